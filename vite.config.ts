@@ -1,0 +1,32 @@
+// Builds the editor page, and with --ssr the host program.
+import { readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { defineConfig, type Plugin } from 'vite';
+
+const editorFolder = resolve(import.meta.dirname, 'editor');
+
+/** Puts the HTML fragments of the panels and dialogs into the page: `<!-- include export/export-dialog.html -->`. */
+function htmlFragments(): Plugin {
+  const include = (html: string): string =>
+    html.replace(/<!-- include (\S+) -->/g, (_, file: string) =>
+      include(readFileSync(resolve(editorFolder, file), 'utf8')),
+    );
+  return { name: 'html-fragments', transformIndexHtml: { order: 'pre', handler: include } };
+}
+
+export default defineConfig(({ isSsrBuild }) =>
+  isSsrBuild
+    ? { build: { target: 'node20', copyPublicDir: false, emptyOutDir: true } }
+    : {
+        root: editorFolder,
+        base: '/app/',
+        plugins: [htmlFragments()],
+        build: {
+          outDir: resolve(import.meta.dirname, 'build/editor'),
+          emptyOutDir: true,
+          target: 'chrome120',
+          assetsInlineLimit: 0,
+          modulePreload: { polyfill: false },
+        },
+      },
+);

@@ -1,0 +1,43 @@
+// Three kinds of tests: plain ones in Node.js, *.page.test.ts in a real browser, tests/*.e2e.ts with the whole program.
+import { playwright } from '@vitest/browser-playwright';
+import { defineConfig } from 'vitest/config';
+import { findBrowser } from './desktop/find-browser';
+
+const skipped = ['node_modules/**', 'build/**'];
+
+export default defineConfig({
+  test: {
+    projects: [
+      {
+        test: { name: 'node', include: ['**/*.test.ts'], exclude: ['**/*.page.test.ts', ...skipped] },
+      },
+      {
+        test: {
+          name: 'page',
+          include: ['**/*.page.test.ts'],
+          exclude: skipped,
+          browser: {
+            enabled: true,
+            headless: true,
+            screenshotFailures: false,
+            provider: playwright({
+              launchOptions: {
+                executablePath: findBrowser(),
+                args: [
+                  '--disable-quic',
+                  '--disable-background-networking',
+                  '--enable-unsafe-swiftshader',
+                  '--autoplay-policy=no-user-gesture-required',
+                ],
+              },
+            }),
+            instances: [{ browser: 'chromium' }],
+          },
+        },
+      },
+      {
+        test: { name: 'e2e', include: ['tests/**/*.e2e.ts'], testTimeout: 60_000, hookTimeout: 60_000 },
+      },
+    ],
+  },
+});
