@@ -1,18 +1,24 @@
-// Attaches to the page of a running editor that was started with a DevTools port.
+// Attaches to a page of a running browser that was started with a DevTools port.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
 
-/** @param {string} dataFolder the one the editor was started with */
-export async function attach(dataFolder) {
-  const [port] = readFileSync(join(dataFolder, 'profile', 'DevToolsActivePort'), 'utf8').split('\n');
+/**
+ * @param {string} profile the browser's profile folder; the editor's is "profile" in its data folder
+ * @param {string} address part of the page's address
+ */
+export async function attach(profile, address = '/app/') {
+  const [port] = readFileSync(join(profile, 'DevToolsActivePort'), 'utf8').split('\n');
   const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true });
   const page = browser
     .contexts()
     .flatMap((context) => context.pages())
-    .find(({ url }) => url().includes('/app/'));
-  if (!page) throw new Error('The editor has no open window.');
-  // Without a listener Playwright itself answers the question that keeps the window open.
+    .find((open) => open.url().includes(address));
+  if (!page) {
+    await browser.close();
+    throw new Error('The window is not open.');
+  }
+  // Without a listener Playwright itself answers the question that keeps the editor open.
   page.on('dialog', () => {});
   return { browser, page };
 }

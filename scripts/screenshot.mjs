@@ -1,4 +1,5 @@
 // Takes a picture of the running editor window: npm run screenshot -- [file.png] [--size 1366x768] [--theme light]
+import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { attach } from './attach.mjs';
 
@@ -13,7 +14,7 @@ if (!dataFolder) {
   process.exit(1);
 }
 
-const { browser, page } = await attach(dataFolder);
+const { browser, page } = await attach(join(dataFolder, 'profile'));
 if (values.size) {
   const [width = 0, height = 0] = values.size.split('x').map(Number);
   await page.setViewportSize({ width, height });

@@ -48,7 +48,7 @@ export async function openEditor(options: { data?: string } = {}): Promise<OpenE
     headless: true,
     debugPort: true,
   });
-  const { browser, page } = await attach(data);
+  const { browser, page } = await attach(join(data, 'profile'));
   return {
     page,
     host,
