@@ -75,7 +75,7 @@ function silentApt() {
   const apt = ['apt-get', '-qq', '-o', 'DPkg::Lock::Timeout=300'];
   const [program = '', ...args] = [...prefix, 'env', 'DEBIAN_FRONTEND=noninteractive', ...apt];
   return (/** @type {string[]} */ ...wish) =>
-    spawnSync(program, [...args, ...wish], { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0;
+    spawnSync(program, [...args, ...wish], { stdio: ['ignore', 'ignore', 'pipe'], encoding: 'utf8' });
 }
 
 function hasAptLists() {
@@ -96,14 +96,16 @@ function aptHasBrowser() {
 function aptInstall(needs) {
   const apt = silentApt();
   if (!apt) return;
-  const fresh = !hasAptLists() && apt('update');
+  const fresh = !hasAptLists() && apt('update').status === 0;
   const names = needs
     .filter((need) => need !== 'browser' || aptHasBrowser())
     .map((need) => INSTALLERS[0]?.names[need] ?? '');
   if (names.length === 0) return;
   console.log(`Installing ${names.join(', ')} …`);
   const install = () => apt('install', '-y', '--no-install-recommends', ...names);
-  if (!install() && !fresh && apt('update')) install();
+  let result = install();
+  if (result.status !== 0 && !fresh && apt('update').status === 0) result = install();
+  if (result.status !== 0) console.error(result.stderr.trim());
 }
 
 /** One line on what is missing and what to type. @param {Need[]} needs */
