@@ -12,14 +12,13 @@ const LINUX = process.platform === 'linux';
 /** @type {Record<Need, string>} */
 const PURPOSE = {
   ffmpeg: 'ffmpeg (import and export)',
-  browser: 'a Chromium-family browser (the window)',
+  browser: 'a Chromium-family browser that is no snap (the window)',
   dialogs: 'zenity (file dialogs)',
   emoji: 'a colour emoji font',
 };
 
-const BROWSER_BY_HAND =
-  "For the browser (Ubuntu's own is a snap, which can't open the editor's profile) install Chrome, Edge or Brave, " +
-  'for example: wget -O ~/chrome.deb https://dl.google.com/linux/direct/google-chrome-stable_current_amd64.deb' +
+const CHROME_BY_HAND =
+  'wget -O ~/chrome.deb https://dl.google.com/linux/direct/google-chrome-stable_current_amd64.deb' +
   ' && sudo apt install ~/chrome.deb';
 
 /** What installs programs here, and what it calls them. @type {{ tool: string, type: string, names: Partial<Record<Need, string>> }[]} */
@@ -88,6 +87,7 @@ function hasAptLists() {
 
 /** False on Ubuntu, whose package only brings the snap, which can't open the editor's profile. */
 function aptHasBrowser() {
+  if (!hasAptLists()) return !readFileSync('/etc/os-release', 'utf8').includes('ubuntu');
   const { stdout } = spawnSync('apt-cache', ['show', '--no-all-versions', 'chromium'], { encoding: 'utf8' });
   return Boolean(stdout) && !stdout.includes('snapd');
 }
@@ -116,10 +116,11 @@ function explain(needs) {
     .filter((need) => need !== 'browser' || !onlySnap)
     .map((need) => installer?.names[need])
     .join(' ');
-  const lines = [`Missing: ${needs.map((need) => PURPOSE[need]).join(', ')}.`];
-  if (names && installer) lines.push(`Type: ${installer.type} ${names}`);
-  if (onlySnap) lines.push(BROWSER_BY_HAND);
-  console.error(lines.join(' '));
+  const commands = [];
+  if (names && installer) commands.push(`${installer.type} ${names}`);
+  if (onlySnap) commands.push(CHROME_BY_HAND);
+  const missing = `Missing: ${needs.map((need) => PURPOSE[need]).join(', ')}.`;
+  console.error(commands.length > 0 ? `${missing} Type: ${commands.join(' && ')}` : missing);
 }
 
 /** @param {string} file @returns {Record<string, { version: string, optional?: boolean }>} */
