@@ -95,7 +95,7 @@ export interface HostApi {
   openProjectPath(path: string): Promise<System.OpenedProject | null>;
   /** Files that could not be gathered are missing from the answer. */
   gatherMedia(projectPath: string, items: System.GatherItem[]): Promise<System.GatheredFile[]>;
-  /** Answers the path of the stored file. Write what is larger than a few megabytes with `writeTemp` first. */
+  /** Answers the path of the stored file. */
   saveRecording(o: System.RecordingToSave): Promise<string>;
 
   /** Answers the new file's path. Endings that the host doesn't know become ".bin". */
@@ -200,9 +200,8 @@ interface HelperRequests {
   /** Fewer bytes than asked for at the end of the file. */
   readChunk(o: { filePath: string; offset: number; length: number }): Promise<Bytes>;
   filePaths(ids: number[]): Promise<string[]>;
-  /** From here to `focusOff` the page counts as focused; the clipboard refuses it otherwise. */
+  /** From here to the notice `focusOff` the page counts as focused; the clipboard refuses it otherwise. */
   focusOn(): Promise<void>;
-  focusOff(): Promise<void>;
 }
 
 /** Everything that the host answers over the socket; the plugin group's names begin with "plugins.". */
@@ -213,6 +212,7 @@ export type HostRequests = Omit<HostApi, PageSide> &
 export interface HostNotices {
   setLang(lang: Lang): void;
   closeAnswer(answer: { status: System.CloseStatus }): void;
+  focusOff(): void;
   /** A changed setting; null removes it. */
   settingsSet(key: string, value: string | null): void;
   /** Opens an address in the user's own browser or mail program, when it is one of the few allowed. */

@@ -70,14 +70,14 @@ test('a clean-up deletes files and folders, but nothing protected or in use', as
   const release = [keepFile(inTemp('job.mp4')), keepFile(inTemp('job/part.mkv'))];
   const upload = await temp.writeTempBegin({ ext: '.wav' });
 
-  expect(await temp.cleanTemp()).toEqual({ files: 3, bytes: 1500 });
+  expect(await temp.tempClean()).toEqual({ files: 3, bytes: 1500 });
   expect(gone.filter(existsSync)).toEqual([]);
   expect([...kept, upload].filter((path) => !existsSync(path))).toEqual([]);
   expect(await temp.tempInfo()).toEqual({ files: 6, bytes: 5, dir: state.TEMP_DIR });
 
   await temp.writeTempEnd({ id: upload });
   for (const f of release) f();
-  expect((await temp.cleanTemp()).files).toBe(3);
+  expect((await temp.tempClean()).files).toBe(3);
 });
 
 test('a file stays until everybody who holds it has let go', async () => {
@@ -85,10 +85,10 @@ test('a file stays until everybody who holds it has let go', async () => {
   const [first, second] = [keepFile(path), keepFile(path)];
   first();
   first();
-  await temp.cleanTemp();
+  await temp.tempClean();
   expect(existsSync(path)).toBe(true);
   second();
-  await temp.cleanTemp();
+  await temp.tempClean();
   expect(existsSync(path)).toBe(false);
 });
 
@@ -103,7 +103,7 @@ test('the clean-up by age deletes what was last changed over a week ago', async 
 test('a missing folder is an empty one', async () => {
   const dir = state.TEMP_DIR;
   state.TEMP_DIR = inTemp('missing');
-  expect(await temp.cleanTemp()).toEqual({ files: 0, bytes: 0 });
+  expect(await temp.tempClean()).toEqual({ files: 0, bytes: 0 });
   expect(await temp.tempInfo()).toMatchObject({ files: 0, bytes: 0 });
   state.TEMP_DIR = dir;
 });

@@ -87,7 +87,10 @@ export async function tempInfo(): Promise<TempInfo> {
 }
 
 /** Deletes everything but the protected names and what is in use. */
-export const cleanTemp = (): Promise<FolderUse> => deleteFromTemp(() => true);
+export async function tempClean(): Promise<FolderUse> {
+  // not built yet: the index of prepared sounds forgets its files first
+  return deleteFromTemp(() => true);
+}
 
 /** Deletes what has not been touched for a week. */
 export async function sprzatajStareTemp(): Promise<FolderUse> {
