@@ -111,7 +111,9 @@ const api: HostApi = {
   async clipImage(png) {
     const bytes = asBytes(png);
     return (
-      bytes.length <= SCHOWEK_OBRAZ_MAX && PNG_START.every((byte, i) => bytes[i] === byte) && copyPng(bytes)
+      bytes.length <= SCHOWEK_OBRAZ_MAX &&
+      PNG_START.every((byte, i) => bytes[i] === byte) &&
+      copyPng(new Uint8Array(bytes))
     );
   },
   saveThumb: dialog('saveThumb'),
