@@ -177,11 +177,11 @@ test.runIf(process.platform === 'linux')('a player that leaves lets go of its fi
 
 test('20 MB cross in both directions, byte for byte', async () => {
   const socket = await openSocket();
-  server.handle('turn', ([bytes]) => ({ turned: (bytes as Uint8Array).reverse() }));
+  server.handle('turn', ([bytes]) => ({ turned: (bytes as Uint8Array).toReversed() }));
   const sent = Uint8Array.from({ length: 20_000_000 }, (_, i) => i % 251);
   const { result } = await answerTo(socket, { id: 1, name: 'turn', args: [sent] });
   const { turned } = result as { turned: Uint8Array };
-  expect(Buffer.compare(turned.reverse(), sent)).toBe(0);
+  expect(Buffer.compare(turned.toReversed(), sent)).toBe(0);
   socket.close();
 });
 

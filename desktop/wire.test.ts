@@ -39,13 +39,14 @@ test("sending changes nothing in the sender's records", () => {
   expect(clip).toStrictEqual({ bytes, level: -Infinity, inner: [undefined] });
 });
 
+const crafted = (marks: unknown) => {
+  const json = Buffer.from(JSON.stringify([{ name: 'x', args: [] }, marks]));
+  const length = Buffer.alloc(4);
+  length.writeUInt32LE(json.length);
+  return Buffer.concat([length, json]);
+};
+
 test('damaged and crafted messages are refused', () => {
-  const crafted = (marks: unknown) => {
-    const json = Buffer.from(JSON.stringify([{ name: 'x', args: [] }, marks]));
-    const length = Buffer.alloc(4);
-    length.writeUInt32LE(json.length);
-    return Buffer.concat([length, json]);
-  };
   expect(() => unpack(crafted([[['__proto__', 'polluted'], 'NaN']]))).toThrow('Damaged');
   expect(() => unpack(crafted([[['constructor', 'prototype', 'polluted'], 'NaN']]))).toThrow('Damaged');
   expect(({} as Record<string, unknown>).polluted).toBeUndefined();
