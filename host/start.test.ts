@@ -74,9 +74,6 @@ test('the page learns where a file lies, and reaches the clipboard', async () =>
   expect(await inPage(`zx.pathOfFile(new File([], 'drawn.png'))`)).toBe('');
   expect(await inPage(`zx.clipText('film')`)).toBe(true);
 });
-  expect(await inPage(`Promise.all([zx.clipText('a'), zx.clipText('b')])`)).toEqual([true, true]);
-  expect(await inPage('document.hasFocus()')).toBe(false);
-});
 
 test('failures arrive with their own message', async () => {
   const message = (call: string) => inPage(`${call}.then(() => 'done', (error) => error.message)`);
