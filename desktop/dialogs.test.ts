@@ -9,19 +9,24 @@ const all = { name: 'Wszystkie', extensions: ['*'] };
 
 test('titles and names stay what they are in every helper', () => {
   const title = '--help "$(x)" \'; exit';
-  const save: DialogRequest = { kind: 'save', title, defaultName: '-film.mp4', filters: [film, all] };
+  const save: DialogRequest = {
+    kind: 'save',
+    title,
+    folder: '/f',
+    defaultName: '-film.mp4',
+    filters: [film, all],
+  };
   const [zenity, kdialog] = dialogCommands(save, 'linux');
   expect(zenity!.args).toEqual([
     '--file-selection',
     `--title=${title}`,
+    '--filename=/f/-film.mp4',
     '--save',
     '--confirm-overwrite',
-    '--filename=-film.mp4',
     '--file-filter=Film / "MP4" | *.mp4 *.MP4 *.mov *.MOV',
     '--file-filter=Wszystkie | *',
   ]);
-  expect(kdialog!.args.slice(0, 3)).toEqual([`--title=${title}`, '--getsavefilename', '--']);
-  expect(kdialog!.args[3]).toMatch(/^\/.*\/-film\.mp4$/);
+  expect(kdialog!.args.slice(0, 4)).toEqual([`--title=${title}`, '--getsavefilename', '--', '/f/-film.mp4']);
 
   const [powershell] = dialogCommands(save, 'win32');
   const [other] = dialogCommands({ ...save, title: 'x', defaultName: 'y' }, 'win32');
@@ -31,7 +36,10 @@ test('titles and names stay what they are in every helper', () => {
     DIALOG_FILTER: 'Film / "MP4"|*.mp4;*.MOV|Wszystkie|*.*',
   });
 
-  const [osascript] = dialogCommands({ kind: 'open', title, multiple: true, filters: [film] }, 'darwin');
+  const [osascript] = dialogCommands(
+    { kind: 'open', title, folder: '/f', multiple: true, filters: [film] },
+    'darwin',
+  );
   expect(osascript!.args).toEqual(['-', 'open', title, '', 'yes', 'mp4', 'MOV']);
 });
 
