@@ -42,7 +42,8 @@ function guardKeys(page: Page): void {
   page.addEventListener(
     'keydown',
     (event) => {
-      const key = event.key.toLowerCase();
+      // Chosen autofill entries send key events without a key.
+      const key = (event.key ?? '').toLowerCase();
       const swallowed = opensDeveloperTools(event, key);
       if (swallowed) event.stopImmediatePropagation();
       if (swallowed || isBrowserShortcut(event, key)) event.preventDefault();
