@@ -46,11 +46,12 @@ async function timeStart(command: (folder: string) => string[], address: string)
       TAVELO_DEBUG: '1',
     },
   });
+  const ended = once(child, 'exit');
   try {
     return (await loadedAt(join(folder, 'profile'), address)) - started;
   } finally {
     child.kill();
-    await once(child, 'exit');
+    await ended;
     // Helpers of the browser may still write for a moment.
     await rm(folder, { recursive: true, force: true, maxRetries: 10 });
   }
