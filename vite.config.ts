@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { defineConfig, type Plugin } from 'vite';
-import { iconMarkup } from './editor/base/icon-markup';
+import { iconMarkup } from './editor/base/icon-markup.ts';
 
 const editorFolder = resolve(import.meta.dirname, 'editor');
 
@@ -19,8 +19,10 @@ function htmlFragments(): Plugin {
 function lineIcons(): Plugin {
   const folder = resolve(import.meta.dirname, 'node_modules/lucide-static/icons');
   const draw = (html: string): string =>
-    html.replace(/<i data-icon="([\w-]+)"(?: class="([^"]*)")?><\/i>/g, (_, name: string, extraClass?: string) =>
-      iconMarkup(readFileSync(resolve(folder, `${name}.svg`), 'utf8'), extraClass),
+    html.replace(
+      /<i data-icon="([\w-]+)"(?: class="([^"]*)")?><\/i>/g,
+      (_, name: string, extraClass?: string) =>
+        iconMarkup(readFileSync(resolve(folder, `${name}.svg`), 'utf8'), extraClass),
     );
   return { name: 'line-icons', transformIndexHtml: { order: 'pre', handler: draw } };
 }
