@@ -8,3 +8,6 @@ export const I18N = {
   t: (key: string, _vars?: Record<string, string | number>): string => key,
   onChange: (_f: (lang: Lang) => void): void => {},
 };
+
+/** The texts of each language by their keys. */
+export const ZX_LOCALES: Record<Lang, Record<string, string>> = { pl: {}, en: {}, es: {} };
