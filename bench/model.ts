@@ -21,11 +21,11 @@ const writeOut = (): string => JSON.stringify(S.project);
 
 function moveOneClip(): void {
   S.beginChange();
-  S.project.tracks[5]!.clips[40]!.start += 0.01;
+  S.project.tracks[5].clips[40].start += 0.01;
   S.commitAfter();
 }
 
-const median = (times: number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1]!;
+const median = (times: number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1];
 
 /** Medians in ms; the jobs take turns, so that a busy moment of the machine meets all of them. */
 function measure(...jobs: (() => void)[]): number[] {
@@ -34,7 +34,7 @@ function measure(...jobs: (() => void)[]): number[] {
     jobs.forEach((job, i) => {
       const started = performance.now();
       job();
-      times[i]!.push(performance.now() - started);
+      times[i].push(performance.now() - started);
     });
   }
   return times.map(median);

@@ -38,7 +38,7 @@ export function mixColor(a: string, b: string, k: number): string {
   const to = parseColor(b);
   if (!from || !to) return a;
   const share = clamp(Number(k) || 0, 0, 1);
-  const mix = (i: number): number => from[i]! + (to[i]! - from[i]!) * share;
+  const mix = (i: number): number => from[i] + (to[i] - from[i]) * share;
   return colorHex(mix(0), mix(1), mix(2), mix(3));
 }
 

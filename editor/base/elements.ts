@@ -20,4 +20,4 @@ const ENTITIES: Record<string, string> = {
   "'": '&#39;',
 };
 
-export const esc = (value: unknown): string => String(value ?? '').replace(/[&<>"']/g, (c) => ENTITIES[c]!);
+export const esc = (value: unknown): string => String(value ?? '').replace(/[&<>"']/g, (c) => ENTITIES[c]);

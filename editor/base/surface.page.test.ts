@@ -7,7 +7,7 @@ test.each([1, 2])('at %i surface pixels per unit a shadow falls equally far', (s
   ctx.shadowColor = '#000';
   ctx.shadowOffsetX = surfPx(ctx, 50);
   ctx.fillRect(0, 0, 10, 10);
-  const alphaAt = (x: number): number => ctx.getImageData(x * scale, 5 * scale, 1, 1).data[3]!;
+  const alphaAt = (x: number): number => ctx.getImageData(x * scale, 5 * scale, 1, 1).data[3];
   expect([49, 50, 59, 60].map(alphaAt)).toEqual([0, 255, 255, 0]);
 });
 

@@ -15,17 +15,17 @@ function edit(change: () => void): void {
 test('undo and redo bring the film back, and leave all that belongs to no step', () => {
   const lut = { id: 'l', size: 2, data: '', name: '' };
   const clip = S.makeClip(null, 1, 2);
-  edit(() => S.project.tracks[1]!.clips.push(clip));
+  edit(() => S.project.tracks[1].clips.push(clip));
   const before = structuredClone(S.project);
   S.select([clip.id]);
   edit(() => {
     Object.assign(S.project, { name: 'Trip', ratio: '1:1', fps: 60, res: 720, luts: [lut] });
-    S.project.tracks[1]!.clips[0]!.transform.x = 50;
-    S.project.tracks[2]!.clips.push(S.makeClip(null, 0, 1));
+    S.project.tracks[1].clips[0].transform.x = 50;
+    S.project.tracks[2].clips.push(S.makeClip(null, 0, 1));
   });
   const after = structuredClone(S.project);
   S.playhead = 9;
-  S.select([clip.id, S.project.tracks[2]!.clips[0]!.id]);
+  S.select([clip.id, S.project.tracks[2].clips[0].id]);
 
   const raised: string[] = [];
   for (const name of ['selection', 'change', 'project'] as const) S.on(name, () => raised.push(name));
@@ -60,7 +60,7 @@ test('an edit that is given up leaves no step', () => {
 });
 
 test('listeners of an edit see tracks for pictures and sound, and clips side by side', () => {
-  const track = S.project.tracks[2]!;
+  const track = S.project.tracks[2];
   let seen = '';
   S.on('change', () => {
     seen = S.project.tracks.map(({ type, clips }) => `${type}${clips.map((c) => ` ${c.start}`)}`).join('|');

@@ -63,7 +63,7 @@ test('a key added inside a stretch takes over "linear" and "hold" only', () => {
       ],
     };
     KF.set(clip, 'x', 1, 3);
-    return clip.kf.x![1]!;
+    return clip.kf.x![1];
   };
   expect(added('hold')).toEqual({ t: 1, v: 3, e: 'hold' });
   expect(added('linear')).toEqual({ t: 1, v: 3, e: 'linear' });

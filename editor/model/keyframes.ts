@@ -43,10 +43,10 @@ function value(clip: Clip, property: string, time: number, fallback: number): nu
   if (!keys || !first || !last) return fallback;
   if (time <= first.t) return first.v;
   if (time >= last.t) return last.v;
-  const next = keys.findIndex((key, i) => i > 0 && keys[i - 1]!.t <= time && time <= key.t);
+  const next = keys.findIndex((key, i) => i > 0 && keys[i - 1].t <= time && time <= key.t);
   if (next < 0) return fallback;
-  const from = keys[next - 1]!;
-  const to = keys[next]!;
+  const from = keys[next - 1];
+  const to = keys[next];
   const progress = (time - from.t) / Math.max(1e-6, to.t - from.t);
   return from.v + (to.v - from.v) * ease(progress, from.e);
 }

@@ -40,7 +40,7 @@ test('a new project starts from nothing, whatever was open', () => {
   S.commitAfter();
   S.undo();
   S.beginChange();
-  S.select([S.project.tracks[0]!.id]);
+  S.select([S.project.tracks[0].id]);
   Object.assign(S, { media: [{}], playhead: 7, projectPath: '/a.ludra' });
   const raised: string[] = [];
   for (const name of ['project', 'change', 'selection'] as const) S.on(name, () => raised.push(name));
@@ -87,7 +87,7 @@ test.each<[Lang, string[], string[]]>([
 });
 
 test('selecting more keeps the order, each clip once, and clips that are gone are passed over', () => {
-  const track = S.project.tracks[1]!;
+  const track = S.project.tracks[1];
   track.clips = [0, 5, 10].map((start) => S.makeClip(null, start, 5));
   const [a, b, c] = track.clips.map((clip) => clip.id) as [string, string, string];
   let told = 0;
@@ -97,7 +97,7 @@ test('selecting more keeps the order, each clip once, and clips that are gone ar
   expect(S.selection).toEqual([b, c, a]);
   track.clips.shift();
   expect(S.selectedClips().map(({ clip }) => clip.id)).toEqual([b, c]);
-  expect(S.selectedClips()[0]!.track).toBe(track);
+  expect(S.selectedClips()[0].track).toBe(track);
   expect(S.selection).toEqual([b, c, a]);
   S.select([]);
   expect([S.selection, told]).toEqual([[], 3]);
@@ -119,7 +119,7 @@ test('only content makes a project changed, and undo makes it unchanged again', 
   Object.assign(S, { playhead: 3, projectPath: '/a.ludra', selection: ['x'] });
   expect(S.isDirty()).toBe(false);
   S.beginChange();
-  S.project.tracks[1]!.clips.push(S.makeClip(null, 0, 4));
+  S.project.tracks[1].clips.push(S.makeClip(null, 0, 4));
   S.commitAfter();
   expect(S.isDirty()).toBe(true);
   S.undo();
@@ -127,7 +127,7 @@ test('only content makes a project changed, and undo makes it unchanged again', 
   S.media.push({ id: 'm', path: '/a.mp4', thumb: null } as MediaItem);
   expect(S.isDirty()).toBe(true);
   S.markSaved();
-  S.media[0]!.thumb = 'data:…';
+  S.media[0].thumb = 'data:…';
   expect(S.isDirty()).toBe(false);
 });
 
