@@ -4,6 +4,8 @@ import { zx } from '../base/bridge';
 import { settings } from '../base/settings';
 import { LANGUAGES, ZX_LOCALES, type TextKey } from './locales';
 
+export { ZX_LOCALES, type TextKey } from './locales';
+
 type Values = Readonly<Record<string, string | number>>;
 
 type Group<K extends string = TextKey> = K extends `${infer G}.${string}` ? G : never;

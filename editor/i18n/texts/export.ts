@@ -34,17 +34,17 @@ export const exportTexts = {
     'Económica — el archivo más pequeño',
   ],
   'modalExport.qDesc_max': [
-    'nie do odróżnienia od oryginału (zmierzone VMAF 98)',
+    'nie do odróżnienia od oryginału (zmierzony VMAF: 98)',
     'indistinguishable from the original (measured VMAF 98)',
     'indistinguible del original (VMAF medido: 98)',
   ],
   'modalExport.qDesc_high': [
-    'bez widocznej różnicy (zmierzone VMAF 97)',
+    'bez widocznej różnicy (zmierzony VMAF: 97)',
     'no visible difference (measured VMAF 97)',
     'sin diferencia visible (VMAF medido: 97)',
   ],
   'modalExport.qDesc_std': [
-    'praktycznie bez widocznej różnicy; przy szybkim ruchu na stopklatce lekko mniej ostra (VMAF 94)',
+    'praktycznie bez widocznej różnicy; na stopklatkach z szybkim ruchem obraz jest minimalnie mniej ostry (VMAF 94)',
     'practically no visible difference; slight softening in freeze-frames on fast motion (VMAF 94)',
     'prácticamente sin diferencia visible; algo menos nítida al congelar un movimiento rápido (VMAF 94)',
   ],
@@ -59,9 +59,9 @@ export const exportTexts = {
     '≈ {mbps} Mbit/s • {desc}',
   ],
   'modalExport.qHint': [
-    '≈ {mbps} Mbit/s • plik o {pct}% mniejszy niż przy najwyższej{sizes} • {desc}',
+    '≈ {mbps} Mbit/s • plik o {pct}% mniejszy niż przy najwyższej jakości{sizes} • {desc}',
     '≈ {mbps} Mbit/s • file {pct}% smaller than Highest{sizes} • {desc}',
-    '≈ {mbps} Mbit/s • archivo un {pct}% más pequeño que con la máxima{sizes} • {desc}',
+    '≈ {mbps} Mbit/s • archivo un {pct}% más pequeño que con la máxima calidad{sizes} • {desc}',
   ],
   'modalExport.qHintSizes': [
     ' (~{size} zamiast ~{sizeMax})',
@@ -85,7 +85,7 @@ export const exportTexts = {
     'AV1 (MP4) — archivo más pequeño (formato más nuevo)',
   ],
   'modalExport.formatHint': [
-    'AV1 daje mniejszy plik przy tej samej jakości. Jeśli komputer ma sprzętowy koder AV1 (np. GeForce RTX 4000+, Intel Arc, Radeon RX 7000+), eksport użyje go automatycznie i będzie szybki; w przeciwnym razie pracuje wolniejszy koder programowy. Bitrate ustawiony poniżej dotyczy też AV1 — dostaje on około 60% podanej wartości, bo tyle wystarcza mu do tej samej jakości obrazu.',
+    'AV1 daje mniejszy plik przy tej samej jakości. Jeśli komputer ma sprzętowy koder AV1 (np. GeForce RTX 4000+, Intel Arc, Radeon RX 7000+), eksport użyje go automatycznie i będzie szybki; w przeciwnym razie pracuje wolniejszy koder programowy. Bitrate ustawiony poniżej dotyczy też AV1 — kodek dostaje około 60% podanej wartości, bo tyle wystarcza mu do takiej samej jakości obrazu.',
     'AV1 gives a smaller file at the same quality. If your computer has a hardware AV1 encoder (e.g. GeForce RTX 4000+, Intel Arc, Radeon RX 7000+), export uses it automatically and is fast; otherwise a slower software encoder is used. The bitrate setting below applies to AV1 too — AV1 gets about 60% of the value you set, which is all it needs for the same picture quality.',
     'AV1 da un archivo más pequeño con la misma calidad. Si tu ordenador tiene un codificador AV1 por hardware (p. ej., GeForce RTX 4000+, Intel Arc, Radeon RX 7000+), la exportación lo usa automáticamente y es rápida; si no, se usa un codificador por software, más lento. La tasa de bits de abajo también se aplica a AV1: recibe alrededor del 60% del valor que indiques, que es lo que necesita para la misma calidad de imagen.',
   ],

@@ -11,7 +11,7 @@ export const imageTexts = {
   'panelBg.color2': ['Kolor 2', 'Color 2', 'Color 2'],
   'panelBg.kind': ['Rodzaj', 'Type', 'Tipo'],
   'panelBg.gradient': ['Gradient', 'Gradient', 'Degradado'],
-  'panelBg.solid': ['Jednolite', 'Solid', 'Liso'],
+  'panelBg.solid': ['Jednolity kolor', 'Solid', 'Color liso'],
   'panelBg.direction': ['Kierunek', 'Direction', 'Dirección'],
   'panelBg.dirDown': ['↓ pionowo', '↓ vertical', '↓ vertical'],
   'panelBg.dirRight': ['→ poziomo', '→ horizontal', '→ horizontal'],

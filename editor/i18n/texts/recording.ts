@@ -30,7 +30,7 @@ export const recordingTexts = {
   'modalMicTest.title': ['🎙 Test mikrofonu', '🎙 Microphone test', '🎙 Prueba de micrófono'],
   'modalMicTest.device': ['Mikrofon', 'Microphone', 'Micrófono'],
   'modalMicTest.processing': [
-    'Redukcja echa i szumów (wyłącz, jeśli wskaźnik ani drgnie albo nagranie jest za ciche)',
+    'Redukcja echa i szumów (wyłącz, jeśli wskaźnik się nie rusza albo nagranie jest za ciche)',
     "Echo & noise reduction (turn off if the meter doesn't move or the recording sounds too quiet)",
     'Reducción de eco y ruido (desactívala si el medidor no se mueve o la grabación suena demasiado baja)',
   ],

@@ -18,7 +18,7 @@ export const shellTexts = {
     'Ocultar la cinta y mostrar un menú compacto en la barra superior (Ctrl+F1) — más espacio en pantallas pequeñas',
   ],
   'topbar.menuToRibbon': [
-    'Pokaż z powrotem wstążkę (Ctrl+F1)',
+    'Przywróć wstążkę (Ctrl+F1)',
     'Show the ribbon again (Ctrl+F1)',
     'Volver a mostrar la cinta (Ctrl+F1)',
   ],
@@ -74,7 +74,7 @@ export const shellTexts = {
   'ribbon.logoTitle': [
     'Dodaj logo w rogu filmu…',
     'Add a logo in the corner of the video…',
-    'Añadir un logo en la esquina del vídeo…',
+    'Añadir un logo en una esquina del vídeo…',
   ],
   'ribbon.logo': ['Logo', 'Logo', 'Logo'],
   'ribbon.thumbTitle': [
@@ -180,9 +180,9 @@ export const shellTexts = {
 
   'modalAbout.title': ['O programie', 'About', 'Acerca de'],
   'modalAbout.text': [
-    'Robię Tavelo dla ludzi, którzy robią filmy: ma się w nim szybko montować, od razu widzieć efekt i jeszcze tego samego dnia wrzucić film na kanał. Jeśli coś Ci przeszkadza albo czegoś brakuje — napisz, chcę o tym wiedzieć.',
-    'I make Tavelo for people who make videos: to cut quickly, see the result at once and have the film on your channel the same day. If something gets in your way or is missing, write to me — I want to know.',
-    'Hago Tavelo para quienes hacen vídeos: para montar rápido, ver el resultado al momento y publicar el vídeo ese mismo día. Si algo te estorba o echas algo en falta, escríbeme: quiero saberlo.',
+    'Robię Tavelo dla ludzi, którzy nagrywają filmy i chcą je szybko zmontować, od razu widzieć efekt i jeszcze tego samego dnia wrzucić na kanał. Jeśli coś Ci przeszkadza albo czegoś brakuje, napisz — chcę o tym wiedzieć.',
+    'I make Tavelo for people who make videos and want to cut them quickly, see the result at once and have them on their channel the same day. If something gets in your way or is missing, write to me — I want to know.',
+    'Hago Tavelo para quienes graban vídeos y quieren montarlos rápido, ver el resultado al momento y publicarlos ese mismo día. Si algo te estorba o echas algo en falta, escríbeme: quiero saberlo.',
   ],
   'modalAbout.contactLabel': ['Kontakt', 'Contact', 'Contacto'],
   'modalAbout.siteLabel': ['Strona internetowa', 'Website', 'Sitio web'],
@@ -209,7 +209,7 @@ export const shellTexts = {
   'modalShortcuts.grpPreview': ['Podgląd', 'Preview', 'Vista previa'],
   'modalShortcuts.grpOther': ['Inne', 'Other', 'Otros'],
   'modalShortcuts.hintCustom': [
-    'Przycisk „＋” dodaje do polecenia własną kombinację klawiszy (najwyżej 3). Własne skróty działają obok domyślnych i można je usunąć.',
+    'Przyciskiem „＋” dodasz do polecenia własne kombinacje klawiszy (najwyżej 3). Działają obok domyślnych i możesz je usunąć.',
     'Use “＋” to add your own key combinations to a command (at most 3). They work beside the default ones, and you can remove them.',
     'Con «＋» añades a un comando tus propias combinaciones de teclas (3 como máximo). Funcionan junto a las predeterminadas y puedes quitarlas.',
   ],
@@ -247,7 +247,7 @@ export const shellTexts = {
     'Atajo {combo} añadido: {name}',
   ],
   'modalShortcuts.limit': [
-    'Własne skróty na polecenie: najwyżej {n}',
+    'Limit własnych skrótów na polecenie: {n}',
     'At most {n} custom shortcuts per command',
     'Como máximo {n} atajos propios por comando',
   ],
@@ -322,7 +322,7 @@ export const shellTexts = {
   'kbd.enter': ['Enter', 'Enter', 'Intro'],
 
   'app.confirmOpenWithoutSave': [
-    'Bieżący projekt nie został zapisany. Otworzyć mimo to inny? Niezapisane zmiany przepadną.',
+    'Bieżący projekt nie został zapisany. Mimo to otworzyć inny? Niezapisane zmiany przepadną.',
     'The current project was not saved. Open another one anyway? Unsaved changes will be lost.',
     'El proyecto actual no está guardado. ¿Abrir otro de todos modos? Los cambios sin guardar se perderán.',
   ],
@@ -390,7 +390,7 @@ export const shellTexts = {
   ],
   'app.projectSaved': ['Projekt zapisany ✔', 'Project saved ✔', 'Proyecto guardado ✔'],
   'app.recoverQuestion': [
-    'Znaleziono niezapisany projekt „{name}” ({date}) — program zamknięto bez zapisu albo został przerwany. Przywrócić projekt?',
+    'Znaleziono niezapisany projekt „{name}” ({date}) — program został zamknięty bez zapisu albo przerwał działanie. Przywrócić projekt?',
     'Found an unsaved project “{name}” ({date}) — the program was closed without saving or interrupted. Restore it?',
     'Se ha encontrado un proyecto sin guardar: «{name}» ({date}) — el programa se cerró sin guardar o se interrumpió. ¿Recuperarlo?',
   ],
@@ -400,7 +400,7 @@ export const shellTexts = {
     'Proyecto recuperado de la copia de emergencia — guárdalo (Ctrl+S)',
   ],
   'app.mediaGathered': [
-    'Pliki utworzone przez program ({n}) przeniesiono do folderu projektu „{dir}” — odtąd wędrują razem z projektem',
+    'Pliki utworzone przez program ({n}) przeniesiono do folderu projektu „{dir}” — projekt ma je teraz przy sobie',
     '{n} program-made file(s) moved into the project folder “{dir}” — the project travels with them',
     'Los archivos creados por el programa ({n}) están ahora en la carpeta del proyecto «{dir}» — viajan con él',
   ],
@@ -415,7 +415,7 @@ export const shellTexts = {
     'Proyecto actual guardado ✔',
   ],
   'app.confirmNewWithoutSave': [
-    'Bieżący projekt nie został zapisany. Utworzyć mimo to nowy? Niezapisane zmiany przepadną.',
+    'Bieżący projekt nie został zapisany. Mimo to utworzyć nowy? Niezapisane zmiany przepadną.',
     "The current project wasn't saved. Create a new one anyway? Unsaved changes will be lost.",
     'El proyecto actual no está guardado. ¿Crear uno nuevo de todos modos? Los cambios sin guardar se perderán.',
   ],
@@ -458,7 +458,7 @@ export const shellTexts = {
   'state.missingFiles': [
     '⚠ Brakujące pliki: {n} (np. {first}) — zajrzyj do biblioteki multimediów',
     '⚠ {n} files are missing (e.g. {first}) — see the media library',
-    '⚠ Archivos que faltan: {n} (p. ej., {first}) — mira la biblioteca multimedia',
+    '⚠ Archivos que faltan: {n} (p. ej., {first}) — consulta la biblioteca multimedia',
   ],
 
   'update.checkNow': ['Sprawdź aktualizacje', 'Check for updates', 'Buscar actualizaciones'],
@@ -528,7 +528,7 @@ export const shellTexts = {
     'No se pudo abrir el instalador. Descarga la nueva versión desde el sitio web.',
   ],
 
-  'progress.refresh': ['🧽 Odświeżanie filmu', '🧽 Refreshing movie', '🧽 Restaurando la película'],
+  'progress.refresh': ['🧽 Odświeżanie filmu', '🧽 Refreshing movie', '🧽 Restaurando el vídeo'],
   'progress.cancel': ['Anuluj', 'Cancel', 'Cancelar'],
   'progress.starting': ['Przygotowywanie…', 'Preparing…', 'Preparando…'],
   'progress.eta': ['jeszcze ~{t}', '~{t} left', 'quedan ~{t}'],
@@ -560,11 +560,7 @@ export const shellTexts = {
     '🐢 Smooth slow motion — computing in-between frames',
     '🐢 Cámara lenta fluida — calculando fotogramas intermedios',
   ],
-  'progress.scenes': [
-    '🎬 Wykrywanie cięć między ujęciami',
-    '🎬 Detecting scene cuts',
-    '🎬 Detectando cambios de plano',
-  ],
+  'progress.scenes': ['🎬 Wykrywanie cięć', '🎬 Detecting scene cuts', '🎬 Detectando cambios de plano'],
   'progress.colormatch': ['🎨 Dopasowywanie kolorów', '🎨 Matching colors', '🎨 Igualando los colores'],
 
   'common.outline': ['Obrys', 'Outline', 'Contorno'],

@@ -5,7 +5,7 @@ export const soundTexts = {
   'panelSfx.hint': [
     'Gotowe efekty dźwiękowe: ▶ = odsłuch, kliknięcie kafelka wstawia dźwięk na ścieżkę audio w miejscu głowicy.',
     'Ready-made sound effects: ▶ = preview, click a tile to insert it on the audio track at the playhead.',
-    'Efectos de sonido listos para usar: ▶ = escuchar; haz clic en un recuadro para insertarlo en la pista de audio, en la posición del cabezal.',
+    'Efectos de sonido listos para usar: ▶ = escuchar; haz clic en uno para insertarlo en la pista de audio, en la posición del cabezal.',
   ],
 
   'sfx.tileHint': [null, 'click = insert on timeline, ▶ = preview', null],
