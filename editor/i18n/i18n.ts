@@ -110,6 +110,3 @@ export const I18N = {
   apply,
   init,
 };
-
-/** The texts of each language by their keys. */
-export const ZX_LOCALES: Record<Lang, Record<string, string>> = { pl: {}, en: {}, es: {} };
