@@ -21,3 +21,10 @@ const ENTITIES: Record<string, string> = {
 };
 
 export const esc = (value: unknown): string => String(value ?? '').replace(/[&<>"']/g, (c) => ENTITIES[c]);
+
+/** An element that the page's layout always has. */
+export function byId<T extends HTMLElement = HTMLElement>(id: string): T {
+  const element = document.getElementById(id);
+  if (!element) throw new Error(`The page has no element "${id}"`);
+  return element as T;
+}

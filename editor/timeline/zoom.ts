@@ -1,4 +1,5 @@
 // The zoom of the timeline: slider, buttons, Ctrl + wheel.
+import { byId } from '../base/elements';
 import { U } from '../base/u';
 import { timeToX, xToTimeRaw } from './scale';
 import { state, ZOOM_MAX, ZOOM_MIN } from './state';
@@ -17,7 +18,7 @@ function zoomAround(anchorX: number, pxPerSec: number, render: () => void): void
 
 export function initZoom(render: () => void): { setZoom(pxPerSec: number): void } {
   const { scroll } = state.els;
-  const slider = U.byId<HTMLInputElement>('zoomSlider');
+  const slider = byId<HTMLInputElement>('zoomSlider');
   const setZoom = (pxPerSec: number) => zoomAround(scroll.clientWidth / 2, pxPerSec, render);
   const press = (factor: number) => {
     // The slider keeps whole numbers within its range.
@@ -25,8 +26,8 @@ export function initZoom(render: () => void): { setZoom(pxPerSec: number): void 
     setZoom(Number(slider.value));
   };
   slider.addEventListener('input', () => setZoom(Number(slider.value)));
-  U.byId('btnZoomIn').addEventListener('click', () => press(BUTTON_STEP));
-  U.byId('btnZoomOut').addEventListener('click', () => press(1 / BUTTON_STEP));
+  byId('btnZoomIn').addEventListener('click', () => press(BUTTON_STEP));
+  byId('btnZoomOut').addEventListener('click', () => press(1 / BUTTON_STEP));
   scroll.addEventListener(
     'wheel',
     (event) => {
