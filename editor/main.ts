@@ -1,0 +1,2 @@
+// Starts the editor page.
+import './styles/editor.css';
