@@ -1,6 +1,5 @@
 // What the shell of the window remembers.
-import { zx } from '../base/bridge';
-
 export const state = {
-  version: zx.version,
+  /** The program's version, as the host reports it. */
+  version: '',
 };
