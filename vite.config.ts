@@ -19,8 +19,10 @@ function htmlFragments(): Plugin {
 function lineIcons(): Plugin {
   const folder = resolve(import.meta.dirname, 'node_modules/lucide-static/icons');
   const draw = (html: string): string =>
-    html.replace(/<i data-icon="([\w-]+)"(?: class="([^"]*)")?><\/i>/g, (_, name: string, extraClass?: string) =>
-      iconMarkup(readFileSync(resolve(folder, `${name}.svg`), 'utf8'), extraClass),
+    html.replace(
+      /<i data-icon="([\w-]+)"(?: class="([^"]*)")?><\/i>/g,
+      (_, name: string, extraClass?: string) =>
+        iconMarkup(readFileSync(resolve(folder, `${name}.svg`), 'utf8'), extraClass),
     );
   return { name: 'line-icons', transformIndexHtml: { order: 'pre', handler: draw } };
 }

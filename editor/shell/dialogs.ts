@@ -2,7 +2,6 @@
 import { byId } from '../base/elements';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import type { Ratio } from '../model/types';
 
 export const openDialog = (id: string): void => byId(id).classList.add('open');
 
@@ -24,7 +23,7 @@ function applySettings(): void {
   const { project } = S;
   S.beginChange();
   project.name = byId<HTMLInputElement>('setName').value.trim() || I18N.t('topbar.untitledProject');
-  project.ratio = byId<HTMLSelectElement>('setRatio').value as Ratio;
+  project.ratio = byId<HTMLSelectElement>('setRatio').value;
   project.fps = Number(byId<HTMLSelectElement>('setFps').value);
   project.res = Number(byId<HTMLSelectElement>('setRes').value);
   S.saveDefaults(project.ratio, project.fps, project.res);

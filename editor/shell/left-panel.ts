@@ -9,7 +9,8 @@ export function wireLeftTabs(): void {
   const panel = byId('leftPanel');
   for (const tab of panel.querySelectorAll<HTMLElement>('.tab'))
     tab.addEventListener('click', () => {
-      for (const active of panel.querySelectorAll('.tab.active, .pane.active')) active.classList.remove('active');
+      for (const active of panel.querySelectorAll('.tab.active, .pane.active'))
+        active.classList.remove('active');
       tab.classList.add('active');
       byId(`pane-${tab.dataset.tab}`).classList.add('active');
     });

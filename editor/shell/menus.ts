@@ -13,7 +13,11 @@ export function closeSaveMenu(): void {
 }
 
 /** Opens a menu with its left edge at `left`, moved as far as the window needs. */
-export function openMenuAt(menu: HTMLElement, left: (width: number) => number, top: (height: number) => number): void {
+export function openMenuAt(
+  menu: HTMLElement,
+  left: (width: number) => number,
+  top: (height: number) => number,
+): void {
   menu.classList.add('open');
   const { width, height } = menu.getBoundingClientRect();
   menu.style.left = `${Math.max(EDGE, Math.min(left(width), innerWidth - width - EDGE))}px`;

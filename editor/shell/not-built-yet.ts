@@ -12,5 +12,6 @@ const CONTROLS = [
 ];
 
 export function greyOutUnbuilt(): void {
-  for (const control of document.querySelectorAll<HTMLButtonElement>(CONTROLS.join())) control.disabled = true;
+  for (const control of document.querySelectorAll<HTMLButtonElement>(CONTROLS.join()))
+    control.disabled = true;
 }

@@ -2,7 +2,6 @@
 import { byId } from '../base/elements';
 import { redraw } from '../base/redraw';
 import { S } from '../model/s';
-import type { Ratio } from '../model/types';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { wireMenu } from './menus';
@@ -30,7 +29,7 @@ export function wirePreviewBar(): void {
   const ratio = byId<HTMLSelectElement>('previewRatio');
   ratio.addEventListener('change', () => {
     S.beginChange();
-    S.project.ratio = ratio.value as Ratio;
+    S.project.ratio = ratio.value;
     S.saveDefaults(S.project.ratio, S.project.fps, S.projectRes());
     S.commitAfter();
     Preview.resize();

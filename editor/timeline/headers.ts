@@ -8,7 +8,10 @@ import type { TimelineTrack, TrackType } from '../model/types';
 import { state } from './state';
 
 /** The same drawings stand on the toolbar's buttons that add a track. */
-export const TRACK_ICO = { video: 'film', audio: 'music', text: 'type' } satisfies Record<TrackType, IconName>;
+export const TRACK_ICO = { video: 'film', audio: 'music', text: 'type' } satisfies Record<
+  TrackType,
+  IconName
+>;
 
 const trackIcon = (track: TimelineTrack): IconName =>
   isLogoTrack(track) ? 'stamp' : isBgTrack(track) ? 'palette' : TRACK_ICO[track.type];

@@ -1,6 +1,6 @@
 // The time ruler above the tracks.
-import { U } from "../base/u";
-import { state } from "./state";
+import { U } from '../base/u';
+import { state } from './state';
 
 /** Steps between labelled marks, in seconds; the first that is wide enough is taken. */
 const STEPS = [0.1, 0.25, 0.5, 1, 2, 5, 10, 15, 30, 60, 120, 300, 600];
@@ -26,7 +26,7 @@ export function renderRuler(width: number): void {
     const tick = document.createElement('span');
     tick.className = label === undefined ? 'tick' : 'tick major';
     tick.style.left = `${seconds * state.pxPerSec}px`;
-    if (label !== undefined) tick.append(U.el("span", "", label));
+    if (label !== undefined) tick.append(U.el('span', '', label));
     marks.append(tick);
   };
   // Counted in whole steps: adding up 0.1 would drift.
