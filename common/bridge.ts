@@ -1,4 +1,15 @@
 // The bridge between the editor's page and the host: every operation's name, arguments and result.
+import type { AnyBytes, Bytes } from './bytes';
+import type * as Export from './export-records';
+import type * as Media from './media-records';
+import type { PluginApi } from './plugin-records';
+import type * as System from './system-records';
+
+export type * from './bytes';
+export type * from './export-records';
+export type * from './media-records';
+export type * from './plugin-records';
+export type * from './system-records';
 
 export type Lang = 'pl' | 'en' | 'es';
 
@@ -9,21 +20,201 @@ export interface Boot {
   settings: Record<string, string>;
 }
 
+/** Whole percent from 0 to 99: a job is finished when its request returns. */
+export interface Progress {
+  pct: number;
+}
+
+export interface FileProgress extends Progress {
+  /** Base name of the source file. */
+  file: string;
+}
+
 /** Events that the host pushes, with their payloads. */
 export interface HostEvents {
   closeRequest: undefined;
   recordShortcut: 'screen' | 'voice';
+  updateState: System.UpdateState;
+  convertProgress: FileProgress;
+  workCopyProgress: FileProgress;
+  reverseProgress: Progress;
+  stabiliseProgress: Progress;
+  sceneProgress: Progress;
+  /** Comes with fractions. */
+  denoiseProgress: Progress;
+  refreshProgress: Progress;
+  /** File `i` of `n`, from 1, is being gathered. */
+  gatherProgress: { i: number; n: number; name: string };
+  /** A piece of ffmpeg's log, not split into lines. */
+  exportLog: string;
+  pluginsChanged: undefined;
 }
 
+/**
+ * The page's only road to files and programs, as the global `zx`. A failed operation rejects with the host's own
+ * message, which may be shown to the user as it is.
+ */
 export interface HostApi {
   readonly version: string;
-  /** Shows a question; true when the first button was chosen. Without buttons they read Yes and No. */
-  ask(message: string, detail?: string, first?: string, second?: string): Promise<boolean>;
-  /** False when the text is too long or the clipboard refused. */
-  clipText(text: string): Promise<boolean>;
-  setLang(lang: Lang): void;
-  closeAnswer(answer: { status: 'asking' | 'close' | 'cancel' }): void;
+  /** Subscriptions last as long as the page. */
+  on<K extends keyof HostEvents>(name: K, f: (payload: HostEvents[K]) => void): void;
   /** The path on disk of a dropped, pasted or picked file; "" when it has none. Never rejects. */
   pathOfFile(file: File): Promise<string>;
-  on<K extends keyof HostEvents>(name: K, f: (payload: HostEvents[K]) => void): void;
+
+  setLang(lang: Lang): void;
+  /** After "asking" the host waits for as long as the user needs; without any answer the window closes. */
+  closeAnswer(answer: { status: System.CloseStatus }): void;
+  /** Asks whether to save before closing. */
+  closeChoice(): Promise<System.CloseChoice>;
+  /** False when nothing was written. */
+  recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean>;
+  recoveryGet(): Promise<System.RecoveryFile | null>;
+  recoveryClear(): Promise<true>;
+
+  /** An empty list when the user cancelled. */
+  openMedia(): Promise<string[]>;
+  /** Only asks for the place; null when the user cancelled. */
+  saveFile(o: System.SaveDialogOptions): Promise<string | null>;
+  pickFolder(): Promise<string | null>;
+  /** Shows a question; true when the first button was chosen. Without two buttons they read Yes and No. */
+  ask(message: string, detail?: string, first?: string, second?: string): Promise<boolean>;
+  showInFolder(path: string): Promise<void>;
+  /** Opens folders only; false for anything else. */
+  openFolder(path: string): Promise<boolean>;
+  /** False when the text is too long or the clipboard refused. */
+  clipText(text: string): Promise<boolean>;
+  /** Takes a PNG; false when it isn't one, is too large, or the clipboard refused. */
+  clipImage(png: AnyBytes): Promise<boolean>;
+  /** Asks for the place and writes the picture there; null when the user cancelled. */
+  saveThumb(o: { dataURL: string; defaultName?: string }): Promise<string | null>;
+
+  /** Without a path the user is asked for one; null when they cancelled. */
+  saveProject(path: string | null, json: string): Promise<string | null>;
+  openProject(): Promise<System.OpenedProject | null>;
+  /** Null when the file is gone or is no project. */
+  openProjectPath(path: string): Promise<System.OpenedProject | null>;
+  /** Files that could not be gathered are missing from the answer. */
+  gatherMedia(projectPath: string, items: System.GatherItem[]): Promise<System.GatheredFile[]>;
+  /** Answers the path of the stored file. */
+  saveRecording(o: System.RecordingToSave): Promise<string>;
+
+  /** Answers the new file's path. Endings that the host doesn't know become ".bin". */
+  writeTemp(ext: string, data: AnyBytes): Promise<string>;
+  readFile(path: string): Promise<Bytes>;
+  /** True for a regular file that isn't empty. */
+  fileExists(path: string): Promise<boolean>;
+  tempInfo(): Promise<System.TempInfo>;
+  /** Deletes what can be made again; answers what was deleted. */
+  tempClean(): Promise<System.FolderUse>;
+  listDir(o: System.ListDirOptions): Promise<System.DirListing>;
+  fetchImage(o: { url: string }): Promise<System.FetchedImage>;
+
+  /** Empty where the browser's own picker asks what to capture. */
+  captureSources(): Promise<System.CaptureSource[]>;
+  /** Serves the next capture only. */
+  setCaptureSource(id: string | null): Promise<true>;
+  diagInfo(): Promise<System.HostDiagnostics>;
+  updateState(): Promise<System.UpdateState>;
+  updateCheck(): Promise<boolean>;
+  /** Answers when the download has begun; its course comes as "updateState". */
+  updateDownload(): Promise<boolean>;
+  updateInstall(): Promise<System.UpdateRefusal>;
+
+  /** Null when the file can't be read as media. */
+  probe(path: string): Promise<Media.MediaInfo | null>;
+  /** Answers the path of a copy that the page can play. */
+  convert(path: string, o?: Media.ConvertOptions): Promise<string>;
+  dvdTitle(path: string): Promise<Media.DvdTitle | null>;
+  dvdConvert(o: Media.DvdConvertOptions): Promise<string>;
+  reverse(o: Media.ReverseOptions): Promise<string>;
+  stabilise(o: Media.StabiliseOptions): Promise<string>;
+  /** Cut times in seconds from `start`. */
+  scenes(o: Media.SceneOptions): Promise<number[]>;
+  /** Rejects with "cancelled" after `refreshCancel`. */
+  refresh(o: Media.RefreshOptions): Promise<Media.RefreshResult>;
+  refreshCancel(): Promise<true>;
+
+  /** Answers the path of a 48 kHz stereo WAV of the whole file. */
+  audioPrepare(o: Media.AudioPrepareOptions): Promise<string>;
+  audioSegment(o: Media.AudioSegmentOptions): Promise<Media.SoundSegment>;
+  /** Unsigned 8-bit mono samples, 8000 for each second; 128 is silence. */
+  audioRaw(path: string): Promise<Bytes | null>;
+  /** 32-bit float mono samples: lay a `Float32Array` over the buffer. */
+  audioPcm(path: string, o: Media.PcmOptions): Promise<Bytes | null>;
+  /** Of the whole file, or of `t` seconds from `ss`. */
+  audioLevels(path: string, o?: { ss: number; t: number }): Promise<Media.SoundLevels | null>;
+
+  exportStart(o: Export.ExportOptions): Promise<true>;
+  /** Frames must be sent in their order; see `ExportMode` for what one holds. */
+  exportFrame(data: AnyBytes): Promise<true>;
+  /** False when no export ran. */
+  exportFinish(): Promise<boolean>;
+  exportCancel(): Promise<true>;
+  workCopy(path: string, o: Export.WorkCopyOptions): Promise<Export.WorkCopy>;
+  /** Bytes that the copy would add to the temporary folder. */
+  workCopySize(path: string, o: Export.WorkCopyOptions): Promise<number>;
+  workCopyCancel(): Promise<true>;
+  freeSpace(outPath: string): Promise<Export.FreeSpace>;
+  seqOpen(o: { src: string; start: number }): Promise<Export.SeqHandle | null>;
+  /** Null at the end. One read at a time for each stream. */
+  seqRead(id: number): Promise<Bytes | null>;
+  seqClose(id: number): Promise<true>;
+  seqCloseAll(): Promise<true>;
+
+  recStart(o: Export.RecordingStart): Promise<true>;
+  /** Whole chunks of an H.264 stream (Annex B), one request at a time. */
+  recData(data: AnyBytes): Promise<true>;
+  /** The MP4 file's path; "" when no recording ran. */
+  recFinish(): Promise<string>;
+  /** Answers the path to go on with: a new file, or `videoPath` when there is no sound. */
+  recAddSound(o: Export.RecordingSound): Promise<string>;
+  recCancel(): Promise<true>;
+
+  readonly plugins: PluginApi;
+}
+
+/** Members of `HostApi` that the page answers itself or builds from smaller requests. */
+type PageSide =
+  | 'version'
+  | 'on'
+  | 'pathOfFile'
+  | 'setLang'
+  | 'closeAnswer'
+  | 'closeChoice'
+  | 'ask'
+  | 'clipText'
+  | 'clipImage'
+  | 'writeTemp'
+  | 'readFile'
+  | 'plugins';
+
+/** The small requests behind `writeTemp`, `readFile`, `pathOfFile` and the clipboard. */
+interface HelperRequests {
+  writeTempWhole(o: { ext: string; data: Uint8Array }): Promise<string>;
+  /** Answers the upload's id, which is the new file's path. */
+  writeTempBegin(o: { ext: string }): Promise<string>;
+  writeTempChunk(o: { id: string; data: Uint8Array }): Promise<true>;
+  writeTempEnd(o: { id: string }): Promise<string>;
+  fileSize(path: string): Promise<number>;
+  readWhole(path: string): Promise<Bytes>;
+  /** Fewer bytes than asked for at the end of the file. */
+  readChunk(o: { filePath: string; offset: number; length: number }): Promise<Bytes>;
+  filePaths(ids: number[]): Promise<string[]>;
+  /** From here to the notice `focusOff` the page counts as focused; the clipboard refuses it otherwise. */
+  focusOn(): Promise<void>;
+}
+
+/** Everything that the host answers over the socket; the plugin group's names begin with "plugins.". */
+export type HostRequests = Omit<HostApi, PageSide> &
+  HelperRequests & { [K in keyof PluginApi as `plugins.${K}`]: PluginApi[K] };
+
+/** What the page tells the host without waiting for an answer. */
+export interface HostNotices {
+  setLang(lang: Lang): void;
+  closeAnswer(answer: { status: System.CloseStatus }): void;
+  focusOff(): void;
+  /** A changed setting; null removes it. */
+  settingsSet(key: string, value: string | null): void;
+  /** Opens an address in the user's own browser or mail program, when it is one of the few allowed. */
+  openExternal(url: string): void;
 }

@@ -56,9 +56,13 @@ export interface LocalServer {
   readonly port: number;
   /** The value of the cookie that every request must carry. */
   readonly secret: string;
+  /** What the shortcut extension sends with `POST /key?<kind>` as "Authorization: Bearer <keySecret>". */
+  readonly keySecret: string;
   handle(name: string, f: RequestHandler): void;
   /** Sends an event to the editor's window; dropped when none is connected. */
   push(event: string, payload?: unknown): void;
+  /** One listener: the kind of each shortcut that the extension reports. */
+  onKey(f: (kind: string) => void): void;
   close(): Promise<void>;
 }
 

@@ -1,8 +1,210 @@
 // The page's road to the host: `zx`.
-import type { HostApi } from '../../common/bridge';
+import type {
+  AnyBytes,
+  Boot,
+  HostApi,
+  HostEvents,
+  HostNotices,
+  HostRequests,
+  Lang,
+} from '../../common/bridge';
+import { hostText, type HostText } from '../../common/host-texts';
+import { ask } from '../../desktop/page/ask';
+import { copyPng, copyText } from '../../desktop/page/clipboard';
+import { connect, type Connection } from '../../desktop/page/connection';
+import { filePath } from '../../desktop/page/files';
+import { asBytes, KAWALEK, readInChunks, writeInChunks } from './chunks';
+import { underCover } from './cover';
 
 declare global {
   var zx: HostApi;
+  var zxBoot: Boot | undefined;
 }
 
-export const zx = globalThis.zx;
+const SCHOWEK_TEKST_MAX = 8 * 1024 * 1024;
+const SCHOWEK_OBRAZ_MAX = 96 * 1024 * 1024;
+const PNG_START = [0x89, 0x50, 0x4e, 0x47];
+const BUTTON_MAX = 40;
+
+/** Without a host (unit tests) every request fails and nothing else happens. */
+const nobody: Connection = {
+  request: (name) => Promise.reject(new Error(`No host answers "${name}"`)),
+  notice: () => {},
+  on: () => {},
+};
+const host = () => (globalThis.zxBoot ? connect() : nobody);
+
+const request = <K extends keyof HostRequests>(name: K) =>
+  ((...args: unknown[]) => host().request(name, ...args)) as HostRequests[K];
+
+/** For requests during which the host shows a dialog of the system. */
+const dialog = <K extends keyof HostRequests>(name: K) =>
+  ((...args: unknown[]) => underCover(() => host().request(name, ...args))) as HostRequests[K];
+
+const notice = <K extends keyof HostNotices>(name: K, ...args: Parameters<HostNotices[K]>) =>
+  host().notice(name, ...args);
+
+let lang: Lang = 'pl';
+const text = (key: HostText) => hostText(lang, key);
+
+/** The editor has said "asking" and not yet what comes of it. */
+let closing = false;
+
+function on<K extends keyof HostEvents>(name: K, f: (payload: HostEvents[K]) => void): void {
+  host().on<HostEvents[K]>(name, (payload) => {
+    // The close button pressed again while the question stands: one question is enough, but the host must hear us.
+    if (name === 'closeRequest' && closing) notice('closeAnswer', { status: 'asking' });
+    else f(payload);
+  });
+}
+
+const isCaption = (caption: unknown): caption is string =>
+  typeof caption === 'string' && caption.length > 0 && caption.length <= BUTTON_MAX;
+
+async function writeTemp(ext: string, data: AnyBytes): Promise<string> {
+  return writeInChunks(
+    data,
+    (bytes) => request('writeTempWhole')({ ext, data: bytes }),
+    () => request('writeTempBegin')({ ext }),
+    (id, bytes) => request('writeTempChunk')({ id, data: bytes }),
+    (id) => request('writeTempEnd')({ id }),
+  );
+}
+
+const api: HostApi = {
+  version: globalThis.zxBoot?.version ?? '',
+  on,
+  pathOfFile: async (file) => (globalThis.zxBoot ? filePath(file) : ''),
+
+  setLang(code) {
+    lang = code;
+    notice('setLang', code);
+  },
+  closeAnswer(answer) {
+    closing = answer.status === 'asking';
+    notice('closeAnswer', answer);
+  },
+  async closeChoice() {
+    const buttons = [text('closeSave'), text('closeDiscard'), text('closeCancel')];
+    const chosen = await ask({
+      message: text('closeQuestion'),
+      detail: text('closeDetail'),
+      buttons,
+      cancel: 2,
+    });
+    return (['save', 'discard'] as const)[chosen] ?? 'cancel';
+  },
+  recoverySave: request('recoverySave'),
+  recoveryGet: request('recoveryGet'),
+  recoveryClear: request('recoveryClear'),
+
+  openMedia: dialog('openMedia'),
+  saveFile: dialog('saveFile'),
+  pickFolder: dialog('pickFolder'),
+  async ask(message, detail, first, second) {
+    const buttons = isCaption(first) && isCaption(second) ? [first, second] : [text('yes'), text('no')];
+    return (await ask({ message, detail, buttons, cancel: 1 })) === 0;
+  },
+  showInFolder: request('showInFolder'),
+  openFolder: request('openFolder'),
+  clipText: async (content) => content.length <= SCHOWEK_TEKST_MAX && copyText(content),
+  async clipImage(png) {
+    const bytes = asBytes(png);
+    return (
+      bytes.length <= SCHOWEK_OBRAZ_MAX &&
+      PNG_START.every((byte, i) => bytes[i] === byte) &&
+      copyPng(new Uint8Array(bytes))
+    );
+  },
+  saveThumb: dialog('saveThumb'),
+
+  saveProject: (path, json) => (path ? request : dialog)('saveProject')(path, json),
+  openProject: dialog('openProject'),
+  openProjectPath: request('openProjectPath'),
+  gatherMedia: request('gatherMedia'),
+  async saveRecording(o) {
+    if (!('data' in o) || o.data.length <= KAWALEK) return request('saveRecording')(o);
+    const { data, ...rest } = o;
+    return request('saveRecording')({ ...rest, srcPath: await writeTemp(o.ext, data) });
+  },
+
+  writeTemp,
+  readFile: (path) =>
+    readInChunks(
+      () => request('fileSize')(path),
+      () => request('readWhole')(path),
+      (offset, length) => request('readChunk')({ filePath: path, offset, length }),
+    ),
+  fileExists: request('fileExists'),
+  tempInfo: request('tempInfo'),
+  tempClean: request('tempClean'),
+  listDir: request('listDir'),
+  fetchImage: request('fetchImage'),
+
+  captureSources: request('captureSources'),
+  setCaptureSource: request('setCaptureSource'),
+  diagInfo: request('diagInfo'),
+  updateState: request('updateState'),
+  updateCheck: request('updateCheck'),
+  updateDownload: request('updateDownload'),
+  updateInstall: request('updateInstall'),
+
+  probe: request('probe'),
+  convert: request('convert'),
+  dvdTitle: request('dvdTitle'),
+  dvdConvert: request('dvdConvert'),
+  reverse: request('reverse'),
+  stabilise: request('stabilise'),
+  scenes: request('scenes'),
+  refresh: request('refresh'),
+  refreshCancel: request('refreshCancel'),
+
+  audioPrepare: request('audioPrepare'),
+  audioSegment: request('audioSegment'),
+  audioRaw: request('audioRaw'),
+  audioPcm: request('audioPcm'),
+  audioLevels: request('audioLevels'),
+
+  exportStart: request('exportStart'),
+  exportFrame: request('exportFrame'),
+  exportFinish: request('exportFinish'),
+  exportCancel: request('exportCancel'),
+  workCopy: request('workCopy'),
+  workCopySize: request('workCopySize'),
+  workCopyCancel: request('workCopyCancel'),
+  freeSpace: request('freeSpace'),
+  seqOpen: request('seqOpen'),
+  seqRead: request('seqRead'),
+  seqClose: request('seqClose'),
+  seqCloseAll: request('seqCloseAll'),
+
+  recStart: request('recStart'),
+  recData: request('recData'),
+  recFinish: request('recFinish'),
+  recAddSound: request('recAddSound'),
+  recCancel: request('recCancel'),
+
+  plugins: {
+    list: request('plugins.list'),
+    pick: dialog('plugins.pick'),
+    inspect: request('plugins.inspect'),
+    install: request('plugins.install'),
+    cancelInstall: request('plugins.cancelInstall'),
+    remove: request('plugins.remove'),
+    setEnabled: request('plugins.setEnabled'),
+    setCreatorMode: request('plugins.setCreatorMode'),
+    create: request('plugins.create'),
+    saveWidget: request('plugins.saveWidget'),
+    deleteWidget: request('plugins.deleteWidget'),
+    removeCreated: request('plugins.removeCreated'),
+    createLogic: request('plugins.createLogic'),
+    setManifest: request('plugins.setManifest'),
+    pack: dialog('plugins.pack'),
+    openFolder: request('plugins.openFolder'),
+    embed: request('plugins.embed'),
+    soundFile: request('plugins.soundFile'),
+  },
+};
+
+// Tests may have put their own in place.
+export const zx: HostApi = (globalThis.zx ??= api);

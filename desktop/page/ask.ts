@@ -1,0 +1,39 @@
+// A question to the user in a box over the window.
+import type { Question } from '../types';
+
+function add(parent: Element, tag: string, className: string, text = ''): HTMLElement {
+  const element = document.createElement(tag);
+  element.className = className;
+  element.textContent = text;
+  parent.append(element);
+  return element;
+}
+
+/** The number of the chosen button. */
+export function ask({ message, detail, buttons, cancel }: Question): Promise<number> {
+  const box = document.createElement('dialog');
+  box.className = 'ask-box';
+  add(box, 'p', 'ask-message', message);
+  if (detail) add(box, 'p', 'ask-detail', detail);
+  const row = add(box, 'div', 'ask-buttons');
+
+  return new Promise((resolve) => {
+    let answer = cancel;
+    buttons.forEach((caption, i) => {
+      const button = add(row, 'button', i === 0 ? 'btn primary' : 'btn', caption);
+      button.autofocus = i === 0;
+      button.addEventListener('click', () => {
+        answer = i;
+        box.close();
+      });
+    });
+    // The editor's own keys rest while the question stands.
+    box.addEventListener('keydown', (event) => event.stopPropagation());
+    box.addEventListener('close', () => {
+      box.remove();
+      resolve(answer);
+    });
+    document.body.append(box);
+    box.showModal();
+  });
+}

@@ -1,0 +1,99 @@
+// Sends a file over HTTP, whole or in the part that a media player asks for.
+import { createReadStream } from 'node:fs';
+import { stat } from 'node:fs/promises';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { extname } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+
+const CONTENT_TYPES: Record<string, string> = {
+  html: 'text/html; charset=utf-8',
+  css: 'text/css; charset=utf-8',
+  js: 'text/javascript; charset=utf-8',
+  mjs: 'text/javascript; charset=utf-8',
+  json: 'application/json',
+  txt: 'text/plain; charset=utf-8',
+  wasm: 'application/wasm',
+  woff2: 'font/woff2',
+  woff: 'font/woff',
+  ttf: 'font/ttf',
+  otf: 'font/otf',
+  svg: 'image/svg+xml',
+  png: 'image/png',
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  webp: 'image/webp',
+  avif: 'image/avif',
+  gif: 'image/gif',
+  bmp: 'image/bmp',
+  ico: 'image/x-icon',
+  mp4: 'video/mp4',
+  m4v: 'video/mp4',
+  mov: 'video/quicktime',
+  mkv: 'video/x-matroska',
+  webm: 'video/webm',
+  avi: 'video/x-msvideo',
+  mpg: 'video/mpeg',
+  mpeg: 'video/mpeg',
+  vob: 'video/mpeg',
+  vro: 'video/mpeg',
+  mp3: 'audio/mpeg',
+  wav: 'audio/wav',
+  aac: 'audio/aac',
+  m4a: 'audio/mp4',
+  ogg: 'audio/ogg',
+  opus: 'audio/ogg',
+  flac: 'audio/flac',
+};
+
+export function contentType(path: string): string {
+  const ending = extname(path).slice(1).toLowerCase();
+  return Object.hasOwn(CONTENT_TYPES, ending) ? CONTENT_TYPES[ending]! : 'application/octet-stream';
+}
+
+/** First and last byte asked for; "whole" without a usable range, "outside" when the file has no such bytes. */
+export function requestedRange(
+  header: string | undefined,
+  size: number,
+): { first: number; last: number } | 'whole' | 'outside' {
+  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(header?.trim() ?? '') ?? [];
+  if (from === '' && to === '') return 'whole';
+  const first = from === '' ? Math.max(0, size - Number(to)) : Number(from);
+  const last = from === '' || to === '' ? size - 1 : Math.min(Number(to), size - 1);
+  if (from !== '' && to !== '' && Number(to) < first) return 'whole';
+  return first > last ? 'outside' : { first, last };
+}
+
+export async function sendFile(
+  path: string,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
+  const info = await stat(path).catch(() => undefined);
+  if (!info?.isFile()) {
+    response.writeHead(404).end();
+    return;
+  }
+  const { size } = info;
+  const range = requestedRange(request.headers.range, size);
+  response.setHeader('Accept-Ranges', 'bytes');
+  if (range === 'outside') {
+    response.writeHead(416, { 'Content-Range': `bytes */${size}` }).end();
+    return;
+  }
+  const { first, last } = range === 'whole' ? { first: 0, last: size - 1 } : range;
+  const length = last - first + 1;
+  if (range !== 'whole') response.setHeader('Content-Range', `bytes ${first}-${last}/${size}`);
+  response.writeHead(range === 'whole' ? 200 : 206, {
+    'Content-Type': contentType(path),
+    'Content-Length': length,
+  });
+  if (request.method === 'HEAD' || length === 0) {
+    response.end();
+    return;
+  }
+  const file = createReadStream(path, { start: first, end: last, highWaterMark: 1024 * 1024 });
+  // It fails when the player stops reading early, which is its right; the file is closed either way.
+  await pipeline(file, response).catch(() => {});
+  // The file shrank meanwhile: the player would wait for the rest for ever.
+  if (file.bytesRead < length) request.socket.destroy();
+}

@@ -1,0 +1,33 @@
+import { mkdtempSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { makeTempFolder, userDataFolder } from './folders';
+
+let scratch = '';
+beforeEach(() => void (scratch = mkdtempSync(join(tmpdir(), 'tavelo-folders-'))));
+afterEach(() => rmSync(scratch, { recursive: true }));
+
+test.each([
+  [{}, 'linux', '/home/a/.config/tavelo'],
+  [{ XDG_CONFIG_HOME: '/cfg' }, 'linux', '/cfg/tavelo'],
+  [{ XDG_CONFIG_HOME: '/cfg', TAVELO_DATA: '/scratch' }, 'linux', '/scratch'],
+  [{}, 'darwin', '/home/a/Library/Application Support/Tavelo'],
+  [{ APPDATA: '/roaming' }, 'win32', '/roaming/Tavelo'],
+] as const)('with %o on %s the data folder is %s', (env, platform, folder) => {
+  expect(userDataFolder(env, platform, '/home/a')).toBe(folder);
+});
+
+test('the temporary folder is private, and never a place that somebody else prepared', () => {
+  const folder = makeTempFolder('/unused', scratch);
+  expect(folder).toBe(join(scratch, 'tavelo'));
+  expect(statSync(folder).mode & 0o777).toBe(0o700);
+  expect(makeTempFolder('/unused', scratch)).toBe(folder);
+
+  const data = join(scratch, 'data');
+  for (const take of [() => symlinkSync(scratch, folder), () => writeFileSync(folder, '')]) {
+    rmSync(folder, { recursive: true });
+    take();
+    expect(makeTempFolder(data, scratch)).toBe(join(data, 'temp'));
+  }
+});

@@ -1,0 +1,27 @@
+// The program: runs until its window is closed.
+import { AlreadyRunning, startHost } from './start';
+
+/** A terminal and the script that started us may both pass the same Ctrl+C on. */
+const SAME_PRESS_MS = 1000;
+
+try {
+  const host = await startHost({ debugPort: process.env.TAVELO_DEBUG === '1' });
+
+  let firstAsked = 0;
+  const interrupt = () => {
+    if (!firstAsked) {
+      firstAsked = Date.now();
+      host.requestClose();
+    } else if (Date.now() - firstAsked > SAME_PRESS_MS) void host.stop();
+  };
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, interrupt);
+
+  await host.ended;
+} catch (error) {
+  if (!(error instanceof AlreadyRunning)) {
+    console.error(error instanceof Error ? error.message : error);
+    process.exitCode = 1;
+  }
+}
+// A child process that still finishes a film goes on without us.
+process.exit();

@@ -1,0 +1,121 @@
+// Everything that the host answers: one table from a request's name to what serves it.
+import type { HostNotices, HostRequests } from '../common/bridge';
+import type { LocalServer } from '../desktop/types';
+import { fileSize } from './paths';
+import { fileExists, readChunk, readWhole } from './read-files';
+import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import {
+  tempClean,
+  tempInfo,
+  writeTempBegin,
+  writeTempChunk,
+  writeTempEnd,
+  writeTempWhole,
+} from './temp-files';
+import { filePaths, focusOn } from './window-help';
+
+type Served<F> = F extends (...args: infer A) => Promise<infer R> ? (...args: A) => R | Promise<R> : never;
+
+/** The types of arguments are the page's promise only: what could do harm is checked where it is used. */
+export type Handlers = { [K in keyof HostRequests]: Served<HostRequests[K]> };
+
+const built = {
+  recoverySave,
+  recoveryGet,
+  recoveryClear,
+  writeTempWhole,
+  writeTempBegin,
+  writeTempChunk,
+  writeTempEnd,
+  fileSize,
+  readWhole,
+  readChunk,
+  fileExists,
+  tempInfo,
+  tempClean,
+  filePaths,
+  focusOn,
+  // The browser's own picker asks what to capture.
+  captureSources: () => [],
+  setCaptureSource: () => true,
+} satisfies Partial<Handlers>;
+
+/** Each of these rejects with a sentence that names it. */
+const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
+  openMedia: true, // not built yet
+  saveFile: true, // not built yet
+  pickFolder: true, // not built yet
+  showInFolder: true, // not built yet
+  openFolder: true, // not built yet
+  saveThumb: true, // not built yet
+  saveProject: true, // not built yet
+  openProject: true, // not built yet
+  openProjectPath: true, // not built yet
+  gatherMedia: true, // not built yet
+  saveRecording: true, // not built yet
+  listDir: true, // not built yet
+  fetchImage: true, // not built yet
+  diagInfo: true, // not built yet
+  updateState: true, // not built yet
+  updateCheck: true, // not built yet
+  updateDownload: true, // not built yet
+  updateInstall: true, // not built yet
+  probe: true, // not built yet
+  convert: true, // not built yet
+  dvdTitle: true, // not built yet
+  dvdConvert: true, // not built yet
+  reverse: true, // not built yet
+  stabilise: true, // not built yet
+  scenes: true, // not built yet
+  refresh: true, // not built yet
+  refreshCancel: true, // not built yet
+  audioPrepare: true, // not built yet
+  audioSegment: true, // not built yet
+  audioRaw: true, // not built yet
+  audioPcm: true, // not built yet
+  audioLevels: true, // not built yet
+  exportStart: true, // not built yet
+  exportFrame: true, // not built yet
+  exportFinish: true, // not built yet
+  exportCancel: true, // not built yet
+  workCopy: true, // not built yet
+  workCopySize: true, // not built yet
+  workCopyCancel: true, // not built yet
+  freeSpace: true, // not built yet
+  seqOpen: true, // not built yet
+  seqRead: true, // not built yet
+  seqClose: true, // not built yet
+  seqCloseAll: true, // not built yet
+  recStart: true, // not built yet
+  recData: true, // not built yet
+  recFinish: true, // not built yet
+  recAddSound: true, // not built yet
+  recCancel: true, // not built yet
+  'plugins.list': true, // not built yet
+  'plugins.pick': true, // not built yet
+  'plugins.inspect': true, // not built yet
+  'plugins.install': true, // not built yet
+  'plugins.cancelInstall': true, // not built yet
+  'plugins.remove': true, // not built yet
+  'plugins.setEnabled': true, // not built yet
+  'plugins.setCreatorMode': true, // not built yet
+  'plugins.create': true, // not built yet
+  'plugins.saveWidget': true, // not built yet
+  'plugins.deleteWidget': true, // not built yet
+  'plugins.removeCreated': true, // not built yet
+  'plugins.createLogic': true, // not built yet
+  'plugins.setManifest': true, // not built yet
+  'plugins.pack': true, // not built yet
+  'plugins.openFolder': true, // not built yet
+  'plugins.embed': true, // not built yet
+  'plugins.soundFile': true, // not built yet
+};
+
+export function serveRequests(server: LocalServer, notices: HostNotices): void {
+  for (const [name, handler] of Object.entries({ ...built, ...notices }))
+    server.handle(name, (args) => (handler as (...args: unknown[]) => unknown)(...args));
+  for (const name of Object.keys(missing))
+    server.handle(name, () => {
+      throw new Error(`The operation "${name}" is not built yet`);
+    });
+}

@@ -1,0 +1,24 @@
+// What the running host remembers; one host runs in a process at a time.
+import type { HostEvents, Lang } from '../common/bridge';
+import type { FileDialogs, LocalServer, MainWindow, Shell } from '../desktop/types';
+
+export const state = {
+  /** The user's own folder for settings, recovery, recordings and plugins. */
+  dataFolder: '',
+  /** For everything that can be made again from the user's files. */
+  TEMP_DIR: '',
+  /** Language of the host's own texts; the page sends it at its start. */
+  currentLang: 'pl' as Lang,
+  window: null as MainWindow | null,
+  server: null as LocalServer | null,
+  dialogs: null as FileDialogs | null,
+  shell: null as Shell | null,
+};
+
+/** Sends an event to the editor; dropped when its window has gone. */
+export function push<K extends keyof HostEvents>(
+  event: K,
+  ...payload: HostEvents[K] extends undefined ? [] : [HostEvents[K]]
+) {
+  state.server?.push(event, payload[0]);
+}
