@@ -20,7 +20,7 @@ function lineIcons(): Plugin {
   const folder = resolve(import.meta.dirname, 'node_modules/lucide-static/icons');
   const draw = (html: string): string =>
     html.replace(
-      /<i data-icon="([\w-]+)"(?: class="([^"]*)")?><\/i>/g,
+      /<i\s+data-icon="([\w-]+)"(?:\s+class="([^"]*)")?\s*><\/i\s*>/g,
       (_, name: string, extraClass?: string) =>
         iconMarkup(readFileSync(resolve(folder, `${name}.svg`), 'utf8'), extraClass),
     );
