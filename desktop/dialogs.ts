@@ -1,14 +1,16 @@
 // The system's file dialogs, shown by a helper program that every desktop has.
 import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';
-import { basename, extname, resolve } from 'node:path';
+import { basename, dirname, extname, resolve } from 'node:path';
 import { run, type Command } from './run';
 import type { FileDialogs, FileFilter } from './types';
 
-export type DialogRequest =
-  | { kind: 'open'; title: string; filters: FileFilter[]; multiple: boolean }
-  | { kind: 'save'; title: string; filters: FileFilter[]; defaultName: string }
-  | { kind: 'folder'; title: string };
+/** `folder` is where the dialogs of Linux begin; the other systems remember it themselves. */
+export type DialogRequest = { title: string; folder: string } & (
+  | { kind: 'open'; filters: FileFilter[]; multiple: boolean }
+  | { kind: 'save'; filters: FileFilter[]; defaultName: string }
+  | { kind: 'folder' }
+);
 
 const ANY = '*';
 const isAny = (filter: FileFilter) => filter.extensions.includes(ANY);
@@ -21,11 +23,11 @@ const patterns = (filter: FileFilter) =>
 
 // A title or name stands in one argument with its option, so that a leading "-" makes no option of it.
 function zenity(request: DialogRequest): Command {
-  const args = ['--file-selection', `--title=${request.title}`];
+  const start = request.kind === 'save' ? resolve(request.folder, request.defaultName) : `${request.folder}/`;
+  const args = ['--file-selection', `--title=${request.title}`, `--filename=${start}`];
   if (request.kind === 'folder') args.push('--directory');
   else {
-    if (request.kind === 'save')
-      args.push('--save', '--confirm-overwrite', `--filename=${request.defaultName}`);
+    if (request.kind === 'save') args.push('--save', '--confirm-overwrite');
     else if (request.multiple) args.push('--multiple', '--separator=\n');
     for (const filter of request.filters)
       args.push(`--file-filter=${filter.name.replaceAll('|', '/')} | ${patterns(filter)}`);
@@ -36,12 +38,13 @@ function zenity(request: DialogRequest): Command {
 function kdialog(request: DialogRequest): Command {
   const args = [`--title=${request.title}`];
   if (request.kind === 'folder')
-    return { program: 'kdialog', args: [...args, '--getexistingdirectory', '--', homedir()] };
+    return { program: 'kdialog', args: [...args, '--getexistingdirectory', '--', request.folder] };
   const filters = request.filters.map((f) => `${f.name.replaceAll(/[|()\n]/g, ' ')} (${patterns(f)})`);
-  if (request.kind === 'save') args.push('--getsavefilename', '--', resolve(homedir(), request.defaultName));
+  if (request.kind === 'save')
+    args.push('--getsavefilename', '--', resolve(request.folder, request.defaultName));
   else {
     if (request.multiple) args.push('--multiple', '--separate-output');
-    args.push('--getopenfilename', '--', homedir());
+    args.push('--getopenfilename', '--', request.folder);
   }
   return { program: 'kdialog', args: [...args, filters.join('\n')] };
 }
@@ -165,13 +168,19 @@ async function show(request: DialogRequest): Promise<string[]> {
 }
 
 export function systemDialogs(): FileDialogs {
+  let folder = homedir();
+  const chooseFiles = async (request: DialogRequest) => {
+    const paths = await show(request);
+    if (paths[0] !== undefined) folder = dirname(paths[0]);
+    return paths;
+  };
   return {
-    open: (o) => show({ kind: 'open', ...o }),
-    folder: async (o) => (await show({ kind: 'folder', ...o }))[0] ?? null,
+    open: (o) => chooseFiles({ kind: 'open', folder, ...o }),
+    folder: async (o) => (await show({ kind: 'folder', folder, ...o }))[0] ?? null,
     async save(o) {
       let defaultName = o.defaultName;
       for (;;) {
-        const [chosen] = await show({ kind: 'save', ...o, defaultName });
+        const [chosen] = await chooseFiles({ kind: 'save', folder, ...o, defaultName });
         if (chosen === undefined) return null;
         const path = withEnding(chosen, o.filters);
         // The user was not asked about replacing this file: the dialog comes again with its whole name.

@@ -8,23 +8,20 @@ export type Tool = 'ffmpeg' | 'ffprobe';
 
 const OWN_FOLDER = { win32: 'win64', darwin: 'mac64' }[process.platform as string] ?? 'linux64';
 
-/** Where the tools are looked for: those shipped with the program, then those installed. */
-function toolFolders(): string[] {
-  // This file runs from desktop/ or from build/host/.
-  const programFolders = ['..', '../..'].map((up) => resolve(import.meta.dirname, up));
-  return [
-    ...programFolders.map((folder) => join(folder, 'ffmpeg-bin', OWN_FOLDER)),
-    ...(process.env.PATH ?? '').split(delimiter).filter(Boolean),
-  ];
-}
-
 const isFile = (path: string) => statSync(path, { throwIfNoEntry: false })?.isFile() ?? false;
+
+/** The program's own folder; this file runs from desktop/ or, when built, from a folder further in. */
+const programFolder = () =>
+  ['..', '../..', '../../..']
+    .map((up) => resolve(import.meta.dirname, up))
+    .find((folder) => isFile(join(folder, 'package.json'))) ?? import.meta.dirname;
 
 /** The tool's program file, or null when it is not installed. */
 export function toolPath(tool: Tool): string | null {
   const file = process.platform === 'win32' ? `${tool}.exe` : tool;
+  const installed = (process.env.PATH ?? '').split(delimiter).filter(Boolean);
   return (
-    toolFolders()
+    [join(programFolder(), 'ffmpeg-bin', OWN_FOLDER), ...installed]
       .map((folder) => join(folder, file))
       .find(isFile) ?? null
   );

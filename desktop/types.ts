@@ -8,6 +8,8 @@ export interface Browser {
   on(method: string, f: (params: any, session?: string) => void): () => void;
   /** Settles when the browser process is gone. */
   readonly ended: Promise<void>;
+  /** Ends the browser without asking its windows; never fails. */
+  end(): Promise<void>;
 }
 
 export interface BrowserOptions {

@@ -4,6 +4,9 @@ import { AlreadyRunning, startHost } from './start';
 /** A terminal and the script that started us may both pass the same Ctrl+C on. */
 const SAME_PRESS_MS = 1000;
 
+// A fault in one job must not take the window down, and unsaved work with it.
+process.on('uncaughtException', (error) => console.error(error));
+
 try {
   const host = await startHost({ debugPort: process.env.TAVELO_DEBUG === '1' });
 

@@ -1,5 +1,6 @@
 // A question to the user in a box over the window.
 import type { Question } from '../types';
+import './ask.css';
 
 function add(parent: Element, tag: string, className: string, text = ''): HTMLElement {
   const element = document.createElement(tag);

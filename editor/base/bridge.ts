@@ -58,6 +58,9 @@ function on<K extends keyof HostEvents>(name: K, f: (payload: HostEvents[K]) => 
   });
 }
 
+/** Opens an address in the user's own browser or mail program; the host lets few through. */
+export const openExternal = (url: string): void => notice('openExternal', url);
+
 const isCaption = (caption: unknown): caption is string =>
   typeof caption === 'string' && caption.length > 0 && caption.length <= BUTTON_MAX;
 

@@ -1,0 +1,43 @@
+import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { ask } from './ask';
+
+const question = {
+  message: '<b>Film</b>',
+  detail: 'Na pewno?',
+  buttons: ['Tak', 'Nie', 'Anuluj'],
+  cancel: 2,
+};
+
+afterEach(() => document.body.replaceChildren());
+
+test('keys and clicks choose a button, and the focus returns', async () => {
+  const field = document.createElement('input');
+  const editorKeys: string[] = [];
+  document.body.append(field);
+  document.addEventListener('keydown', (event) => editorKeys.push(event.key));
+  field.focus();
+
+  const choose = async (act: () => Promise<void>) => {
+    const answer = ask(question);
+    await act();
+    const chosen = await answer;
+    expect(document.querySelector('dialog')).toBeNull();
+    expect(document.activeElement).toBe(field);
+    return chosen;
+  };
+  expect(await choose(() => userEvent.keyboard('{Enter}'))).toBe(0);
+  expect(await choose(() => userEvent.keyboard('{Escape}'))).toBe(2);
+  expect(await choose(() => userEvent.keyboard('{Tab}{Enter}'))).toBe(1);
+  expect(await choose(() => userEvent.click(document.querySelectorAll('dialog button')[1]!))).toBe(1);
+  expect(editorKeys).toEqual([]);
+});
+
+test('texts are shown as they are, never as markup', async () => {
+  const answer = ask(question);
+  const box = document.querySelector('dialog')!;
+  expect(box.querySelector('b')).toBeNull();
+  expect(box.textContent).toBe('<b>Film</b>Na pewno?TakNieAnuluj');
+  await userEvent.keyboard('{Escape}');
+  await answer;
+});

@@ -1,0 +1,231 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { chromium, type Browser, type Page } from 'playwright';
+import { build } from 'vite';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { findBrowser } from '../find-browser';
+import type { toolkit as pageToolkit } from '../fixtures/page/main';
+import { orderedFrames } from '../frame-order';
+import { startServer } from '../server';
+import type { LocalServer } from '../types';
+
+declare const toolkit: typeof pageToolkit;
+declare const sockets: WebSocket[];
+
+const folder = mkdtempSync(join(tmpdir(), 'tavelo-window-'));
+let server: LocalServer;
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  await build({
+    configFile: false,
+    logLevel: 'error',
+    root: resolve(import.meta.dirname, '../fixtures/page'),
+    base: '/app/',
+    build: { outDir: folder, assetsInlineLimit: 0 },
+  });
+  server = await startServer({
+    appFolder: folder,
+    boot: () => ({ settings: { 'zx-theme': 'light' } }),
+    background: () => 'white',
+  });
+  browser = await chromium.launch({ executablePath: findBrowser() });
+  const context = await browser.newContext();
+  await context.addCookies([{ name: `s${server.port}`, value: server.secret, url: server.origin }]);
+  page = await context.newPage();
+  await page.addInitScript(() => {
+    const opened: WebSocket[] = [];
+    class Recorded extends WebSocket {
+      constructor(address: string) {
+        super(address);
+        opened.push(this);
+      }
+    }
+    Object.assign(globalThis, { WebSocket: Recorded, sockets: opened });
+  });
+  await page.goto(`${server.origin}/app/index.html`);
+});
+
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+  rmSync(folder, { recursive: true });
+});
+
+test('the page is isolated and reaches nothing but its own server', async () => {
+  const elsewhere = await startServer({ appFolder: folder, boot: () => ({}), background: () => '' });
+  const blocked = await page.evaluate(async (address) => {
+    const violation = new Promise((resolve) =>
+      document.addEventListener('securitypolicyviolation', (event) => resolve(event.blockedURI), {
+        once: true,
+      }),
+    );
+    await fetch(address, { mode: 'no-cors' }).catch(() => {});
+    return violation;
+  }, `${elsewhere.origin}/boot`);
+  expect(blocked).toBe(`${elsewhere.origin}/boot`);
+  expect(await page.evaluate(() => crossOriginIsolated)).toBe(true);
+  await elsewhere.close();
+});
+
+test('settings are read at once and sent to the host', async () => {
+  const changes: unknown[] = [];
+  server.handle('settingsSet', (args) => changes.push(args));
+  const values = await page.evaluate(() => {
+    const { settings } = toolkit;
+    const before = settings.getItem('zx-theme');
+    settings.setItem('zx-theme', 'dark');
+    settings.setItem('zx-lang', 'pl');
+    settings.removeItem('zx-theme');
+    return [before, settings.getItem('zx-theme'), settings.getItem('zx-lang')];
+  });
+  expect(values).toEqual(['light', null, 'pl']);
+  await vi.waitFor(() =>
+    expect(changes).toEqual([
+      ['zx-theme', 'dark'],
+      ['zx-lang', 'pl'],
+      ['zx-theme', null],
+    ]),
+  );
+});
+
+test("requests get their results, the host's own errors, and events", async () => {
+  server.handle('half', ([bytes]) => {
+    const { length } = bytes as Uint8Array;
+    if (length % 2) throw new Error('Plik jest uszkodzony');
+    return (bytes as Uint8Array).subarray(length / 2);
+  });
+  const heard = page.evaluate(
+    () => new Promise((resolve) => toolkit.connect().on('updateState', (state) => resolve(state))),
+  );
+  const results = await page.evaluate(async () => {
+    const { request } = toolkit.connect();
+    const failed = request('half', new Uint8Array(3)).catch((error: Error) => String(error));
+    const half = request<Uint8Array>('half', new Uint8Array([1, 2, 3, 4]));
+    return [await failed, (await half).join()];
+  });
+  expect(results).toEqual(['Error: Plik jest uszkodzony', '3,4']);
+  server.push('updateState', { state: 'disabled' });
+  expect(await heard).toEqual({ state: 'disabled' });
+});
+
+const lookUp = () =>
+  page.evaluate(() =>
+    toolkit
+      .filePath(new File(['x'], 'Film.mp4'))
+      .then((path) => [path, Object.keys((globalThis as any).__f)]),
+  );
+
+test('the host finds a file by its id; without an answer there is no path', async () => {
+  server.handle('filePaths', async ([id]) => [
+    await page.evaluate((id) => `/films/${(globalThis as any).__f[id].name}`, id as number),
+  ]);
+  expect(await lookUp()).toEqual(['/films/Film.mp4', []]);
+  server.handle('filePaths', () => {
+    throw new Error('gone');
+  });
+  expect(await lookUp()).toEqual(['', []]);
+});
+
+test('the clipboard asks the host for the focus only when the browser refuses', async () => {
+  const calls: string[] = [];
+  for (const name of ['focusOn', 'focusOff']) server.handle(name, () => void calls.push(name));
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  const copied = await page.evaluate(async () => {
+    const canvas = new OffscreenCanvas(2, 2);
+    canvas.getContext('2d');
+    const png = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
+    const good = await toolkit.copyPng(png);
+    const types = (await navigator.clipboard.read()).flatMap((item) => item.types);
+    const bad = await toolkit.copyPng(png.slice(0, 20));
+    const text = await toolkit.copyText('zażółć');
+    return [good, types, bad, text, await navigator.clipboard.readText()];
+  });
+  expect(copied).toEqual([true, ['image/png'], false, true, 'zażółć']);
+  expect(calls).toEqual([]);
+
+  const retried = await page.evaluate(async () => {
+    const write = navigator.clipboard.writeText.bind(navigator.clipboard);
+    let refusals = 1;
+    navigator.clipboard.writeText = (text) =>
+      refusals-- > 0 ? Promise.reject(new DOMException('', 'NotAllowedError')) : write(text);
+    return toolkit.copyText('again');
+  });
+  expect(retried).toBe(true);
+  await vi.waitFor(() => expect(calls).toEqual(['focusOn', 'focusOff']));
+});
+
+const drawFrames = (count: number) =>
+  page.evaluate(async (count) => {
+    const canvas = document.createElement('canvas');
+    const pencil = canvas.getContext('2d')!;
+    try {
+      for (let n = 0; n < count; n++) {
+        pencil.fillStyle = `rgb(${n * 10} 0 0)`;
+        pencil.fillRect(0, 0, canvas.width, canvas.height);
+        await toolkit.encodeJpeg(canvas, n);
+      }
+    } finally {
+      await toolkit.endJpegs();
+    }
+  }, count);
+
+test('drawn frames reach the host as JPEGs in their order; a failure ends the run, not the next one', async () => {
+  const pictures: Uint8Array[] = [];
+  const frames = orderedFrames(async (frame) => void pictures.push(frame));
+  server.handle('jpegFrame', ([n, frame]) => frames.add(n as number, frame as Uint8Array));
+  await drawFrames(20);
+  const reds = await page.evaluate(
+    async (pictures) => {
+      const pencil = new OffscreenCanvas(1, 1).getContext('2d')!;
+      const reds = [];
+      for (const picture of pictures) {
+        const blob = new Blob([new Uint8Array(picture)], { type: 'image/jpeg' });
+        pencil.drawImage(await createImageBitmap(blob), 0, 0);
+        reds.push(Math.round(pencil.getImageData(0, 0, 1, 1).data[0]! / 10));
+      }
+      return reds;
+    },
+    pictures.map((picture) => [...picture]),
+  );
+  expect(reds).toEqual(Array.from({ length: 20 }, (_, n) => n));
+
+  frames.stop(new Error('koder padł'));
+  await expect(drawFrames(20)).rejects.toThrow('koder padł');
+  const next = orderedFrames(async () => {});
+  server.handle('jpegFrame', ([n, frame]) => next.add(n as number, frame as Uint8Array));
+  await drawFrames(3);
+});
+
+test('the page plays media of the disk into an untainted canvas', async () => {
+  const picture = join(folder, 'Zdjęcie #1 & 2.svg');
+  writeFileSync(
+    picture,
+    '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>',
+  );
+  const alpha = await page.evaluate(async (path) => {
+    const image = new Image();
+    image.src = toolkit.mediaAddress(path);
+    await image.decode();
+    const pencil = new OffscreenCanvas(9, 9).getContext('2d')!;
+    pencil.drawImage(image, 0, 0);
+    return pencil.getImageData(4, 4, 1, 1).data[3];
+  }, picture);
+  expect(alpha).toBe(255);
+});
+
+test('a lost connection fails what waits and comes back by itself', async () => {
+  server.handle('never', () => new Promise(() => {}));
+  server.handle('ping', () => 'pong');
+  const answers = await page.evaluate(async () => {
+    const { request } = toolkit.connect();
+    await request('ping');
+    const lost = request('never').catch((error: Error) => error.message);
+    sockets.at(-1)!.close();
+    const message = await lost;
+    return [message, await request('ping')];
+  });
+  expect(answers).toEqual(['The connection to the host was lost', 'pong']);
+});

@@ -1,0 +1,50 @@
+import { once } from 'node:events';
+import { mkdtempSync, renameSync, rmSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { lockInstance } from './single';
+
+function dataFolder(): string {
+  const folder = mkdtempSync(join(tmpdir(), 'tavelo-single-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  return folder;
+}
+
+/** What a killed program leaves behind. */
+async function leaveStaleSocket(folder: string): Promise<void> {
+  const path = join(folder, 'instance.sock');
+  const server = createServer().listen(path);
+  await once(server, 'listening');
+  renameSync(path, `${path}.kept`);
+  await new Promise((closed) => server.close(closed));
+  renameSync(`${path}.kept`, path);
+}
+
+test.each([
+  ['an ordinary folder', ''],
+  ['a path too long for a socket', 'long '.repeat(30)],
+])('a second start tells the first one: %s', async (_, inner) => {
+  const folder = join(dataFolder(), inner);
+  const first = await lockInstance(folder);
+  const told = vi.fn();
+  first.onSecondStart(told);
+  expect(first.first).toBe(true);
+  expect((await lockInstance(folder)).first).toBe(false);
+  await expect.poll(() => told.mock.calls.length).toBe(1);
+  first.release();
+  const next = await lockInstance(folder);
+  expect(next.first).toBe(true);
+  next.release();
+});
+
+test('after a crash just one of several starts gets the lock', async () => {
+  for (let round = 0; round < 20; round++) {
+    const folder = dataFolder();
+    await leaveStaleSocket(folder);
+    const locks = await Promise.all([1, 2].map(() => lockInstance(folder)));
+    expect(locks.filter((lock) => lock.first)).toHaveLength(1);
+    for (const lock of locks) lock.release();
+  }
+});

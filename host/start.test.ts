@@ -1,0 +1,93 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { build } from 'vite';
+import { AlreadyRunning, startHost, type Host, type HostOptions } from './start';
+
+let scratch = '';
+let options: HostOptions;
+let host: Host;
+let session = '';
+
+/** Runs a script in the page. */
+async function inPage<T>(expression: string): Promise<T> {
+  const { result, exceptionDetails } = await host.browser.send<{
+    result: { value: T };
+    exceptionDetails?: { exception: { description: string } };
+  }>('Runtime.evaluate', { expression, awaitPromise: true, returnByValue: true }, session);
+  if (exceptionDetails) throw new Error(exceptionDetails.exception.description);
+  return result.value;
+}
+
+beforeAll(async () => {
+  scratch = mkdtempSync(join(tmpdir(), 'tavelo-host-'));
+  const appFolder = join(scratch, 'page');
+  await build({
+    configFile: false,
+    logLevel: 'error',
+    root: join(import.meta.dirname, 'test-page'),
+    base: '/app/',
+    build: { outDir: appFolder, emptyOutDir: true, modulePreload: false },
+  });
+  options = { data: join(scratch, 'data'), temp: join(scratch, 'temp'), headless: true, appFolder };
+  host = await startHost(options);
+  const { targetInfos } = await host.browser.send<{ targetInfos: { type: string; targetId: string; url: string }[] }>(
+    'Target.getTargets',
+  );
+  const { targetId } = targetInfos.find(({ type, url }) => type === 'page' && url.startsWith(host.origin))!;
+  ({ sessionId: session } = await host.browser.send<{ sessionId: string }>('Target.attachToTarget', {
+    targetId,
+    flatten: true,
+  }));
+  await vi.waitFor(async () => expect(await inPage('document.title')).toBe('ready'), 10_000);
+}, 30_000);
+
+afterAll(async () => {
+  await host?.stop();
+  rmSync(scratch, { recursive: true, force: true, maxRetries: 5 });
+});
+
+test('the page reaches the host through its bridge', async () => {
+  expect(await inPage('zx.version')).toMatch(/^\d+\.\d+\.\d+$/);
+  const [path, same] = await inPage<[string, boolean]>(`(async () => {
+    const film = new Uint8Array(9_000_000).map((_, i) => i);
+    const path = await zx.writeTemp('.mp4', film);
+    const back = await zx.readFile(path);
+    return [path, back.length === film.length && back.every((byte, i) => byte === film[i])];
+  })()`);
+  expect(path.startsWith(host.tempFolder)).toBe(true);
+  expect(same).toBe(true);
+});
+
+test('failures arrive with their own message', async () => {
+  const message = (call: string) => inPage(`${call}.then(() => 'done', (error) => error.message)`);
+  expect(await message('zx.probe("/film.mp4")')).toBe('The operation "probe" is not built yet');
+  expect(await message('zx.plugins.list(null)')).toBe('The operation "plugins.list" is not built yet');
+  expect(await message('zx.readFile("relative.mp4")')).toBe('ścieżka musi być pełna: relative.mp4');
+});
+
+test('a second start brings the first window to the front and ends', async () => {
+  const focus = vi.spyOn(host.window, 'restoreAndFocus');
+  await expect(startHost(options)).rejects.toThrow(AlreadyRunning);
+  await vi.waitFor(() => expect(focus).toHaveBeenCalledOnce());
+  expect(await inPage('zx.version')).toBeTruthy();
+});
+
+test('the window closes only when the editor agrees, and leaves everything stored', async () => {
+  let ended = false;
+  void host.ended.then(() => (ended = true));
+  const pressClose = async (answers: string[]) => {
+    await inPage(`answers.push(...${JSON.stringify(answers)})`);
+    host.browser.send('Page.close', {}, session).catch(() => {});
+  };
+  await pressClose(['asking', 'cancel']);
+  await vi.waitFor(async () => expect(await inPage('answers.length')).toBe(0));
+  await inPage('zx.recoverySave("{}", null, "Holiday")');
+  expect(ended).toBe(false);
+
+  await pressClose(['close']);
+  await host.ended;
+  expect(readFileSync(join(options.data!, 'odzyskiwanie.json'), 'utf8')).toContain('Holiday');
+  await expect(fetch(host.origin)).rejects.toThrow();
+});
