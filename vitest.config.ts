@@ -1,7 +1,7 @@
 // Three kinds of tests: plain ones in Node.js, *.page.test.ts in a real browser, tests/*.e2e.ts with the whole program.
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { findBrowser } from './desktop/find-browser';
+import { findBrowser } from './desktop/find-browser.js';
 
 const skipped = ['node_modules/**', 'build/**'];
 
@@ -36,7 +36,13 @@ export default defineConfig({
         },
       },
       {
-        test: { name: 'e2e', include: ['tests/**/*.e2e.ts'], testTimeout: 60_000, hookTimeout: 60_000 },
+        test: {
+          name: 'e2e',
+          include: ['tests/**/*.e2e.ts'],
+          globalSetup: 'tests/build-editor.ts',
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+        },
       },
     ],
   },

@@ -1,0 +1,63 @@
+// Opens the whole program for a test: a real host with folders of its own, and the editor's page to drive.
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from 'playwright';
+import type { FileDialogs } from '../desktop/types';
+import { startHost, type Host } from '../host/start';
+import { attach } from '../scripts/attach.mjs';
+
+/** What the user picks in the next file dialogs, in order; an empty list or null is a cancelled dialog. */
+export interface DialogAnswers {
+  open: string[][];
+  save: (string | null)[];
+  folder: (string | null)[];
+}
+
+export interface OpenEditor {
+  page: Page;
+  host: Host;
+  answers: DialogAnswers;
+  /** Scratch space, gone after `close`. */
+  folder: string;
+  /** Ends the program without asking about unsaved work. */
+  close(): Promise<void>;
+}
+
+function scriptedDialogs(answers: DialogAnswers): FileDialogs {
+  const next = async <T>(kind: string, list: T[]): Promise<T> => {
+    if (list.length === 0) throw new Error(`The test has no answer for this ${kind} dialog.`);
+    return list.shift() as T;
+  };
+  return {
+    open: () => next('open', answers.open),
+    save: () => next('save', answers.save),
+    folder: () => next('folder', answers.folder),
+  };
+}
+
+/** One at a time in each test file. To start again with the same settings, pass a `data` folder of the test's own. */
+export async function openEditor(options: { data?: string } = {}): Promise<OpenEditor> {
+  const folder = await mkdtemp(join(tmpdir(), 'tavelo-test-'));
+  const data = options.data ?? join(folder, 'data');
+  const answers: DialogAnswers = { open: [], save: [], folder: [] };
+  const host = await startHost({
+    data,
+    temp: join(folder, 'temp'),
+    dialogs: scriptedDialogs(answers),
+    headless: true,
+    debugPort: true,
+  });
+  const { browser, page } = await attach(join(data, 'profile'));
+  return {
+    page,
+    host,
+    answers,
+    folder,
+    async close() {
+      await browser.close();
+      await host.stop();
+      await rm(folder, { recursive: true, force: true, maxRetries: 5 });
+    },
+  };
+}
