@@ -32,9 +32,9 @@ beforeAll(async () => {
   });
   options = { data: join(scratch, 'data'), temp: join(scratch, 'temp'), headless: true, appFolder };
   host = await startHost(options);
-  const { targetInfos } = await host.browser.send<{ targetInfos: { type: string; targetId: string; url: string }[] }>(
-    'Target.getTargets',
-  );
+  const { targetInfos } = await host.browser.send<{
+    targetInfos: { type: string; targetId: string; url: string }[];
+  }>('Target.getTargets');
   const { targetId } = targetInfos.find(({ type, url }) => type === 'page' && url.startsWith(host.origin))!;
   ({ sessionId: session } = await host.browser.send<{ sessionId: string }>('Target.attachToTarget', {
     targetId,

@@ -28,3 +28,10 @@ export function byId<T extends HTMLElement = HTMLElement>(id: string): T {
   if (!element) throw new Error(`The page has no element "${id}"`);
   return element as T;
 }
+
+/** Moves the thumb of a slider; its track is coloured up to there. */
+export function setSlider(slider: HTMLInputElement, value: number): void {
+  slider.value = String(value);
+  const [min, max] = [Number(slider.min || 0), Number(slider.max || 100)];
+  slider.style.setProperty('--fill', `${((slider.valueAsNumber - min) / (max - min)) * 100}%`);
+}

@@ -1,4 +1,5 @@
 // Paths of files on the user's disk, of any system, and the address at which the page can open them.
+import { mediaAddress } from '../../desktop/page/files';
 
 const lastSeparator = (path: string): number => Math.max(path.lastIndexOf('/'), path.lastIndexOf('\\'));
 
@@ -7,8 +8,5 @@ export const fileName = (path: string): string => path.slice(lastSeparator(path)
 /** Empty for a bare file name and for a file in the root folder. */
 export const dirName = (path: string): string => path.slice(0, Math.max(0, lastSeparator(path)));
 
-/**
- * The address for players and pictures. It is the program's own, since a page can't load "file:"
- * addresses and could not read the pixels of anything foreign.
- */
-export const toFileURL = (path: string): string => `/media?p=${encodeURIComponent(path)}`;
+/** The address for players and pictures. */
+export const toFileURL = mediaAddress;

@@ -5,7 +5,6 @@ import { redraw, type View } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import { Properties } from '../panels/properties';
 import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
@@ -47,7 +46,6 @@ export function init(): void {
   Preview.init();
   Timeline.init();
   Playback.init();
-  Properties.init();
 
   greyOutUnbuilt();
   wireTopbar();

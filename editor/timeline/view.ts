@@ -8,7 +8,7 @@ import { renderTracks } from './rows';
 import { renderRuler } from './ruler';
 import { contentWidth, timeToX } from './scale';
 import { state } from './state';
-import { initZoom } from './zoom';
+import { initZoom, showZoom } from './zoom';
 
 export function updatePlayhead(): void {
   state.els.playhead.style.left = `${timeToX(S.playhead)}px`;
@@ -30,7 +30,7 @@ export function render(): void {
   renderHeaders();
   updatePlayhead();
   updateSelInfo();
-  byId('zoomVal').textContent = String(Math.round(state.pxPerSec));
+  showZoom();
 }
 
 export function init(): void {

@@ -1,5 +1,5 @@
 // The zoom of the timeline: slider, buttons, Ctrl + wheel.
-import { byId } from '../base/elements';
+import { byId, setSlider } from '../base/elements';
 import { U } from '../base/u';
 import { timeToX, xToTimeRaw } from './scale';
 import { state, ZOOM_MAX, ZOOM_MIN } from './state';
@@ -16,7 +16,14 @@ function zoomAround(anchorX: number, pxPerSec: number, render: () => void): void
   scroll.scrollLeft = timeToX(time) - anchorX;
 }
 
-export function initZoom(render: () => void): { setZoom(pxPerSec: number): void } {
+/** Shows the zoom on the slider and beside it. */
+export function showZoom(): void {
+  const rounded = Math.round(state.pxPerSec);
+  setSlider(byId<HTMLInputElement>('zoomSlider'), rounded);
+  byId('zoomVal').textContent = String(rounded);
+}
+
+export function initZoom(render: () => void): void {
   const { scroll } = state.els;
   const slider = byId<HTMLInputElement>('zoomSlider');
   const setZoom = (pxPerSec: number) => zoomAround(scroll.clientWidth / 2, pxPerSec, render);
@@ -35,9 +42,7 @@ export function initZoom(render: () => void): { setZoom(pxPerSec: number): void 
       event.preventDefault();
       const anchorX = event.clientX - scroll.getBoundingClientRect().left;
       zoomAround(anchorX, state.pxPerSec * (event.deltaY < 0 ? WHEEL_STEP : 1 / WHEEL_STEP), render);
-      slider.value = String(Math.round(state.pxPerSec));
     },
     { passive: false },
   );
-  return { setZoom };
 }
