@@ -1,6 +1,6 @@
 // Dialogs of the window: each is open while its backdrop carries the class "open".
 import { byId } from '../base/elements';
-import { I18N } from '../i18n/i18n';
+import { I18N, ZX_LOCALES } from '../i18n/i18n';
 import { S } from '../model/s';
 
 export const openDialog = (id: string): void => byId(id).classList.add('open');
@@ -10,9 +10,16 @@ export const closeDialog = (id: string): void => byId(id).classList.remove('open
 /** The first open dialog in the page's order. */
 export const openModal = (): HTMLElement | null => document.querySelector<HTMLElement>('.modal.open');
 
+/** The project's name; one that nobody has named is called so in the current language. */
+export function projectTitle(): string {
+  const { name } = S.project;
+  const isUnnamed = I18N.SUPPORTED.some((lang) => ZX_LOCALES[lang]['topbar.untitledProject'] === name);
+  return isUnnamed ? I18N.t('topbar.untitledProject') : name;
+}
+
 export function openSettings(): void {
-  const { name, ratio, fps } = S.project;
-  byId<HTMLInputElement>('setName').value = name;
+  const { ratio, fps } = S.project;
+  byId<HTMLInputElement>('setName').value = projectTitle();
   byId<HTMLSelectElement>('setRatio').value = ratio;
   byId<HTMLSelectElement>('setFps').value = String(fps);
   byId<HTMLSelectElement>('setRes').value = String(S.projectRes());

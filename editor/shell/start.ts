@@ -9,7 +9,7 @@ import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { initCloseGuard } from './close-guard';
-import { wireModals } from './dialogs';
+import { projectTitle, wireModals } from './dialogs';
 import { Keys } from './keys';
 import { initLibSections, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
@@ -23,7 +23,7 @@ const RESIZE_DELAY_MS = 150;
 const ALL_VIEWS: View[] = ['timeline', 'panel', 'library', 'frame'];
 
 function showTitle(): void {
-  byId('projectTitle').textContent = S.project.name;
+  byId('projectTitle').textContent = projectTitle();
 }
 
 function onProject(): void {
