@@ -9,6 +9,7 @@ export type * from './bytes';
 export type * from './export-records';
 export type * from './media-records';
 export type * from './plugin-records';
+export type * from './plugin-widget';
 export type * from './system-records';
 
 export type Lang = 'pl' | 'en' | 'es';

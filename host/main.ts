@@ -15,6 +15,10 @@ try {
     if (!firstAsked) {
       firstAsked = Date.now();
       host.requestClose();
+      setTimeout(
+        () => console.log('The editor still asks. Ctrl+C again ends the program at once.'),
+        SAME_PRESS_MS,
+      );
     } else if (Date.now() - firstAsked > SAME_PRESS_MS) void host.stop();
   };
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, interrupt);

@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
@@ -26,7 +26,7 @@ beforeAll(async () => {
   await build({
     configFile: false,
     logLevel: 'error',
-    root: join(import.meta.dirname, 'test-page'),
+    root: join(import.meta.dirname, '../tests/smallest-editor'),
     base: '/app/',
     build: { outDir: appFolder, emptyOutDir: true, modulePreload: false },
   });
@@ -58,6 +58,21 @@ test('the page reaches the host through its bridge', async () => {
   })()`);
   expect(path.startsWith(host.tempFolder)).toBe(true);
   expect(same).toBe(true);
+});
+
+test('the page learns where a file lies, and reaches the clipboard', async () => {
+  const film = join(scratch, 'zażółć.mp4');
+  writeFileSync(film, 'film');
+  await inPage(`document.body.append(Object.assign(document.createElement('input'), { type: 'file' }))`);
+  const { result } = await host.browser.send<{ result: { objectId: string } }>(
+    'Runtime.evaluate',
+    { expression: `document.querySelector('input')` },
+    session,
+  );
+  await host.browser.send('DOM.setFileInputFiles', { files: [film], objectId: result.objectId }, session);
+  expect(await inPage(`zx.pathOfFile(document.querySelector('input').files[0])`)).toBe(film);
+  expect(await inPage(`zx.pathOfFile(new File([], 'drawn.png'))`)).toBe('');
+  expect(await inPage(`zx.clipText('film')`)).toBe(true);
 });
 
 test('failures arrive with their own message', async () => {

@@ -15,6 +15,7 @@ import type { Browser, FileDialogs, LocalServer, MainWindow, Shell } from '../de
 import { openMainWindow } from '../desktop/window';
 import { zabezpieczZamykanie } from './close-guard';
 import { makeTempFolder, programFolder, userDataFolder } from './folders';
+import { prepareRecordShortcuts, registerRecordShortcuts } from './record-shortcuts';
 import { serveRequests } from './requests';
 import { push, state } from './state';
 import { sprzatajStareTemp } from './temp-files';
@@ -68,7 +69,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   // What has been started, to be stopped in the opposite order.
   const toStop: (() => unknown)[] = [() => lock.release()];
   const stopAll = async () => {
-    for (const stop of toStop.splice(0).reverse()) {
+    for (const stop of toStop.splice(0).toReversed()) {
       try {
         await stop();
       } catch (error) {
@@ -80,7 +81,9 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   try {
     for (const tool of ['ffmpeg', 'ffprobe'] as const)
       if (!toolPath(tool))
-        console.error(`${tool} was not found: media can't be converted or exported without it.`);
+        console.error(
+          `${tool} was found neither in ffmpeg-bin nor on the PATH: media can't be converted or exported without it.`,
+        );
     const settings = openSettings(join(dataFolder, 'settings.json'));
     toStop.push(() => settings.flush());
 
@@ -109,6 +112,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       openExternal: (url) => void state.shell?.openExternal(url),
     });
 
+    prepareRecordShortcuts(profile, server);
     const browser = await startBrowser({ ...options, url: `${server.origin}/boot`, profile });
     toStop.push(() => browser.end());
     const { origin, port, secret } = server;
@@ -124,6 +128,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     const guard = zabezpieczZamykanie(window, () => push('closeRequest'));
     lock.onSecondStart(() => void window.restoreAndFocus().catch(() => {}));
 
+    toStop.push(registerRecordShortcuts(browser, profile, server));
     const cleanup = setTimeout(sprzatajStareTemp, CLEANUP_DELAY_MS);
     toStop.push(() => clearTimeout(cleanup));
 

@@ -1,5 +1,5 @@
 // What the running host remembers; one host runs in a process at a time.
-import type { HostEvents, Lang } from '../common/bridge';
+import type { HostEvents, Lang, ShortcutState } from '../common/bridge';
 import type { FileDialogs, LocalServer, MainWindow, Shell } from '../desktop/types';
 
 export const state = {
@@ -9,6 +9,8 @@ export const state = {
   TEMP_DIR: '',
   /** Language of the host's own texts; the page sends it at its start. */
   currentLang: 'pl' as Lang,
+  /** What became of the global recording shortcuts. */
+  SKROTY_STAN: [] as ShortcutState[],
   window: null as MainWindow | null,
   server: null as LocalServer | null,
   dialogs: null as FileDialogs | null,

@@ -6,30 +6,22 @@ export const filePaths = (ids: number[]): Promise<string[]> | string[] =>
 
 /** A page that forgets `focusOff` loses the focus after this. */
 const FOCUS_LIMIT_MS = 10_000;
+const held: (() => void)[] = [];
 
-let release = () => {};
-let released: Promise<unknown> = Promise.resolve();
-
-/** From now on the page counts as focused. */
+/** From now on the page counts as focused, until as many `focusOff` have come. */
 export async function focusOn(): Promise<void> {
-  focusOff();
-  await released;
   const { window } = state;
   if (!window) throw new Error('The window has gone');
   await new Promise<void>((focused, failed) => {
-    released = window
-      .withFocus(async () => {
-        focused();
-        await new Promise<void>((done) => {
-          const limit = setTimeout(done, FOCUS_LIMIT_MS);
-          release = () => {
-            clearTimeout(limit);
-            done();
-          };
-        });
-      })
-      .catch(failed);
+    const hold = async () => {
+      focused();
+      await new Promise<void>((release) => {
+        held.push(release);
+        setTimeout(release, FOCUS_LIMIT_MS).unref();
+      });
+    };
+    window.withFocus(hold).catch(failed);
   });
 }
 
-export const focusOff = (): void => release();
+export const focusOff = (): void => held.shift()?.();
