@@ -1,6 +1,7 @@
 // Starts the installed browser and talks to it over its DevTools pipe.
 import { spawn } from 'node:child_process';
 import { rmSync } from 'node:fs';
+import { homedir } from 'node:os';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { findBrowser } from './find-browser';
@@ -13,10 +14,17 @@ const WGC_FEATURES =
 const END_LIMIT = 5000;
 
 const INSTALL_HINT: Partial<Record<NodeJS.Platform, string>> = {
-  linux: 'chromium (on Debian and Ubuntu: sudo apt install chromium)',
+  linux: 'chromium (Debian: sudo apt install chromium, Ubuntu: sudo snap install chromium)',
   darwin: 'Google Chrome or Chromium',
   win32: 'Google Chrome or Microsoft Edge',
 };
+
+/** Where the browser's profile belongs: a browser installed as a snap can't write into hidden folders. */
+export function profileFolder(dataFolder: string, program = findBrowser()): string {
+  const snap = /^\/snap\/bin\/([\w-]+)$/.exec(program ?? '')?.[1];
+  if (!snap) return join(dataFolder, 'profile');
+  return join(homedir(), 'snap', snap, 'common', `tavelo${dataFolder.replace(/\W+/g, '-')}`);
+}
 
 function browserArguments(o: BrowserOptions, headless: boolean): string[] {
   const root = process.getuid?.() === 0;
@@ -48,6 +56,12 @@ function browserArguments(o: BrowserOptions, headless: boolean): string[] {
     ...(o.debugPort ? ['--remote-debugging-port=0'] : []),
     ...(o.extraArgs ?? []),
   ];
+}
+
+interface Request {
+  session?: string;
+  resolve: (result: any) => void;
+  reject: (error: Error) => void;
 }
 
 /** Messages are JSON texts, each ended by a NUL byte. */
@@ -85,11 +99,6 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
 
   let gone = false;
   let lastId = 0;
-  interface Request {
-    session?: string;
-    resolve: (result: any) => void;
-    reject: (error: Error) => void;
-  }
   const waiting = new Map<number, Request>();
   const listeners = new Map<string, Set<(params: any, session?: string) => void>>();
 

@@ -43,13 +43,17 @@ export async function tendOtherPages(browser: Browser, mainId: string, main: Pag
         targetId,
         flatten: true,
       });
-      const { result } = await browser.send<{ result: { value: string } }>(
-        'Runtime.evaluate',
-        { expression: 'name' },
-        sessionId,
-      );
+      const toChild = <T>(method: string, params: object) => browser.send<T>(method, params, sessionId);
+      // The page's own script context may not be there yet.
+      const world = await toChild<{ executionContextId: number }>('Page.createIsolatedWorld', {
+        frameId: targetId,
+      });
+      const { result } = await toChild<{ result: { value: string } }>('Runtime.evaluate', {
+        expression: 'name',
+        contextId: world.executionContextId,
+      });
       if (result.value === KF_OKNO) {
-        await browser.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }, sessionId);
+        await toChild('Fetch.enable', { patterns: [{ resourceType: 'Document' }] });
         return place(targetId);
       }
     }

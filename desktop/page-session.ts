@@ -36,11 +36,14 @@ export async function attachToPage(
     send: (method, params) => browser.send(method, params, session),
     owns: (other) => other === session,
   };
-  const answers = (limit: number) =>
-    Promise.race([
-      page.send('Runtime.evaluate', { expression: '0' }).then(() => true),
-      sleep(limit, false, { ref: false }),
-    ]);
+  const pulse = async () => {
+    await page.send('Runtime.evaluate', { expression: '0' }).catch((error: Error) => {
+      // A crashed page answers with an error; it may be loaded again.
+      if (error.message === 'closed') throw error;
+    });
+    return true;
+  };
+  const answers = (limit: number) => Promise.race([pulse(), sleep(limit, false, { ref: false })]);
 
   /**
    * While anybody is attached, the browser waits for a hung page without end, and its window can't be closed.
@@ -58,8 +61,9 @@ export async function attachToPage(
         if (await answers(RETRY_LIMIT)) break;
         await detach();
       }
-      await prepare(page);
       missed = 0;
+      // Not awaited: the page may hang again.
+      prepare(page).catch(() => {});
     }
   }
 

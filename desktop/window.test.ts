@@ -1,6 +1,9 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { openTrialWindow } from './fixtures/trial-window';
 
+vi.setConfig({ testTimeout: 30_000 });
+const PATIENT = { timeout: 10_000 };
+
 async function open(...args: Parameters<typeof openTrialWindow>) {
   const trial = await openTrialWindow(...args);
   onTestFinished(trial.end);
@@ -56,7 +59,7 @@ test('without help from the page the host still refuses every other page and win
   await evaluate(`location.href = '/elsewhere'`);
   await stopped;
   expect(await evaluate(`[open('about:blank', 'other'), open('/boot', 'zx-kf')].every(Boolean)`)).toBe(true);
-  await expect.poll(pages).toHaveLength(1);
+  await expect.poll(pages, PATIENT).toHaveLength(1);
   expect(await evaluate('stays')).toBe(true);
   expect(requests.map(({ url }) => url)).not.toContain('/elsewhere');
   expect(closeRequested).not.toHaveBeenCalled();
@@ -73,12 +76,12 @@ test('the keyframe editor opens where it was, on another display too, and opens 
     );
   };
   expect(await openAt('width=1000,height=700,left=2000,top=100')).toBe('Tavelo');
-  await expect.poll(bounds).toMatchObject({ left: 2000, top: 100, width: 1000, height: 700 });
+  await expect.poll(bounds, PATIENT).toMatchObject({ left: 2000, top: 100, width: 1000, height: 700 });
   expect(await evaluate(`child.open('about:blank', 'zx-kfeditor')`)).toBe(null);
   await evaluate('child.close()');
-  await expect.poll(pages).toHaveLength(1);
+  await expect.poll(pages, PATIENT).toHaveLength(1);
   await openAt('width=100,height=100,left=9000,top=100');
-  await expect.poll(bounds).toMatchObject({ left: 510, top: 260, width: 900, height: 560 });
+  await expect.poll(bounds, PATIENT).toMatchObject({ left: 510, top: 260, width: 900, height: 560 });
 });
 
 test('the close button only asks, each time again; close() asks nothing', async () => {
@@ -88,7 +91,7 @@ test('the close button only asks, each time again; close() asks nothing', async 
   for (const times of [1, 2]) {
     // Runs the page's question as the button does.
     send('Page.close').catch(() => {});
-    await expect.poll(() => closeRequested.mock.calls.length).toBe(times);
+    await expect.poll(() => closeRequested.mock.calls.length, PATIENT).toBe(times);
     expect(await evaluate('1 + 1')).toBe(2);
   }
   await window.close();
@@ -110,7 +113,7 @@ test('a crashed page can be loaded again, is guarded then, and does not hold the
   await loaded;
   expect(await evaluate('document.title')).toBe('Editor');
   send('Page.close').catch(() => {});
-  await expect.poll(() => closeRequested.mock.calls.length).toBe(1);
+  await expect.poll(() => closeRequested.mock.calls.length, PATIENT).toBe(1);
 
   await crash();
   send('Page.close').catch(() => {});

@@ -18,7 +18,7 @@ const SIZE = { width: 1680, height: 980 };
 const GRANTED = ['microphone', 'camera', 'local-fonts'];
 const DENIED = ['notifications', 'geolocation', 'midi', 'clipboard-read', 'window-management'];
 
-/** In ms. */
+/** The window must be there after this time, in ms. */
 const START_LIMIT = 30_000;
 /** The browser asks whether to leave the page at most this long after a navigation began, in ms. */
 const NAVIGATION_TIME = 1000;
@@ -70,9 +70,11 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
   });
 
   const page = await attachToPage(browser, targetId, async (page) => {
+    loading = false;
     await page.send('Page.enable');
     await page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] });
-    await gesture(page);
+    // A page that is just loading has no script context yet; its load event is still to come.
+    await gesture(page).catch(() => {});
   });
   browser.on('Page.loadEventFired', (_, session) => {
     if (!page.owns(session)) return;

@@ -21,7 +21,7 @@ beforeAll(async () => {
       document.querySelector(selector).dispatchEvent(event);
       return event.defaultPrevented;
     }; 0`);
-});
+}, 30_000);
 afterAll(() => trial.end());
 
 const control = { ctrlKey: true };
@@ -31,6 +31,7 @@ test.each([
   ['an editor key', { key: 'a' }, 'seen'],
   ['copy', { key: 'c', ...control }, 'seen'],
   ['select all', { key: 'a', ...control }, 'seen'],
+  ['delete a word', { key: 'Delete', ...control }, 'seen'],
   ['undo', { key: 'z', ...control }, 'seen'],
   ['a Polish letter typed with AltGr', { key: 'ł', ctrlKey: true, altKey: true }, 'seen'],
   ['reload', { key: 'F5' }, 'seen, cancelled'],

@@ -17,10 +17,10 @@ const ALONE = names(
 const WITH_ALT = names('arrowleft arrowright home d e f');
 /** With Control, or Command on macOS; Shift or not. */
 const WITH_CONTROL = names(
-  'a b d e f g h j k l m n o p r s t u w + - = _ 0 1 2 3 4 5 6 7 8 9 f4 f5 tab pageup pagedown delete',
+  'a b d e f g h j k l m n o p q r s t u w + - = _ 0 1 2 3 4 5 6 7 8 9 f4 f5 tab pageup pagedown delete',
 );
-/** Keys of the text fields, and the system's own on macOS. */
-const LEFT_ALONE = names(MAC ? 'a h m' : 'a');
+/** Without Shift these belong to the text fields, and on macOS to the system. */
+const LEFT_ALONE = names(MAC ? 'a delete h m q' : 'a delete');
 
 function opensDeveloperTools(event: KeyboardEvent, key: string): boolean {
   const control = event.ctrlKey || event.metaKey;
@@ -42,7 +42,8 @@ function guardKeys(page: Page): void {
   page.addEventListener(
     'keydown',
     (event) => {
-      const key = event.key.toLowerCase();
+      // Chosen autofill entries send key events without a key.
+      const key = (event.key ?? '').toLowerCase();
       const swallowed = opensDeveloperTools(event, key);
       if (swallowed) event.stopImmediatePropagation();
       if (swallowed || isBrowserShortcut(event, key)) event.preventDefault();
@@ -55,7 +56,7 @@ function guardKeys(page: Page): void {
     passive: false,
   });
   // Its menu offers "Reload" and the developer tools.
-  page.addEventListener('contextmenu', (event) => event.preventDefault());
+  page.addEventListener('contextmenu', (event) => event.preventDefault(), { capture: true });
 }
 
 function guardLinks(page: Page, openExternal: (url: string) => void): void {
