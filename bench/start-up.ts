@@ -1,7 +1,7 @@
 // How long the editor takes from the start of its process to a loaded page, against a bare browser with an empty one.
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
@@ -32,7 +32,7 @@ async function loadedAt(profile: string, address: string): Promise<number> {
 
 /** Milliseconds from the start of the program to its loaded page, with a fresh profile. */
 async function timeStart(command: (folder: string) => string[], address: string): Promise<number> {
-  const folder = mkdtempSync(join(tmpdir(), 'tavelo-bench-'));
+  const folder = await mkdtemp(join(tmpdir(), 'tavelo-bench-'));
   const [program = '', ...args] = command(folder);
   const started = Date.now();
   const child = spawn(program, args, {
@@ -51,7 +51,8 @@ async function timeStart(command: (folder: string) => string[], address: string)
   } finally {
     child.kill();
     await once(child, 'exit');
-    rmSync(folder, { recursive: true, force: true, maxRetries: 10 });
+    // Helpers of the browser may still write for a moment.
+    await rm(folder, { recursive: true, force: true, maxRetries: 10 });
   }
 }
 

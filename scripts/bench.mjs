@@ -8,18 +8,23 @@ import { setUp } from './setup.mjs';
 
 setUp();
 await build('editor', 'host');
-// Only now is it sure to be installed.
-const { runnerImport } = await import('vite');
 const wishes = process.argv.slice(2);
 const files = readdirSync('bench').filter(
-  (file) =>
-    /^(?!.*\.test).*\.ts$/.test(file) && (!wishes.length || wishes.some((wish) => file.includes(wish))),
+  (file) => file.endsWith('.ts') && (wishes.length === 0 || wishes.some((wish) => file.includes(wish))),
 );
+
+// Vite reads the TypeScript, and the styles that the editor's modules import. It may just have been installed.
+const { createServer } = await import('vite');
+const vite = await createServer({
+  configFile: false,
+  appType: 'custom',
+  server: { middlewareMode: true, ws: false, watch: null },
+});
 const table = [];
 // One after another: side by side they would measure each other.
 for (const file of files) {
-  const { module } = await runnerImport(resolve('bench', file));
-  table.push(...(await /** @type {Bench} */ (module).run()));
+  const bench = /** @type {Bench} */ (await vite.ssrLoadModule(resolve('bench', file)));
+  table.push(...(await bench.run()));
 }
+await vite.close();
 console.table(table);
-process.exit();

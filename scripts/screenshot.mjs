@@ -1,7 +1,11 @@
 // Takes a picture of the running editor window: npm run screenshot -- [file.png] [--size 1366x768] [--theme light]
 import { join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
 import { attach } from './attach.mjs';
+
+/** Long enough for the window to take its new size and colours. */
+const DRAWING_MS = 500;
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -19,15 +23,18 @@ if (values.size) {
   const [width = 0, height = 0] = values.size.split('x').map(Number);
   await page.setViewportSize({ width, height });
 }
-const before = await page.evaluate(() => document.documentElement.dataset.theme);
 /** @param {string | undefined} theme */
 const showTheme = (theme) =>
   page.evaluate((name) => {
     if (name === 'light') document.documentElement.dataset.theme = name;
     else delete document.documentElement.dataset.theme;
+    // What is drawn on a canvas takes the new colours when it is drawn again.
+    window.dispatchEvent(new Event('resize'));
   }, theme);
-if (values.theme) await showTheme(values.theme);
+const before = await page.evaluate(() => document.documentElement.dataset.theme);
+await showTheme(values.theme ?? before);
+await pause(DRAWING_MS);
 await page.screenshot({ path: file });
-if (values.theme) await showTheme(before);
+await showTheme(before);
 await browser.close();
 console.log(file);

@@ -49,6 +49,7 @@ export async function openEditor(options: { data?: string } = {}): Promise<OpenE
     debugPort: true,
   });
   const { browser, page } = await attach(join(data, 'profile'));
+  await page.waitForLoadState();
   return {
     page,
     host,
