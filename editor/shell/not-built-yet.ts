@@ -3,7 +3,7 @@
 // not built yet
 const CONTROLS = [
   '[data-act]:not([data-act="settings"])',
-  '#btnShortcuts, #btnWhatsNew, #rbProjDir, #rbExpDir, #btnThumbnail, #btnRecipes, #btnExport',
+  '#btnSaveMenu, #btnShortcuts, #btnWhatsNew, #rbProjDir, #rbExpDir, #btnThumbnail, #btnRecipes, #btnExport',
   '#appVersion, #btnCheckUpdate, #btnDiag, #btnAboutPlans',
   '#btnImport, #mediaSearch, #btnAddMediaDir, #pane-bg :is(input, select, button)',
   '#btnSplit, #btnGlue, #btnTrimLeft, #btnTrimRight, #btnFreeze, #btnDelete, #btnCompound, #btnUncompound',
