@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { defineConfig, type Plugin } from 'vite';
+import { iconMarkup } from './editor/base/icon-markup.ts';
 
 const editorFolder = resolve(import.meta.dirname, 'editor');
 
@@ -14,13 +15,25 @@ function htmlFragments(): Plugin {
   return { name: 'html-fragments', transformIndexHtml: { order: 'pre', handler: include } };
 }
 
+/** Puts the line icons into the page: `<i data-icon="undo-2"></i>`. */
+function lineIcons(): Plugin {
+  const folder = resolve(import.meta.dirname, 'node_modules/lucide-static/icons');
+  const draw = (html: string): string =>
+    html.replace(
+      /<i\s+data-icon="([\w-]+)"(?:\s+class="([^"]*)")?\s*><\/i\s*>/g,
+      (_, name: string, extraClass?: string) =>
+        iconMarkup(readFileSync(resolve(folder, `${name}.svg`), 'utf8'), extraClass),
+    );
+  return { name: 'line-icons', transformIndexHtml: { order: 'pre', handler: draw } };
+}
+
 export default defineConfig(({ isSsrBuild }) =>
   isSsrBuild
     ? { build: { target: 'node20', copyPublicDir: false, emptyOutDir: true } }
     : {
         root: editorFolder,
         base: '/app/',
-        plugins: [htmlFragments()],
+        plugins: [htmlFragments(), lineIcons()],
         build: {
           outDir: resolve(import.meta.dirname, 'build/editor'),
           emptyOutDir: true,

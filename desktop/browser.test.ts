@@ -1,8 +1,8 @@
 import { mkdtempSync, rmSync } from 'node:fs';
-import { homedir, tmpdir } from 'node:os';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
-import { profileFolder, startBrowser } from './browser';
+import { startBrowser } from './browser';
 import * as finder from './find-browser';
 
 vi.setConfig({ testTimeout: 30_000 });
@@ -42,11 +42,4 @@ test('requests fail with the browser’s own words, and with "closed" once it ha
   await browser.ended;
   await expect(browser.send('Browser.getVersion')).rejects.toThrow('closed');
   await browser.end();
-});
-
-test('a browser in a snap gets a profile folder that it can write to', () => {
-  expect(profileFolder('/home/a/.config/tavelo', '/usr/bin/chromium')).toBe('/home/a/.config/tavelo/profile');
-  expect(profileFolder('/home/a/.config/tavelo', '/snap/bin/chromium')).toBe(
-    join(homedir(), 'snap/chromium/common/tavelo-home-a-config-tavelo'),
-  );
 });

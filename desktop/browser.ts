@@ -1,7 +1,6 @@
 // Starts the installed browser and talks to it over its DevTools pipe.
 import { spawn } from 'node:child_process';
 import { rmSync } from 'node:fs';
-import { homedir } from 'node:os';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { findBrowser } from './find-browser';
@@ -14,17 +13,10 @@ const WGC_FEATURES =
 const END_LIMIT = 5000;
 
 const INSTALL_HINT: Partial<Record<NodeJS.Platform, string>> = {
-  linux: 'chromium (Debian: sudo apt install chromium, Ubuntu: sudo snap install chromium)',
+  linux: 'Chromium or Google Chrome, not as a snap',
   darwin: 'Google Chrome or Chromium',
   win32: 'Google Chrome or Microsoft Edge',
 };
-
-/** Where the browser's profile belongs: a browser installed as a snap can't write into hidden folders. */
-export function profileFolder(dataFolder: string, program = findBrowser()): string {
-  const snap = /^\/snap\/bin\/([\w-]+)$/.exec(program ?? '')?.[1];
-  if (!snap) return join(dataFolder, 'profile');
-  return join(homedir(), 'snap', snap, 'common', `tavelo${dataFolder.replace(/\W+/g, '-')}`);
-}
 
 function browserArguments(o: BrowserOptions, headless: boolean): string[] {
   const root = process.getuid?.() === 0;

@@ -1,0 +1,37 @@
+// Making page elements, and texts that are safe inside markup.
+
+/** `markup` is inserted as it stands: texts of users and files go through `esc` first. */
+export function el<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  className?: string,
+  markup?: string,
+): HTMLElementTagNameMap[Tag] {
+  const element = document.createElement(tag);
+  if (className) element.className = className;
+  if (markup) element.innerHTML = markup;
+  return element;
+}
+
+const ENTITIES: Record<string, string> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+};
+
+export const esc = (value: unknown): string => String(value ?? '').replace(/[&<>"']/g, (c) => ENTITIES[c]);
+
+/** An element that the page's layout always has. */
+export function byId<T extends HTMLElement = HTMLElement>(id: string): T {
+  const element = document.getElementById(id);
+  if (!element) throw new Error(`The page has no element "${id}"`);
+  return element as T;
+}
+
+/** Moves the thumb of a slider; its track is coloured up to there. */
+export function setSlider(slider: HTMLInputElement, value: number): void {
+  slider.value = String(value);
+  const [min, max] = [Number(slider.min || 0), Number(slider.max || 100)];
+  slider.style.setProperty('--fill', `${((slider.valueAsNumber - min) / (max - min)) * 100}%`);
+}

@@ -1,0 +1,23 @@
+// Ids, limits and frame numbers.
+
+const ID_DIGITS = 36;
+const SERIALS = ID_DIGITS ** 6;
+let serial = Math.floor(Math.random() * SERIALS);
+
+/** A new id for a track, clip, media item, group or LUT; none comes twice while the program runs. */
+export function uid(): string {
+  serial = (serial + 1) % SERIALS;
+  return `id${Date.now().toString(ID_DIGITS)}${serial.toString(ID_DIGITS)}`;
+}
+
+export const clamp = (v: number, min: number, max: number): number => Math.max(min, Math.min(max, v));
+
+export const DEFAULT_FPS = 30;
+
+// Keeps times like 38/30 s, which fall just short of their frame, on it.
+const FRAME_SLACK = 1e-6;
+
+/** The frame shown at a time; 0 before the start. */
+export function frameIndex(sec: number, fps?: number): number {
+  return Number.isFinite(sec) && sec > 0 ? Math.floor(sec * (fps || DEFAULT_FPS) + FRAME_SLACK) : 0;
+}

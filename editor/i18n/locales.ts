@@ -1,0 +1,63 @@
+// The dictionaries: every text of the window by its key, one table for each language.
+import type { Lang } from '../../common/bridge';
+import { chartsTexts } from './texts/charts';
+import { diagnosticsTexts } from './texts/diagnostics';
+import { effectsTexts } from './texts/effects';
+import { exportTexts } from './texts/export';
+import { imageTexts } from './texts/image';
+import { jobsTexts } from './texts/jobs';
+import { keyframesTexts } from './texts/keyframes';
+import { mediaTexts } from './texts/media';
+import { pluginsTexts } from './texts/plugins';
+import { previewTexts } from './texts/preview';
+import { propertiesTexts } from './texts/properties';
+import { recipesTexts } from './texts/recipes';
+import { recordingTexts } from './texts/recording';
+import { shellTexts } from './texts/shell';
+import { soundTexts } from './texts/sound';
+import { stickersTexts } from './texts/stickers';
+import { textTexts } from './texts/text';
+import { thumbnailTexts } from './texts/thumbnail';
+import { timelineTexts } from './texts/timeline';
+import { transitionsTexts } from './texts/transitions';
+import { whatsnewTexts } from './texts/whatsnew';
+import { widgetsTexts } from './texts/widgets';
+import type { Entry } from './texts/entry';
+
+const texts = {
+  ...chartsTexts,
+  ...diagnosticsTexts,
+  ...effectsTexts,
+  ...exportTexts,
+  ...imageTexts,
+  ...jobsTexts,
+  ...keyframesTexts,
+  ...mediaTexts,
+  ...pluginsTexts,
+  ...previewTexts,
+  ...propertiesTexts,
+  ...recipesTexts,
+  ...recordingTexts,
+  ...shellTexts,
+  ...soundTexts,
+  ...stickersTexts,
+  ...textTexts,
+  ...thumbnailTexts,
+  ...timelineTexts,
+  ...transitionsTexts,
+  ...whatsnewTexts,
+  ...widgetsTexts,
+};
+
+export type TextKey = keyof typeof texts;
+
+/** In the order in which an entry lists them. */
+export const LANGUAGES: readonly Lang[] = ['pl', 'en', 'es'];
+
+function dictionary(lang: Lang): Partial<Record<TextKey, string>> {
+  const column = LANGUAGES.indexOf(lang);
+  const written = Object.entries<Entry>(texts).filter(([, entry]) => entry[column] !== null);
+  return Object.fromEntries(written.map(([key, entry]) => [key, entry[column]]));
+}
+
+export const ZX_LOCALES = { pl: dictionary('pl'), en: dictionary('en'), es: dictionary('es') };

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { LANGUAGES, ZX_LOCALES, type TextKey } from '../locales';
+import type { Texts } from './entry';
+
+const areas = import.meta.glob<Record<string, Texts>>('./*.ts', { eager: true });
+const layouts = import.meta.glob<string>('../../**/*.html', {
+  eager: true,
+  query: '?raw',
+  import: 'default',
+});
+
+const entries = Object.values(areas)
+  .flatMap((area) => Object.values(area))
+  .flatMap((texts) => Object.entries(texts));
+const keys = entries.map(([key]) => key);
+
+/** The texts that are put into the page as markup; all others are shown as they stand. */
+const MARKUP = [
+  'media.dropHint',
+  'media.noAudioFiles',
+  'panelMedia.emptyHtml',
+  'prop.emptyState',
+  'properties.emptyHtml',
+  'widget.pickHint',
+];
+/** These speak of "<name>" and are shown as plain text. */
+const ANGLE_BRACKETS = ['diag.seqFallback', 'pwe.logicHint'];
+
+/** What must be the same in every language of a key. */
+const fixedParts = (key: string, text: string) => ({
+  key,
+  placeholders: [...new Set(text.match(/\{\w+\}/g))].sort(),
+  spaceBefore: /^\s*/.exec(text)?.[0],
+  spaceAfter: /\s*$/.exec(text)?.[0],
+  tags: ANGLE_BRACKETS.includes(key) ? [] : (text.match(/<[^>]*>/g) ?? []).sort(),
+});
+
+test('every area is in the dictionaries, and no key stands in two places', () => {
+  const known = new Set(LANGUAGES.flatMap((lang) => Object.keys(ZX_LOCALES[lang])));
+  const missing = entries.filter(([key, entry]) => entry.some((text) => text !== null) && !known.has(key));
+  expect(missing).toEqual([]);
+  expect(keys.filter((key, i) => keys.indexOf(key) !== i)).toEqual([]);
+});
+
+test('translations keep placeholders, markup and the spaces that callers rely on', () => {
+  for (const [key, entry] of entries) {
+    const [first, ...others] = entry.filter((text) => text !== null && text !== '') as string[];
+    for (const other of others) expect(fixedParts(key, other)).toEqual(fixedParts(key, first ?? ''));
+  }
+});
+
+test('only the texts that are inserted as markup hold any', () => {
+  const withTags = entries.filter(([, entry]) => entry.some((text) => /<\/?\w/.test(text ?? '')));
+  expect(
+    withTags
+      .map(([key]) => key)
+      .filter((key) => !ANGLE_BRACKETS.includes(key))
+      .sort(),
+  ).toEqual(MARKUP);
+});
+
+test('every key that the layout names exists', () => {
+  const named = Object.entries(layouts).flatMap(([file, html]) =>
+    [...html.matchAll(/data-i18n(?:-\w+)?="([^"]*)"/g)].map(([, key]) => `${file}: ${key}`),
+  );
+  expect(named.filter((name) => !keys.includes(name.split(': ')[1] as TextKey))).toEqual([]);
+});

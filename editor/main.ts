@@ -1,0 +1,12 @@
+// Starts the editor page.
+import './styles/editor.css';
+import { installGuard } from '../desktop/page/guard';
+import { openExternal } from './base/bridge';
+import { I18N } from './i18n/i18n';
+import { App } from './shell/app';
+import { Theme } from './shell/theme';
+
+installGuard({ openExternal });
+I18N.init();
+Theme.init();
+App.init();

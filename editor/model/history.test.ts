@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { S } from './s';
+
+beforeEach(() => {
+  S._listeners = {};
+  S.newProject();
+});
+
+function edit(change: () => void): void {
+  S.beginChange();
+  change();
+  S.commitAfter();
+}
+
+test('undo and redo bring the film back, and leave all that belongs to no step', () => {
+  const lut = { id: 'l', size: 2, data: '', name: '' };
+  const clip = S.makeClip(null, 1, 2);
+  edit(() => S.project.tracks[1].clips.push(clip));
+  const before = structuredClone(S.project);
+  S.select([clip.id]);
+  edit(() => {
+    Object.assign(S.project, { name: 'Trip', ratio: '1:1', fps: 60, res: 720, luts: [lut] });
+    S.project.tracks[1].clips[0].transform.x = 50;
+    S.project.tracks[2].clips.push(S.makeClip(null, 0, 1));
+  });
+  const after = structuredClone(S.project);
+  S.playhead = 9;
+  S.select([clip.id, S.project.tracks[2].clips[0].id]);
+
+  const raised: string[] = [];
+  for (const name of ['selection', 'change', 'project'] as const) S.on(name, () => raised.push(name));
+  S.undo();
+  expect(raised).toEqual(['project', 'change', 'selection']);
+  expect(S.project).toEqual({ ...before, res: 720, luts: [lut] });
+  expect([S.playhead, S.selection]).toEqual([9, [clip.id]]);
+  S.redo();
+  expect(S.project).toEqual(after);
+});
+
+test('the history holds 60 steps, and a new edit ends the way forward', () => {
+  for (let n = 1; n <= 61; n++) edit(() => (S.project.name = `${n}`));
+  for (let n = 0; n < 70; n++) S.undo();
+  expect(S.project.name).toBe('1');
+  expect(S._redo).toHaveLength(60);
+  edit(() => (S.project.name = 'new'));
+  S.redo();
+  expect(S.project.name).toBe('new');
+  S.undo();
+  const told = vi.fn<() => void>();
+  S.on('change', told);
+  S.undo();
+  expect(told).not.toHaveBeenCalled();
+});
+
+test('an edit that is given up leaves no step', () => {
+  S.beginChange();
+  S._pending = null;
+  S.commitAfter();
+  expect(S._undo).toEqual([]);
+});
+
+test('listeners of an edit see tracks for pictures and sound, and clips side by side', () => {
+  const track = S.project.tracks[2];
+  let seen = '';
+  S.on('change', () => {
+    seen = S.project.tracks.map(({ type, clips }) => `${type}${clips.map((c) => ` ${c.start}`)}`).join('|');
+  });
+  edit(() => {
+    S.project.tracks = S.project.tracks.filter(({ type }) => type !== 'audio');
+    track.clips = [S.makeClip(null, 0, 5), S.makeClip(null, 3, 1)];
+  });
+  expect(seen).toBe('text|video|video 0, 5|audio');
+  S.undo();
+  expect(S.project.tracks).toHaveLength(5);
+});
+
+test('a failing listener does not cost the step', () => {
+  S.on('change', () => {
+    throw new Error('panel');
+  });
+  expect(() => edit(() => (S.project.name = 'Trip'))).toThrow('panel');
+  expect(S._undo).toHaveLength(1);
+});

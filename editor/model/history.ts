@@ -1,0 +1,64 @@
+// Edits, undo and redo: every edit is one step, taken back as a whole.
+import { emit } from './events';
+import { enforceNoOverlap } from './no-overlap';
+import { selectedClips } from './selection';
+import { state } from './state';
+import { ensureBaseTracks, knowAllTracks, reorderTracks } from './track-order';
+import type { Project, Snapshot } from './types';
+
+const MAX_STEPS = 60;
+
+/** What a step of the history holds; everything else of the project stays as it is. */
+type SnapshotContent = Pick<Project, 'tracks' | 'name' | 'ratio' | 'fps'>;
+
+export function snapshot(): Snapshot {
+  const { tracks, name, ratio, fps } = state.project;
+  return JSON.stringify({ tracks, name, ratio, fps } satisfies SnapshotContent);
+}
+
+export function applySnapshot(text: Snapshot): void {
+  const { tracks, name, ratio, fps } = JSON.parse(text) as SnapshotContent;
+  state.project.tracks = tracks;
+  knowAllTracks();
+  ensureBaseTracks();
+  Object.assign(state.project, { name, ratio, fps });
+  state.selection = selectedClips().map(({ clip }) => clip.id);
+  emit('project');
+  emit('change');
+  emit('selection');
+}
+
+/** Call before the first change; `commitAfter` must follow without an `await` between. */
+export function beginChange(): void {
+  state._pending = snapshot();
+}
+
+/** Ends an edit: one undo step, tracks in order, no overlaps, then "change". */
+export function commitAfter(): void {
+  if (state._pending !== null) state._undo.push(state._pending);
+  state._pending = null;
+  if (state._undo.length > MAX_STEPS) state._undo.shift();
+  state._redo = [];
+  reorderTracks();
+  ensureBaseTracks();
+  noOverlap();
+  emit('change');
+}
+
+/** An edit that is already made must reach its end, so a failure here is only logged. */
+export function noOverlap(): void {
+  try {
+    enforceNoOverlap();
+  } catch (error) {
+    console.warn('enforceNoOverlap:', error);
+  }
+}
+
+function step(from: Snapshot[], to: Snapshot[]): void {
+  if (from.length === 0) return;
+  to.push(snapshot());
+  applySnapshot(from.pop()!);
+}
+
+export const undo = (): void => step(state._undo, state._redo);
+export const redo = (): void => step(state._redo, state._undo);

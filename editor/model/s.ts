@@ -1,0 +1,67 @@
+// The open project and all that can be done to it.
+import { findClip, makeClip, mediaById, totalDuration } from './clips';
+import {
+  canvasSize,
+  DEFAULT_RES,
+  DEFAULTS_KEY,
+  FPS_LIST,
+  loadDefaults,
+  projectRes,
+  RATIOS,
+  RES_LIST,
+  saveDefaults,
+} from './defaults';
+import { emit, on } from './events';
+import { applySnapshot, beginChange, commitAfter, noOverlap, redo, snapshot, undo } from './history';
+import { newProject } from './new-project';
+import { select, selectedClips } from './selection';
+import { state } from './state';
+import { _trkGrupa, ensureBaseTracks, knowAllTracks, knowTrack, reorderTracks } from './track-order';
+import { makeTrack, retranslateTrackNames, sortTrack, TRACK_NAME_KEYS } from './tracks';
+import { contentSig, isDirty, markSaved } from './unsaved';
+
+export const S = Object.assign(state, {
+  DEFAULTS_KEY,
+  RATIOS,
+  FPS_LIST,
+  RES_LIST,
+  DEFAULT_RES,
+  TRACK_NAME_KEYS,
+
+  on,
+  emit,
+
+  newProject,
+  saveDefaults,
+  loadDefaults,
+  canvasSize,
+  projectRes,
+  totalDuration,
+
+  makeTrack,
+  makeClip,
+  sortTrack,
+  findClip,
+  mediaById,
+  select,
+  selectedClips,
+  retranslateTrackNames,
+
+  snapshot,
+  beginChange,
+  commitAfter,
+  undo,
+  redo,
+  applySnapshot,
+
+  _trkGrupa,
+  knowTrack,
+  knowAllTracks,
+  reorderTracks,
+  ensureBaseTracks,
+  noOverlap,
+
+  contentSig,
+  markSaved,
+  isDirty,
+});

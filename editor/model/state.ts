@@ -1,0 +1,27 @@
+// What the editor has open: the project, its media, the selection, the playhead and the history.
+import type { ModelListeners } from './events';
+import type { MediaItem, Project, Snapshot, TimelineTrack } from './types';
+
+export const state = {
+  /** Always set once the start-up has called `newProject`, before anything draws. */
+  project: null as unknown as Project,
+  /** In the order of import. */
+  media: [] as MediaItem[],
+  /** Ids in the order of selecting; some may belong to clips that are gone. */
+  selection: [] as string[],
+  /** Seconds on the timeline. */
+  playhead: 0,
+  /** Null while the project was never saved. */
+  projectPath: null as string | null,
+
+  _listeners: {} as ModelListeners,
+  /** Oldest first. */
+  _undo: [] as Snapshot[],
+  _redo: [] as Snapshot[],
+  /** The state before the open edit; setting it to null drops the step, so that no undo remains. */
+  _pending: null as Snapshot | null,
+  /** Tracks whose place in the list is settled. */
+  _trkZnane: new WeakSet<TimelineTrack>(),
+  /** `contentSig` when the project was last saved, loaded or new. */
+  _savedSig: '',
+};

@@ -1,0 +1,44 @@
+// Making tracks, their default names, and telling the special ones apart.
+import { U } from '../base/u';
+import { I18N, ZX_LOCALES } from '../i18n/i18n';
+import { state } from './state';
+import type { TimelineTrack, TrackType } from './types';
+
+export const TRACK_NAME_KEYS = { text: 'state.text', video: 'state.video', audio: 'state.audio' } as const;
+
+/** A track that isn't in the project yet. */
+export function makeTrack(type: TrackType, name: string): TimelineTrack {
+  return { id: U.uid(), type, name, muted: false, hidden: false, locked: false, clips: [] };
+}
+
+/** "Video 2" in the user's language. */
+export const defaultTrackName = (type: TrackType, n: number | string): string =>
+  `${I18N.t(TRACK_NAME_KEYS[type])} ${n}`;
+
+export function sortTrack(track: TimelineTrack): void {
+  track.clips.sort((a, b) => a.start - b.start);
+}
+
+/** By name too, for projects from before tracks had roles. */
+export const isBgTrack = (track: TimelineTrack): boolean =>
+  track.role === 'bg' || track.name === 'Tło' || track.name === 'Background';
+
+export const isLogoTrack = (track: TimelineTrack): boolean => track.role === 'logo' || track.name === 'Logo';
+
+/**
+ * Gives tracks that still have their default name in any language the name in the current one. True when
+ * one changed; raises no event and makes no undo step.
+ */
+export function retranslateTrackNames(): boolean {
+  let changed = false;
+  for (const track of state.project.tracks) {
+    const [, word, number] = /^(.*?)\s+(\d+)$/s.exec(track.name) ?? [];
+    if (word === undefined || number === undefined) continue;
+    const key = TRACK_NAME_KEYS[track.type];
+    if (!I18N.SUPPORTED.some((lang) => ZX_LOCALES[lang][key]?.trim() === word.trim())) continue;
+    const name = defaultTrackName(track.type, number);
+    changed ||= name !== track.name;
+    track.name = name;
+  }
+  return changed;
+}

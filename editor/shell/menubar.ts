@@ -1,0 +1,155 @@
+// The compact text menu that stands in for the ribbon on small screens; its items click the ribbon's buttons.
+import { byId } from '../base/elements';
+import { settings } from '../base/settings';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { closeSaveMenu, openMenuAt } from './menus';
+
+const KEY = 'zx-ribbon';
+const MENU_GAP = 2;
+const MENU_CLASS = 'ribbon-menu';
+
+const state = {
+  KEY,
+  /** The menu is shown instead of the ribbon. */
+  compact: false,
+  _openTop: null as HTMLElement | null,
+};
+
+const isCompact = (): boolean => settings.getItem(KEY) === 'menu';
+
+/** The menu of each top-level item. */
+const menus = new Map<HTMLElement, HTMLElement>();
+
+function close(): void {
+  state._openTop?.classList.remove('open');
+  state._openTop = null;
+  for (const menu of menus.values()) menu.classList.remove('open');
+}
+
+function open(top: HTMLElement): void {
+  const menu = menus.get(top);
+  if (!menu) return;
+  close();
+  closeSaveMenu();
+  state._openTop = top;
+  top.classList.add('open');
+  const box = top.getBoundingClientRect();
+  openMenuAt(
+    menu,
+    () => box.left,
+    () => box.bottom + MENU_GAP,
+  );
+}
+
+/** An item with the icon, label and tooltip of a ribbon button, which it clicks. */
+function _item(source: HTMLButtonElement, className = 'menu-item'): HTMLButtonElement {
+  const item = U.el('button', className);
+  const icon = source.querySelector('.ico');
+  if (icon && className === 'menu-item') item.append(icon.cloneNode(true));
+  const label = source.querySelector<HTMLElement>('[data-i18n]');
+  const text = U.el('span');
+  text.textContent = (label ?? source).textContent!.trim();
+  if (label) text.dataset.i18n = label.dataset.i18n;
+  item.append(text);
+  item.title = source.title;
+  if (source.dataset.i18nTitle) item.dataset.i18nTitle = source.dataset.i18nTitle;
+  item.disabled = source.disabled;
+  item.addEventListener('click', (event) => {
+    event.stopPropagation();
+    close();
+    source.click();
+  });
+  return item;
+}
+
+/** The buttons of a ribbon group, a split button followed by what only its drop-down offers. */
+function buttonsOf(group: Element): HTMLButtonElement[] {
+  return [...group.querySelectorAll<HTMLButtonElement>('.rb')].flatMap((button) => {
+    if (!button.closest('.rb-split')) return [button];
+    const more = byId('saveMenu').querySelectorAll<HTMLButtonElement>('[data-act]');
+    return [button, ...[...more].filter((item) => item.dataset.act !== button.dataset.act)];
+  });
+}
+
+function build(): void {
+  const bar = byId('menuBar');
+  for (const menu of menus.values()) menu.remove();
+  menus.clear();
+  bar.replaceChildren();
+  for (const group of document.querySelectorAll('#ribbon .rb-group')) {
+    const buttons = buttonsOf(group);
+    if (buttons.length === 1 && buttons[0].classList.contains('primary')) {
+      bar.append(_item(buttons[0], 'menu-top primary'));
+      continue;
+    }
+    const caption = group.querySelector<HTMLElement>('.rb-caption')!;
+    const top = U.el('button', 'menu-top');
+    top.dataset.i18n = caption.dataset.i18n;
+    top.textContent = caption.textContent;
+    const menu = U.el('div', `dropmenu ${MENU_CLASS}`);
+    menu.append(...buttons.map((button) => _item(button)));
+    menus.set(top, menu);
+    document.body.append(menu);
+    top.addEventListener('click', () => (state._openTop === top ? close() : open(top)));
+    top.addEventListener('mouseenter', () => {
+      if (state._openTop && state._openTop !== top) open(top);
+    });
+    bar.append(top);
+  }
+}
+
+function _syncBtn(): void {
+  const button = byId('ribbonSwitch');
+  button.classList.toggle('on', state.compact);
+  button.title = I18N.t(state.compact ? 'topbar.menuToRibbon' : 'topbar.ribbonToMenu');
+}
+
+function apply(): void {
+  close();
+  if (state.compact) document.documentElement.dataset.ribbon = 'menu';
+  else delete document.documentElement.dataset.ribbon;
+  byId('menuBar').hidden = !state.compact;
+  _syncBtn();
+  // Preview and timeline have more or less room now.
+  window.dispatchEvent(new Event('resize'));
+}
+
+function set(compact: boolean): void {
+  state.compact = compact;
+  settings.setItem(KEY, compact ? 'menu' : 'ribbon');
+  apply();
+}
+
+const toggle = (): void => set(!state.compact);
+
+function init(): void {
+  state.compact = isCompact();
+  build();
+  byId('ribbonSwitch').addEventListener('click', toggle);
+  byId('ribbonCollapse').addEventListener('click', () => set(true));
+  document.addEventListener('mousedown', ({ target }) => {
+    if (!(target as Element).closest(`.${MENU_CLASS}, .menu-top`)) close();
+  });
+  document.addEventListener('keydown', ({ key }) => {
+    if (key === 'Escape') close();
+  });
+  window.addEventListener('resize', () => {
+    if (state._openTop) close();
+  });
+  I18N.onChange(_syncBtn);
+  apply();
+}
+
+export const MenuBar = Object.assign(state, {
+  isCompact,
+  set,
+  toggle,
+  apply,
+  build,
+  open,
+  close,
+  _item,
+  _syncBtn,
+  init,
+});

@@ -1,0 +1,5 @@
+// What the shell of the window remembers.
+export const state = {
+  /** The program's version, as the host reports it. */
+  version: '',
+};

@@ -1,0 +1,42 @@
+// The buttons above the timeline and below the preview.
+import { byId } from '../base/elements';
+import { redraw } from '../base/redraw';
+import { S } from '../model/s';
+import { Preview } from '../preview/preview';
+import { Timeline } from '../timeline/timeline';
+import { wireMenu } from './menus';
+
+function updateHistoryButtons(): void {
+  byId<HTMLButtonElement>('btnUndo').disabled = S._undo.length === 0;
+  byId<HTMLButtonElement>('btnRedo').disabled = S._redo.length === 0;
+}
+
+export function wireToolbar(): void {
+  const commands = {
+    btnUndo: S.undo,
+    btnRedo: S.redo,
+    btnAddVideoTrack: () => Timeline.addTrack('video'),
+    btnAddAudioTrack: () => Timeline.addTrack('audio'),
+    btnAddTextTrack: () => Timeline.addTrack('text'),
+  };
+  for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', () => run());
+  wireMenu('btnVoiceMenu', 'voiceMenu');
+  S.on('change', updateHistoryButtons);
+  updateHistoryButtons();
+}
+
+export function wirePreviewBar(): void {
+  const ratio = byId<HTMLSelectElement>('previewRatio');
+  ratio.addEventListener('change', () => {
+    S.beginChange();
+    S.project.ratio = ratio.value;
+    S.saveDefaults(S.project.ratio, S.project.fps, S.projectRes());
+    S.commitAfter();
+    Preview.resize();
+    redraw('frame');
+  });
+  byId('btnFullscreen').addEventListener('click', () => {
+    if (document.fullscreenElement) void document.exitFullscreen();
+    else void byId('previewWrap').requestFullscreen();
+  });
+}

@@ -1,0 +1,64 @@
+// The headers left of the tracks.
+import { icon, type IconName } from '../base/icons';
+import { redraw } from '../base/redraw';
+import { I18N, type TextKey } from '../i18n/i18n';
+import { S } from '../model/s';
+import { isBgTrack, isLogoTrack } from '../model/tracks';
+import type { TimelineTrack, TrackType } from '../model/types';
+import { state } from './state';
+
+/** The same drawings stand on the toolbar's buttons that add a track. */
+export const TRACK_ICO = { video: 'film', audio: 'music', text: 'type' } satisfies Record<
+  TrackType,
+  IconName
+>;
+
+const trackIcon = (track: TimelineTrack): IconName =>
+  isLogoTrack(track) ? 'stamp' : isBgTrack(track) ? 'palette' : TRACK_ICO[track.type];
+
+export const isCompact = (track: TimelineTrack): boolean => isBgTrack(track) || isLogoTrack(track);
+
+/** The flags aren't edits of their own: they go back with the next undo of an edit. */
+function flagButton(
+  track: TimelineTrack,
+  flag: 'locked' | 'hidden' | 'muted',
+  title: TextKey,
+  [off, on]: [IconName, IconName],
+): HTMLElement {
+  const button = document.createElement('button');
+  button.className = 'icon-btn';
+  button.classList.toggle('on', track[flag]);
+  button.title = I18N.t(title);
+  button.append(icon(track[flag] ? on : off));
+  button.addEventListener('click', () => {
+    track[flag] = !track[flag];
+    redraw('timeline', 'frame');
+  });
+  return button;
+}
+
+function header(track: TimelineTrack): HTMLElement {
+  const fixed = S._trkGrupa(track) === 1;
+  const head = document.createElement('div');
+  head.className = 'track-head';
+  head.classList.toggle('compact', isCompact(track));
+  head.classList.toggle('fixed', fixed);
+  head.dataset.type = track.type;
+  head.dataset.track = track.id;
+  const name = document.createElement('span');
+  name.className = 'track-name';
+  name.textContent = track.name;
+  name.title = track.name;
+  head.append(
+    icon(trackIcon(track)),
+    name,
+    flagButton(track, 'locked', 'tl.lockTitle', ['lock-open', 'lock']),
+  );
+  if (track.type !== 'audio') head.append(flagButton(track, 'hidden', 'tl.hideTitle', ['eye', 'eye-off']));
+  head.append(flagButton(track, 'muted', 'tl.muteTitle', ['volume-2', 'volume-x']));
+  return head;
+}
+
+export function renderHeaders(): void {
+  state.els.headers.replaceChildren(...S.project.tracks.map(header));
+}

@@ -1,0 +1,21 @@
+// What the timeline remembers between redraws.
+
+/** Limits of the zoom, in screen pixels for one second of film. */
+export const ZOOM_MIN = 1;
+export const ZOOM_MAX = 350;
+
+export interface TimelineElements {
+  scroll: HTMLElement;
+  content: HTMLElement;
+  ruler: HTMLElement;
+  tracks: HTMLElement;
+  headers: HTMLElement;
+  playhead: HTMLElement;
+}
+
+export const state = {
+  /** Zoom: screen pixels for one second of film. */
+  pxPerSec: 40,
+  /** Bound by `init`. */
+  els: {} as TimelineElements,
+};

@@ -1,0 +1,29 @@
+import { afterEach, expect, test } from 'vitest';
+import { openEditor, type OpenEditor } from './editor';
+
+let editor: OpenEditor;
+
+afterEach(() => editor?.close());
+
+test('an edit, its undo, and the guard at the close button', async () => {
+  editor = await openEditor();
+  const { page, host } = editor;
+  const rows = page.locator('.track-row');
+  await expect.poll(() => rows.count()).toBe(5);
+
+  await page.click('#btnAddVideoTrack');
+  expect(await rows.count()).toBe(6);
+
+  host.requestClose();
+  const question = page.locator('dialog[open]');
+  await question.waitFor();
+  await page.keyboard.press('Escape');
+  await question.waitFor({ state: 'detached' });
+
+  await page.keyboard.press('Control+z');
+  expect(await rows.count()).toBe(5);
+
+  // Nothing is unsaved any more: the window closes without a question.
+  host.requestClose();
+  await host.ended;
+});
