@@ -3,9 +3,9 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright';
-import type { FileDialogs } from '../desktop/types';
 import { startHost, type Host } from '../host/start';
 import { attach } from '../scripts/attach.mjs';
+import { scriptedDialogs } from './scripted-dialogs';
 
 /** What the user picks in the next file dialogs, in order; an empty list or null is a cancelled dialog. */
 export interface DialogAnswers {
@@ -22,18 +22,6 @@ export interface OpenEditor {
   folder: string;
   /** Ends the program without asking about unsaved work. */
   close(): Promise<void>;
-}
-
-function scriptedDialogs(answers: DialogAnswers): FileDialogs {
-  const next = async <T>(kind: string, list: T[]): Promise<T> => {
-    if (list.length === 0) throw new Error(`The test has no answer for this ${kind} dialog.`);
-    return list.shift() as T;
-  };
-  return {
-    open: () => next('open', answers.open),
-    save: () => next('save', answers.save),
-    folder: () => next('folder', answers.folder),
-  };
 }
 
 /** One at a time in each test file. To start again with the same settings, pass a `data` folder of the test's own. */
