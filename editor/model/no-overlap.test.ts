@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { enforceNoOverlap, overlaps } from './no-overlap';
+import { enforceNoOverlap } from './no-overlap';
 import { S } from './s';
 
 beforeEach(() => S.newProject());
@@ -86,5 +86,5 @@ test('stretches that only touch a clip do not overlap it', () => {
     [12, 13],
     [9, 16],
   ];
-  expect(spans.map(([start, end]) => overlaps(start, end, clip))).toEqual([false, false, true, true, true]);
+  expect(spans.map(([start, end]) => S.overlaps(start, end, clip))).toEqual([false, false, true, true, true]);
 });

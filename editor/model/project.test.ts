@@ -4,7 +4,6 @@ import { I18N } from '../i18n/i18n';
 import { S } from './s';
 import type { Lang } from '../../common/bridge';
 import type { MediaItem } from './types';
-import { everyClip } from './walk';
 
 const store = vi.hoisted(() => new Map<string, string>());
 vi.mock('../base/settings', () => ({
@@ -109,7 +108,7 @@ test('clips inside compound clips are walked but not found as clips of a track',
   compound.children = [child];
   const sound = S.project.tracks.at(-1)!;
   Object.assign(sound, { muted: true, clips: [compound] });
-  expect([...everyClip()]).toEqual([compound, child]);
+  expect([...S.everyClip()]).toEqual([compound, child]);
   expect(S.findClip(child.id)).toBeNull();
   expect(S.findClip(compound.id)).toEqual({ clip: compound, track: sound });
   expect(S.totalDuration()).toBe(5);

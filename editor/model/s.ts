@@ -1,5 +1,5 @@
 // The open project and all that can be done to it.
-import { findClip, makeClip, mediaById, totalDuration } from './clips';
+import { findClip, isCompound, makeClip, mediaById, totalDuration } from './clips';
 import {
   canvasSize,
   DEFAULT_RES,
@@ -14,11 +14,21 @@ import {
 import { emit, on } from './events';
 import { applySnapshot, beginChange, commitAfter, noOverlap, redo, snapshot, undo } from './history';
 import { newProject } from './new-project';
+import { overlaps } from './no-overlap';
 import { select, selectedClips } from './selection';
 import { state } from './state';
 import { _trkGrupa, ensureBaseTracks, knowAllTracks, knowTrack, reorderTracks } from './track-order';
-import { makeTrack, retranslateTrackNames, sortTrack, TRACK_NAME_KEYS } from './tracks';
+import {
+  defaultTrackName,
+  isBgTrack,
+  isLogoTrack,
+  makeTrack,
+  retranslateTrackNames,
+  sortTrack,
+  TRACK_NAME_KEYS,
+} from './tracks';
 import { contentSig, isDirty, markSaved } from './unsaved';
+import { everyClip } from './walk';
 
 export const S = Object.assign(state, {
   DEFAULTS_KEY,
@@ -39,8 +49,14 @@ export const S = Object.assign(state, {
   totalDuration,
 
   makeTrack,
-  makeClip,
+  defaultTrackName,
+  isBgTrack,
+  isLogoTrack,
   sortTrack,
+  makeClip,
+  isCompound,
+  overlaps,
+  everyClip,
   findClip,
   mediaById,
   select,

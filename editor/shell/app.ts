@@ -1,6 +1,7 @@
 // The shell of the editor window: the only module that knows every other one.
-import { openModal, openSettings, wireModals } from './dialogs';
-import { closeSaveMenu, wireMenu } from './menus';
+import { openModal, wireModals } from '../base/dialogs';
+import { closeMenus, wireMenu } from '../base/menus';
+import { openSettings } from './project-settings';
 import { init } from './start';
 import { state } from './state';
 
@@ -10,5 +11,5 @@ export const App = Object.assign(state, {
   openSettings,
   wireModals,
   wireMenu,
-  closeSaveMenu,
+  closeSaveMenu: closeMenus,
 });

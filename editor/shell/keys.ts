@@ -1,6 +1,6 @@
 // The keyboard commands of the editor window.
+import { openModal } from '../base/dialogs';
 import { S } from '../model/s';
-import { openModal } from './dialogs';
 
 // not built yet: the other commands and the user's own combinations
 const COMMANDS: Record<string, () => void> = {

@@ -1,19 +1,17 @@
 // The compact text menu that stands in for the ribbon on small screens; its items click the ribbon's buttons.
 import { byId } from '../base/elements';
+import { closeMenus, menuButton, openMenu } from '../base/menus';
 import { settings } from '../base/settings';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { closeSaveMenu, openMenuAt } from './menus';
 
 const KEY = 'zx-ribbon';
 const MENU_GAP = 2;
-const MENU_CLASS = 'ribbon-menu';
 
 const state = {
   KEY,
   /** The menu is shown instead of the ribbon. */
   compact: false,
-  _openTop: null as HTMLElement | null,
 };
 
 const isCompact = (): boolean => settings.getItem(KEY) === 'menu';
@@ -21,25 +19,9 @@ const isCompact = (): boolean => settings.getItem(KEY) === 'menu';
 /** The menu of each top-level item. */
 const menus = new Map<HTMLElement, HTMLElement>();
 
-function close(): void {
-  state._openTop?.classList.remove('open');
-  state._openTop = null;
-  for (const menu of menus.values()) menu.classList.remove('open');
-}
-
 function open(top: HTMLElement): void {
   const menu = menus.get(top);
-  if (!menu) return;
-  close();
-  closeSaveMenu();
-  state._openTop = top;
-  top.classList.add('open');
-  const box = top.getBoundingClientRect();
-  openMenuAt(
-    menu,
-    () => box.left,
-    () => box.bottom + MENU_GAP,
-  );
+  if (menu) openMenu(top, menu, ({ left, bottom }) => ({ left, top: bottom + MENU_GAP }));
 }
 
 /** An item with the icon, label and tooltip of a ribbon button, which it clicks. */
@@ -57,7 +39,7 @@ function _item(source: HTMLButtonElement, className = 'menu-item'): HTMLButtonEl
   item.disabled = source.disabled;
   item.addEventListener('click', (event) => {
     event.stopPropagation();
-    close();
+    closeMenus();
     source.click();
   });
   return item;
@@ -87,13 +69,14 @@ function build(): void {
     const top = U.el('button', 'menu-top');
     top.dataset.i18n = caption.dataset.i18n;
     top.textContent = caption.textContent;
-    const menu = U.el('div', `dropmenu ${MENU_CLASS}`);
+    const menu = U.el('div', 'dropmenu');
     menu.append(...buttons.map((button) => _item(button)));
     menus.set(top, menu);
     document.body.append(menu);
-    top.addEventListener('click', () => (state._openTop === top ? close() : open(top)));
+    top.addEventListener('click', () => (menuButton() === top ? closeMenus() : open(top)));
     top.addEventListener('mouseenter', () => {
-      if (state._openTop && state._openTop !== top) open(top);
+      const opened = menuButton();
+      if (opened && opened !== top && menus.has(opened)) open(top);
     });
     bar.append(top);
   }
@@ -106,7 +89,7 @@ function _syncBtn(): void {
 }
 
 function apply(): void {
-  close();
+  closeMenus();
   if (state.compact) document.documentElement.dataset.ribbon = 'menu';
   else delete document.documentElement.dataset.ribbon;
   byId('menuBar').hidden = !state.compact;
@@ -128,15 +111,6 @@ function init(): void {
   build();
   byId('ribbonSwitch').addEventListener('click', toggle);
   byId('ribbonCollapse').addEventListener('click', () => set(true));
-  document.addEventListener('mousedown', ({ target }) => {
-    if (!(target as Element).closest(`.${MENU_CLASS}, .menu-top`)) close();
-  });
-  document.addEventListener('keydown', ({ key }) => {
-    if (key === 'Escape') close();
-  });
-  window.addEventListener('resize', () => {
-    if (state._openTop) close();
-  });
   I18N.onChange(_syncBtn);
   apply();
 }
@@ -148,7 +122,7 @@ export const MenuBar = Object.assign(state, {
   apply,
   build,
   open,
-  close,
+  close: closeMenus,
   _item,
   _syncBtn,
   init,

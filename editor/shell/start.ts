@@ -1,7 +1,9 @@
 // Brings the editor window up, in a fixed order.
 import { zx } from '../base/bridge';
+import { wireModals } from '../base/dialogs';
 import { byId } from '../base/elements';
-import { redraw, type View } from '../base/redraw';
+import { initMenus } from '../base/menus';
+import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -9,18 +11,17 @@ import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { initCloseGuard } from './close-guard';
-import { projectTitle, wireModals } from './dialogs';
 import { Keys } from './keys';
 import { initLibSections, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
 import { greyOutUnbuilt } from './not-built-yet';
+import { projectTitle, wireProjectSettings } from './project-settings';
 import { initResizers } from './resizers';
 import { state } from './state';
 import { wirePreviewBar, wireToolbar } from './toolbars';
 import { wireTopbar } from './topbar';
 
 const RESIZE_DELAY_MS = 150;
-const ALL_VIEWS: View[] = ['timeline', 'panel', 'library', 'frame'];
 
 function showTitle(): void {
   byId('projectTitle').textContent = projectTitle();
@@ -30,14 +31,16 @@ function onProject(): void {
   showTitle();
   byId<HTMLSelectElement>('previewRatio').value = S.project.ratio;
   Preview.resize();
-  redraw('library', 'timeline', 'frame');
+  redraw('library', 'timeline');
 }
 
 /** The texts that carry marks have been translated already. */
 function onLanguage(): void {
   showTitle();
-  S.retranslateTrackNames();
-  redraw(...ALL_VIEWS);
+  const wasSaved = !S.isDirty();
+  // A translated "Video 1" is nothing to save or to ask about.
+  if (S.retranslateTrackNames() && wasSaved) S.markSaved();
+  redraw('library', 'timeline', 'panel');
 }
 
 export function init(): void {
@@ -48,13 +51,15 @@ export function init(): void {
   Playback.init();
 
   greyOutUnbuilt();
+  initMenus();
+  wireModals();
   wireTopbar();
   MenuBar.init();
   wireLeftTabs();
   initLibSections();
   wireToolbar();
   wirePreviewBar();
-  wireModals();
+  wireProjectSettings();
   Keys.init();
 
   S.on('project', onProject);

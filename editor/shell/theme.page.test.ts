@@ -30,7 +30,7 @@ test.each([
   expect(paintFirst(boot)).toEqual([theme, ribbon]);
 });
 
-test('the button switches the theme, remembers it and redraws the timeline', () => {
+test('the button switches the theme, remembers it and redraws the timeline', async () => {
   document.body.innerHTML = '<button id="themeSwitch" data-i18n-title="topbar.themeTitle"></button>';
   const button = document.body.firstElementChild as HTMLButtonElement;
   const look = () => [settings.getItem('zx-theme'), root.dataset.theme, button.textContent, button.title];
@@ -45,6 +45,7 @@ test('the button switches the theme, remembers it and redraws the timeline', () 
 
   button.click();
   expect(look()).toEqual(['light', 'light', '☀️', 'Switch to dark theme']);
+  await Promise.resolve();
   expect(drawn).toBe('light');
   I18N.setLang('es');
   expect(look()).toEqual(['light', 'light', '☀️', 'Cambiar al tema oscuro']);

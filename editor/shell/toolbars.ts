@@ -1,10 +1,10 @@
 // The buttons above the timeline and below the preview.
 import { byId } from '../base/elements';
+import { wireMenu } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
-import { wireMenu } from './menus';
 
 function updateHistoryButtons(): void {
   byId<HTMLButtonElement>('btnUndo').disabled = S._undo.length === 0;

@@ -1,7 +1,8 @@
 // The ribbon's buttons.
+import { openDialog } from '../base/dialogs';
 import { byId } from '../base/elements';
-import { openDialog, openSettings } from './dialogs';
-import { closeSaveMenu, initMenus, wireMenu } from './menus';
+import { closeMenus, wireMenu } from '../base/menus';
+import { openSettings } from './project-settings';
 import { state } from './state';
 
 /** The commands of buttons that carry `data-act`. */
@@ -13,10 +14,9 @@ const actions: Record<string, () => void> = {
 export function wireTopbar(): void {
   for (const button of document.querySelectorAll<HTMLElement>('[data-act]'))
     button.addEventListener('click', () => {
-      closeSaveMenu();
+      closeMenus();
       actions[button.dataset.act!]?.();
     });
-  initMenus();
   wireMenu('btnSaveMenu', 'saveMenu');
   byId('btnAbout').addEventListener('click', () => {
     byId('aboutVersion').textContent = `v${state.version}`;

@@ -3,7 +3,6 @@ import { icon, type IconName } from '../base/icons';
 import { redraw } from '../base/redraw';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
-import { isBgTrack, isLogoTrack } from '../model/tracks';
 import type { TimelineTrack, TrackType } from '../model/types';
 import { state } from './state';
 
@@ -14,9 +13,9 @@ export const TRACK_ICO = { video: 'film', audio: 'music', text: 'type' } satisfi
 >;
 
 const trackIcon = (track: TimelineTrack): IconName =>
-  isLogoTrack(track) ? 'stamp' : isBgTrack(track) ? 'palette' : TRACK_ICO[track.type];
+  S.isLogoTrack(track) ? 'stamp' : S.isBgTrack(track) ? 'palette' : TRACK_ICO[track.type];
 
-export const isCompact = (track: TimelineTrack): boolean => isBgTrack(track) || isLogoTrack(track);
+export const isCompact = (track: TimelineTrack): boolean => S.isBgTrack(track) || S.isLogoTrack(track);
 
 /** The flags aren't edits of their own: they go back with the next undo of an edit. */
 function flagButton(
@@ -32,7 +31,7 @@ function flagButton(
   button.append(icon(track[flag] ? on : off));
   button.addEventListener('click', () => {
     track[flag] = !track[flag];
-    redraw('timeline', 'frame');
+    redraw('timeline');
   });
   return button;
 }
@@ -56,6 +55,7 @@ function header(track: TimelineTrack): HTMLElement {
   );
   if (track.type !== 'audio') head.append(flagButton(track, 'hidden', 'tl.hideTitle', ['eye', 'eye-off']));
   head.append(flagButton(track, 'muted', 'tl.muteTitle', ['volume-2', 'volume-x']));
+  // not built yet: renaming, moving and the track's menu; sound that obeys the mute button at once
   return head;
 }
 

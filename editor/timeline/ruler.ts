@@ -1,5 +1,6 @@
 // The time ruler above the tracks.
 import { U } from '../base/u';
+import { timeToX } from './scale';
 import { state } from './state';
 
 /** Steps between labelled marks, in seconds; the first that is wide enough is taken. */
@@ -7,32 +8,31 @@ const STEPS = [0.1, 0.25, 0.5, 1, 2, 5, 10, 15, 30, 60, 120, 300, 600];
 const LABEL_ROOM = 70;
 const TICKS_BETWEEN = 3;
 
-export function majorStep(pxPerSec: number): number {
-  return STEPS.find((step) => step * pxPerSec >= LABEL_ROOM) ?? STEPS[STEPS.length - 1];
-}
+const majorStep = (): number => STEPS.find((step) => timeToX(step) >= LABEL_ROOM) ?? STEPS[STEPS.length - 1];
 
 /** 90 → "01:30", 7.5 → "00:07.5". */
-export function rulerLabel(seconds: number): string {
-  const tenths = Math.round(seconds * 10);
-  const minutes = Math.floor(tenths / 600);
-  const rest = (tenths % 600) / 10;
-  return `${String(minutes).padStart(2, '0')}:${rest < 10 ? '0' : ''}${rest}`;
+const label = (seconds: number): string => U.fmtTime(seconds).replace(/^(?=\d:)/, '0');
+
+function tick(seconds: number, className: string): HTMLElement {
+  const element = U.el('span', className);
+  element.style.left = `${timeToX(seconds)}px`;
+  return element;
 }
 
-export function renderRuler(width: number): void {
-  const step = majorStep(state.pxPerSec);
-  const marks = document.createDocumentFragment();
-  const mark = (seconds: number, label?: string) => {
-    const tick = document.createElement('span');
-    tick.className = label === undefined ? 'tick' : 'tick major';
-    tick.style.left = `${seconds * state.pxPerSec}px`;
-    if (label !== undefined) tick.append(U.el('span', '', label));
-    marks.append(tick);
-  };
+/** Draws the marks in view and one view's width to either side: an hour has ten thousands of them. */
+export function renderRuler(): void {
+  const { scroll, ruler } = state.els;
+  const step = majorStep();
+  const { clientWidth: view, scrollLeft } = scroll;
+  const first = Math.max(0, Math.floor((scrollLeft - view) / timeToX(step)));
+  const last = Math.ceil((scrollLeft + 2 * view) / timeToX(step));
+  const ticks: HTMLElement[] = [];
   // Counted in whole steps: adding up 0.1 would drift.
-  for (let i = 0; i * step * state.pxPerSec <= width; i++) {
-    mark(i * step, rulerLabel(i * step));
-    for (let k = 1; k <= TICKS_BETWEEN; k++) mark((i + k / (TICKS_BETWEEN + 1)) * step);
+  for (let i = first; i <= last; i++) {
+    const major = tick(i * step, 'tick major');
+    major.append(U.el('span', '', label(i * step)));
+    ticks.push(major);
+    for (let k = 1; k <= TICKS_BETWEEN; k++) ticks.push(tick((i + k / (TICKS_BETWEEN + 1)) * step, 'tick'));
   }
-  state.els.ruler.replaceChildren(marks);
+  ruler.replaceChildren(...ticks);
 }

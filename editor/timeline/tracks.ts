@@ -1,6 +1,5 @@
 // Commands on whole tracks.
 import { S } from '../model/s';
-import { defaultTrackName } from '../model/tracks';
 import type { TrackType } from '../model/types';
 
 /** Audio goes to the bottom, everything else to the top; the model puts it in its final place. */
@@ -8,7 +7,7 @@ export function addTrack(type: TrackType): void {
   S.beginChange();
   const { tracks } = S.project;
   const n = tracks.filter((track) => track.type === type).length + 1;
-  const track = S.makeTrack(type, defaultTrackName(type, n));
+  const track = S.makeTrack(type, S.defaultTrackName(type, n));
   if (type === 'audio') tracks.push(track);
   else tracks.unshift(track);
   S.commitAfter();

@@ -1,6 +1,6 @@
-// Draws the whole timeline from the model, and follows its scrolling.
-import { byId } from '../base/elements';
-import { onRedraw } from '../base/redraw';
+// Draws the whole timeline from the model.
+import { byId, setSlider } from '../base/elements';
+import { redraw } from '../base/redraw';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { renderHeaders } from './headers';
@@ -8,7 +8,6 @@ import { renderTracks } from './rows';
 import { renderRuler } from './ruler';
 import { contentWidth, timeToX } from './scale';
 import { state } from './state';
-import { initZoom, showZoom } from './zoom';
 
 export function updatePlayhead(): void {
   state.els.playhead.style.left = `${timeToX(S.playhead)}px`;
@@ -22,37 +21,20 @@ export function updateSelInfo(): void {
   byId('tlSelInfoTxt').textContent = n ? I18N.t('timeline.selInfo', { n }) : I18N.t('timeline.selInfoNone');
 }
 
+function showZoom(): void {
+  const rounded = Math.round(state.pxPerSec);
+  setSlider(byId<HTMLInputElement>('zoomSlider'), rounded);
+  byId('zoomVal').textContent = String(rounded);
+}
+
 export function render(): void {
-  const width = contentWidth();
-  state.els.content.style.width = `${width}px`;
-  renderRuler(width);
+  state.els.content.style.width = `${contentWidth()}px`;
+  renderRuler();
   renderTracks();
   renderHeaders();
   updatePlayhead();
   updateSelInfo();
   showZoom();
-}
-
-export function init(): void {
-  const scroll = byId('tlScroll');
-  const headers = byId('trackHeaders');
-  const playhead = byId('playhead');
-  const head = playhead.querySelector<HTMLElement>('.playhead-head')!;
-  state.els = {
-    scroll,
-    headers,
-    playhead,
-    content: byId('tlContent'),
-    ruler: byId('tlRuler'),
-    tracks: byId('tlTracks'),
-  };
-  scroll.addEventListener('scroll', () => {
-    headers.scrollTop = scroll.scrollTop;
-    head.style.top = `${scroll.scrollTop}px`;
-  });
-  initZoom(render);
-  onRedraw('timeline', render);
-  S.on('change', render);
-  S.on('selection', updateSelInfo);
-  I18N.onChange(updateSelInfo);
+  // What changed here is most often seen in the picture, too.
+  redraw('frame');
 }

@@ -1,0 +1,64 @@
+// Drop-down menus: children of the body, placed by hand, because the bars would cut them off.
+import { byId } from './elements';
+import { clamp } from './numbers';
+
+/** Distance that a menu keeps from the window's edges, and from its arrow, in pixels. */
+const EDGE = 6;
+const ARROW_GAP = 4;
+
+/** The button whose menu is open; it carries the class "open" as well. */
+let button: HTMLElement | null = null;
+
+export const menuButton = (): HTMLElement | null => button;
+
+/** Closes the open drop-down, whoever opened it. */
+export function closeMenus(): void {
+  button?.classList.remove('open');
+  button = null;
+  for (const menu of document.querySelectorAll('.dropmenu.open')) menu.classList.remove('open');
+}
+
+/** Opens a menu in place of any other one, as near to the wanted left edge as the window allows. */
+export function openMenu(
+  opener: HTMLElement,
+  menu: HTMLElement,
+  place: (opener: DOMRect, menu: DOMRect) => { left: number; top: number },
+): void {
+  closeMenus();
+  button = opener;
+  button.classList.add('open');
+  menu.classList.add('open');
+  const size = menu.getBoundingClientRect();
+  const { left, top } = place(opener.getBoundingClientRect(), size);
+  menu.style.left = `${clamp(left, EDGE, innerWidth - size.width - EDGE)}px`;
+  menu.style.top = `${top}px`;
+}
+
+/** Below the arrow, or above it when there is no room, and flush with its right edge. */
+function besideArrow(arrow: DOMRect, { width, height }: DOMRect): { left: number; top: number } {
+  const below = arrow.bottom + ARROW_GAP;
+  const above = Math.max(EDGE, arrow.top - height - ARROW_GAP);
+  return { left: arrow.right - width, top: below + height <= innerHeight ? below : above };
+}
+
+/** Binds a drop-down to its arrow button. */
+export function wireMenu(arrowId: string, menuId: string): void {
+  const arrow = byId(arrowId);
+  arrow.addEventListener('click', (event) => {
+    event.stopPropagation();
+    if (button === arrow) closeMenus();
+    else openMenu(arrow, byId(menuId), besideArrow);
+  });
+}
+
+/** What closes every menu: a press elsewhere, Escape, and another size of the window. */
+export function initMenus(): void {
+  document.addEventListener('mousedown', ({ target }) => {
+    const pressed = target as Element;
+    if (!button?.contains(pressed) && !pressed.closest('.dropmenu')) closeMenus();
+  });
+  document.addEventListener('keydown', ({ key }) => {
+    if (key === 'Escape') closeMenus();
+  });
+  window.addEventListener('resize', closeMenus);
+}

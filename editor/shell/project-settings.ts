@@ -1,0 +1,40 @@
+// The dialog with the project's name, ratio, frame rate and export height.
+import { closeDialog, openDialog } from '../base/dialogs';
+import { byId } from '../base/elements';
+import { I18N, ZX_LOCALES } from '../i18n/i18n';
+import { S } from '../model/s';
+
+const field = (id: string): HTMLInputElement | HTMLSelectElement => byId<HTMLInputElement>(id);
+
+/** The project's name; one that nobody has named is called so in the current language. */
+export function projectTitle(): string {
+  const { name } = S.project;
+  const isUnnamed = I18N.SUPPORTED.some((lang) => ZX_LOCALES[lang]['topbar.untitledProject'] === name);
+  return isUnnamed ? I18N.t('topbar.untitledProject') : name;
+}
+
+export function openSettings(): void {
+  field('setName').value = projectTitle();
+  field('setRatio').value = S.project.ratio;
+  field('setFps').value = String(S.project.fps);
+  field('setRes').value = String(S.projectRes());
+  openDialog('settingsModal');
+}
+
+function apply(): void {
+  const { project } = S;
+  S.beginChange();
+  project.name = field('setName').value.trim() || I18N.t('topbar.untitledProject');
+  // Empty when a project from elsewhere has a value that the list doesn't offer: it stays.
+  project.ratio = field('setRatio').value || project.ratio;
+  project.fps = Number(field('setFps').value) || project.fps;
+  project.res = Number(field('setRes').value);
+  S.saveDefaults(project.ratio, project.fps, project.res);
+  S.commitAfter();
+  closeDialog('settingsModal');
+  S.emit('project');
+}
+
+export function wireProjectSettings(): void {
+  byId('setApply').addEventListener('click', apply);
+}
