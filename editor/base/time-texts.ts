@@ -1,5 +1,5 @@
 // Times as the user reads and types them.
-import { clamp, DEFAULT_FPS, frameIndex } from './numbers';
+import { DEFAULT_FPS, frameIndex } from './numbers';
 
 const twoDigits = (n: number): string => String(n).padStart(2, '0');
 
@@ -16,7 +16,7 @@ export function timecode(sec: number, fps?: number): string {
   } else {
     const time = Number.isFinite(sec) ? Math.max(0, sec) : 0;
     seconds = Math.floor(time + 1e-9);
-    frame = clamp(frameIndex(time - seconds, rate), 0, Math.ceil(rate) - 1);
+    frame = Math.min(Math.ceil(rate) - 1, frameIndex(time - seconds, rate));
   }
   const fields = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60, frame];
   return fields.map(twoDigits).join(':');

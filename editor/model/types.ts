@@ -1,8 +1,9 @@
 // What a project consists of: the records that are edited, undone and saved.
 //
-// The records marked "open" belong to later areas. Their owner adds the fields beside its own code, and
+// The records marked "open" belong to other areas. Their owner adds the fields beside its own code, and
 // everybody sees them: `declare module '../model/types' { interface TextData { content: string } }`.
-// The same way an owner adds further fields to `Clip`, `ClipAudio`, `ClipMask` and the others.
+// The same way an owner adds further fields to `Clip`, `ClipAudio`, `ClipMask` and the others; those are
+// optional, because `makeClip` doesn't give them and older projects lack them.
 
 export type TrackType = 'text' | 'video' | 'audio';
 export type TrackRole = 'bg' | 'logo' | 'overlay';

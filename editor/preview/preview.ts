@@ -11,6 +11,7 @@ function init(): void {
   watchSize();
 }
 
+// not built yet: fast preview, zoom and pan
 export const Preview = Object.assign(state, {
   init,
   renderFrame,

@@ -11,13 +11,20 @@ const COMMANDS: Record<string, () => void> = {
 
 const inField = (): boolean => document.activeElement?.matches('input, textarea, select') ?? false;
 
+/** "Ctrl+Shift+Z"; the system key counts as Ctrl. */
+function combo({ ctrlKey, metaKey, altKey, shiftKey, key }: KeyboardEvent): string {
+  const control = ctrlKey || metaKey ? 'Ctrl+' : '';
+  return `${control}${altKey ? 'Alt+' : ''}${shiftKey ? 'Shift+' : ''}${key.toUpperCase()}`;
+}
+
 function init(): void {
   document.addEventListener('keydown', (event) => {
-    const combo = `${event.ctrlKey || event.metaKey ? 'Ctrl+' : ''}${event.shiftKey ? 'Shift+' : ''}${event.key.toUpperCase()}`;
-    const run = Object.hasOwn(COMMANDS, combo) && COMMANDS[combo];
-    if (!run || openModal() || inField()) return;
+    // `defaultPrevented` says nothing here: the browser's own shortcuts always arrive cancelled.
+    if (openModal() || inField()) return;
+    const pressed = combo(event);
+    if (!Object.hasOwn(COMMANDS, pressed)) return;
     event.preventDefault();
-    run();
+    COMMANDS[pressed]();
   });
 }
 

@@ -13,6 +13,7 @@ export function wireLeftTabs(): void {
         active.classList.remove('active');
       tab.classList.add('active');
       byId(`pane-${tab.dataset.tab}`).classList.add('active');
+      // not built yet: the pane's list is drawn again, because what was used last stands first
     });
 }
 

@@ -2,13 +2,34 @@
 
 // not built yet
 const CONTROLS = [
-  '[data-act]:not([data-act="settings"])',
-  '#btnSaveMenu, #btnShortcuts, #btnWhatsNew, #rbProjDir, #rbExpDir, #btnThumbnail, #btnRecipes, #btnExport',
-  '#appVersion, #btnCheckUpdate, #btnDiag, #btnAboutPlans',
-  '#btnImport, #mediaSearch, #btnAddMediaDir, #pane-bg :is(input, select, button)',
+  // Projects and the window itself
+  '[data-act]:not([data-act="settings"], [data-act="intro"], [data-act="logo"])',
+  '#btnSaveMenu, #rbProjDir, #rbExpDir, #btnShortcuts',
+  '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
+
+  // Media library
+  '#btnImport, #mediaSearch, #btnAddMediaDir',
+
+  // Backgrounds, intro, logo
+  '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
+
+  // Timeline
   '#btnSplit, #btnGlue, #btnTrimLeft, #btnTrimRight, #btnFreeze, #btnDelete, #btnCompound, #btnUncompound',
-  '#btnSnap, #btnRemoveGaps, #btnRemoveEmptyTracks, #btnScreenRec, #btnRecord, #btnVoiceMenu',
-  '#btnPrevFrame, #btnPlay, #btnNextFrame, #pvZoomOut, #pvZoomVal, #pvZoomIn, #btnFastPreview, #btnCopyFrame',
+  '#btnSnap, #btnRemoveGaps, #btnRemoveEmptyTracks',
+
+  // Playback
+  '#btnPrevFrame, #btnPlay, #btnNextFrame',
+
+  // Preview
+  '#pvZoomOut, #pvZoomVal, #pvZoomIn, #btnFastPreview, #btnCopyFrame',
+
+  // Recording
+  '#btnScreenRec, #btnRecord, #btnVoiceMenu',
+
+  // Thumbnails, recipes, export
+  '#btnThumbnail',
+  '#btnRecipes',
+  '#btnExport',
 ];
 
 export function greyOutUnbuilt(): void {

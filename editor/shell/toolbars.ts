@@ -1,7 +1,6 @@
 // The buttons above the timeline and below the preview.
 import { byId } from '../base/elements';
 import { wireMenu } from '../base/menus';
-import { redraw } from '../base/redraw';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
@@ -33,7 +32,6 @@ export function wirePreviewBar(): void {
     S.saveDefaults(S.project.ratio, S.project.fps, S.projectRes());
     S.commitAfter();
     Preview.resize();
-    redraw('frame');
   });
   byId('btnFullscreen').addEventListener('click', () => {
     if (document.fullscreenElement) void document.exitFullscreen();

@@ -1,21 +1,18 @@
 // The headers left of the tracks.
 import { icon, type IconName } from '../base/icons';
 import { redraw } from '../base/redraw';
+import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { TimelineTrack, TrackType } from '../model/types';
+import { trackBox } from './rows';
 import { state } from './state';
 
 /** The same drawings stand on the toolbar's buttons that add a track. */
-export const TRACK_ICO = { video: 'film', audio: 'music', text: 'type' } satisfies Record<
-  TrackType,
-  IconName
->;
+const TRACK_ICO = { video: 'film', audio: 'music', text: 'type' } satisfies Record<TrackType, IconName>;
 
 const trackIcon = (track: TimelineTrack): IconName =>
   S.isLogoTrack(track) ? 'stamp' : S.isBgTrack(track) ? 'palette' : TRACK_ICO[track.type];
-
-export const isCompact = (track: TimelineTrack): boolean => S.isBgTrack(track) || S.isLogoTrack(track);
 
 /** The flags aren't edits of their own: they go back with the next undo of an edit. */
 function flagButton(
@@ -24,8 +21,7 @@ function flagButton(
   title: TextKey,
   [off, on]: [IconName, IconName],
 ): HTMLElement {
-  const button = document.createElement('button');
-  button.className = 'icon-btn';
+  const button = U.el('button', 'icon-btn');
   button.classList.toggle('on', track[flag]);
   button.title = I18N.t(title);
   button.append(icon(track[flag] ? on : off));
@@ -37,15 +33,9 @@ function flagButton(
 }
 
 function header(track: TimelineTrack): HTMLElement {
-  const fixed = S._trkGrupa(track) === 1;
-  const head = document.createElement('div');
-  head.className = 'track-head';
-  head.classList.toggle('compact', isCompact(track));
-  head.classList.toggle('fixed', fixed);
-  head.dataset.type = track.type;
-  head.dataset.track = track.id;
-  const name = document.createElement('span');
-  name.className = 'track-name';
+  const head = trackBox(track, 'track-head');
+  head.classList.toggle('fixed', S._trkGrupa(track) === 1);
+  const name = U.el('span', 'track-name');
   name.textContent = track.name;
   name.title = track.name;
   head.append(

@@ -1,19 +1,24 @@
 // The rows of the tracks.
+import { U } from '../base/u';
 import { S } from '../model/s';
 import type { TimelineTrack } from '../model/types';
-import { isCompact } from './headers';
 import { state } from './state';
 
+/** The common frame of a track's row and its header, which have the same height and tint. */
+export function trackBox(track: TimelineTrack, className: string): HTMLElement {
+  const box = U.el('div', className);
+  box.classList.toggle('compact', S.isBgTrack(track) || S.isLogoTrack(track));
+  box.dataset.type = track.type;
+  box.dataset.track = track.id;
+  return box;
+}
+
 function row(track: TimelineTrack): HTMLElement {
-  const element = document.createElement('div');
-  element.className = 'track-row';
-  element.classList.toggle('compact', isCompact(track));
-  element.classList.toggle('locked', track.locked);
-  element.classList.toggle('hidden-track', track.hidden);
-  element.dataset.type = track.type;
-  element.dataset.track = track.id;
+  const box = trackBox(track, 'track-row');
+  box.classList.toggle('locked', track.locked);
+  box.classList.toggle('hidden-track', track.hidden);
   // not built yet: the clip blocks
-  return element;
+  return box;
 }
 
 export function renderTracks(): void {
