@@ -84,17 +84,22 @@ test('the project settings reach the whole window, and one undo takes them back'
   };
   await page.selectOption('#langSwitch', 'en');
   expect(await shape()).toEqual(['Untitled project', '16:9', true]);
+  const rows = page.locator('.track-row');
+  await page.click('#btnAddVideoTrack');
   await page.click('[data-act="settings"]');
+  // Behind a dialog the editor's own keys rest.
+  await page.focus('#settingsModal header [data-close]');
+  await page.keyboard.press('Control+z');
+  expect(await rows.count()).toBe(6);
   await page.fill('#setName', '<i>Trip</i>');
   await page.selectOption('#setRatio', '9:16');
-  // Behind a dialog and in a field the editor's own keys rest.
-  await page.keyboard.press('Control+z');
-  await page.fill('#setName', '<i>Trip</i>');
   await page.click('#setApply');
   expect(await shape()).toEqual(['<i>Trip</i>', '9:16', false]);
   await page.keyboard.press('Control+z');
   expect(await shape()).toEqual(['Untitled project', '16:9', true]);
 
+  await page.keyboard.press('Control+z');
+  expect(await rows.count()).toBe(5);
   // Another language is nothing to save: the window closes without a question.
   await page.selectOption('#langSwitch', 'es');
   editor.host.requestClose();

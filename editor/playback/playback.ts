@@ -26,5 +26,5 @@ function init(): void {
   onRedraw('frame', renderNow);
 }
 
-// not built yet: the clock and the clips' media players
+// not built yet: the clips' media players, and the clock, which draws by itself: while it runs, requests rest
 export const Playback = { init, renderNow, updateTimeLabel };
