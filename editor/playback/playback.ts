@@ -1,6 +1,6 @@
 // Shows the film at the playhead.
 import { byId } from '../base/elements';
-import { onRedraw } from '../base/redraw';
+import { onRedraw, redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -24,6 +24,7 @@ function renderNow(): void {
 
 function init(): void {
   onRedraw('frame', renderNow);
+  S.on('change', () => redraw('frame'));
 }
 
 // not built yet: the clips' media players, and the clock, which draws by itself: while it runs, requests rest

@@ -1,4 +1,4 @@
-// The shell of the editor window: the only module that knows every other one.
+// The shell of the editor window: it knows every other module, so none of them may import it.
 import { openModal, wireModals } from '../base/dialogs';
 import { closeMenus, wireMenu } from '../base/menus';
 import { openSettings } from './project-settings';

@@ -31,7 +31,7 @@ function onProject(): void {
   showTitle();
   byId<HTMLSelectElement>('previewRatio').value = S.project.ratio;
   Preview.resize();
-  redraw('library', 'timeline');
+  redraw('library', 'timeline', 'frame');
 }
 
 /** The texts that carry marks have been translated already. */
@@ -40,7 +40,7 @@ function onLanguage(): void {
   const wasSaved = !S.isDirty();
   // A translated "Video 1" is nothing to save or to ask about.
   if (S.retranslateTrackNames() && wasSaved) S.markSaved();
-  redraw('library', 'timeline', 'panel');
+  redraw('library', 'timeline', 'panel', 'frame');
 }
 
 export function init(): void {

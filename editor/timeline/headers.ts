@@ -27,7 +27,7 @@ function flagButton(
   button.append(icon(track[flag] ? on : off));
   button.addEventListener('click', () => {
     track[flag] = !track[flag];
-    redraw('timeline');
+    redraw('timeline', 'frame');
   });
   return button;
 }

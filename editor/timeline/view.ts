@@ -1,6 +1,5 @@
 // Draws the whole timeline from the model.
 import { byId, setSlider } from '../base/elements';
-import { redraw } from '../base/redraw';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { renderHeaders } from './headers';
@@ -35,6 +34,4 @@ export function render(): void {
   updatePlayhead();
   updateSelInfo();
   showZoom();
-  // What changed here is most often seen in the picture, too.
-  redraw('frame');
 }
