@@ -10,6 +10,7 @@ export function uid(): string {
   return `id${Date.now().toString(ID_DIGITS)}${serial.toString(ID_DIGITS)}`;
 }
 
+/** When the limits cross, the lower one wins. */
 export const clamp = (v: number, min: number, max: number): number => Math.max(min, Math.min(max, v));
 
 export const DEFAULT_FPS = 30;

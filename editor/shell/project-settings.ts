@@ -4,7 +4,8 @@ import { byId } from '../base/elements';
 import { I18N, ZX_LOCALES } from '../i18n/i18n';
 import { S } from '../model/s';
 
-const field = (id: string): HTMLInputElement | HTMLSelectElement => byId<HTMLInputElement>(id);
+/** A text field or a list. */
+const field = (id: string): { value: string } => byId<HTMLInputElement>(id);
 
 /** The project's name; one that nobody has named is called so in the current language. */
 export function projectTitle(): string {

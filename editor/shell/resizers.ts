@@ -2,6 +2,7 @@
 import { byId } from '../base/elements';
 import { redraw } from '../base/redraw';
 import { settings } from '../base/settings';
+import { U } from '../base/u';
 
 interface Border {
   key: string;
@@ -67,8 +68,7 @@ function wire(border: Border): void {
     handle.classList.add('active');
     let size: number | undefined;
     const move = (pointer: MouseEvent) => {
-      // In a window too small for both limits the lower one wins.
-      size = Math.max(border.min, Math.min(border.max(), border.size(pointer, panel)));
+      size = U.clamp(border.size(pointer, panel), border.min, border.max());
       panel.style[border.side] = `${size}px`;
     };
     const release = () => {
