@@ -28,7 +28,7 @@ test.each([
 ])('a second start tells the first one: %s', async (_, inner) => {
   const folder = join(dataFolder(), inner);
   const first = await lockInstance(folder);
-  const told = vi.fn();
+  const told = vi.fn(async () => {});
   first.onSecondStart(told);
   expect(first.first).toBe(true);
   expect((await lockInstance(folder)).first).toBe(false);
@@ -37,6 +37,23 @@ test.each([
   const next = await lockInstance(folder);
   expect(next.first).toBe(true);
   next.release();
+});
+
+test('a start while the first one is closing waits and takes its place', async () => {
+  const folder = dataFolder();
+  const first = await lockInstance(folder);
+  const asked = new Promise<void>((resolve) =>
+    first.onSecondStart(async () => {
+      resolve();
+      throw new Error('closed');
+    }),
+  );
+  const second = lockInstance(folder);
+  await asked;
+  first.release();
+  const lock = await second;
+  expect(lock.first).toBe(true);
+  lock.release();
 });
 
 test('after a crash just one of several starts gets the lock', async () => {

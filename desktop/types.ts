@@ -19,8 +19,6 @@ export interface BrowserOptions {
   headless?: boolean;
   /** Opens a DevTools port beside the pipe, for tests and screenshots. */
   debugPort?: boolean;
-  /** Path of the browser; else the setting TAVELO_BROWSER, else the first one installed. */
-  program?: string;
   extraArgs?: string[];
 }
 
@@ -43,8 +41,8 @@ export interface MainWindow {
   close(): Promise<void>;
   /** Paths of the `File`s that the page keeps under these ids; "" where a File has none. */
   filePaths(ids: number[]): Promise<string[]>;
-  /** Runs `f` while the page counts as focused (the clipboard needs that). */
-  withFocus<T>(f: () => Promise<T>): Promise<T>;
+  /** Whether the page counts as focused even when it isn't; the clipboard needs that. */
+  emulateFocus(enabled: boolean): Promise<void>;
   /** Settles when the window has gone, whoever closed it. */
   readonly closed: Promise<void>;
 }
@@ -82,6 +80,7 @@ export interface FileDialogs {
   folder(o: { title: string }): Promise<string | null>;
 }
 
+/** A key that works while another program has the focus. */
 export interface ShortcutWish {
   accel: string;
   kind: string;
@@ -93,12 +92,6 @@ export interface ShortcutResult {
   error: string | null;
 }
 
-/** Keys that work while another program has the focus. */
-export interface Shortcuts {
-  register(list: ShortcutWish[], f: (kind: string) => void): Promise<ShortcutResult[]>;
-  release(): void;
-}
-
 /** The user's own programs: browser, mail, file manager, bin. */
 export interface Shell {
   openExternal(url: string): boolean;
@@ -108,9 +101,10 @@ export interface Shell {
 }
 
 export interface InstanceLock {
-  /** False: another one runs already and has been told; this process should end. */
+  /** False: another one runs already and has come forward; this process should end. */
   first: boolean;
-  onSecondStart(f: () => void): void;
+  /** When `f` fails, the second start waits for the release and takes this one's place. */
+  onSecondStart(f: () => Promise<unknown>): void;
   release(): void;
 }
 

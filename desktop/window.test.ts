@@ -65,6 +65,15 @@ test('without help from the page the host still refuses every other page and win
   expect(closeRequested).not.toHaveBeenCalled();
 });
 
+test('developer tools are closed at once', async () => {
+  const { browser, pages } = await open('/bare');
+  const [{ targetId }] = await pages();
+  const opened = await browser.send<any>('Target.openDevTools', { targetId });
+  const ids = async () =>
+    (await browser.send<any>('Target.getTargets')).targetInfos.map((t: any) => t.targetId);
+  await expect.poll(ids, PATIENT).not.toContain(opened.targetId);
+});
+
 test('the keyframe editor opens where it was, on another display too, and opens nothing itself', async () => {
   const { browser, evaluate, pages } = await open('/guarded', ['--screen-info={1920x1080}{1600x1200}']);
   const openAt = (features: string) =>

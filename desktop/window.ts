@@ -124,9 +124,6 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     return path;
   };
 
-  let focusUsers = 0;
-  const emulateFocus = (enabled: boolean) => page.send('Emulation.setFocusEmulationEnabled', { enabled });
-
   await tendOtherPages(browser, targetId, page);
   await setBounds(SIZE);
   await maximise();
@@ -151,22 +148,13 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
 
   return {
     maximise,
-    async restoreAndFocus() {
-      await page.send('Page.bringToFront');
-      await unminimise();
-    },
+    // Unlike a request to the page, this works also while the page hangs.
+    restoreAndFocus: () => browser.send('Target.activateTarget', { targetId }),
     bounds,
     onCloseRequest: (f) => void (closeRequested = f),
     close: () => browser.end(),
     filePaths: (ids) => Promise.all(ids.map((id) => filePath(id).catch(() => ''))),
-    async withFocus(f) {
-      if (focusUsers++ === 0) await emulateFocus(true);
-      try {
-        return await f();
-      } finally {
-        if (--focusUsers === 0) await emulateFocus(false).catch(() => {});
-      }
-    },
+    emulateFocus: (enabled) => page.send('Emulation.setFocusEmulationEnabled', { enabled }),
     closed,
   };
 }

@@ -4,6 +4,7 @@ import type { LocalServer } from '../desktop/types';
 import { fileSize } from './paths';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { state } from './state';
 import {
   tempClean,
   tempInfo,
@@ -12,7 +13,6 @@ import {
   writeTempEnd,
   writeTempWhole,
 } from './temp-files';
-import { filePaths, focusOn } from './window-help';
 
 type Served<F> = F extends (...args: infer A) => Promise<infer R> ? (...args: A) => R | Promise<R> : never;
 
@@ -33,8 +33,8 @@ const built = {
   fileExists,
   tempInfo,
   tempClean,
-  filePaths,
-  focusOn,
+  filePaths: (ids) => state.window?.filePaths(ids) ?? [],
+  focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture.
   captureSources: () => [],
   setCaptureSource: () => true,

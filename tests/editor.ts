@@ -31,7 +31,6 @@ export async function openEditor(options: { data?: string } = {}): Promise<OpenE
   const answers: DialogAnswers = { open: [], save: [], folder: [] };
   const host = await startHost({
     data,
-    temp: join(folder, 'temp'),
     dialogs: scriptedDialogs(answers),
     headless: true,
     debugPort: true,
