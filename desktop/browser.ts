@@ -109,7 +109,7 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
   let state: 'starting' | 'running' | 'gone' = 'starting';
   let lastId = 0;
   const waiting = new Map<number, Request>();
-  const listeners = new Map<string, Set<(params: any, session?: string) => void>>();
+  const listeners = new Map<string, ((params: any, session?: string) => void)[]>();
 
   const giveUp = (isLost: (request: Request) => boolean) => {
     for (const [id, request] of waiting)
@@ -155,11 +155,7 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
         waiting.set(id, { session, resolve, reject });
         toBrowser.write(`${JSON.stringify({ id, method, params, sessionId: session })}\0`);
       }),
-    on(method, f) {
-      const set = listeners.get(method) ?? new Set();
-      listeners.set(method, set.add(f));
-      return () => set.delete(f);
-    },
+    on: (method, f) => void listeners.set(method, [...(listeners.get(method) ?? []), f]),
     async end() {
       const limit = setTimeout(() => child.kill('SIGKILL'), END_LIMIT);
       browser.send('Browser.close').catch(() => {});

@@ -38,15 +38,18 @@ const call = (path: string) =>
     socket.once('error', () => resolve('nobody'));
   });
 
-/** Take the lock before the browser starts: two browsers can't share a profile. */
-export async function lockInstance(dataFolder: string): Promise<InstanceLock> {
+/**
+ * Null when another one runs already and has come forward. Take the lock before the browser starts: two browsers can't
+ * share a profile.
+ */
+export async function lockInstance(dataFolder: string): Promise<InstanceLock | null> {
   mkdirSync(dataFolder, { recursive: true });
   const path = socketPath(dataFolder);
   for (;;) {
     const server = await listen(path);
     if (server) return hold(server);
     const answer = await call(path);
-    if (answer === 'forward') return { first: false, onSecondStart() {}, release() {} };
+    if (answer === 'forward') return null;
     if (answer === 'nobody' && process.platform !== 'win32') await removeStale(path);
   }
 }
@@ -79,7 +82,6 @@ function hold(server: Server): InstanceLock {
   });
   server.unref();
   return {
-    first: true,
     onSecondStart: (f) => void (comeForward = f),
     release() {
       server.close();

@@ -4,8 +4,8 @@
 export interface Browser {
   /** Rejects with the protocol's error text, or with "closed" once the browser is gone. */
   send<T = unknown>(method: string, params?: object, session?: string): Promise<T>;
-  /** Calls `f` for every protocol event of that name; the result takes the listener off again. */
-  on(method: string, f: (params: any, session?: string) => void): () => void;
+  /** Calls `f` for every protocol event of that name. */
+  on(method: string, f: (params: any, session?: string) => void): void;
   /** Settles when the browser process is gone. */
   readonly ended: Promise<void>;
   /** Ends the browser without asking its windows; never fails. */
@@ -22,19 +22,9 @@ export interface BrowserOptions {
   extraArgs?: string[];
 }
 
-export interface WindowBounds {
-  left: number;
-  top: number;
-  width: number;
-  height: number;
-  state: string;
-}
-
 /** The program's main window. */
 export interface MainWindow {
-  maximise(): Promise<void>;
   restoreAndFocus(): Promise<void>;
-  bounds(): Promise<WindowBounds>;
   /** The window is still open when `f` is called; it closes only by `close`. */
   onCloseRequest(f: () => void): void;
   /** Closes without asking; never fails. */
@@ -101,8 +91,6 @@ export interface Shell {
 }
 
 export interface InstanceLock {
-  /** False: another one runs already and has come forward; this process should end. */
-  first: boolean;
   /** When `f` fails, the second start waits for the release and takes this one's place. */
   onSecondStart(f: () => Promise<unknown>): void;
   release(): void;

@@ -11,8 +11,10 @@ async function open(...args: Parameters<typeof openTrialWindow>) {
 }
 
 test('the editor fills the screen, and only its page is sent the secret', async () => {
-  const { window, requests, port } = await open('/bare');
-  expect(await window.bounds()).toMatchObject({ width: 1920, height: 1080, state: 'maximized' });
+  const { browser, pages, requests, port } = await open('/bare');
+  const [{ targetId }] = await pages();
+  const { bounds } = await browser.send<any>('Browser.getWindowForTarget', { targetId });
+  expect(bounds).toMatchObject({ width: 1920, height: 1080, windowState: 'maximized' });
   expect(requests).toEqual([
     { url: '/boot', cookie: undefined },
     { url: '/bare', cookie: `s${port}=secret` },

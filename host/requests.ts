@@ -17,7 +17,7 @@ import {
 type Served<F> = F extends (...args: infer A) => Promise<infer R> ? (...args: A) => R | Promise<R> : never;
 
 /** The types of arguments are the page's promise only: what could do harm is checked where it is used. */
-export type Handlers = { [K in keyof HostRequests]: Served<HostRequests[K]> };
+type Handlers = { [K in keyof HostRequests]: Served<HostRequests[K]> };
 
 const built = {
   recoverySave,

@@ -65,7 +65,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   mkdirSync(profile, { recursive: true, mode: 0o700 });
   // Before the browser: two of them can't share a profile.
   const lock = await lockInstance(dataFolder);
-  if (!lock.first) throw new AlreadyRunning('Tavelo is already running');
+  if (!lock) throw new AlreadyRunning('Tavelo is already running');
 
   // What has been started, to be stopped in the opposite order.
   const toStop: (() => unknown)[] = [lock.release];
