@@ -67,6 +67,16 @@ test('without help from the page the host still refuses every other page and win
   expect(closeRequested).not.toHaveBeenCalled();
 });
 
+test('the window springs back to its smallest useful size', async () => {
+  const { browser, pages } = await open('/guarded');
+  const [{ targetId }] = await pages();
+  const { windowId } = await browser.send<any>('Browser.getWindowForTarget', { targetId });
+  for (const bounds of [{ windowState: 'normal' }, { width: 600, height: 900 }])
+    await browser.send('Browser.setWindowBounds', { windowId, bounds });
+  const size = async () => (await browser.send<any>('Browser.getWindowBounds', { windowId })).bounds;
+  await expect.poll(size, PATIENT).toMatchObject({ width: 1200, height: 900 });
+});
+
 test('developer tools are closed at once', async () => {
   const { browser, pages } = await open('/bare');
   const [{ targetId }] = await pages();
