@@ -17,6 +17,8 @@ export interface BrowserOptions {
   /** The browser's own profile folder; no other browser may use it. */
   profile: string;
   headless?: boolean;
+  /** Colour of the window until its first page is drawn. */
+  dark?: boolean;
   /** Opens a DevTools port beside the pipe, for tests and screenshots. */
   debugPort?: boolean;
   extraArgs?: string[];

@@ -88,10 +88,11 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     const settings = openSettings(join(dataFolder, 'settings.json'));
     toStop.push(settings.flush);
 
+    const isDark = () => settings.get('zx-theme') !== 'light';
     const server = await startServer({
       appFolder: options.appFolder ?? join(programFolder(), 'build', 'editor'),
       boot: (): Boot => ({ version, settings: settings.all() }),
-      background: () => (settings.get('zx-theme') === 'light' ? BACKGROUND.light : BACKGROUND.dark),
+      background: () => (isDark() ? BACKGROUND.dark : BACKGROUND.light),
     });
     toStop.push(server.close);
 
@@ -116,7 +117,12 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     await prepareRecordShortcuts(profile, server).catch((error: unknown) =>
       console.warn('There will be no recording shortcuts:', error),
     );
-    const browser = await startBrowser({ ...options, url: `${server.origin}/boot`, profile });
+    const browser = await startBrowser({
+      ...options,
+      url: `${server.origin}/boot`,
+      profile,
+      dark: isDark(),
+    });
     toStop.push(browser.end);
     const window = await openMainWindow(browser, { ...server, boot: '/boot', page: '/app/index.html' });
     state.window = window;
