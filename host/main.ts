@@ -15,8 +15,7 @@ try {
 
   let lastPress = 0;
   const interrupt = () => {
-    const isSamePress = Date.now() - lastPress < SAME_PRESS_MS;
-    if (isSamePress) return;
+    if (Date.now() - lastPress < SAME_PRESS_MS) return;
     lastPress = Date.now();
     if (host.isAsking()) void host.stop();
     else {
