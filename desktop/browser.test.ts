@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
@@ -18,11 +18,20 @@ test('says what to install when there is no browser, and which one does not star
   await expect(startBrowser(options)).rejects.toThrow(
     /^No Chromium-family browser was found; please install /,
   );
-  for (const program of ['/nowhere/chromium', process.execPath])
-    await expect(startBrowser({ ...options, program })).rejects.toThrow(
-      `The browser ${program} did not start.`,
-    );
+  for (const program of ['/nowhere/chromium', process.execPath]) {
+    vi.mocked(finder.findBrowser).mockReturnValueOnce(program);
+    await expect(startBrowser(options)).rejects.toThrow(`The browser ${program} did not start.`);
+  }
 });
+
+test.runIf(process.platform === 'linux')(
+  'a lock left under an earlier name of the computer does not count',
+  async () => {
+    symlinkSync('old-name-1', join(profile, 'SingletonLock'));
+    const browser = await startBrowser(options);
+    await browser.end();
+  },
+);
 
 test('requests fail with the browser’s own words, and with "closed" once it has gone', async () => {
   const browser = await startBrowser(options);

@@ -1,6 +1,7 @@
 // Starts the installed browser and talks to it over its DevTools pipe.
 import { spawn } from 'node:child_process';
-import { rmSync } from 'node:fs';
+import { readlinkSync, rmSync } from 'node:fs';
+import { hostname } from 'node:os';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { findBrowser } from './find-browser';
@@ -28,6 +29,8 @@ function browserArguments(o: BrowserOptions, headless: boolean): string[] {
     '--no-first-run',
     '--no-default-browser-check',
     '--hide-crash-restore-bubble',
+    // On a full disk the browser complains of its profile, over a window that works.
+    '--noerrdialogs',
     '--password-store=basic',
     '--disable-quic',
     '--disable-background-networking',
@@ -71,9 +74,22 @@ function readMessages(from: Readable, receive: (message: any) => void): void {
   });
 }
 
+/** What a killed browser left in its profile and the next one would stumble over. */
+function removeLeftovers(profile: string): void {
+  // Names a port that nobody listens on.
+  rmSync(join(profile, 'DevToolsActivePort'), { force: true });
+  // Names the computer and the process. After the computer got another name, the profile would count as taken.
+  const lock = join(profile, 'SingletonLock');
+  try {
+    if (!readlinkSync(lock).startsWith(`${hostname()}-`)) rmSync(lock);
+  } catch {
+    // No lock, or a system where it is no link.
+  }
+}
+
 /** Rejects with a sentence for the user when no browser is installed or it doesn't start. */
 export async function startBrowser(o: BrowserOptions): Promise<Browser> {
-  const program = o.program ?? findBrowser();
+  const program = findBrowser();
   if (!program)
     throw new Error(
       `No Chromium-family browser was found; please install ${INSTALL_HINT[process.platform] ?? 'chromium'}.`,
@@ -81,18 +97,21 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
   const noDisplay = process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY;
   if (noDisplay && !o.headless) console.log('No display: the window runs unseen.');
 
-  // The file of an earlier run would name a port that nobody listens on.
-  rmSync(join(o.profile, 'DevToolsActivePort'), { force: true });
+  removeLeftovers(o.profile);
   const child = spawn(program, browserArguments(o, o.headless || noDisplay), {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+    // Ctrl+C in the terminal is for the host, which asks about unsaved work; the browser would just end.
+    detached: process.platform !== 'win32',
+    // On Linux the system's theme colours the empty window.
+    env: { GTK_THEME: o.dark ? 'Adwaita:dark' : 'Adwaita', ...process.env },
   });
   const toBrowser = child.stdio[3] as Writable;
   const fromBrowser = child.stdio[4] as Readable;
 
-  let gone = false;
+  let state: 'starting' | 'running' | 'gone' = 'starting';
   let lastId = 0;
   const waiting = new Map<number, Request>();
-  const listeners = new Map<string, Set<(params: any, session?: string) => void>>();
+  const listeners = new Map<string, ((params: any, session?: string) => void)[]>();
 
   const giveUp = (isLost: (request: Request) => boolean) => {
     for (const [id, request] of waiting)
@@ -102,8 +121,9 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
       }
   };
   const ended = new Promise<void>((resolve) => {
-    const end = () => {
-      gone = true;
+    const end = (fault: number | null | Error) => {
+      if (state === 'running' && fault !== 0) console.error('The browser has ended unexpectedly.');
+      state = 'gone';
       giveUp(() => true);
       resolve();
     };
@@ -132,19 +152,16 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
     ended,
     send: (method, params = {}, session) =>
       new Promise((resolve, reject) => {
-        if (gone) return reject(new Error('closed'));
+        if (state === 'gone') return reject(new Error('closed'));
         const id = ++lastId;
         waiting.set(id, { session, resolve, reject });
         toBrowser.write(`${JSON.stringify({ id, method, params, sessionId: session })}\0`);
       }),
-    on(method, f) {
-      const set = listeners.get(method) ?? new Set();
-      listeners.set(method, set.add(f));
-      return () => set.delete(f);
-    },
+    on: (method, f) => void listeners.set(method, [...(listeners.get(method) ?? []), f]),
     async end() {
       const limit = setTimeout(() => child.kill('SIGKILL'), END_LIMIT);
       browser.send('Browser.close').catch(() => {});
+      state = 'gone';
       await ended;
       clearTimeout(limit);
     },
@@ -153,5 +170,6 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
   await browser.send('Browser.getVersion').catch(() => {
     throw new Error(`The browser ${program} did not start.`);
   });
+  state = 'running';
   return browser;
 }

@@ -18,8 +18,8 @@ export interface ChildWindowOptions {
   place?: { left: number; top: number };
 }
 
-const MIN_WIDTH = 900;
-const MIN_HEIGHT = 560;
+export const MIN_WIDTH = 900;
+export const MIN_HEIGHT = 560;
 
 const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 

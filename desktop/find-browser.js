@@ -23,11 +23,9 @@ const WINDOWS_PROGRAMS = [
 /** Ubuntu's stand-in for the snap is a short shell script; a real start script or program is read no further. */
 const STUB_BYTES = 16_384;
 
-/**
- * Every place that is searched, best first.
- * @returns {string[]}
- */
-export function browserCandidates(env = process.env, platform = process.platform) {
+/** Every place that is searched, best first. */
+function browserCandidates() {
+  const { env, platform } = process;
   if (platform === 'darwin')
     return MAC_APPS.flatMap((app) =>
       ['/Applications', `${env.HOME}/Applications`].map((dir) => `${dir}/${app}.app/Contents/MacOS/${app}`),

@@ -60,9 +60,10 @@ export async function tendOtherPages(browser: Browser, mainId: string, main: Pag
     await browser.send('Target.closeTarget', { targetId });
   }
 
-  browser.on('Target.targetCreated', ({ targetInfo: { type, targetId, openerId } }) => {
+  browser.on('Target.targetCreated', ({ targetInfo: { type, url, targetId, openerId } }) => {
+    const isWindow = type === 'page' || url.startsWith('devtools:');
     // It may have gone again meanwhile.
-    if (type === 'page' && targetId !== mainId) tend(targetId, openerId).catch(() => {});
+    if (isWindow && targetId !== mainId) tend(targetId, openerId).catch(() => {});
   });
   // It dies with the editor's page, whose window then offers to load it again.
   browser.on('Target.targetCrashed', ({ targetId }) => {

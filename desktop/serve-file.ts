@@ -45,13 +45,13 @@ const CONTENT_TYPES: Record<string, string> = {
   flac: 'audio/flac',
 };
 
-export function contentType(path: string): string {
+function contentType(path: string): string {
   const ending = extname(path).slice(1).toLowerCase();
   return Object.hasOwn(CONTENT_TYPES, ending) ? CONTENT_TYPES[ending]! : 'application/octet-stream';
 }
 
 /** First and last byte asked for; "whole" without a usable range, "outside" when the file has no such bytes. */
-export function requestedRange(
+function requestedRange(
   header: string | undefined,
   size: number,
 ): { first: number; last: number } | 'whole' | 'outside' {

@@ -28,7 +28,9 @@ test.runIf(process.platform === 'linux')('only folders and allowed addresses are
   const shell = systemShell((address) => address.startsWith('https://ok.example/'));
   const refused = [script, 'desktop', '', join(folder, 'none')];
   for (const path of refused) expect(await shell.openFolder(path), path).toBe(false);
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   expect(shell.openExternal('http://ok.example/')).toBe(false);
+  expect(warn).toHaveBeenCalledWith('zablokowany adres zewnętrzny:', 'http://ok.example/');
   shell.showItem(join(folder, 'none'));
   expect(existsSync(log)).toBe(false);
 

@@ -91,7 +91,10 @@ export function systemShell(mayOpen: (address: string) => boolean): Shell {
   const system = process.platform === 'win32' ? windows : process.platform === 'darwin' ? mac : linux;
   return {
     openExternal(address) {
-      if (!mayOpen(address)) return false;
+      if (!mayOpen(address)) {
+        console.warn('zablokowany adres zewnętrzny:', address.slice(0, 200));
+        return false;
+      }
       void system.openAddress(address);
       return true;
     },

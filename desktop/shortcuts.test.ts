@@ -30,29 +30,30 @@ test('keys are merged into the browser’s settings, and old keys of ours go', (
   expect(Object.keys(mac.extensions.commands)[0]).toBe('mac:Command+Shift+R');
 });
 
-test('the browser takes the keys, and a pressed one reaches the host with its secret', async () => {
+test('the browser takes the keys, and at each start a pressed one reaches the new host', async () => {
   const profile = mkdtempSync(join(tmpdir(), 'tavelo-shortcuts-'));
   mkdirSync(join(profile, 'Default'));
   writeFileSync(join(profile, 'Default', 'Preferences'), '{"intl":{"accept_languages":"pl"}}');
-  const server = createServer((_, response) => response.end()).listen(0, '127.0.0.1');
-  await once(server, 'listening');
-  prepareShortcuts(profile, list, { port: (server.address() as AddressInfo).port, keySecret: 'key' });
+  for (const keySecret of ['first', 'second']) {
+    const server = createServer((_, response) => response.end()).listen(0, '127.0.0.1');
+    await once(server, 'listening');
+    await prepareShortcuts(profile, list, { port: (server.address() as AddressInfo).port, keySecret });
 
-  const browser = await startBrowser({ url: 'about:blank', profile, headless: true });
-  const shortcuts = loadShortcuts(browser, profile, { onKey() {} });
-  expect(await shortcuts.register(list, () => {})).toEqual(
-    list.map(({ accel }) => ({ accel, ok: true, error: null })),
-  );
-  const { targetInfos } = await browser.send<any>('Target.getTargets');
-  const { targetId } = targetInfos.find((target: any) => target.type === 'service_worker');
-  const { sessionId } = await browser.send<any>('Target.attachToTarget', { targetId, flatten: true });
-  const expression = `chrome.commands.onCommand.dispatch('voice')`;
-  const pressed = once(server, 'request');
-  await browser.send('Runtime.evaluate', { expression }, sessionId);
-  const [{ method, url, headers }] = await pressed;
-  expect([method, url, headers.authorization]).toEqual(['POST', '/key?voice', 'Bearer key']);
-  await browser.end();
-  server.close();
+    const browser = await startBrowser({ url: 'about:blank', profile, headless: true });
+    expect(await loadShortcuts(browser, profile, list)).toEqual(
+      list.map(({ accel }) => ({ accel, ok: true, error: null })),
+    );
+    const { targetInfos } = await browser.send<any>('Target.getTargets');
+    const { targetId } = targetInfos.find((target: any) => target.type === 'service_worker');
+    const { sessionId } = await browser.send<any>('Target.attachToTarget', { targetId, flatten: true });
+    const expression = `chrome.commands.onCommand.dispatch('voice')`;
+    const pressed = once(server, 'request');
+    await browser.send('Runtime.evaluate', { expression }, sessionId);
+    const [{ method, url, headers }] = await pressed;
+    expect([method, url, headers.authorization]).toEqual(['POST', '/key?voice', `Bearer ${keySecret}`]);
+    await browser.end();
+    server.close();
+  }
   expect(readFileSync(join(profile, 'Default', 'Preferences'), 'utf8')).toContain('"accept_languages":"pl"');
   rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
 });

@@ -1,9 +1,10 @@
 // Keys that work while another program has the focus: the browser grabs them for a small extension of ours.
 import { createHash } from 'node:crypto';
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
-import type { Browser, LocalServer, Shortcuts, ShortcutWish } from './types';
+import { writeFileSafely } from './safe-write';
+import type { Browser, LocalServer, ShortcutResult, ShortcutWish } from './types';
 
 /** Any text will do: the browser derives the extension's id from it. */
 const KEY = Buffer.from('Tavelo recording shortcuts').toString('base64');
@@ -28,13 +29,15 @@ const manifest = (list: ShortcutWish[]) => ({
   commands: Object.fromEntries(list.map(({ kind }) => [kind, { description: kind, global: true }])),
 });
 
-const worker = ({ port, keySecret }: Pick<LocalServer, 'port' | 'keySecret'>) => `\
-chrome.commands.onCommand.addListener((kind) =>
-  fetch('http://127.0.0.1:${port}/key?' + kind, {
+// The browser keeps this script from start to start, so what changes stands in a file of its own.
+const WORKER = `\
+chrome.commands.onCommand.addListener(async (kind) => {
+  const { port, keySecret } = await (await fetch('host.json')).json();
+  await fetch('http://127.0.0.1:' + port + '/key?' + kind, {
     method: 'POST',
-    headers: { Authorization: 'Bearer ${keySecret}' },
-  }),
-);
+    headers: { Authorization: 'Bearer ' + keySecret },
+  });
+});
 `;
 
 /** The browser's own record of the keys; a manifest may ask only for a few that nobody wants. */
@@ -55,25 +58,26 @@ export function withShortcuts(preferences: any, list: ShortcutWish[], platform =
 }
 
 /** Must run before the browser starts: it reads these files only then. */
-export function prepareShortcuts(
+export async function prepareShortcuts(
   profile: string,
   list: ShortcutWish[],
-  server: Pick<LocalServer, 'port' | 'keySecret'>,
-): void {
+  { port, keySecret }: Pick<LocalServer, 'port' | 'keySecret'>,
+): Promise<void> {
   const folder = extensionFolder(profile);
-  mkdirSync(folder, { recursive: true, mode: 0o700 });
-  writeFileSync(join(folder, 'manifest.json'), JSON.stringify(manifest(list)));
-  writeFileSync(join(folder, 'worker.js'), worker(server), { mode: 0o600 });
+  await mkdir(folder, { recursive: true, mode: 0o700 });
+  await writeFile(join(folder, 'manifest.json'), JSON.stringify(manifest(list)));
+  await writeFile(join(folder, 'worker.js'), WORKER);
+  await writeFile(join(folder, 'host.json'), JSON.stringify({ port, keySecret }));
 
   const file = join(profile, 'Default', 'Preferences');
   let preferences = {};
   try {
-    preferences = JSON.parse(readFileSync(file, 'utf8'));
+    preferences = JSON.parse(await readFile(file, 'utf8'));
   } catch {
     // A first start, or a file that the browser would throw away too.
   }
-  mkdirSync(join(profile, 'Default'), { recursive: true, mode: 0o700 });
-  writeFileSync(file, JSON.stringify(withShortcuts(preferences, list)), { mode: 0o600 });
+  await mkdir(join(profile, 'Default'), { recursive: true, mode: 0o700 });
+  await writeFileSafely(file, JSON.stringify(withShortcuts(preferences, list)));
 }
 
 /** Kinds of the shortcuts that have a key. */
@@ -101,29 +105,17 @@ async function boundKinds(browser: Browser): Promise<string[]> {
   return [];
 }
 
-/** `register` takes the list that `prepareShortcuts` had. Whether another program holds a key can't be known. */
-export function loadShortcuts(
+/** Takes the list that `prepareShortcuts` had. Whether another program holds a key can't be known. */
+export async function loadShortcuts(
   browser: Browser,
   profile: string,
-  server: Pick<LocalServer, 'onKey'>,
-): Shortcuts {
-  let id: string | undefined;
-  return {
-    async register(list, f) {
-      server.onKey(f);
-      try {
-        id = (
-          await browser.send<{ id: string }>('Extensions.loadUnpacked', { path: extensionFolder(profile) })
-        ).id;
-        const bound = await boundKinds(browser);
-        return list.map(({ accel, kind }) => ({ accel, ok: bound.includes(kind), error: null }));
-      } catch (error) {
-        return list.map(({ accel }) => ({ accel, ok: false, error: (error as Error).message }));
-      }
-    },
-    release() {
-      server.onKey(() => {});
-      if (id) browser.send('Extensions.uninstall', { id }).catch(() => {});
-    },
-  };
+  list: ShortcutWish[],
+): Promise<ShortcutResult[]> {
+  try {
+    await browser.send('Extensions.loadUnpacked', { path: extensionFolder(profile) });
+    const bound = await boundKinds(browser);
+    return list.map(({ accel, kind }) => ({ accel, ok: bound.includes(kind), error: null }));
+  } catch (error) {
+    return list.map(({ accel }) => ({ accel, ok: false, error: (error as Error).message }));
+  }
 }

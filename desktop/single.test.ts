@@ -27,16 +27,32 @@ test.each([
   ['a path too long for a socket', 'long '.repeat(30)],
 ])('a second start tells the first one: %s', async (_, inner) => {
   const folder = join(dataFolder(), inner);
-  const first = await lockInstance(folder);
-  const told = vi.fn();
-  first.onSecondStart(told);
-  expect(first.first).toBe(true);
-  expect((await lockInstance(folder)).first).toBe(false);
-  await expect.poll(() => told.mock.calls.length).toBe(1);
+  const first = (await lockInstance(folder))!;
+  const comeForward = vi.fn(async () => {});
+  first.onSecondStart(comeForward);
+  expect(await lockInstance(folder)).toBeNull();
+  expect(comeForward).toHaveBeenCalledOnce();
   first.release();
   const next = await lockInstance(folder);
-  expect(next.first).toBe(true);
-  next.release();
+  expect(next).not.toBeNull();
+  next!.release();
+});
+
+test('a start while the first one is closing waits and takes its place', async () => {
+  const folder = dataFolder();
+  const first = (await lockInstance(folder))!;
+  const asked = new Promise<void>((resolve) =>
+    first.onSecondStart(async () => {
+      resolve();
+      throw new Error('closed');
+    }),
+  );
+  const second = lockInstance(folder);
+  await asked;
+  first.release();
+  const lock = await second;
+  expect(lock).not.toBeNull();
+  lock!.release();
 });
 
 test('after a crash just one of several starts gets the lock', async () => {
@@ -44,7 +60,7 @@ test('after a crash just one of several starts gets the lock', async () => {
     const folder = dataFolder();
     await leaveStaleSocket(folder);
     const locks = await Promise.all([1, 2].map(() => lockInstance(folder)));
-    expect(locks.filter((lock) => lock.first)).toHaveLength(1);
-    for (const lock of locks) lock.release();
+    expect(locks.filter(Boolean)).toHaveLength(1);
+    for (const lock of locks) lock?.release();
   }
 });

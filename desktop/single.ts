@@ -1,7 +1,7 @@
 // Lets the program run once for each data folder: a second start tells the first one and ends.
 import { createHash } from 'node:crypto';
 import { linkSync, mkdirSync, renameSync, rmSync } from 'node:fs';
-import { connect, createServer, type Server } from 'node:net';
+import { connect, createServer, type Server, type Socket } from 'node:net';
 import { tmpdir, userInfo } from 'node:os';
 import { join } from 'node:path';
 import type { InstanceLock } from './types';
@@ -29,22 +29,28 @@ const listen = (path: string) =>
     server.listen(path, () => resolve(server));
   });
 
-/** False when nobody listens. */
-const tell = (path: string) =>
-  new Promise<boolean>((resolve) => {
-    const socket = connect(path, () => socket.end('focus', () => resolve(true)));
-    socket.once('error', () => resolve(false));
+/** Asks the first one to come forward, and waits for its end when it can't any more. */
+const call = (path: string) =>
+  new Promise<'forward' | 'ended' | 'nobody'>((resolve) => {
+    const socket = connect(path);
+    socket.once('data', () => resolve('forward'));
+    socket.once('end', () => resolve('ended'));
+    socket.once('error', () => resolve('nobody'));
   });
 
-/** Take the lock before the browser starts: two browsers can't share a profile. */
-export async function lockInstance(dataFolder: string): Promise<InstanceLock> {
+/**
+ * Null when another one runs already and has come forward. Take the lock before the browser starts: two browsers can't
+ * share a profile.
+ */
+export async function lockInstance(dataFolder: string): Promise<InstanceLock | null> {
   mkdirSync(dataFolder, { recursive: true });
   const path = socketPath(dataFolder);
   for (;;) {
     const server = await listen(path);
     if (server) return hold(server);
-    if (await tell(path)) return { first: false, onSecondStart() {}, release() {} };
-    if (process.platform !== 'win32') await removeStale(path);
+    const answer = await call(path);
+    if (answer === 'forward') return null;
+    if (answer === 'nobody' && process.platform !== 'win32') await removeStale(path);
   }
 }
 
@@ -54,7 +60,7 @@ async function removeStale(path: string): Promise<void> {
   try {
     renameSync(path, taken);
     // The other start was quicker and this is its fresh socket: put it back.
-    if (await tell(taken)) linkSync(taken, path);
+    if ((await call(taken)) !== 'nobody') linkSync(taken, path);
   } catch {
     // Somebody else has taken it away, or listens already.
   }
@@ -62,16 +68,24 @@ async function removeStale(path: string): Promise<void> {
 }
 
 function hold(server: Server): InstanceLock {
-  let secondStart: (() => void) | undefined;
+  let comeForward: () => Promise<unknown> = async () => {};
+  const callers = new Set<Socket>();
   server.on('connection', (socket) => {
+    callers.add(socket);
     socket.on('error', () => {});
-    socket.resume();
-    secondStart?.();
+    socket.on('close', () => callers.delete(socket));
+    // Without an answer the caller waits for the release.
+    comeForward().then(
+      () => socket.end('forward'),
+      () => {},
+    );
   });
   server.unref();
   return {
-    first: true,
-    onSecondStart: (f) => void (secondStart = f),
-    release: () => void server.close(),
+    onSecondStart: (f) => void (comeForward = f),
+    release() {
+      server.close();
+      for (const socket of callers) socket.end();
+    },
   };
 }

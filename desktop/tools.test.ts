@@ -5,7 +5,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { translateEncoders } from './encoders';
-import { startTool, toolPath } from './tools';
+import { toolPath } from './find-program';
+import { startTool } from './tools';
 
 const translate = (args: string, ...available: string[]) =>
   translateEncoders(args.split(' '), () => new Set(available)).join(' ');

@@ -1,31 +1,7 @@
 // Starts ffmpeg and ffprobe: the only place that does.
 import { spawn, spawnSync, type ChildProcess, type SpawnOptions } from 'node:child_process';
-import { statSync } from 'node:fs';
-import { delimiter, join, resolve } from 'node:path';
 import { translateEncoders } from './encoders';
-
-export type Tool = 'ffmpeg' | 'ffprobe';
-
-const OWN_FOLDER = { win32: 'win64', darwin: 'mac64' }[process.platform as string] ?? 'linux64';
-
-const isFile = (path: string) => statSync(path, { throwIfNoEntry: false })?.isFile() ?? false;
-
-/** The program's own folder; this file runs from desktop/ or, when built, from a folder further in. */
-const programFolder = () =>
-  ['..', '../..', '../../..']
-    .map((up) => resolve(import.meta.dirname, up))
-    .find((folder) => isFile(join(folder, 'package.json'))) ?? import.meta.dirname;
-
-/** The tool's program file, or null when it is not installed. */
-export function toolPath(tool: Tool): string | null {
-  const file = process.platform === 'win32' ? `${tool}.exe` : tool;
-  const installed = (process.env.PATH ?? '').split(delimiter).filter(Boolean);
-  return (
-    [join(programFolder(), 'ffmpeg-bin', OWN_FOLDER), ...installed]
-      .map((folder) => join(folder, file))
-      .find(isFile) ?? null
-  );
-}
+import { toolPath, type Tool } from './find-program';
 
 let encoders: Set<string> | undefined;
 

@@ -4,8 +4,8 @@
 export interface Browser {
   /** Rejects with the protocol's error text, or with "closed" once the browser is gone. */
   send<T = unknown>(method: string, params?: object, session?: string): Promise<T>;
-  /** Calls `f` for every protocol event of that name; the result takes the listener off again. */
-  on(method: string, f: (params: any, session?: string) => void): () => void;
+  /** Calls `f` for every protocol event of that name. */
+  on(method: string, f: (params: any, session?: string) => void): void;
   /** Settles when the browser process is gone. */
   readonly ended: Promise<void>;
   /** Ends the browser without asking its windows; never fails. */
@@ -17,34 +17,24 @@ export interface BrowserOptions {
   /** The browser's own profile folder; no other browser may use it. */
   profile: string;
   headless?: boolean;
+  /** Colour of the window until its first page is drawn. */
+  dark?: boolean;
   /** Opens a DevTools port beside the pipe, for tests and screenshots. */
   debugPort?: boolean;
-  /** Path of the browser; else the setting TAVELO_BROWSER, else the first one installed. */
-  program?: string;
   extraArgs?: string[];
-}
-
-export interface WindowBounds {
-  left: number;
-  top: number;
-  width: number;
-  height: number;
-  state: string;
 }
 
 /** The program's main window. */
 export interface MainWindow {
-  maximise(): Promise<void>;
   restoreAndFocus(): Promise<void>;
-  bounds(): Promise<WindowBounds>;
   /** The window is still open when `f` is called; it closes only by `close`. */
   onCloseRequest(f: () => void): void;
   /** Closes without asking; never fails. */
   close(): Promise<void>;
   /** Paths of the `File`s that the page keeps under these ids; "" where a File has none. */
   filePaths(ids: number[]): Promise<string[]>;
-  /** Runs `f` while the page counts as focused (the clipboard needs that). */
-  withFocus<T>(f: () => Promise<T>): Promise<T>;
+  /** Whether the page counts as focused even when it isn't; the clipboard needs that. */
+  emulateFocus(enabled: boolean): Promise<void>;
   /** Settles when the window has gone, whoever closed it. */
   readonly closed: Promise<void>;
 }
@@ -82,6 +72,7 @@ export interface FileDialogs {
   folder(o: { title: string }): Promise<string | null>;
 }
 
+/** A key that works while another program has the focus. */
 export interface ShortcutWish {
   accel: string;
   kind: string;
@@ -93,12 +84,6 @@ export interface ShortcutResult {
   error: string | null;
 }
 
-/** Keys that work while another program has the focus. */
-export interface Shortcuts {
-  register(list: ShortcutWish[], f: (kind: string) => void): Promise<ShortcutResult[]>;
-  release(): void;
-}
-
 /** The user's own programs: browser, mail, file manager, bin. */
 export interface Shell {
   openExternal(url: string): boolean;
@@ -108,9 +93,8 @@ export interface Shell {
 }
 
 export interface InstanceLock {
-  /** False: another one runs already and has been told; this process should end. */
-  first: boolean;
-  onSecondStart(f: () => void): void;
+  /** When `f` fails, the second start waits for the release and takes this one's place. */
+  onSecondStart(f: () => Promise<unknown>): void;
   release(): void;
 }
 

@@ -11,8 +11,10 @@ async function open(...args: Parameters<typeof openTrialWindow>) {
 }
 
 test('the editor fills the screen, and only its page is sent the secret', async () => {
-  const { window, requests, port } = await open('/bare');
-  expect(await window.bounds()).toMatchObject({ width: 1920, height: 1080, state: 'maximized' });
+  const { browser, pages, requests, port } = await open('/bare');
+  const [{ targetId }] = await pages();
+  const { bounds } = await browser.send<any>('Browser.getWindowForTarget', { targetId });
+  expect(bounds).toMatchObject({ width: 1920, height: 1080, windowState: 'maximized' });
   expect(requests).toEqual([
     { url: '/boot', cookie: undefined },
     { url: '/bare', cookie: `s${port}=secret` },
@@ -63,6 +65,25 @@ test('without help from the page the host still refuses every other page and win
   expect(await evaluate('stays')).toBe(true);
   expect(requests.map(({ url }) => url)).not.toContain('/elsewhere');
   expect(closeRequested).not.toHaveBeenCalled();
+});
+
+test('the window springs back to its smallest useful size', async () => {
+  const { browser, pages } = await open('/guarded');
+  const [{ targetId }] = await pages();
+  const { windowId } = await browser.send<any>('Browser.getWindowForTarget', { targetId });
+  for (const bounds of [{ windowState: 'normal' }, { width: 600, height: 900 }])
+    await browser.send('Browser.setWindowBounds', { windowId, bounds });
+  const size = async () => (await browser.send<any>('Browser.getWindowBounds', { windowId })).bounds;
+  await expect.poll(size, PATIENT).toMatchObject({ width: 1200, height: 900 });
+});
+
+test('developer tools are closed at once', async () => {
+  const { browser, pages } = await open('/bare');
+  const [{ targetId }] = await pages();
+  const opened = await browser.send<any>('Target.openDevTools', { targetId });
+  const ids = async () =>
+    (await browser.send<any>('Target.getTargets')).targetInfos.map((t: any) => t.targetId);
+  await expect.poll(ids, PATIENT).not.toContain(opened.targetId);
 });
 
 test('the keyframe editor opens where it was, on another display too, and opens nothing itself', async () => {

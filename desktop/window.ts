@@ -2,7 +2,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import { tendOtherPages } from './other-pages';
 import { attachToPage, type PageSession } from './page-session';
-import type { Browser, MainWindow, WindowBounds } from './types';
+import type { Browser, MainWindow } from './types';
 
 export interface MainWindowOptions {
   origin: string;
@@ -98,21 +98,8 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     if (closing) closeRequested?.();
   });
 
-  const getWindow = () =>
-    browser.send<{ windowId: number; bounds: any }>('Browser.getWindowForTarget', { targetId });
-  const { windowId } = await getWindow();
+  const { windowId } = await browser.send<{ windowId: number }>('Browser.getWindowForTarget', { targetId });
   const setBounds = (bounds: object) => browser.send('Browser.setWindowBounds', { windowId, bounds });
-  const bounds = async (): Promise<WindowBounds> => {
-    const { windowState, ...place } = (await getWindow()).bounds;
-    return { ...place, state: windowState };
-  };
-  const unminimise = async () => {
-    if ((await bounds()).state === 'minimized') await setBounds({ windowState: 'normal' });
-  };
-  const maximise = async () => {
-    await unminimise();
-    await setBounds({ windowState: 'maximized' });
-  };
 
   const filePath = async (id: number): Promise<string> => {
     const { result } = await page.send<{ result: { objectId?: string } }>('Runtime.evaluate', {
@@ -124,12 +111,9 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     return path;
   };
 
-  let focusUsers = 0;
-  const emulateFocus = (enabled: boolean) => page.send('Emulation.setFocusEmulationEnabled', { enabled });
-
   await tendOtherPages(browser, targetId, page);
   await setBounds(SIZE);
-  await maximise();
+  await setBounds({ windowState: 'maximized' });
   await setPermissions(browser, o.origin);
   // Cookies ignore the port, so it stands in the name.
   await page.send('Network.setCookie', {
@@ -150,23 +134,12 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
   await page.send('Page.resetNavigationHistory');
 
   return {
-    maximise,
-    async restoreAndFocus() {
-      await page.send('Page.bringToFront');
-      await unminimise();
-    },
-    bounds,
+    // Unlike a request to the page, this works also while the page hangs.
+    restoreAndFocus: () => browser.send('Target.activateTarget', { targetId }),
     onCloseRequest: (f) => void (closeRequested = f),
     close: () => browser.end(),
     filePaths: (ids) => Promise.all(ids.map((id) => filePath(id).catch(() => ''))),
-    async withFocus(f) {
-      if (focusUsers++ === 0) await emulateFocus(true);
-      try {
-        return await f();
-      } finally {
-        if (--focusUsers === 0) await emulateFocus(false).catch(() => {});
-      }
-    },
+    emulateFocus: (enabled) => page.send('Emulation.setFocusEmulationEnabled', { enabled }),
     closed,
   };
 }

@@ -7,6 +7,8 @@ export const ANSWER_LIMIT_MS = 8000;
 export interface CloseGuard {
   /** Does what the window's close button does. */
   request(): void;
+  /** Whether the editor has been asked and not yet said what comes of it. */
+  isAsking(): boolean;
   /** Takes the editor's word: "asking", "close" or "cancel"; anything else counts as "cancel". */
   answer(status: unknown): void;
 }
@@ -15,30 +17,30 @@ export function zabezpieczZamykanie(
   window: Pick<MainWindow, 'onCloseRequest' | 'close'>,
   askEditor: () => void,
 ): CloseGuard {
-  let open = false;
+  let asking = false;
   let limit: NodeJS.Timeout | undefined;
 
   const end = (close: boolean) => {
     clearTimeout(limit);
     limit = undefined;
-    open = false;
+    asking = false;
     if (close) void window.close();
   };
 
   const request = () => {
-    open = true;
+    asking = true;
     // Also while the user is being asked: an editor that has hung since then must not keep the window open.
     limit ??= setTimeout(end, ANSWER_LIMIT_MS, true);
     askEditor();
   };
 
   const answer = (status: unknown) => {
-    if (!open) return;
+    if (!asking) return;
     if (status !== 'asking') return end(status === 'close');
     clearTimeout(limit);
     limit = undefined;
   };
 
   window.onCloseRequest(request);
-  return { request, answer };
+  return { request, isAsking: () => asking, answer };
 }

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { makeTempFolder, userDataFolder } from './folders';
+import { systemTempFolder, userDataFolder } from './folders';
 
 let scratch = '';
 beforeEach(() => void (scratch = mkdtempSync(join(tmpdir(), 'tavelo-folders-'))));
@@ -11,7 +11,6 @@ afterEach(() => rmSync(scratch, { recursive: true }));
 test.each([
   [{}, 'linux', '/home/a/.config/tavelo'],
   [{ XDG_CONFIG_HOME: '/cfg' }, 'linux', '/cfg/tavelo'],
-  [{ XDG_CONFIG_HOME: '/cfg', TAVELO_DATA: '/scratch' }, 'linux', '/scratch'],
   [{}, 'darwin', '/home/a/Library/Application Support/Tavelo'],
   [{ APPDATA: '/roaming' }, 'win32', '/roaming/Tavelo'],
 ] as const)('with %o on %s the data folder is %s', (env, platform, folder) => {
@@ -19,15 +18,14 @@ test.each([
 });
 
 test('the temporary folder is private, and never a place that somebody else prepared', () => {
-  const folder = makeTempFolder('/unused', scratch);
-  expect(folder).toBe(join(scratch, 'tavelo'));
+  const folder = join(scratch, 'tavelo');
+  expect(systemTempFolder(scratch)).toBe(folder);
   expect(statSync(folder).mode & 0o777).toBe(0o700);
-  expect(makeTempFolder('/unused', scratch)).toBe(folder);
+  expect(systemTempFolder(scratch)).toBe(folder);
 
-  const data = join(scratch, 'data');
   for (const take of [() => symlinkSync(scratch, folder), () => writeFileSync(folder, '')]) {
     rmSync(folder, { recursive: true });
     take();
-    expect(makeTempFolder(data, scratch)).toBe(join(data, 'temp'));
+    expect(systemTempFolder(scratch)).toBeNull();
   }
 });

@@ -8,20 +8,26 @@ const SAME_PRESS_MS = 1000;
 process.on('uncaughtException', (error) => console.error(error));
 
 try {
-  const host = await startHost({ debugPort: process.env.TAVELO_DEBUG === '1' });
+  const host = await startHost({
+    data: process.env.TAVELO_DATA,
+    debugPort: process.env.TAVELO_DEBUG === '1',
+  });
 
-  let firstAsked = 0;
+  let lastPress = 0;
   const interrupt = () => {
-    if (!firstAsked) {
-      firstAsked = Date.now();
+    if (Date.now() - lastPress < SAME_PRESS_MS) return;
+    lastPress = Date.now();
+    if (host.isAsking()) void host.stop();
+    else {
       host.requestClose();
-      setTimeout(
-        () => console.log('The editor still asks. Ctrl+C again ends the program at once.'),
-        SAME_PRESS_MS,
-      );
-    } else if (Date.now() - firstAsked > SAME_PRESS_MS) void host.stop();
+      setTimeout(() => {
+        if (host.isAsking()) console.log('The editor still asks. Ctrl+C again ends the program at once.');
+      }, SAME_PRESS_MS);
+    }
   };
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, interrupt);
+  process.on('SIGINT', interrupt);
+  process.on('SIGTERM', interrupt);
+  process.on('SIGHUP', host.requestClose);
 
   await host.ended;
 } catch (error) {

@@ -4,6 +4,7 @@ import type { LocalServer } from '../desktop/types';
 import { fileSize } from './paths';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { state } from './state';
 import {
   tempClean,
   tempInfo,
@@ -12,12 +13,11 @@ import {
   writeTempEnd,
   writeTempWhole,
 } from './temp-files';
-import { filePaths, focusOn } from './window-help';
 
 type Served<F> = F extends (...args: infer A) => Promise<infer R> ? (...args: A) => R | Promise<R> : never;
 
 /** The types of arguments are the page's promise only: what could do harm is checked where it is used. */
-export type Handlers = { [K in keyof HostRequests]: Served<HostRequests[K]> };
+type Handlers = { [K in keyof HostRequests]: Served<HostRequests[K]> };
 
 const built = {
   recoverySave,
@@ -33,8 +33,8 @@ const built = {
   fileExists,
   tempInfo,
   tempClean,
-  filePaths,
-  focusOn,
+  filePaths: (ids) => state.window?.filePaths(ids) ?? [],
+  focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture.
   captureSources: () => [],
   setCaptureSource: () => true,

@@ -30,7 +30,7 @@ beforeAll(async () => {
     base: '/app/',
     build: { outDir: appFolder, emptyOutDir: true, modulePreload: false },
   });
-  options = { data: join(scratch, 'data'), temp: join(scratch, 'temp'), headless: true, appFolder };
+  options = { data: join(scratch, 'data'), headless: true, appFolder };
   host = await startHost(options);
   const { targetInfos } = await host.browser.send<{
     targetInfos: { type: string; targetId: string; url: string }[];

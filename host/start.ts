@@ -1,34 +1,33 @@
 // Starts the host with its window, and ends it again.
 import { mkdirSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { version } from '../package.json';
 import type { Boot } from '../common/bridge';
 import { startBrowser } from '../desktop/browser';
 import { systemDialogs } from '../desktop/dialogs';
 import { mayOpen } from '../desktop/external-links';
+import { programFolder, toolPath } from '../desktop/find-program';
 import { startServer } from '../desktop/server';
 import { openSettings } from '../desktop/settings-file';
 import { systemShell } from '../desktop/shell';
 import { lockInstance } from '../desktop/single';
-import { toolPath } from '../desktop/tools';
 import type { Browser, FileDialogs, LocalServer, MainWindow, Shell } from '../desktop/types';
 import { openMainWindow } from '../desktop/window';
 import { zabezpieczZamykanie } from './close-guard';
-import { makeTempFolder, programFolder, userDataFolder } from './folders';
+import { systemTempFolder, userDataFolder } from './folders';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './record-shortcuts';
 import { serveRequests } from './requests';
 import { push, state } from './state';
 import { sprzatajStareTemp } from './temp-files';
 import { setLang } from './texts';
-import { focusOff } from './window-help';
 
 /** The clean-up of old temporary files doesn't compete with the program's start. */
 const CLEANUP_DELAY_MS = 15_000;
 const BACKGROUND = { dark: '#101114', light: '#f4f5f7' };
 
 export interface HostOptions {
+  /** A data folder of one's own, which then also holds the temporary files; else the user's. */
   data?: string;
-  temp?: string;
   dialogs?: FileDialogs;
   shell?: Shell;
   /** The built page of the editor. */
@@ -50,6 +49,8 @@ export interface Host {
   ended: Promise<void>;
   /** Does what the window's close button does: unsaved work is asked about. */
   requestClose(): void;
+  /** Whether the editor has been asked to close and not yet said what comes of it. */
+  isAsking(): boolean;
   /** Ends without asking. */
   stop(): Promise<void>;
 }
@@ -59,15 +60,15 @@ export class AlreadyRunning extends Error {}
 
 /** One host for each process at a time. Rejects with `AlreadyRunning` for a second start on the same data folder. */
 export async function startHost(options: HostOptions = {}): Promise<Host> {
-  const dataFolder = options.data ?? userDataFolder();
+  const dataFolder = resolve(options.data || userDataFolder());
   const profile = join(dataFolder, 'profile');
   mkdirSync(profile, { recursive: true, mode: 0o700 });
   // Before the browser: two of them can't share a profile.
   const lock = await lockInstance(dataFolder);
-  if (!lock.first) throw new AlreadyRunning('Tavelo is already running');
+  if (!lock) throw new AlreadyRunning('Tavelo is already running');
 
   // What has been started, to be stopped in the opposite order.
-  const toStop: (() => unknown)[] = [() => lock.release()];
+  const toStop: (() => unknown)[] = [lock.release];
   const stopAll = async () => {
     for (const stop of toStop.splice(0).toReversed()) {
       try {
@@ -85,18 +86,19 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
           `${tool} was found neither in ffmpeg-bin nor on the PATH: media can't be converted or exported without it.`,
         );
     const settings = openSettings(join(dataFolder, 'settings.json'));
-    toStop.push(() => settings.flush());
+    toStop.push(settings.flush);
 
+    const isDark = () => settings.get('zx-theme') !== 'light';
     const server = await startServer({
       appFolder: options.appFolder ?? join(programFolder(), 'build', 'editor'),
       boot: (): Boot => ({ version, settings: settings.all() }),
-      background: () => (settings.get('zx-theme') === 'light' ? BACKGROUND.light : BACKGROUND.dark),
+      background: () => (isDark() ? BACKGROUND.dark : BACKGROUND.light),
     });
-    toStop.push(() => server.close());
+    toStop.push(server.close);
 
     Object.assign(state, {
       dataFolder,
-      TEMP_DIR: options.temp ?? makeTempFolder(dataFolder),
+      TEMP_DIR: (!options.data && systemTempFolder()) || join(dataFolder, 'temp'),
       currentLang: 'pl',
       server,
       dialogs: options.dialogs ?? systemDialogs(),
@@ -107,34 +109,34 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     serveRequests(server, {
       setLang,
       closeAnswer: (answer) => guard.answer(answer?.status),
-      focusOff,
+      focusOff: () => void state.window?.emulateFocus(false).catch(() => {}),
       settingsSet: settings.set,
-      openExternal: (url) => void state.shell?.openExternal(url),
+      openExternal: (url) => void state.shell?.openExternal(String(url)),
     });
 
-    prepareRecordShortcuts(profile, server);
-    const browser = await startBrowser({ ...options, url: `${server.origin}/boot`, profile });
-    toStop.push(() => browser.end());
-    const { origin, port, secret } = server;
-    const window = await openMainWindow(browser, {
-      origin,
-      port,
-      secret,
-      boot: '/boot',
-      page: '/app/index.html',
+    await prepareRecordShortcuts(profile, server).catch((error: unknown) =>
+      console.warn('There will be no recording shortcuts:', error),
+    );
+    const browser = await startBrowser({
+      ...options,
+      url: `${server.origin}/boot`,
+      profile,
+      dark: isDark(),
     });
+    toStop.push(browser.end);
+    const window = await openMainWindow(browser, { ...server, boot: '/boot', page: '/app/index.html' });
     state.window = window;
     toStop.push(() => (state.window = null));
     const guard = zabezpieczZamykanie(window, () => push('closeRequest'));
-    lock.onSecondStart(() => void window.restoreAndFocus().catch(() => {}));
+    lock.onSecondStart(() => window.restoreAndFocus());
 
-    toStop.push(registerRecordShortcuts(browser, profile, server));
+    void registerRecordShortcuts(browser, profile, server);
     const cleanup = setTimeout(sprzatajStareTemp, CLEANUP_DELAY_MS);
     toStop.push(() => clearTimeout(cleanup));
 
     const ended = window.closed.then(stopAll);
     return {
-      origin,
+      origin: server.origin,
       dataFolder,
       tempFolder: state.TEMP_DIR,
       browser,
@@ -142,6 +144,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       server,
       ended,
       requestClose: guard.request,
+      isAsking: guard.isAsking,
       async stop() {
         await window.close();
         await ended;

@@ -1,8 +1,9 @@
 // Installs what this computer lacks: the packages, ffmpeg, a browser, file dialogs and colour emoji.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { findBrowser } from '../desktop/find-browser.js';
+import { findProgram, toolPath } from '../desktop/find-program.js';
 
 /** @typedef {'ffmpeg' | 'browser' | 'dialogs' | 'emoji'} Need */
 
@@ -47,21 +48,13 @@ const INSTALLERS = [
   { tool: 'winget', type: 'winget install', names: { ffmpeg: 'Gyan.FFmpeg', browser: 'Google.Chrome' } },
 ];
 
-/** @param {string} program */
-function onPath(program) {
-  const file = WINDOWS ? `${program}.exe` : program;
-  return (process.env.PATH ?? '').split(delimiter).some((folder) => folder && existsSync(join(folder, file)));
-}
-
 /** @returns {Need[]} */
 function missingPrograms() {
-  const tool = (/** @type {string} */ name) =>
-    existsSync(join('ffmpeg-bin', WINDOWS ? `${name}.exe` : name)) || onPath(name);
   /** @type {Need[]} */
   const missing = [];
-  if (!tool('ffmpeg') || !tool('ffprobe')) missing.push('ffmpeg');
+  if (!toolPath('ffmpeg') || !toolPath('ffprobe')) missing.push('ffmpeg');
   if (!findBrowser()) missing.push('browser');
-  if (LINUX && !onPath('zenity') && !onPath('kdialog')) missing.push('dialogs');
+  if (LINUX && !findProgram('zenity') && !findProgram('kdialog')) missing.push('dialogs');
   if (LINUX && !spawnSync('fc-list', [':charset=1f3ac:color=true']).stdout?.length) missing.push('emoji');
   return missing;
 }
@@ -110,7 +103,7 @@ function aptInstall(needs) {
 
 /** One line on what is missing and what to type. @param {Need[]} needs */
 function explain(needs) {
-  const installer = INSTALLERS.find(({ tool }) => onPath(tool));
+  const installer = INSTALLERS.find(({ tool }) => findProgram(tool));
   const onlySnap = needs.includes('browser') && installer?.tool === 'apt-get' && !aptHasBrowser();
   const names = needs
     .filter((need) => need !== 'browser' || !onlySnap)
@@ -158,7 +151,7 @@ export function setUp() {
   process.chdir(join(import.meta.dirname, '..'));
   if (!packagesAreCurrent()) installPackages();
   let missing = missingPrograms();
-  if (missing.length > 0 && onPath('apt-get')) {
+  if (missing.length > 0 && findProgram('apt-get')) {
     aptInstall(missing);
     missing = missingPrograms();
   }

@@ -5,14 +5,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright';
 import { startHost, type Host } from '../host/start';
 import { attach } from '../scripts/attach.mjs';
-import { scriptedDialogs } from './scripted-dialogs';
-
-/** What the user picks in the next file dialogs, in order; an empty list or null is a cancelled dialog. */
-export interface DialogAnswers {
-  open: string[][];
-  save: (string | null)[];
-  folder: (string | null)[];
-}
+import { scriptedDialogs, type DialogAnswers } from './scripted-dialogs';
 
 export interface OpenEditor {
   page: Page;
@@ -31,7 +24,6 @@ export async function openEditor(options: { data?: string } = {}): Promise<OpenE
   const answers: DialogAnswers = { open: [], save: [], folder: [] };
   const host = await startHost({
     data,
-    temp: join(folder, 'temp'),
     dialogs: scriptedDialogs(answers),
     headless: true,
     debugPort: true,

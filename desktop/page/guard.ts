@@ -1,5 +1,5 @@
 // Keeps the browser's own habits out of the editor's windows: its keys, menus, links, drops and new windows.
-import { KF_OKNO } from '../child-window';
+import { KF_OKNO, MIN_HEIGHT, MIN_WIDTH } from '../child-window';
 
 export interface GuardOptions {
   /** Gets every address that would have left the editor. */
@@ -7,6 +7,9 @@ export interface GuardOptions {
 }
 
 type Page = Window & typeof globalThis;
+
+/** After this time without a change the user has let go of the window's edge. */
+const RESIZED_MS = 200;
 
 const MAC = navigator.platform.startsWith('Mac');
 
@@ -85,6 +88,20 @@ function refuseDrop(event: DragEvent): void {
   dataTransfer.dropEffect = 'none';
 }
 
+/** The browser would let the window shrink until nothing in it can be used. */
+function keepSize(page: Page, minWidth: number, minHeight: number): void {
+  let settled: ReturnType<typeof setTimeout>;
+  page.addEventListener('resize', () => {
+    clearTimeout(settled);
+    settled = setTimeout(() => {
+      const { outerWidth, outerHeight, screen } = page;
+      const width = Math.max(outerWidth, Math.min(minWidth, screen.availWidth));
+      const height = Math.max(outerHeight, Math.min(minHeight, screen.availHeight));
+      if (width > outerWidth || height > outerHeight) page.resizeTo(width, height);
+    }, RESIZED_MS);
+  });
+}
+
 function guardPage(page: Page, openExternal: (url: string) => void): void {
   guardKeys(page);
   guardLinks(page, openExternal);
@@ -112,12 +129,14 @@ function dressChild(page: Page): void {
 export function installGuard({ openExternal }: GuardOptions): void {
   const open = window.open.bind(window);
   guardPage(window, openExternal);
+  keepSize(window, 1200, 700);
   const refuse = window.open;
   window.open = (url, name, features) => {
     if (url !== 'about:blank' || name !== KF_OKNO) return refuse(url);
     const child = open(url, name, features) as Page | null;
     if (child) {
       guardPage(child, openExternal);
+      keepSize(child, MIN_WIDTH, MIN_HEIGHT);
       dressChild(child);
     }
     return child;
