@@ -18,6 +18,8 @@ const INSTALL_HINT: Partial<Record<NodeJS.Platform, string>> = {
   win32: 'Google Chrome or Microsoft Edge',
 };
 
+const GTK_THEMES = { dark: 'Adwaita:dark', light: 'Adwaita' };
+
 function browserArguments(o: BrowserOptions, headless: boolean): string[] {
   const root = process.getuid?.() === 0;
   return [
@@ -85,6 +87,8 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
   rmSync(join(o.profile, 'DevToolsActivePort'), { force: true });
   const child = spawn(program, browserArguments(o, o.headless || noDisplay), {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+    // Both looks are part of GTK itself. Without a choice, a dark window would begin with a white flash.
+    env: o.theme ? { ...process.env, GTK_THEME: GTK_THEMES[o.theme] } : process.env,
   });
   const toBrowser = child.stdio[3] as Writable;
   const fromBrowser = child.stdio[4] as Readable;

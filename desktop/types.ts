@@ -17,6 +17,8 @@ export interface BrowserOptions {
   /** The browser's own profile folder; no other browser may use it. */
   profile: string;
   headless?: boolean;
+  /** The look of what the browser itself draws: the window before its first page, tooltips, menus. Only on Linux. */
+  theme?: 'dark' | 'light';
   /** Opens a DevTools port beside the pipe, for tests and screenshots. */
   debugPort?: boolean;
   /** Path of the browser; else the setting TAVELO_BROWSER, else the first one installed. */

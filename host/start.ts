@@ -87,10 +87,11 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     const settings = openSettings(join(dataFolder, 'settings.json'));
     toStop.push(() => settings.flush());
 
+    const theme = () => (settings.get('zx-theme') === 'light' ? 'light' : 'dark');
     const server = await startServer({
       appFolder: options.appFolder ?? join(programFolder(), 'build', 'editor'),
       boot: (): Boot => ({ version, settings: settings.all() }),
-      background: () => (settings.get('zx-theme') === 'light' ? BACKGROUND.light : BACKGROUND.dark),
+      background: () => BACKGROUND[theme()],
     });
     toStop.push(() => server.close());
 
@@ -113,7 +114,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     });
 
     prepareRecordShortcuts(profile, server);
-    const browser = await startBrowser({ ...options, url: `${server.origin}/boot`, profile });
+    const browser = await startBrowser({ ...options, url: `${server.origin}/boot`, profile, theme: theme() });
     toStop.push(() => browser.end());
     const { origin, port, secret } = server;
     const window = await openMainWindow(browser, {

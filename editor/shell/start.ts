@@ -36,7 +36,8 @@ function onProject(): void {
 /** The texts that carry marks have been translated already. */
 function onLanguage(): void {
   showTitle();
-  S.retranslateTrackNames();
+  const wasSaved = !S.isDirty();
+  if (S.retranslateTrackNames() && wasSaved) S.markSaved();
   redraw(...ALL_VIEWS);
 }
 
