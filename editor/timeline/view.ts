@@ -23,10 +23,11 @@ export function updateSelInfo(): void {
 }
 
 export function render(): void {
+  // First the rows: their scroll bar takes a part of the width.
+  renderTracks();
   const width = contentWidth();
   state.els.content.style.width = `${width}px`;
   renderRuler(width);
-  renderTracks();
   renderHeaders();
   updatePlayhead();
   updateSelInfo();
