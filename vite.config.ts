@@ -27,13 +27,20 @@ function lineIcons(): Plugin {
   return { name: 'line-icons', transformIndexHtml: { order: 'pre', handler: draw } };
 }
 
+/** Shows the page only once the editor has filled it; the builder drops this attribute from the layout's own tag. */
+function paintWhenReady(): Plugin {
+  const mark = (html: string): string =>
+    html.replace('<script type="module"', '<script type="module" blocking="render"');
+  return { name: 'paint-when-ready', transformIndexHtml: { order: 'post', handler: mark } };
+}
+
 export default defineConfig(({ isSsrBuild }) =>
   isSsrBuild
     ? { build: { target: 'node20', copyPublicDir: false, emptyOutDir: true } }
     : {
         root: editorFolder,
         base: '/app/',
-        plugins: [htmlFragments(), lineIcons()],
+        plugins: [htmlFragments(), lineIcons(), paintWhenReady()],
         build: {
           outDir: resolve(import.meta.dirname, 'build/editor'),
           emptyOutDir: true,

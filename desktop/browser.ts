@@ -102,8 +102,8 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
     // Ctrl+C in the terminal is for the host, which asks about unsaved work; the browser would just end.
     detached: process.platform !== 'win32',
-    // On Linux the system's theme colours the empty window.
-    env: { GTK_THEME: o.dark ? 'Adwaita:dark' : 'Adwaita', ...process.env },
+    // On Linux the system's theme colours the empty window, which would begin with a flash.
+    env: { ...process.env, GTK_THEME: o.dark ? 'Adwaita:dark' : 'Adwaita' },
   });
   const toBrowser = child.stdio[3] as Writable;
   const fromBrowser = child.stdio[4] as Readable;

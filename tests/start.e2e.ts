@@ -23,7 +23,8 @@ test('an edit, its undo, and the guard at the close button', async () => {
   await page.keyboard.press('Control+z');
   expect(await rows.count()).toBe(5);
 
-  // Nothing is unsaved any more: the window closes without a question.
+  // Nothing is unsaved any more, in any language: the window closes without a question.
+  await page.selectOption('#langSwitch', 'en');
   host.requestClose();
   await host.ended;
 });

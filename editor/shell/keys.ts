@@ -17,7 +17,15 @@ function combo({ ctrlKey, metaKey, altKey, shiftKey, key }: KeyboardEvent): stri
   return `${control}${altKey ? 'Alt+' : ''}${shiftKey ? 'Shift+' : ''}${key.toUpperCase()}`;
 }
 
+/** What was set with the mouse in a bar doesn't keep the keys to itself. */
+function releaseKeys({ target }: Event): void {
+  const control = target as HTMLElement;
+  if (control.closest('#topbar, .preview-bar, .tl-toolbar') && !control.matches(':focus-visible'))
+    control.blur();
+}
+
 function init(): void {
+  document.addEventListener('change', releaseKeys);
   document.addEventListener('keydown', (event) => {
     // `defaultPrevented` says nothing here: the browser's own shortcuts always arrive cancelled.
     if (openModal() || inField()) return;

@@ -27,9 +27,10 @@ function showZoom(): void {
 }
 
 export function render(): void {
+  // First the rows: their scroll bar takes a part of the width.
+  renderTracks();
   state.els.content.style.width = `${contentWidth()}px`;
   renderRuler();
-  renderTracks();
   renderHeaders();
   updatePlayhead();
   updateSelInfo();
