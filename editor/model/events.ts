@@ -1,17 +1,5 @@
 // Tells the views what changed in the model.
-import { state } from './state';
-
-export interface ModelEvents {
-  /** Another project, or its name, ratio or frame rate. */
-  project: undefined;
-  /** The content, after every edit, undo and redo. */
-  change: undefined;
-  selection: undefined;
-  /** A media file is about to be loaded: `i` counts from 0. */
-  loadProgress: { i: number; n: number; name: string };
-}
-
-export type ModelListeners = { [Name in keyof ModelEvents]?: ((data: ModelEvents[Name]) => void)[] };
+import { state, type ModelEvents } from './state';
 
 /** To stop listening, take the function out of `_listeners`. */
 export function on<Name extends keyof ModelEvents>(name: Name, f: (data: ModelEvents[Name]) => void): void {

@@ -1,6 +1,17 @@
 // What the editor has open: the project, its media, the selection, the playhead and the history.
-import type { ModelListeners } from './events';
 import type { MediaItem, Project, Snapshot, TimelineTrack } from './types';
+
+export interface ModelEvents {
+  /** Another project, or its name, ratio or frame rate. */
+  project: undefined;
+  /** The content, after every edit, undo and redo. */
+  change: undefined;
+  selection: undefined;
+  /** A media file is about to be loaded: `i` counts from 0. */
+  loadProgress: { i: number; n: number; name: string };
+}
+
+type ModelListeners = { [Name in keyof ModelEvents]?: ((data: ModelEvents[Name]) => void)[] };
 
 export const state = {
   /** Always set once the start-up has called `newProject`, before anything draws. */
