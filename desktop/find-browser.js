@@ -1,6 +1,7 @@
 // Finds the Chromium-family browser on this computer; plain JavaScript, because the set-up needs it before anything is built.
 import { accessSync, constants, readFileSync, realpathSync, statSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { join } from 'node:path';
+import { pathFolders } from './find-program.js';
 
 const LINUX_NAMES = [
   'chromium',
@@ -36,8 +37,7 @@ function browserCandidates() {
         .filter((dir) => dir !== undefined)
         .map((dir) => `${dir}\\${program}`),
     );
-  const folders = (env.PATH ?? '').split(delimiter).filter(Boolean);
-  return LINUX_NAMES.flatMap((name) => [...folders, '/usr/bin'].map((dir) => join(dir, name)));
+  return LINUX_NAMES.flatMap((name) => [...pathFolders(), '/usr/bin'].map((dir) => join(dir, name)));
 }
 
 /**

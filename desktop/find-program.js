@@ -17,6 +17,8 @@ function isFile(path) {
   }
 }
 
+export const pathFolders = () => (process.env.PATH ?? '').split(delimiter).filter(Boolean);
+
 /** The folder with package.json; the built host and its sources lie at different depths below it. */
 export function programFolder() {
   let folder = import.meta.dirname;
@@ -31,7 +33,7 @@ export function programFolder() {
  */
 export function findProgram(name, ...first) {
   const file = process.platform === 'win32' ? `${name}.exe` : name;
-  const folders = [...first, ...(process.env.PATH ?? '').split(delimiter).filter(Boolean)];
+  const folders = [...first, ...pathFolders()];
   return folders.map((folder) => join(folder, file)).find(isFile) ?? null;
 }
 
