@@ -4,9 +4,9 @@ import type { Texts } from './entry';
 export const stickersTexts = {
   'stickers.censorTrackName': ['Cenzura', 'Censor', 'Censura'],
   'stickers.censorAdded': [
-    'Dodano cenzurę — przeciągnij ją na obiekt i włącz w panelu „Śledź ruch”, żeby podążała np. za twarzą',
+    'Dodano cenzurę — przeciągnij ją na obiekt i włącz w panelu śledzenie ruchu, żeby podążała np. za twarzą',
     'Censor added — drag it onto an object, and turn on "Track motion" in the panel so it follows, e.g., a face',
-    'Censura añadida — arrástrala sobre un objeto y activa «Seguir el movimiento» en el panel para que siga, por ejemplo, una cara',
+    'Censura añadida — arrástrala sobre un objeto y activa el seguimiento en el panel para que siga, por ejemplo, una cara',
   ],
   'stickers.emojiAdded': ['Dodano naklejkę:', 'Sticker added:', 'Pegatina añadida:'],
   'stickers.emojiAddedHint': [

@@ -102,7 +102,7 @@ export const transitionsTexts = {
   'transitionDesc.wipe': [
     'Nowe ujęcie odsłania się od lewej do prawej',
     'The next shot is uncovered from left to right',
-    'El plano nuevo se descubre de izquierda a derecha',
+    'El plano nuevo aparece de izquierda a derecha',
   ],
   'transitionDesc.zoom': [
     'Najazd połączony z przenikaniem',
@@ -145,9 +145,9 @@ export const transitionsTexts = {
     'Se abre desde el centro hacia los lados',
   ],
   'transitionDesc.clock': [
-    'Nowe ujęcie odsłania się jak za wskazówką zegara',
+    'Nowe ujęcie odsłania się zgodnie z ruchem wskazówek zegara',
     'The next shot is uncovered clockwise, like a clock hand',
-    'El plano nuevo se descubre como siguiendo la aguja de un reloj',
+    'El plano nuevo aparece en el sentido de las agujas del reloj',
   ],
   'transitionDesc.blinds': [
     'Nowe ujęcie otwiera się w poziomych listwach',
