@@ -1,7 +1,7 @@
 // Makes a copy that the page can play of a film that it can't.
 import { basename, join } from 'node:path';
 import type { ConvertOptions } from '../common/bridge';
-import { mfAudioArgs, mfEncoderArgs } from './encoders';
+import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
 import { reportPercent, runFfmpeg } from './ffmpeg';
 import { filtryBinarki } from './filters';
 import { probeMedia } from './probe';
@@ -17,6 +17,8 @@ export async function convert(path: string, options?: ConvertOptions): Promise<s
   const { crf, fps } = convertSettings(options);
   const info = await probeMedia(path);
   const toneMap = tonemapFilter(info, await filtryBinarki());
+  // The mapping refuses odd sizes.
+  const filter = [evenSizeFilter(info), toneMap].filter(Boolean).join(',');
   const key = `${source}:q${crf}:f${fps}${toneMap && ':tm1'}`;
   const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
   return workFile(out, (part) =>
@@ -25,7 +27,7 @@ export async function convert(path: string, options?: ConvertOptions): Promise<s
         '-y',
         '-i',
         path,
-        ...(toneMap ? ['-vf', toneMap] : []),
+        ...(filter ? ['-vf', filter] : []),
         ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
         ...(toneMap ? SDR_TAGI : []),
         ...(fps ? ['-r', String(fps), '-fps_mode', 'cfr'] : []),

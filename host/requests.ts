@@ -3,6 +3,7 @@ import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
 import { convert } from './convert';
 import { openMedia, pickFolder, saveFile } from './dialogs';
+import { dvdConvert, dvdTitle } from './dvd';
 import { fileSize } from './paths';
 import { probe } from './probe';
 import { fileExists, readChunk, readWhole } from './read-files';
@@ -41,6 +42,8 @@ const built = {
   tempClean,
   probe,
   convert,
+  dvdTitle,
+  dvdConvert,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture.
@@ -65,8 +68,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   updateCheck: true, // not built yet
   updateDownload: true, // not built yet
   updateInstall: true, // not built yet
-  dvdTitle: true, // not built yet
-  dvdConvert: true, // not built yet
   reverse: true, // not built yet
   stabilise: true, // not built yet
   scenes: true, // not built yet
