@@ -10,7 +10,7 @@ export const widgetsTexts = {
 
   'widget.stopwatch': ['Stoper', 'Stopwatch', 'Cronómetro'],
   'widget.stopwatchDesc': [
-    'Mierzy czas od chwili, w której pojawia się na osi czasu — zawsze od zera. Format HH:mm:ss i inne.',
+    'Mierzy czas od swojego początku na osi czasu — zawsze od zera. Format HH:mm:ss i inne.',
     'Measures time from the moment it starts on the timeline — always from zero. HH:mm:ss format and others.',
     'Mide el tiempo desde que aparece en la línea de tiempo — siempre desde cero. Formato HH:mm:ss y otros.',
   ],
@@ -53,7 +53,7 @@ export const widgetsTexts = {
   'widget.looksHint': [
     'Kliknij, aby od razu zmienić cały wygląd — obszar odczytu, odczyty oraz start i stop pozostają bez zmian. Każda ręczna zmiana tworzy nowy „Własny wygląd” (domyślny zawsze zostaje taki sam). Prawy przycisk myszy usuwa wygląd z listy.',
     'Click to change the whole look at once — the reading area, readings and start/stop stay. Manual changes create a new “Your look” (the default never changes). Right-click removes it from the list.',
-    'Haz clic para cambiar todo el aspecto de una vez — el área de lectura, las lecturas y el inicio y la parada se conservan. Los cambios a mano crean un nuevo «Aspecto propio» (el predeterminado nunca cambia). Con el botón derecho se elimina de la lista.',
+    'Haz clic para cambiar todo el aspecto de una vez — el área de lectura, las lecturas, el inicio y la parada se conservan. Los cambios a mano crean un nuevo «Aspecto propio» (el predeterminado nunca cambia). Con el botón derecho se elimina de la lista.',
   ],
   'widget.looksHintEmpty': [
     'Zmień wygląd ręcznie (kolory, czcionkę, ustawienia), a ta wersja pojawi się tutaj i w panelu Widżety jako „Własny wygląd” — domyślny zawsze zostaje taki sam.',
@@ -73,7 +73,7 @@ export const widgetsTexts = {
   'widget.pickHint': [
     'Obrysuj prostokątem <b>same cyfry</b> prędkościomierza (bez „km/h”). Kółko myszy obraca ramkę.',
     'Drag a rectangle around <b>just the digits</b> of the speedometer (without “km/h”). Use the mouse wheel to rotate the frame.',
-    'Dibuja un rectángulo sobre <b>solo los dígitos</b> del velocímetro (sin «km/h»). La rueda del ratón gira el recuadro.',
+    'Encierra en un rectángulo <b>solo los dígitos</b> del velocímetro (sin «km/h»). La rueda del ratón gira el recuadro.',
   ],
   'widget.pickToast': [
     'Zaznacz na podglądzie cyfry prędkościomierza',
@@ -93,7 +93,7 @@ export const widgetsTexts = {
   'widget.err.noVideo': [
     'W tym miejscu pod widżetem nie ma nagrania, na którym zaznaczono obszar.',
     'At this point there is no video under the widget that the area was marked on.',
-    'En este punto no está debajo del widget el vídeo en el que se marcó el área.',
+    'En este punto, el vídeo en el que se marcó el área no está debajo del widget.',
   ],
   'widget.err.notReady': [
     'Klatka nagrania jeszcze się nie wczytała — spróbuj ponownie za chwilę.',
@@ -116,9 +116,9 @@ export const widgetsTexts = {
     'Escribe el número que muestra el velocímetro en este momento.',
   ],
   'widget.teachCount': [
-    'W obszarze jest inna liczba cyfr, niż wpisano. Zaznacz go ciaśniej — same cyfry.',
+    'Liczba cyfr w obszarze jest inna niż wpisana. Zaznacz go ciaśniej — same cyfry.',
     'The number of digits in the area does not match what you typed. Mark the area more tightly — digits only.',
-    'En el área no hay tantos dígitos como has escrito. Márcala más ajustada — solo los dígitos.',
+    'El número de dígitos del área no coincide con lo que has escrito. Márcala más ajustada — solo los dígitos.',
   ],
   'widget.teachVerify': [
     'Na tej klatce nie udało się nauczyć cyfr — spróbuj na innej, wyraźniejszej.',
@@ -167,7 +167,7 @@ export const widgetsTexts = {
   'widget.decComma': ['przecinek (00,5)', 'comma (00,5)', 'coma (00,5)'],
   'widget.label': ['Podpis', 'Label', 'Rótulo'],
   'widget.labelPh': ['np. Czas okrążenia', 'e.g. Lap time', 'p. ej., Tiempo de vuelta'],
-  'widget.labelPos': ['Położenie podpisu', 'Label position', 'Posición del rótulo'],
+  'widget.labelPos': ['Pozycja podpisu', 'Label position', 'Posición del rótulo'],
   'widget.labelPos.before': ['przed cyframi', 'before the time', 'antes de las cifras'],
   'widget.labelPos.above': ['nad cyframi', 'above the time', 'encima de las cifras'],
   'widget.labelPos.below': ['pod cyframi', 'below the time', 'debajo de las cifras'],
@@ -178,7 +178,7 @@ export const widgetsTexts = {
   'widget.startHere': ['Start tutaj', 'Start here', 'Iniciar aquí'],
   'widget.stopHere': ['Stop tutaj', 'Stop here', 'Parar aquí'],
   'widget.stopBeforeStart': [
-    'Stop musi wypadać po starcie stopera.',
+    'Stop musi być później niż start stopera.',
     'The stop must come after the stopwatch start.',
     'La parada debe ir después del inicio del cronómetro.',
   ],
@@ -188,9 +188,9 @@ export const widgetsTexts = {
     'Tiempo de grabación (tiene en cuenta la aceleración del vídeo de debajo)',
   ],
   'widget.stopwatchHint': [
-    'Stoper zawsze liczy od zera — od chwili, w której pojawia się na osi czasu. Przesuń go albo przytnij, a zmierzony czas sam się dopasuje. „Start tutaj” trzyma zero aż do bieżącej chwili, a „Stop tutaj” zatrzymuje wynik (np. na mecie). Czas nagrania: gdy klip jest przyspieszony 4×, stoper biegnie 4× szybciej, a na stopklatce stoi.',
+    'Stoper zawsze liczy od zera — od swojego początku na osi czasu. Przesuń go albo przytnij, a zmierzony czas sam się dopasuje. „Start tutaj” trzyma zero aż do bieżącej chwili, a „Stop tutaj” zatrzymuje wynik (np. na mecie). Czas nagrania: gdy klip jest przyspieszony 4×, stoper biegnie 4× szybciej, a na stopklatce stoi.',
     'The stopwatch always counts from zero — from the moment it starts on the timeline. Move or trim it and the measured time adjusts by itself. “Start here” holds zero until the current moment, “Stop here” freezes the result (e.g. at the finish line). Recording time: with a video sped up 4× the stopwatch runs 4× faster, and it stands still during a freeze frame.',
-    'El cronómetro siempre cuenta desde cero — desde que aparece en la línea de tiempo. Muévelo o recórtalo y el tiempo medido se ajustará solo. «Iniciar aquí» mantiene el cero hasta el momento actual y «Parar aquí» congela el resultado (p. ej., en la meta). Tiempo de grabación: con un vídeo acelerado 4×, el cronómetro va 4 veces más rápido, y se queda quieto mientras el fotograma está congelado.',
+    'El cronómetro siempre cuenta desde cero — desde que aparece en la línea de tiempo. Muévelo o recórtalo y el tiempo medido se ajustará solo. «Iniciar aquí» mantiene el cero hasta el momento actual y «Parar aquí» congela el resultado (p. ej., en la meta). Tiempo de grabación: con un vídeo acelerado 4×, el cronómetro va 4 veces más rápido, y se detiene en los fotogramas congelados.',
   ],
   'widget.readSection': ['Odczyt z nagrania', 'Reading from the video', 'Lectura del vídeo'],
   'widget.source': ['Odczyty', 'Readings', 'Lecturas'],
@@ -388,7 +388,7 @@ export const widgetsTexts = {
   'widget.progEase.in': ['wolno, potem szybciej', 'slow, then faster', 'lento y luego más rápido'],
   'widget.progShowNum': ['Pokaż procenty', 'Show the percentage number', 'Mostrar el porcentaje'],
   'widget.progDecimals': ['Dokładność', 'Precision', 'Precisión'],
-  'widget.progNumPos': ['Położenie liczby', 'Number position', 'Posición del número'],
+  'widget.progNumPos': ['Pozycja liczby', 'Number position', 'Posición del número'],
   'widget.progNumPos.auto': ['automatycznie', 'automatic', 'automática'],
   'widget.progNumPos.end': ['obok paska', 'next to the bar', 'junto a la barra'],
   'widget.progNumPos.above': ['nad paskiem', 'above the bar', 'encima de la barra'],
@@ -417,9 +417,9 @@ export const widgetsTexts = {
   ],
   'widget.progFullWidth': ['Na całą szerokość kadru', 'Full frame width', 'A todo el ancho de la imagen'],
   'widget.progLookHint': [
-    'Wielkość całego wskaźnika zmienisz suwakiem „Rozmiar” w sekcji czcionki albo skalą. „Na całą szerokość kadru” rozciąga pasek od lewej do prawej krawędzi — np. jako pasek postępu filmu na dole kadru.',
+    'Wielkość całego wskaźnika zmienisz suwakiem „Rozmiar” w sekcji „Czcionka” albo skalą. „Na całą szerokość kadru” rozciąga pasek od lewej do prawej krawędzi — np. jako pasek postępu filmu na dole kadru.',
     'Change the size of the whole indicator with the “Size” slider in the font section or with the scale. “Full frame width” stretches the bar from the left to the right edge — e.g. a video progress bar at the bottom of the frame.',
-    'Cambia el tamaño de todo el indicador con el control «Tamaño» de la sección de fuente o con la escala. «A todo el ancho de la imagen» estira la barra del borde izquierdo al derecho — p. ej., como barra de progreso del vídeo en la parte inferior.',
+    'Cambia el tamaño de todo el indicador con el control «Tamaño» de la sección «Fuente» o con la escala. «A todo el ancho de la imagen» estira la barra del borde izquierdo al derecho — p. ej., como barra de progreso del vídeo en la parte inferior.',
   ],
   'widget.group.time': ['Czas', 'Time', 'Tiempo'],
   'widget.group.numbers': ['Postęp i liczby', 'Progress & numbers', 'Progreso y números'],
@@ -534,7 +534,7 @@ export const widgetsTexts = {
   'widget.clockDesc': [
     'Tarcza zegara, na której wskazówki pokazują czas nagrania — w timelapsie pędzą. Możesz też podać zakres, np. od 8:00 do 17:00.',
     'A clock face whose hands show the time of recording — in a timelapse they spin fast. Or a set range, e.g. from 8:00 to 17:00.',
-    'Un reloj de agujas que marca la hora de la grabación — en un timelapse giran a toda velocidad. O un intervalo fijo, p. ej., de 8:00 a 17:00.',
+    'Una esfera de reloj cuyas agujas marcan la hora de la grabación — en un timelapse giran a toda velocidad. O un intervalo fijo, p. ej., de 8:00 a 17:00.',
   ],
   'widget.counter': ['Licznik', 'Number counter', 'Contador'],
   'widget.counterDesc': [
@@ -550,9 +550,9 @@ export const widgetsTexts = {
   ],
   'widget.checklist': ['Lista kontrolna', 'Checklist', 'Lista de comprobación'],
   'widget.checklistDesc': [
-    'Kolejne punkty są odhaczane w wybranych momentach — z animowanym ✓ i przekreśleniem. Przepisy, poradniki, „co spakować”.',
+    'Kolejne pozycje są odhaczane w wybranych momentach — z animowanym ✓ i przekreśleniem. Przepisy, poradniki, „co spakować”.',
     'Items get ticked off at chosen moments — with an animated ✓ and strikethrough. Recipes, tutorials, “what I packed”.',
-    'Los puntos se van marcando en los momentos que elijas — con un ✓ animado y tachado. Recetas, tutoriales, «qué llevo en la maleta».',
+    'Los elementos se van marcando en los momentos que elijas — con un ✓ animado y tachado. Recetas, tutoriales, «qué llevo en la maleta».',
   ],
   'widget.subscribe': ['Subskrybuj', 'Subscribe', 'Suscríbete'],
   'widget.subscribeDesc': [
@@ -586,7 +586,7 @@ export const widgetsTexts = {
   'widget.genEndInfo': ['koniec: {t}', 'end: {t}', 'fin: {t}'],
   'widget.genEndNone': ['koniec: razem z widżetem', 'end: with the widget', 'fin: con el widget'],
   'widget.endBeforeStart': [
-    'Koniec musi wypadać po starcie.',
+    'Koniec musi być później niż start.',
     'The end must come after the start.',
     'El final debe ir después del inicio.',
   ],
@@ -653,7 +653,7 @@ export const widgetsTexts = {
   'widget.cdFace': ['Kolor planszy', 'Frame colour', 'Color del fotograma'],
   'widget.cdGrain': ['Ziarno i rysy', 'Grain and scratches', 'Grano y arañazos'],
   'widget.cdLookHint': [
-    'Sama liczba, pierścień, który ubywa z każdą sekundą, albo odliczanie jak na początku starej taśmy filmowej. Rozmiar i czcionkę ustawisz w sekcjach tekstu poniżej.',
+    'Sama liczba, pierścień znikający z upływem czasu albo odliczanie jak na początku starej taśmy filmowej. Rozmiar i czcionkę ustawisz w sekcjach tekstu poniżej.',
     'A plain number, a ring that runs out with the time, or the leader of an old film reel. Set the size and font in the text sections below.',
     'Un número solo, un anillo que se va vaciando o la cuenta atrás de una película antigua. El tamaño y la fuente se ajustan en las secciones de texto de abajo.',
   ],
@@ -664,13 +664,13 @@ export const widgetsTexts = {
   'widget.cnSuffix': ['Po liczbie', 'After the number', 'Después del número'],
   'widget.cnSuffixPh': ['np.  km', 'e.g.  km', 'p. ej.,  km'],
   'widget.cnPop': [
-    'Podskok po dojściu do końca',
+    'Podskakuje po dojściu do końca',
     'Pop when it reaches the end',
     'Pequeño salto al llegar al final',
   ],
   'widget.cnLabelPh': ['np. Koszt wyprawy', 'e.g. I spent', 'p. ej., He gastado'],
   'widget.cnHint': [
-    'Liczba przechodzi od wartości „Od” do „Do” między startem a końcem (domyślnie przez pierwsze 4 s widżetu), a potem się zatrzymuje. „Do” może być mniejsze niż „Od” — wtedy licznik odlicza w dół. Spacja na początku pola „Po liczbie” daje odstęp („12 500 km”).',
+    'Liczba przechodzi od wartości „Od” do „Do” między startem a końcem (domyślnie przez pierwsze 4 s widżetu), a potem się zatrzymuje. „Do” może być mniejsze niż „Od” — wtedy licznik liczy w dół. Spacja na początku pola „Po liczbie” daje odstęp („12 500 km”).',
     'The number goes from “From” to “To” between the start and the end (by default the first 4 s of the widget), then holds. “To” can be lower than “From” — then it counts down. A space at the start of the suffix gives a gap (“12,500 km”).',
     'El número va de «Desde» a «Hasta» entre el inicio y el fin (por defecto, los primeros 4 s del widget) y después se queda fijo. «Hasta» puede ser menor que «Desde» — entonces cuenta hacia atrás. Un espacio al principio de «Después del número» deja una separación («12 500 km»).',
   ],
@@ -708,7 +708,7 @@ export const widgetsTexts = {
   'widget.clTo': ['Do', 'To', 'Hasta'],
   'widget.clInfo': ['w widżecie: {a} → {b}', 'in the widget: {a} → {b}', 'en el widget: {a} → {b}'],
   'widget.clShowSec': ['Sekundnik', 'Second hand', 'Segundero'],
-  'widget.clSmooth': ['Płynny (bez tykania)', 'Smooth (no ticking)', 'Continuo (sin saltos)'],
+  'widget.clSmooth': ['Płynny ruch (bez tykania)', 'Smooth (no ticking)', 'Continuo (sin saltos)'],
   'widget.clDigital': [
     'Godzina cyframi na tarczy',
     'Digital time on the face',
@@ -792,7 +792,7 @@ export const widgetsTexts = {
   'widget.tripTitle': ['Tytuł', 'Title', 'Título'],
   'widget.tripTitlePh': ['np. Przejażdżka', 'e.g. Ride', 'p. ej., Ruta'],
   'widget.tripHint': [
-    'Statystyki powstają z odczytów prędkościomierza z osi czasu. Liczą się od początku tego widżetu — przesuń go, aby zmienić punkt startu trasy.',
+    'Statystyki powstają z odczytów prędkościomierza na osi czasu. Liczą się od początku tego widżetu — przesuń go, aby zmienić początek trasy.',
     'The stats are calculated from the readings of a speedometer on the timeline. They count from the start of this widget — move it to change where the trip begins.',
     'Los datos se calculan a partir de las lecturas de un velocímetro de la línea de tiempo. Cuentan desde el principio de este widget — muévelo para cambiar dónde empieza el trayecto.',
   ],
@@ -886,9 +886,9 @@ export const widgetsTexts = {
     'Ya hay un capítulo que empieza en este momento.',
   ],
   'widget.chapHint': [
-    'Rozdział zaczyna się w czasie podanym po lewej (czas filmu). Kliknięcie czasu przenosi głowicę, a 📍 przenosi rozdział do głowicy. Znaczniki do opisu liczą się od początku filmu, a pierwszy to zawsze 0:00 — tego wymaga YouTube.',
+    'Rozdział zaczyna się w momencie podanym po lewej (czas filmu). Kliknięcie czasu przenosi głowicę, a 📍 przenosi rozdział do głowicy. Znaczniki do opisu liczą się od początku filmu, a pierwszy to zawsze 0:00 — tego wymaga YouTube.',
     'A chapter starts at the time shown on the left (video time). Clicking the time moves the playhead, 📍 moves the chapter to the playhead. The description timestamps count from the start of the video and the first one is always 0:00 — YouTube requires it.',
-    'Cada capítulo empieza en el tiempo que aparece a la izquierda (tiempo del vídeo). Al hacer clic en el tiempo se mueve el cabezal; 📍 lleva el capítulo al cabezal. Las marcas para la descripción cuentan desde el principio del vídeo y la primera siempre es 0:00 — YouTube lo exige.',
+    'Cada capítulo empieza en el momento que aparece a la izquierda (tiempo del vídeo). Al hacer clic en él se mueve el cabezal; 📍 lleva el capítulo al cabezal. Las marcas para la descripción cuentan desde el principio del vídeo y la primera siempre es 0:00 — YouTube lo exige.',
   ],
   'widget.chapStyle.bar': ['Pasek z segmentami', 'Segmented bar', 'Barra por segmentos'],
   'widget.chapStyle.title': ['Plansza z tytułem', 'Title card', 'Cartela con el título'],
@@ -908,30 +908,30 @@ export const widgetsTexts = {
   'widget.ckSample1': ['Mąka', 'Flour', 'Harina'],
   'widget.ckSample2': ['Jajka', 'Eggs', 'Huevos'],
   'widget.ckSample3': ['Mleko', 'Milk', 'Leche'],
-  'widget.ckTitlePh': ['np. Co spakować', 'e.g. What to pack', 'p. ej., Qué llevar'],
-  'widget.ckItemPh': ['Punkt {n}', 'Item {n}', 'Punto {n}'],
+  'widget.ckTitlePh': ['np. Co spakować', 'e.g. What to pack', 'p. ej., Qué llevar en la maleta'],
+  'widget.ckItemPh': ['Pozycja {n}', 'Item {n}', 'Elemento {n}'],
   'widget.ckNotChecked': [
-    'Nieodhaczone — kliknij, aby odhaczyć w miejscu głowicy',
+    'Nieodhaczona — kliknij, aby odhaczyć w miejscu głowicy',
     'Not ticked — click to tick it at the playhead',
-    'Sin marcar — haz clic para marcarlo en la posición del cabezal',
+    'Sin marcar — haz clic para marcar el elemento en la posición del cabezal',
   ],
   'widget.ckCheckHere': [
-    'Odhacz w miejscu głowicy (ponownie w tym samym momencie = cofnij)',
+    'Odhacz w miejscu głowicy (drugi raz w tym samym momencie = cofnij)',
     'Tick at the playhead (again at the same moment = undo)',
     'Marcar en la posición del cabezal (otra vez en el mismo momento = desmarcar)',
   ],
-  'widget.ckAdd': ['Dodaj punkt', 'Add item', 'Añadir punto'],
+  'widget.ckAdd': ['Dodaj pozycję', 'Add item', 'Añadir elemento'],
   'widget.ckSpread': ['Rozłóż równomiernie', 'Spread evenly', 'Repartir por igual'],
   'widget.ckClear': ['Usuń wszystkie odhaczenia', 'Clear all ticks', 'Quitar todas las marcas'],
   'widget.ckProgressive': [
-    'Pokazuj kolejny punkt dopiero po odhaczeniu poprzedniego',
+    'Pokazuj kolejną pozycję dopiero po odhaczeniu poprzedniej',
     'Show each item only after the previous one is ticked',
-    'Mostrar cada punto solo cuando se haya marcado el anterior',
+    'Mostrar cada elemento solo cuando se haya marcado el anterior',
   ],
   'widget.ckHint': [
-    'Czas po lewej to moment odhaczenia punktu (czas filmu), „—” = nieodhaczony. Odhaczenia widać też jako znaczniki na klipie na osi czasu — kliknij znacznik prawym przyciskiem, aby cofnąć odhaczenie.',
+    'Czas po lewej to moment odhaczenia pozycji (czas filmu), „—” = nieodhaczona. Odhaczenia widać też jako znaczniki na klipie na osi czasu — kliknij znacznik prawym przyciskiem, aby cofnąć odhaczenie.',
     'The time on the left is when the item gets ticked (video time), “—” = not ticked. Ticks also show as markers on the clip in the timeline — right-click a marker to untick.',
-    'El tiempo de la izquierda indica cuándo se marca el punto (tiempo del vídeo); «—» = sin marcar. También se ven como marcadores en el clip de la línea de tiempo — haz clic derecho en un marcador para desmarcar el punto.',
+    'El tiempo de la izquierda indica cuándo se marca el elemento (tiempo del vídeo); «—» = sin marcar. También se ven como marcadores en el clip de la línea de tiempo — haz clic derecho en un marcador para desmarcar el elemento.',
   ],
   'widget.ckBox': ['Pole wyboru', 'Box', 'Casilla'],
   'widget.ckBox.square': ['kwadrat', 'square', 'cuadrada'],
@@ -1009,7 +1009,7 @@ export const widgetsTexts = {
   ],
   'widget.chartLine': ['Wyścig linii', 'Line race', 'Carrera de líneas'],
   'widget.chartLineDesc': [
-    'Linie rysują się z upływem czasu, a na ich końcach jadą nazwy i wartości',
+    'Linie rysują się z upływem czasu, a na ich końcach wędrują nazwy i wartości',
     'Lines draw over time with names and values riding at their tips',
     'Las líneas se dibujan con el tiempo, con los nombres y los valores en la punta',
   ],
@@ -1073,18 +1073,18 @@ export const widgetsTexts = {
   'w3d.rot': ['Ruch', 'Motion', 'Movimiento'],
   'w3d.rot.spin': ['ciągły obrót', 'continuous spin', 'giro continuo'],
   'w3d.rot.swing': ['kołysanie', 'swing', 'balanceo'],
-  'w3d.rot.flip': ['obrót co jakiś czas', 'flip at intervals', 'media vuelta cada cierto tiempo'],
-  'w3d.rot.still': ['nieruchomo', 'still', 'inmóvil'],
+  'w3d.rot.flip': ['półobrót co jakiś czas', 'flip at intervals', 'media vuelta cada cierto tiempo'],
+  'w3d.rot.still': ['bez ruchu', 'still', 'inmóvil'],
   'w3d.speed': ['Prędkość obrotu', 'Spin speed', 'Velocidad de giro'],
   'w3d.swingSpeed': ['Prędkość kołysania', 'Swing speed', 'Velocidad del balanceo'],
   'w3d.perSec': ['/s', '/s', '/s'],
   'w3d.swingAmp': ['Kąt wychylenia', 'Swing angle', 'Ángulo del balanceo'],
-  'w3d.flipEvery': ['Obrót co', 'Flip every', 'Media vuelta cada'],
+  'w3d.flipEvery': ['Półobrót co', 'Flip every', 'Media vuelta cada'],
   'w3d.angle': ['Kąt początkowy', 'Start angle', 'Ángulo inicial'],
-  'w3d.front': ['Przód (awers)', 'Front (obverse)', 'Cara (anverso)'],
-  'w3d.back': ['Tył (rewers)', 'Back (reverse)', 'Cruz (reverso)'],
+  'w3d.front': ['Przód (awers)', 'Front (obverse)', 'Frente (anverso)'],
+  'w3d.back': ['Tył (rewers)', 'Back (reverse)', 'Dorso (reverso)'],
   'w3d.fit': ['Dopasowanie obrazu', 'Image fit', 'Ajuste de la imagen'],
-  'w3d.fit.cover': ['wypełnij (przytnij)', 'fill (crop)', 'llenar (recortar)'],
+  'w3d.fit.cover': ['wypełnij (kadruj)', 'fill (crop)', 'llenar (recortar)'],
   'w3d.fit.contain': ['zmieść cały obraz', 'fit whole image', 'encajar la imagen entera'],
   'w3d.fit.stretch': ['rozciągnij', 'stretch', 'estirar'],
   'w3d.medalHint': [
