@@ -66,11 +66,7 @@ export const pluginsTexts = {
   'plugins.badgeEmbedded': ['z projektu', 'from project', 'del proyecto'],
   'plugins.signed': ['galeria', 'gallery', 'galería'],
   'plugins.hasLogic': ['logika', 'logic', 'lógica'],
-  'plugins.logicTip': [
-    'Wtyczka zawiera kod (logikę), który działa w zamkniętym środowisku — bez dostępu do plików, sieci i programu',
-    'The plugin contains code (logic) running in a closed sandbox — no access to files, network or the program',
-    'El plugin contiene código (lógica) que se ejecuta en un entorno aislado — sin acceso a los archivos, la red ni el programa',
-  ],
+  'plugins.logicTip': ["Wtyczka zawiera kod (logikę), który działa w zamkniętym środowisku — bez dostępu do plików, sieci i programu","The plugin contains code (logic) running in a closed sandbox — no access to files, network or the program","El plugin contiene código (lógica) que se ejecuta en un entorno aislado — sin acceso a los archivos, a la red ni al programa"],
   'plugins.by': ['autor: {who}', 'by {who}', 'de {who}'],
   'plugins.widgetsCount': ['widżety: {n}', 'widgets: {n}', 'widgets: {n}'],
   'plugins.enabled': ['włączona', 'enabled', 'activado'],
@@ -133,7 +129,7 @@ export const pluginsTexts = {
     'El plugin «{name}» está ahora en la Papelera',
   ],
   'plugins.trashFailed': [
-    'Nie udało się przenieść wtyczki „{name}” do Kosza (np. folder leży na dysku sieciowym). Otwieram folder — usuń go ręcznie.',
+    'Nie udało się przenieść wtyczki „{name}” do Kosza (np. folder leży na dysku sieciowym). Zaraz otworzy się ten folder — usuń go ręcznie.',
     'Could not move plugin “{name}” to the Recycle Bin (e.g. a folder on a network drive). Opening the folder — please delete it manually.',
     'No se pudo mover el plugin «{name}» a la Papelera (p. ej., la carpeta está en una unidad de red). Se abrirá la carpeta — elimínala a mano.',
   ],
@@ -148,9 +144,9 @@ export const pluginsTexts = {
     'Este widget está abierto en el editor — cierra antes el editor.',
   ],
   'plugins.devNoWidgets': [
-    'Nie ma tu jeszcze widżetów. Zaznacz klipy na osi czasu i kliknij „✏️ {btn}” w panelu Widżety.',
+    'Nie ma tu jeszcze widżetów. Zaznacz klipy na osi czasu i kliknij „✏️ {btn}” w zakładce Widżety.',
     'No widgets yet. Select clips on the timeline and click “✏️ {btn}” in the Widgets tab.',
-    'Aún no hay widgets. Selecciona clips en la línea de tiempo y haz clic en «✏️ {btn}» en el panel Widgets.',
+    'Aún no hay widgets. Selecciona clips en la línea de tiempo y haz clic en «✏️ {btn}» en la pestaña Widgets.',
   ],
   'plugins.devSettings': ['Ustawienia wtyczki', 'Plugin settings', 'Ajustes del plugin'],
   'plugins.devSettingsHint': [
@@ -169,7 +165,7 @@ export const pluginsTexts = {
   'plugins.errApi': [
     'Wtyczka wymaga nowszej wersji Tavelo (nowszego API wtyczek).',
     'The plugin needs a newer Tavelo (newer plugin API).',
-    'El plugin necesita una versión más reciente de Tavelo (una API de plugins más reciente).',
+    'El plugin necesita una versión más reciente de Tavelo (API de plugins más nueva).',
   ],
   'plugins.errMinApp': [
     'Wtyczka wymaga nowszej wersji Tavelo — zaktualizuj program.',
@@ -208,11 +204,7 @@ export const pluginsTexts = {
     'The package is not signed by the Tavelo gallery. Only install plugins from sources you trust.',
     'El paquete no lleva la firma de la galería de Tavelo. Instala solo plugins de fuentes de confianza.',
   ],
-  'plugins.logicNote': [
-    'Zawiera logikę (kod). Działa ona w zamkniętym środowisku: bez dostępu do plików, sieci i reszty programu, z limitem czasu i pamięci.',
-    'Contains logic (code). It runs in a closed sandbox: no access to files, network or the rest of the program, with time and memory limits.',
-    'Contiene lógica (código). Se ejecuta en un entorno aislado: sin acceso a los archivos, la red ni el resto del programa, y con límites de tiempo y memoria.',
-  ],
+  'plugins.logicNote': ["Zawiera logikę (kod). Działa ona w zamkniętym środowisku: bez dostępu do plików, sieci i reszty programu, z limitem czasu i pamięci.","Contains logic (code). It runs in a closed sandbox: no access to files, network or the rest of the program, with time and memory limits.","Contiene lógica (código). Se ejecuta en un entorno aislado: sin acceso a los archivos, a la red ni al resto del programa, y con límites de tiempo y memoria."],
   'plugins.update': [
     'Aktualizacja z wersji {from} do {to}.',
     'Update from version {from} to {to}.',
@@ -314,14 +306,14 @@ export const pluginsTexts = {
   ],
   'pwidget.here': ['Tutaj', 'Here', 'Aquí'],
   'pwidget.hereTip': [
-    'Ustaw moment pod głowicą (prawy przycisk myszy czyści)',
+    'Ustaw moment wskazany przez głowicę (prawy przycisk myszy czyści)',
     'Set to the moment at the playhead (right-click clears)',
-    'Fijar el momento en el cabezal (clic derecho para borrarlo)',
+    'Fijar el momento donde está el cabezal (clic derecho para borrarlo)',
   ],
   'pwidget.clear': ['Wyczyść', 'Clear', 'Borrar'],
   'pwidget.eventHere': ['Dodaj tutaj', 'Add here', 'Añadir aquí'],
   'pwidget.eventHereTip': [
-    'Dodaje zdarzenie pod głowicą — na klipie pojawi się znacznik',
+    'Dodaje zdarzenie w miejscu głowicy — na klipie pojawi się znacznik',
     'Adds an event at the playhead — a marker appears on the clip',
     'Añade un evento en el cabezal — aparece un marcador en el clip',
   ],
@@ -366,7 +358,7 @@ export const pluginsTexts = {
   ],
   'pwidget.cutFromFile': ['Z pliku (bez tła)…', 'From file (no background)…', 'Desde archivo (sin fondo)…'],
   'pwidget.cutFromFileTip': [
-    'Wybierz obraz z dysku — program od razu usunie tło (na zdjęciu robi to AI, jednolite tło znika po kolorze) i odetnie ramiona poniżej szyi. Wynik trafi do biblioteki jako nowy plik „…-bez-tla.png”; oryginał zostaje.',
+    'Wybierz obraz z dysku — program od razu usunie tło (ze zdjęć przez AI, jednolite po kolorze) i odetnie ramiona poniżej szyi. Wynik trafi do biblioteki jako nowy plik „…-bez-tla.png”; oryginał zostaje.',
     'Pick an image from disk — the background is removed right away (photo: AI cut-out, plain background: flood fill) and the shoulders below the neck are cut off. The result goes to the library as a new file “…-bez-tla.png”; the original stays.',
     'Elige una imagen del disco — el fondo se quita al momento (en las fotos, con IA; si es liso, por su color) y se recortan los hombros por debajo del cuello. El resultado va a la biblioteca como archivo nuevo «…-bez-tla.png»; el original se conserva.',
   ],
@@ -445,7 +437,7 @@ export const pluginsTexts = {
     'Nothing in the selection can form a widget (a text, shape, image or video is needed)',
     'Con esta selección no se puede crear un widget (hace falta un texto, una forma, una imagen o un vídeo)',
   ],
-  'pwe.skipped': ['Pominięto {n}: {list}', 'Skipped {n}: {list}', 'Omitidos {n}: {list}'],
+  'pwe.skipped': ['Pominięto ({n}): {list}', 'Skipped {n}: {list}', 'Omitidos ({n}): {list}'],
   'pwe.onlyDev': [
     'Edytować można tylko widżety z wtyczek roboczych (tryb twórcy)',
     'Only widgets from working plugins can be edited (creator mode)',
@@ -455,9 +447,9 @@ export const pluginsTexts = {
   'pwe.newText': ['Tekst', 'Text', 'Texto'],
   'pwe.projectName': ['Edycja widżetu', 'Widget editing', 'Edición del widget'],
   'pwe.entered': [
-    'Edycja widżetu — Twój projekt czeka z boku i wróci po jej zamknięciu',
+    'Tryb edycji widżetu — projekt jest odłożony na bok i wróci po zamknięciu edycji',
     'Widget editing mode — your project is set aside and returns when you close',
-    'Edición del widget — tu proyecto queda aparte y vuelve al cerrarla',
+    'Modo de edición del widget — tu proyecto queda aparte y vuelve al cerrar la edición',
   ],
   'pwe.editing': ['Edycja widżetu', 'Editing widget', 'Editando el widget'],
   'pwe.testing': ['Test widżetu', 'Widget test', 'Prueba del widget'],
@@ -470,11 +462,7 @@ export const pluginsTexts = {
   'pwe.addText': ['Tekst', 'Text', 'Texto'],
   'pwe.addTextTip': ['Dodaje nową warstwę tekstu', 'Adds a new text layer', 'Añade una capa de texto'],
   'pwe.test': ['Testuj', 'Test', 'Probar'],
-  'pwe.testTip': [
-    'Wypróbuj widżet na testowej osi czasu — tak, jak zobaczą go użytkownicy',
-    'Try the widget on a test timeline, just as its users will see it',
-    'Prueba el widget en una línea de tiempo de prueba, tal como lo verán los usuarios',
-  ],
+  'pwe.testTip': ["Wypróbuj widżet na testowej osi czasu — tak, jak zobaczą go użytkownicy","Try the widget on a test timeline, just as its users will see it","Pon el widget en una línea de tiempo de prueba, tal como lo verán los usuarios"],
   'pwe.testHint': [
     'Test: zmieniaj ustawienia w panelu, rozciągaj klip na osi czasu, odtwarzaj',
     'Test: change the settings in the panel, stretch the clip on the timeline, play',
@@ -498,7 +486,7 @@ export const pluginsTexts = {
   'pwe.replaceQuestion': [
     'Wstawić ten widżet do projektu w miejsce klipów, z których powstał?',
     'Replace the clips the widget was made from with this widget in your project?',
-    '¿Sustituir en tu proyecto los clips con los que se hizo el widget por este widget?',
+    '¿Poner este widget en tu proyecto en lugar de los clips con los que se hizo?',
   ],
   'pwe.replaced': [
     'Klipy zastąpione widżetem',
@@ -511,11 +499,7 @@ export const pluginsTexts = {
     'Cierra antes la edición del widget (✕ Cerrar en la barra sobre la vista previa)',
   ],
   'pwe.saveTitle': ['Zapisz widżet we wtyczce', 'Save widget in plugin', 'Guardar widget en un plugin'],
-  'pwe.saveHint': [
-    'Widżet trafi do wtyczki roboczej. Jego identyfikator potem się nie zmienia — to po nim znajdują go projekty.',
-    'The widget goes into a working plugin. The widget id does not change later — projects find it by this id.',
-    'El widget se guarda en un plugin en desarrollo. Su identificador ya no cambia después — los proyectos lo encuentran por él.',
-  ],
+  'pwe.saveHint': ["Widżet trafi do wtyczki roboczej. Jego identyfikator potem się nie zmienia — to po nim znajdują go projekty.","The widget goes into a working plugin. The widget id does not change later — projects find it by this id.","El widget se guarda en un plugin en desarrollo. Su identificador no cambia después — es lo que usan los proyectos para encontrarlo."],
   'pwe.savePlugin': ['Wtyczka', 'Plugin', 'Plugin'],
   'pwe.saveWidgetId': ['Identyfikator', 'Identifier', 'Identificador'],
   'pwe.noDevPlugins': [
@@ -550,7 +534,7 @@ export const pluginsTexts = {
     'Se han quitado los vínculos y estados de capas eliminadas',
   ],
   'pwe.slotVideo': ['Miejsce na wideo', 'Video (slot)', 'Espacio para vídeo'],
-  'pwe.logicLayer': ['Rysunek logiki', 'Logic drawing', 'Dibujo de la lógica'],
+  'pwe.logicLayer': ['Rysunek z logiki', 'Logic drawing', 'Dibujo de la lógica'],
   'pwe.settingsTitle': ['Ustawienia widżetu', 'Widget settings', 'Ajustes del widget'],
   'pwe.done': ['Gotowe', 'Done', 'Listo'],
   'pwe.tab.general': ['Ogólne', 'General', 'General'],
@@ -565,7 +549,7 @@ export const pluginsTexts = {
   'pwe.fDescription': ['Opis', 'Description', 'Descripción'],
   'pwe.timeHead': ['Czas', 'Timing', 'Tiempo'],
   'pwe.timeHint': [
-    'Długość szablonu: {d} s (do końca ostatniej warstwy na osi czasu). Wejście i wyjście zawsze grają we własnym tempie, środek dopasowuje się do długości widżetu.',
+    'Długość szablonu: {d} s (do końca ostatniej warstwy na osi czasu). Wejście i wyjście zawsze mają własne tempo, środek dopasowuje się do długości widżetu.',
     'Template length: {d} s (end of the last layer on the timeline). The intro and outro always play at their own pace, the middle adapts to the widget length.',
     'Duración de la plantilla: {d} s (hasta el final de la última capa en la línea de tiempo). La entrada y la salida van siempre a su ritmo; la parte central se adapta a la duración del widget.',
   ],
@@ -701,23 +685,23 @@ export const pluginsTexts = {
   'pwe.to.transform.x': ['pozycja X', 'position X', 'posición X'],
   'pwe.to.transform.y': ['pozycja Y', 'position Y', 'posición Y'],
   'pwe.to.transform.scale': ['skala', 'scale', 'escala'],
-  'pwe.to.transform.scaleX': ['rozciągnięcie w poziomie', 'horizontal stretch', 'estirar en horizontal'],
-  'pwe.to.transform.scaleY': ['rozciągnięcie w pionie', 'vertical stretch', 'estirar en vertical'],
+  'pwe.to.transform.scaleX': ["rozciągnięcie w poziomie","horizontal stretch","estiramiento horizontal"],
+  'pwe.to.transform.scaleY': ["rozciągnięcie w pionie","vertical stretch","estiramiento vertical"],
   'pwe.to.transform.rotation': ['obrót', 'rotation', 'rotación'],
   'pwe.to.transform.opacity': ['krycie', 'opacity', 'opacidad'],
   'pwe.to.shape.c1': ['kolor kształtu', 'shape colour', 'color de la forma'],
   'pwe.to.shape.c2': ['drugi kolor kształtu', 'second shape colour', 'segundo color de la forma'],
-  'pwe.to.shape.w': ['szerokość kształtu', 'shape width', 'anchura de la forma'],
-  'pwe.to.shape.h': ['wysokość kształtu', 'shape height', 'altura de la forma'],
+  'pwe.to.shape.w': ["szerokość kształtu","shape width","ancho de la forma"],
+  'pwe.to.shape.h': ["wysokość kształtu","shape height","alto de la forma"],
   'pwe.curve.linear': ['liniowo', 'linear', 'lineal'],
   'pwe.curve.smooth': ['płynnie', 'smooth', 'suave'],
   'pwe.curve.ease-in': ['wolno, potem szybko', 'slow, then fast', 'lento, luego rápido'],
   'pwe.curve.ease-out': ['szybko, potem wolno', 'fast, then slow', 'rápido, luego lento'],
   'pwe.curve.ease-in-out': ['łagodny początek i koniec', 'gentle start and end', 'inicio y final suaves'],
-  'pwe.curve.back': ['z wychyleniem poza cel', 'overshoot', 'se pasa y vuelve'],
+  'pwe.curve.back': ['z wychyleniem', 'overshoot', 'se pasa y vuelve'],
   'pwe.curve.elastic': ['sprężyście', 'elastic', 'elástico'],
   'pwe.curve.bounce': ['z odbiciem', 'bounce', 'con rebote'],
-  'pwe.curve.step': ['skokowo', 'step', 'de golpe'],
+  'pwe.curve.step': ['skokowo', 'step', 'a saltos'],
   'pwe.statesHint': [
     'Stan: gdy warunek jest spełniony, pola warstwy płynnie przechodzą do podanych wartości (np. odhaczenie pozycji na liście, błysk po golu).',
     'State: when the condition is met, the layer fields smoothly change to the given values (e.g. ticking a list item, a flash after a goal).',
@@ -725,7 +709,7 @@ export const pluginsTexts = {
   ],
   'pwe.addState': ['Dodaj stan', 'Add state', 'Añadir estado'],
   'pwe.when': ['gdy', 'when', 'cuando'],
-  'pwe.set': ['ustaw', 'set', 'fijar'],
+  'pwe.set': ['ustaw', 'set', 'aplicar'],
   'pwe.setTip': [
     'pole=wartość; pole=wartość (np. transform.opacity=1; text.color=#ffcc00)',
     'field=value; field=value (e.g. transform.opacity=1; text.color=#ffcc00)',
@@ -764,10 +748,10 @@ export const pluginsTexts = {
   'pwe.beh.spin': ['obracanie', 'spin', 'giro'],
   'pwe.beh.float': ['unoszenie się', 'float', 'flotación'],
   'pwe.beh.throw': ['rzut po łuku', 'throw in an arc', 'lanzamiento en arco'],
-  'pwe.beh.sprite': ['animacja poklatkowa', 'frame animation', 'animación por fotogramas'],
+  'pwe.beh.sprite': ['animacja z klatek', 'frame animation', 'animación por fotogramas'],
   'pwe.beh.particles': ['cząsteczki', 'particles', 'partículas'],
   'pwe.addLogicLayer': [
-    'Dodaj warstwę „Rysunek logiki”',
+    'Dodaj warstwę „Rysunek z logiki”',
     'Add a “logic drawing” layer',
     'Añadir una capa «Dibujo de la lógica»',
   ],
@@ -777,7 +761,7 @@ export const pluginsTexts = {
     'Una capa que dibuja draw(g, f) desde el archivo de lógica — se ve en la prueba',
   ],
   'pwe.needLogic': [
-    'Najpierw dodaj logikę (karta Logika)',
+    'Najpierw dodaj logikę (zakładka Logika)',
     'Add logic first (Logic tab)',
     'Añade antes la lógica (pestaña Lógica)',
   ],
@@ -797,11 +781,7 @@ export const pluginsTexts = {
     'en el momento del elemento: {name}',
   ],
   'pwe.volume': ['Głośność 0–2', 'Volume 0–2', 'Volumen 0–2'],
-  'pwe.logicHint': [
-    'Logika to plik JavaScript, który działa w zamkniętym środowisku — bez dostępu do plików, sieci i programu. frame(f) zwraca wartości, które pojawiają się jako źródła logic.<nazwa>, a draw(g, f) rysuje warstwę „Rysunek logiki”. Plik edytujesz we własnym edytorze tekstu — po zapisaniu program wczyta go ponownie.',
-    'Logic is a JavaScript file that runs in a closed sandbox — no access to files, network or the program. frame(f) returns values that appear as logic.<name> sources, and draw(g, f) draws the “logic drawing” layer. Edit the file in your own text editor — the program reloads it when you save.',
-    'La lógica es un archivo JavaScript que se ejecuta en un entorno aislado — sin acceso a los archivos, la red ni el programa. frame(f) devuelve valores que aparecen como fuentes logic.<nombre>, y draw(g, f) dibuja la capa «Dibujo de la lógica». Edita el archivo en tu propio editor de texto — el programa lo recarga al guardarlo.',
-  ],
+  'pwe.logicHint': ["Logika to plik JavaScript, który działa w zamkniętym środowisku — bez dostępu do plików, sieci i programu. frame(f) zwraca wartości, które pojawiają się jako źródła logic.<nazwa>, a draw(g, f) rysuje warstwę „Rysunek z logiki”. Plik edytujesz we własnym edytorze tekstu — po zapisaniu program wczyta go ponownie.","Logic is a JavaScript file that runs in a closed sandbox — no access to files, network or the program. frame(f) returns values that appear as logic.<name> sources, and draw(g, f) draws the “logic drawing” layer. Edit the file in your own text editor — the program reloads it when you save.","La lógica es un archivo JavaScript que se ejecuta en un entorno aislado — sin acceso a los archivos, a la red ni al programa. frame(f) devuelve valores que aparecen como fuentes logic.<nombre>, y draw(g, f) dibuja la capa «Dibujo de la lógica». Edita el archivo en tu propio editor de texto — el programa lo recarga al guardarlo."],
   'pwe.logicNeedsSave': [
     'Najpierw zapisz widżet we wtyczce — logika to plik w jej folderze.',
     'Save the widget in a plugin first — logic is a file in the plugin folder.',
@@ -862,7 +842,7 @@ export const pluginsTexts = {
     'Un clic cambia la imagen del fotograma seleccionado',
   ],
   'pwf.replaceTip': [
-    'Gdy włączone, kliknięcie obrazu podmienia go w zaznaczonej klatce (zamiast dodawać nową)',
+    'Gdy zaznaczone, kliknięcie obrazu podmienia go w zaznaczonej klatce (zamiast dodawać nową)',
     'When ticked, clicking an image swaps the selected frame’s image (instead of adding a new frame)',
     'Si está marcado, al hacer clic en una imagen se cambia la del fotograma seleccionado (en vez de añadir otro)',
   ],
@@ -925,12 +905,8 @@ export const pluginsTexts = {
     'Este estado no tiene fotogramas — añade una imagen de la derecha.',
   ],
   'pwf.frameN': ['Klatka {n} z {of}', 'Frame {n} of {of}', 'Fotograma {n} de {of}'],
-  'pwf.builtinNote': [
-    'To wbudowane klatki. Pierwsza zmiana (przesunięcie, usunięcie, nowa klatka…) skopiuje cały stan do Twoich własnych klatek.',
-    'These are built-in frames. The first change (offset, removing, a new frame…) copies the whole state to your own frames.',
-    'Estos fotogramas son integrados. Con el primer cambio (desplazar, quitar, añadir uno…) todo el estado se copia a tus fotogramas propios.',
-  ],
-  'pwf.count': ['Jak długo (klatki)', 'How long (frames)', 'Duración (fotogramas)'],
+  'pwf.builtinNote': ["To wbudowane klatki. Pierwsza zmiana (przesunięcie, usunięcie, nowa klatka…) skopiuje cały stan do Twoich własnych klatek.","These are built-in frames. The first change (offset, removing, a new frame…) copies the whole state to your own frames.","Estos son los fotogramas integrados. Con el primer cambio (desplazar, quitar, añadir uno…) todo el estado se copia a tus fotogramas propios."],
+  'pwf.count': ["Czas (klatki)","How long (frames)","Duración (fotogramas)"],
   'pwf.dx': ['Do przodu (px)', 'Forward (px)', 'Adelante (px)'],
   'pwf.dy': ['W górę (px)', 'Up (px)', 'Arriba (px)'],
   'pwf.rot': ['Obrót (°)', 'Rotation (°)', 'Rotación (°)'],
@@ -958,11 +934,7 @@ export const pluginsTexts = {
   ],
 
   'pwi.open': ['Importuj animacje…', 'Import animations…', 'Importar animaciones…'],
-  'pwi.openTip': [
-    'Tnie arkusze i paski na klatki (albo bierze pojedyncze obrazy) i układa je w stany widżetu',
-    'Cuts sprite sheets and strips into frames (or takes single images) and puts them into the widget’s states',
-    'Corta hojas y tiras en fotogramas (o toma imágenes sueltas) y los reparte en los estados del widget',
-  ],
+  'pwi.openTip': ["Wycina klatki z arkuszy i pasków (albo bierze pojedyncze obrazy) i dodaje je do stanów widżetu","Cuts sprite sheets and strips into frames (or takes single images) and puts them into the widget’s states","Corta hojas y tiras en fotogramas (o toma imágenes sueltas) y los añade a los estados del widget"],
   'pwi.title': ['Import animacji', 'Import animations', 'Importar animaciones'],
   'pwi.files': ['Wybierz pliki…', 'Choose files…', 'Elegir archivos…'],
   'pwi.filesTip': [
@@ -994,9 +966,9 @@ export const pluginsTexts = {
     'Sustituir los fotogramas actuales de los estados',
   ],
   'pwi.replaceTip': [
-    'Wyłączone: nowe klatki dojdą na końcu stanu',
+    'Bez zaznaczenia nowe klatki dojdą na końcu stanu',
     'Off: new frames are added at the end of the state',
-    'Desactivado: los fotogramas nuevos se añaden al final del estado',
+    'Sin marcar, los fotogramas nuevos se añaden al final del estado',
   ],
   'pwi.mirror': [
     'Postać w plikach patrzy w lewo (odbij)',
@@ -1029,7 +1001,7 @@ export const pluginsTexts = {
   'pwi.modeAuto': [
     'Wykryj klatki (przerwy w tle)',
     'Detect frames (gaps in the background)',
-    'Detectar fotogramas (por el fondo entre ellos)',
+    'Detectar fotogramas (huecos en el fondo)',
   ],
   'pwi.modeGrid': ['Równa siatka', 'Even grid', 'Cuadrícula regular'],
   'pwi.modeTip': [

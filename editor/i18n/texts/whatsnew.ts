@@ -22,7 +22,7 @@ export const whatsnewTexts = {
     'El programa seguirá creciendo — contigo',
   ],
   'whatsnew.missionText': [
-    'Rozwijam Tavelo krok po kroku, a o tym, co będzie następne, w dużej mierze decydują jego użytkownicy. Napisz, co spowalnia Ci montaż i czego brakuje Ci w programie.',
+    'Rozwijam Tavelo krok po kroku, a o tym, co dalej, w dużej mierze decydują użytkownicy. Napisz, co spowalnia Ci montaż i czego brakuje Ci w programie.',
     'I build Tavelo step by step, and what comes next is largely up to the people who use it. Tell me what slows your editing down and what you miss in the program.',
     'Hago Tavelo paso a paso, y lo que viene después lo deciden en buena parte quienes lo usan. Cuéntame qué te hace perder tiempo al editar y qué echas en falta en el programa.',
   ],
@@ -43,7 +43,7 @@ export const whatsnewTexts = {
   'whatsnew.status.wip': ['W trakcie', 'In progress', 'En curso'],
   'whatsnew.status.planned': ['Planowane', 'Planned', 'Previsto'],
   'whatsnew.status.open': ['Zawsze otwarte', 'Always open', 'Siempre abierto'],
-  'whatsnew.status.forever': ['Na stałe', 'For good', 'Para siempre'],
+  'whatsnew.status.forever': ['Na zawsze', 'For good', 'Para siempre'],
   'whatsnew.plan.gifts.title': ['Prezenty do pobrania', 'Gifts to download', 'Regalos para descargar'],
   'whatsnew.plan.gifts.desc': [
     'Nowe wtyczki z widżetami, efekty dźwiękowe i LUT-y do Twoich filmów.',
@@ -52,7 +52,7 @@ export const whatsnewTexts = {
   ],
   'whatsnew.plan.apps.title': ['Więcej programów', 'More apps', 'Más programas'],
   'whatsnew.plan.apps.desc': [
-    'Małe programy, które pomogą w tym, co dzieje się przed montażem i po nim.',
+    'Małe programy, które przydadzą się przed montażem i po nim.',
     'Small programs that help with what comes before and after editing.',
     'Pequeños programas que ayudan con lo que viene antes y después de la edición.',
   ],
@@ -81,15 +81,11 @@ export const whatsnewTexts = {
     'Tus archivos se quedan en tu ordenador y la exportación no añade ninguna marca de agua a tus vídeos.',
   ],
   'whatsnew.v0_25.1': [
-    'Nowa karta Widżety: gotowe elementy, które same wiedzą, co pokazać.',
+    'Nowa zakładka Widżety: gotowe elementy, które same ustalają, co pokazać.',
     'The new Widgets tab has ready-made elements that work out by themselves what to show.',
     'La nueva pestaña Widgets tiene elementos listos que calculan solos lo que deben mostrar.',
   ],
-  'whatsnew.v0_25.2': [
-    'Stoper i odliczanie, które możesz położyć na filmie.',
-    'A stopwatch and a countdown to put on your video.',
-    'Un cronómetro y una cuenta atrás para poner en tu vídeo.',
-  ],
+  'whatsnew.v0_25.2': ["Stoper i odliczanie, które nałożysz na film.","A stopwatch and a countdown to put on your video.","Un cronómetro y una cuenta atrás para poner en tu vídeo."],
   'whatsnew.v0_25.3': [
     'Prędkościomierz odczytuje prędkość z cyfr widocznych na nagraniu.',
     'The speedometer reads the speed from the digits seen in your footage.',
@@ -130,13 +126,9 @@ export const whatsnewTexts = {
     'A new chart: the camera flies from bar to bar and reveals the results one by one.',
     'Un gráfico nuevo: la cámara vuela de barra en barra y va descubriendo los resultados.',
   ],
-  'whatsnew.v0_29.4': [
-    'Nowy widżet: medal 3D, który obraca się z Twoim obrazem na awersie i rewersie.',
-    'A new widget: a 3D medal that spins with your pictures on its front and back.',
-    'Un widget nuevo: una medalla 3D que gira con tus imágenes en el anverso y el reverso.',
-  ],
+  'whatsnew.v0_29.4': ["Nowy widżet: obracający się medal 3D z Twoimi obrazami po obu stronach.","A new widget: a 3D medal that spins with your pictures on its front and back.","Un widget nuevo: una medalla 3D que gira con tus imágenes en el anverso y el reverso."],
   'whatsnew.v0_29.5': [
-    'Animowane postacie z wtyczek mogą mieć Twoje klatki — program sam wytnie je z arkusza.',
+    'Animowanym postaciom z wtyczek możesz dać własne klatki — program sam wytnie je z arkusza.',
     'Animated characters from plugins can use your own frames — the program cuts them out of a sheet.',
     'Los personajes animados de los plugins pueden usar tus fotogramas — el programa los corta de una hoja.',
   ],
@@ -151,7 +143,7 @@ export const whatsnewTexts = {
     'Nuevas superposiciones para la imagen: fuegos artificiales, luciérnagas, pétalos y más.',
   ],
   'whatsnew.v0_29.8': [
-    'Nowe przejścia, między innymi klaps filmowy, taśma filmowa i błyskawica.',
+    'Nowe przejścia, między innymi klaps filmowy, taśma filmowa i piorun.',
     'New transitions, among them a clapperboard, a film strip and lightning.',
     'Nuevas transiciones, entre ellas una claqueta, una tira de película y un rayo.',
   ],
@@ -226,9 +218,9 @@ export const whatsnewTexts = {
     'Nuevos marcos y marcadores: rodea, subraya o tacha lo que quieres que se vea.',
   ],
   'whatsnew.v0_27.3': [
-    'Nagrania z kilku kamer same ustawią się równo, po dźwięku.',
+    'Nagrania z kilku kamer program sam zsynchronizuje po dźwięku.',
     'Recordings from several cameras line up by themselves, by their sound.',
-    'Las grabaciones de varias cámaras se alinean solas por el sonido.',
+    'El programa sincroniza por el sonido las grabaciones de varias cámaras.',
   ],
   'whatsnew.v0_27.4': [
     'Możesz dodawać własne skróty klawiszowe.',
@@ -276,14 +268,14 @@ export const whatsnewTexts = {
     'Antes de exportar, el programa comprueba que haya espacio suficiente en el disco.',
   ],
   'whatsnew.v0_26.3': [
-    'Nowy widżet ze statystykami przejazdu: dystans, czas, prędkość średnia i maksymalna.',
+    'Nowy widżet ze statystykami trasy: dystans, czas, prędkość średnia i maksymalna.',
     'A new trip widget shows distance, time, average and top speed.',
     'Un widget nuevo con los datos del trayecto: distancia, tiempo, velocidad media y máxima.',
   ],
   'whatsnew.v0_26.4': [
-    'Nowy widżet Lista zadań odhacza kolejne punkty w wybranych momentach filmu.',
+    'Nowy widżet Lista kontrolna odhacza kolejne pozycje w wybranych momentach filmu.',
     'The new Checklist widget ticks off its items at the moments you choose.',
-    'El nuevo widget de lista de tareas marca cada punto en el momento que elijas.',
+    'El nuevo widget Lista de comprobación marca cada elemento en el momento que elijas.',
   ],
   'whatsnew.v0_26.5': [
     'Nowy licznik: liczba rośnie na ekranie do podanej wartości.',
@@ -291,9 +283,9 @@ export const whatsnewTexts = {
     'Un contador nuevo: el número sube en pantalla hasta el valor que indiques.',
   ],
   'whatsnew.v0_26.6': [
-    'Mgła, dym i pyłki w powietrzu dodadzą ujęciu nastroju.',
+    'Mgła, dym i drobinki kurzu dodadzą ujęciu nastroju.',
     'Fog, smoke and dust in the air add atmosphere to a shot.',
-    'La niebla, el humo y el polvo en el aire dan ambiente a un plano.',
+    'La niebla, el humo y las motas de polvo dan ambiente a un plano.',
   ],
   'whatsnew.v0_26.7': [
     'Wtyczki: zainstaluj paczkę, a w programie pojawią się nowe widżety.',
@@ -301,9 +293,9 @@ export const whatsnewTexts = {
     'Plugins: instala un paquete y aparecerán widgets nuevos en el programa.',
   ],
   'whatsnew.v0_26.8': [
-    'Pliki w formatach, których nie da się montować wprost, program konwertuje przy imporcie.',
+    'Pliki, których nie da się montować od razu, program konwertuje przy imporcie.',
     'Files in formats that cannot be edited directly are converted on import.',
-    'Los archivos en formatos que no se pueden editar directamente se convierten al importarlos.',
+    'Los archivos que no se pueden editar directamente se convierten al importarlos.',
   ],
   'whatsnew.v0_24.1': [
     'Program sam znajdzie ujęcia w długim nagraniu i potnie je na sceny.',
@@ -320,11 +312,7 @@ export const whatsnewTexts = {
     'Add snow, sparks, confetti and other overlays to a clip with one click.',
     'Añade nieve, chispas, confeti y otras superposiciones a un clip con un solo clic.',
   ],
-  'whatsnew.v0_24.4': [
-    'Teksty mogą świecić pulsującą poświatą albo błyskać przesuwającym się połyskiem.',
-    'Texts can have a pulsing glow or a shine that sweeps across them.',
-    'Los textos pueden tener un resplandor pulsante o un brillo que los recorre.',
-  ],
+  'whatsnew.v0_24.4': ["Teksty mogą mieć pulsującą poświatę albo połysk, który po nich przebiega.","Texts can have a pulsing glow or a shine that sweeps across them.","Los textos pueden tener un resplandor pulsante o un brillo que los recorre."],
   'whatsnew.v0_24.5': [
     'Dziesiątki gotowych stylów tekstu do tytułów, podpisów i napisów.',
     'Dozens of ready-made text styles for titles, captions and subtitles.',
@@ -356,9 +344,9 @@ export const whatsnewTexts = {
     'Quita con un clic el fondo blanco de un logo o un dibujo.',
   ],
   'whatsnew.v0_23.3': [
-    'Gdy program zostanie nagle przerwany, przy następnym starcie odzyskasz niezapisany projekt.',
+    'Gdy program nagle się zamknie, przy następnym uruchomieniu odzyskasz niezapisany projekt.',
     'If the program is interrupted, you can recover your unsaved project at the next start.',
-    'Si el programa se interrumpe, podrás recuperar el proyecto sin guardar al volver a abrirlo.',
+    'Si el programa se cierra de golpe, podrás recuperar el proyecto sin guardar al volver a abrirlo.',
   ],
   'whatsnew.v0_23.4': [
     'Nagrania zrobione w programie trafiają do folderu projektu.',
@@ -406,7 +394,7 @@ export const whatsnewTexts = {
     'Graba la pantalla y tu voz sin salir del programa.',
   ],
   'whatsnew.v0_20.2': [
-    'Klatki kluczowe ożywią położenie, rozmiar i krycie każdego klipu.',
+    'Klatkami kluczowymi ożywisz pozycję, rozmiar i krycie klipu.',
     'Keyframes animate the position, size and opacity of any clip.',
     'Los fotogramas clave animan la posición, el tamaño y la opacidad de cualquier clip.',
   ],
@@ -421,8 +409,8 @@ export const whatsnewTexts = {
     'Acelera un clip o ralentízalo con fluidez.',
   ],
   'whatsnew.v0_24.9': [
-    'Zanim program się zamknie, zapyta o niezapisane zmiany.',
+    'Przed zamknięciem program pyta o niezapisane zmiany.',
     'The program asks about unsaved changes before it closes.',
-    'El programa pregunta por los cambios sin guardar antes de cerrarse.',
+    'Antes de cerrarse, el programa pregunta por los cambios sin guardar.',
   ],
 } satisfies Texts;
