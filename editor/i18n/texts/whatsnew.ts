@@ -85,7 +85,11 @@ export const whatsnewTexts = {
     'The new Widgets tab has ready-made elements that work out by themselves what to show.',
     'La nueva pestaña Widgets tiene elementos listos que calculan solos lo que deben mostrar.',
   ],
-  'whatsnew.v0_25.2': ["Stoper i odliczanie, które nałożysz na film.","A stopwatch and a countdown to put on your video.","Un cronómetro y una cuenta atrás para poner en tu vídeo."],
+  'whatsnew.v0_25.2': [
+    'Stoper i odliczanie, które nałożysz na film.',
+    'A stopwatch and a countdown to put on your video.',
+    'Un cronómetro y una cuenta atrás para poner en tu vídeo.',
+  ],
   'whatsnew.v0_25.3': [
     'Prędkościomierz odczytuje prędkość z cyfr widocznych na nagraniu.',
     'The speedometer reads the speed from the digits seen in your footage.',
@@ -126,7 +130,11 @@ export const whatsnewTexts = {
     'A new chart: the camera flies from bar to bar and reveals the results one by one.',
     'Un gráfico nuevo: la cámara vuela de barra en barra y va descubriendo los resultados.',
   ],
-  'whatsnew.v0_29.4': ["Nowy widżet: obracający się medal 3D z Twoimi obrazami po obu stronach.","A new widget: a 3D medal that spins with your pictures on its front and back.","Un widget nuevo: una medalla 3D que gira con tus imágenes en el anverso y el reverso."],
+  'whatsnew.v0_29.4': [
+    'Nowy widżet: obracający się medal 3D z Twoimi obrazami po obu stronach.',
+    'A new widget: a 3D medal that spins with your pictures on its front and back.',
+    'Un widget nuevo: una medalla 3D que gira con tus imágenes en el anverso y el reverso.',
+  ],
   'whatsnew.v0_29.5': [
     'Animowanym postaciom z wtyczek możesz dać własne klatki — program sam wytnie je z arkusza.',
     'Animated characters from plugins can use your own frames — the program cuts them out of a sheet.',
@@ -312,7 +320,11 @@ export const whatsnewTexts = {
     'Add snow, sparks, confetti and other overlays to a clip with one click.',
     'Añade nieve, chispas, confeti y otras superposiciones a un clip con un solo clic.',
   ],
-  'whatsnew.v0_24.4': ["Teksty mogą mieć pulsującą poświatę albo połysk, który po nich przebiega.","Texts can have a pulsing glow or a shine that sweeps across them.","Los textos pueden tener un resplandor pulsante o un brillo que los recorre."],
+  'whatsnew.v0_24.4': [
+    'Teksty mogą mieć pulsującą poświatę albo połysk, który po nich przebiega.',
+    'Texts can have a pulsing glow or a shine that sweeps across them.',
+    'Los textos pueden tener un resplandor pulsante o un brillo que los recorre.',
+  ],
   'whatsnew.v0_24.5': [
     'Dziesiątki gotowych stylów tekstu do tytułów, podpisów i napisów.',
     'Dozens of ready-made text styles for titles, captions and subtitles.',
