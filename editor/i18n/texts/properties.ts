@@ -713,7 +713,7 @@ export const propertiesTexts = {
     'El ajuste automático busca el color del fondo en los bordes del encuadre y elige la tolerancia y la suavidad. Al tomar el color de la vista previa, ves el efecto en directo bajo el cursor.',
   ],
   'propHint.compoundVolumeExplain': [
-    'Klip złożony: głośność zmienia się naraz dla wszystkich klipów w środku.',
+    'Klip złożony: głośność dotyczy wszystkich klipów w środku.',
     'Compound clip: volume scales the sound of all clips inside it.',
     'Clip compuesto: el volumen afecta al sonido de todos los clips que contiene.',
   ],
@@ -743,9 +743,9 @@ export const propertiesTexts = {
     'Estándar — ruido de fondo constante. Fuerte — ruido intenso y zumbidos. Viento — retumbo del viento en el micrófono. Voz — limpia una grabación de voz. Puerta de ruido — silencia las pausas entre palabras; su umbral se mide en cada grabación. Solo voz — mucho viento y ruido. Se aplica a todos los clips seleccionados.',
   ],
   'propHint.denoiseWaveformExplain': [
-    'Przyciski odtwarzają do 8 sekund dla porównania. Wykres dźwięku na klipie pokazuje już odszumiony dźwięk.',
-    'The buttons play up to 8 seconds so you can compare. The waveform on the clip shows the denoised sound.',
-    'Los botones reproducen hasta 8 segundos para comparar. La forma de onda del clip muestra el sonido ya sin ruido.',
+    'Porównaj oba dźwięki — każdy przycisk odtwarza do 8 sekund. Wykres na klipie pokazuje już dźwięk po odszumieniu.',
+    'Compare the two — each button plays up to 8 seconds. The waveform on the clip shows the denoised sound.',
+    'Compara los dos sonidos — cada botón reproduce hasta 8 segundos. La forma de onda del clip muestra el sonido ya sin ruido.',
   ],
   'propHint.detachExplain': [
     'Dźwięk trafia do osobnego klipu na ścieżce dźwiękowej, a klip wideo zostaje bez dźwięku.',
@@ -873,7 +873,7 @@ export const propertiesTexts = {
     'La curva de movimiento cambia el carácter de la animación: «Con impulso» y «Elástica» se pasan del punto final y vuelven; «Con rebote» rebota en él como una pelota. «Intensidad del efecto» fija la amplitud del movimiento: 200% = el doble.',
   ],
   'propHint.maskLinearExplain': [
-    'Maska liniowa to pas przez całą szerokość kadru, w którym obraz stopniowo znika. „Środek Y” przesuwa pas, „Wysokość przejścia” i „Miękkość krawędzi” czynią zanikanie łagodniejszym, a „Obrót maski” pochyla pas.',
+    'Maska liniowa to pas przez całą szerokość kadru, w którym obraz stopniowo znika. „Środek Y” przesuwa pas, „Wysokość przejścia” i „Miękkość krawędzi” łagodzą zanikanie, a „Obrót maski” pochyla pas.',
     'A linear mask is a band across the whole frame in which the picture fades out. “Center Y” moves the band, “Transition height” and “Soft edge” make the fade gentler, “Mask rotation” tilts it.',
     'La máscara lineal es una banda a lo ancho de todo el encuadre en la que la imagen se desvanece. «Centro Y» mueve la banda, «Altura de la transición» y «Suavidad del borde» hacen el paso más gradual y «Rotación de la máscara» la inclina.',
   ],
@@ -913,7 +913,7 @@ export const propertiesTexts = {
     'La grabación tiene fotogramas suficientes para esta velocidad — generar más no cambia nada.',
   ],
   'propHint.smoothExplain': [
-    'Dolicza brakujące klatki, aby zwolniony klip poruszał się płynnie. Działa na fragmentach nagrania do {max} s i zajmuje trochę czasu.',
+    'Oblicza brakujące klatki, aby zwolniony klip poruszał się płynnie. Działa na fragmentach nagrania do {max} s i zajmuje trochę czasu.',
     'Computes the missing frames so that a slowed-down clip moves smoothly. Works on sections of footage up to {max} s long and takes a while.',
     'Calcula los fotogramas que faltan para que un clip ralentizado se mueva con fluidez. Funciona con fragmentos de hasta {max} s y tarda un rato.',
   ],
