@@ -148,14 +148,14 @@ export const exportTexts = {
     'Preparando las grabaciones para la exportación rápida ({i}/{n}): {name}',
   ],
   'export.outIsSource': [
-    'Nie można eksportować do „{name}” — ten plik jest w bibliotece multimediów projektu i eksport zniszczyłby nagranie źródłowe. Zmień nazwę lub folder.',
+    'Nie można wyeksportować filmu jako „{name}” — ten plik jest w bibliotece multimediów projektu i eksport zniszczyłby nagranie źródłowe. Zmień nazwę lub folder.',
     'Cannot export to “{name}” — that file is in the project media library. Exporting would destroy your source footage. Change the name or the folder.',
-    'No se puede exportar a «{name}» — ese archivo está en la biblioteca multimedia del proyecto y la exportación destruiría la grabación original. Cambia el nombre o la carpeta.',
+    'No se puede exportar como «{name}» — ese archivo está en la biblioteca multimedia del proyecto y la exportación destruiría la grabación original. Cambia el nombre o la carpeta.',
   ],
   'export.outIsProject': [
-    'Nie można eksportować do „{name}” — to plik tego projektu. Zmień nazwę lub folder.',
+    'Nie można wyeksportować filmu jako „{name}” — to plik tego projektu. Zmień nazwę lub folder.',
     'Cannot export to “{name}” — that is your project file. Change the name or the folder.',
-    'No se puede exportar a «{name}» — es el archivo de tu proyecto. Cambia el nombre o la carpeta.',
+    'No se puede exportar como «{name}» — es el archivo de tu proyecto. Cambia el nombre o la carpeta.',
   ],
   'export.overwriteConfirm': [
     'Plik „{name}” już istnieje w tym folderze. Zastąpić go?',
@@ -248,7 +248,7 @@ export const exportTexts = {
   'export.audioSkipped': [
     'pominięte klipy audio bez pliku: {n}',
     '{n} audio clip(s) without a file skipped',
-    'clips de audio sin archivo omitidos: {n}',
+    'clips de audio omitidos por falta de archivo: {n}',
   ],
   'export.faststart': [
     'Kończenie: przenoszenie nagłówka pliku (przy dużych plikach kilka minut)…',
@@ -274,6 +274,6 @@ export const exportTexts = {
   'export.audioLimited': [
     '🔊 Limiter ściszył najgłośniejsze miejsca (+{db} dB ponad skalę — zwykle to klipy grające jednocześnie), w pliku nie ma przesterowań',
     '🔊 Sound peaks (+{db} dB over full scale — usually clips playing at the same time) were tamed by the limiter, no clipping in the file',
-    '🔊 El limitador ha contenido los picos de sonido (+{db} dB por encima del máximo — suelen ser clips que suenan a la vez), el archivo no satura',
+    '🔊 El limitador ha contenido los picos de sonido (+{db} dB por encima del máximo — suelen ser clips que suenan a la vez); el archivo no satura',
   ],
 } satisfies Texts;

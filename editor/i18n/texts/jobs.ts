@@ -3,7 +3,7 @@ import type { Texts } from './entry';
 
 export const jobsTexts = {
   'reverse.waitPrevious': [
-    'Poczekaj — trwa jeszcze poprzednie odwracanie',
+    'Poczekaj — trwa jeszcze odwracanie poprzedniego klipu',
     'Please wait — the previous reversal is still processing',
     'Espera — aún se está invirtiendo el clip anterior',
   ],
@@ -93,7 +93,7 @@ export const jobsTexts = {
     'La velocidad ha cambiado — vuelve a activar la cámara lenta fluida cuando termine la tarea actual',
   ],
   'smooth.working': [
-    '🐢 Obliczanie klatek pośrednich ({fps} fps)… to potrwa — po kilka sekund na każdą sekundę klipu',
+    '🐢 Obliczanie klatek pośrednich ({fps} fps)… to potrwa — kilka sekund obliczeń na każdą sekundę klipu',
     '🐢 Computing in-between frames ({fps} fps)… this takes a while — several seconds of work per second of clip',
     '🐢 Calculando fotogramas intermedios ({fps} fps)… tardará — varios segundos por cada segundo de clip',
   ],

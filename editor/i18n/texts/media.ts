@@ -21,7 +21,7 @@ export const mediaTexts = {
 
   'media.importError': ['Błąd importu: {name}', 'Import error: {name}', 'Error al importar: {name}'],
   'media.fileMissing': [
-    '⚠ Brak pliku: {name} — klip będzie bez obrazu i dźwięku',
+    '⚠ Brak pliku: {name} — klip będzie pusty lub bez dźwięku',
     '⚠ Missing file: {name} — the clip will be empty/silent',
     '⚠ Falta un archivo: {name} — el clip quedará vacío o en silencio',
   ],
@@ -228,7 +228,7 @@ export const mediaTexts = {
   'folders.noMatchingAudio': [
     'Brak pasujących plików audio.',
     'No matching audio files.',
-    'Ningún archivo de audio coincide.',
+    'No hay archivos de audio que coincidan.',
   ],
   'folders.moreNarrow': [
     '…i jeszcze {n} — zawęź wyszukiwanie.',
@@ -262,7 +262,11 @@ export const mediaTexts = {
     'clic = añadir a la biblioteca, doble clic = insertar en la línea de tiempo',
   ],
   'folders.inLibrary': ['w bibliotece', 'in library', 'en la biblioteca'],
-  'folders.noMatchingFiles': ['Brak pasujących plików.', 'No matching files.', 'Ningún archivo coincide.'],
+  'folders.noMatchingFiles': [
+    'Brak pasujących plików.',
+    'No matching files.',
+    'No hay archivos que coincidan.',
+  ],
   'folders.addedToLibrary': [
     '＋ Dodano do biblioteki: {name}',
     '＋ Added to library: {name}',

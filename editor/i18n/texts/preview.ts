@@ -8,7 +8,7 @@ export const previewTexts = {
     'Salir del modo de selección (Esc)',
   ],
   'preview.prevFrameTitle': ['Poprzednia klatka (←)', 'Previous frame (←)', 'Fotograma anterior (←)'],
-  'preview.playTitle': ['Odtwórz / pauza (spacja)', 'Play / pause (space)', 'Reproducir / pausa (espacio)'],
+  'preview.playTitle': ['Odtwórz / pauza (Spacja)', 'Play / pause (space)', 'Reproducir / pausa (Espacio)'],
   'preview.nextFrameTitle': ['Następna klatka (→)', 'Next frame (→)', 'Fotograma siguiente (→)'],
   'preview.frameNo': ['kl. {n} / {max}', 'fr. {n} / {max}', 'fot. {n} / {max}'],
   'preview.frameNoTitle': [

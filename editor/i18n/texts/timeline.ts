@@ -25,7 +25,7 @@ export const timelineTexts = {
   'timeline.uncompoundTitle': [
     'Rozłóż klip złożony',
     'Split compound clip apart',
-    'Descomponer clip compuesto',
+    'Descomponer el clip compuesto',
   ],
   'timeline.snapTitle': ['Przyciąganie', 'Snapping', 'Ajuste magnético'],
   'timeline.removeGapsTitle': [
@@ -192,12 +192,12 @@ export const timelineTexts = {
   'tl.trackTop': [
     '⏫ Na górę grupy (na wierzch)',
     '⏫ Top of the group (in front)',
-    '⏫ Al principio del grupo (delante)',
+    '⏫ Arriba del todo en el grupo (delante)',
   ],
   'tl.trackBottom': [
     '⏬ Na dół grupy (pod spód)',
     '⏬ Bottom of the group (behind)',
-    '⏬ Al final del grupo (detrás)',
+    '⏬ Abajo del todo en el grupo (detrás)',
   ],
   'tl.trackGroupTip': [
     'Ścieżka jest już na skraju: niżej są tylko „Tło” i audio (albo wyżej nie ma już żadnych ścieżek).',
@@ -222,7 +222,7 @@ export const timelineTexts = {
   'tl.trackBgTip': [
     '„Tło” jest zawsze na spodzie obrazu — tej ścieżki nie można przenieść.',
     '“Background” is always at the bottom of the picture — this track can’t be moved.',
-    '«Fondo» siempre está detrás de la imagen — esta pista no se puede mover.',
+    '«Fondo» siempre queda detrás de todo — esta pista no se puede mover.',
   ],
   'tl.logoFallback': ['Logo', 'Logo', 'Logo'],
   'tl.moveTogetherHint': ['przesuwają się razem', 'move together', 'se mueven juntos'],
@@ -234,7 +234,7 @@ export const timelineTexts = {
   'tl.movedToTop': [
     '⬆ Element przeniesiony na wierzch (na wyższą ścieżkę)',
     '⬆ Element moved to the top (track up)',
-    '⬆ Elemento traído delante (a una pista superior)',
+    '⬆ Elemento traído adelante (a una pista superior)',
   ],
   'tl.muteTitle': ['Wycisz', 'Mute', 'Silenciar'],
   'tl.noEmptyTracks': [
@@ -311,7 +311,7 @@ export const timelineTexts = {
     '🧲 Clip movido hasta el anterior',
   ],
   'tl.snappedToStart': [
-    '🧲 Dosunięto do początku osi czasu',
+    '🧲 Dosunięto na początek osi czasu',
     '🧲 Snapped to the start of the timeline',
     '🧲 Clip movido hasta el principio de la línea de tiempo',
   ],
@@ -322,7 +322,7 @@ export const timelineTexts = {
     'Insertado en {t} — el resto de la línea de tiempo se ha desplazado a la derecha',
   ],
   'tl.rippleInsertedStraddle': [
-    'Wstawiono ({t}) i przesunięto resztę; klipy leżące w tym miejscu zostały tam, gdzie były: {n}',
+    'Wstawiono ({t}) i przesunięto resztę; klipy leżące w tym miejscu nie przesunęły się: {n}',
     'Inserted with ripple ({t}); {n} clip(s) straddled the insert point and stayed put',
     'Insertado en {t}, desplazando el resto; clips que cruzaban ese punto y siguen en su sitio: {n}',
   ],
@@ -498,7 +498,7 @@ export const timelineTexts = {
   'ctx.glue': ['🧴 Sklej (Shift+B)', '🧴 Glue (Shift+B)', '🧴 Unir (Mayús+B)'],
 
   'ctxSec.cut': ['Cięcie i długość', 'Cut & length', 'Corte y duración'],
-  'ctxSec.clipboard': ['Kopiowanie', 'Copying', 'Copia'],
+  'ctxSec.clipboard': ['Kopiowanie', 'Copying', 'Copiar y pegar'],
   'ctxSec.arrange': ['Układ na ścieżkach', 'Arrange on tracks', 'Orden en las pistas'],
   'ctxSec.combine': ['Grupa i klip złożony', 'Group & compound clip', 'Grupo y clip compuesto'],
   'ctxSec.keyframes': ['Klatki kluczowe', 'Keyframes', 'Fotogramas clave'],
@@ -577,7 +577,7 @@ export const timelineTexts = {
   ],
 
   'compound.cannotNest': [
-    'Klipu złożonego nie można włożyć do drugiego',
+    'Klip złożony nie może zawierać innego klipu złożonego',
     "Can't nest compound clips",
     'Un clip compuesto no puede contener otro',
   ],
@@ -589,7 +589,7 @@ export const timelineTexts = {
   'compound.alreadyFullClip': [
     'To już jest klip złożony',
     'This is already a compound clip',
-    'Este ya es un clip compuesto',
+    'Ya es un clip compuesto',
   ],
   'compound.convertedToFullClip': [
     '🎞 Zamieniono na klip złożony — masz teraz wszystkie opcje (efekty, maski, prędkość…)',
@@ -599,7 +599,7 @@ export const timelineTexts = {
   'compound.notCompound': [
     'To nie jest klip złożony',
     'This is not a compound clip',
-    'Este no es un clip compuesto',
+    'No es un clip compuesto',
   ],
   'compound.exploded': [
     'Rozłożono klip złożony',
