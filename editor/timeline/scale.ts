@@ -11,3 +11,7 @@ export const xToTimeRaw = (x: number): number => Math.max(0, x / state.pxPerSec)
 
 export const contentWidth = (): number =>
   Math.max(timeToX(S.totalDuration()) + ROOM_AFTER_FILM, state.els.scroll.clientWidth);
+
+/** Seconds under the mouse. */
+export const xToTime = ({ clientX }: MouseEvent): number =>
+  xToTimeRaw(clientX - state.els.content.getBoundingClientRect().left);

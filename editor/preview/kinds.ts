@@ -1,0 +1,74 @@
+// The registers by which other areas bring their own kinds of picture into the frame.
+import type { Clip, ClipType, MediaItem, TimelineTrack } from '../model/types';
+import type { Ctx, Drawable, ForeignMedia, FrameProvider, PlacedAt } from './types';
+
+/** Draws a clip that fills its own place in the frame, like a background or a text. */
+export interface Painter {
+  /** `alpha` holds opacity, fades and animations; `placed` motion effects and animations too. */
+  draw(g: Ctx, clip: Clip, W: number, H: number, alpha: number, placed: AnimatedPlace): void;
+  /** The box of a text for its particles, in project pixels from the top left corner. */
+  box?(clip: Clip, time: number, W: number, H: number, g: Ctx): ClipBox | null;
+}
+
+export interface ClipBox {
+  cx: number;
+  cy: number;
+  w: number;
+  h: number;
+  /** Degrees. */
+  rot: number;
+}
+
+export interface AnimatedPlace extends PlacedAt {
+  /** Stretch by the animation; a negative value mirrors. */
+  sx: number;
+  sy: number;
+  /** Seconds since the clip's start. */
+  tl: number;
+}
+
+export const painters = new Map<ClipType, Painter>();
+
+/** Makes the source picture of a clip that has no media, like a shape; null leaves the clip out. */
+export type SourceMaker = (clip: Clip, time: number) => Drawable | null;
+export const sources = new Map<ClipType, SourceMaker>();
+
+/** Composes a whole clip of its own kind out of layers, and says which clips these are. */
+export interface LayeredKind {
+  draw(
+    g: Ctx,
+    clip: Clip,
+    track: TimelineTrack,
+    time: number,
+    provider: FrameProvider,
+    W: number,
+    H: number,
+    extraAlpha: number,
+  ): void;
+  slotChildren(clip: Clip, time: number): Clip[];
+}
+export const layered = new Map<ClipType, LayeredKind>();
+
+/** What a stage may ask about the picture that it works on. */
+export interface StageInput {
+  clip: Clip;
+  media: ForeignMedia | MediaItem | null;
+  time: number;
+  sw: number;
+  sh: number;
+}
+
+/** A stage gives the changed picture, or null when it has nothing to do or no result yet. */
+export type ImageStage = (source: Drawable, input: StageInput) => Drawable | null;
+
+/**
+ * Stages that work on every pixel of the source, in the order in which they run. "keying" is the chroma key, else
+ * the removal of the background behind people.
+ */
+export const stages: { flatBackground?: ImageStage; keying?: ImageStage; grade?: ImageStage } = {};
+
+/** Drawn over the frame in the preview only, like the handles of selected clips. */
+export const overlays: ((g: Ctx, time: number, W: number, H: number) => void)[] = [];
+
+/** Set by whoever hides a clip while something is picked in the preview. */
+export const hidden = { clipId: '' };

@@ -1,0 +1,34 @@
+// What a transition's look is given to draw one frame of itself.
+import type { Ctx } from '../types';
+
+export interface LookFrame {
+  /** The frame's surface, in project pixels; the tracks below are there already. */
+  g: Ctx;
+  /** The project frame; smaller in the previews of the tiles. */
+  W: number;
+  H: number;
+  /** Progress, 0..1. */
+  p: number;
+  /** `p` eased in and out, for looks that name no curve of their own. */
+  ease: number;
+  /** 0 at both ends, 1 in the middle. */
+  k: number;
+  /** Size unit: one pixel of a frame that is 1920 wide. */
+  u: number;
+  /** The frame's diagonal. */
+  D: number;
+  /** Three colours that the user may have chosen. */
+  colors(): [string, string, string];
+  /** Draws the clip that ends, with all that belongs to it. */
+  drawA(alpha?: number): void;
+  /** Draws the clip that begins. */
+  drawB(alpha?: number): void;
+  /** Draws the one that is seen: the first up to the middle, then the second. */
+  drawActive(): void;
+  /** The whole frame with only that clip, on a work surface of W × H that lasts until the look ends. */
+  snapA(): HTMLCanvasElement;
+  snapB(): HTMLCanvasElement;
+}
+
+/** Paints the frame and leaves the surface's settings as they were; its caller restores them in any case. */
+export type Look = (frame: LookFrame) => void;

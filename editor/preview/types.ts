@@ -1,0 +1,48 @@
+// The records that pass between the stages of drawing a frame.
+import type { Clip, MediaItem } from '../model/types';
+
+export type Ctx = CanvasRenderingContext2D;
+
+/** A picture of a clip's source; `sizeOf` tells its pixels. */
+export type Drawable = HTMLVideoElement | HTMLImageElement | HTMLCanvasElement | ImageBitmap | VideoFrame;
+
+/** What a provider tells of a clip whose media isn't in the project's library. */
+export type ForeignMedia = Pick<MediaItem, 'id' | 'type' | 'width' | 'height'>;
+
+/** Supplies the source pictures of a frame: the players in the editor, exact frames in the export. */
+export interface FrameProvider {
+  /** `time` in seconds of the timeline; null when no picture is ready. */
+  getFrame(clip: Clip, media: ForeignMedia, time: number): Drawable | null;
+  mediaFor?(clip: Clip): ForeignMedia | null;
+}
+
+/** Where a clip lies at a time; keyframes and following are worked in. Lengths in project pixels. */
+export interface PlacedAt {
+  x: number;
+  y: number;
+  scale: number;
+  scaleX: number;
+  scaleY: number;
+  /** Degrees, clockwise. */
+  rotation: number;
+  /** 0..1 */
+  opacity: number;
+}
+
+/** What a motion effect adds to a clip's place; project pixels and degrees. */
+export interface MotionState {
+  dx: number;
+  dy: number;
+  rot: number;
+  scale: number;
+  alpha: number;
+}
+
+/** What the entrance and exit animations add; the scales may be negative, which mirrors the clip. */
+export interface AnimState extends MotionState {
+  scaleX: number;
+  scaleY: number;
+  /** Project pixels. */
+  blur: number;
+  bright: number;
+}
