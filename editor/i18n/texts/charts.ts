@@ -38,9 +38,9 @@ export const chartsTexts = {
     'El archivo es demasiado grande (2 MB como máximo)',
   ],
   'chart.dataHint': [
-    'Wklej tabelę z arkusza, wartości oddzielone przecinkami lub średnikami albo listę w postaci „nazwa: wartość”. Możesz też wczytać plik .csv, .tsv lub .txt (najwyżej 2 MB). Przy jednym okresie słupki rosną od zera, a przy kilku — na przykład latach — wykres przechodzi od jednego do następnego.',
+    'Wklej tabelę z arkusza, wartości oddzielone przecinkami lub średnikami albo listę w postaci „nazwa: wartość”. Możesz też wczytać plik .csv, .tsv lub .txt (najwyżej 2 MB). Gdy okres jest jeden, słupki rosną od zera; gdy jest ich kilka, na przykład lat, wykres przechodzi od jednego do następnego.',
     'Paste a table from a spreadsheet, values separated by commas or semicolons, or a list of “name: value” lines. You can also load a .csv, .tsv or .txt file (2 MB max). With one period the bars grow from zero; with several, for example years, the chart moves from one to the next.',
-    'Pega una tabla de una hoja de cálculo, valores separados por comas o punto y coma, o una lista de líneas «nombre: valor». También puedes cargar un archivo .csv, .tsv o .txt (2 MB como máximo). Con un solo periodo, las barras crecen desde cero; con varios, por ejemplo años, el gráfico pasa de uno a otro.',
+    'Pega una tabla de una hoja de cálculo, valores separados por comas o por punto y coma, o una lista de líneas «nombre: valor». También puedes cargar un archivo .csv, .tsv o .txt (2 MB como máximo). Con un solo periodo, las barras crecen desde cero; con varios, por ejemplo años, el gráfico pasa de uno a otro.',
   ],
   'chart.showTitle': ['Pokaż tytuł', 'Show title', 'Mostrar el título'],
   'chart.title': ['Tytuł', 'Title', 'Título'],
@@ -65,19 +65,19 @@ export const chartsTexts = {
   'chart.imgMode.off': ['bez grafik', 'no images', 'sin imágenes'],
   'chart.imgFit': ['Dopasowanie grafiki', 'Image fit', 'Ajuste de la imagen'],
   'chart.imgFit.cover': [
-    'wypełnij (przytnij brzegi)',
+    'wypełnia słupek (przycięte brzegi)',
     'full (fill, crop the edges)',
-    'llenar (recorta los bordes)',
+    'llena la barra (bordes recortados)',
   ],
   'chart.imgFit.contain': [
-    'zmieść (cała grafika, reszta w kolorze słupka)',
+    'mieści się cała (reszta w kolorze słupka)',
     'fit (whole image, rest in the bar colour)',
-    'encajar (imagen entera, el resto del color de la barra)',
+    'se ve entera (el resto, del color de la barra)',
   ],
   'chart.imgFit.stretch': [
-    'rozciągnij (bez przycinania, zniekształca)',
+    'rozciągnięta (bez przycinania, zniekształcona)',
     'stretch (no cropping, distorts)',
-    'estirar (sin recortar, deforma)',
+    'estirada (sin recortar, deformada)',
   ],
   'chart.imgAlign': ['Położenie grafiki', 'Image position', 'Posición de la imagen'],
   'chart.imgAlign.start': [
@@ -101,7 +101,7 @@ export const chartsTexts = {
   ],
   'chart.timing': ['Czas', 'Timing', 'Tiempos'],
   'chart.intro': ['Wejście (wyrastanie)', 'Intro (grow-in)', 'Entrada (crecimiento)'],
-  'chart.hold': ['Postój na końcu', 'Hold at the end', 'Pausa al final'],
+  'chart.hold': ['Zatrzymanie na końcu', 'Hold at the end', 'Pausa al final'],
   'chart.stepEase': ['Między okresami', 'Between periods', 'Entre periodos'],
   'chart.stepEase.smooth': [
     'płynnie (zwalnia przy każdym)',
@@ -140,11 +140,11 @@ export const chartsTexts = {
   'chart.cardAlpha': ['Krycie tła', 'Background opacity', 'Opacidad del fondo'],
   'chart.cw': ['Szerokość', 'Width', 'Anchura'],
   'chart.ch': ['Wysokość', 'Height', 'Altura'],
-  'chart.fullFrame': ['Wypełnij kadr', 'Fill the frame', 'Llenar la imagen'],
+  'chart.fullFrame': ['Wypełnij kadr', 'Fill the frame', 'Llenar el encuadre'],
   'chart.camera': ['Kamera 3D', '3D camera', 'Cámara 3D'],
   'chart.yaw': ['Kąt sceny', 'Scene angle', 'Ángulo de la escena'],
   'chart.orbitMode': ['Ruch kamery', 'Camera motion', 'Movimiento de la cámara'],
-  'chart.orbit.spin': ['okrążanie', 'orbit', 'en órbita'],
+  'chart.orbit.spin': ['okrążanie', 'orbit', 'giro continuo'],
   'chart.orbit.swing': ['kołysanie', 'sway', 'balanceo'],
   'chart.orbit': ['Prędkość kamery', 'Camera speed', 'Velocidad de la cámara'],
   'chart.depth': ['Głębokość słupków', 'Bar depth', 'Profundidad de las barras'],
@@ -170,9 +170,9 @@ export const chartsTexts = {
     'de los datos (uno por categoría)',
   ],
   'chart.barColors.custom': [
-    'własne (wszystkie takie same)',
+    'własne (wszędzie takie same)',
     'custom (all the same)',
-    'personalizados (todas iguales)',
+    'personalizados (iguales en todas)',
   ],
   'chart.barLookHint': [
     'Te ustawienia zmieniają tylko słupki: kolory, krawędzie, cieniowanie, cień i odbicie w podłodze. Część z nich zależy od kształtu słupków.',
@@ -183,7 +183,7 @@ export const chartsTexts = {
   'chart.tourOrder.asc': [
     'od najmniejszego — finał na największym',
     'smallest first — finale on the biggest',
-    'de menor a mayor — el final, en la más alta',
+    'de menor a mayor — termina en la mayor',
   ],
   'chart.tourOrder.desc': ['od największego', 'biggest first', 'de mayor a menor'],
   'chart.tourOrder.data': ['jak w danych', 'as in the data', 'como en los datos'],
@@ -279,8 +279,8 @@ export const chartsTexts = {
     'La cámara vuela de barra en barra en el orden elegido y descubre el nombre, el valor y el puesto de cada una. El número de barras se ajusta en la sección «Datos».',
   ],
   'chart.tourTimingHint': [
-    'Ustal, w którym momencie widżetu przelot rusza i kiedy się kończy. Po widoku całości słupki dzielą się czasem po równo, a na końcu kamera jeszcze chwilę stoi.',
-    'Set where in the widget the flight starts and ends. After the overview the bars share the time equally, and at the end the camera holds for a moment.',
-    'Elige en qué momento del widget empieza y termina el vuelo. Tras la vista general, el tiempo se reparte por igual entre las barras y, al final, la cámara hace una pausa.',
+    'Ustal, w którym momencie widżetu przelot rusza i kiedy się kończy. Po widoku całości każdy słupek dostaje tyle samo czasu, a na końcu kamera zatrzymuje się na chwilę.',
+    'Set where in the widget the flight starts and ends. After the overview every bar gets the same time, and at the end the camera holds for a moment.',
+    'Elige en qué momento del widget empieza y termina el vuelo. Tras la vista general, cada barra tiene el mismo tiempo y, al final, la cámara hace una pausa.',
   ],
 } satisfies Texts;

@@ -29,9 +29,9 @@ export const diagnosticsTexts = {
   'diag.copy': ['📋 Kopiuj wszystko', '📋 Copy everything', '📋 Copiar todo'],
   'diag.copied': ['Skopiowano do schowka', 'Copied to clipboard', 'Copiado al portapapeles'],
   'diag.copyManual': [
-    'Schowek jest niedostępny — tekst jest zaznaczony w polu poniżej, skopiuj go przez Ctrl+C',
+    'Schowek jest niedostępny — tekst jest zaznaczony w polu poniżej, skopiuj go klawiszami Ctrl+C',
     'The clipboard refused — the text is selected in the box below, copy it with Ctrl+C',
-    'El portapapeles no responde — el texto está seleccionado en el cuadro de abajo, cópialo con Ctrl+C',
+    'No se pudo usar el portapapeles — el texto está seleccionado en el cuadro de abajo, cópialo con Ctrl+C',
   ],
   'diag.cleanTemp': [
     '🧹 Wyczyść pliki tymczasowe',
@@ -44,9 +44,9 @@ export const diagnosticsTexts = {
     'Elimina de la carpeta temporal las copias de trabajo, las conversiones y los WAV — el programa los vuelve a crear cuando hacen falta. Las grabaciones y las capturas de pantalla no se tocan.',
   ],
   'diag.cleanTempBusy': [
-    'Nie podczas eksportu — kopie robocze są w użyciu',
+    'Trwa eksport — kopie robocze są w użyciu',
     'Not during an export — working copies are in use',
-    'Durante una exportación no — las copias de trabajo están en uso',
+    'Hay una exportación en curso — las copias de trabajo están en uso',
   ],
   'diag.cleanTempDone': [
     'Usunięte pliki: {n} ({mb} MB)',
@@ -189,12 +189,12 @@ export const diagnosticsTexts = {
   'diag.ffVersion': ['wersja', 'version', 'versión'],
   'diag.ffEncoders': ['wymagane kodery', 'required encoders', 'codificadores necesarios'],
   'diag.ffAacNative': [
-    'program zawiera własny koder aac (a NIE powinien)',
+    'ta wersja zawiera wbudowany koder aac (a NIE powinna)',
     'binary contains the native aac encoder (it must NOT)',
     'el binario incluye el codificador aac nativo (NO debería)',
   ],
   'diag.ffFilters': ['filtry', 'filters', 'filtros'],
-  'diag.ffFiltersMissing': ['brakuje wymaganych:', 'required missing:', 'faltan necesarios:'],
+  'diag.ffFiltersMissing': ['brakuje wymaganych:', 'required missing:', 'faltan filtros necesarios:'],
   'diag.ffFiltersOk': [
     'komplet do „Odśwież stare nagranie” i DVD',
     'complete for “Refresh old footage” and DVD',
@@ -362,7 +362,7 @@ export const diagnosticsTexts = {
   'diag.probeTitle': [
     '5 sekund samego przechwytywania ekranu — bez kodera. W tym czasie poruszaj czymś na ekranie.',
     '5 seconds of screen capture alone — no encoder. Move something on the screen meanwhile.',
-    '5 segundos de captura de pantalla y nada más — sin codificador. Mientras tanto, mueve algo en la pantalla.',
+    '5 segundos de captura de pantalla, sin codificador. Mientras tanto, mueve algo en la pantalla.',
   ],
   'diag.probeRunning': [
     'Test przechwytywania: przez 5 sekund poruszaj czymś na ekranie…',

@@ -16,7 +16,7 @@ export const recordingTexts = {
     '🔴 Grabando… haz clic otra vez en 🎙 para parar (mejor con auriculares)',
   ],
   'voice.recordingMuted': [
-    '🔴 Nagrywanie… dźwięk projektu jest wyciszony, żeby nie tłumił głosu (zmienisz to w 🎚 Test mikrofonu)',
+    '🔴 Nagrywanie… dźwięk projektu jest wyciszony, żeby nie tłumił głosu (zmienisz to w oknie 🎚 Test mikrofonu)',
     '🔴 Recording… project sound muted so it does not duck your voice (change it in 🎚 Mic test)',
     '🔴 Grabando… el proyecto está en silencio para que no atenúe tu voz (cámbialo en 🎚 Prueba de micrófono)',
   ],
@@ -174,7 +174,7 @@ export const recordingTexts = {
     'Grabar también la voz en off (micrófono)',
   ],
   'screenrec.micFailed': [
-    'Mikrofon niedostępny: {msg} — nagrywa się tylko ekran',
+    'Mikrofon niedostępny: {msg} — nagrywany jest tylko ekran',
     'Microphone unavailable: {msg} — recording the screen only',
     'Micrófono no disponible: {msg} — solo se graba la pantalla',
   ],
@@ -242,17 +242,17 @@ export const recordingTexts = {
     'No se pudo convertir la grabación a MP4 — el clip se queda en WebM. Detalles: Acerca de → Diagnóstico.',
   ],
   'screenrec.hwRefused': [
-    'Koder sprzętowy odrzucił te ustawienia — ekran nagrywa koder programowy, w dużo niższej jakości. Szczegóły: O programie → Diagnostyka.',
+    'Koder sprzętowy odrzucił te ustawienia — nagrywanie odbywa się programowo, w dużo niższej jakości. Szczegóły: O programie → Diagnostyka.',
     'The hardware encoder refused these settings — recording in software, at much lower quality. Details: About → Diagnostics.',
     'El codificador por hardware ha rechazado estos ajustes — se graba por software, con mucha menos calidad. Detalles: Acerca de → Diagnóstico.',
   ],
   'screenrec.hwWarn': [
-    '⚠ Koder sprzętowy nie poradzi sobie z tymi ustawieniami — ekran nagra koder programowy, w dużo niższej jakości.',
+    '⚠ Koder sprzętowy nie poradzi sobie z tymi ustawieniami — nagrywanie odbędzie się programowo, w dużo niższej jakości.',
     '⚠ The hardware encoder cannot handle these settings — the recording will run in software, at much lower quality.',
     '⚠ El codificador por hardware no puede con estos ajustes — se grabará por software, con mucha menos calidad.',
   ],
   'screenrec.hwTry30': [
-    'Przy 30 klatkach na sekundę koder sprzętowy da radę.',
+    'Przy 30 klatkach na sekundę koder sprzętowy sobie poradzi.',
     'At 30 frames per second it will run in hardware.',
     'A 30 fotogramas por segundo sí se podrá grabar por hardware.',
   ],

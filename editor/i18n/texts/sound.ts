@@ -129,11 +129,15 @@ export const soundTexts = {
   'sfxCat.games': ['Gry i kreskówki', 'Games & cartoons', 'Juegos y dibujos animados'],
 
   'sfxDesc.whoosh': [
-    'Podmuch powietrza do szybkich ruchów',
+    'Podmuch powietrza pod szybki ruch',
     'A rush of air for fast movements',
     'Un soplo de aire para movimientos rápidos',
   ],
-  'sfxDesc.swipe': ['Krótki, lekki ruch w powietrzu', 'A short, light swish', 'Un roce corto y ligero'],
+  'sfxDesc.swipe': [
+    'Krótki, lekki świst, jak machnięcie ręką',
+    'A short, light swish',
+    'Un roce corto y ligero',
+  ],
   'sfxDesc.riser': [
     'Coraz wyższy dźwięk, który buduje napięcie',
     'A rising tone that builds tension',
@@ -156,7 +160,7 @@ export const soundTexts = {
     'Un «plop» suave para lo que aparece en pantalla',
   ],
   'sfxDesc.click': [
-    'Krótki klik, jak przycisk myszy',
+    'Krótkie kliknięcie, jak myszą',
     'A short click, like a mouse button',
     'Un clic corto, como el del ratón',
   ],
@@ -170,7 +174,11 @@ export const soundTexts = {
     'The longer, higher tone that ends a countdown',
     'El tono más largo y agudo que cierra la cuenta atrás',
   ],
-  'sfxDesc.shutter': ['Dźwięk robienia zdjęcia', 'A camera taking a photo', 'El sonido de hacer una foto'],
+  'sfxDesc.shutter': [
+    'Trzask migawki przy robieniu zdjęcia',
+    'A camera taking a photo',
+    'Una cámara al hacer una foto',
+  ],
   'sfxDesc.typing': [
     'Szybkie stukanie w klawisze, z przerwami',
     'Quick bursts of keystrokes',
@@ -216,7 +224,7 @@ export const soundTexts = {
   'sfxDesc.explosion': [
     'Wybuch z długim dudnieniem',
     'An explosion with a long rumble',
-    'Una explosión que retumba un buen rato',
+    'Una explosión seguida de un largo estruendo',
   ],
   'sfxDesc.scooter': [
     'Rozrusznik, zapłon, dodanie gazu i wolne obroty',
@@ -260,7 +268,7 @@ export const soundTexts = {
   ],
   'sfxDesc.impact': [
     'Potężny huk do tytułów i zwiastunów',
-    'A mighty boom for titles and trailers',
+    'A big boom for titles and trailers',
     'Un gran estruendo para títulos y tráileres',
   ],
   'sfxDesc.reverseSwell': [
@@ -279,12 +287,12 @@ export const soundTexts = {
     'El silbido metálico de una hoja afilada',
   ],
   'sfxDesc.thunder': [
-    'Grzmot, który przetacza się w oddali',
+    'Grzmot, który przetacza się i cichnie',
     'A clap of thunder that rolls away',
     'Un trueno que se aleja retumbando',
   ],
   'sfxDesc.tapeStop': [
-    'Muzyka zwalnia, aż całkiem stanie',
+    'Muzyka zwalnia, aż się zatrzyma',
     'Music that slows to a halt',
     'Música que se frena hasta pararse',
   ],
@@ -296,7 +304,7 @@ export const soundTexts = {
   'sfxDesc.error': [
     'Dwa niskie buczenia, drugie jeszcze niższe',
     'Two low buzzes, the second one lower',
-    'Dos zumbidos graves, el segundo aún más',
+    'Dos zumbidos, el segundo más grave',
   ],
   'sfxDesc.cashRegister': [
     'Dzwonek kasy i brzęk monet',
@@ -305,7 +313,7 @@ export const soundTexts = {
   ],
   'sfxDesc.boing': ['Sprężyna jak z kreskówki', 'A cartoon spring', 'Un muelle de dibujos animados'],
   'sfxDesc.coin': [
-    'Zebrana moneta jak w starej grze',
+    'Zbieranie monety jak w starej grze',
     'Picking up a coin in an old video game',
     'Recoger una moneda en un videojuego antiguo',
   ],
@@ -322,12 +330,12 @@ export const soundTexts = {
   ],
 
   'audio.denoiseModeStd': [
-    '🔇 Standardowa — zwykły szum w tle',
+    '🔇 Standardowa — przy zwykłym szumie w tle',
     '🔇 Standard — general noise reduction',
     '🔇 Estándar — reducción de ruido general',
   ],
   'audio.denoiseModeStrong': [
-    '💪 Mocna — duży szum w tle, głośny przydźwięk',
+    '💪 Mocna — przy dużym szumie i głośnym przydźwięku',
     '💪 Strong — heavy background noise, loud hum',
     '💪 Fuerte — mucho ruido de fondo, zumbido intenso',
   ],
@@ -347,22 +355,22 @@ export const soundTexts = {
     'Selecciona clips con sonido',
   ],
   'audio.denoisingCount': [
-    'Redukcja szumów w klipach: {n}… (za pierwszym razem może to chwilę potrwać)',
+    'Odszumianie klipów: {n}… (za pierwszym razem może to chwilę potrwać)',
     'Denoising {n} clips… (the first time may take a moment)',
     'Reduciendo el ruido de {n} clips… (la primera vez puede tardar un poco)',
   ],
   'audio.denoisingOne': [
-    'Redukcja szumów w klipie… (za pierwszym razem może to chwilę potrwać)',
+    'Odszumianie klipu… (za pierwszym razem może to chwilę potrwać)',
     'Denoising the clip… (the first time may take a moment)',
     'Reduciendo el ruido del clip… (la primera vez puede tardar un poco)',
   ],
   'audio.denoiseResult': [
-    'Redukcja szumów: udane {ok} ✔, nieudane {fail}',
+    'Odszumianie: udane {ok} ✔, nieudane {fail}',
     'Denoising: {ok} ✔, {fail} failed',
     'Reducción de ruido: {ok} ✔, {fail} con error',
   ],
   'audio.denoiseEnabledCount': [
-    'Redukcja szumów włączona w klipach: {n}',
+    'Redukcja szumów włączona (klipy: {n})',
     'Noise reduction on for {n} clips',
     'Reducción de ruido activada en {n} clips',
   ],
@@ -372,7 +380,7 @@ export const soundTexts = {
     'Reducción de ruido activada',
   ],
   'audio.denoiseDisabledCount': [
-    'Redukcja szumów wyłączona w klipach: {n}',
+    'Redukcja szumów wyłączona (klipy: {n})',
     'Noise reduction off for {n} clips',
     'Reducción de ruido desactivada en {n} clips',
   ],
@@ -387,7 +395,7 @@ export const soundTexts = {
     '🔄 Recuperando el audio sin ruido ({n})…',
   ],
   'audio.denoiseRestoreFailed': [
-    'Nie udało się przywrócić redukcji szumów ({n}) — te klipy grają z oryginalnym dźwiękiem',
+    'Nie udało się przywrócić redukcji szumów ({n}) — w tych klipach słychać oryginalny dźwięk',
     "Couldn't rebuild denoising ({n}) — those clips play the original sound",
     'No se pudo recuperar la reducción de ruido ({n}) — esos clips suenan con el audio original',
   ],
@@ -409,7 +417,7 @@ export const soundTexts = {
     '🚪 Puerta de ruido — silencia las pausas entre palabras',
   ],
   'audio.denoiseModeVoiceOnly': [
-    '🎤 Sam głos — silny wiatr i hałas',
+    '🎤 Sam głos — przy silnym wietrze i hałasie',
     '🎤 Voice only — heavy wind and noise',
     '🎤 Solo voz — mucho viento y ruido',
   ],
@@ -419,14 +427,14 @@ export const soundTexts = {
     '📶 Analizando la sonoridad {i}/{n}…',
   ],
   'audio.loudnessEqualizedN': [
-    '✔ Głośność wyrównana w klipach: {n} — korekta: {range}',
+    '✔ Głośność wyrównana (klipy: {n}) — korekta: {range}',
     '✔ Loudness evened out for {n} clips — corrections: {range}',
-    '✔ Sonoridad igualada en los clips ({n}) — corrección: {range}',
+    '✔ Sonoridad igualada (clips: {n}) — corrección: {range}',
   ],
   'audio.peaksNormalizedN': [
-    '✔ Szczyty ustawione na -1 dB w klipach: {n} — korekta: {range}',
+    '✔ Szczyty ustawione na -1 dB (klipy: {n}) — korekta: {range}',
     '✔ Peaks of {n} clips set to -1 dB — corrections: {range}',
-    '✔ Picos de los clips ({n}) ajustados a -1 dB — corrección: {range}',
+    '✔ Picos ajustados a -1 dB (clips: {n}) — corrección: {range}',
   ],
   'audio.normalizeSkippedSilent': [
     'Pominięte (cisza): {n}.',
@@ -471,12 +479,12 @@ export const soundTexts = {
   ],
   'sync.nothingToSync': ['Nie ma czego synchronizować', 'Nothing to sync', 'No hay nada que sincronizar'],
   'sync.done': [
-    'Zsynchronizowane klipy: {n} — przesunięcie: {shifts}. Głowica stoi tuż przed wspólnym dźwiękiem — posłuchaj, czy słychać jedno klaśnięcie.',
+    'Zsynchronizowane klipy: {n} — przesunięcie: {shifts}. Głowica stoi tuż przed wspólnym dźwiękiem — sprawdź, czy słychać tylko jedno klaśnięcie.',
     'Synced {n} — shift: {shifts}. The playhead is just before the shared sound — listen for a single clap.',
     'Clips sincronizados: {n} — desplazamiento: {shifts}. El cabezal está justo antes del sonido común — comprueba que se oiga una sola palmada.',
   ],
   'sync.unsure': [
-    '⚠ Wynik niepewny — sprawdź na słuch.',
+    '⚠ Wynik niepewny — posłuchaj i sprawdź.',
     '⚠ Uncertain result — check by listening.',
     '⚠ Resultado dudoso — compruébalo de oído.',
   ],
