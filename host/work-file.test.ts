@@ -12,6 +12,7 @@ import { writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { runFfmpeg } from './ffmpeg';
 import { state } from './state';
 import { tempClean } from './temp-files';
 import { sourceKey, workFile } from './work-file';
@@ -54,6 +55,18 @@ test('a failed run leaves nothing, and the next begins anew', async () => {
   expect(readdirSync(folder)).toEqual(['temp']);
   await workFile(path, (part) => writeFile(part, film));
   expect(readdirSync(folder)).toEqual(['temp', 'title.mp4']);
+});
+
+test('the end of the host ends its runs and takes away what they began', async () => {
+  const endless = '-re -f lavfi -i testsrc2 -f matroska'.split(' ');
+  const run = workFile(join(folder, 'film.mkv'), (part) => runFfmpeg([...endless, part]));
+  const ended = expect(run).rejects.toThrow('null');
+  await vi.waitFor(() => expect(readdirSync(folder)).toContain('film.part.mkv'), 10_000);
+  const atEnd = process.listeners('exit').at(-1)!;
+  atEnd(0);
+  expect(readdirSync(folder)).toEqual(['temp']);
+  await ended;
+  expect(process.listeners('exit')).not.toContain(atEnd);
 });
 
 test('the key of a source changes with its content, not with the use of our own files', async () => {
