@@ -6,7 +6,7 @@ import { _drawBlended } from './blend';
 import { guarded } from './guard';
 import { layered, painters } from './kinds';
 import { _drawCensor, _fxState, Effects } from './neutral';
-import { drawPainted, drawPicture } from './paint-clip';
+import { drawPainted, drawPicture, isDrawnOnce } from './paint-clip';
 import { placePicture } from './placement';
 import { shownAt, type Shown } from './shown';
 import { sourcePicture } from './source-picture';
@@ -42,8 +42,14 @@ export function _drawClip(
   const draw = (layer: Ctx): void =>
     painter ? drawPainted(layer, shown, painter) : drawPicture(layer, shown, source!);
   const blend = noBlend ? null : Effects.blendOp(clip.blend);
-  if (blend) _drawBlended(g, blend, draw);
-  else draw(g);
+  if (!blend) draw(g);
+  else if (source && isDrawnOnce(clip)) {
+    // The same picture without a layer.
+    g.save();
+    g.globalCompositeOperation = blend;
+    draw(g);
+    g.restore();
+  } else _drawBlended(g, blend, draw);
 }
 
 /** Draws a clip of any kind. */

@@ -2,6 +2,7 @@
 import { activeChildren, toAbs } from '../model/compound';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
+import { coversFrame } from './cover';
 import { _drawClipOrCompound } from './draw-clip';
 import { guarded } from './guard';
 import { layered, overlays } from './kinds';
@@ -17,14 +18,25 @@ export function renderFrame(time: number, provider: FrameProvider, targetCtx?: C
   state._transPairs = Transitions.activeAt(time);
   const { w: W, h: H } = S.canvasSize();
   enterFrame(g, W, H);
-  for (const track of S.project.tracks.toReversed()) {
-    if (isSeen(track)) _drawTrack(g, track, time, provider, W, H);
-  }
+  for (const track of visibleTracks(time, provider, W, H).toReversed())
+    _drawTrack(g, track, time, provider, W, H);
   if (state._inPreview) for (const overlay of overlays) guarded(g, () => overlay(g, time, W, H));
   state._inPreview = false;
 }
 
 const isSeen = (track: TimelineTrack): boolean => track.type !== 'audio' && !track.hidden;
+
+/** From the top track to the one with a clip that hides all others. */
+function visibleTracks(time: number, provider: FrameProvider, W: number, H: number): TimelineTrack[] {
+  const paired = new Set(state._transPairs.flatMap(({ a, b }) => [a, b]));
+  const tracks = S.project.tracks.filter(isSeen);
+  const last = tracks.findIndex((track) =>
+    track.clips.some(
+      (clip) => isActive(clip, time) && !paired.has(clip) && coversFrame(clip, time, provider, W, H),
+    ),
+  );
+  return last < 0 ? tracks : tracks.slice(0, last + 1);
+}
 
 /** Makes the surface black and lets it count in project pixels, with the project's frame in its middle. */
 function enterFrame(g: Ctx, W: number, H: number): void {
@@ -32,7 +44,9 @@ function enterFrame(g: Ctx, W: number, H: number): void {
   g.reset();
   g.fillStyle = '#000';
   g.fillRect(0, 0, width, height);
-  const scale = Math.min(width / W, height / H);
+  const [narrow, wide] = [width / W, height / H].sort((a, b) => a - b);
+  // Bars thinner than a pixel come from rounding the surface's size.
+  const scale = Math.max(W, H) * (wide - narrow) < 2 ? wide : narrow;
   const left = (width - W * scale) / 2;
   const top = (height - H * scale) / 2;
   g.setTransform(scale, 0, 0, scale, left, top);

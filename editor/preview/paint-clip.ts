@@ -1,5 +1,6 @@
 // Puts a clip's picture, text or background into the frame, with its filters, shadow, particles and vignette.
 import { surfScale } from '../base/surface';
+import type { Clip } from '../model/types';
 import { surfFilter, withoutNamed } from './filter';
 import { guarded } from './guard';
 import { hidden, type Painter } from './kinds';
@@ -11,12 +12,19 @@ import { state } from './state';
 import type { Ctx } from './types';
 
 /** In project pixels, without what fast preview leaves out. */
-function filterOf({ clip, anim }: Shown): string {
+export function filterOf({ clip, anim }: Shown): string {
   const filter = Effects.buildFilter(clip);
   return _animFilter(state._fastActive ? withoutNamed(filter) : filter, anim);
 }
 
-const isOn = (look?: { type: string }): boolean => (look?.type ?? 'none') !== 'none';
+export const isOn = (look?: { type: string }): boolean => (look?.type ?? 'none') !== 'none';
+
+/** The picture is all that is drawn of the clip, and it is drawn once. */
+export const isDrawnOnce = (clip: Clip): boolean =>
+  !clip.shadow?.enabled &&
+  !isOn(clip.fx) &&
+  !isOn(clip.vignette) &&
+  (state._fastActive || !isOn(clip.overlayFx));
 
 export function drawPicture(g: Ctx, shown: Shown, { picture, sw, sh }: SourcePicture): void {
   const { clip, time, alpha, place, anim, W, H } = shown;

@@ -72,8 +72,7 @@ export function watchSize(): void {
 export function _toCanvasPx(point: { x: number; y: number }): { x: number; y: number } {
   const { w, h } = S.canvasSize();
   const { width, height } = state.canvas;
-  return {
-    x: Math.round((U.clamp(point.x, 0, w - 1) * width) / w),
-    y: Math.round((U.clamp(point.y, 0, h - 1) * height) / h),
-  };
+  const pixel = (at: number, length: number, pixels: number) =>
+    U.clamp(Math.round((at * pixels) / length), 0, pixels - 1);
+  return { x: pixel(point.x, w, width), y: pixel(point.y, h, height) };
 }
