@@ -1,0 +1,77 @@
+// Puts a clip's picture, text or background into the frame, with its filters, shadow, particles and vignette.
+import { surfScale } from '../base/surface';
+import { surfFilter, withoutNamed } from './filter';
+import { guarded } from './guard';
+import { hidden, type Painter } from './kinds';
+import { _animFilter, _drawParticles, _drawVignette, _drawWithFx, _fxState, Effects } from './neutral';
+import { enter, placePicture } from './placement';
+import type { Shown } from './shown';
+import type { SourcePicture } from './source-picture';
+import { state } from './state';
+import type { Ctx } from './types';
+
+/** In project pixels, without what fast preview leaves out. */
+function filterOf({ clip, anim }: Shown): string {
+  const filter = Effects.buildFilter(clip);
+  return _animFilter(state._fastActive ? withoutNamed(filter) : filter, anim);
+}
+
+const isOn = (look?: { type: string }): boolean => (look?.type ?? 'none') !== 'none';
+
+export function drawPicture(g: Ctx, shown: Shown, { picture, sw, sh }: SourcePicture): void {
+  const { clip, time, alpha, place, anim, W, H } = shown;
+  const motion = _fxState(clip, time);
+  const placement = placePicture(clip, place, anim, motion, sw, sh, W, H);
+  const { dw, dh } = placement;
+  const filter = filterOf(shown);
+  const unit = surfScale(g);
+  g.save();
+  g.globalAlpha = alpha * motion.alpha;
+  g.filter = surfFilter(g, filter);
+  enter(g, placement);
+  if (clip.shadow?.enabled) {
+    const { color, blur = 24, x = 8, y = 8 } = clip.shadow;
+    g.shadowColor = color || '#000';
+    g.shadowBlur = blur * unit;
+    g.shadowOffsetX = x * unit;
+    g.shadowOffsetY = y * unit;
+  }
+  const fx = isOn(clip.fx) ? clip.fx : null;
+  // What isn't ready to be drawn after all is left out; the clip's particles and vignette are not.
+  guarded(g, () => _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, alpha));
+  g.shadowColor = 'transparent';
+  if (!state._fastActive && isOn(clip.overlayFx)) _drawParticles(g, clip.overlayFx, time, dw, dh);
+  if (isOn(clip.vignette)) _drawVignette(g, clip.vignette, dw, dh);
+  g.restore();
+}
+
+/** Texts, widgets and backgrounds. */
+export function drawPainted(g: Ctx, shown: Shown, painter: Painter): void {
+  const { clip, time, place, anim, W, H } = shown;
+  if (state._inPreview && hidden.clipId === clip.id) return;
+  const motion = _fxState(clip, time);
+  const placed = {
+    ...place,
+    x: place.x + anim.dx + motion.dx,
+    y: place.y + anim.dy + motion.dy,
+    scale: place.scale * anim.scale * motion.scale,
+    rotation: place.rotation + anim.rot + motion.rot,
+    sx: anim.scaleX,
+    sy: anim.scaleY,
+    tl: time - clip.start,
+  };
+  if (clip.type === 'bg') {
+    painter.draw(g, clip, W, H, shown.alpha, placed);
+    return;
+  }
+  g.save();
+  g.filter = surfFilter(g, filterOf(shown));
+  painter.draw(g, clip, W, H, shown.alpha * motion.alpha, placed);
+  const box = !state._fastActive && isOn(clip.overlayFx) && painter.box?.(clip, time, W, H, g);
+  if (box) {
+    g.translate(box.cx, box.cy);
+    g.rotate((box.rot * Math.PI) / 180);
+    _drawParticles(g, clip.overlayFx, time, box.w, box.h);
+  }
+  g.restore();
+}
