@@ -5,7 +5,7 @@ import type { Clip, TimelineTrack } from '../model/types';
 import { coversFrame } from './cover';
 import { _drawClipOrCompound } from './draw-clip';
 import { guarded } from './guard';
-import { layered, overlays } from './kinds';
+import { hidden, layered, overlays } from './kinds';
 import { _drawTransition, Transitions } from './neutral';
 import { state } from './state';
 import type { Ctx, FrameProvider } from './types';
@@ -20,7 +20,9 @@ export function renderFrame(time: number, provider: FrameProvider, targetCtx?: C
   enterFrame(g, W, H);
   for (const track of visibleTracks(time, provider, W, H).toReversed())
     _drawTrack(g, track, time, provider, W, H);
-  if (state._inPreview) for (const overlay of overlays) guarded(g, () => overlay(g, time, W, H));
+  if (state._inPreview && !hidden.overlays) {
+    for (const overlay of overlays) guarded(g, () => overlay(g, time, W, H));
+  }
   state._inPreview = false;
 }
 

@@ -1,22 +1,9 @@
 // not built yet: what the compositor's other parts bring; until then they change nothing.
-import type { Clip, ClipMask, TimelineTrack } from '../model/types';
-import type { AnimState, Ctx, Drawable, FrameProvider, MotionState, PlacedAt, TransitionPair } from './types';
+import type { Clip, TimelineTrack } from '../model/types';
+import type { Ctx, Drawable, FrameProvider, MotionState, PlacedAt, TransitionPair } from './types';
 
 const STILL: MotionState = { dx: 0, dy: 0, rot: 0, scale: 1, alpha: 1 };
 
-export const _animState = (_clip: Clip, _time: number): AnimState => ({
-  ...STILL,
-  scaleX: 1,
-  scaleY: 1,
-  blur: 0,
-  bright: 1,
-});
-export const _animFilter = (base: string, _state: AnimState): string => base;
-export const _animInvisible = (_state: AnimState): boolean => false;
-
-export const maskAt = (clip: Clip, _time: number): ClipMask => clip.mask;
-export const _applyMask = (source: Drawable, _sw: number, _sh: number, _mask: ClipMask): Drawable => source;
-export function _drawVignette(_g: Ctx, _vignette: Clip['vignette'], _dw: number, _dh: number): void {}
 export function _drawCensor(
   _g: Ctx,
   _clip: Clip,

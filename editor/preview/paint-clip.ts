@@ -1,14 +1,16 @@
 // Puts a clip's picture, text or background into the frame, with its filters, shadow, particles and vignette.
 import { surfScale } from '../base/surface';
 import type { Clip } from '../model/types';
+import { _animFilter } from './animations';
 import { surfFilter, withoutNamed } from './filter';
 import { guarded } from './guard';
 import { hidden, type Painter } from './kinds';
-import { _animFilter, _drawParticles, _drawVignette, _drawWithFx, _fxState, Effects } from './neutral';
+import { _drawParticles, _drawWithFx, _fxState, Effects } from './neutral';
 import { enter, placePicture } from './placement';
 import type { Shown } from './shown';
 import type { SourcePicture } from './source-picture';
 import { state } from './state';
+import { _drawVignette } from './vignettes';
 import type { Ctx } from './types';
 
 /** In project pixels, without what fast preview leaves out. */

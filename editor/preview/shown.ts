@@ -1,7 +1,7 @@
 // Whether a clip can be seen at a time, where, and how strongly.
 import { U } from '../base/u';
 import type { Clip } from '../model/types';
-import { _animInvisible, _animState } from './neutral';
+import { _animInvisible, _animState } from './animations';
 import { transformAt } from './transform';
 import type { AnimState, PlacedAt } from './types';
 

@@ -3,7 +3,7 @@ import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { sizeOf } from './drawable';
 import { sources, stages, type ImageStage, type StageInput } from './kinds';
-import { _applyMask, maskAt } from './neutral';
+import { _applyMask, maskAt } from './masks';
 import { state } from './state';
 import type { Drawable, FrameProvider } from './types';
 
