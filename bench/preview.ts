@@ -24,12 +24,13 @@ export async function run(): Promise<{ name: string; value: string; against: str
   try {
     const film = join(editor.folder, 'film.mp4');
     execFileSync('ffmpeg', ['-v', 'error', ...FILM.split(' '), film]);
-    const results = await editor.page.evaluate(
-      `(() => { ${script}; return bench.run('/media?p=${encodeURIComponent(film)}') })()`,
+    const address = `/media?p=${encodeURIComponent(film)}`;
+    const { '': plain, ...results } = await editor.page.evaluate<Record<string, number>>(
+      `(() => { ${script}; return bench.run(${JSON.stringify(address)}) })()`,
     );
-    console.log(results);
+    const against = `one film drawn plainly: ${plain.toFixed()} (the screen shows 60 at most)`;
+    return Object.entries(results).map(([name, fps]) => ({ name, value: `${fps.toFixed()} fps`, against }));
   } finally {
     await editor.close();
   }
-  return [];
 }

@@ -4,7 +4,8 @@ import type { Clip } from '../../editor/model/types';
 import { Preview } from '../../editor/preview/preview';
 import type { FrameProvider } from '../../editor/preview/types';
 
-const SECONDS = 3;
+const ROUNDS = 3;
+const ROUND_MS = 1500;
 const LENGTH = 1000;
 
 async function players(address: string, count: number): Promise<HTMLVideoElement[]> {
@@ -18,23 +19,21 @@ async function players(address: string, count: number): Promise<HTMLVideoElement
   return films;
 }
 
-/** Frames per second that reach the screen, and that drawing alone would allow. */
-async function count(draw: (time: number) => void): Promise<{ shown: number; drawn: number }> {
-  let frames = 0;
-  let work = 0;
+/** Frames per second that reach the screen, in the round that the rest of the machine disturbed least. */
+async function count(draw: (time: number) => void): Promise<number> {
   const nextFrame = () => new Promise<number>((done) => requestAnimationFrame(done));
-  const started = await nextFrame();
-  let now = started;
-  while (now - started < SECONDS * 1000) {
-    const before = performance.now();
-    draw((now - started) / 1000);
-    // Drawing is only noted down until somebody wants to see a pixel.
-    Preview.ctx.getImageData(0, 0, 1, 1);
-    work += performance.now() - before;
-    frames++;
-    now = await nextFrame();
+  let best = 0;
+  for (let round = 0; round < ROUNDS; round++) {
+    const started = await nextFrame();
+    let now = started;
+    let frames = 0;
+    for (; now - started < ROUND_MS; frames++) {
+      draw((now - started) / 1000);
+      now = await nextFrame();
+    }
+    best = Math.max(best, (frames * 1000) / (now - started));
   }
-  return { shown: (frames * 1000) / (now - started), drawn: (frames * 1000) / work };
+  return best;
 }
 
 const layer = (changes: Partial<Clip> = {}): Clip => ({
@@ -46,34 +45,41 @@ const smaller = (clip: Clip, scale: number): Clip => ({ ...clip, transform: { ..
 
 const mask = { ...layer().mask, type: 'circle' };
 
-const PROJECTS: Record<string, Clip[][]> = {
-  one: [[layer()]],
-  three: [[smaller(layer({ mask }), 0.9)], [layer({ blend: 'screen' })], [layer()]],
+/** The tracks from the top, each with its clip. */
+const PROJECTS: Record<string, Clip[]> = {
+  'One film': [layer()],
+  'Three films, one masked, one blended': [
+    smaller(layer({ mask }), 0.9),
+    layer({ blend: 'screen' }),
+    layer(),
+  ],
 };
 
-export async function run(address: string) {
+function open(clips: Clip[]): void {
+  S.newProject();
+  S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
+}
+
+/** By name; "" is one film drawn straight onto the surface. */
+export async function run(address: string): Promise<Record<string, number>> {
   const canvas = Object.assign(document.createElement('canvas'), { width: 1920, height: 1080 });
   canvas.style.cssText = 'position: fixed; inset: 0; width: 100vw; z-index: 1000';
   document.body.append(canvas);
   Preview.canvas = canvas;
   Preview.ctx = canvas.getContext('2d', { alpha: false })!;
   const films = await players(address, 3);
-  const results: Record<string, { shown: number; drawn: number }> = {
-    bare: await count(() => Preview.ctx.drawImage(films[0], 0, 0)),
+  const provider: FrameProvider = {
+    mediaFor: () => ({ id: 'film', type: 'video', width: 1920, height: 1080 }),
+    getFrame: (clip) => films[S.project.tracks.findIndex(({ clips }) => clips[0].id === clip.id)],
   };
-  S.newProject();
-  for (const [name, rows] of Object.entries(PROJECTS)) {
-    S.project.tracks = rows.map((clips) => ({ ...S.makeTrack('video', ''), clips }));
-    const clips = rows.flat();
-    const provider: FrameProvider = {
-      mediaFor: () => ({ id: 'film', type: 'video', width: 1920, height: 1080 }),
-      getFrame: (clip) => films[clips.indexOf(clip)],
-    };
+  const results = { '': await count(() => Preview.ctx.drawImage(films[0], 0, 0)) };
+  for (const [name, clips] of Object.entries(PROJECTS)) {
+    open(clips);
     for (const fast of [false, true]) {
       Preview.fast = fast;
-      results[`${name}${fast ? ' fast' : ''}`] = await count((time) => Preview.renderFrame(time, provider));
+      const fps = await count((time) => Preview.renderFrame(time, provider));
+      Object.assign(results, { [fast ? `${name}, fast preview` : name]: fps });
     }
   }
-  canvas.remove();
   return results;
 }
