@@ -2,12 +2,15 @@
 import { surfScale } from '../base/surface';
 import type { Clip } from '../model/types';
 import { _animFilter } from './animations';
-import { surfFilter, withoutNamed } from './filter';
+import { keepsOpaque, splitBlur, surfFilter, withoutNamed } from './filter';
 import { guarded } from './guard';
 import { hidden, type Painter } from './kinds';
 import { _drawParticles, _drawWithFx, _fxState, Effects } from './neutral';
+import { isOn } from './opaque';
 import { enter, placePicture } from './placement';
+import { castShadow, drawShadowAhead } from './shadow';
 import type { Shown } from './shown';
+import { softened, type SizedPicture } from './soft-picture';
 import type { SourcePicture } from './source-picture';
 import { state } from './state';
 import { _drawVignette } from './vignettes';
@@ -19,8 +22,6 @@ export function filterOf({ clip, anim }: Shown): string {
   return _animFilter(state._fastActive ? withoutNamed(filter) : filter, anim);
 }
 
-export const isOn = (look?: { type: string }): boolean => (look?.type ?? 'none') !== 'none';
-
 /** The picture is all that is drawn of the clip, and it is drawn once. */
 export const isDrawnOnce = (clip: Clip): boolean =>
   !clip.shadow?.enabled &&
@@ -28,27 +29,33 @@ export const isDrawnOnce = (clip: Clip): boolean =>
   !isOn(clip.vignette) &&
   (state._fastActive || !isOn(clip.overlayFx));
 
-export function drawPicture(g: Ctx, shown: Shown, { picture, sw, sh }: SourcePicture): void {
-  const { clip, time, alpha, place, anim, W, H } = shown;
+export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
+  const { clip, time, place, anim, W, H } = shown;
   const motion = _fxState(clip, time);
-  const placement = placePicture(clip, place, anim, motion, sw, sh, W, H);
+  const placement = placePicture(clip, place, anim, motion, source.sw, source.sh, W, H);
   const { dw, dh } = placement;
-  const filter = filterOf(shown);
+  const fx = isOn(clip.fx) ? clip.fx : null;
   const unit = surfScale(g);
+  let filter = filterOf(shown);
+  let drawn: SizedPicture = { ...source, dw, dh };
+  const { radius, rest } = splitBlur(filter);
+  const soft = radius > 0 && softened(drawn, radius, unit);
+  if (soft) [drawn, filter] = [soft, rest];
+
   g.save();
-  g.globalAlpha = alpha * motion.alpha;
+  g.globalAlpha = shown.alpha * motion.alpha;
   g.filter = surfFilter(g, filter);
   enter(g, placement);
   if (clip.shadow?.enabled) {
-    const { color, blur = 24, x = 8, y = 8 } = clip.shadow;
-    g.shadowColor = color || '#000';
-    g.shadowBlur = blur * unit;
-    g.shadowOffsetX = x * unit;
-    g.shadowOffsetY = y * unit;
+    castShadow(g, clip.shadow, unit);
+    const isSolid = source.isOpaque && !fx && !soft && keepsOpaque(filter);
+    if (isSolid) drawShadowAhead(g, dw, dh, unit);
   }
-  const fx = isOn(clip.fx) ? clip.fx : null;
   // What isn't ready to be drawn after all is left out; the clip's particles and vignette are not.
-  guarded(g, () => _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, alpha));
+  guarded(g, () => {
+    const { picture, sw, sh, dw, dh } = drawn;
+    _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, shown.alpha);
+  });
   g.shadowColor = 'transparent';
   if (!state._fastActive && isOn(clip.overlayFx)) _drawParticles(g, clip.overlayFx, time, dw, dh);
   if (isOn(clip.vignette)) _drawVignette(g, clip.vignette, dw, dh);

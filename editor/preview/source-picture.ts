@@ -4,6 +4,7 @@ import type { Clip } from '../model/types';
 import { sizeOf } from './drawable';
 import { sources, stages, type ImageStage, type StageInput } from './kinds';
 import { _applyMask, maskAt } from './masks';
+import { isOn, isOpaque } from './opaque';
 import { state } from './state';
 import type { Drawable, FrameProvider } from './types';
 
@@ -11,6 +12,8 @@ export interface SourcePicture {
   picture: Drawable;
   sw: number;
   sh: number;
+  /** A full rectangle without a transparent pixel. */
+  isOpaque: boolean;
 }
 
 /** Null when there is nothing to draw, or nothing yet. `ready` is a picture that was composed for the clip. */
@@ -28,10 +31,12 @@ export function sourcePicture(
   const { w, h } = sizeOf(picture);
   if (!w || !h) return null;
   const input = { clip, media, time, sw: w, sh: h };
-  return state._fastActive ? { picture, sw: w, sh: h } : throughStages(picture, input);
+  return { ...throughStages(picture, input), isOpaque: isOpaque(clip, media) };
 }
 
-function throughStages(picture: Drawable, input: StageInput): SourcePicture {
+/** Fast preview does without. */
+function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture, 'isOpaque'> {
+  if (state._fastActive) return { picture, sw: input.sw, sh: input.sh };
   const { clip, media, time } = input;
   const pass = (stage?: ImageStage): void => {
     const changed = stage?.(picture, input);
@@ -43,6 +48,6 @@ function throughStages(picture: Drawable, input: StageInput): SourcePicture {
   if (clip.chroma?.enabled || clip.bgRemove) pass(stages.keying);
   pass(stages.grade);
   const { sw, sh } = input;
-  if ((clip.mask?.type ?? 'none') !== 'none') picture = _applyMask(picture, sw, sh, maskAt(clip, time));
+  if (isOn(clip.mask)) picture = _applyMask(picture, sw, sh, maskAt(clip, time));
   return { picture, sw, sh };
 }
