@@ -34,6 +34,7 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   const motion = _fxState(clip, time);
   const placement = placePicture(clip, place, anim, motion, source.sw, source.sh, W, H);
   const { dw, dh } = placement;
+  if (!dw || !dh) return;
   const fx = isOn(clip.fx) ? clip.fx : null;
   const unit = surfScale(g);
   let filter = filterOf(shown);

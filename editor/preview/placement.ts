@@ -21,7 +21,7 @@ export function placePicture(
   W: number,
   H: number,
 ): Placement {
-  const scale = Math.abs(Math.min(W / sw, H / sh) * place.scale * anim.scale);
+  const scale = Math.min(W / sw, H / sh) * place.scale * anim.scale;
   const mirror = (flip: boolean, stretch: number) => (flip === stretch < 0 ? 1 : -1);
   const { flipH = false, flipV = false } = clip.transform ?? {};
   return {
@@ -29,8 +29,8 @@ export function placePicture(
       .translateSelf(W / 2 + place.x + anim.dx + motion.dx, H / 2 + place.y + anim.dy + motion.dy)
       .rotateSelf(place.rotation + anim.rot + motion.rot)
       .scaleSelf(mirror(flipH, anim.scaleX) * motion.scale, mirror(flipV, anim.scaleY) * motion.scale),
-    dw: sw * scale * place.scaleX * Math.abs(anim.scaleX),
-    dh: sh * scale * place.scaleY * Math.abs(anim.scaleY),
+    dw: Math.abs(sw * scale * place.scaleX * anim.scaleX),
+    dh: Math.abs(sh * scale * place.scaleY * anim.scaleY),
   };
 }
 

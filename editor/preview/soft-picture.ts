@@ -12,6 +12,9 @@ export interface SizedPicture {
   dh: number;
 }
 
+/** Pixels; a picture that reaches far out of the frame would need more, while the filter sees only the frame. */
+const LARGEST = 2048 ** 2;
+
 const buffer = workBuffer();
 
 /**
@@ -24,9 +27,9 @@ export function softened(
   unit: number,
 ): SizedPicture | null {
   const pixel = reduction(radius * unit);
-  if (pixel < 2) return null;
   const w = Math.ceil((dw * unit) / pixel);
   const h = Math.ceil((dh * unit) / pixel);
+  if (pixel < 2 || w * h > LARGEST) return null;
   const soft = (radius * unit) / pixel;
   const margin = Math.ceil(soft * BLUR_REACH);
   const g = buffer(w + 2 * margin, h + 2 * margin);
