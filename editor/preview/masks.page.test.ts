@@ -106,7 +106,7 @@ test('a fading band reaches across the widest picture, and its ends do not fade'
   ];
   expect(opacity({ type: 'linear', rotation: 90, h: 0.1 }, 800, 100, across)).toEqual([0, 0, 55, 100]);
   expect(
-    opacity({ type: 'linear', feather: 0.2 }, 800, 100, [
+    opacity({ type: 'linear', h: 0.1, feather: 0.1 }, 800, 100, [
       [0, 0],
       [799, 0],
     ]),
