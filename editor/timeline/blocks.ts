@@ -33,8 +33,10 @@ function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined):
 
 function transitionBadge(clip: Clip): HTMLElement {
   const badge = U.el('div', 'clip-transition', '⇄');
-  // not built yet: the transition's name
-  badge.title = I18N.t('prop.transitionPrefix');
+  const key = `transition.${clip.transition.type}` as const;
+  const name = I18N.t(key);
+  // Without a text the id comes from a project file that knows more transitions.
+  badge.title = I18N.t('prop.transitionPrefix') + (name === key ? '' : name);
   return badge;
 }
 

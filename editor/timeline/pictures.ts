@@ -17,7 +17,8 @@ let waiting: Waiting[] = [];
 let scheduled = false;
 
 /** Characters that would end the text of a CSS address. */
-const cssAddress = (address: string): string => `url("${address.replace(/["\\\n\r\f]/g, encodeURIComponent)}")`;
+const cssAddress = (address: string): string =>
+  `url("${address.replace(/["\\\n\r\f]/g, encodeURIComponent)}")`;
 
 function addPictures({ block, clip, track }: Waiting): void {
   const media = mediaById(clip.mediaId);
