@@ -2,6 +2,7 @@
 import { byId } from '../base/elements';
 import { onRedraw, redraw } from '../base/redraw';
 import { S } from '../model/s';
+import { wireBlocks } from './block-events';
 import { renderRuler } from './ruler';
 import { state } from './state';
 import { render, updateSelInfo } from './view';
@@ -26,6 +27,7 @@ export function init(): void {
     renderRuler();
   });
   wireZoom();
+  wireBlocks();
   // not built yet: seeking on the ruler, selecting on empty rows, following the playhead
   onRedraw('timeline', render);
   S.on('change', () => redraw('timeline'));

@@ -2,6 +2,7 @@
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { TimelineTrack } from '../model/types';
+import { _clipEl } from './blocks';
 import { state } from './state';
 
 /** The common frame of a track's row and its header, which have the same height and tint. */
@@ -17,7 +18,7 @@ function row(track: TimelineTrack): HTMLElement {
   const box = trackBox(track, 'track-row');
   box.classList.toggle('locked', track.locked);
   box.classList.toggle('hidden-track', track.hidden);
-  // not built yet: the clip blocks
+  box.append(...track.clips.map((clip) => _clipEl(clip, track)));
   return box;
 }
 
