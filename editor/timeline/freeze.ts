@@ -60,7 +60,8 @@ export function freezeFrame(): void {
   S.beginChange();
   const still = stillAt(clip, time - clip.start);
   _splitClipAt(clip, track, time);
-  for (const other of track.clips) if (other !== clip && startsFrom(other, time)) other.start += FREEZE_LENGTH;
+  for (const other of track.clips)
+    if (other !== clip && startsFrom(other, time)) other.start += FREEZE_LENGTH;
   addClip(track, still);
   S.commitAfter();
   S.select([still.id]);

@@ -3,8 +3,8 @@ import { DEFAULT_FPS } from '../base/numbers';
 import type { TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, ClipAnimation, TimelineTrack } from '../model/types';
+import { unlockedSelection } from './groups';
 import { endOf, reversedFile, stabilisedFile } from './overlap';
-import { unlockedSelection } from './track-clips';
 
 /** Largest gap or overlap between two pieces, in seconds. */
 const MAX_GAP = 0.02;

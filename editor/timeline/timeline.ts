@@ -1,10 +1,20 @@
 // The tracks and clips under their time ruler.
 import { _clipEl } from './blocks';
+import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
+import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
+import { _splitClipAt } from './cut';
+import { detachAudio } from './detach';
+import { freezeFrame } from './freeze';
+import { removeGaps } from './gaps';
+import { glueSelected } from './glue';
+import { canGlue } from './glue-plan';
 import { init } from './init';
+import { moveLayer } from './layers';
 import { _clipNode, clipLabel, renameClip } from './rename';
 import { contentWidth, timeToX, xToTimeRaw } from './scale';
+import { splitAtPlayhead, trimToPlayhead } from './split';
 import { state } from './state';
-import { addTrack } from './tracks';
+import { addTrack, removeEmptyTracks } from './tracks';
 import { render, updatePlayhead, updateSelInfo } from './view';
 import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
 import { _drawWave, _redrawWindowWaves } from './waves';
@@ -20,6 +30,23 @@ export const Timeline = Object.assign(state, {
   xToTimeRaw,
   contentWidth,
   addTrack,
+  removeEmptyTracks,
+  removeGaps,
+  splitAtPlayhead,
+  trimToPlayhead,
+  canGlue,
+  glueSelected,
+  freezeFrame,
+  detachAudio,
+  deleteSelected,
+  copySelected,
+  cutSelected,
+  pasteAtPlayhead,
+  duplicateSelected,
+  snapToPrevious,
+  moveLayer,
+  _deleteKf,
+  _splitClipAt,
   _clipEl,
   _clipNode,
   clipLabel,

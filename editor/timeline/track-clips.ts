@@ -24,6 +24,3 @@ export function copyClip(clip: Clip, changes: Partial<Clip> = {}): Clip {
   renewIds(copy);
   return copy;
 }
-
-/** Commands on the selection leave locked tracks alone. */
-export const unlockedSelection = (): ClipEntry[] => S.selectedClips().filter(({ track }) => !track.locked);
