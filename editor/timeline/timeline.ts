@@ -1,19 +1,28 @@
 // The tracks and clips under their time ruler.
 import { init } from './init';
-import { contentWidth, timeToX, xToTimeRaw } from './scale';
+import { showMenu } from './menu';
+import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
+import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
 import { state } from './state';
+import { moveTrack } from './track-place';
 import { addTrack } from './tracks';
-import { render, updatePlayhead, updateSelInfo } from './view';
+import { refreshSelection, render, updateSelInfo } from './view';
 import { setZoom } from './zoom';
 
 export const Timeline = Object.assign(state, {
   init,
   render,
-  updatePlayhead,
+  refreshSelection,
   updateSelInfo,
+  updatePlayhead,
+  followPlayhead,
+  scrollToPlayhead,
   setZoom,
   timeToX,
+  xToTime,
   xToTimeRaw,
   contentWidth,
+  showMenu,
   addTrack,
+  moveTrack,
 });
