@@ -4,6 +4,7 @@ import { onRedraw, redraw } from '../base/redraw';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
 import { wireBand } from './band';
+import { wireBlocks } from './block-events';
 import { wireDrops } from './drop';
 import { initMenu } from './menu';
 import { followPlayhead, updatePlayhead } from './playhead';
@@ -30,6 +31,7 @@ export function init(): void {
   headers.addEventListener('wheel', ({ deltaY }) => scroll.scrollBy(0, deltaY), { passive: true });
   initMenu();
   wireZoom();
+  wireBlocks();
   wireScrubbing();
   wireBand();
   wireDrops();

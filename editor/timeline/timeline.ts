@@ -1,12 +1,16 @@
 // The tracks and clips under their time ruler.
+import { _clipEl } from './blocks';
 import { init } from './init';
 import { showMenu } from './menu';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
+import { _clipNode, clipLabel, renameClip } from './rename';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
 import { state } from './state';
 import { moveTrack } from './track-place';
 import { addTrack } from './tracks';
 import { refreshSelection, render, updateSelInfo } from './view';
+import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
+import { _drawWave, _redrawWindowWaves } from './waves';
 import { setZoom } from './zoom';
 
 export const Timeline = Object.assign(state, {
@@ -25,4 +29,15 @@ export const Timeline = Object.assign(state, {
   showMenu,
   addTrack,
   moveTrack,
+  _clipEl,
+  _clipNode,
+  clipLabel,
+  renameClip,
+  _ensureWave,
+  _waveSrc,
+  _waveVal,
+  _compoundWaveParts,
+  _compoundWaveFn,
+  _drawWave,
+  _redrawWindowWaves,
 });
