@@ -14,7 +14,7 @@ const CONTROLS = [
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
 
   // Timeline
-  '#btnCompound, #btnUncompound, #btnSnap',
+  '#btnCompound, #btnUncompound',
 
   // Playback
   '#btnPrevFrame, #btnPlay, #btnNextFrame',

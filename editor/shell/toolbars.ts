@@ -10,6 +10,11 @@ function updateHistoryButtons(): void {
   byId<HTMLButtonElement>('btnRedo').disabled = S._redo.length === 0;
 }
 
+function switchSnapping(): void {
+  Timeline.snap = !Timeline.snap;
+  byId('btnSnap').classList.toggle('on', Timeline.snap);
+}
+
 export function wireToolbar(): void {
   const commands = {
     btnUndo: S.undo,
@@ -22,6 +27,7 @@ export function wireToolbar(): void {
     btnDelete: Timeline.deleteSelected,
     btnRemoveGaps: () => Timeline.removeGaps(),
     btnRemoveEmptyTracks: Timeline.removeEmptyTracks,
+    btnSnap: switchSnapping,
     btnAddVideoTrack: () => Timeline.addTrack('video'),
     btnAddAudioTrack: () => Timeline.addTrack('audio'),
     btnAddTextTrack: () => Timeline.addTrack('text'),

@@ -10,12 +10,15 @@ import { glueSelected } from './glue';
 import { canGlue } from './glue-plan';
 import { init } from './init';
 import { moveLayer } from './layers';
+import { showMenu } from './menu';
+import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
-import { contentWidth, timeToX, xToTimeRaw } from './scale';
+import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
 import { splitAtPlayhead, trimToPlayhead } from './split';
 import { state } from './state';
+import { moveTrack } from './track-place';
 import { addTrack, removeEmptyTracks } from './tracks';
-import { render, updatePlayhead, updateSelInfo } from './view';
+import { refreshSelection, render, updateSelInfo } from './view';
 import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
 import { _drawWave, _redrawWindowWaves } from './waves';
 import { setZoom } from './zoom';
@@ -23,12 +26,17 @@ import { setZoom } from './zoom';
 export const Timeline = Object.assign(state, {
   init,
   render,
-  updatePlayhead,
+  refreshSelection,
   updateSelInfo,
+  updatePlayhead,
+  followPlayhead,
+  scrollToPlayhead,
   setZoom,
   timeToX,
+  xToTime,
   xToTimeRaw,
   contentWidth,
+  showMenu,
   addTrack,
   removeEmptyTracks,
   removeGaps,
@@ -47,6 +55,7 @@ export const Timeline = Object.assign(state, {
   moveLayer,
   _deleteKf,
   _splitClipAt,
+  moveTrack,
   _clipEl,
   _clipNode,
   clipLabel,
