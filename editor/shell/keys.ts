@@ -1,6 +1,7 @@
 // The keyboard commands of the editor window.
 import { openModal } from '../base/dialogs';
 import { S } from '../model/s';
+import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
 
 // not built yet: the other commands and the user's own combinations
@@ -17,6 +18,7 @@ const COMMANDS: Record<string, () => unknown> = {
   F: Timeline.freezeFrame,
   DELETE: Timeline.deleteSelected,
   BACKSPACE: Timeline.deleteSelected,
+  G: Compound.createFromSelection,
   'Ctrl+D': Timeline.duplicateSelected,
   'Ctrl+C': Timeline.copySelected,
   'Ctrl+X': Timeline.cutSelected,
