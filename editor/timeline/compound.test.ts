@@ -13,7 +13,6 @@ const selectClips = (...clips: Clip[]): void => S.select(clips.map(({ id }) => i
 const made = (): Clip => S.selectedClips()[0].clip;
 const wrap = (clip: Clip): void => Compound.wrapAsClip(S.findClip(clip.id)!);
 const explode = (clip = made()): void => Compound.explode(S.findClip(clip.id)!);
-const names = (): string[] => S.project.tracks.map(({ name }) => name);
 
 beforeEach(() => void toast.mockClear());
 
@@ -126,20 +125,30 @@ test.each<[what: string, changes: Partial<Clip>, after: string]>([
   expect(written()[0]).toBe(after);
 });
 
+test('a layer whose track is gone gets another there; a clip whose place is taken goes behind', () => {
+  const { A, B, C } = film('text 0-4', 'video 0-3', 'video 0-2', 'audio');
+  selectClips(A, B, C);
+  Compound.createFromSelection();
+  S.project.tracks.splice(2, 1);
+  S.project.tracks[0].clips = [S.makeClip(null, 3, 3)];
+  explode();
+  expect(written()).toEqual(['text 3-6 6-10', 'video 0-3', 'video 0-2', 'audio']);
+});
+
 test.each([
   ['left', 0],
   ['right', 1],
 ])('of a compound clip cut in two, the %s piece comes apart first', (_side, first) => {
-  const { A, B, C } = film('text 0-6', 'video 0-2 2-6', 'audio');
+  const { A, B, C } = film('text 0-3', 'video 0-0.3 0.3-2', 'audio');
   A.follow = C.id;
   selectClips(A, B, C);
   Compound.createFromSelection();
-  S.playhead = 3;
+  S.playhead = 0.9;
   splitAtPlayhead();
   const pieces = [...S.project.tracks[1].clips];
   explode(pieces[first]);
   explode(pieces[1 - first]);
-  expect(written()).toEqual(['text 0-3 3-6', 'video 0-2 2-3 3-6', 'audio']);
+  expect(written()).toEqual(['text 0-0.9 0.9-3', 'video 0-0.3 0.3-0.9 0.9-2', 'audio']);
   const [titles, films] = S.project.tracks.map(({ clips }) => clips);
   expect(titles.map(({ follow }) => follow)).toEqual([films[1].id, films[2].id]);
 });
