@@ -7,6 +7,7 @@ import { fileSize } from './paths';
 import { probe } from './probe';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { audioRaw } from './sound-samples';
 import { state } from './state';
 import {
   tempClean,
@@ -41,6 +42,7 @@ const built = {
   tempClean,
   probe,
   convert,
+  audioRaw,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture.
@@ -74,7 +76,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   refreshCancel: true, // not built yet
   audioPrepare: true, // not built yet
   audioSegment: true, // not built yet
-  audioRaw: true, // not built yet
   audioPcm: true, // not built yet
   audioLevels: true, // not built yet
   exportStart: true, // not built yet

@@ -19,3 +19,15 @@ export function dblclickMedia(_item: MediaItem | undefined): Clip | undefined {
   // not built yet
   return undefined;
 }
+
+export function insertMediaAt(_item: MediaItem, _time: number): void {
+  // not built yet
+}
+
+export function insertOverlayAt(_item: MediaItem, _time: number): void {
+  // not built yet
+}
+
+export function appendMedia(_item: MediaItem): void {
+  // not built yet
+}

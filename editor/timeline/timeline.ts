@@ -1,5 +1,6 @@
 // The tracks and clips under their time ruler.
 import { init } from './init';
+import { appendMedia, dblclickMedia, insertMediaAt, insertOverlayAt } from './place';
 import { contentWidth, timeToX, xToTimeRaw } from './scale';
 import { state } from './state';
 import { addTrack } from './tracks';
@@ -16,4 +17,8 @@ export const Timeline = Object.assign(state, {
   xToTimeRaw,
   contentWidth,
   addTrack,
+  dblclickMedia,
+  insertMediaAt,
+  insertOverlayAt,
+  appendMedia,
 });
