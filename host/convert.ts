@@ -1,8 +1,9 @@
 // Makes a copy that the page can play of a film that it can't.
 import { basename, join } from 'node:path';
 import type { ConvertOptions } from '../common/bridge';
-import { mfAudioArgs, mfEncoderArgs } from './encoders';
-import { reportPercent, runFfmpeg } from './ffmpeg';
+import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
+import { runConversion } from './convert-run';
+import { reportPercent } from './ffmpeg';
 import { filtryBinarki } from './filters';
 import { probeMedia } from './probe';
 import { push, state } from './state';
@@ -17,15 +18,17 @@ export async function convert(path: string, options?: ConvertOptions): Promise<s
   const { crf, fps } = convertSettings(options);
   const info = await probeMedia(path);
   const toneMap = tonemapFilter(info, await filtryBinarki());
+  // The mapping refuses odd sizes.
+  const filter = [evenSizeFilter(info), toneMap].filter(Boolean).join(',');
   const key = `${source}:q${crf}:f${fps}${toneMap && ':tm1'}`;
   const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
   return workFile(out, (part) =>
-    runFfmpeg(
+    runConversion(
       [
         '-y',
         '-i',
         path,
-        ...(toneMap ? ['-vf', toneMap] : []),
+        ...(filter ? ['-vf', filter] : []),
         ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
         ...(toneMap ? SDR_TAGI : []),
         ...(fps ? ['-r', String(fps), '-fps_mode', 'cfr'] : []),

@@ -49,6 +49,10 @@ export function mfEncoderArgs(
   return `-c:v h264_mf -rate_control u_vbr -b:v ${rate} -g 6 -pix_fmt yuv420p`.split(' ');
 }
 
+/** The filter for films that H.264 can't store as they are: its width and height are even. "" for all others. */
+export const evenSizeFilter = (info: Pick<MediaInfo, 'width' | 'height'> | null): string =>
+  info && (info.width % 2 || info.height % 2) ? 'crop=trunc(iw/2)*2:trunc(ih/2)*2' : '';
+
 export const mfAudioArgs = (): string[] => ['-c:a', AUDIO_ENCODER, '-b:a', `${AUDIO_KBPS}k`];
 
 /** By path, size and change time; failures are remembered too. */

@@ -7,6 +7,8 @@ import { M } from './texts';
 
 /** ffmpeg states the reason of a failure at the end of its log. */
 const REASON_LENGTH = 2000;
+/** On a disk that is full only at the very end ffmpeg leaves a broken file, and the exit code 0. */
+const UNFINISHED = /^(\[[^\]]*\] )?Error (writing trailer|closing file)/m;
 
 interface Run {
   /** A tool that prints more characters is stopped. */
@@ -58,7 +60,7 @@ export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ende
 async function runWhole(args: string[], run?: Run): Promise<Ended> {
   if (!toolPath('ffmpeg')) throw new Error(M('errFfmpegMissing'));
   const ended = await runTool('ffmpeg', args, run);
-  if (ended.code !== 0)
+  if (ended.code !== 0 || UNFINISHED.test(ended.log))
     throw new Error(`${M('errFfmpegCode')}${ended.code}\n${ended.log.slice(-REASON_LENGTH)}`);
   return ended;
 }

@@ -2,7 +2,9 @@
 import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
 import { convert } from './convert';
+import { convertCancel } from './convert-run';
 import { openMedia, pickFolder, saveFile } from './dialogs';
+import { dvdConvert, dvdTitle } from './dvd';
 import { fileSize } from './paths';
 import { probe } from './probe';
 import { fileExists, readChunk, readWhole } from './read-files';
@@ -42,6 +44,9 @@ const built = {
   tempClean,
   probe,
   convert,
+  convertCancel,
+  dvdTitle,
+  dvdConvert,
   audioRaw,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
@@ -67,8 +72,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   updateCheck: true, // not built yet
   updateDownload: true, // not built yet
   updateInstall: true, // not built yet
-  dvdTitle: true, // not built yet
-  dvdConvert: true, // not built yet
   reverse: true, // not built yet
   stabilise: true, // not built yet
   scenes: true, // not built yet

@@ -38,7 +38,7 @@ async function findOrMake(path: string, make: (partPath: string) => Promise<unkn
   }
   const { dir, name, ext } = parse(path);
   const part = join(dir, `${name}.part${ext}`);
-  const releases = [keepFile(part), keepFile(path), atExit(() => rmSync(part, { force: true }))];
+  const releases = [keepFile(part), atExit(() => rmSync(part, { force: true }))];
   try {
     // Whoever still writes to the part of an earlier run does so without a name.
     await rm(part, { force: true });

@@ -42,3 +42,8 @@ test('takes ids known only at run time, but no mistyped key', () => {
   // @ts-expect-error
   I18N.t(id);
 });
+
+test('counted words take the form that the number asks for', () => {
+  const forms = [1, 2, 4, 5, 12, 21, 22, 105].map((n) => I18N.countForm(n));
+  expect(forms.join(' ')).toBe('One Few Few Many Many Many Few Many');
+});

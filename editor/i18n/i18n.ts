@@ -52,6 +52,17 @@ function t(key: string, values: Values = {}): string {
   );
 }
 
+const POLISH = new Intl.PluralRules('pl');
+
+/**
+ * Which of a counted word's three forms to take: t(`tl.clipWord${countForm(n)}`). By the Polish rule, since the
+ * other languages have the same text for Few and Many: 1 klip, 2 and 22 klipy, 5 and 12 klipów.
+ */
+function countForm(n: number): 'One' | 'Few' | 'Many' {
+  const form = POLISH.select(n);
+  return form === 'one' ? 'One' : form === 'few' ? 'Few' : 'Many';
+}
+
 /** Writes the texts of all marked elements inside the root. */
 function apply(root: ParentNode = document): void {
   for (const [attribute, write] of marks) {
@@ -104,6 +115,7 @@ export const I18N = {
   SUPPORTED: LANGUAGES,
   lang: 'pl' as Lang,
   t,
+  countForm,
   setLang,
   /** Calls `f` after every switch, for what is built at run time and carries no marks. */
   onChange: (f: (lang: Lang) => void): void => void listeners.push(f),

@@ -56,8 +56,7 @@ export const LANGUAGES: readonly Lang[] = ['pl', 'en', 'es'];
 
 function dictionary(lang: Lang): Partial<Record<TextKey, string>> {
   const column = LANGUAGES.indexOf(lang);
-  const written = Object.entries<Entry>(texts).filter(([, entry]) => entry[column] !== null);
-  return Object.fromEntries(written.map(([key, entry]) => [key, entry[column]]));
+  return Object.fromEntries(Object.entries<Entry>(texts).map(([key, entry]) => [key, entry[column]]));
 }
 
 export const ZX_LOCALES = { pl: dictionary('pl'), en: dictionary('en'), es: dictionary('es') };

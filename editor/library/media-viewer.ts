@@ -33,6 +33,8 @@ function showInfo(...facts: string[]): void {
 function film(item: MediaItem): HTMLVideoElement {
   const player = document.createElement('video');
   player.controls = true;
+  // The browser would offer to save the user's own file.
+  player.setAttribute('controlslist', 'nodownload');
   player.src = item.url;
   showInfo(sizeText(item.width, item.height), item.duration ? U.durShort(item.duration) : '');
   return player;

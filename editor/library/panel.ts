@@ -4,7 +4,9 @@ import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
+import { auditionStop } from './audition';
 import { isFound, searchText } from './search';
+import { state } from './state';
 import { _mediaTile } from './tiles';
 import { refreshUsage } from './usage';
 
@@ -27,6 +29,8 @@ function fill(gridId: string, countId: string, items: MediaItem[], empty: () => 
 }
 
 export function renderLibrary(): void {
+  // Its project was closed.
+  if (state._audId && !S.mediaById(state._audId)) auditionStop();
   const q = searchText();
   const found = S.media.filter(isFound);
   const isSound = ({ type }: MediaItem): boolean => type === 'audio';

@@ -11,6 +11,9 @@ import { state } from './state';
 /** Shows a notice, or collects it for later. */
 export type Tell = (text: string, isError?: boolean) => void;
 
+/** "refused": the file doesn't come into the library; "asIs": it does, though the window may not play it. */
+export type Outcome = 'done' | 'asIs' | 'refused';
+
 const GIGABYTE = 1024 ** 3;
 
 /** ffmpeg's log, which a failure carries, says at its end what is wrong. */
@@ -26,7 +29,7 @@ async function underProgress(title: string, job: () => Promise<string>): Promise
     state._transListener = true;
     zx.on('convertProgress', ({ pct }) => U.progress.set(pct));
   }
-  U.progress.start(title);
+  U.progress.start(title, zx.convertCancel);
   try {
     return await job();
   } finally {
@@ -34,13 +37,20 @@ async function underProgress(title: string, job: () => Promise<string>): Promise
   }
 }
 
+const wasCancelled = (error: unknown): boolean => error instanceof Error && error.message === 'cancelled';
+
 function playInstead(item: MediaItem, path: string): void {
   item.playPath = path;
   item.url = U.toFileURL(path);
 }
 
-/** Says false when it failed; the item then still points to its source file. */
-export async function convertFilm(item: MediaItem, info: MediaInfo, tell: Tell): Promise<boolean> {
+/** Without success the item still points to its source file. */
+export async function convertFile(
+  item: MediaItem,
+  info: MediaInfo,
+  isNew: boolean,
+  tell: Tell,
+): Promise<Outcome> {
   const { name, path } = item;
   tell(I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
   try {
@@ -49,11 +59,13 @@ export async function convertFilm(item: MediaItem, info: MediaInfo, tell: Tell):
       await underProgress(`${I18N.t('progress.transcode')} — ${name}`, () => zx.convert(path)),
     );
     tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
-    return true;
+    return 'done';
   } catch (error) {
+    // The clips of a project being opened keep their file.
+    if (wasCancelled(error)) return isNew ? 'refused' : 'asIs';
     console.warn(`convert ${path}:`, error);
     tell(I18N.t('media.transcodeFailed', { name, msg: reason(error) }), true);
-    return false;
+    return 'asIs';
   }
 }
 
@@ -86,6 +98,7 @@ export async function ripDvd(item: MediaItem, isNew: boolean, tell: Tell): Promi
     tell(I18N.t('media.dvdDone', { name, file: item.path }));
     return true;
   } catch (error) {
+    if (wasCancelled(error)) return false;
     console.warn(`DVD ${name}:`, error);
     tell(I18N.t('media.dvdFailed', { name, msg: reason(error) }), true);
     return false;

@@ -5,11 +5,11 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import type { MediaItem, MediaType } from '../model/types';
-import { convertFilm, ripDvd, type Tell } from './conversion';
+import type { MediaItem, MediaType, Project } from '../model/types';
+import { convertFile, ripDvd, type Tell } from './conversion';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
-import { _needsTranscode } from './playable';
+import { hasForeignSound, _needsTranscode } from './playable';
 import { state } from './state';
 import { captureFrame, _drawThumb, NoPicture } from './thumbnails';
 import { loadWaveform } from './waves';
@@ -69,31 +69,38 @@ function takeFacts(item: MediaItem, info: MediaInfo): void {
 const firstPicture = ({ url, duration }: MediaItem): Promise<string> =>
   captureFrame(url, Math.min(THUMB_AT, duration / 2));
 
-async function readFilmOrSound(item: MediaItem, isNew: boolean, tell: Tell): Promise<void> {
+/** False when the file is refused; the user knows why. */
+async function readFilmOrSound(item: MediaItem, isNew: boolean, tell: Tell): Promise<boolean> {
   const info = await zx.probe(item.path);
   if (info) takeFacts(item, info);
   else if (isNew) tell(I18N.t('media.importError', { name: item.name }), true);
-  if (item.type !== 'video') return;
 
-  const isForeign = info !== null && _needsTranscode(info);
-  if (isForeign) await convertFilm(item, info, tell);
+  const isFilm = item.type === 'video';
+  const isForeign = info !== null && ((isFilm && _needsTranscode(info)) || hasForeignSound(info));
+  if (isForeign && (await convertFile(item, info, isNew, tell)) === 'refused') return false;
+  if (!isFilm) return true;
   try {
     item.thumb = await firstPicture(item);
   } catch (error) {
+    if (!info || isForeign || !(error instanceof NoPicture)) {
+      console.warn(`thumbnail of ${item.path}:`, error);
+      return true;
+    }
     // The codec looked playable, but the window can't open such a file, an AVI for example.
-    const mayHelp = info && !isForeign && error instanceof NoPicture;
-    if (mayHelp && (await convertFilm(item, info, tell)))
-      item.thumb = await firstPicture(item).catch(() => null);
-    else console.warn(`thumbnail of ${item.path}:`, error);
+    const outcome = await convertFile(item, info, isNew, tell);
+    if (outcome === 'done') item.thumb = await firstPicture(item).catch(() => null);
+    return outcome !== 'refused';
   }
+  return true;
 }
 
-/** False when the file is refused; the reason has been told. */
 async function read(item: MediaItem, isNew: boolean, tell: Tell): Promise<boolean> {
-  if (item.type === 'video' && isDvd(item.path) && !(await ripDvd(item, isNew, tell))) return false;
-  if (item.type === 'image') await readPicture(item);
-  else await readFilmOrSound(item, isNew, tell);
-  return true;
+  if (item.type === 'image') {
+    await readPicture(item);
+    return true;
+  }
+  if (isDvd(item.path) && !(await ripDvd(item, isNew, tell))) return false;
+  return readFilmOrSound(item, isNew, tell);
 }
 
 async function importFile(path: string, forcedId: string | undefined, tell: Tell): Promise<MediaItem | null> {
@@ -129,13 +136,16 @@ async function importFile(path: string, forcedId: string | undefined, tell: Tell
 }
 
 /** Running imports by path: whoever asks for the same file once more gets the same entry. */
-const running = new Map<string, Promise<MediaItem | null>>();
+const running = new Map<string, { project: Project; job: Promise<MediaItem | null> }>();
 
 function importOnce(path: string, tell: Tell): Promise<MediaItem | null> {
+  const { project } = S;
   const known = running.get(path);
-  if (known) return known;
-  const job = importFile(path, undefined, tell).finally(() => running.delete(path));
-  running.set(path, job);
+  if (known?.project === project) return known.job;
+  const job = importFile(path, undefined, tell).finally(() => {
+    if (running.get(path)?.job === job) running.delete(path);
+  });
+  running.set(path, { project, job });
   return job;
 }
 
@@ -147,6 +157,7 @@ export const importPath = (path: string, forcedId?: string): Promise<MediaItem |
   forcedId ? importFile(path, forcedId, U.toast) : importOnce(path, U.toast);
 
 export interface ImportResult {
+  /** Files that came in without trouble. */
   imported: number;
   skipped: number;
   /** What went wrong, each text naming its file. */
@@ -160,18 +171,22 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
     if (isError) result.errors.push(text);
     U.toast(text, isError);
   };
+  const { project } = S;
   for (const path of paths) {
+    // The others were meant for a project that is closed by now.
+    if (S.project !== project) break;
     const name = U.fileName(path);
+    const errorsBefore = result.errors.length;
+    let item: MediaItem | null = null;
     try {
-      const item = await importOnce(path, tell);
-      if (item) result.imported++;
-      else result.skipped++;
+      item = await importOnce(path, tell);
       if (item?.missing) tell(I18N.t('media.fileMissing', { name }), true);
     } catch (error) {
       console.warn(`import ${path}:`, error);
-      result.skipped++;
       tell(I18N.t('media.importError', { name }), true);
     }
+    if (item && result.errors.length === errorsBefore) result.imported++;
+    else result.skipped++;
   }
   return result;
 }

@@ -1,8 +1,10 @@
-// Tells from what a film's file holds whether the window can play it.
+// Tells from what a file holds whether the window can play it.
 import type { MediaInfo } from '../../common/bridge';
 
 /** Video codecs that the preview decodes itself. */
 export const _SUPPORTED_CODECS = ['h264', 'vp8', 'vp9', 'av1', 'mjpeg', 'png', 'gif', 'theora'];
+/** Sounds that the window plays. The others stay silent beside a picture, without an error. */
+const PLAYED_SOUND = /^(aac|mp3|opus|vorbis|flac|pcm_\w+)$/;
 const DEEP_PIXELS = /1[02][lb]e|p010/;
 const HDR_TRANSFERS = ['arib-std-b67', 'smpte2084'];
 
@@ -18,8 +20,12 @@ export function _needsTranscode(info: MediaInfo): boolean {
   return _is10bit(info) || _isHdr(info);
 }
 
-/** Like "HEVC 10-bit HDR". */
+export const hasForeignSound = ({ audioCodec }: MediaInfo): boolean =>
+  audioCodec !== '' && !PLAYED_SOUND.test(audioCodec);
+
+/** What the user is told to be converted: "HEVC 10-bit HDR", or "AC3" when only the sound can't be played. */
 export function codecName(info: MediaInfo): string {
+  if (hasForeignSound(info) && !_needsTranscode(info)) return info.audioCodec.toUpperCase();
   const depth = _is10bit(info) ? ' 10-bit' : '';
   return `${info.codec.toUpperCase() || '?'}${depth}${_isHdr(info) ? ' HDR' : ''}`;
 }

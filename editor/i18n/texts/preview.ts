@@ -8,7 +8,7 @@ export const previewTexts = {
     'Salir del modo de selección (Esc)',
   ],
   'preview.prevFrameTitle': ['Poprzednia klatka (←)', 'Previous frame (←)', 'Fotograma anterior (←)'],
-  'preview.playTitle': ['Odtwórz / pauza (spacja)', 'Play / pause (space)', 'Reproducir / pausa (espacio)'],
+  'preview.playTitle': ['Odtwórz / pauza (Spacja)', 'Play / pause (space)', 'Reproducir / pausa (Espacio)'],
   'preview.nextFrameTitle': ['Następna klatka (→)', 'Next frame (→)', 'Fotograma siguiente (→)'],
   'preview.frameNo': ['kl. {n} / {max}', 'fr. {n} / {max}', 'fot. {n} / {max}'],
   'preview.frameNoTitle': [
@@ -177,23 +177,55 @@ export const previewTexts = {
   ],
 
   'tracking.doneStatic': [
-    null,
+    '⚠ Śledzenie zakończone, ale obiekt prawie się nie ruszał — jeśli powinien, ustaw głowicę na klatce, na której dobrze go widać, i obrysuj go ciaśniej',
     '⚠ Tracking finished, but the object barely moved — if it should move, put the playhead on a frame where it is clearly visible and draw a tighter box',
-    null,
+    '⚠ Seguimiento terminado, pero el objeto apenas se ha movido — si debería moverse, lleva el cabezal a un fotograma donde se vea bien y dibuja un recuadro más ajustado',
   ],
-  'tracking.followerGone': [null, 'The tracked object is no longer on the timeline — select it again', null],
-  'tracking.alreadyRunning': [null, 'Tracking is already running — Esc cancels it', null],
-  'tracking.noVideoClipHere': [null, "There's no video clip here to track", null],
-  'tracking.failed': [null, 'Tracking failed: {msg}', null],
-  'tracking.noVideoElement': [null, 'No video element', null],
-  'tracking.clipsDontOverlap': [null, "The clips don't overlap in time", null],
-  'tracking.tracking': [null, '🎯 Tracking area… (Esc cancels)', null],
-  'tracking.progress': [null, null, null],
-  'tracking.cancelled': [null, 'Tracking cancelled', null],
-  'tracking.done': [null, '✔ Tracking done — {n} points ◆ (right-click a ◆ on the clip to remove it)', null],
+  'tracking.followerGone': [
+    'Elementu, który miał podążać za obiektem, nie ma już na osi czasu — zaznacz go ponownie',
+    'The tracked object is no longer on the timeline — select it again',
+    'El elemento que debía seguir al objeto ya no está en la línea de tiempo — selecciónalo de nuevo',
+  ],
+  'tracking.alreadyRunning': [
+    'Śledzenie już trwa — Esc je przerywa',
+    'Tracking is already running — Esc cancels it',
+    'Ya hay un seguimiento en curso — Esc lo cancela',
+  ],
+  'tracking.noVideoClipHere': [
+    'W tym miejscu nie ma klipu wideo do śledzenia',
+    "There's no video clip here to track",
+    'Aquí no hay ningún clip de vídeo en el que hacer el seguimiento',
+  ],
+  'tracking.failed': [
+    'Śledzenie nie powiodło się: {msg}',
+    'Tracking failed: {msg}',
+    'Error en el seguimiento: {msg}',
+  ],
+  'tracking.noVideoElement': [
+    'Wideo tego klipu jest niedostępne',
+    'No video element',
+    'El vídeo de este clip no está disponible',
+  ],
+  'tracking.clipsDontOverlap': [
+    'Klipy nie pokrywają się w czasie',
+    "The clips don't overlap in time",
+    'Los clips no coinciden en el tiempo',
+  ],
+  'tracking.tracking': [
+    '🎯 Śledzenie obszaru… (Esc przerywa)',
+    '🎯 Tracking area… (Esc cancels)',
+    '🎯 Siguiendo la zona… (Esc cancela)',
+  ],
+  'tracking.progress': ['Śledzenie… {pct}%', 'Tracking… {pct}%', 'Siguiendo… {pct}%'],
+  'tracking.cancelled': ['Anulowano śledzenie', 'Tracking cancelled', 'Seguimiento cancelado'],
+  'tracking.done': [
+    '✔ Śledzenie gotowe — punkty ◆: {n} (aby usunąć ◆ z klipu, kliknij go prawym przyciskiem)',
+    '✔ Tracking done — {n} points ◆ (right-click a ◆ on the clip to remove it)',
+    '✔ Seguimiento terminado — puntos ◆: {n} (haz clic derecho en un ◆ del clip para eliminarlo)',
+  ],
   'tracking.doneWeak': [
-    null,
+    '⚠ Śledzenie gotowe — punkty ◆: {n}, ale przez {pct}% czasu obiekt był ledwo widoczny — sprawdź wynik',
     '⚠ Tracking done — {n} points ◆, but the object was barely visible for {pct}% of the time — check the result',
-    null,
+    '⚠ Seguimiento terminado — puntos ◆: {n}, pero el objeto apenas se veía durante el {pct}% del tiempo — revisa el resultado',
   ],
 } satisfies Texts;

@@ -26,6 +26,18 @@ const MARKUP = [
 /** These speak of "<name>" and are shown as plain text. */
 const ANGLE_BRACKETS = ['diag.seqFallback', 'pwe.logicHint'];
 
+/** Words that Polish or Spanish share with English; a text of other words that equals the English one was forgotten. */
+const SAME = new Set(
+  `
+   alt audio aurora auto backspace bitrate burns chorus clip clips color cosmos ctrl cyber cyberpunk del
+   diagonal echo element emoji end enter error extras ffmpeg flanger flash folder format fps full game
+   gaming general glitch gradient hashtag home horizontal horror ins intro język ken language lava
+   lifestyle logo manual matrix mbit metal minimal moment neon noir norm normal ocean orange original
+   over pastel pgdn pgup phaser plugin plugins polaroid ranking rec retro shift shorts spoiler sport
+   stab start stop synthwave system tavelo teal test tiktok top turbo tutorial vaporwave variable vbr
+   vertical vhs vintage viral vlog widget widgets wow youtube zero zigzag zoom`.split(/\s+/),
+);
+
 /** What must be the same in every language of a key. */
 const fixedParts = (key: string, text: string) => ({
   key,
@@ -37,20 +49,19 @@ const fixedParts = (key: string, text: string) => ({
 
 test('every area is in the dictionaries, and no key stands in two places', () => {
   const known = new Set(LANGUAGES.flatMap((lang) => Object.keys(ZX_LOCALES[lang])));
-  const missing = entries.filter(([key, entry]) => entry.some((text) => text !== null) && !known.has(key));
-  expect(missing).toEqual([]);
+  expect(keys.filter((key) => !known.has(key))).toEqual([]);
   expect(keys.filter((key, i) => keys.indexOf(key) !== i)).toEqual([]);
 });
 
 test('translations keep placeholders, markup and the spaces that callers rely on', () => {
   for (const [key, entry] of entries) {
-    const [first, ...others] = entry.filter((text) => text !== null && text !== '') as string[];
+    const [first, ...others] = entry.filter((text) => text !== '');
     for (const other of others) expect(fixedParts(key, other)).toEqual(fixedParts(key, first ?? ''));
   }
 });
 
 test('only the texts that are inserted as markup hold any', () => {
-  const withTags = entries.filter(([, entry]) => entry.some((text) => /<\/?\w/.test(text ?? '')));
+  const withTags = entries.filter(([, entry]) => entry.some((text) => /<\/?\w/.test(text)));
   expect(
     withTags
       .map(([key]) => key)
@@ -64,4 +75,16 @@ test('every key that the layout names exists', () => {
     [...html.matchAll(/data-i18n(?:-\w+)?="([^"]*)"/g)].map(([, key]) => `${file}: ${key}`),
   );
   expect(named.filter((name) => !keys.includes(name.split(': ')[1] as TextKey))).toEqual([]);
+});
+
+test('nothing was left in English', () => {
+  const words = (text: string): string[] => text.replace(/\{\w+\}/g, ' ').match(/\p{L}{3,}/gu) ?? [];
+  const left = entries.flatMap(([key, [polish, english, spanish]]) =>
+    [polish, spanish].includes(english)
+      ? words(english)
+          .filter((word) => !SAME.has(word.toLowerCase()))
+          .map((word) => `${key}: ${word}`)
+      : [],
+  );
+  expect(left).toEqual([]);
 });
