@@ -32,20 +32,7 @@ export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ende
     const child = startTool(tool, args, { timeout: timeoutMs, killSignal: 'SIGKILL' });
     const kill = () => child.kill('SIGKILL');
     const release = atExit(kill);
-    try {
-      onSpawn?.(child);
-    } catch (error) {
-      console.error(error);
-    }
     const ended: Ended = { code: null, output: '', log: '' };
-    child.stdout!.setEncoding('utf8').on('data', (text: string) => {
-      if (ended.output.length + text.length > maxOutput) kill();
-      else ended.output += text;
-    });
-    child.stderr!.setEncoding('utf8').on('data', (text: string) => {
-      ended.log += text;
-      onStderr?.(text);
-    });
     child.on('error', (error) => {
       release();
       reject(error);
@@ -53,6 +40,19 @@ export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ende
     child.on('close', (code) => {
       release();
       resolve({ ...ended, code });
+    });
+    try {
+      onSpawn?.(child);
+    } catch (error) {
+      console.error(error);
+    }
+    child.stdout!.setEncoding('utf8').on('data', (text: string) => {
+      if (ended.output.length + text.length > maxOutput) kill();
+      else ended.output += text;
+    });
+    child.stderr!.setEncoding('utf8').on('data', (text: string) => {
+      ended.log += text;
+      onStderr?.(text);
     });
   });
 }

@@ -52,6 +52,8 @@ test('a failed run leaves nothing, and the next begins anew', async () => {
     throw new Error('disk full');
   };
   await expect(workFile(path, fail)).rejects.toThrow('disk full');
+  // ffmpeg ends well when there was nothing to encode.
+  await expect(workFile(path, (part) => writeFile(part, 'no frame'))).rejects.toThrow('pusty plik');
   expect(readdirSync(folder)).toEqual(['temp']);
   await workFile(path, (part) => writeFile(part, film));
   expect(readdirSync(folder)).toEqual(['temp', 'title.mp4']);

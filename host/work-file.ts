@@ -7,6 +7,7 @@ import { atExit } from './at-exit';
 import { keepFile } from './in-use';
 import { fileSize } from './paths';
 import { wTemp } from './temp-files';
+import { M } from './texts';
 
 /** What is smaller holds no picture and no sound. */
 const FINISHED_BYTES = 1000;
@@ -43,6 +44,7 @@ async function findOrMake(path: string, make: (partPath: string) => Promise<unkn
     // Whoever still writes to the part of an earlier run does so without a name.
     await rm(part, { force: true });
     await make(part);
+    if (!(await isFinished(part, finishedBytes))) throw new Error(`${M('errFfmpegCode')}0 (pusty plik)`);
     await rename(part, path);
     return path;
   } catch (error) {
