@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeEach, expect, test } from 'vitest';
 import type { LocalServer } from '../desktop/types';
-import { makeFilm, SOUND } from '../tests/make-film';
+import { makeFilm, PICTURE, SOUND } from '../tests/make-film';
 import { convert, convertSettings } from './convert';
 import { convertCancel } from './convert-run';
 import { probeMedia } from './probe';
@@ -94,6 +94,13 @@ test('colours are mapped for HDR only, and where ffmpeg can do it', async () => 
   // Some phones name the colours in the header only: the frames come without them.
   const untagged = makeFilm(join(folder, 'untagged.mp4'), `${TEN_BIT} -vf ${tonemapFilter(info, null)}`);
   expect(await probeMedia(untagged)).toMatchObject({ colorTransfer: 'bt709' });
+});
+
+test('a sound loses its cover, not its music', async () => {
+  const music = makeFilm(join(folder, 'music.m4a'), `${SOUND} -c:a alac`);
+  const cover = `${PICTURE} -map 0 -map 1 -frames:v 1 -c:v mjpeg -disposition:v attached_pic`;
+  const sound = makeFilm(join(folder, 'song.m4a'), `-i ${music} ${cover} -c:a copy`);
+  expect(await probeMedia(await convert(sound))).toMatchObject({ hasVideo: false, audioCodec: 'aac' });
 });
 
 test('a cancelled conversion leaves nothing behind and can be asked for again', async () => {
