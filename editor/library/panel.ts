@@ -39,7 +39,8 @@ function tileOf(item: MediaItem): HTMLElement {
 /** Touches only the children that aren't in their place yet. */
 function setChildren(grid: HTMLElement, children: HTMLElement[]): void {
   const wanted = new Set<Element>(children);
-  for (const old of [...grid.children]) if (!wanted.has(old)) old.remove();
+  const gone = [...grid.children].filter((child) => !wanted.has(child));
+  for (const old of gone) old.remove();
   for (const [i, child] of children.entries())
     if (grid.children[i] !== child) grid.insertBefore(child, grid.children[i] ?? null);
 }
