@@ -12,6 +12,15 @@ import { canGlue } from './glue-plan';
 import { init } from './init';
 import { moveLayer } from './layers';
 import { showMenu } from './menu';
+import {
+  _defaultTrackFor,
+  appendMedia,
+  dblclickMedia,
+  insertMedia,
+  insertMediaAt,
+  insertOverlayAt,
+  placeInFreeSpace,
+} from './place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
@@ -70,4 +79,11 @@ export const Timeline = Object.assign(state, {
   _compoundWaveFn,
   _drawWave,
   _redrawWindowWaves,
+  _defaultTrackFor,
+  insertMedia,
+  insertMediaAt,
+  insertOverlayAt,
+  appendMedia,
+  dblclickMedia,
+  placeInFreeSpace,
 });
