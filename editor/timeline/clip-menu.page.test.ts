@@ -26,6 +26,7 @@ function rightClick(clip: Clip): void {
 beforeEach(() => {
   document.body.innerHTML = layout;
   clips = film('text 0-2', 'video 0-5 5-9', 'video 0-4', 'audio 0-9');
+  S.media = S.media.map((item) => ({ ...item, waveform: new Float32Array() }));
   clips.D.mediaId = 'image';
   clips.D.type = 'image';
   clips.A.mediaId = null;
