@@ -22,7 +22,7 @@ export function pictureBelow(g: Ctx, { x, y, w, h }: Area): HTMLCanvasElement {
   copy.translate(-x, -y);
   const under = state._under;
   if (under) {
-    const { a, b, c, d, e, f } = g.getTransform().multiply(under.toSurface.inverse());
+    const { a, b, c, d, e, f } = under.toSurface.inverse();
     copy.save();
     copy.transform(a, b, c, d, e, f);
     copy.drawImage(under.surface, 0, 0);
