@@ -1,17 +1,8 @@
 // not built yet: what the compositor's other parts bring; until then they change nothing.
 import type { Clip, TimelineTrack } from '../model/types';
-import type { Ctx, Drawable, FrameProvider, MotionState, PlacedAt, TransitionPair } from './types';
+import type { Ctx, Drawable, FrameProvider, MotionState, TransitionPair } from './types';
 
 const STILL: MotionState = { dx: 0, dy: 0, rot: 0, scale: 1, alpha: 1 };
-
-export function _drawCensor(
-  _g: Ctx,
-  _clip: Clip,
-  _tr: PlacedAt,
-  _alpha: number,
-  _W: number,
-  _H: number,
-): void {}
 
 export const _fxState = (_clip: Clip, _time: number): MotionState => STILL;
 export function _drawWithFx(

@@ -1,5 +1,6 @@
 // Draws the project at any time, for the preview and the export alike.
 import { _icoLabel, animGroupedOptions, animName, animOptions, easeOptions } from './animations';
+import { censorBox } from './censor';
 import { _drawClip, _drawClipOrCompound } from './draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
@@ -33,6 +34,7 @@ export const Preview = Object.assign(state, {
   animGroupedOptions,
   easeOptions,
   _icoLabel,
+  censorBox,
   maskAt,
   _drawMaskShape,
 });

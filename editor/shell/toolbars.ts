@@ -6,6 +6,7 @@ import { wireZoomByMouse } from '../canvas/zoom-by-mouse';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
+import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
 
 function updateHistoryButtons(): void {
@@ -13,10 +14,32 @@ function updateHistoryButtons(): void {
   byId<HTMLButtonElement>('btnRedo').disabled = S._redo.length === 0;
 }
 
+function switchSnapping(): void {
+  Timeline.snap = !Timeline.snap;
+  byId('btnSnap').classList.toggle('on', Timeline.snap);
+}
+
+function explodeSelected(): void {
+  const entry = S.selectedClips().find(({ clip }) => S.isCompound(clip));
+  if (entry) Compound.explode(entry);
+  else U.toast(I18N.t('app.selectCompoundClip'));
+}
+
 export function wireToolbar(): void {
   const commands = {
     btnUndo: S.undo,
     btnRedo: S.redo,
+    btnSplit: Timeline.splitAtPlayhead,
+    btnGlue: Timeline.glueSelected,
+    btnTrimLeft: () => Timeline.trimToPlayhead('L'),
+    btnTrimRight: () => Timeline.trimToPlayhead('R'),
+    btnFreeze: Timeline.freezeFrame,
+    btnDelete: Timeline.deleteSelected,
+    btnCompound: Compound.createFromSelection,
+    btnUncompound: explodeSelected,
+    btnRemoveGaps: () => Timeline.removeGaps(),
+    btnRemoveEmptyTracks: Timeline.removeEmptyTracks,
+    btnSnap: switchSnapping,
     btnAddVideoTrack: () => Timeline.addTrack('video'),
     btnAddAudioTrack: () => Timeline.addTrack('audio'),
     btnAddTextTrack: () => Timeline.addTrack('text'),
