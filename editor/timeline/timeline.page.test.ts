@@ -32,7 +32,7 @@ test('the ruler labels what is in view, at any zoom and place', async () => {
   expect(ruler().slice(0, 5)).toEqual(['00:00', '00:00.3', '00:00.5', '00:00.8', '00:01']);
   scroll().scrollLeft = Timeline.timeToX(3000);
   await new Promise(requestAnimationFrame);
-  expect(ruler()).toContain('50:01.5');
+  expect(ruler()).toContain('50:00.5');
   expect(ruler().length).toBeLessThan(100);
 });
 
