@@ -1,13 +1,23 @@
 // The tracks and clips under their time ruler.
 import { _clipEl } from './blocks';
+import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
+import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
+import { _splitClipAt } from './cut';
+import { detachAudio } from './detach';
+import { freezeFrame } from './freeze';
+import { removeGaps } from './gaps';
+import { glueSelected } from './glue';
+import { canGlue } from './glue-plan';
 import { init } from './init';
+import { moveLayer } from './layers';
 import { showMenu } from './menu';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
+import { splitAtPlayhead, trimToPlayhead } from './split';
 import { state } from './state';
 import { moveTrack } from './track-place';
-import { addTrack } from './tracks';
+import { addTrack, removeEmptyTracks } from './tracks';
 import { refreshSelection, render, updateSelInfo } from './view';
 import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
 import { _drawWave, _redrawWindowWaves } from './waves';
@@ -28,6 +38,23 @@ export const Timeline = Object.assign(state, {
   contentWidth,
   showMenu,
   addTrack,
+  removeEmptyTracks,
+  removeGaps,
+  splitAtPlayhead,
+  trimToPlayhead,
+  canGlue,
+  glueSelected,
+  freezeFrame,
+  detachAudio,
+  deleteSelected,
+  copySelected,
+  cutSelected,
+  pasteAtPlayhead,
+  duplicateSelected,
+  snapToPrevious,
+  moveLayer,
+  _deleteKf,
+  _splitClipAt,
   moveTrack,
   _clipEl,
   _clipNode,
