@@ -9,7 +9,7 @@ import { controlOf, dragControl } from './controls';
 import { _onClipMouseDown } from './drag';
 import { blockKinds } from './kinds';
 import { momentOf, pressMarker } from './markers';
-import { showPictures } from './pictures';
+import { fillNear } from './near';
 import { state } from './state';
 import { _redrawWindowWaves } from './waves';
 
@@ -80,7 +80,7 @@ export function wireBlocks(): void {
 
   let wavesDue = false;
   scroll.addEventListener('scroll', () => {
-    showPictures();
+    fillNear();
     if (wavesDue) return;
     wavesDue = true;
     setTimeout(() => {
