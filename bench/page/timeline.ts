@@ -50,27 +50,27 @@ function drawBoxes(holder: HTMLElement): void {
   holder.replaceChildren(...boxes);
 }
 
-/** Median in ms until the page is laid out, waves and thumbnails included. */
-async function time(draw: () => void): Promise<number> {
-  const times: number[] = [];
+/** The fastest round in ms until the page is laid out, waves included: others share the machine. */
+async function time(draw: (round: number) => void): Promise<number> {
+  let fastest = Infinity;
   for (let round = 0; round < ROUNDS; round++) {
     await new Promise(requestAnimationFrame);
     const started = performance.now();
-    draw();
+    draw(round);
     await Promise.resolve();
     document.body.getBoundingClientRect();
-    times.push(performance.now() - started);
+    fastest = Math.min(fastest, performance.now() - started);
   }
-  return times.toSorted((a, b) => a - b)[ROUNDS >> 1]!;
+  return fastest;
 }
 
-export interface Result {
-  boxes: number;
-  redraw: number;
-  wholeFilm: number;
+/** Another zoom changes every block. */
+function zoomTo(pxPerSec: number): void {
+  Timeline.pxPerSec = pxPerSec;
+  Timeline.render();
 }
 
-export async function run(): Promise<Result> {
+export async function run(): Promise<Record<'boxes' | 'edit' | 'everything' | 'wholeFilm', number>> {
   const holder = document.createElement('div');
   holder.style.cssText = 'position: fixed; inset: 0; overflow: hidden';
   document.body.append(holder);
@@ -81,7 +81,12 @@ export async function run(): Promise<Result> {
   openLargeProject();
   Timeline.render();
   Timeline.els.scroll.scrollLeft = Timeline.timeToX(100);
-  const redraw = await time(Timeline.render);
-  Timeline.setZoom(Timeline.els.scroll.clientWidth / S.totalDuration());
-  return { boxes, redraw, wholeFilm: await time(Timeline.render) };
+  const clip = S.project.tracks[5]!.clips[25]!;
+  const edit = await time((round) => {
+    clip.name = `Take ${round}`;
+    Timeline.render();
+  });
+  const everything = await time((round) => zoomTo(40 + (round % 2)));
+  const wholeFilm = Timeline.els.scroll.clientWidth / S.totalDuration();
+  return { boxes, edit, everything, wholeFilm: await time((round) => zoomTo(wholeFilm - (round % 2) / 10)) };
 }

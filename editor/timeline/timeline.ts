@@ -20,7 +20,7 @@ import { moveTrack } from './track-place';
 import { addTrack, removeEmptyTracks } from './tracks';
 import { refreshSelection, render, updateSelInfo } from './view';
 import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
-import { _drawWave, _redrawWindowWaves } from './waves';
+import { _drawWave } from './waves';
 import { setZoom } from './zoom';
 
 export const Timeline = Object.assign(state, {
@@ -66,5 +66,4 @@ export const Timeline = Object.assign(state, {
   _compoundWaveParts,
   _compoundWaveFn,
   _drawWave,
-  _redrawWindowWaves,
 });
