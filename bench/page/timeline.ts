@@ -12,6 +12,17 @@ const CLIPS = 1000;
 const CLIP_SECONDS = 4;
 const ROUNDS = 30;
 
+/** Noise, whose address is as long as that of a real picture. */
+function drawThumbnail(): string {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 160, height: 90 });
+  const g = canvas.getContext('2d')!;
+  for (let i = 0; i < 2000; i++) {
+    g.fillStyle = `hsl(${(i * 137) % 360} 60% 50%)`;
+    g.fillRect((i * 71) % 160, (i * 37) % 90, 9, 7);
+  }
+  return canvas.toDataURL('image/jpeg');
+}
+
 const film: MediaItem = {
   id: 'film',
   path: '',
@@ -23,7 +34,7 @@ const film: MediaItem = {
   fps: 30,
   hasAudio: true,
   url: '',
-  thumb: document.createElement('canvas').toDataURL(),
+  thumb: drawThumbnail(),
   waveform: Float32Array.from({ length: 60_000 }, (_, i) => Math.abs(Math.sin(i / 9))),
 };
 

@@ -251,3 +251,21 @@ test('media from the library is taken by the row it is dropped on, an unknown id
   S.media = [{ ...({} as MediaItem), id: 'film', type: 'video', duration: 3 }];
   expect([drop('film'), drop('gone')]).toEqual([true, false]);
 });
+
+test('a redraw makes only those blocks anew that look different', () => {
+  const blocks = () => [...document.querySelectorAll<HTMLElement>('.clip')];
+  S.media = [{ ...({} as MediaItem), id: 'song', type: 'audio', waveform: new Float32Array(900).fill(0.5) }];
+  S.project.tracks[2].clips = [0, 3, 6].map((start) => S.makeClip(S.media[0], start, 3));
+  const [song, , last] = S.project.tracks[2].clips;
+  Timeline.render();
+  const before = blocks();
+  expect(before).toHaveLength(4);
+  song.volume = 0.3;
+  last.name = 'Last';
+  Timeline.render();
+  expect(
+    blocks()
+      .filter((block) => !before.includes(block))
+      .map((block) => block.dataset.clip),
+  ).toEqual([song.id, last.id]);
+});

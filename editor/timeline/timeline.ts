@@ -8,15 +8,23 @@ import { freezeFrame } from './freeze';
 import { removeGaps } from './gaps';
 import { glueSelected } from './glue';
 import { canGlue } from './glue-plan';
+import { _edgeScrollStep, _startEdgeScroll, EDGE_MAX_STEP, EDGE_PX } from './edge-scroll';
+import { _trackDragStart } from './header-drag';
+import { renderHeaders } from './headers';
 import { init } from './init';
 import { moveLayer } from './layers';
 import { showMenu } from './menu';
+import { _splitLabel } from './menu-label';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
+import { renderTracks } from './rows';
+import { renderRuler } from './ruler';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
 import { splitAtPlayhead, trimToPlayhead } from './split';
+import { _snapClip, _snapPlayhead, _snapPoints, _snapVal } from './snap';
 import { state } from './state';
-import { moveTrack } from './track-place';
+import { _trackMenu } from './track-menu';
+import { _trackRange, moveTrack } from './track-place';
 import { addTrack, removeEmptyTracks } from './tracks';
 import { refreshSelection, render, updateSelInfo } from './view';
 import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
@@ -26,6 +34,9 @@ import { setZoom } from './zoom';
 export const Timeline = Object.assign(state, {
   init,
   render,
+  renderRuler,
+  renderTracks,
+  renderHeaders,
   refreshSelection,
   updateSelInfo,
   updatePlayhead,
@@ -36,7 +47,19 @@ export const Timeline = Object.assign(state, {
   xToTime,
   xToTimeRaw,
   contentWidth,
+  EDGE_PX,
+  EDGE_MAX_STEP,
+  _startEdgeScroll,
+  _edgeScrollStep,
+  _snapPoints,
+  _snapVal,
+  _snapClip,
+  _snapPlayhead,
   showMenu,
+  _splitLabel,
+  _trackRange,
+  _trackMenu,
+  _trackDragStart,
   addTrack,
   removeEmptyTracks,
   removeGaps,
