@@ -1,5 +1,6 @@
 // The keyboard commands of the editor window.
 import { openModal } from '../base/dialogs';
+import { Library } from '../library/library';
 import { S } from '../model/s';
 import { Timeline } from '../timeline/timeline';
 
@@ -43,6 +44,11 @@ function releaseKeys({ target }: Event): void {
 function init(): void {
   document.addEventListener('change', releaseKeys);
   document.addEventListener('keydown', (event) => {
+    if (Library.isPreviewOpen()) {
+      if (event.key === 'Escape') Library.closePreview();
+      else if (Library.previewKey(event)) event.preventDefault();
+      return;
+    }
     // `defaultPrevented` says nothing here: the browser's own shortcuts always arrive cancelled.
     if (openModal() || inField()) return;
     const pressed = combo(event);

@@ -8,7 +8,7 @@ const CONTROLS = [
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
 
   // Media library
-  '#btnImport, #mediaSearch, #btnAddMediaDir',
+  '#btnAddMediaDir',
 
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',

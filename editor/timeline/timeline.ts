@@ -4,24 +4,33 @@ import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from '.
 import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
 import { _splitClipAt } from './cut';
 import { detachAudio } from './detach';
+import { _edgeScrollStep, _startEdgeScroll, EDGE_MAX_STEP, EDGE_PX } from './edge-scroll';
 import { freezeFrame } from './freeze';
 import { removeGaps } from './gaps';
 import { glueSelected } from './glue';
 import { canGlue } from './glue-plan';
-import { _edgeScrollStep, _startEdgeScroll, EDGE_MAX_STEP, EDGE_PX } from './edge-scroll';
 import { _trackDragStart } from './header-drag';
 import { renderHeaders } from './headers';
 import { init } from './init';
 import { moveLayer } from './layers';
 import { showMenu } from './menu';
 import { _splitLabel } from './menu-label';
+import {
+  _defaultTrackFor,
+  appendMedia,
+  dblclickMedia,
+  insertMedia,
+  insertMediaAt,
+  insertOverlayAt,
+  placeInFreeSpace,
+} from './place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
 import { renderTracks } from './rows';
 import { renderRuler } from './ruler';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
-import { splitAtPlayhead, trimToPlayhead } from './split';
 import { _snapClip, _snapPlayhead, _snapPoints, _snapVal } from './snap';
+import { splitAtPlayhead, trimToPlayhead } from './split';
 import { state } from './state';
 import { _trackMenu } from './track-menu';
 import { _trackRange, moveTrack } from './track-place';
@@ -89,4 +98,11 @@ export const Timeline = Object.assign(state, {
   _compoundWaveParts,
   _compoundWaveFn,
   _drawWave,
+  _defaultTrackFor,
+  insertMedia,
+  insertMediaAt,
+  insertOverlayAt,
+  appendMedia,
+  dblclickMedia,
+  placeInFreeSpace,
 });
