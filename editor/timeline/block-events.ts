@@ -9,11 +9,7 @@ import { controlOf, dragControl } from './controls';
 import { _onClipMouseDown } from './drag';
 import { blockKinds } from './kinds';
 import { momentOf, pressMarker } from './markers';
-import { fillNear } from './near';
 import { state } from './state';
-import { _redrawWindowWaves } from './waves';
-
-const WAVES_DELAY_MS = 120;
 
 interface Hit extends ClipEntry {
   block: HTMLElement;
@@ -72,20 +68,9 @@ function doubleClick(event: MouseEvent): void {
 }
 
 export function wireBlocks(): void {
-  const { tracks, scroll } = state.els;
+  const { tracks } = state.els;
   tracks.addEventListener('pointerdown', press);
   tracks.addEventListener('contextmenu', openMenu);
   tracks.addEventListener('click', click);
   tracks.addEventListener('dblclick', doubleClick);
-
-  let wavesDue = false;
-  scroll.addEventListener('scroll', () => {
-    fillNear();
-    if (wavesDue) return;
-    wavesDue = true;
-    setTimeout(() => {
-      wavesDue = false;
-      _redrawWindowWaves();
-    }, WAVES_DELAY_MS);
-  });
 }

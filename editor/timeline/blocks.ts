@@ -11,10 +11,9 @@ import { pictureControls, soundControls } from './controls';
 import { blockKinds } from './kinds';
 import { blockLabel } from './label';
 import { markers } from './markers';
-import { fillWhenNear } from './near';
 import { keepRenaming } from './rename';
 import { timeToX } from './scale';
-import { waveOf } from './waves';
+import { isSameWave, waveOf } from './waves';
 
 const MIN_WIDTH = 6;
 /** In a narrower block texts would be cut to nothing. */
@@ -118,7 +117,9 @@ export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
   block.dataset.clip = clip.id;
   block.style.left = `${timeToX(clip.start)}px`;
   block.style.width = `${Math.max(MIN_WIDTH, timeToX(clip.duration))}px`;
-  fillWhenNear(block, clip, () => fill(block, clip, track, media));
+  fill(block, clip, track, media);
   keepRenaming(clip, block);
   return block;
 }
+
+export const looksSame = (a: HTMLElement, b: HTMLElement): boolean => a.isEqualNode(b) && isSameWave(a, b);

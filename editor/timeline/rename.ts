@@ -5,7 +5,6 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { automaticLabel } from './label';
-import { fillNow } from './near';
 import { state } from './state';
 
 const MAX_LENGTH = 80;
@@ -29,7 +28,6 @@ export const clipLabel = (clip: Clip): string =>
   clip.name?.trim() || (_clipNode(clip) ? automaticLabel(clip, S.mediaById(clip.mediaId)) : '');
 
 function putField(block: HTMLElement, field: HTMLInputElement): void {
-  fillNow(block);
   let label = block.querySelector('.clip-label');
   if (!label) {
     // The block is too narrow for a text.

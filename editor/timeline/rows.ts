@@ -1,9 +1,14 @@
-// The rows of the tracks.
+// The rows of the tracks with the blocks of their clips.
 import { U } from '../base/u';
 import { S } from '../model/s';
-import type { TimelineTrack } from '../model/types';
-import { _clipEl } from './blocks';
+import type { Clip, TimelineTrack } from '../model/types';
+import { _clipEl, looksSame } from './blocks';
+import { timeToX } from './scale';
 import { state } from './state';
+
+/** The blocks on the page: those in and near the view, since long films have most of theirs elsewhere. */
+let blocks = new Map<Clip, HTMLElement>();
+const rows = new WeakMap<TimelineTrack, HTMLElement>();
 
 /** The common frame of a track's row and its header, which have the same height and tint. */
 export function trackBox(track: TimelineTrack, className: string): HTMLElement {
@@ -14,14 +19,50 @@ export function trackBox(track: TimelineTrack, className: string): HTMLElement {
   return box;
 }
 
-function row(track: TimelineTrack): HTMLElement {
-  const box = trackBox(track, 'track-row');
-  box.classList.toggle('locked', track.locked);
-  box.classList.toggle('hidden-track', track.hidden);
-  box.append(...track.clips.map((clip) => _clipEl(clip, track)));
-  return box;
+function rowOf(track: TimelineTrack): HTMLElement {
+  const fresh = trackBox(track, 'track-row');
+  fresh.classList.toggle('locked', track.locked);
+  fresh.classList.toggle('hidden-track', track.hidden);
+  const row = rows.get(track) ?? fresh;
+  row.className = fresh.className;
+  rows.set(track, row);
+  return row;
 }
 
+/** Shows these clips as selected; the model isn't touched. */
+export function markSelected(ids: readonly string[]): void {
+  const selected = new Set(ids);
+  for (const [clip, block] of blocks) block.classList.toggle('selected', selected.has(clip.id));
+}
+
+const isNear = ({ start, duration }: Clip): boolean =>
+  timeToX(start) < state.drawn.to && timeToX(start + duration) > state.drawn.from;
+
+/**
+ * Makes every block anew, but leaves those on the page that would look the same: the browser lays out only
+ * what has changed, and nothing moves away under the mouse.
+ */
 export function renderTracks(): void {
-  state.els.tracks.replaceChildren(...S.project.tracks.map(row));
+  const { tracks } = state.els;
+  const before = blocks;
+  const selected = new Set(S.selection);
+  // What is selected may be in the user's hand, and come back into view with the next move.
+  const isShown = (clip: Clip): boolean => isNear(clip) || (selected.has(clip.id) && before.has(clip));
+  blocks = new Map();
+  const all = S.project.tracks.map((track) => {
+    const row = rowOf(track);
+    for (const clip of track.clips.filter(isShown)) {
+      const fresh = _clipEl(clip, track);
+      const old = before.get(clip);
+      const block = old && looksSame(old, fresh) ? old : fresh;
+      blocks.set(clip, block);
+      if (block.parentElement !== row) row.append(block);
+    }
+    return row;
+  });
+  for (const [clip, block] of before) if (blocks.get(clip) !== block) block.remove();
+  if (all.length !== tracks.children.length || all.some((row, i) => row !== tracks.children[i])) {
+    tracks.replaceChildren(...all);
+  }
+  markSelected(S.selection);
 }

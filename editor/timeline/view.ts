@@ -1,16 +1,14 @@
-// Draws the whole timeline from the model.
+// Draws the timeline from the model.
 import { byId, setSlider } from '../base/elements';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import { Playback } from '../playback/playback';
 import { renderHeaders } from './headers';
-import { renderTracks } from './rows';
+import { updatePlayhead } from './playhead';
+import { markSelected, renderTracks } from './rows';
 import { renderRuler } from './ruler';
-import { contentWidth, timeToX } from './scale';
+import { filmWidth } from './scale';
 import { state } from './state';
-
-export function updatePlayhead(): void {
-  state.els.playhead.style.left = `${timeToX(S.playhead)}px`;
-}
 
 export function updateSelInfo(): void {
   const n = S.selectedClips().length;
@@ -20,19 +18,45 @@ export function updateSelInfo(): void {
   byId('tlSelInfoTxt').textContent = n ? I18N.t('timeline.selInfo', { n }) : I18N.t('timeline.selInfoNone');
 }
 
+export function refreshSelection(): void {
+  markSelected(S.selection);
+  updateSelInfo();
+}
+
 function showZoom(): void {
   const rounded = Math.round(state.pxPerSec);
   setSlider(byId<HTMLInputElement>('zoomSlider'), rounded);
   byId('zoomVal').textContent = String(rounded);
 }
 
-export function render(): void {
-  // First the rows: their scroll bar takes a part of the width.
-  renderTracks();
-  state.els.content.style.width = `${contentWidth()}px`;
+/** What is drawn beyond the view on either side, as a share of its width: scrolling must meet no empty timeline. */
+const AHEAD = 0.5;
+
+function spanAround(scrollLeft: number, ahead: number): typeof state.drawn {
+  const { clientWidth } = state.els.scroll;
+  return { from: scrollLeft - ahead * clientWidth, to: scrollLeft + (1 + ahead) * clientWidth };
+}
+
+/** Who is about to scroll says where to, so that the right part is drawn at once. */
+export function render(scrollLeft = state.els.scroll.scrollLeft): void {
+  state.drawn = spanAround(scrollLeft, AHEAD);
+  // The page's layout makes a short film as wide as the view; asking for that width here would cost a layout.
+  state.els.content.style.width = `${filmWidth()}px`;
   renderRuler();
+  renderTracks();
   renderHeaders();
   updatePlayhead();
   updateSelInfo();
   showZoom();
+  Playback.cleanupUnused();
+}
+
+/** Draws what a scroll has brought near, well before it is seen. */
+export function renderScrolled(): void {
+  const { scrollLeft } = state.els.scroll;
+  const needed = spanAround(scrollLeft, AHEAD / 2);
+  if (needed.from >= state.drawn.from && needed.to <= state.drawn.to) return;
+  state.drawn = spanAround(scrollLeft, AHEAD);
+  renderRuler();
+  renderTracks();
 }

@@ -1,9 +1,7 @@
 // Draws the waves of clips into their blocks, at one bitmap pixel for each pixel of the screen.
 import { U } from '../base/u';
 import { isCompound, mediaById } from '../model/clips';
-import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
-import { nearView } from './near';
 import { _clipNode } from './rename';
 import { timeToX } from './scale';
 import { state } from './state';
@@ -21,8 +19,6 @@ import {
 const MAX_WIDTH = 8000;
 const STRIP_HEIGHT = 26;
 const FULL_HEIGHT = 38;
-/** Long clips are drawn up to so many widths of the view on either side of it. */
-const AHEAD = 1;
 
 const BAR_STEP = 2;
 const BAR_WIDTH = 1.5;
@@ -36,15 +32,13 @@ const TOO_LOUD = 'rgba(255,120,110,0.95)';
 /** Sizes and places the bitmap; gives where it begins and how wide the clip is, in the block's pixels. */
 function layOut(bitmap: HTMLCanvasElement, clip: Clip): { offset: number; clipWidth: number } {
   const clipWidth = Math.max(4, Math.floor(timeToX(clip.duration)));
-  const windowed = clipWidth > MAX_WIDTH;
   let [offset, width] = [0, clipWidth];
-  if (windowed) {
-    const { from, to } = nearView(AHEAD);
+  if (clipWidth > MAX_WIDTH) {
+    const { from, to } = state.drawn;
     const left = timeToX(clip.start);
     offset = Math.floor(U.clamp(from - left, 0, clipWidth));
     width = U.clamp(Math.ceil(U.clamp(to - left, 0, clipWidth)) - offset, 4, MAX_WIDTH);
   }
-  bitmap.classList.toggle('windowed', windowed);
   // Also clears it.
   bitmap.width = width;
   bitmap.height = bitmap.classList.contains('strip') ? STRIP_HEIGHT : FULL_HEIGHT;
@@ -136,61 +130,61 @@ export function _drawWave(bitmap: HTMLCanvasElement, clip: Clip, media: MediaIte
   if (fadeOut > 0) drawFade(g, end, end - fadeWidth(fadeOut));
 }
 
-interface DrawnWave {
-  bitmap: HTMLCanvasElement;
-  /** What it shows. */
+/** What a bitmap shows, or will show once it is on the page. */
+interface Shown {
   key: string;
   peaks: unknown[];
 }
 
-/** By the clip's id: a redraw of the timeline takes over every wave that hasn't changed. */
-const drawn = new Map<string, DrawnWave>();
-let sweeping = false;
+const shown = new WeakMap<HTMLCanvasElement, Shown>();
 
-function forgetUnused(): void {
-  sweeping = false;
-  for (const [id, { bitmap }] of drawn) if (!bitmap.isConnected) drawn.delete(id);
+interface Undrawn {
+  bitmap: HTMLCanvasElement;
+  clip: Clip;
+  media: MediaItem | undefined;
+}
+
+let undrawn: Undrawn[] = [];
+
+/** Most new blocks look like the old ones, which then stay, and their waves with them. */
+function drawNewWaves(): void {
+  for (const { bitmap, clip, media } of undrawn) if (bitmap.isConnected) _drawWave(bitmap, clip, media);
+  undrawn = [];
 }
 
 /** All that a wave depends on besides the peaks. */
-function waveKey(clip: Clip, look: string): string {
+function waveKey(clip: Clip): string {
   const { duration, speed, volume, audio, stabilized, stab, reversed, reverse, children } = clip;
   const source = [clip.in, speed, stabilized && stab, reversed && reverse, children];
-  return JSON.stringify([state.pxPerSec, look, duration, volume, audio, source]);
+  return JSON.stringify([state.pxPerSec, duration, volume, audio, source]);
 }
 
-/** The wave of a clip for its new block, if the block shows one. */
+/** The wave of a clip for its new block, if the block shows one; drawn when the running code has ended. */
 export function waveOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): HTMLElement[] {
   const look = waveLook(clip, track, media);
   if (!look) return [];
   if (!isCompound(clip)) void _ensureWave(media);
-  if (!sweeping) queueMicrotask(forgetUnused);
-  sweeping = true;
-
-  const [key, peaks] = [waveKey(clip, look), wavePeaks(clip, media)];
-  const old = drawn.get(clip.id);
-  const bitmap = old?.bitmap ?? U.el('canvas');
-  const unchanged = old?.key === key && old.peaks.every((list, i) => list === peaks[i]);
-  if (!unchanged || bitmap.classList.contains('windowed')) {
-    bitmap.className = `clip-wave ${look}`;
-    _drawWave(bitmap, clip, media);
-    drawn.set(clip.id, { bitmap, key, peaks });
-  }
+  const bitmap = U.el('canvas', `clip-wave ${look}`);
+  layOut(bitmap, clip);
+  shown.set(bitmap, { key: waveKey(clip), peaks: wavePeaks(clip, media) });
+  if (undrawn.length === 0) queueMicrotask(drawNewWaves);
+  undrawn.push({ bitmap, clip, media });
   return [bitmap];
+}
+
+const bitmapIn = (block: HTMLElement | null) => block?.querySelector<HTMLCanvasElement>('.clip-wave');
+
+export function isSameWave(...blocks: [HTMLElement, HTMLElement]): boolean {
+  const [a, b] = blocks.map(bitmapIn);
+  if (!a || !b) return !a && !b;
+  const [before, after] = [shown.get(a), shown.get(b)];
+  return before?.key === after?.key && !!before?.peaks.every((list, i) => list === after?.peaks[i]);
 }
 
 /** Shows a change that is still going on. */
 export function redrawWave(clip: Clip): void {
-  const bitmap = _clipNode(clip)?.querySelector<HTMLCanvasElement>('.clip-wave');
+  const bitmap = bitmapIn(_clipNode(clip));
   if (!bitmap) return;
-  drawn.delete(clip.id);
+  shown.delete(bitmap);
   _drawWave(bitmap, clip, mediaById(clip.mediaId));
-}
-
-/** After scrolling: the waves of very long clips are only drawn around the view. */
-export function _redrawWindowWaves(): void {
-  for (const bitmap of state.els.tracks.querySelectorAll<HTMLCanvasElement>('.clip-wave.windowed')) {
-    const found = S.findClip(bitmap.closest<HTMLElement>('.clip')?.dataset.clip ?? '');
-    if (found) _drawWave(bitmap, found.clip, mediaById(found.clip.mediaId));
-  }
 }
