@@ -130,6 +130,8 @@ export function dragControl(press: PointerEvent, control: Control, clip: Clip, b
 
   function show(value: number): void {
     const shown = _clipNode(clip);
+    // Keeps its handles in sight while the mouse is beside it.
+    shown?.classList.add('adjusting');
     const label = shown?.querySelector('.clip-label');
     if (label) label.textContent = control.label(value);
     for (const element of shown?.querySelectorAll<HTMLElement>('[data-control]') ?? []) {
