@@ -28,7 +28,7 @@ function press(event: PointerEvent): void {
   const found = hit(event);
   if (!found) return;
   const { clip, track, block, part } = found;
-  const moment = momentOf(part);
+  const moment = momentOf(clip, block, part);
   const control = controlOf(part);
   if (moment) pressMarker(event, clip, moment);
   else if (control) {
@@ -40,9 +40,10 @@ function openMenu(event: MouseEvent): void {
   const found = hit(event);
   if (!found) return;
   event.preventDefault();
-  const moment = momentOf(found.part);
+  const { clip, track, block, part } = found;
+  const moment = momentOf(clip, block, part);
   if (moment) moment.remove();
-  else _clipContextMenu(event, found.clip, found.track);
+  else _clipContextMenu(event, clip, track);
 }
 
 function selectAndOpen(clipId: string, tab: string): void {

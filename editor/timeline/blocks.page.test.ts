@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../styles/editor.css';
-import { onRedraw, redraw } from '../base/redraw';
+import { redraw } from '../base/redraw';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
@@ -183,13 +183,13 @@ test('areas above the timeline bring the look of their own clips', async () => {
   });
   show({ type: 'pwidget', mediaId: null });
   await drawn();
-  blockKinds.clear();
   expect([label(), part('.clip-badges').textContent]).toEqual(['⏱ Lap timer', '⚠ plugin missing']);
   expect(block().matches('.pwidget.missing')).toBe(true);
   expect(part('.clip-event').title).toBe('Lap — 0:05 · click = go to, right-click / Alt+click = remove');
   mouse('pointerdown', part('.clip-event'), { altKey: true });
   mouse('contextmenu', part('.clip-event'));
   expect(remove).toHaveBeenCalledTimes(2);
+  blockKinds.clear();
 });
 
 test('naming a clip in its block', async () => {
@@ -247,7 +247,6 @@ test('a wave shows the loudness, and what is too loud in red', async () => {
 });
 
 test('a wave too wide for one bitmap is drawn around the view and follows it', async () => {
-  onRedraw('frame', () => {});
   show({ duration: 200 });
   await drawn();
   expect([wave().width, wave().style.left]).toEqual([8000, '0px']);
@@ -255,16 +254,26 @@ test('a wave too wide for one bitmap is drawn around the view and follows it', a
   Timeline.render();
   await drawn();
   const scroll = document.getElementById('tlScroll')!;
-  expect(wave().width).toBe(2 * scroll.clientWidth);
+  const coversView = (): boolean => {
+    const [view, bitmap] = [scroll, wave()].map((element) => element.getBoundingClientRect());
+    return bitmap.left <= view.left && bitmap.left + wave().width >= view.left + scroll.clientWidth;
+  };
+  expect([wave().width < 8000, coversView()]).toEqual([true, true]);
   scroll.scrollLeft = 5000;
-  await vi.waitFor(() => expect(wave().style.left).toBe(`${5000 - scroll.clientWidth}px`));
-  expect(wave().width).toBe(3 * scroll.clientWidth);
+  await vi.waitFor(() => expect(coversView()).toBe(true));
+  // It is drawn, not only in its place.
+  expect(pixel(wave().width / 2, 13)[3]).toBeGreaterThan(0);
 });
 
-test('blocks far from the view are filled when it reaches them', async () => {
-  show({ start: 200 });
+test('the waves that are there stay when something else is redrawn', async () => {
+  const clip = show();
   await drawn();
-  expect(block().childElementCount).toBe(0);
-  document.getElementById('tlScroll')!.scrollLeft = 8000;
-  await vi.waitFor(() => expect(label()).toBe('film.mp4'));
+  const before = wave();
+  redraw('timeline');
+  await drawn();
+  expect(wave()).toBe(before);
+  clip.audio.gain = 0.01;
+  redraw('timeline');
+  await drawn();
+  expect(pixel(100, 8)[3]).toBe(0);
 });

@@ -7,7 +7,7 @@ import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { hasSound } from '../sound/clip-sound';
 import { badges } from './badges';
-import { pictureControls, soundControls } from './controls';
+import { pictureFades, soundFades, volumeLine } from './controls';
 import { blockKinds } from './kinds';
 import { blockLabel } from './label';
 import { markers } from './markers';
@@ -68,16 +68,6 @@ function badgeRow(clip: Clip): HTMLElement[] {
   return [row];
 }
 
-function controls(clip: Clip, track: TimelineTrack, media: MediaItem | undefined, fades: boolean) {
-  const silent = S.isCompound(clip) || clip.detached || clip.freeze || clip.type === 'text';
-  const audible = hasSound(media) && !silent;
-  const visible = track.type !== 'audio' && !clip.audioOnly;
-  return [
-    ...(audible ? soundControls(clip, fades) : []),
-    ...(visible && fades ? pictureControls(clip, audible) : []),
-  ];
-}
-
 function transitionBadge(clip: Clip): HTMLElement[] {
   const { type } = clip.transition;
   if (type === 'none') return [];
@@ -89,6 +79,11 @@ function transitionBadge(clip: Clip): HTMLElement[] {
   return [badge];
 }
 
+function isAudible(clip: Clip, media: MediaItem | undefined): boolean {
+  const silent = S.isCompound(clip) || clip.detached || clip.freeze || clip.type === 'text';
+  return hasSound(media) && !silent;
+}
+
 /** Later parts lie on top and get the presses. */
 function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: MediaItem | undefined): void {
   const width = timeToX(clip.duration);
@@ -98,15 +93,20 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
     block.append(...edges);
     return;
   }
+  const audible = isAudible(clip, media);
   block.append(
     ...waveOf(clip, track, media),
     withText('clip-label', blockLabel(clip, media)),
     ...badgeRow(clip),
     ...edges,
     ...markers(clip),
-    ...controls(clip, track, media, width >= WIDTH_FOR_FADES),
+    ...(audible ? [volumeLine(clip)] : []),
     ...transitionBadge(clip),
   );
+  if (width >= WIDTH_FOR_FADES) {
+    if (audible) block.append(...soundFades(clip));
+    if (track.type !== 'audio' && !clip.audioOnly) block.append(...pictureFades(clip, audible));
+  }
   block.classList.toggle('long', width > WIDTH_TO_FOLLOW);
 }
 

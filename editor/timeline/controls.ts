@@ -102,12 +102,14 @@ function handle(clip: Clip, name: ControlName, className: string): HTMLElement {
   return element;
 }
 
-export function soundControls(clip: Clip, fades: boolean): HTMLElement[] {
-  const line = handle(clip, 'volume', 'clip-volume');
-  return fades ? [line, handle(clip, 'fadeIn', 'clip-fade'), handle(clip, 'fadeOut', 'clip-fade')] : [line];
-}
+export const volumeLine = (clip: Clip): HTMLElement => handle(clip, 'volume', 'clip-volume');
 
-export function pictureControls(clip: Clip, belowSound: boolean): HTMLElement[] {
+export const soundFades = (clip: Clip): HTMLElement[] => [
+  handle(clip, 'fadeIn', 'clip-fade'),
+  handle(clip, 'fadeOut', 'clip-fade'),
+];
+
+export function pictureFades(clip: Clip, belowSound: boolean): HTMLElement[] {
   const className = belowSound ? 'clip-fade picture below' : 'clip-fade picture';
   return [handle(clip, 'pictureIn', className), handle(clip, 'pictureOut', className)];
 }
