@@ -2,6 +2,7 @@
 import { openModal } from '../base/dialogs';
 import { Library } from '../library/library';
 import { S } from '../model/s';
+import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
 
 // not built yet: the other commands and the user's own combinations
@@ -18,6 +19,7 @@ const COMMANDS: Record<string, () => unknown> = {
   F: Timeline.freezeFrame,
   DELETE: Timeline.deleteSelected,
   BACKSPACE: Timeline.deleteSelected,
+  G: Compound.createFromSelection,
   'Ctrl+D': Timeline.duplicateSelected,
   'Ctrl+C': Timeline.copySelected,
   'Ctrl+X': Timeline.cutSelected,
