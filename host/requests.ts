@@ -2,12 +2,14 @@
 import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
 import { convert } from './convert';
+import { convertCancel } from './convert-run';
 import { openMedia, pickFolder, saveFile } from './dialogs';
 import { dvdConvert, dvdTitle } from './dvd';
 import { fileSize } from './paths';
 import { probe } from './probe';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { audioRaw } from './sound-samples';
 import { state } from './state';
 import {
   tempClean,
@@ -42,8 +44,10 @@ const built = {
   tempClean,
   probe,
   convert,
+  convertCancel,
   dvdTitle,
   dvdConvert,
+  audioRaw,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture.
@@ -75,7 +79,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   refreshCancel: true, // not built yet
   audioPrepare: true, // not built yet
   audioSegment: true, // not built yet
-  audioRaw: true, // not built yet
   audioPcm: true, // not built yet
   audioLevels: true, // not built yet
   exportStart: true, // not built yet

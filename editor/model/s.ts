@@ -13,6 +13,7 @@ import {
 } from './defaults';
 import { emit, on } from './events';
 import { applySnapshot, beginChange, commitAfter, noOverlap, redo, snapshot, undo } from './history';
+import { mediaUsers, usedMedia } from './media-use';
 import { newProject } from './new-project';
 import { overlaps } from './no-overlap';
 import { select, selectedClips } from './selection';
@@ -59,6 +60,8 @@ export const S = Object.assign(state, {
   everyClip,
   findClip,
   mediaById,
+  mediaUsers,
+  usedMedia,
   select,
   selectedClips,
   retranslateTrackNames,

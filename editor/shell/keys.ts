@@ -1,6 +1,8 @@
 // The keyboard commands of the editor window.
 import { openModal } from '../base/dialogs';
+import { Library } from '../library/library';
 import { S } from '../model/s';
+import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
 
 // not built yet: the other commands and the user's own combinations
@@ -17,6 +19,7 @@ const COMMANDS: Record<string, () => unknown> = {
   F: Timeline.freezeFrame,
   DELETE: Timeline.deleteSelected,
   BACKSPACE: Timeline.deleteSelected,
+  G: Compound.createFromSelection,
   'Ctrl+D': Timeline.duplicateSelected,
   'Ctrl+C': Timeline.copySelected,
   'Ctrl+X': Timeline.cutSelected,
@@ -43,6 +46,11 @@ function releaseKeys({ target }: Event): void {
 function init(): void {
   document.addEventListener('change', releaseKeys);
   document.addEventListener('keydown', (event) => {
+    if (Library.isPreviewOpen()) {
+      if (event.key === 'Escape') Library.closePreview();
+      else if (Library.previewKey(event)) event.preventDefault();
+      return;
+    }
     // `defaultPrevented` says nothing here: the browser's own shortcuts always arrive cancelled.
     if (openModal() || inField()) return;
     const pressed = combo(event);

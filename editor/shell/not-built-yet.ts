@@ -8,13 +8,10 @@ const CONTROLS = [
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
 
   // Media library
-  '#btnImport, #mediaSearch, #btnAddMediaDir',
+  '#btnAddMediaDir',
 
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
-
-  // Timeline
-  '#btnCompound, #btnUncompound',
 
   // Playback
   '#btnPrevFrame, #btnPlay, #btnNextFrame',

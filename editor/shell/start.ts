@@ -6,6 +6,7 @@ import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { Library } from '../library/library';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
@@ -57,6 +58,7 @@ export function init(): void {
   MenuBar.init();
   wireLeftTabs();
   initLibSections();
+  Library.init();
   wireToolbar();
   wirePreviewBar();
   wireProjectSettings();

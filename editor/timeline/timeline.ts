@@ -1,5 +1,6 @@
 // The tracks and clips under their time ruler.
 import { _clipEl } from './blocks';
+import { _clipContextMenu, _wrappable } from './clip-menu';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
 import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
 import { _splitClipAt } from './cut';
@@ -11,6 +12,15 @@ import { canGlue } from './glue-plan';
 import { init } from './init';
 import { moveLayer } from './layers';
 import { showMenu } from './menu';
+import {
+  _defaultTrackFor,
+  appendMedia,
+  dblclickMedia,
+  insertMedia,
+  insertMediaAt,
+  insertOverlayAt,
+  placeInFreeSpace,
+} from './place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
@@ -56,6 +66,8 @@ export const Timeline = Object.assign(state, {
   _deleteKf,
   _splitClipAt,
   moveTrack,
+  _clipContextMenu,
+  _wrappable,
   _clipEl,
   _clipNode,
   clipLabel,
@@ -66,4 +78,11 @@ export const Timeline = Object.assign(state, {
   _compoundWaveParts,
   _compoundWaveFn,
   _drawWave,
+  _defaultTrackFor,
+  insertMedia,
+  insertMediaAt,
+  insertOverlayAt,
+  appendMedia,
+  dblclickMedia,
+  placeInFreeSpace,
 });
