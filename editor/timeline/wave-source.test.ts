@@ -45,9 +45,9 @@ test('without noise a clip shows its cleaned sound, once that is loaded', () => 
   const clip = clipOf(media, { reversed: true, reverse: { path: '', srcIn: 0, srcDur: 9 } });
   Object.assign(clip.audio, { denoise: true, denoisePath: '/clean.wav', denoiseOff: 3 });
   expect(_waveSrc(clip, media)).toMatchObject({ denoised: false });
-  vi.spyOn(Media, 'pathWave').mockReturnValue({ waveform: [0.5, 0.7], rate: 1 });
+  vi.spyOn(Media, 'pathWave').mockReturnValue({ waveform: new Float32Array([0.5, 0.75]), rate: 1 });
   expect(_waveSrc(clip, media)).toMatchObject({ denoised: true });
-  expect([3, 4, 2].map((time) => loudness(clip, media, time))).toEqual([0.5, 0.7, 0]);
+  expect([3, 4, 2].map((time) => loudness(clip, media, time))).toEqual([0.5, 0.75, 0]);
 });
 
 test('a compound clip sounds as loud as what is heard inside it', () => {
