@@ -99,15 +99,18 @@ function drawBlocks(g: Ctx, { pixels, bw }: CensorSpec, w: number, h: number): v
   if (!area) return;
   const columns = Math.max(4, Math.round(pixels || DEFAULT_BLOCKS));
   const rows = Math.max(2, Math.round((h / w) * columns));
+  const below = pictureBelow(g, area);
   const blocks = blocksBuffer(columns, rows);
   // Less would skip most pixels, and the blocks would flicker.
   blocks.imageSmoothingQuality = 'high';
   if (bw) blocks.filter = 'grayscale(1) contrast(1.1)';
+  // Blocks that mostly lie outside the frame would stay empty.
+  blocks.drawImage(below, 0, 0, columns, rows);
   blocks.scale(columns / w, rows / h);
   blocks.translate(w / 2, h / 2);
   const { a, b, c, d, e, f } = g.getTransform().inverse();
   blocks.transform(a, b, c, d, e, f);
-  blocks.drawImage(pictureBelow(g, area), area.x, area.y);
+  blocks.drawImage(below, area.x, area.y);
   makeOpaque(blocks);
   g.imageSmoothingEnabled = false;
   g.drawImage(blocks.canvas, -w / 2, -h / 2, w, h);
