@@ -89,7 +89,8 @@ function composeChildren(
   const { time, W, H } = shown;
   const children = activeChildren(compound, time - compound.start).map((child) => toAbs(compound, child));
   const layer = childrenLayer(compound.id, W, H);
-  state._under = children.some((child) => child.type === 'censor') ? under(g, shown) : null;
+  const before = state._under;
+  if (children.some((child) => child.type === 'censor')) state._under = under(g, shown);
   for (const child of children) {
     guarded(layer, () => {
       const own = layered.get(child.type);
@@ -97,7 +98,7 @@ function composeChildren(
       else _drawClip(layer, child, track, time, provider, W, H);
     });
   }
-  state._under = null;
+  state._under = before;
   return layer.canvas;
 }
 
