@@ -9,6 +9,7 @@ import { I18N } from '../i18n/i18n';
 import { Library } from '../library/library';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
+import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { initCloseGuard } from './close-guard';
@@ -47,6 +48,7 @@ function onLanguage(): void {
 export function init(): void {
   state.version = zx.version;
   S.newProject();
+  Effects.init();
   Preview.init();
   Timeline.init();
   Playback.init();
