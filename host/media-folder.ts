@@ -4,7 +4,7 @@ import { basename, dirname, join } from 'node:path';
 import { fileExists } from './read-files';
 import { state } from './state';
 
-const PROJECT_ENDING = /\.ludra$/i;
+export const PROJECT_ENDING = /\.ludra$/i;
 
 /** The project's media folder; before the first save the user's own "recordings". Made when it is missing. */
 export async function recordingsDir(projectPath: string | null): Promise<string> {

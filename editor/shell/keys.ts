@@ -2,12 +2,14 @@
 import { openModal } from '../base/dialogs';
 import { Library } from '../library/library';
 import { S } from '../model/s';
+import { saveProject } from './save';
 
 // not built yet: the other commands and the user's own combinations
 const COMMANDS: Record<string, () => void> = {
   'Ctrl+Z': S.undo,
   'Ctrl+Y': S.redo,
   'Ctrl+Shift+Z': S.redo,
+  'Ctrl+S': () => void saveProject(),
 };
 
 const inField = (): boolean => document.activeElement?.matches('input, textarea, select') ?? false;
