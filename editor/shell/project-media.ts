@@ -4,6 +4,7 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
+import { isRecord } from '../model/coerce';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { mediaFolder } from './project-paths';
@@ -44,7 +45,7 @@ const isText = (value: unknown): value is string => typeof value === 'string';
 /** The entries of a file that anybody may have written. */
 export function readEntries(stored: unknown): MediaEntry[] {
   if (!Array.isArray(stored)) return [];
-  return stored.map((one) => {
+  return stored.filter(isRecord).map((one) => {
     const entry = S._coerce(EMPTY, one);
     entry.id ||= U.uid();
     if (!['video', 'audio', 'image'].includes(entry.type)) entry.type = 'video';
@@ -80,10 +81,10 @@ async function ripAgain(item: MediaItem, { id, dvd }: MediaEntry): Promise<Media
 }
 
 async function importEntry(entry: MediaEntry, projectPath: string | null): Promise<void> {
-  const path = await findFile(entry, projectPath);
+  entry.path = await findFile(entry, projectPath);
   // not built yet: a built-in sound effect is synthesised anew instead
-  const imported = await Media.importPath(path, entry.id);
-  if (!imported) throw new Error(`refused: ${path}`);
+  const imported = await Media.importPath(entry.path, entry.id);
+  if (!imported) throw new Error(`refused: ${entry.path}`);
   const item = await ripAgain(imported, entry);
   item.name = entry.name || item.name;
   item.sfxId ??= entry.sfxId || undefined;
