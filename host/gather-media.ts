@@ -4,7 +4,7 @@ import { basename, extname, resolve } from 'node:path';
 import type { GatheredFile, GatherItem } from '../common/bridge';
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../common/media-endings';
 import { copyWhole, freePath } from './keep-media';
-import { existingProject, recordingsDir } from './media-folder';
+import { existingProject, recordingsDir, recordingsPath } from './media-folder';
 import { isInside } from './paths';
 import { fileExists } from './read-files';
 import { push } from './state';
@@ -27,8 +27,8 @@ async function move(from: string, to: string): Promise<void> {
 export async function gatherMedia(projectPath: string, items: GatherItem[]): Promise<GatheredFile[]> {
   const project = await existingProject(projectPath);
   if (!project) return [];
-  const folder = await recordingsDir(project);
-  const recordings = await recordingsDir(null);
+  const folder = recordingsPath(project);
+  const recordings = recordingsPath(null);
 
   const wanted: GatherItem[] = [];
   for (const item of Array.isArray(items) ? items : []) {
@@ -39,6 +39,8 @@ export async function gatherMedia(projectPath: string, items: GatherItem[]): Pro
     wanted.push({ id: String(item.id ?? ''), path, copy: Boolean(item.copy) });
   }
 
+  // No empty folder beside every project.
+  if (wanted.length > 0) await recordingsDir(project);
   const gathered: GatheredFile[] = [];
   for (const [i, { id, path, copy }] of wanted.entries()) {
     push('gatherProgress', { i: i + 1, n: wanted.length, name: basename(path) });

@@ -29,14 +29,24 @@ const finite = (value: unknown, otherwise: number): number =>
 
 function readProject(stored: unknown): Project {
   if (!isRecord(stored) || !Array.isArray(stored.tracks)) throw new Error(I18N.t('state.brokenProject'));
-  try {
-    const project = S.sanitizeProject(stored);
-    // Nonsense that is nested too deep could be neither saved nor undone.
-    JSON.stringify(project);
-    return project;
-  } catch (error) {
-    console.warn('project file:', error);
-    throw new Error(I18N.t('state.brokenProject'), { cause: error });
+  return S.sanitizeProject(stored);
+}
+
+/** Brackets within brackets, far more than any project has. */
+const MAX_DEPTH = 500;
+
+/** Nonsense that is nested too deep would take all the memory, or could be neither saved nor undone. */
+function refuseDepth(text: string): void {
+  let depth = 0;
+  let isQuoted = false;
+  for (let i = 0; i < text.length; i++) {
+    const mark = text[i];
+    if (mark === '\\') i++;
+    else if (mark === '"') isQuoted = !isQuoted;
+    else if (isQuoted) continue;
+    else if (mark === '[' || mark === '{') depth++;
+    else if (mark === ']' || mark === '}') depth--;
+    if (depth > MAX_DEPTH) throw new Error(I18N.t('state.brokenProject'));
   }
 }
 
@@ -50,6 +60,7 @@ function guarded(step: () => void): void {
 }
 
 async function _loadImpl(text: string, path: string | null): Promise<void> {
+  refuseDepth(text);
   const parsed: unknown = JSON.parse(text);
   const file = isRecord(parsed) ? parsed : {};
   const project = readProject(file.project);

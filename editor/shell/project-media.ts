@@ -64,6 +64,7 @@ async function findFile({ path }: MediaEntry, projectPath: string | null): Promi
 
 const missingItem = (entry: MediaEntry): MediaItem => ({
   ...entry,
+  name: entry.name || U.fileName(entry.path),
   url: U.toFileURL(entry.path),
   thumb: null,
   waveform: null,
