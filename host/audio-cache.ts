@@ -93,6 +93,7 @@ async function set(source: string, job: string, out: string, st: string | null):
 
 async function clear(): Promise<void> {
   const entries = await entriesNow();
+  if (!entries.size) return;
   entries.clear();
   saveSoon(entries);
 }

@@ -7,7 +7,7 @@ let editor: OpenEditor;
 
 afterEach(() => editor?.close());
 
-test('films, sounds and pictures come into the library, and the large preview plays them', async () => {
+test('films, sounds and pictures come into the library, are played large and go onto the timeline', async () => {
   editor = await openEditor();
   const { page, answers, folder } = editor;
   const make = (name: string, args: string) => makeFilm(join(folder, name), args);
@@ -39,4 +39,20 @@ test('films, sounds and pictures come into the library, and the large preview pl
     .toBeGreaterThan(0.1);
   await page.keyboard.press('Escape');
   expect(await player.count()).toBe(0);
+
+  // Onto the timeline by a double click, the menu and the mouse.
+  const tile = (name: string) => page.locator('.media-tile', { hasText: name });
+  const clips = page.locator('.clip');
+  await tile('camera.mov').dblclick();
+  await expect.poll(() => clips.count()).toBe(1);
+  await tile('photo.jpg').click({ button: 'right' });
+  await page.click('#ctxMenu :text("Append to end")');
+  await expect.poll(() => clips.count()).toBe(2);
+  await tile('song.mp3').dragTo(page.locator('.track-row').last());
+  await expect.poll(() => clips.count()).toBe(3);
+  expect(await page.locator('.media-tile.used .tile-name').allTextContents()).toEqual([
+    'camera.mov',
+    'photo.jpg',
+    'song.mp3',
+  ]);
 });

@@ -69,6 +69,17 @@ test('a file name is never markup', () => {
   expect(document.querySelector('img')).toBeNull();
 });
 
+test('a tile under the mouse stays the same one while others come and go', () => {
+  const [a, b, c] = ['a.mp4', 'b.mp4', 'c.mp4'].map((name) => item(name, 'video'));
+  show(a!, b!);
+  const before = tile('b.mp4');
+  show(b!, c!);
+  expect(tile('b.mp4')).toBe(before);
+  b!.name = 'renamed.mp4';
+  show(c!, b!);
+  expect(texts('.tile-name')).toEqual(['c.mp4', 'renamed.mp4']);
+});
+
 test('what is on the timeline is marked and stays in the library', () => {
   show(item('a.mp4', 'video'), item('b.mp4', 'video'));
   const clip = S.makeClip(S.media[0]!, 0, 5);

@@ -23,8 +23,30 @@ function hintBox(key: TextKey): HTMLElement {
   return box;
 }
 
+const drawn = new WeakMap<MediaItem, { look: unknown[]; tile: HTMLElement }>();
+
+/** The same tile while nothing on it changes: with a new one, a click or drag under way would be lost. */
+function tileOf(item: MediaItem): HTMLElement {
+  const { name, path, type, duration, missing, thumb, waveform } = item;
+  const look = [I18N.lang, name, path, type, duration, missing, thumb, waveform];
+  const known = drawn.get(item);
+  if (known && look.every((value, i) => value === known.look[i])) return known.tile;
+  const tile = _mediaTile(item);
+  drawn.set(item, { look, tile });
+  return tile;
+}
+
+/** Touches only the children that aren't in their place yet. */
+function setChildren(grid: HTMLElement, children: HTMLElement[]): void {
+  const wanted = new Set<Element>(children);
+  const gone = [...grid.children].filter((child) => !wanted.has(child));
+  for (const old of gone) old.remove();
+  for (const [i, child] of children.entries())
+    if (grid.children[i] !== child) grid.insertBefore(child, grid.children[i] ?? null);
+}
+
 function fill(gridId: string, countId: string, items: MediaItem[], empty: () => HTMLElement): void {
-  byId(gridId).replaceChildren(...(items.length ? items.map(_mediaTile) : [empty()]));
+  setChildren(byId(gridId), items.length ? items.map(tileOf) : [empty()]);
   byId(countId).textContent = items.length ? `(${items.length})` : '';
 }
 

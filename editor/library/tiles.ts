@@ -3,6 +3,7 @@ import { icon, type IconName } from '../base/icons';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem } from '../model/types';
+import { MEDIA_DRAG } from '../timeline/drop';
 import { Timeline } from '../timeline/timeline';
 import { audition, showPlaying } from './audition';
 import { openMediaMenu } from './media-menu';
@@ -10,9 +11,6 @@ import { showPreview } from './media-viewer';
 import { state } from './state';
 import { remove } from './usage';
 import { wavePicture } from './wave-picture';
-
-/** What a dragged tile offers: the id of its media. */
-export const DRAG_TYPE = 'zx/media';
 
 /** The whole path matters: two files of one name may come from different folders. */
 function tooltip({ missing, name, path }: MediaItem): string {
@@ -93,7 +91,7 @@ export function _mediaTile(item: MediaItem): HTMLElement {
 
   tile.draggable = true;
   tile.addEventListener('dragstart', ({ dataTransfer }) => {
-    dataTransfer!.setData(DRAG_TYPE, item.id);
+    dataTransfer!.setData(MEDIA_DRAG, item.id);
     dataTransfer!.effectAllowed = 'copy';
   });
   tile.addEventListener('dblclick', () => Timeline.dblclickMedia(item));

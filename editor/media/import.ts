@@ -50,6 +50,7 @@ async function readPicture(item: MediaItem): Promise<void> {
   const picture = await loadPicture(item.url);
   item.width = picture.naturalWidth || DEFAULT_SIZE.width;
   item.height = picture.naturalHeight || DEFAULT_SIZE.height;
+  // Fails for drawings with HTML inside, and must: no frame that shows one can be read for an export.
   item.thumb = _drawThumb(picture, item.width, item.height);
   if (/\.gif$/i.test(item.path))
     await _decodeGif(item).catch((error: unknown) => console.warn(`GIF ${item.path}:`, error));

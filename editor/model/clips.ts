@@ -1,9 +1,16 @@
 // Making clips, finding them, and telling their kinds apart.
 import { U } from '../base/u';
 import { state } from './state';
-import type { Clip, ClipAnimation, ClipEntry, MediaItem } from './types';
+import type { Clip, ClipAnimation, ClipEntry, ClipTransition, MediaItem } from './types';
 
-const noAnimation = (): ClipAnimation => ({ type: 'none', duration: 0.5, ease: 'auto', amount: 1 });
+export const noAnimation = (duration = 0.5): ClipAnimation => ({
+  type: 'none',
+  duration,
+  ease: 'auto',
+  amount: 1,
+});
+
+export const noTransition = (): ClipTransition => ({ type: 'none', duration: 0.6 });
 
 /**
  * A clip that stands on no track yet. The order of the fields is that of the project file, and their types
@@ -72,7 +79,7 @@ export function makeClip(
     kf: {},
     animIn: noAnimation(),
     animOut: noAnimation(),
-    transition: { type: 'none', duration: 0.6 },
+    transition: noTransition(),
     text: null,
     children: null,
   };

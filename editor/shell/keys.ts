@@ -2,14 +2,30 @@
 import { openModal } from '../base/dialogs';
 import { Library } from '../library/library';
 import { S } from '../model/s';
+import { Timeline } from '../timeline/timeline';
 import { saveProject } from './save';
 
 // not built yet: the other commands and the user's own combinations
-const COMMANDS: Record<string, () => void> = {
+/** A command that answers false leaves the key to the page. */
+const COMMANDS: Record<string, () => unknown> = {
   'Ctrl+Z': S.undo,
   'Ctrl+Y': S.redo,
   'Ctrl+Shift+Z': S.redo,
   'Ctrl+S': () => void saveProject(),
+  B: Timeline.splitAtPlayhead,
+  S: Timeline.splitAtPlayhead,
+  'Shift+B': Timeline.glueSelected,
+  Q: () => Timeline.trimToPlayhead('L'),
+  W: () => Timeline.trimToPlayhead('R'),
+  F: Timeline.freezeFrame,
+  DELETE: Timeline.deleteSelected,
+  BACKSPACE: Timeline.deleteSelected,
+  'Ctrl+D': Timeline.duplicateSelected,
+  'Ctrl+C': Timeline.copySelected,
+  'Ctrl+X': Timeline.cutSelected,
+  'Ctrl+V': Timeline.pasteAtPlayhead,
+  'Ctrl+ARROWUP': () => Timeline.moveLayer(-1),
+  'Ctrl+ARROWDOWN': () => Timeline.moveLayer(1),
 };
 
 const inField = (): boolean => document.activeElement?.matches('input, textarea, select') ?? false;
@@ -39,8 +55,7 @@ function init(): void {
     if (openModal() || inField()) return;
     const pressed = combo(event);
     if (!Object.hasOwn(COMMANDS, pressed)) return;
-    event.preventDefault();
-    COMMANDS[pressed]();
+    if (COMMANDS[pressed]() !== false) event.preventDefault();
   });
 }
 

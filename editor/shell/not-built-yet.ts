@@ -13,8 +13,7 @@ const CONTROLS = [
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
 
   // Timeline
-  '#btnSplit, #btnGlue, #btnTrimLeft, #btnTrimRight, #btnFreeze, #btnDelete, #btnCompound, #btnUncompound',
-  '#btnSnap, #btnRemoveGaps, #btnRemoveEmptyTracks',
+  '#btnCompound, #btnUncompound',
 
   // Playback
   '#btnPrevFrame, #btnPlay, #btnNextFrame',

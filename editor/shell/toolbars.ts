@@ -10,10 +10,24 @@ function updateHistoryButtons(): void {
   byId<HTMLButtonElement>('btnRedo').disabled = S._redo.length === 0;
 }
 
+function switchSnapping(): void {
+  Timeline.snap = !Timeline.snap;
+  byId('btnSnap').classList.toggle('on', Timeline.snap);
+}
+
 export function wireToolbar(): void {
   const commands = {
     btnUndo: S.undo,
     btnRedo: S.redo,
+    btnSplit: Timeline.splitAtPlayhead,
+    btnGlue: Timeline.glueSelected,
+    btnTrimLeft: () => Timeline.trimToPlayhead('L'),
+    btnTrimRight: () => Timeline.trimToPlayhead('R'),
+    btnFreeze: Timeline.freezeFrame,
+    btnDelete: Timeline.deleteSelected,
+    btnRemoveGaps: () => Timeline.removeGaps(),
+    btnRemoveEmptyTracks: Timeline.removeEmptyTracks,
+    btnSnap: switchSnapping,
     btnAddVideoTrack: () => Timeline.addTrack('video'),
     btnAddAudioTrack: () => Timeline.addTrack('audio'),
     btnAddTextTrack: () => Timeline.addTrack('text'),

@@ -1,17 +1,100 @@
 // The blocks of clips on screen, and naming a clip in its block.
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
 import type { Clip } from '../model/types';
+import { FROZEN } from './label';
+import { state } from './state';
 
-export function _clipNode(_clip: Clip): HTMLElement | null {
-  // not built yet
-  return null;
+const MAX_LENGTH = 80;
+
+interface Renaming {
+  clipId: string;
+  field: HTMLInputElement;
+  /** What stood in the field at first. */
+  before: string;
 }
 
-export function renameClip(_clip: Clip, _block?: HTMLElement): void {
-  // not built yet
-}
+let renaming: Renaming | null = null;
+/** The field leaves one block for another, and would lose the keys by it. */
+let moving = false;
+
+export const _clipNode = (clip: Clip): HTMLElement | null =>
+  state.els.tracks.querySelector<HTMLElement>(`.clip[data-clip="${CSS.escape(clip.id)}"]`);
 
 /** The clip's own name, else what its block shows. */
 export function clipLabel(clip: Clip): string {
-  // not built yet
-  return clip.name ?? '';
+  const shown = _clipNode(clip)?.querySelector('.clip-label')?.textContent ?? '';
+  return clip.name?.trim() || (shown.startsWith(FROZEN) ? shown.slice(FROZEN.length) : shown);
+}
+
+function putField(block: HTMLElement, field: HTMLInputElement): void {
+  moving = true;
+  block.querySelector('.clip-label')?.replaceChildren(field);
+  block.classList.add('renaming');
+  moving = false;
+}
+
+function end(save: boolean): void {
+  if (!renaming) return;
+  const { clipId, field, before } = renaming;
+  renaming = null;
+  const clip = S.findClip(clipId)?.clip;
+  if (clip && save) setName(clip, field.value.trim(), before);
+  redraw('timeline');
+  if (S.selection.includes(clipId)) redraw('panel');
+}
+
+function setName(clip: Clip, text: string, before: string): void {
+  const old = clip.name ?? '';
+  const name = !old && text === before ? '' : text;
+  if (name === old) return;
+  S.beginChange();
+  if (name) clip.name = name;
+  else delete clip.name;
+  S.commitAfter();
+}
+
+function makeField(text: string): HTMLInputElement {
+  const field = U.el('input');
+  field.maxLength = MAX_LENGTH;
+  field.value = text.replace(/\s+/g, ' ').slice(0, MAX_LENGTH);
+  field.placeholder = I18N.t('tl.clipRenamePh');
+  field.title = I18N.t('tl.clipRenameTip');
+  for (const type of ['pointerdown', 'mousedown', 'click', 'dblclick', 'contextmenu', 'keyup'] as const) {
+    field.addEventListener(type, (event) => event.stopPropagation());
+  }
+  field.addEventListener('keydown', (event) => {
+    event.stopPropagation();
+    if (event.key === 'Enter') end(true);
+    else if (event.key === 'Escape') end(false);
+  });
+  field.addEventListener('blur', () => {
+    // Another window in front leaves the field as it is.
+    if (!moving && document.activeElement !== field) end(true);
+  });
+  return field;
+}
+
+export function renameClip(clip: Clip, block = _clipNode(clip)): void {
+  if (!block?.querySelector('.clip-label')) return;
+  if (S.findClip(clip.id)?.track.locked) {
+    U.toast(I18N.t('tl.clipRenameLocked'));
+    return;
+  }
+  end(true);
+  const field = makeField(clipLabel(clip));
+  renaming = { clipId: clip.id, field, before: field.value.trim() };
+  putField(block, field);
+  field.focus();
+  field.select();
+}
+
+/** A redraw makes all blocks anew; the field moves over with what has been typed so far. */
+export function keepRenaming(clip: Clip, block: HTMLElement): void {
+  if (renaming?.clipId !== clip.id) return;
+  const { field } = renaming;
+  putField(block, field);
+  queueMicrotask(() => field.focus());
 }

@@ -166,6 +166,7 @@ export const timelineTexts = {
     'Image background restored',
     'Fondo de la imagen recuperado',
   ],
+  'tl.kfMarker': ['Klatka kluczowa ', 'Keyframe ', 'Fotograma clave '],
   'tl.kfMarkerTitle': [
     ' — klik: ustaw tu głowicę • prawy przycisk / Alt+klik: usuń',
     ' — click: set playhead • right-click / Alt+click: remove',

@@ -1,0 +1,35 @@
+// What a clip's sound settings mean, answered from its record alone.
+import type { Clip, MediaItem } from '../model/types';
+
+declare module '../model/types' {
+  interface ClipAudio {
+    denoiseMode?: string;
+    /** The file with the clip's sound without noise, cut from what the clip plays. */
+    denoisePath?: string | null;
+    /** Source second at which that file begins. */
+    denoiseOff?: number;
+    /** `gain` comes from normalising. */
+    normalized?: boolean;
+  }
+  interface AudioFilters {
+    /** De-esser, 0..1. */
+    deess?: number;
+    /** Id of a sound effect, "none" for none. */
+    fx?: string;
+  }
+}
+
+export const hasSound = (media: MediaItem | undefined): media is MediaItem =>
+  !!media && (media.hasAudio || media.type === 'audio');
+
+/** The correction by normalising in decibels. */
+export const normDb = ({ audio }: Clip): number => (audio.gain > 0 ? 20 * Math.log10(audio.gain) : 0);
+
+/** Whether a sound filter or a sound effect is on. */
+export function filtersActive({ audio }: Clip): boolean {
+  const { hum, hp, lp, notch, deess = 0, fx = 'none' } = audio.filters;
+  return [hum, hp, lp, notch, deess].some((strength) => strength > 0) || (fx !== '' && fx !== 'none');
+}
+
+/** The source second at which the clip's file without noise begins. */
+export const denoiseOff = ({ audio }: Clip): number => audio.denoiseOff ?? 0;

@@ -1,0 +1,91 @@
+// What the mouse does on the blocks of clips.
+import { S } from '../model/s';
+import type { ClipEntry } from '../model/types';
+import { openTab } from '../panels/open-tab';
+import { _clipContextMenu } from './clip-menu';
+import { snapToPrevious } from './commands';
+import { Compound } from './compound';
+import { controlOf, dragControl } from './controls';
+import { _onClipMouseDown } from './drag';
+import { blockKinds } from './kinds';
+import { momentOf, pressMarker } from './markers';
+import { showPictures } from './pictures';
+import { state } from './state';
+import { _redrawWindowWaves } from './waves';
+
+const WAVES_DELAY_MS = 120;
+
+interface Hit extends ClipEntry {
+  block: HTMLElement;
+  /** The part of the block under the mouse. */
+  part: HTMLElement;
+}
+
+function hit({ target }: Event): Hit | null {
+  const part = target as HTMLElement;
+  const block = part.closest<HTMLElement>('.clip');
+  const entry = S.findClip(block?.dataset.clip ?? '');
+  return block && entry && { ...entry, block, part };
+}
+
+function press(event: PointerEvent): void {
+  const found = hit(event);
+  if (!found) return;
+  const { clip, track, block, part } = found;
+  const moment = momentOf(part);
+  const control = controlOf(part);
+  if (moment) pressMarker(event, clip, moment);
+  else if (control) {
+    if (event.button === 0 && !track.locked) dragControl(event, control, clip, block);
+  } else if (!part.matches('.clip-transition')) _onClipMouseDown(event, clip, track, block);
+}
+
+function openMenu(event: MouseEvent): void {
+  const found = hit(event);
+  if (!found) return;
+  event.preventDefault();
+  const moment = momentOf(found.part);
+  if (moment) moment.remove();
+  else _clipContextMenu(event, found.clip, found.track);
+}
+
+function selectAndOpen(clipId: string, tab: string): void {
+  S.select([clipId]);
+  openTab(tab);
+}
+
+function click(event: MouseEvent): void {
+  const found = hit(event);
+  if (found?.part.matches('.clip-transition')) selectAndOpen(found.clip.id, 'transition');
+}
+
+function doubleClick(event: MouseEvent): void {
+  const found = hit(event);
+  if (!found) return;
+  const { clip, track } = found;
+  const kind = blockKinds.get(clip.type);
+  if (kind) selectAndOpen(clip.id, kind.tab);
+  // not built yet: the cursor goes into the field of the text
+  else if (clip.type === 'text') selectAndOpen(clip.id, 'text');
+  else if (S.isCompound(clip)) Compound.explode({ clip, track });
+  else snapToPrevious(clip, track);
+}
+
+export function wireBlocks(): void {
+  const { tracks, scroll } = state.els;
+  tracks.addEventListener('pointerdown', press);
+  tracks.addEventListener('contextmenu', openMenu);
+  tracks.addEventListener('click', click);
+  tracks.addEventListener('dblclick', doubleClick);
+
+  let wavesDue = false;
+  scroll.addEventListener('scroll', () => {
+    showPictures();
+    if (wavesDue) return;
+    wavesDue = true;
+    setTimeout(() => {
+      wavesDue = false;
+      _redrawWindowWaves();
+    }, WAVES_DELAY_MS);
+  });
+}

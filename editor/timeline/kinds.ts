@@ -1,0 +1,23 @@
+// The register by which areas above the timeline bring blocks for their own kinds of clips.
+import type { Clip, ClipType } from '../model/types';
+
+/** A moment of a clip that its block marks. */
+export interface Moment {
+  /** Seconds from the clip's start. */
+  t: number;
+  title: string;
+  /** Takes the moment out of the clip, as an edit of its own. */
+  remove(): void;
+}
+
+export interface BlockKind {
+  /** Icon and name: the label until the user gives the clip a name. */
+  label(clip: Clip): string;
+  /** Why the clip isn't drawn as it should be; shown as a badge. */
+  fault(clip: Clip): 'missing' | 'logic' | null;
+  moments(clip: Clip): Moment[];
+  /** The tab of the properties panel that a double click opens. */
+  tab: string;
+}
+
+export const blockKinds = new Map<ClipType, BlockKind>();
