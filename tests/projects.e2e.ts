@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs';
-import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
@@ -28,33 +28,28 @@ afterEach(async () => {
 
 test('a film that was saved and closed opens again as it was', async () => {
   const film = makeFilm(join(folder, 'beach.mp4'), `${PICTURE} ${SOUND} -pix_fmt yuv420p`);
-  const draft = join(folder, 'Draft.ludra');
-  const clip = { mediaId: 'beach', start: 2, duration: 0.5, in: 0.25, kf: { x: [{ t: 0.1, v: 30 }] } };
-  const project = { ratio: '1:1', tracks: [{ type: 'video', name: 'Sea', clips: [clip] }] };
-  await writeFile(draft, JSON.stringify({ project, media: [{ id: 'beach', path: film, name: 'Beach' }] }));
-
-  editor.answers.open.push([draft]);
-  await editor.page.click('[data-act="open"]');
-  await notice('Project loaded');
-  await editor.page.click('#btnAddTextTrack');
+  editor.answers.open.push([film]);
+  await editor.page.click('#btnImport');
+  await editor.page.dblclick('.media-tile');
+  await editor.page.keyboard.press('Control+d');
+  await editor.page.selectOption('#previewRatio', '1:1');
   const path = join(folder, 'Trip.ludra');
   editor.answers.save.push(path);
-  await editor.page.click('#btnSaveMenu');
-  await editor.page.click('#saveMenu [data-act="saveAs"]');
-  // The film stays where it is.
+  await editor.page.keyboard.press('Control+s');
+  // The source stays where it is.
   await editor.page.click('dialog[open] button:text("No")');
   await notice('Project saved');
   const saved = await readFile(path, 'utf8');
-  expect(JSON.parse(saved).project.tracks[1].clips).toMatchObject([clip]);
   editor.host.requestClose();
   await editor.host.ended;
 
   await open();
   await editor.page.click('[data-act="recent"]');
-  expect(await editor.page.locator('.recent-name').allTextContents()).toEqual(['📄 Trip', '📄 Draft']);
-  await editor.page.click('.recent:has-text("Trip")');
+  expect(await editor.page.locator('.recent-name').allTextContents()).toEqual(['📄 Trip']);
+  await editor.page.click('.recent');
   await notice('Project loaded');
-  expect(await editor.page.locator('#mediaGrid .tile-name').allTextContents()).toEqual(['Beach']);
+  expect(await editor.page.locator('.media-tile.used').count()).toBe(1);
+  expect(await editor.page.locator('#tlTracks .clip').count()).toBe(2);
   await editor.page.keyboard.press('Control+s');
   await notice('Project saved');
   expect(await readFile(path, 'utf8')).toBe(saved);
