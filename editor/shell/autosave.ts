@@ -7,7 +7,7 @@ import { loadProjectJson } from './open';
 import { ProjectFile } from './project-file';
 import { state } from './state';
 
-/** After the last of several imports. */
+/** After the last of several edits or imports. */
 const SOON_MS = 1500;
 
 /** Writes only what no file holds yet. Never rejects. */

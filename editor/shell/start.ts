@@ -78,8 +78,9 @@ export function init(): void {
   showWelcome();
   initCloseGuard();
   initAutosave();
-  // What took long to convert is safe at once.
+  // What was edited, or took long to convert, is soon safe.
   Media.onImport.push(autosaveSoon);
+  S.on('change', autosaveSoon);
   void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error));
   I18N.onChange(onLanguage);
 }
