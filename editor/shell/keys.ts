@@ -2,6 +2,7 @@
 import { openModal } from '../base/dialogs';
 import { Library } from '../library/library';
 import { S } from '../model/s';
+import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
 import { saveProject } from './save';
 
@@ -20,6 +21,7 @@ const COMMANDS: Record<string, () => unknown> = {
   F: Timeline.freezeFrame,
   DELETE: Timeline.deleteSelected,
   BACKSPACE: Timeline.deleteSelected,
+  G: Compound.createFromSelection,
   'Ctrl+D': Timeline.duplicateSelected,
   'Ctrl+C': Timeline.copySelected,
   'Ctrl+X': Timeline.cutSelected,

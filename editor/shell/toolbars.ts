@@ -1,8 +1,11 @@
 // The buttons above the timeline and below the preview.
 import { byId } from '../base/elements';
 import { wireMenu } from '../base/menus';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
+import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
 
 function updateHistoryButtons(): void {
@@ -15,6 +18,12 @@ function switchSnapping(): void {
   byId('btnSnap').classList.toggle('on', Timeline.snap);
 }
 
+function explodeSelected(): void {
+  const entry = S.selectedClips().find(({ clip }) => S.isCompound(clip));
+  if (entry) Compound.explode(entry);
+  else U.toast(I18N.t('app.selectCompoundClip'));
+}
+
 export function wireToolbar(): void {
   const commands = {
     btnUndo: S.undo,
@@ -25,6 +34,8 @@ export function wireToolbar(): void {
     btnTrimRight: () => Timeline.trimToPlayhead('R'),
     btnFreeze: Timeline.freezeFrame,
     btnDelete: Timeline.deleteSelected,
+    btnCompound: Compound.createFromSelection,
+    btnUncompound: explodeSelected,
     btnRemoveGaps: () => Timeline.removeGaps(),
     btnRemoveEmptyTracks: Timeline.removeEmptyTracks,
     btnSnap: switchSnapping,
