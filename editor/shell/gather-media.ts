@@ -9,28 +9,7 @@ import { mediaFolder, projectName } from './project-paths';
 import { state } from './state';
 import { undisturbed } from './undisturbed';
 
-const sameText = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
 const isIn = (folder: string, path: string): boolean => path.toLowerCase().startsWith(folder.toLowerCase());
-
-/**
- * Marks what the project needs as copies of its own: always what its old folder holds, and the user's own files if they
- * want that.
- */
-async function chooseCopies(
-  items: GatherItem[],
-  projectPath: string,
-  previous: string | null,
-): Promise<void> {
-  const target = mediaFolder(projectPath);
-  const outside = items.filter((item) => !isIn(target, item.path));
-  const gathered = (item: GatherItem): boolean => previous !== null && isIn(mediaFolder(previous), item.path);
-  const used = S.usedMedia();
-  const external = outside.filter((item) => !gathered(item) && used.has(item.id));
-  const question = { n: external.length, dir: `${projectName(projectPath)}_media` };
-  const copyExternal =
-    external.length > 0 && (await U.confirm(I18N.t('app.copyUsedMediaQuestion', question)));
-  for (const item of outside) item.copy = gathered(item) || (copyExternal && external.includes(item));
-}
 
 function listenOnce(): void {
   if (state._gatherListener) return;
@@ -52,27 +31,54 @@ function pointTo({ id, to }: GatheredFile): void {
   // not built yet: the media's players open the file at its new place
 }
 
-/** After the project was written to its place; `poprzedni` is the place before. Answers how many files have moved. */
-export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): Promise<number> {
-  const { projectPath } = S;
-  const items = S.media
-    .filter((item) => item.path && !item.missing && !item.sfxId)
-    .map(({ id, path }): GatherItem => ({ id, path, copy: false }));
-  if (!projectPath || items.length === 0) return 0;
-  if (!poprzedni || !sameText(poprzedni, projectPath)) await chooseCopies(items, projectPath, poprzedni);
-
+async function gather(projectPath: string, items: GatherItem[]): Promise<GatheredFile[]> {
   listenOnce();
-  const gather = () => zx.gatherMedia(projectPath, items);
-  let files: GatheredFile[];
+  const work = () => zx.gatherMedia(projectPath, items);
   try {
     const copies = items.some((item) => item.copy);
-    files = await (copies ? undisturbed(I18N.t('progress.gatherMedia'), gather) : gather());
+    const files = await (copies ? undisturbed(I18N.t('progress.gatherMedia'), work) : work());
+    files.forEach(pointTo);
+    return files;
   } catch (error) {
     console.warn('gatherMedia:', error);
-    return 0;
+    return [];
+  }
+}
+
+/** Copies the user's own files that the film shows, if they want that. */
+async function gatherExternal(projectPath: string, items: GatherItem[]): Promise<GatheredFile[]> {
+  const used = S.usedMedia();
+  const external = items.filter(({ id, path }) => used.has(id) && !isIn(mediaFolder(projectPath), path));
+  if (external.length === 0) return [];
+  const question = { n: external.length, dir: `${projectName(projectPath)}_media` };
+  if (!(await U.confirm(I18N.t('app.copyUsedMediaQuestion', question)))) return [];
+  return gather(
+    projectPath,
+    external.map((item) => ({ ...item, copy: true })),
+  );
+}
+
+/** After the project was written to its place; `poprzedni` is the place before. Answers how many files came. */
+export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): Promise<number> {
+  const { projectPath } = S;
+  if (!projectPath) return 0;
+  const isNewPlace = poprzedni?.toLowerCase() !== projectPath.toLowerCase();
+  // What the old place has gathered stays there for the old file.
+  const isShared = (path: string): boolean =>
+    isNewPlace && poprzedni !== null && isIn(mediaFolder(poprzedni), path);
+  const items = S.media
+    .filter((item) => item.path && !item.missing && !item.sfxId)
+    .map(({ id, path }): GatherItem => ({ id, path, copy: isShared(path) }));
+  if (items.length === 0) return 0;
+
+  const files = await gather(projectPath, items);
+  if (isNewPlace) {
+    // What the program made has come by itself: the question is about the others only.
+    const came = new Set(files.map(({ id }) => id));
+    const others = items.filter(({ id }) => !came.has(id));
+    files.push(...(await gatherExternal(projectPath, others)));
   }
   if (files.length === 0) return 0;
-  files.forEach(pointTo);
   redraw('frame');
   const dir = U.fileName(U.dirName(files[0].to));
   U.toast(`📁 ${I18N.t('app.mediaGathered', { n: files.length, dir })}`);

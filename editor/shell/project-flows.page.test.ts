@@ -138,14 +138,18 @@ test('while a project is being opened nothing saves it, and no key reaches the e
 test('a save names the project, gathers its media and writes their new places', async () => {
   S.media = [soundItem('voice', '/data/recordings/voice.mp3'), soundItem('own', '/music/own.mp3')];
   S.media[1].playPath = '/temp/playable.mp3';
-  S.project.tracks[3].clips.push(S.makeClip(S.media[1], 0, 5));
+  S.project.tracks[3].clips = S.media.map((item) => S.makeClip(item, 0, 5));
   host.ask.mockResolvedValue(true);
-  host.gatherMedia.mockImplementation(async (_, items) =>
-    items.map(({ id, path, copy }) => ({ id, from: path, to: `/films/Trip_media/${id}.mp3`, copied: copy })),
-  );
+  const gathered: string[][] = [];
+  host.gatherMedia.mockImplementation(async (project, items) => {
+    const folder = project.replace(/\.ludra$/i, '_media');
+    const coming = items.filter(({ path, copy }) => copy || path.startsWith('/data'));
+    gathered.push(coming.map(({ id, copy }) => `${copy ? 'copy' : 'move'} ${id}`));
+    return coming.map(({ id, path, copy }) => ({ id, from: path, to: `${folder}/${id}.mp3`, copied: copy }));
+  });
   expect(await App.saveProject()).toBe(true);
   expect(host.ask.mock.calls[0][0]).toMatch(/^Copy 1 used source files into the project folder “Trip_media”/);
-  expect(host.gatherMedia.mock.calls[0][1].map(({ copy }) => copy)).toEqual([false, true]);
+  expect(gathered).toEqual([['move voice'], ['copy own']]);
   expect([S.projectPath, S.project.name, find('projectTitle').textContent]).toEqual([
     '/films/Trip.LUDRA',
     'Trip',
@@ -159,10 +163,14 @@ test('a save names the project, gathers its media and writes their new places', 
   expect([S.isDirty(), host.recoveryClear.mock.calls.length]).toEqual([false, 1]);
   expect(App.recents()).toMatchObject([{ path: '/films/Trip.LUDRA', name: 'Trip' }]);
 
-  // At the same place nothing is asked any more.
+  // At the same place nothing is asked any more, and a new one gets copies of what the old one has.
   host.ask.mockClear();
+  gathered.length = 0;
   expect(await App.saveProject()).toBe(true);
-  expect(host.ask).not.toHaveBeenCalled();
+  host.saveProject.mockResolvedValueOnce('/other/Second.ludra');
+  expect(await App.saveProject(true)).toBe(true);
+  expect(gathered).toEqual([[], ['copy voice', 'copy own']]);
+  expect([S.media[0].path, host.ask.mock.calls]).toEqual(['/other/Second_media/voice.mp3', []]);
 });
 
 test('what is edited while a save runs stays unsaved', async () => {
