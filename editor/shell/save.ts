@@ -22,7 +22,7 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
 export async function _poZapisie(path: string): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
-  S.project.name = projectName(path);
+  S.project.name = projectName(path) || S.project.name;
   showTitle();
   await gatherMedia({ poprzedni });
   // not built yet: the plugins that the project uses
