@@ -7,6 +7,8 @@ const buffer = workBuffer();
 
 /** Pixels; less can't be seen. */
 const LEAST_RADIUS = 0.3;
+/** Pixels of the reduced picture: less than for one that stands still. */
+const FINEST_RADIUS = 4;
 
 /**
  * Draws a picture of the whole frame, `x` project pixels from its place; the radius in project pixels too.
@@ -19,17 +21,20 @@ export function drawBlurred(
   x = 0,
   softSides = false,
 ): void {
+  if (Math.abs(x) > W + BLUR_REACH * radius) return;
   const unit = surfScale(g);
   if (radius * unit < LEAST_RADIUS) {
     g.drawImage(picture, x, 0, W, H);
     return;
   }
-  const pixel = reduction(radius * unit);
+  const pixel = reduction(radius * unit, FINEST_RADIUS);
   const w = Math.ceil((W * unit) / pixel);
   const h = Math.ceil((H * unit) / pixel);
   const soft = (radius * unit) / pixel;
   const m = Math.ceil(soft * BLUR_REACH);
   const layer = buffer(w + 2 * m, h + 2 * m);
+  // Less would skip pixels, and small lights would flicker.
+  layer.imageSmoothingQuality = 'medium';
   const { canvas } = layer;
   layer.drawImage(picture, m, m, w, h);
   if (!softSides) {
