@@ -67,15 +67,17 @@ test.each<[type: string, p: number, x: number, color: string]>([
   expect(colorAt(frame(type, p), x)).toBe(color);
 });
 
-test('every transition begins with the first clip alone and ends with the second', () => {
-  // The cube is turned from its first frame on.
-  const plainAtEnds = Object.keys({ ...BASIC, ...PIXELS }).filter((type) => type !== 'cube');
-  const corners = (g: Ctx) => [20, 1900].flatMap((x) => [20, 400, 1060].map((y) => colorAt(g, x, y)));
-  for (const type of plainAtEnds) {
-    expect(corners(frame(type, 0, 'lime')), type).toEqual(Array(6).fill(RED));
-    expect(corners(frame(type, 0.9999)), type).toEqual(Array(6).fill(BLUE));
-  }
-  expect(colorAt(frame('cube', 0), 1900, 100)).toBe('0 0 0');
+test('every transition begins with the first clip alone and ends with the second, without a seam', () => {
+  /** The greatest difference of any pixel from this colour, 0..255. */
+  const distance = (g: Ctx, color: number[]) =>
+    g
+      .getImageData(0, 0, 192, 108)
+      .data.reduce((most, value, i) => Math.max(most, Math.abs(value - color[i % 4])), 0);
+  const uneven = (p: number, color: number[]) =>
+    Object.keys({ ...BASIC, ...PIXELS }).filter((type) => distance(frame(type, p, 'lime'), color) > 2);
+  // The cube is turned from its first frame to its last, and the cut of the guillotine flashes.
+  expect(uneven(0, [255, 0, 0, 255])).toEqual(['cube', 'split']);
+  expect(uneven(0.9999, [0, 0, 255, 255])).toEqual(['cube']);
 });
 
 test('the surface keeps its settings, even when a clip cannot be drawn', () => {
