@@ -10,6 +10,7 @@ import { TEASE } from './looks/easing';
 import { _drawTransition } from './looks/frame';
 import { _rotY } from './looks/rotate';
 import { _drawMaskShape, maskAt } from './masks';
+import { _drawParticles, _drawWithFx, _fxState } from './neutral';
 import { state } from './state';
 import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './surface';
 import { transformAt } from './transform';
@@ -33,6 +34,9 @@ export const Preview = Object.assign(state, {
   _drawTrack,
   _drawClip,
   _drawClipOrCompound,
+  _fxState,
+  _drawWithFx,
+  _drawParticles,
 
   _drawTransition,
   _rotY,
