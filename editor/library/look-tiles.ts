@@ -25,8 +25,11 @@ export function lookTile(
   animate: boolean,
 ): HTMLElement {
   const tile = U.el('button', 'tile look-tile');
+  tile.dataset.look = key;
   tile.title = I18N.t(row.descKey);
-  tile.append(textBox('look-ico', row.ico), textBox('tile-name', I18N.t(row.nameKey)));
+  const name = textBox('tile-name', I18N.t(row.nameKey));
+  name.prepend(textBox('look-ico', row.ico));
+  tile.append(name);
   if (isRecent) tile.append(textBox('tile-fav', '❤'));
   tile.addEventListener('click', onClick);
   try {
@@ -46,8 +49,18 @@ export function heading(text: string, addition = ''): HTMLElement {
 
 export const recentHeading = (): HTMLElement => heading(`❤ ${I18N.t('presets.recentlyUsed')}`);
 
+/** The tiles in use stay where they are, while those used last grow in number above them. */
 export function fillGrid(id: string, children: HTMLElement[]): void {
-  byId(id).replaceChildren(...children);
+  const grid = byId(id);
+  const pane = grid.parentElement!;
+  const wasFilled = grid.childElementCount > 0;
+  const below = pane.scrollHeight - pane.scrollTop;
+  const focused = grid.querySelector<HTMLElement>(':focus-visible')?.dataset.look;
+  grid.replaceChildren(...children);
+  if (wasFilled) pane.scrollTop = pane.scrollHeight - below;
+  if (focused !== undefined) {
+    children.findLast(({ dataset }) => dataset.look === focused)?.focus({ preventScroll: true });
+  }
 }
 
 /** One undo step for all clips together; none when `isDone` holds for each. */

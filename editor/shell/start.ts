@@ -62,7 +62,6 @@ export function init(): void {
   wireLeftTabs();
   initLibSections();
   Library.init();
-  renderLists();
   wireToolbar();
   wirePreviewBar();
   wireProjectSettings();
@@ -80,6 +79,8 @@ export function init(): void {
   );
   initResizers();
   showWelcome();
+  // Their many pictures must not hold the window up.
+  requestIdleCallback(renderLists);
   initCloseGuard();
   initAutosave();
   // What was edited, or took long to convert, is soon safe.

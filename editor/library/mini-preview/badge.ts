@@ -1,14 +1,14 @@
 // The small pictures on tiles: a still, which moves while the pointer rests on the tile.
 import { workBuffer } from '../../base/surface';
+import { U } from '../../base/u';
 import { Media } from '../../media/media';
 import type { Ctx } from '../../preview/types';
 import { LOOP, type Drawer } from './drawers';
 import { PH, PW, sampleA } from './scenes';
 
-/** Screen pixels of a badge; its surface has `SS` times as many, for sharp details. */
-export const W = 46;
-export const H = 26;
-export const SS = 3;
+/** Pixels of a badge, enough for the widest tile. */
+export const W = 138;
+export const H = 78;
 
 /** At most about 30 frames per second. */
 const FRAME_MS = 33;
@@ -20,7 +20,7 @@ const _static = new Map<string, HTMLCanvasElement>();
 let _anim: { badge: HTMLCanvasElement; request: number } | null = null;
 
 const makeBadge = (): HTMLCanvasElement =>
-  Object.assign(document.createElement('canvas'), { width: W * SS, height: H * SS });
+  Object.assign(document.createElement('canvas'), { width: W, height: H });
 
 function show(badge: HTMLCanvasElement, picture: HTMLCanvasElement): void {
   const g = badge.getContext('2d')!;
@@ -50,7 +50,6 @@ function blackFrame(): Ctx {
 /** Puts a badge on the tile. `key` names its still among all others. */
 export function attach(tile: HTMLElement, key: string, draw: Drawer, animate: boolean): HTMLCanvasElement {
   const badge = makeBadge();
-  badge.className = 'look-badge';
   const still = _static.get(key);
   if (still) show(badge, still);
   // An export needs the compositor's work surfaces for itself; the panel's next building makes the still.
@@ -66,7 +65,9 @@ export function attach(tile: HTMLElement, key: string, draw: Drawer, animate: bo
     );
     tile.addEventListener('pointerleave', () => _stop(badge, key));
   }
-  tile.append(badge);
+  const box = U.el('span', 'tile-pic');
+  box.append(badge);
+  tile.prepend(box);
   return badge;
 }
 
