@@ -383,17 +383,17 @@ export const timelineTexts = {
   ],
   'tl.ungrouped': ['✂ Rozgrupowano klipy', '✂ Group broken up', '✂ Grupo deshecho'],
   'tl.vfadeInDragTitle': [
-    'Rozjaśnienie obrazu (krycie) — przeciągnij w prawo',
+    'Pojawianie się obrazu (krycie) — przeciągnij w prawo',
     'Image fade in (opacity) — drag right',
     'Fundido de entrada de la imagen (opacidad) — arrastra a la derecha',
   ],
-  'tl.vfadeInLabel': ['rozjaśnienie: ', 'fade in: ', 'fundido de entrada: '],
+  'tl.vfadeInLabel': ['pojawianie się: ', 'fade in: ', 'fundido de entrada: '],
   'tl.vfadeOutDragTitle': [
-    'Ściemnienie obrazu (krycie) — przeciągnij w lewo',
+    'Zanikanie obrazu (krycie) — przeciągnij w lewo',
     'Image fade out (opacity) — drag left',
     'Fundido de salida de la imagen (opacidad) — arrastra a la izquierda',
   ],
-  'tl.vfadeOutLabel': ['ściemnienie: ', 'fade out: ', 'fundido de salida: '],
+  'tl.vfadeOutLabel': ['zanikanie: ', 'fade out: ', 'fundido de salida: '],
   'tl.volumeDragTitle': [
     'Głośność: przeciągnij w górę lub w dół',
     'Volume: drag up/down',
@@ -614,7 +614,7 @@ export const timelineTexts = {
     'hay una transición entre las partes — se eliminará',
   ],
   'glue.diffEdges': [
-    'na łączeniu jest rozjaśnienie, wyciszenie albo animacja wejścia lub wyjścia — zniknie',
+    'na łączeniu obraz lub dźwięk zanika albo jest animacja wejścia lub wyjścia — to zniknie',
     'there is a fade or an exit/entry animation at the join — it will be removed',
     'en la unión hay un fundido o una animación de entrada o de salida — se eliminará',
   ],
