@@ -31,20 +31,30 @@ export const filterDraw =
 /** These show on a single frame; the others only move the picture. */
 const PIXEL_FX = new Set(['glitch', 'rgb', 'grain', 'vhslines', 'mirror', 'strobe']);
 
+/** Seconds at which the still shows what comes and goes. */
+const SEEN_AT = new Map([
+  ['glitch', 0.9],
+  ['strobe', 1.4],
+  ['fireworks', 1.5],
+]);
+
 /** Movements of a few pixels of a film would be none on a badge. */
 const AMP_MOVE = 3.4;
 const AMP_ROT = 2.4;
 const AMP_ZOOM = 1.8;
+/** The same goes for shifted colours, grain and particles. */
+const AMP_PIXELS = 3;
+const AMP_PARTICLES = 4;
 /** The sample is drawn larger than the frame, so that no border shows while it moves. */
 const OVERSCAN = 1.4;
 
 const MOTION_INTENSITY = 0.8;
 
-/** A trail of the movement: seconds and opacity. */
+/** A trail of the movement: seconds and opacity. The last moment lies below, or it would hide the others. */
 const TRAIL = [
-  [0.24, 0.3],
-  [0.72, 0.55],
   [1.2, 1],
+  [0.72, 0.55],
+  [0.24, 0.3],
 ] as const;
 
 function drawMoved(g: Ctx, clip: Clip, time: number, opacity: number): void {
@@ -63,9 +73,12 @@ function drawMoved(g: Ctx, clip: Clip, time: number, opacity: number): void {
 
 export function motionDraw(id: string): Drawer {
   if (isOff(id)) return drawPlain;
-  const clip: Clip = { ...S.makeClip(null, 0, 999), fx: { type: id, intensity: MOTION_INTENSITY } };
+  const isSeenAtOnce = PIXEL_FX.has(id);
+  const intensity = MOTION_INTENSITY * (isSeenAtOnce ? AMP_PIXELS : 1);
+  const clip: Clip = { ...S.makeClip(null, 0, 999), fx: { type: id, intensity } };
   return (g, phase, isStill) => {
-    const moments = isStill && !PIXEL_FX.has(id) ? TRAIL : [[phase * LOOP, 1] as const];
+    const time = (isStill && SEEN_AT.get(id)) || phase * LOOP;
+    const moments = isStill && !isSeenAtOnce ? TRAIL : [[time, 1] as const];
     for (const [time, opacity] of moments) drawMoved(g, clip, time, opacity);
   };
 }
@@ -76,13 +89,15 @@ const OVERLAY_SECONDS = 4;
 
 export const overlayDraw =
   (id: string): Drawer =>
-  (g, phase) => {
+  (g, phase, isStill) => {
     g.drawImage(sampleA(), 0, 0);
     if (isOff(id)) return;
     toFilm(g);
     g.translate(FILM_W / 2, FILM_H / 2);
+    g.scale(AMP_PARTICLES, AMP_PARTICLES);
+    const time = (isStill && SEEN_AT.get(id)) || phase * OVERLAY_SECONDS;
     const overlay = { type: id, intensity: OVERLAY_INTENSITY };
-    Preview._drawParticles(g, overlay, phase * OVERLAY_SECONDS, FILM_W, FILM_H);
+    Preview._drawParticles(g, overlay, time, FILM_W / AMP_PARTICLES, FILM_H / AMP_PARTICLES);
   };
 
 /** Progress of the still where the middle is one plain colour or hard to read. */
