@@ -28,6 +28,8 @@ export interface LookFrame {
   /** The whole frame with only that clip, on a work surface of W × H that lasts until the look ends. */
   snapA(): HTMLCanvasElement;
   snapB(): HTMLCanvasElement;
+  /** On the surface of `snapA`. */
+  snapActive(): HTMLCanvasElement;
 }
 
 /** Paints the frame and leaves the surface's settings as they were; its caller restores them in any case. */
