@@ -1,5 +1,5 @@
 // What many looks do with the clips that they draw: move, turn, cut out and cover.
-import { surfScale } from '../../base/surface';
+import { surfPx, surfScale } from '../../base/surface';
 import type { Ctx } from '../types';
 import type { LookFrame } from './look';
 
@@ -44,4 +44,40 @@ export function fillFrame({ g, W, H }: LookFrame, paint: string | CanvasGradient
   g.fillStyle = paint;
   g.fillRect(0, 0, W, H);
   g.restore();
+}
+
+/** Project pixels by which pieces overlap, so that no seam shows before they part. */
+export const BLEED = 1;
+
+/** A part of a snapshot in its own place, in the units of the frame. */
+export function drawPiece(
+  { g }: LookFrame,
+  source: HTMLCanvasElement,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+): void {
+  g.drawImage(source, x, y, w + BLEED, h + BLEED, x, y, w + BLEED, h + BLEED);
+}
+
+/** Fills the path in a colour above a black shadow; `blur` in project pixels. */
+export function fillRaised(g: Ctx, color: string, alpha: number, blur: number): void {
+  g.save();
+  g.fillStyle = color;
+  g.shadowColor = `rgba(0,0,0,${alpha})`;
+  g.shadowBlur = surfPx(g, blur);
+  g.fill();
+  g.restore();
+}
+
+export function polygon(g: Ctx, corners: readonly (readonly [x: number, y: number])[]): void {
+  corners.forEach(([x, y], i) => (i === 0 ? g.moveTo(x, y) : g.lineTo(x, y)));
+  g.closePath();
+}
+
+/** Adds to the path. */
+export function disc(g: Ctx, x: number, y: number, radius: number): void {
+  g.moveTo(x + radius, y);
+  g.arc(x, y, radius, 0, 2 * Math.PI);
 }

@@ -1,23 +1,8 @@
 // Transitions that cut a frame into pieces, bands or copies.
 import { U } from '../../base/u';
 import { rnd } from '../effects/random';
-import { aboutCentre, clippedTo, fillFrame } from './drawing';
+import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from './drawing';
 import type { Look, LookFrame } from './look';
-
-/** Project pixels by which pieces overlap, so that no seam shows before they part. */
-const BLEED = 1;
-
-/** A part of a snapshot in its own place, in the units of the frame. */
-function drawPiece(
-  { g }: LookFrame,
-  source: HTMLCanvasElement,
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-): void {
-  g.drawImage(source, x, y, w + BLEED, h + BLEED, x, y, w + BLEED, h + BLEED);
-}
 
 const BANDS = 14;
 const NOISE_BLOCKS = 9;
