@@ -1,5 +1,5 @@
 // What many looks do with the clips that they draw: move, turn, cut out and cover.
-import { surfPx, surfScale } from '../../base/surface';
+import { surfScale } from '../../base/surface';
 import type { Ctx } from '../types';
 import type { LookFrame } from './look';
 
@@ -61,12 +61,27 @@ export function drawPiece(
   g.drawImage(source, x, y, w + BLEED, h + BLEED, x, y, w + BLEED, h + BLEED);
 }
 
-/** Fills the path in a colour above a black shadow; `blur` in project pixels. */
+const SHADOW_RINGS = 12;
+
+/**
+ * Fills the path in a colour above a black shadow; `blur` in project pixels. The shadow is made of rings about
+ * the shape, many times faster than the surface's own.
+ */
 export function fillRaised(g: Ctx, color: string, alpha: number, blur: number): void {
+  const reach = 1.25 * blur;
+  /** Like the edge of what was blurred: half of `alpha` at the shape's own edge. */
+  const shadowAt = (distance: number) => alpha / (1 + Math.exp((3.4 * distance) / blur));
   g.save();
+  g.lineJoin = 'round';
+  let drawn = 0;
+  for (let ring = SHADOW_RINGS; ring > 0; ring--) {
+    const shadow = shadowAt(((ring - 0.5) * reach) / SHADOW_RINGS);
+    g.strokeStyle = `rgba(0,0,0,${1 - (1 - shadow) / (1 - drawn)})`;
+    g.lineWidth = (2 * ring * reach) / SHADOW_RINGS;
+    g.stroke();
+    drawn = shadow;
+  }
   g.fillStyle = color;
-  g.shadowColor = `rgba(0,0,0,${alpha})`;
-  g.shadowBlur = surfPx(g, blur);
   g.fill();
   g.restore();
 }

@@ -1,7 +1,7 @@
 // Transitions of liquid and light: ink, water, the blades of a lens, light that leaks onto the film.
 import { workBuffer } from '../../base/surface';
 import { rnd } from '../effects/random';
-import { clippedTo, fillFrame, polygon } from './drawing';
+import { aboutCentre, clippedTo, fillFrame, polygon } from './drawing';
 import { phase, TEASE } from './easing';
 import type { Look, LookFrame } from './look';
 
@@ -55,7 +55,8 @@ function ink(frame: LookFrame): void {
 
 const waves = workBuffer();
 
-function ripple({ g, W, H, p, snapA, snapB }: LookFrame): void {
+function ripple(frame: LookFrame): void {
+  const { g, W, H, p, snapA, snapB } = frame;
   const strength = Math.sin(Math.PI * p);
   const mix = TEASE.inOutCubic(phase(p, 0.3, 0.4));
   const picture = snapA();
@@ -71,22 +72,22 @@ function ripple({ g, W, H, p, snapA, snapB }: LookFrame): void {
   const reachX = 0.03 * W * strength;
   const reachY = 0.035 * H * strength;
   const time = 14 * p;
+  // Moved by whole pixels, which is many times faster.
   const rows = waves(W, H);
   const height = Math.max(1, Math.round(H / 360));
   for (let y = 0; y < H; y += height) {
     const shift = reachX * Math.sin((2 * Math.PI * 3.2 * y) / H + time);
-    rows.drawImage(picture, 0, y, W, height, shift, y, W, height);
+    rows.drawImage(picture, 0, y, W, height, Math.round(shift), y, W, height);
   }
-  // Enlarged a little, which hides the torn edges.
-  const scale = 1 + 2.4 * Math.max(reachX / W, reachY / H);
-  g.translate(W / 2, H / 2);
-  g.scale(scale, scale);
-  g.translate(-W / 2, -H / 2);
+  melted.reset();
   const width = Math.max(1, Math.round(W / 640));
   for (let x = 0; x < W; x += width) {
     const shift = reachY * Math.sin((2 * Math.PI * 2.6 * x) / W - 0.8 * time);
-    g.drawImage(rows.canvas, x, 0, width, H, x, shift, width, H);
+    melted.drawImage(rows.canvas, x, 0, width, H, x, Math.round(shift), width, H);
   }
+  // Enlarged a little, which hides the torn edges.
+  const scale = 1 + 2.4 * Math.max(reachX / W, reachY / H);
+  aboutCentre(frame, scale, 0, () => g.drawImage(picture, 0, 0));
 }
 
 const BLADES = 6;

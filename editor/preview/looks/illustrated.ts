@@ -266,6 +266,7 @@ function speedLines(frame: LookFrame): void {
 const CHANNELS = ['#f00', '#0f0', '#00f'];
 const TORN_BANDS = 6;
 const channel = workBuffer();
+const channels = workBuffer();
 
 function rgbSplit(frame: LookFrame): void {
   const { g, W, H, p, drawActive, snapActive } = frame;
@@ -277,21 +278,22 @@ function rgbSplit(frame: LookFrame): void {
   const source = snapActive();
   const moment = Math.floor(40 * p);
   const jitter = (n: number) => 2 * force * (_rnd(3 * moment + n) - 0.5);
-  const apart = 0.034 * W * force;
-  fillFrame(frame, '#000');
-  g.save();
-  g.globalCompositeOperation = 'lighter';
+  const scale = 1 + 0.12 * force;
+  const apart = (0.034 * W * force) / scale;
+  const sum = channels(W, H);
+  sum.globalCompositeOperation = 'lighter';
   CHANNELS.forEach((color, i) => {
     const layer = channel(W, H);
     layer.drawImage(source, 0, 0);
     layer.globalCompositeOperation = 'multiply';
     layer.fillStyle = color;
     layer.fillRect(0, 0, W, H);
-    g.save();
-    g.translate(0.012 * W * jitter(1) + (i - 1) * apart, 0.012 * H * jitter(2) + 0.25 * (i - 1) * apart);
-    aboutCentre(frame, 1 + 0.12 * force, 0, () => g.drawImage(layer.canvas, 0, 0));
-    g.restore();
+    sum.drawImage(layer.canvas, Math.round((i - 1) * apart), Math.round(0.25 * (i - 1) * apart));
   });
+  g.save();
+  g.translate(0.012 * W * jitter(1), 0.012 * H * jitter(2));
+  // Enlarged so far that no edge shows.
+  aboutCentre(frame, scale, 0, () => g.drawImage(sum.canvas, 0, 0));
   g.restore();
   if (force > 0.55) {
     for (let i = 0; i < TORN_BANDS; i++) {

@@ -2,7 +2,7 @@
 import { clamp } from '../../base/numbers';
 import { rnd } from '../effects/random';
 import { drawBlurred } from './blurred';
-import { aboutCentre, clippedTo, drawPiece, fillFrame } from './drawing';
+import { aboutCentre, clippedTo, drawPiece, fillFrame, shifted } from './drawing';
 import { phase, TEASE } from './easing';
 import type { Look, LookFrame } from './look';
 import { _rotY } from './rotate';
@@ -137,8 +137,7 @@ function cards(frame: LookFrame): void {
   const reach = 90 * u;
   g.fillStyle = edgeShadow(frame, 0.55, 0, top - reach, 0, top);
   g.fillRect(0, top - reach, W, reach);
-  g.translate(0, top);
-  clippedTo(g, () => g.roundRect(0, 0, W, H, roundness * left), drawB);
+  shifted(g, 0, top, () => clippedTo(g, () => g.roundRect(0, 0, W, H, roundness * left), drawB));
 }
 
 const STRIPES = 9;
@@ -153,9 +152,11 @@ function stripes(frame: LookFrame): void {
     const width = Math.round(((i + 1) * W) / STRIPES) - x;
     const y = TEASE.inBack(progress, 1.6) * 1.05 * H * (i % 2 === 0 ? 1 : -1);
     if (Math.abs(y) >= H) continue;
-    g.drawImage(source, x, 0, width, H, x, y, width, H);
-    g.fillStyle = `rgba(0,0,0,${0.3 * progress})`;
-    g.fillRect(x, y, width, H);
+    shifted(g, x, y, () => {
+      g.drawImage(source, x, 0, width, H, 0, 0, width, H);
+      g.fillStyle = `rgba(0,0,0,${0.3 * progress})`;
+      g.fillRect(0, 0, width, H);
+    });
   }
 }
 
