@@ -7,8 +7,6 @@ const buffer = workBuffer();
 
 /** Pixels; less can't be seen. */
 const LEAST_RADIUS = 0.3;
-/** Pixels of the reduced picture: less than for one that stands still. */
-const FINEST_RADIUS = 4;
 
 /**
  * Draws a picture of the whole frame, `x` project pixels from its place; the radius in project pixels too.
@@ -20,6 +18,7 @@ export function drawBlurred(
   radius: number,
   x = 0,
   softSides = false,
+  finest?: number,
 ): void {
   if (Math.abs(x) > W + BLUR_REACH * radius) return;
   const unit = surfScale(g);
@@ -27,7 +26,7 @@ export function drawBlurred(
     g.drawImage(picture, x, 0, W, H);
     return;
   }
-  const pixel = reduction(radius * unit, FINEST_RADIUS);
+  const pixel = reduction(radius * unit, finest);
   const w = Math.ceil((W * unit) / pixel);
   const h = Math.ceil((H * unit) / pixel);
   const soft = (radius * unit) / pixel;

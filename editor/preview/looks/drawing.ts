@@ -3,11 +3,16 @@ import { surfScale } from '../../base/surface';
 import type { Ctx } from '../types';
 import type { LookFrame } from './look';
 
+/** The length in project pixels that is nearest to this one and fills whole surface pixels. */
+export function inWholePixels(g: Ctx, length: number): number {
+  const unit = surfScale(g);
+  return Math.round(length * unit) / unit;
+}
+
 /** Moved by whole surface pixels: many times faster, and what lies side by side shows no seam. */
 export function shifted(g: Ctx, x: number, y: number, draw: () => void): void {
-  const unit = surfScale(g);
   g.save();
-  g.translate(Math.round(x * unit) / unit, Math.round(y * unit) / unit);
+  g.translate(inWholePixels(g, x), inWholePixels(g, y));
   draw();
   g.restore();
 }
@@ -51,24 +56,27 @@ export const BLEED = 1;
 
 /** A part of a snapshot in its own place, in the units of the frame. */
 export function drawPiece(
-  { g }: LookFrame,
+  { g, part }: LookFrame,
   source: HTMLCanvasElement,
   x: number,
   y: number,
   w: number,
   h: number,
 ): void {
-  g.drawImage(source, x, y, w + BLEED, h + BLEED, x, y, w + BLEED, h + BLEED);
+  g.drawImage(source, ...part(x, y, w + BLEED, h + BLEED), x, y, w + BLEED, h + BLEED);
 }
 
 const SHADOW_RINGS = 12;
+
+/** How far the shadow of `fillRaised` is seen beside its shape. */
+export const shadowReach = (blur: number): number => 1.25 * blur;
 
 /**
  * Fills the path in a colour above a black shadow; `blur` in project pixels. The shadow is made of rings about
  * the shape, many times faster than the surface's own.
  */
 export function fillRaised(g: Ctx, color: string, alpha: number, blur: number): void {
-  const reach = 1.25 * blur;
+  const reach = shadowReach(blur);
   /** Like the edge of what was blurred: half of `alpha` at the shape's own edge. */
   const shadowAt = (distance: number) => alpha / (1 + Math.exp((3.4 * distance) / blur));
   g.save();

@@ -60,34 +60,31 @@ function ripple(frame: LookFrame): void {
   const strength = Math.sin(Math.PI * p);
   const mix = TEASE.inOutCubic(phase(p, 0.3, 0.4));
   const picture = snapA();
-  const melted = picture.getContext('2d')!;
+  const layer = picture.getContext('2d')!;
+  layer.resetTransform();
   if (mix > 0) {
-    melted.globalAlpha = mix;
-    melted.drawImage(snapB(), 0, 0);
+    layer.globalAlpha = mix;
+    layer.drawImage(snapB(), 0, 0);
   }
-  if (strength < 0.01) {
-    g.drawImage(picture, 0, 0);
-    return;
-  }
-  const reachX = 0.03 * W * strength;
-  const reachY = 0.035 * H * strength;
-  const time = 14 * p;
-  // Moved by whole pixels, which is many times faster.
-  const rows = waves(W, H);
-  const height = Math.max(1, Math.round(H / 360));
-  for (let y = 0; y < H; y += height) {
-    const shift = reachX * Math.sin((2 * Math.PI * 3.2 * y) / H + time);
-    rows.drawImage(picture, 0, y, W, height, Math.round(shift), y, W, height);
-  }
-  melted.reset();
-  const width = Math.max(1, Math.round(W / 640));
-  for (let x = 0; x < W; x += width) {
-    const shift = reachY * Math.sin((2 * Math.PI * 2.6 * x) / W - 0.8 * time);
-    melted.drawImage(rows.canvas, x, 0, width, H, x, Math.round(shift), width, H);
+  if (strength >= 0.01) {
+    // In whole pixels of the picture, which is many times faster.
+    const { width: w, height: h } = picture;
+    const time = 14 * p;
+    const rows = waves(w, h);
+    const rowHeight = Math.max(1, Math.round(h / 360));
+    for (let y = 0; y < h; y += rowHeight) {
+      const shift = 0.03 * w * strength * Math.sin((2 * Math.PI * 3.2 * y) / h + time);
+      rows.drawImage(picture, 0, y, w, rowHeight, Math.round(shift), y, w, rowHeight);
+    }
+    layer.reset();
+    const columnWidth = Math.max(1, Math.round(w / 640));
+    for (let x = 0; x < w; x += columnWidth) {
+      const shift = 0.035 * h * strength * Math.sin((2 * Math.PI * 2.6 * x) / w - 0.8 * time);
+      layer.drawImage(rows.canvas, x, 0, columnWidth, h, x, Math.round(shift), columnWidth, h);
+    }
   }
   // Enlarged a little, which hides the torn edges.
-  const scale = 1 + 2.4 * Math.max(reachX / W, reachY / H);
-  aboutCentre(frame, scale, 0, () => g.drawImage(picture, 0, 0));
+  aboutCentre(frame, strength < 0.01 ? 1 : 1 + 0.084 * strength, 0, () => g.drawImage(picture, 0, 0, W, H));
 }
 
 const BLADES = 6;
@@ -137,22 +134,31 @@ const LEAKS = [
   { color: '255,205,120', offset: -0.08, height: 0.5, speed: 1.15 },
 ];
 
+/** Soft light needs few pixels. */
+const LIGHT_REDUCTION = 8;
+const lights = workBuffer();
+
 function leak(frame: LookFrame): void {
   const { g, W, H, p, drawA, drawB } = frame;
   const strength = Math.sin(Math.PI * p);
   const mix = TEASE.inOutCubic(phase(p, 0.3, 0.4));
   drawA();
   if (mix > 0) drawB(mix);
-  g.globalCompositeOperation = 'screen';
+  const layer = lights(W / LIGHT_REDUCTION, H / LIGHT_REDUCTION);
+  layer.scale(layer.canvas.width / W, layer.canvas.height / H);
+  layer.globalCompositeOperation = 'screen';
   for (const { color, offset, height, speed } of LEAKS) {
     const x = (-0.35 + 1.7 * TEASE.inOutSine(phase(p * speed + offset, 0, 1))) * W;
     const y = (height + 0.08 * Math.sin(5 * p + 10 * offset)) * H;
-    const light = g.createRadialGradient(x, y, 0, x, y, (0.35 + 0.4 * strength) * Math.max(W, H));
+    const light = layer.createRadialGradient(x, y, 0, x, y, (0.35 + 0.4 * strength) * Math.max(W, H));
     light.addColorStop(0, `rgba(${color},${0.6 * strength})`);
     light.addColorStop(0.45, `rgba(${color},${0.22 * strength})`);
     light.addColorStop(1, `rgba(${color},0)`);
-    fillFrame(frame, light);
+    layer.fillStyle = light;
+    layer.fillRect(0, 0, W, H);
   }
+  g.globalCompositeOperation = 'screen';
+  g.drawImage(layer.canvas, 0, 0, W, H);
   g.globalCompositeOperation = 'lighter';
   fillFrame(frame, 'rgb(255,235,210)', 0.16 * strength ** 2);
 }

@@ -1,5 +1,5 @@
 // Draws one frame of a transition: the picture in which a clip gives way to the next one.
-import { workBuffer } from '../../base/surface';
+import { surfScale, workBuffer } from '../../base/surface';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { _drawClipOrCompound } from '../draw-clip';
 import { guarded } from '../guard';
@@ -43,9 +43,14 @@ export function _drawTransition(
     guarded(target, () => {
       _drawClipOrCompound(target, clip, track, clip === a ? timeA : time, provider, W, H, alpha);
     });
-  const under = { surface: g.canvas, toSurface: g.getTransform() };
+  const unit = surfScale(g);
+  const width = Math.round(W * unit);
+  const height = Math.round(H * unit);
+  const [unitX, unitY] = [width / W, height / H];
+  const under = { surface: g.canvas, toSurface: g.getTransform().scale(1 / unitX, 1 / unitY) };
   const snap = (buffer: typeof _transA, clip: Clip): HTMLCanvasElement => {
-    const layer = buffer(W, H);
+    const layer = buffer(width, height);
+    layer.scale(unitX, unitY);
     // A censor hides what lies below it, and the layer is empty.
     state._under = under;
     draw(layer, clip);
@@ -71,6 +76,7 @@ export function _drawTransition(
       snapA: () => snap(_transA, a),
       snapB: () => snap(_transB, b),
       snapActive: () => snap(_transA, active),
+      part: (x, y, w, h) => [x * unitX, y * unitY, w * unitX, h * unitY],
     }),
   );
 }

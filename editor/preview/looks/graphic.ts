@@ -3,7 +3,7 @@ import { workBuffer } from '../../base/surface';
 import { clamp } from '../../base/numbers';
 import { _rnd } from '../effects/random';
 import type { Ctx } from '../types';
-import { clippedTo, disc, fillRaised, polygon } from './drawing';
+import { clippedTo, disc, fillRaised, polygon, shadowReach } from './drawing';
 import { phase, TEASE } from './easing';
 import type { Look, LookFrame } from './look';
 
@@ -38,7 +38,7 @@ function bars3({ g, W, H, p, u, colors, drawA, drawB }: LookFrame): void {
     [back + 3 * width + 2, 7 * u],
     [back, 3 * u],
   ] as const) {
-    g.lineWidth = lineWidth;
+    g.lineWidth = 9 * u;
     g.beginPath();
     g.moveTo(x - slant / 2, H);
     g.lineTo(x + slant / 2, 0);
@@ -171,7 +171,9 @@ function circles({ g, W, H, p, u, colors, drawA, drawB }: LookFrame): void {
 function zigzag({ g, W, H, p, u, colors, drawA, drawB }: LookFrame): void {
   const tooth = 0.055 * H;
   const band = 0.26 * H;
-  const bottom = -tooth + TEASE.inOutCubic(p) * (H + band + 2 * tooth);
+  const blur = 26 * u;
+  const hidden = tooth + shadowReach(blur);
+  const bottom = -hidden + TEASE.inOutCubic(p) * (H + band + 2 * hidden);
   const top = bottom - band;
   const line = (y: number) =>
     Array.from(
@@ -184,13 +186,13 @@ function zigzag({ g, W, H, p, u, colors, drawA, drawB }: LookFrame): void {
   const [first, second] = colors();
   g.beginPath();
   between(top, top + band / 2);
-  fillRaised(g, first, 0.45, 26 * u);
+  fillRaised(g, first, 0.45, blur);
   g.fillStyle = second;
   g.beginPath();
   between(top + band / 2, bottom);
   g.fill();
   g.strokeStyle = OUTLINE;
-  g.lineWidth = 9 * u;
+  g.lineWidth = lineWidth;
   g.lineJoin = 'miter';
   for (const y of [bottom, top]) {
     g.beginPath();
@@ -237,11 +239,13 @@ function brush({ g, W, H, p, colors, drawA, drawB, snapB }: LookFrame): void {
   const progress = (i: number, lead: number) => TEASE.inOutSine(phase(p + lead, 0.26 * i, 0.48));
   drawA();
   colors().forEach((color, i) => stroke(g, W, H, i, progress(i, 0.07), color));
-  const picture = painted(W, H);
+  const source = snapB();
+  const picture = painted(source.width, source.height);
+  picture.scale(source.width / W, source.height / H);
   [0, 1, 2].forEach((i) => stroke(picture, W, H, i, progress(i, 0), '#fff'));
   picture.globalCompositeOperation = 'source-in';
-  picture.drawImage(snapB(), 0, 0);
-  g.drawImage(picture.canvas, 0, 0);
+  picture.drawImage(source, 0, 0, W, H);
+  g.drawImage(picture.canvas, 0, 0, W, H);
 }
 
 function dots({ g, W, H, p, colors, drawA, drawB }: LookFrame): void {

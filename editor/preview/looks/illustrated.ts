@@ -2,7 +2,7 @@
 import { surfPx, workBuffer } from '../../base/surface';
 import { _rnd } from '../effects/random';
 import { _drawClapper, traceStripes } from './clapper';
-import { aboutCentre, clippedTo, fillFrame, fillRaised, polygon } from './drawing';
+import { aboutCentre, clippedTo, fillFrame, fillRaised, polygon, shadowReach } from './drawing';
 import { phase, TEASE } from './easing';
 import type { Look, LookFrame } from './look';
 import { _drawWheel } from './wheel';
@@ -24,11 +24,12 @@ function wheel({ g, W, H, p, u, drawA, drawB }: LookFrame): void {
   if (x > 0) clippedTo(g, () => g.rect(0, 0, x, H), drawB);
 
   // The dust hides the edge between the clips.
-  const [from, to] = [x - 3.2 * R, x + 0.2 * R];
+  const [from, to] = [x - 3.2 * R, x + 0.9 * R];
   const trail = g.createLinearGradient(from, 0, to, 0);
   trail.addColorStop(0, 'rgba(70,60,50,0)');
-  trail.addColorStop(0.75, 'rgba(70,60,50,0.55)');
-  trail.addColorStop(1, 'rgba(40,34,28,0.85)');
+  trail.addColorStop(0.62, 'rgba(70,60,50,0.55)');
+  trail.addColorStop(0.78, 'rgba(40,34,28,0.97)');
+  trail.addColorStop(1, 'rgba(40,34,28,0)');
   g.fillStyle = trail;
   g.fillRect(from, 0, to - from, H);
   for (let i = 0; i < PUFFS; i++) {
@@ -88,16 +89,19 @@ function tape({ g, W, H, p, u, D, drawA, drawB }: LookFrame): void {
   if (mix > 0) drawB(mix);
   const thick = 0.24 * H;
   const length = 1.3 * D;
+  const blur = 24 * u;
+  // They start and end so far outside that their shadows are hidden too.
+  const way = W + length + 2 * shadowReach(blur);
   const [left, top] = [-length / 2, -thick / 2];
   TAPES.forEach(({ angle, height, direction }, i) => {
     const progress = TEASE.inOutCubic(phase(p, 0.1 * i, 0.8));
     g.save();
-    g.translate(W / 2 + (progress - 0.5) * (W + length) * direction, height * H);
+    g.translate(W / 2 + (progress - 0.5) * way * direction, height * H);
     g.rotate(angle);
     const trace = () => g.rect(left, top, length, thick);
     g.beginPath();
     trace();
-    fillRaised(g, '#ffd400', 0.5, 24 * u);
+    fillRaised(g, '#ffd400', 0.5, blur);
     clippedTo(g, trace, () => {
       g.fillStyle = '#111';
       g.beginPath();
@@ -139,7 +143,7 @@ function lightning(frame: LookFrame): void {
           g,
           () => polygon(g, [[border, 0], ...bolt, [border, H]]),
           () => {
-            g.drawImage(source, 0, 0);
+            g.drawImage(source, 0, 0, W, H);
             fillFrame(frame, '#000', 0.4 * open);
           },
         ),
@@ -269,7 +273,7 @@ const channel = workBuffer();
 const channels = workBuffer();
 
 function rgbSplit(frame: LookFrame): void {
-  const { g, W, H, p, drawActive, snapActive } = frame;
+  const { g, W, H, p, drawActive, snapActive, part } = frame;
   const force = impact(p);
   if (force < 0.02) {
     drawActive();
@@ -279,28 +283,29 @@ function rgbSplit(frame: LookFrame): void {
   const moment = Math.floor(40 * p);
   const jitter = (n: number) => 2 * force * (_rnd(3 * moment + n) - 0.5);
   const scale = 1 + 0.12 * force;
-  const apart = (0.034 * W * force) / scale;
-  const sum = channels(W, H);
+  const { width, height } = source;
+  const apart = (0.034 * width * force) / scale;
+  const sum = channels(width, height);
   sum.globalCompositeOperation = 'lighter';
   CHANNELS.forEach((color, i) => {
-    const layer = channel(W, H);
+    const layer = channel(width, height);
     layer.drawImage(source, 0, 0);
     layer.globalCompositeOperation = 'multiply';
     layer.fillStyle = color;
-    layer.fillRect(0, 0, W, H);
+    layer.fillRect(0, 0, width, height);
     sum.drawImage(layer.canvas, Math.round((i - 1) * apart), Math.round(0.25 * (i - 1) * apart));
   });
   g.save();
   g.translate(0.012 * W * jitter(1), 0.012 * H * jitter(2));
   // Enlarged so far that no edge shows.
-  aboutCentre(frame, scale, 0, () => g.drawImage(sum.canvas, 0, 0));
+  aboutCentre(frame, scale, 0, () => g.drawImage(sum.canvas, 0, 0, W, H));
   g.restore();
   if (force > 0.55) {
     for (let i = 0; i < TORN_BANDS; i++) {
       const random = (n: number) => _rnd(13 * i + 7 * moment + n);
       const y = random(1) * H;
-      const height = Math.min(H * (0.015 + 0.05 * random(2)), H - y);
-      g.drawImage(source, 0, y, W, height, 0.12 * W * force * (random(3) - 0.5), y, W, height);
+      const band = H * (0.015 + 0.05 * random(2));
+      g.drawImage(source, ...part(0, y, W, band), 0.12 * W * force * (random(3) - 0.5), y, W, band);
     }
   }
   flash(frame, 0.5, 0.05, 0.85);

@@ -2,14 +2,19 @@
 import { clamp } from '../../base/numbers';
 import { rnd } from '../effects/random';
 import { drawBlurred } from './blurred';
-import { aboutCentre, clippedTo, drawPiece, fillFrame, shifted } from './drawing';
+import { aboutCentre, clippedTo, drawPiece, fillFrame, inWholePixels, shifted } from './drawing';
 import { phase, TEASE } from './easing';
 import type { Look, LookFrame } from './look';
 import { _rotY } from './rotate';
+import { drawRushing } from './streaks';
 
 const BEHIND = '#08080a';
 const LARGE_TURN_SLICES = 64;
 const TILE_SLICES = 10;
+/** Pixels of a reduced picture that suffice to blur it as it rushes by. */
+const RUSHING_RADIUS = 0.8;
+/** Project pixels on a frame 1920 wide; less can't be seen. */
+const LEAST_BLUR = 1.6;
 
 /** Scaled about the frame's centre, which moves by `x`, `y`. */
 function moved(
@@ -44,29 +49,29 @@ function edgeShadow(
 }
 
 function flip(frame: LookFrame): void {
-  const { g, W, H, p, snapA, snapB } = frame;
+  const { g, W, H, p, snapA, snapB, part } = frame;
   const angle = Math.PI * TEASE.inOutBack(p, 1.1);
   const front = angle < Math.PI / 2;
   fillFrame(frame, BEHIND);
   aboutCentre(frame, 1 - 0.16 * Math.sin(Math.PI * p), 0, () => {
     const turn = front ? angle : angle - Math.PI;
     const face = front ? snapA() : snapB();
-    _rotY(g, face, 0, 0, W, H, 0, 0, W, H, turn, 0.5, 1.8 * W, 0.7, LARGE_TURN_SLICES);
+    _rotY(g, face, ...part(0, 0, W, H), 0, 0, W, H, turn, 0.5, 1.8 * W, 0.7, LARGE_TURN_SLICES);
   });
 }
 
 function door(frame: LookFrame): void {
-  const { g, W, H, p, drawB, snapA } = frame;
+  const { g, W, H, p, drawB, snapA, part } = frame;
   const settled = TEASE.outCubic(p);
   aboutCentre(frame, 1.1 - 0.1 * settled, 0, drawB);
   fillFrame(frame, '#000', 0.6 * (1 - settled));
   const angle = 1.62 * TEASE.inOutBack(phase(p, 0, 0.95), 0.6);
   if (angle >= Math.PI / 2) return;
-  _rotY(g, snapA(), 0, 0, W, H, 0, 0, W, H, angle, 0, 1.4 * W, 0.8, LARGE_TURN_SLICES);
+  _rotY(g, snapA(), ...part(0, 0, W, H), 0, 0, W, H, angle, 0, 1.4 * W, 0.8, LARGE_TURN_SLICES);
 }
 
 function tiles(frame: LookFrame): void {
-  const { g, W, H, p, snapA, snapB } = frame;
+  const { g, W, H, p, snapA, snapB, part } = frame;
   const columns = 8;
   const rows = Math.max(3, Math.round((columns * H) / W));
   const [w, h] = [W / columns, H / rows];
@@ -85,7 +90,8 @@ function tiles(frame: LookFrame): void {
       const angle = Math.PI * TEASE.inOutBack(progress, 0.9);
       const turned = angle >= Math.PI / 2;
       const turn = turned ? angle - Math.PI : angle;
-      _rotY(g, turned ? back : front, x, y, w, h, x, y, w, h, turn, 0.5, 1.2 * W, 0.8, TILE_SLICES);
+      const face = turned ? back : front;
+      _rotY(g, face, ...part(x, y, w, h), x, y, w, h, turn, 0.5, 1.2 * W, 0.8, TILE_SLICES);
     }
   }
 }
@@ -107,9 +113,9 @@ function spring(frame: LookFrame): void {
     g.fillRect(left - reach, 0, reach, H);
   }
   const stretch = clamp(0.018 * speed, 0, 0.12);
-  const blur = Math.min(14, 0.9 * speed);
+  const blur = 0.9 * speed;
   moved(frame, left, 0, 1 + stretch, 1 - 0.5 * stretch, () => {
-    if (blur * u > 0.5) drawBlurred(frame, snapB(), blur * u, 0, true);
+    if (blur > LEAST_BLUR) drawBlurred(frame, snapB(), blur * u, 0, true, RUSHING_RADIUS);
     else drawB();
   });
 }
@@ -143,37 +149,30 @@ function cards(frame: LookFrame): void {
 const STRIPES = 9;
 
 function stripes(frame: LookFrame): void {
-  const { g, W, H, p, drawB, snapA } = frame;
+  const { g, W, H, p, drawB, snapA, part } = frame;
   aboutCentre(frame, 1.08 - 0.08 * TEASE.outCubic(p), 0, drawB);
   const source = snapA();
   for (let i = 0; i < STRIPES; i++) {
     const progress = phase(p, (0.35 * i) / (STRIPES - 1), 0.6);
-    const x = Math.round((i * W) / STRIPES);
-    const width = Math.round(((i + 1) * W) / STRIPES) - x;
+    const x = inWholePixels(g, (i * W) / STRIPES);
+    const width = inWholePixels(g, ((i + 1) * W) / STRIPES) - x;
     const y = TEASE.inBack(progress, 1.6) * 1.05 * H * (i % 2 === 0 ? 1 : -1);
     if (Math.abs(y) >= H) continue;
     shifted(g, x, y, () => {
-      g.drawImage(source, x, 0, width, H, 0, 0, width, H);
+      g.drawImage(source, ...part(x, 0, width, H), 0, 0, width, H);
       g.fillStyle = `rgba(0,0,0,${0.3 * progress})`;
       g.fillRect(0, 0, width, H);
     });
   }
 }
 
-const TRAILS = 7;
-
 function punch(frame: LookFrame): void {
-  const { g, p, snapActive } = frame;
+  const { p, snapActive } = frame;
   const force = TEASE.inExpo(p < 0.5 ? 2 * p : 2 * (1 - p));
-  const scale = 1 + 1.6 * force;
   const angle = p < 0.5 ? 0.12 * force : -0.12 * force;
   const source = snapActive();
-  const draw = () => g.drawImage(source, 0, 0);
-  aboutCentre(frame, scale, angle, draw);
-  if (force > 0.02) {
-    g.globalAlpha = 0.16 * force;
-    for (let j = 1; j <= TRAILS; j++) aboutCentre(frame, scale * (1 + 0.045 * j * force), angle, draw);
-  }
+  const growth = force > 0.02 ? 0.045 * force : 0;
+  aboutCentre(frame, 1 + 1.6 * force, angle, () => drawRushing(frame, source, 7, growth, 0.16 * force));
   if (force > 0.3) fillFrame(frame, '#fff', 0.35 * force ** 4);
 }
 

@@ -3,6 +3,7 @@ import { U } from '../../base/u';
 import { rnd } from '../effects/random';
 import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from './drawing';
 import type { Look, LookFrame } from './look';
+import { drawRushing } from './streaks';
 
 const BANDS = 14;
 const NOISE_BLOCKS = 9;
@@ -12,14 +13,14 @@ const TURNED_COLOURS = [
 ];
 
 function glitch(frame: LookFrame): void {
-  const { g, W, H, p, k, snapActive } = frame;
+  const { g, W, H, p, k, snapActive, part } = frame;
   const source = snapActive();
   const seed = Math.floor(22 * p);
   const height = Math.ceil(H / BANDS) + BLEED;
   for (let i = 0; i < BANDS; i++) {
     const y = Math.round((i * H) / BANDS);
     const shift = rnd(seed, i) > 0.45 ? (rnd(seed + 1, i) - 0.5) * 0.2 * k * W : 0;
-    g.drawImage(source, 0, y, W, height, shift, y, W, height);
+    g.drawImage(source, ...part(0, y, W, height), shift, y, W, height);
   }
   if (k === 0) return;
   g.save();
@@ -27,7 +28,7 @@ function glitch(frame: LookFrame): void {
   g.globalAlpha = 0.28 * k;
   for (const { hue, side } of TURNED_COLOURS) {
     g.filter = `hue-rotate(${hue}deg) saturate(2.5)`;
-    g.drawImage(source, side * 16 * k, 0);
+    g.drawImage(source, side * 16 * k, 0, W, H);
   }
   g.restore();
   g.save();
@@ -80,7 +81,7 @@ type Range = [left: number, right: number];
 
 /** One face of the cube; `heights` in frame heights, `shades` 0..1. */
 function wall(
-  { g, W, H }: LookFrame,
+  { g, W, H, part }: LookFrame,
   source: HTMLCanvasElement,
   x0: number,
   width: number,
@@ -103,8 +104,8 @@ function wall(
         // As high as its higher side: the outline cuts the rest off without steps.
         const height = Math.max(heightAt(i / WALL_SLICES), heightAt((i + 1) / WALL_SLICES));
         const x = x0 + (i * width) / WALL_SLICES;
-        const strip = W / WALL_SLICES;
-        g.drawImage(source, i * strip, 0, strip, H, x, (H - height) / 2, width / WALL_SLICES + 1, height);
+        const strip = part((i * W) / WALL_SLICES, 0, W / WALL_SLICES, H);
+        g.drawImage(source, ...strip, x, (H - height) / 2, width / WALL_SLICES + 1, height);
       }
       const shade = g.createLinearGradient(x0, 0, x0 + width, 0);
       shades.forEach((dark, end) => shade.addColorStop(end, `rgba(0,0,0,${dark})`));
@@ -145,19 +146,11 @@ function mosaic(frame: LookFrame): void {
   }
 }
 
-const STREAKS = 6;
-
 function warp(frame: LookFrame): void {
   const { g, W, H, k, snapActive } = frame;
   const source = snapActive();
-  const scale = 1 + 0.4 * k;
-  const draw = () => g.drawImage(source, 0, 0);
-  aboutCentre(frame, scale, 0, draw);
+  aboutCentre(frame, 1 + 0.4 * k, 0, () => drawRushing(frame, source, 6, 0.055 * k, 0.14 * k));
   if (k === 0) return;
-  g.save();
-  g.globalAlpha = 0.14 * k;
-  for (let j = 1; j <= STREAKS; j++) aboutCentre(frame, scale * (1 + 0.055 * j * k), 0, draw);
-  g.restore();
   const glow = g.createRadialGradient(W / 2, H / 2, 0, W / 2, H / 2, 0.7 * Math.max(W, H));
   glow.addColorStop(0, 'rgba(255,255,255,0.9)');
   glow.addColorStop(1, 'rgba(255,255,255,0)');
@@ -168,14 +161,14 @@ function warp(frame: LookFrame): void {
 const FLASH_END = 0.35;
 
 function split(frame: LookFrame): void {
-  const { g, W, H, ease, drawB, snapA } = frame;
+  const { g, W, H, ease, drawB, snapA, part } = frame;
   drawB();
   const off = 1.1 * H * ease ** 2;
   const half = H / 2;
   if (off >= half) return;
   const source = snapA();
-  g.drawImage(source, 0, 0, W, half, 0, -off, W, half);
-  g.drawImage(source, 0, half, W, half, 0, half + off, W, half);
+  g.drawImage(source, ...part(0, 0, W, half), 0, -off, W, half);
+  g.drawImage(source, ...part(0, half, W, half), 0, half + off, W, half);
   if (ease >= FLASH_END) return;
   g.save();
   g.globalAlpha = 1 - ease / FLASH_END;
