@@ -73,6 +73,7 @@ test.each<[type: string, p: number, x: number, color: string]>([
   ['bars3', 0.5, 1400, '0 213 176'],
   ['bars3', 0.5, 1850, RED],
   ['lightning', 0.7, 960, BLUE],
+  ['brush', 0.5, 1000, BLUE],
 ])('"%s" at %f shows at x = %i: %s', (type, p, x, color) => {
   expect(colorAt(frame(type, p), x)).toBe(color);
 });

@@ -38,7 +38,7 @@ function bars3({ g, W, H, p, u, colors, drawA, drawB }: LookFrame): void {
     [back + 3 * width + 2, 7 * u],
     [back, 3 * u],
   ] as const) {
-    g.lineWidth = 9 * u;
+    g.lineWidth = lineWidth;
     g.beginPath();
     g.moveTo(x - slant / 2, H);
     g.lineTo(x + slant / 2, 0);
@@ -192,7 +192,7 @@ function zigzag({ g, W, H, p, u, colors, drawA, drawB }: LookFrame): void {
   between(top + band / 2, bottom);
   g.fill();
   g.strokeStyle = OUTLINE;
-  g.lineWidth = lineWidth;
+  g.lineWidth = 9 * u;
   g.lineJoin = 'miter';
   for (const y of [bottom, top]) {
     g.beginPath();
