@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Media } from '../media/media';
+import { Effects } from '../preview/effects/effects';
+import { Transitions } from '../preview/transitions/transitions';
 import { MiniPreview } from './mini-preview';
 import type { Drawer } from './mini-preview/drawers';
 
@@ -64,4 +66,21 @@ test('who wants no movement on the screen sees stills', async () => {
   await nextFrame();
   await nextFrame();
   expect(colour(badge)).toEqual(RED);
+});
+
+test('every filter and transition shows a picture of its own', () => {
+  const { filterDraw, transitionDraw } = MiniPreview;
+  const lists = {
+    filters: Effects.presets.map(({ id, filter }) => [id, filterDraw(filter)] as const),
+    transitions: Transitions.list.map(({ id }) => [id, transitionDraw(id)] as const),
+  };
+  for (const [name, drawers] of Object.entries(lists)) {
+    const known = new Map<string, string>();
+    for (const [id, drawer] of drawers) {
+      const badge = MiniPreview.attach(document.createElement('button'), `${name} ${id}`, drawer, false);
+      const picture = badge.toDataURL();
+      expect(known.get(picture), `"${id}" looks like this one`).toBeUndefined();
+      known.set(picture, id);
+    }
+  }
 });

@@ -104,16 +104,19 @@ export const overlayDraw =
 const STILL_AT = new Map<string, number>(
   (
     [
+      [0.08, 'shapes'],
       [0.12, 'spring'],
+      [0.2, 'cards ink comicBurst'],
+      [0.25, 'aperture'],
       [0.26, 'black white flash'],
-      [0.3, 'pixel warp flip aperture shapes'],
+      [0.3, 'pixel flip'],
       [0.32, 'spin'],
       [0.34, 'blur'],
       [0.35, 'zoom'],
-      [0.36, 'bars3 ribbons comicBurst'],
+      [0.36, 'ribbons'],
       [0.4, 'leak punch clapper lightning speedLines brush'],
-      [0.42, 'cards ink circles zigzag dots rgbSplit'],
-      [0.45, 'stripes wheel tape confetti'],
+      [0.42, 'circles zigzag dots rgbSplit'],
+      [0.45, 'stripes wheel tape confetti bars3 warp'],
       [0.55, 'door'],
     ] as const
   ).flatMap(([progress, ids]) => ids.split(' ').map((id) => [id, progress] as const)),
