@@ -5,6 +5,9 @@ import { _drawClip, _drawClipOrCompound } from './draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
 import { _drawMaskShape, maskAt } from './masks';
+import { _fxState } from './motion';
+import { _drawWithFx } from './motion-draw';
+import { _drawParticles } from './particles/particles';
 import { state } from './state';
 import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './surface';
 import { transformAt } from './transform';
@@ -28,6 +31,9 @@ export const Preview = Object.assign(state, {
   _drawTrack,
   _drawClip,
   _drawClipOrCompound,
+  _fxState,
+  _drawWithFx,
+  _drawParticles,
 
   animName,
   animOptions,
