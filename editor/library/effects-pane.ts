@@ -23,16 +23,15 @@ interface EffectKind {
   draw(row: DescribedRow): Drawer;
 }
 
-const DEFAULT_INTENSITY = 0.5;
-const withType = (look: Clip['fx'] | undefined, type: string): Clip['fx'] => ({
+const withType = (look: Clip['fx'], type: string): Clip['fx'] => ({
   type,
-  intensity: look?.intensity ?? DEFAULT_INTENSITY,
+  intensity: Effects.intensityOf(look),
 });
 
 const KINDS: Record<Kind, EffectKind> = {
   m: {
     find: Effects.motionById,
-    get: (clip) => clip.fx?.type,
+    get: (clip) => clip.fx.type,
     set: (clip, id) => (clip.fx = withType(clip.fx, id)),
     applied: (name) => `${I18N.t('effects.motionApplied')} ${name} ✔`,
     removed: () => I18N.t('effects.motionRemoved'),
@@ -40,7 +39,7 @@ const KINDS: Record<Kind, EffectKind> = {
   },
   o: {
     find: Effects.overlayById,
-    get: (clip) => clip.overlayFx?.type,
+    get: (clip) => clip.overlayFx.type,
     set: (clip, id) => (clip.overlayFx = withType(clip.overlayFx, id)),
     applied: (name) => `${I18N.t('effects.overlayApplied')} ${name} ✔`,
     removed: () => I18N.t('effects.overlayRemoved'),

@@ -68,10 +68,12 @@ test('who wants no movement on the screen sees stills', async () => {
   expect(colour(badge)).toEqual(RED);
 });
 
-test('every filter and transition shows a picture of its own', () => {
-  const { filterDraw, transitionDraw } = MiniPreview;
+test('every effect and transition shows a picture of its own', () => {
+  const { filterDraw, motionDraw, overlayDraw, transitionDraw } = MiniPreview;
   const lists = {
     filters: Effects.presets.map(({ id, filter }) => [id, filterDraw(filter)] as const),
+    motion: Effects.motion.map(({ id }) => [id, motionDraw(id)] as const),
+    overlays: Effects.overlays.map(({ id }) => [id, overlayDraw(id)] as const),
     transitions: Transitions.list.map(({ id }) => [id, transitionDraw(id)] as const),
   };
   for (const [name, drawers] of Object.entries(lists)) {

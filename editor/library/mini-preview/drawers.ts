@@ -75,7 +75,8 @@ export function motionDraw(id: string): Drawer {
   if (isOff(id)) return drawPlain;
   const isSeenAtOnce = PIXEL_FX.has(id);
   const intensity = MOTION_INTENSITY * (isSeenAtOnce ? AMP_PIXELS : 1);
-  const clip: Clip = { ...S.makeClip(null, 0, 999), fx: { type: id, intensity } };
+  // As long as one round, in which a slow zoom over the whole clip shows too.
+  const clip: Clip = { ...S.makeClip(null, 0, LOOP), fx: { type: id, intensity } };
   return (g, phase, isStill) => {
     const time = (isStill && SEEN_AT.get(id)) || phase * LOOP;
     const moments = isStill && !isSeenAtOnce ? TRAIL : [[time, 1] as const];
