@@ -27,9 +27,7 @@ export function lookTile(
   const tile = U.el('button', 'tile look-tile');
   tile.dataset.look = key;
   tile.title = I18N.t(row.descKey);
-  const name = textBox('tile-name', I18N.t(row.nameKey));
-  name.prepend(textBox('look-ico', row.ico));
-  tile.append(name);
+  tile.append(textBox('tile-name', `${row.ico} ${I18N.t(row.nameKey)}`));
   if (isRecent) tile.append(textBox('tile-fav', '❤'));
   tile.addEventListener('click', onClick);
   try {
