@@ -5,18 +5,13 @@ import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { hasSound } from '../sound/clip-sound';
 import { badges } from './badges';
+import { placeBlock } from './block-place';
 import { pictureControls, soundControls } from './controls';
 import { blockKinds } from './kinds';
 import { blockLabel } from './label';
 import { markers } from './markers';
 import { awaitPictures } from './pictures';
 import { keepRenaming } from './rename';
-import { timeToX } from './scale';
-
-/** Pixels, like the others. */
-const MIN_WIDTH = 6;
-/** Below this width handles would cover the whole block, and texts would be cut to nothing. */
-const NARROW = 28;
 
 /** What gives the block its colours. */
 function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): string {
@@ -55,11 +50,9 @@ function badgeRow(texts: string[]): HTMLElement {
 /** Everything but the block's pictures, which follow once it is in its row; later parts lie on top. */
 export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
   const media = S.mediaById(clip.mediaId);
-  const width = Math.max(MIN_WIDTH, timeToX(clip.duration));
   const block = U.el('div', `clip ${kindOf(clip, track, media)}`);
   block.dataset.clip = clip.id;
-  block.style.left = `${timeToX(clip.start)}px`;
-  block.style.width = `${width}px`;
+  placeBlock(block, clip);
   if (S.selection.includes(clip.id)) block.classList.add('selected');
 
   const label = U.el('div', 'clip-label');
@@ -74,7 +67,6 @@ export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
   if (audible) block.append(...soundControls(clip));
   if (visible) block.append(...pictureControls(clip, audible));
   if (clip.transition.type !== 'none') block.append(transitionBadge(clip));
-  block.classList.toggle('narrow', width < NARROW);
   awaitPictures(block, clip, track);
   keepRenaming(clip, block);
   return block;

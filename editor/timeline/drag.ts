@@ -1,12 +1,156 @@
 // Moving and trimming clips with the mouse.
-import type { Clip, TimelineTrack } from '../model/types';
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import type { Clip, Snapshot, TimelineTrack } from '../model/types';
+import type { ClipDrag } from './clip-drag';
+import { _liveUpdate, blockOf } from './drag-blocks';
+import { groupDrag } from './drag-group';
+import { moveDrag } from './drag-move';
+import { trimDrag } from './drag-trim';
+import { _groupMembers } from './groups';
+import { _startEdgeScroll } from './edge-scroll';
+import { followPointer } from './pointer';
+import { timeToX, xToTime } from './scale';
+import { _snapPoints } from './snap';
+import { state } from './state';
+
+/** Pixels that a hand moves the mouse while it clicks. */
+const CLICK_REACH = { x: 3, y: 5 };
+const RIGHT_BUTTON = 2;
+/** Seconds by which rounding may part an edge from what it has snapped to. */
+const SAME_TIME = 1e-6;
+
+type Edge = 'start' | 'end' | null;
+
+function pressedEdge({ target }: PointerEvent): Edge {
+  const edge = (target as HTMLElement).closest('.clip-edge');
+  return edge && (edge.classList.contains('end') ? 'end' : 'start');
+}
+
+/** False when the press took the clip out of the selection. */
+function select({ ctrlKey, shiftKey }: PointerEvent, clip: Clip, edge: Edge): boolean {
+  const isAdding = ctrlKey || shiftKey;
+  if (clip.groupId && !isAdding && !edge) {
+    S.select(_groupMembers(clip.groupId).map((member) => member.clip.id));
+  } else if (!S.selection.includes(clip.id)) {
+    S.select([clip.id], isAdding);
+  } else if (ctrlKey) {
+    S.select(S.selection.filter((id) => id !== clip.id));
+    return false;
+  }
+  return true;
+}
 
 /** A press on a clip's body or on one of its edges. */
 export function _onClipMouseDown(
-  _event: PointerEvent,
-  _clip: Clip,
-  _track: TimelineTrack,
+  press: PointerEvent,
+  clip: Clip,
+  track: TimelineTrack,
   _block: HTMLElement,
 ): void {
-  // not built yet
+  press.stopPropagation();
+  if (track.locked) {
+    if (press.button === 0) U.toast(I18N.t('tl.trackLocked'));
+    return;
+  }
+  const edge = pressedEdge(press);
+  // The right button opens the clip's menu, and the way to its items must not drag the clip along.
+  if (!select(press, clip, edge) || press.button === RIGHT_BUTTON) return;
+
+  const points = _snapPoints(clip);
+  if (edge) follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
+  else if (clip.groupId) follow(press, clip, groupDrag(clip, points), points, 'grabbing');
+  else follow(press, clip, moveDrag(clip, track, press, points), points, 'grabbing', CLICK_REACH.y);
+}
+
+/** Begins with a movement to the side, or by more than `reachY` pixels up or down, and is one undo step. */
+function follow(
+  press: PointerEvent,
+  clip: Clip,
+  drag: ClipDrag,
+  points: readonly number[],
+  cursor: string,
+  reachY = Infinity,
+): void {
+  const { content, scroll } = state.els;
+  const timeAtPress = xToTime(press);
+  const snapLine = U.el('div', 'tl-snapline');
+  let latest = press;
+  let before: Snapshot | null = null;
+  let stopScrolling = (): void => {};
+  /** Undo and a new project put other records in the clips' places. */
+  const isGone = (): boolean => S.findClip(clip.id)?.clip !== clip;
+
+  function isClick(): boolean {
+    const dx = Math.abs(latest.clientX - press.clientX);
+    const dy = Math.abs(latest.clientY - press.clientY);
+    return dx <= CLICK_REACH.x && dy <= reachY;
+  }
+
+  function begin(): void {
+    S.beginChange();
+    before = S._pending;
+    stopScrolling = _startEdgeScroll(() => latest, step);
+    scroll.addEventListener('scroll', step);
+    // Keeps the cursor, whatever the mouse passes over.
+    content.setPointerCapture(press.pointerId);
+    content.style.cursor = cursor;
+  }
+
+  function showSnap(): void {
+    const edges = drag.edges();
+    const met = points.find((point) => edges.some((edge) => Math.abs(edge - point) < SAME_TIME));
+    if (met === undefined) return snapLine.remove();
+    snapLine.style.left = `${timeToX(met)}px`;
+    if (!snapLine.isConnected) content.append(snapLine);
+  }
+
+  function step(): void {
+    if (isGone()) return clear();
+    drag.follow(xToTime(latest) - timeAtPress, latest);
+    for (const moved of drag.clips) {
+      const block = blockOf(moved);
+      if (block) _liveUpdate(moved, block);
+    }
+    showSnap();
+  }
+
+  function clear(): void {
+    stopScrolling();
+    scroll.removeEventListener('scroll', step);
+    drag.clear?.();
+    snapLine.remove();
+    content.style.cursor = '';
+  }
+
+  function commit(): void {
+    const notice = drag.drop();
+    if (S.snapshot() === before) {
+      // Back where it was: nothing to undo.
+      S._pending = null;
+      redraw('timeline', 'frame');
+    } else {
+      // A job that ended during the drag has closed the edit with its own.
+      S._pending = before;
+      S.commitAfter();
+    }
+    if (notice) U.toast(notice);
+  }
+
+  followPointer(
+    (pointer) => {
+      latest = pointer;
+      if (before === null && (isClick() || isGone())) return;
+      if (before === null) begin();
+      step();
+    },
+    () => {
+      clear();
+      if (before === null) return;
+      if (!isGone()) commit();
+      else if (S._pending === before) S._pending = null;
+    },
+  );
 }
