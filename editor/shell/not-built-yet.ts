@@ -15,7 +15,7 @@ const CONTROLS = [
 
   // Timeline
   '#btnSplit, #btnGlue, #btnTrimLeft, #btnTrimRight, #btnFreeze, #btnDelete, #btnCompound, #btnUncompound',
-  '#btnSnap, #btnRemoveGaps, #btnRemoveEmptyTracks',
+  '#btnRemoveGaps, #btnRemoveEmptyTracks',
 
   // Playback
   '#btnPrevFrame, #btnPlay, #btnNextFrame',

@@ -10,10 +10,16 @@ function updateHistoryButtons(): void {
   byId<HTMLButtonElement>('btnRedo').disabled = S._redo.length === 0;
 }
 
+function switchSnapping(): void {
+  Timeline.snap = !Timeline.snap;
+  byId('btnSnap').classList.toggle('on', Timeline.snap);
+}
+
 export function wireToolbar(): void {
   const commands = {
     btnUndo: S.undo,
     btnRedo: S.redo,
+    btnSnap: switchSnapping,
     btnAddVideoTrack: () => Timeline.addTrack('video'),
     btnAddAudioTrack: () => Timeline.addTrack('audio'),
     btnAddTextTrack: () => Timeline.addTrack('text'),

@@ -5,8 +5,12 @@ import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { TimelineTrack, TrackType } from '../model/types';
+import { Playback } from '../playback/playback';
+import { _trackDragStart } from './header-drag';
 import { trackBox } from './rows';
 import { state } from './state';
+import { _trackMenu } from './track-menu';
+import { renameTrack } from './track-name';
 
 /** The same drawings stand on the toolbar's buttons that add a track. */
 const TRACK_ICO = { video: 'film', audio: 'music', text: 'type' } satisfies Record<TrackType, IconName>;
@@ -27,17 +31,21 @@ function flagButton(
   button.append(icon(track[flag] ? on : off));
   button.addEventListener('click', () => {
     track[flag] = !track[flag];
+    if (flag === 'muted') Playback.refreshGains();
     redraw('timeline', 'frame');
   });
   return button;
 }
 
 function header(track: TimelineTrack): HTMLElement {
+  const isFixed = S._trkGrupa(track) === 1;
   const head = trackBox(track, 'track-head');
-  head.classList.toggle('fixed', S._trkGrupa(track) === 1);
+  head.classList.toggle('fixed', isFixed);
+  head.title = I18N.t(isFixed ? 'tl.trackBgTip' : 'tl.trackMoveTip');
   const name = U.el('span', 'track-name');
   name.textContent = track.name;
-  name.title = track.name;
+  name.title = track.name + I18N.t('tl.renameHint');
+  name.addEventListener('dblclick', () => renameTrack(track, name));
   head.append(
     icon(trackIcon(track)),
     name,
@@ -45,10 +53,13 @@ function header(track: TimelineTrack): HTMLElement {
   );
   if (track.type !== 'audio') head.append(flagButton(track, 'hidden', 'tl.hideTitle', ['eye', 'eye-off']));
   head.append(flagButton(track, 'muted', 'tl.muteTitle', ['volume-2', 'volume-x']));
-  // not built yet: renaming, moving and the track's menu; sound that obeys the mute button at once
+  head.addEventListener('pointerdown', (event) => _trackDragStart(event, track, head));
+  head.addEventListener('contextmenu', (event) => _trackMenu(event, track));
   return head;
 }
 
+/** A header that is being named or moved stays until the user lets go, which draws them again. */
 export function renderHeaders(): void {
-  state.els.headers.replaceChildren(...S.project.tracks.map(header));
+  const { headers } = state.els;
+  if (!headers.querySelector('input, .dragging')) headers.replaceChildren(...S.project.tracks.map(header));
 }

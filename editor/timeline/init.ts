@@ -3,33 +3,44 @@ import { byId } from '../base/elements';
 import { onRedraw, redraw } from '../base/redraw';
 import { S } from '../model/s';
 import { wireBlocks } from './block-events';
-import { renderRuler } from './ruler';
+import { Playback } from '../playback/playback';
+import { wireBand } from './band';
+import { wireDrops } from './drop';
+import { initMenu } from './menu';
+import { followPlayhead, updatePlayhead } from './playhead';
+import { wireScrubbing } from './scrub';
 import { state } from './state';
-import { render, updateSelInfo } from './view';
+import { refreshSelection, render, renderScrolled } from './view';
 import { wireZoom } from './zoom';
 
 export function init(): void {
   const scroll = byId('tlScroll');
   const headers = byId('trackHeaders');
-  const playhead = byId('playhead');
-  const head = playhead.querySelector<HTMLElement>('.playhead-head')!;
   state.els = {
     scroll,
     headers,
-    playhead,
+    playhead: byId('playhead'),
     content: byId('tlContent'),
     ruler: byId('tlRuler'),
     tracks: byId('tlTracks'),
   };
   scroll.addEventListener('scroll', () => {
     headers.scrollTop = scroll.scrollTop;
-    head.style.top = `${scroll.scrollTop}px`;
-    renderRuler();
+    renderScrolled();
   });
+  headers.addEventListener('wheel', ({ deltaY }) => scroll.scrollBy(0, deltaY), { passive: true });
+  initMenu();
   wireZoom();
   wireBlocks();
-  // not built yet: seeking on the ruler, selecting on empty rows, following the playhead
-  onRedraw('timeline', render);
+  wireScrubbing();
+  wireBand();
+  wireDrops();
+
+  onRedraw('timeline', () => render());
   S.on('change', () => redraw('timeline'));
-  S.on('selection', updateSelInfo);
+  S.on('selection', refreshSelection);
+  Playback.onMove.push(() => {
+    updatePlayhead();
+    if (Playback.playing && !state.scrubbing) followPlayhead();
+  });
 }

@@ -19,13 +19,11 @@ function tick(seconds: number, className: string): HTMLElement {
   return element;
 }
 
-/** Draws the marks in view and one view's width to either side: an hour has ten thousands of them. */
+/** Draws the marks in and near the view: an hour has ten thousands of them. */
 export function renderRuler(): void {
-  const { scroll, ruler } = state.els;
   const step = majorStep();
-  const { clientWidth: view, scrollLeft } = scroll;
-  const first = Math.max(0, Math.floor((scrollLeft - view) / timeToX(step)));
-  const last = Math.ceil((scrollLeft + 2 * view) / timeToX(step));
+  const first = Math.max(0, Math.floor(state.drawn.from / timeToX(step)));
+  const last = Math.ceil(state.drawn.to / timeToX(step));
   const ticks: HTMLElement[] = [];
   // Counted in whole steps: adding up 0.1 would drift.
   for (let i = first; i <= last; i++) {
@@ -34,5 +32,5 @@ export function renderRuler(): void {
     ticks.push(major);
     for (let k = 1; k <= TICKS_BETWEEN; k++) ticks.push(tick((i + k / (TICKS_BETWEEN + 1)) * step, 'tick'));
   }
-  ruler.replaceChildren(...ticks);
+  state.els.ruler.replaceChildren(...ticks);
 }

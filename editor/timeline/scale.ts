@@ -9,8 +9,10 @@ export const timeToX = (seconds: number): number => seconds * state.pxPerSec;
 
 export const xToTimeRaw = (x: number): number => Math.max(0, x / state.pxPerSec);
 
-export const contentWidth = (): number =>
-  Math.max(timeToX(S.totalDuration()) + ROOM_AFTER_FILM, state.els.scroll.clientWidth);
+/** Without the empty room that a short film leaves in the view. */
+export const filmWidth = (): number => timeToX(S.totalDuration()) + ROOM_AFTER_FILM;
+
+export const contentWidth = (): number => Math.max(filmWidth(), state.els.scroll.clientWidth);
 
 /** Seconds under the mouse. */
 export const xToTime = ({ clientX }: MouseEvent): number =>

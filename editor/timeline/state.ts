@@ -16,6 +16,12 @@ export interface TimelineElements {
 export const state = {
   /** Zoom: screen pixels for one second of film. */
   pxPerSec: 40,
+  /** Clips and the playhead snap to edges of clips. */
+  snap: true,
   /** Bound by `init`. */
   els: {} as TimelineElements,
+  /** The part of the content that has its marks and blocks, in pixels. */
+  drawn: { from: 0, to: 0 },
+  /** The playhead is in the user's hand: the view doesn't follow it. */
+  scrubbing: false,
 };

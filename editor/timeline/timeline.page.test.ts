@@ -22,6 +22,8 @@ beforeEach(() => {
 test('the ruler labels what is in view, at any zoom and place', async () => {
   expect(ruler().slice(0, 4)).toEqual(['00:00', '00:02', '00:04', '00:06']);
   Timeline.setZoom(350);
+  scroll().scrollLeft = 0;
+  await new Promise(requestAnimationFrame);
   expect(ruler().slice(0, 5)).toEqual(['00:00', '00:00.3', '00:00.5', '00:00.8', '00:01']);
   scroll().scrollLeft = Timeline.timeToX(3000);
   await new Promise(requestAnimationFrame);

@@ -1,16 +1,14 @@
-// Draws the whole timeline from the model.
+// Draws the timeline from the model.
 import { byId, setSlider } from '../base/elements';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import { Playback } from '../playback/playback';
 import { renderHeaders } from './headers';
-import { renderTracks } from './rows';
+import { updatePlayhead } from './playhead';
+import { markSelected, moveTracks, renderTracks } from './rows';
 import { renderRuler } from './ruler';
-import { contentWidth, timeToX } from './scale';
+import { filmWidth } from './scale';
 import { state } from './state';
-
-export function updatePlayhead(): void {
-  state.els.playhead.style.left = `${timeToX(S.playhead)}px`;
-}
 
 export function updateSelInfo(): void {
   const n = S.selectedClips().length;
@@ -20,19 +18,43 @@ export function updateSelInfo(): void {
   byId('tlSelInfoTxt').textContent = n ? I18N.t('timeline.selInfo', { n }) : I18N.t('timeline.selInfoNone');
 }
 
+export function refreshSelection(): void {
+  markSelected(S.selection);
+  updateSelInfo();
+}
+
 function showZoom(): void {
   const rounded = Math.round(state.pxPerSec);
   setSlider(byId<HTMLInputElement>('zoomSlider'), rounded);
   byId('zoomVal').textContent = String(rounded);
 }
 
-export function render(): void {
-  // First the rows: their scroll bar takes a part of the width.
-  renderTracks();
-  state.els.content.style.width = `${contentWidth()}px`;
+/** One view's width to either side of the view, so that scrolling never meets an empty timeline. */
+function spanAround(scrollLeft: number): typeof state.drawn {
+  const { clientWidth } = state.els.scroll;
+  return { from: scrollLeft - clientWidth, to: scrollLeft + 2 * clientWidth };
+}
+
+/** Who is about to scroll says where to, so that the right part is drawn at once. */
+export function render(scrollLeft = state.els.scroll.scrollLeft): void {
+  state.drawn = spanAround(scrollLeft);
+  // The page's layout makes a short film as wide as the view; asking for that width here would cost a layout.
+  state.els.content.style.width = `${filmWidth()}px`;
   renderRuler();
+  renderTracks();
   renderHeaders();
   updatePlayhead();
   updateSelInfo();
   showZoom();
+  Playback.cleanupUnused();
+}
+
+/** Draws what a scroll has brought near, half a view before it is seen. */
+export function renderScrolled(): void {
+  const { scrollLeft, clientWidth } = state.els.scroll;
+  const { from, to } = state.drawn;
+  if (scrollLeft - clientWidth / 2 >= from && scrollLeft + clientWidth * 1.5 <= to) return;
+  state.drawn = spanAround(scrollLeft);
+  renderRuler();
+  moveTracks();
 }

@@ -13,8 +13,9 @@ function zoomAround(anchorX: number, pxPerSec: number): void {
   const { scroll } = state.els;
   const time = xToTimeRaw(scroll.scrollLeft + anchorX);
   state.pxPerSec = U.clamp(pxPerSec, ZOOM_MIN, ZOOM_MAX);
-  render();
-  scroll.scrollLeft = timeToX(time) - anchorX;
+  const scrollLeft = Math.max(0, timeToX(time) - anchorX);
+  render(scrollLeft);
+  scroll.scrollLeft = scrollLeft;
 }
 
 /** Keeps the middle of the view in its place. */
