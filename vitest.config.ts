@@ -9,7 +9,13 @@ export default defineConfig({
   test: {
     projects: [
       {
-        test: { name: 'node', include: ['**/*.test.ts'], exclude: ['**/*.page.test.ts', ...skipped] },
+        test: {
+          name: 'node',
+          include: ['**/*.test.ts'],
+          exclude: ['**/*.page.test.ts', ...skipped],
+          // Some make films, and every core may be busy with others.
+          testTimeout: 30_000,
+        },
       },
       {
         test: {

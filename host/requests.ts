@@ -1,7 +1,11 @@
 // Everything that the host answers: one table from a request's name to what serves it.
 import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
+import { convert } from './convert';
+import { openMedia, pickFolder, saveFile } from './dialogs';
+import { dvdConvert, dvdTitle } from './dvd';
 import { fileSize } from './paths';
+import { probe } from './probe';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
 import { state } from './state';
@@ -20,6 +24,9 @@ type Served<F> = F extends (...args: infer A) => Promise<infer R> ? (...args: A)
 type Handlers = { [K in keyof HostRequests]: Served<HostRequests[K]> };
 
 const built = {
+  openMedia,
+  saveFile,
+  pickFolder,
   recoverySave,
   recoveryGet,
   recoveryClear,
@@ -33,6 +40,10 @@ const built = {
   fileExists,
   tempInfo,
   tempClean,
+  probe,
+  convert,
+  dvdTitle,
+  dvdConvert,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture.
@@ -42,9 +53,6 @@ const built = {
 
 /** Each of these rejects with a sentence that names it. */
 const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  openMedia: true, // not built yet
-  saveFile: true, // not built yet
-  pickFolder: true, // not built yet
   showInFolder: true, // not built yet
   openFolder: true, // not built yet
   saveThumb: true, // not built yet
@@ -60,10 +68,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   updateCheck: true, // not built yet
   updateDownload: true, // not built yet
   updateInstall: true, // not built yet
-  probe: true, // not built yet
-  convert: true, // not built yet
-  dvdTitle: true, // not built yet
-  dvdConvert: true, // not built yet
   reverse: true, // not built yet
   stabilise: true, // not built yet
   scenes: true, // not built yet

@@ -1,0 +1,52 @@
+// Makes a copy that the page can play of a film that it can't.
+import { basename, join } from 'node:path';
+import type { ConvertOptions } from '../common/bridge';
+import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
+import { reportPercent, runFfmpeg } from './ffmpeg';
+import { filtryBinarki } from './filters';
+import { probeMedia } from './probe';
+import { push, state } from './state';
+import { SDR_TAGI, tonemapFilter } from './tone-mapping';
+import { shortHash, sourceKey, workFile } from './work-file';
+
+const QUALITY = { min: 10, max: 28, usual: 18 };
+const FPS_MAX = 240;
+
+export async function convert(path: string, options?: ConvertOptions): Promise<string> {
+  const source = await sourceKey(path);
+  const { crf, fps } = convertSettings(options);
+  const info = await probeMedia(path);
+  const toneMap = tonemapFilter(info, await filtryBinarki());
+  // The mapping refuses odd sizes.
+  const filter = [evenSizeFilter(info), toneMap].filter(Boolean).join(',');
+  const key = `${source}:q${crf}:f${fps}${toneMap && ':tm1'}`;
+  const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
+  return workFile(out, (part) =>
+    runFfmpeg(
+      [
+        '-y',
+        '-i',
+        path,
+        ...(filter ? ['-vf', filter] : []),
+        ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
+        ...(toneMap ? SDR_TAGI : []),
+        ...(fps ? ['-r', String(fps), '-fps_mode', 'cfr'] : []),
+        ...mfAudioArgs(),
+        '-movflags',
+        '+faststart',
+        part,
+      ],
+      reportPercent(info?.duration ?? 0, (pct) => push('convertProgress', { file: basename(path), pct })),
+    ),
+  );
+}
+
+/** `fps` is 0 where the film keeps its own times. */
+export function convertSettings({ crf, fps }: ConvertOptions = {}): { crf: number; fps: number } {
+  const quality = Number.parseInt(String(crf), 10);
+  const rate = Math.round(Number(fps));
+  return {
+    crf: Number.isNaN(quality) ? QUALITY.usual : Math.min(QUALITY.max, Math.max(QUALITY.min, quality)),
+    fps: rate > 0 ? Math.min(FPS_MAX, rate) : 0,
+  };
+}

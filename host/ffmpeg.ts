@@ -1,0 +1,95 @@
+// Runs ffmpeg and ffprobe to their end and tells how far they are.
+import type { ChildProcess } from 'node:child_process';
+import { toolPath, type Tool } from '../desktop/find-program';
+import { startTool } from '../desktop/tools';
+import { atExit } from './at-exit';
+import { M } from './texts';
+
+/** ffmpeg states the reason of a failure at the end of its log. */
+const REASON_LENGTH = 2000;
+/** On a disk that is full only at the very end ffmpeg leaves a broken file, and the exit code 0. */
+const UNFINISHED = /^(\[[^\]]*\] )?Error (writing trailer|closing file)/m;
+
+interface Run {
+  /** A tool that prints more characters is stopped. */
+  maxOutput?: number;
+  timeoutMs?: number;
+  onStderr?: (text: string) => void;
+  onSpawn?: (process: ChildProcess) => void;
+}
+
+interface Ended {
+  /** Null when the process was killed. */
+  code: number | null;
+  output: string;
+  log: string;
+}
+
+/** Rejects only when the tool can't be started. It ends with the host, as nobody would find what it makes. */
+export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ended> {
+  const { maxOutput = Infinity, timeoutMs, onStderr, onSpawn } = run;
+  return new Promise((resolve, reject) => {
+    const child = startTool(tool, args, { timeout: timeoutMs, killSignal: 'SIGKILL' });
+    const kill = () => child.kill('SIGKILL');
+    const release = atExit(kill);
+    const ended: Ended = { code: null, output: '', log: '' };
+    child.on('error', (error) => {
+      release();
+      reject(error);
+    });
+    child.on('close', (code) => {
+      release();
+      resolve({ ...ended, code });
+    });
+    try {
+      onSpawn?.(child);
+    } catch (error) {
+      console.error(error);
+    }
+    child.stdout!.setEncoding('utf8').on('data', (text: string) => {
+      if (ended.output.length + text.length > maxOutput) kill();
+      else ended.output += text;
+    });
+    child.stderr!.setEncoding('utf8').on('data', (text: string) => {
+      ended.log += text;
+      onStderr?.(text);
+    });
+  });
+}
+
+async function runWhole(args: string[], run?: Run): Promise<Ended> {
+  if (!toolPath('ffmpeg')) throw new Error(M('errFfmpegMissing'));
+  const ended = await runTool('ffmpeg', args, run);
+  if (ended.code !== 0 || UNFINISHED.test(ended.log))
+    throw new Error(`${M('errFfmpegCode')}${ended.code}\n${ended.log.slice(-REASON_LENGTH)}`);
+  return ended;
+}
+
+/**
+ * Answers ffmpeg's whole log. Whoever wants to cancel keeps the process from `onSpawn` and kills it with SIGKILL; the
+ * run then rejects like any failed one.
+ */
+export async function runFfmpeg(
+  args: string[],
+  onStderr?: (text: string) => void,
+  onSpawn?: (process: ChildProcess) => void,
+): Promise<string> {
+  return (await runWhole(args, { onStderr, onSpawn })).log;
+}
+
+/** Answers what ffmpeg printed, for measurements. */
+export async function runFfmpegOut(args: string[]): Promise<string> {
+  return (await runWhole(args)).output;
+}
+
+/** Seconds of the output that are done, by a piece of ffmpeg's log; null when it tells none. */
+export function secondsDone(log: string): number | null {
+  const time = /time=(\d+):(\d+):([\d.]+)/.exec(log);
+  return time && Number(time[1]) * 3600 + Number(time[2]) * 60 + Number(time[3]);
+}
+
+/** For `onStderr`: sends whole percent of `duration` seconds. 100 is never sent, the job's answer ends the bar. */
+export const reportPercent = (duration: number, send: (pct: number) => void) => (log: string) => {
+  const done = secondsDone(log);
+  if (done !== null && duration > 0) send(Math.min(99, Math.round((done / duration) * 100)));
+};

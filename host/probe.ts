@@ -1,0 +1,91 @@
+// What a media file holds, read with ffprobe.
+import type { MediaInfo } from '../common/bridge';
+import { runTool } from './ffmpeg';
+import { fileExists } from './read-files';
+
+const OUTPUT_MAX = 10 * 1024 * 1024;
+
+/** What ffprobe prints of a stream; outside input, so every field may be missing or odd. */
+interface Stream {
+  codec_type?: string;
+  codec_name?: string;
+  width?: number;
+  height?: number;
+  r_frame_rate?: string;
+  nb_frames?: string;
+  pix_fmt?: string;
+  field_order?: string;
+  time_base?: string;
+  sample_aspect_ratio?: string;
+  color_transfer?: string;
+  color_primaries?: string;
+  color_space?: string;
+  color_range?: string;
+  side_data_list?: { side_data_type?: string; rotation?: number }[];
+  tags?: { rotate?: string };
+}
+
+/** The page's question: it may name files, but no other inputs of ffmpeg. */
+export const probe = async (path: string): Promise<MediaInfo | null> =>
+  (await fileExists(path)) ? probeMedia(path) : null;
+
+/** Null when there is nothing to read. `input` is a path or a "concat:" of the host's own making. */
+export async function probeMedia(input: string): Promise<MediaInfo | null> {
+  const args = ['-v', 'error', '-print_format', 'json', '-show_format', '-show_streams', '-i', input];
+  try {
+    const { code, output } = await runTool('ffprobe', args, { maxOutput: OUTPUT_MAX });
+    return code === 0 ? readProbe(JSON.parse(output)) : null;
+  } catch {
+    return null;
+  }
+}
+
+export function readProbe(report: {
+  format?: { duration?: string; start_time?: string };
+  streams?: Stream[];
+}): MediaInfo {
+  const streams = report.streams ?? [];
+  const video = streams.find((stream) => stream.codec_type === 'video');
+  const audio = streams.find((stream) => stream.codec_type === 'audio');
+  return {
+    duration: Number(report.format?.duration) || 0,
+    start: Number(report.format?.start_time) || 0,
+    width: video?.width ?? 0,
+    height: video?.height ?? 0,
+    ...frameRate(video?.r_frame_rate),
+    nbFrames: Math.trunc(Number(video?.nb_frames)) || 0,
+    hasVideo: !!video,
+    hasAudio: !!audio,
+    codec: (video ?? audio)?.codec_name ?? '',
+    pixFmt: video?.pix_fmt ?? '',
+    fieldOrder: video?.field_order ?? '',
+    timeBase: video?.time_base ?? '',
+    sar: video?.sample_aspect_ratio ?? '',
+    rotation: video ? rotacjaZProbe(video) : 0,
+    colorTransfer: video?.color_transfer ?? '',
+    colorPrimaries: video?.color_primaries ?? '',
+    colorSpace: video?.color_space ?? '',
+    colorRange: video?.color_range ?? '',
+  };
+}
+
+function frameRate(fraction = ''): Pick<MediaInfo, 'fps' | 'fpsRat'> {
+  const [n = 0, d = 0] = fraction.split('/').map(Number);
+  return n > 0 && d > 0
+    ? { fps: Math.round((n / d) * 100) / 100, fpsRat: `${n}/${d}` }
+    : { fps: 30, fpsRat: '' };
+}
+
+/** Degrees clockwise that a decoded frame must be turned to stand upright. */
+export function rotacjaZProbe(stream: Stream): MediaInfo['rotation'] {
+  const matrix = (Array.isArray(stream.side_data_list) ? stream.side_data_list : []).find(
+    (data) =>
+      Number.isFinite(data.rotation) && /display\s*matrix/i.test(data.side_data_type ?? 'Display Matrix'),
+  );
+  const tag = stream.tags?.rotate;
+  // The matrix turns counter-clockwise, the older tag clockwise.
+  const clockwise = matrix ? -matrix.rotation! : tag ? Number(tag) : 0;
+  if (!Number.isFinite(clockwise)) return 0;
+  const turned = (Math.round(clockwise / 90) * 90) % 360;
+  return ((turned + 360) % 360) as MediaInfo['rotation'];
+}

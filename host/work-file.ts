@@ -1,0 +1,78 @@
+// Films and sounds that the program makes from the user's files, and finds again instead of making them twice.
+import { createHash } from 'node:crypto';
+import { rmSync } from 'node:fs';
+import { rename, rm, stat, utimes } from 'node:fs/promises';
+import { parse, join } from 'node:path';
+import { atExit } from './at-exit';
+import { keepFile } from './in-use';
+import { fileSize } from './paths';
+import { wTemp } from './temp-files';
+import { M } from './texts';
+
+/** What is smaller holds no picture and no sound. */
+const FINISHED_BYTES = 1000;
+
+const running = new Map<string, Promise<string>>();
+
+/**
+ * Answers `path` when the file is there. Otherwise `make` writes it under the name that it is given, and the file gets
+ * its own name only when `make` succeeds. Requests for one file share one run.
+ */
+export function workFile(
+  path: string,
+  make: (partPath: string) => Promise<unknown>,
+  finishedBytes = FINISHED_BYTES,
+): Promise<string> {
+  const known = running.get(path);
+  if (known) return known;
+  const run = findOrMake(path, make, finishedBytes).finally(() => running.delete(path));
+  running.set(path, run);
+  return run;
+}
+
+async function findOrMake(path: string, make: (partPath: string) => Promise<unknown>, finishedBytes: number) {
+  if (await isFinished(path, finishedBytes)) {
+    // The clean-up deletes what was last changed long ago.
+    const now = new Date();
+    if (wTemp(path)) await utimes(path, now, now).catch(() => {});
+    return path;
+  }
+  const { dir, name, ext } = parse(path);
+  const part = join(dir, `${name}.part${ext}`);
+  const releases = [keepFile(part), atExit(() => rmSync(part, { force: true }))];
+  try {
+    // Whoever still writes to the part of an earlier run does so without a name.
+    await rm(part, { force: true });
+    await make(part);
+    if (!(await isFinished(part, finishedBytes))) throw new Error(`${M('errFfmpegCode')}0 (pusty plik)`);
+    await rename(part, path);
+    return path;
+  } catch (error) {
+    await rm(part, { force: true }).catch(() => {});
+    throw error;
+  } finally {
+    for (const release of releases) release();
+  }
+}
+
+const isFinished = (path: string, finishedBytes: number) =>
+  fileSize(path).then(
+    (size) => size > finishedBytes,
+    () => false,
+  );
+
+/**
+ * Stands for the content of a source file in the name of what is made from it. Rejects for anything but a regular file
+ * with its whole path: no address or other input of ffmpeg comes from the page.
+ */
+export async function sourceKey(path: string): Promise<string> {
+  const size = await fileSize(path);
+  // Our own files never change, but their time does when they are used.
+  if (wTemp(path)) return `${path}:${size}`;
+  const { mtimeMs } = await stat(path);
+  return `${path}:${size}:${Math.floor(mtimeMs)}`;
+}
+
+/** The first hexadecimal digits of the text's MD5 digest: a name, not a protection. */
+export const shortHash = (text: string, digits: number): string =>
+  createHash('md5').update(text).digest('hex').slice(0, digits);
