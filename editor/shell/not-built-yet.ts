@@ -14,8 +14,7 @@ const CONTROLS = [
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
 
   // Timeline
-  '#btnSplit, #btnGlue, #btnTrimLeft, #btnTrimRight, #btnFreeze, #btnDelete, #btnCompound, #btnUncompound',
-  '#btnRemoveGaps, #btnRemoveEmptyTracks',
+  '#btnCompound, #btnUncompound',
 
   // Playback
   '#btnPrevFrame, #btnPlay, #btnNextFrame',

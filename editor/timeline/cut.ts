@@ -2,10 +2,11 @@
 import { shiftTimes, splitTimes } from '../model/clip-times';
 import { noAnimation, noTransition } from '../model/clips';
 import { KF } from '../model/keyframes';
-import { S } from '../model/s';
 import type { Clip, Keyframe, TimelineTrack } from '../model/types';
-import { copyClip } from './copies';
+import { addClip, copyClip } from './track-clips';
 
+/** No command cuts closer than this to a clip's edge, in seconds: about a frame. */
+export const SHORTEST_PIECE = 0.03;
 /** A key this close to a cut, in seconds, gives way to the key that the cut leaves there. */
 const KEY_AT_CUT = 0.001;
 
@@ -21,8 +22,7 @@ export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip 
   _splitEdges(clip, right);
   clip.duration = cut;
   clip.transition = noTransition();
-  track.clips.push(right);
-  S.sortTrack(track);
+  addClip(track, right);
   return right;
 }
 
@@ -60,10 +60,10 @@ export function _shiftKf(clip: Clip, delta: number): void {
 
 /** Clears fades and animations where the two pieces meet. */
 export function _splitEdges(left: Clip, right: Clip): void {
-  if (left.audio) left.audio.fadeOut = 0;
-  if (left.videoFade) left.videoFade.out = 0;
-  if (left.animOut) left.animOut = noAnimation(left.animOut.duration);
-  if (right.audio) right.audio.fadeIn = 0;
-  if (right.videoFade) right.videoFade.in = 0;
-  if (right.animIn) right.animIn = noAnimation(right.animIn.duration);
+  left.audio.fadeOut = 0;
+  left.videoFade.out = 0;
+  left.animOut = noAnimation(left.animOut.duration);
+  right.audio.fadeIn = 0;
+  right.videoFade.in = 0;
+  right.animIn = noAnimation(right.animIn.duration);
 }

@@ -4,19 +4,16 @@ import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
 import { placeBlock } from './block-place';
-import { _clipNode } from './rename';
 import { state } from './state';
 
-const found = new WeakMap<Clip, HTMLElement>();
-
-/** Looked up anew only after a redraw, which makes all blocks anew. */
-export function blockOf(clip: Clip): HTMLElement | null {
-  const known = found.get(clip);
-  if (known?.isConnected) return known;
-  const block = _clipNode(clip);
-  if (block) found.set(clip, block);
-  return block;
-}
+/** Asked at every step, because a redraw makes the blocks anew; clips far from the view have none. */
+export const blocksOf = (clips: readonly Clip[]): [Clip, HTMLElement][] => {
+  const moving = new Map(clips.map((clip) => [clip.id, clip]));
+  return [...state.els.tracks.querySelectorAll<HTMLElement>('.clip')].flatMap((block) => {
+    const clip = moving.get(block.dataset.clip ?? '');
+    return clip ? [[clip, block]] : [];
+  });
+};
 
 export const rowOf = (track: TimelineTrack): HTMLElement =>
   state.els.tracks.children[S.project.tracks.indexOf(track)] as HTMLElement;

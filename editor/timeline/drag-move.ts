@@ -5,11 +5,13 @@ import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
 import { placeBlock } from './block-place';
 import type { ClipDrag } from './clip-drag';
-import { blockOf, rowOf } from './drag-blocks';
+import { rowOf } from './drag-blocks';
 import { _miejsceWstawienia, borderAt, WSTAW_MIN_DY, type TrackInsertSpot } from './insert-spot';
 import { _compatible, _nowaSciezka, _resolvedStart, endOf, resolveOverlapRipple } from './overlap';
+import { _clipNode } from './rename';
 import { _snapClip } from './snap';
 import { state } from './state';
+import { addClip, removeClip } from './track-clips';
 
 function makeInsertLine(): HTMLElement {
   const line = U.el('div', 'tl-insert');
@@ -20,8 +22,8 @@ function makeInsertLine(): HTMLElement {
 }
 
 function changeTrack(clip: Clip, from: TimelineTrack, to: TimelineTrack): void {
-  from.clips.splice(from.clips.indexOf(clip), 1);
-  to.clips.push(clip);
+  removeClip({ clip, track: from });
+  addClip(to, clip);
 }
 
 export function moveDrag(
@@ -52,7 +54,7 @@ export function moveDrag(
 
   function show(): void {
     const row = rowOf(track);
-    const block = blockOf(clip);
+    const block = _clipNode(clip);
     if (block && block.parentElement !== row) row.append(block);
     if (spot) {
       ghost.remove();

@@ -5,7 +5,7 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, Snapshot, TimelineTrack } from '../model/types';
 import type { ClipDrag } from './clip-drag';
-import { _liveUpdate, blockOf } from './drag-blocks';
+import { _liveUpdate, blocksOf } from './drag-blocks';
 import { groupDrag } from './drag-group';
 import { moveDrag } from './drag-move';
 import { trimDrag } from './drag-trim';
@@ -110,10 +110,7 @@ function follow(
   function step(): void {
     if (isGone()) return clear();
     drag.follow(xToTime(latest) - timeAtPress, latest);
-    for (const moved of drag.clips) {
-      const block = blockOf(moved);
-      if (block) _liveUpdate(moved, block);
-    }
+    for (const [moved, block] of blocksOf(drag.clips)) _liveUpdate(moved, block);
     showSnap();
   }
 

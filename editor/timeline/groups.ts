@@ -12,12 +12,15 @@ const allClips = (): ClipEntry[] =>
 export const _groupMembers = (groupId: string | undefined): ClipEntry[] =>
   groupId ? allClips().filter(({ clip }) => clip.groupId === groupId) : [];
 
+/** Commands on the selection leave locked tracks alone. */
+export const unlockedSelection = (): ClipEntry[] => S.selectedClips().filter(({ track }) => !track.locked);
+
 /**
  * What the editing commands work on: the selected clips, else the film under the playhead. Texts, shapes, backgrounds
  * and logos must be selected.
  */
 export function _targets(): ClipEntry[] {
-  const selected = S.selectedClips().filter(({ track }) => !track.locked);
+  const selected = unlockedSelection();
   if (selected.length > 0) return selected;
   return allClips().filter(
     ({ clip, track }) =>

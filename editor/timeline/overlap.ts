@@ -68,8 +68,8 @@ function trackTypesFor(clip: Clip): TrackType[] {
   return media.type === 'audio' ? ['audio'] : ['video'];
 }
 
-const stabilisedFile = (clip: Clip) => (clip.stabilized ? clip.stab : null);
-const reversedFile = (clip: Clip) => (clip.reversed ? clip.reverse : null);
+export const stabilisedFile = (clip: Clip) => (clip.stabilized ? clip.stab : null);
+export const reversedFile = (clip: Clip) => (clip.reversed ? clip.reverse : null);
 
 /** Plays from a working file, which holds only the clip's own section of its source. */
 export const _roboczy = (clip: Clip): boolean => Boolean(stabilisedFile(clip) ?? reversedFile(clip));

@@ -1,10 +1,7 @@
 // Makes room at one time on all tracks at once, so that they stay in step; the caller holds the edit.
 import { S } from '../model/s';
-import { _splitClipAt } from './cut';
+import { _splitClipAt, SHORTEST_PIECE } from './cut';
 import { startsFrom, straddles } from './overlap';
-
-/** No cut leaves a piece shorter than about a frame, in seconds. */
-const SHORTEST_PIECE = 0.03;
 
 /** Moves what starts at `at` or later by `delta` seconds; answers how many clips lie across `at` and stay. */
 export function rippleShiftAll(at: number, delta: number): number {

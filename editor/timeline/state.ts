@@ -1,4 +1,5 @@
 // What the timeline remembers between redraws.
+import type { Clip } from '../model/types';
 
 /** Limits of the zoom, in screen pixels for one second of film. */
 export const ZOOM_MIN = 1;
@@ -13,6 +14,14 @@ export interface TimelineElements {
   playhead: HTMLElement;
 }
 
+export interface ClipboardEntry {
+  /** As it was when it was copied. */
+  clip: Clip;
+  trackId: string;
+  /** Seconds after the earliest of the copied clips. */
+  offset: number;
+}
+
 export const state = {
   /** Zoom: screen pixels for one second of film. */
   pxPerSec: 40,
@@ -24,4 +33,6 @@ export const state = {
   drawn: { from: 0, to: 0 },
   /** The playhead is in the user's hand: the view doesn't follow it. */
   scrubbing: false,
+  /** The copied clips; they outlast the project. */
+  _clipboard: [] as ClipboardEntry[],
 };

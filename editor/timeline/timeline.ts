@@ -1,13 +1,49 @@
 // The tracks and clips under their time ruler.
 import { _clipEl } from './blocks';
+import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
+import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
+import { _splitClipAt } from './cut';
+import { detachAudio } from './detach';
+import { freezeFrame } from './freeze';
+import { removeGaps } from './gaps';
+import { glueSelected } from './glue';
+import { canGlue } from './glue-plan';
+import { _liveUpdate } from './drag-blocks';
+import { _groupDeltaRange } from './drag-group';
+import { _onClipMouseDown } from './drag';
+import { _groupMembers, _targets, groupSelected, ungroupSelected } from './groups';
 import { init } from './init';
+import { _miejsceWstawienia, WSTAW_MIN_DY, WSTAW_PAS_PX } from './insert-spot';
+import { enforceNoOverlap } from '../model/no-overlap';
+import {
+  _compatible,
+  _nowaSciezka,
+  _resolvedStart,
+  _roboczy,
+  resolveOverlap,
+  resolveOverlapRipple,
+  srcLen,
+  trimBounds,
+} from './overlap';
+import {
+  _defaultTrackFor,
+  appendMedia,
+  dblclickMedia,
+  insertMedia,
+  insertMediaAt,
+  insertOverlayAt,
+  placeInFreeSpace,
+} from './place';
+import { _splitStraddlingAt, rippleShiftAll } from './ripple';
+import { moveLayer } from './layers';
 import { _clipNode, clipLabel, renameClip } from './rename';
 import { showMenu } from './menu';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
-import { state } from './state';
 import { moveTrack } from './track-place';
-import { addTrack } from './tracks';
+import { splitAtPlayhead, trimToPlayhead } from './split';
+import { state } from './state';
+import { addTrack, removeEmptyTracks } from './tracks';
 import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
 import { _drawWave, _redrawWindowWaves } from './waves';
 import { refreshSelection, render, updateSelInfo } from './view';
@@ -28,6 +64,51 @@ export const Timeline = Object.assign(state, {
   contentWidth,
   showMenu,
   addTrack,
+  removeEmptyTracks,
+  removeGaps,
+  splitAtPlayhead,
+  trimToPlayhead,
+  canGlue,
+  glueSelected,
+  freezeFrame,
+  detachAudio,
+  deleteSelected,
+  copySelected,
+  cutSelected,
+  pasteAtPlayhead,
+  duplicateSelected,
+  snapToPrevious,
+  moveLayer,
+  _deleteKf,
+  _splitClipAt,
+  insertMedia,
+  insertMediaAt,
+  insertOverlayAt,
+  appendMedia,
+  placeInFreeSpace,
+  dblclickMedia,
+  groupSelected,
+  ungroupSelected,
+  enforceNoOverlap,
+  resolveOverlap,
+  resolveOverlapRipple,
+  _resolvedStart,
+  rippleShiftAll,
+  _splitStraddlingAt,
+  trimBounds,
+  srcLen,
+  _compatible,
+  _roboczy,
+  _defaultTrackFor,
+  _nowaSciezka,
+  _targets,
+  _groupMembers,
+  _groupDeltaRange,
+  _onClipMouseDown,
+  _liveUpdate,
+  _miejsceWstawienia,
+  WSTAW_PAS_PX,
+  WSTAW_MIN_DY,
   _clipEl,
   _clipNode,
   clipLabel,

@@ -1,0 +1,43 @@
+// Puts the sound of videos on tracks of its own.
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { noTransition } from '../model/clips';
+import { S } from '../model/s';
+import type { Clip, TimelineTrack } from '../model/types';
+import { _targets } from './groups';
+import { _nowaSciezka, isFree } from './overlap';
+import { addClip, copyClip } from './track-clips';
+
+const canDetach = (clip: Clip): boolean => {
+  const media = S.mediaById(clip.mediaId);
+  const isSilent = clip.detached || clip.freeze;
+  return media?.type === 'video' && media.hasAudio && !isSilent && !clip.audioOnly && !S.isCompound(clip);
+};
+
+function audioTrackFor({ start, duration }: Clip): TimelineTrack {
+  const { tracks } = S.project;
+  const free = tracks.find(
+    (track) => track.type === 'audio' && !track.locked && isFree(track, start, duration),
+  );
+  if (free) return free;
+  const track = _nowaSciezka('audio');
+  tracks.push(track);
+  return track;
+}
+
+export function detachAudio(): void {
+  const clips = _targets()
+    .map(({ clip }) => clip)
+    .filter(canDetach);
+  if (clips.length === 0) return U.toast(I18N.t('tl.selectVideoClipWithAudio'));
+  S.beginChange();
+  const sounds = clips.map((clip) => {
+    const sound = copyClip(clip, { audioOnly: true, transition: noTransition(), kf: {} });
+    clip.detached = true;
+    addClip(audioTrackFor(sound), sound);
+    return sound.id;
+  });
+  S.commitAfter();
+  S.select(sounds);
+  U.toast(I18N.t('tl.audioDetached'));
+}

@@ -1,0 +1,26 @@
+// Clips come, go and are copied; the caller holds the edit.
+import { U } from '../base/u';
+import { S } from '../model/s';
+import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
+
+export function addClip(track: TimelineTrack, clip: Clip): void {
+  track.clips.push(clip);
+  S.sortTrack(track);
+}
+
+export function removeClip({ clip, track }: ClipEntry): void {
+  track.clips = track.clips.filter((other) => other !== clip);
+}
+
+/** Players and pictures are kept by clip id, so the clips inside a compound clip get new ones too. */
+function renewIds(clip: Clip): void {
+  clip.id = U.uid();
+  clip.children?.forEach(renewIds);
+}
+
+/** A deep copy with an id of its own, on no track yet. */
+export function copyClip(clip: Clip, changes: Partial<Clip> = {}): Clip {
+  const copy = { ...U.deepClone(clip), ...changes };
+  renewIds(copy);
+  return copy;
+}
