@@ -7,6 +7,7 @@ import type { ClipDrag } from './clip-drag';
 import { _shiftKf, inAfter } from './cut';
 import { _roboczy, endOf, resolveOverlapRipple, srcLen, trimBounds } from './overlap';
 import { _snapVal } from './snap';
+import { redrawWave } from './waves';
 
 /** Seconds. */
 const SHORTEST_CLIP = 0.05;
@@ -67,6 +68,7 @@ export function trimDrag(
     follow(seconds) {
       if (edge === 'start') moveStart(_snapVal(atPress.start + seconds, points));
       else moveEnd(_snapVal(end + seconds, points));
+      redrawWave(clip);
     },
     drop() {
       const moved = clip.start - atPress.start;

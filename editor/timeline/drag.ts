@@ -12,7 +12,7 @@ import { trimDrag } from './drag-trim';
 import { _groupMembers } from './groups';
 import { _startEdgeScroll } from './edge-scroll';
 import { followPointer } from './pointer';
-import { timeToX, xToTime } from './scale';
+import { filmWidth, timeToX, xToTime } from './scale';
 import { _snapPoints } from './snap';
 import { state } from './state';
 
@@ -89,10 +89,16 @@ function follow(
     return dx <= CLICK_REACH.x && dy <= reachY;
   }
 
+  /** A clip that is taken near the edge of the view and moved away from it mustn't scroll the view. */
+  function isLeavingView(): boolean {
+    const { left, width } = scroll.getBoundingClientRect();
+    return latest.clientX < press.clientX === latest.clientX < left + width / 2;
+  }
+
   function begin(): void {
     S.beginChange();
     before = S._pending;
-    stopScrolling = _startEdgeScroll(() => latest, step);
+    stopScrolling = _startEdgeScroll(() => (isLeavingView() ? latest : undefined), step);
     scroll.addEventListener('scroll', step);
     // Keeps the cursor, whatever the mouse passes over.
     content.setPointerCapture(press.pointerId);
@@ -112,6 +118,8 @@ function follow(
     drag.follow(xToTime(latest) - timeAtPress, latest);
     for (const [moved, block] of blocksOf(drag.clips)) _liveUpdate(moved, block);
     showSnap();
+    // It never gets narrower during the drag, which would scroll the clip away from the mouse.
+    content.style.width = `${Math.max(Number.parseFloat(content.style.width), filmWidth())}px`;
   }
 
   function clear(): void {
