@@ -1,12 +1,28 @@
 // The keyboard commands of the editor window.
 import { openModal } from '../base/dialogs';
 import { S } from '../model/s';
+import { Timeline } from '../timeline/timeline';
 
 // not built yet: the other commands and the user's own combinations
-const COMMANDS: Record<string, () => void> = {
+/** A command that answers false leaves the key to the page. */
+const COMMANDS: Record<string, () => unknown> = {
   'Ctrl+Z': S.undo,
   'Ctrl+Y': S.redo,
   'Ctrl+Shift+Z': S.redo,
+  B: Timeline.splitAtPlayhead,
+  S: Timeline.splitAtPlayhead,
+  'Shift+B': Timeline.glueSelected,
+  Q: () => Timeline.trimToPlayhead('L'),
+  W: () => Timeline.trimToPlayhead('R'),
+  F: Timeline.freezeFrame,
+  DELETE: Timeline.deleteSelected,
+  BACKSPACE: Timeline.deleteSelected,
+  'Ctrl+D': Timeline.duplicateSelected,
+  'Ctrl+C': Timeline.copySelected,
+  'Ctrl+X': Timeline.cutSelected,
+  'Ctrl+V': Timeline.pasteAtPlayhead,
+  'Ctrl+ARROWUP': () => Timeline.moveLayer(-1),
+  'Ctrl+ARROWDOWN': () => Timeline.moveLayer(1),
 };
 
 const inField = (): boolean => document.activeElement?.matches('input, textarea, select') ?? false;
@@ -31,8 +47,7 @@ function init(): void {
     if (openModal() || inField()) return;
     const pressed = combo(event);
     if (!Object.hasOwn(COMMANDS, pressed)) return;
-    event.preventDefault();
-    COMMANDS[pressed]();
+    if (COMMANDS[pressed]() !== false) event.preventDefault();
   });
 }
 

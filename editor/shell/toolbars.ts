@@ -19,7 +19,6 @@ export function wireToolbar(): void {
   const commands = {
     btnUndo: S.undo,
     btnRedo: S.redo,
-    btnSnap: switchSnapping,
     btnSplit: Timeline.splitAtPlayhead,
     btnGlue: Timeline.glueSelected,
     btnTrimLeft: () => Timeline.trimToPlayhead('L'),
@@ -28,6 +27,7 @@ export function wireToolbar(): void {
     btnDelete: Timeline.deleteSelected,
     btnRemoveGaps: () => Timeline.removeGaps(),
     btnRemoveEmptyTracks: Timeline.removeEmptyTracks,
+    btnSnap: switchSnapping,
     btnAddVideoTrack: () => Timeline.addTrack('video'),
     btnAddAudioTrack: () => Timeline.addTrack('audio'),
     btnAddTextTrack: () => Timeline.addTrack('text'),

@@ -49,6 +49,13 @@ test('the pieces play on as the whole clip did', () => {
   expect(right.id).not.toBe(id);
 });
 
+test('what starts after the cut follows the right piece', () => {
+  const followers = [11, 14].map((start) => ({ ...S.makeClip(null, start, 1), follow: clip.id }));
+  S.project.tracks[0].clips = followers;
+  const right = _splitClipAt(clip, track, 13);
+  expect(followers.map(({ follow }) => follow)).toEqual([clip.id, right.id]);
+});
+
 test('a cut still picture keeps its picture, and a cut compound clip shares no player between its halves', () => {
   Object.assign(clip, { freeze: true, children: [S.makeClip(null, 0, 20)] });
   const right = _splitClipAt(clip, track, 14);

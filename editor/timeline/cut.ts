@@ -3,7 +3,7 @@ import { shiftTimes, splitTimes } from '../model/clip-times';
 import { noAnimation, noTransition } from '../model/clips';
 import { KF } from '../model/keyframes';
 import type { Clip, Keyframe, TimelineTrack } from '../model/types';
-import { addClip, copyClip } from './track-clips';
+import { addClip, copyClip, passFollowers } from './track-clips';
 
 /** No command cuts closer than this to a clip's edge, in seconds: about a frame. */
 export const SHORTEST_PIECE = 0.03;
@@ -23,6 +23,7 @@ export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip 
   clip.duration = cut;
   clip.transition = noTransition();
   addClip(track, right);
+  passFollowers(clip, right, t);
   return right;
 }
 

@@ -6,7 +6,7 @@ import { S } from '../model/s';
 import type { Clip, Keyframe } from '../model/types';
 import { Playback } from '../playback/playback';
 import { _gluePlan } from './glue-plan';
-import { removeClip } from './track-clips';
+import { passFollowers, removeClip } from './track-clips';
 
 /** The last key of a piece and the first of the next are a pair within these seconds. */
 const PAIR_DISTANCE = 0.002;
@@ -72,8 +72,10 @@ export async function glueSelected(): Promise<void> {
   S.beginChange();
   const glued = plan.lancuchy.map(({ track, czesci: [first, ...rest] }) => {
     _glueInto(first, ...rest);
-    for (const clip of rest) removeClip({ clip, track });
-    for (const clip of S.everyClip()) if (rest.some(({ id }) => id === clip.follow)) clip.follow = first.id;
+    for (const clip of rest) {
+      removeClip({ clip, track });
+      passFollowers(clip, first);
+    }
     return first.id;
   });
   S.commitAfter();

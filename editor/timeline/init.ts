@@ -2,9 +2,9 @@
 import { byId } from '../base/elements';
 import { onRedraw, redraw } from '../base/redraw';
 import { S } from '../model/s';
-import { wireBlocks } from './block-events';
 import { Playback } from '../playback/playback';
 import { wireBand } from './band';
+import { wireBlocks } from './block-events';
 import { wireDrops } from './drop';
 import { initMenu } from './menu';
 import { followPlayhead, updatePlayhead } from './playhead';

@@ -1,20 +1,22 @@
 // The tracks and clips under their time ruler.
+import { enforceNoOverlap } from '../model/no-overlap';
 import { _clipEl } from './blocks';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
 import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
 import { _splitClipAt } from './cut';
 import { detachAudio } from './detach';
+import { _onClipMouseDown } from './drag';
+import { _liveUpdate } from './drag-blocks';
+import { _groupDeltaRange } from './drag-group';
 import { freezeFrame } from './freeze';
 import { removeGaps } from './gaps';
 import { glueSelected } from './glue';
 import { canGlue } from './glue-plan';
-import { _liveUpdate } from './drag-blocks';
-import { _groupDeltaRange } from './drag-group';
-import { _onClipMouseDown } from './drag';
 import { _groupMembers, _targets, groupSelected, ungroupSelected } from './groups';
 import { init } from './init';
 import { _miejsceWstawienia, WSTAW_MIN_DY, WSTAW_PAS_PX } from './insert-spot';
-import { enforceNoOverlap } from '../model/no-overlap';
+import { moveLayer } from './layers';
+import { showMenu } from './menu';
 import {
   _compatible,
   _nowaSciezka,
@@ -34,19 +36,17 @@ import {
   insertOverlayAt,
   placeInFreeSpace,
 } from './place';
-import { _splitStraddlingAt, rippleShiftAll } from './ripple';
-import { moveLayer } from './layers';
-import { _clipNode, clipLabel, renameClip } from './rename';
-import { showMenu } from './menu';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
+import { _clipNode, clipLabel, renameClip } from './rename';
+import { _splitStraddlingAt, rippleShiftAll } from './ripple';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
-import { moveTrack } from './track-place';
 import { splitAtPlayhead, trimToPlayhead } from './split';
 import { state } from './state';
+import { moveTrack } from './track-place';
 import { addTrack, removeEmptyTracks } from './tracks';
+import { refreshSelection, render, updateSelInfo } from './view';
 import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
 import { _drawWave, _redrawWindowWaves } from './waves';
-import { refreshSelection, render, updateSelInfo } from './view';
 import { setZoom } from './zoom';
 
 export const Timeline = Object.assign(state, {
@@ -79,8 +79,6 @@ export const Timeline = Object.assign(state, {
   duplicateSelected,
   snapToPrevious,
   moveLayer,
-  _deleteKf,
-  _splitClipAt,
   insertMedia,
   insertMediaAt,
   insertOverlayAt,
@@ -89,6 +87,7 @@ export const Timeline = Object.assign(state, {
   dblclickMedia,
   groupSelected,
   ungroupSelected,
+  _targets,
   enforceNoOverlap,
   resolveOverlap,
   resolveOverlapRipple,
@@ -97,11 +96,10 @@ export const Timeline = Object.assign(state, {
   _splitStraddlingAt,
   trimBounds,
   srcLen,
-  _compatible,
   _roboczy,
+  _compatible,
   _defaultTrackFor,
   _nowaSciezka,
-  _targets,
   _groupMembers,
   _groupDeltaRange,
   _onClipMouseDown,
@@ -109,6 +107,9 @@ export const Timeline = Object.assign(state, {
   _miejsceWstawienia,
   WSTAW_PAS_PX,
   WSTAW_MIN_DY,
+  _deleteKf,
+  _splitClipAt,
+  moveTrack,
   _clipEl,
   _clipNode,
   clipLabel,
@@ -120,5 +121,4 @@ export const Timeline = Object.assign(state, {
   _compoundWaveFn,
   _drawWave,
   _redrawWindowWaves,
-  moveTrack,
 });

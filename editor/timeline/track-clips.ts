@@ -24,3 +24,8 @@ export function copyClip(clip: Clip, changes: Partial<Clip> = {}): Clip {
   renewIds(copy);
   return copy;
 }
+
+/** Clips that follow the movement of `from` and start at `since` or later follow `to` from now on. */
+export function passFollowers(from: Clip, to: Clip, since = 0): void {
+  for (const clip of S.everyClip()) if (clip.follow === from.id && clip.start >= since) clip.follow = to.id;
+}
