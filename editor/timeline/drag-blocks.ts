@@ -1,8 +1,6 @@
 // The blocks of dragged clips follow the mouse without a redraw of the timeline.
-import { redraw } from '../base/redraw';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
-import { Playback } from '../playback/playback';
 import { placeBlock } from './block-place';
 import { state } from './state';
 
@@ -18,9 +16,7 @@ export const blocksOf = (clips: readonly Clip[]): [Clip, HTMLElement][] => {
 export const rowOf = (track: TimelineTrack): HTMLElement =>
   state.els.tracks.children[S.project.tracks.indexOf(track)] as HTMLElement;
 
-/** Shows the clip's new place, and the frame that changes with it. */
 export function _liveUpdate(clip: Clip, block: HTMLElement): void {
   placeBlock(block, clip);
   block.classList.add('dragging');
-  if (!Playback.playing) redraw('frame');
 }

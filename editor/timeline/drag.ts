@@ -4,6 +4,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, Snapshot, TimelineTrack } from '../model/types';
+import { Playback } from '../playback/playback';
 import type { ClipDrag } from './clip-drag';
 import { _liveUpdate, blocksOf } from './drag-blocks';
 import { groupDrag } from './drag-group';
@@ -11,6 +12,7 @@ import { moveDrag } from './drag-move';
 import { trimDrag } from './drag-trim';
 import { _groupMembers } from './groups';
 import { _startEdgeScroll } from './edge-scroll';
+import { straddles } from './overlap';
 import { followPointer } from './pointer';
 import { filmWidth, timeToX, xToTime } from './scale';
 import { _snapPoints } from './snap';
@@ -21,6 +23,11 @@ const CLICK_REACH = { x: 3, y: 5 };
 const RIGHT_BUTTON = 2;
 /** Seconds by which rounding may part an edge from what it has snapped to. */
 const SAME_TIME = 1e-6;
+/** Seconds around a clip in which a transition may show it. */
+const TRANSITION_REACH = 5;
+
+/** A command in the middle of a drag would take clips that lie over others for what the user wants. */
+const ignoreKey = (event: KeyboardEvent): void => event.stopPropagation();
 
 type Edge = 'start' | 'end' | null;
 
@@ -77,11 +84,27 @@ function follow(
   const { content, scroll } = state.els;
   const timeAtPress = xToTime(press);
   const snapLine = U.el('div', 'tl-snapline');
+  /** Keeps the cursor, whatever clips the mouse passes over. */
+  const cover = U.el('div', 'tl-cover');
   let latest = press;
   let before: Snapshot | null = null;
   let stopScrolling = (): void => {};
+  let wasInFrame = isInFrame();
   /** Undo and a new project put other records in the clips' places. */
   const isGone = (): boolean => S.findClip(clip.id)?.clip !== clip;
+
+  function isInFrame(): boolean {
+    return drag.clips.some((moved) => straddles(moved, S.playhead, -TRANSITION_REACH));
+  }
+
+  /** Elsewhere nothing changes in the frame, whose drawing would hold the clip back behind the mouse. */
+  function showFrame(): void {
+    const inFrame = isInFrame();
+    if (Playback.playing) return;
+    if (inFrame || wasInFrame) redraw('frame');
+    else Playback.updateTimeLabel();
+    wasInFrame = inFrame;
+  }
 
   function isClick(): boolean {
     const dx = Math.abs(latest.clientX - press.clientX);
@@ -100,9 +123,9 @@ function follow(
     before = S._pending;
     stopScrolling = _startEdgeScroll(() => (isLeavingView() ? latest : undefined), step);
     scroll.addEventListener('scroll', step);
-    // Keeps the cursor, whatever the mouse passes over.
-    content.setPointerCapture(press.pointerId);
-    content.style.cursor = cursor;
+    cover.style.cursor = cursor;
+    content.append(cover);
+    window.addEventListener('keydown', ignoreKey, true);
   }
 
   function showSnap(): void {
@@ -118,6 +141,7 @@ function follow(
     drag.follow(xToTime(latest) - timeAtPress, latest);
     for (const [moved, block] of blocksOf(drag.clips)) _liveUpdate(moved, block);
     showSnap();
+    showFrame();
     // It never gets narrower during the drag, which would scroll the clip away from the mouse.
     content.style.width = `${Math.max(Number.parseFloat(content.style.width), filmWidth())}px`;
   }
@@ -127,7 +151,8 @@ function follow(
     scroll.removeEventListener('scroll', step);
     drag.clear?.();
     snapLine.remove();
-    content.style.cursor = '';
+    cover.remove();
+    window.removeEventListener('keydown', ignoreKey, true);
   }
 
   function commit(): void {
