@@ -18,6 +18,8 @@ const COMMANDS: Record<string, () => unknown> = {
   DELETE: Timeline.deleteSelected,
   BACKSPACE: Timeline.deleteSelected,
   'Ctrl+D': Timeline.duplicateSelected,
+  'Ctrl+G': Timeline.groupSelected,
+  'Ctrl+Shift+G': Timeline.ungroupSelected,
   'Ctrl+C': Timeline.copySelected,
   'Ctrl+X': Timeline.cutSelected,
   'Ctrl+V': Timeline.pasteAtPlayhead,
