@@ -123,9 +123,12 @@ export interface HostApi {
 
   /** Null when the file can't be read as media. */
   probe(path: string): Promise<Media.MediaInfo | null>;
-  /** Answers the path of a copy that the page can play. */
+  /** Answers the path of a copy that the page can play. Rejects with "cancelled" after `convertCancel`. */
   convert(path: string, o?: Media.ConvertOptions): Promise<string>;
+  /** Stops every running `convert` and `dvdConvert`. */
+  convertCancel(): Promise<true>;
   dvdTitle(path: string): Promise<Media.DvdTitle | null>;
+  /** Rejects with "cancelled" after `convertCancel`. */
   dvdConvert(o: Media.DvdConvertOptions): Promise<string>;
   reverse(o: Media.ReverseOptions): Promise<string>;
   stabilise(o: Media.StabiliseOptions): Promise<string>;

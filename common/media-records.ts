@@ -16,7 +16,9 @@ export interface MediaInfo {
   /** Also true for the cover picture of an audio file. */
   hasVideo: boolean;
   hasAudio: boolean;
+  /** Of the picture, else of the sound. */
   codec: string;
+  audioCodec: string;
   pixFmt: string;
   fieldOrder: string;
   timeBase: string;

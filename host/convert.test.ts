@@ -1,10 +1,11 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeEach, expect, test } from 'vitest';
 import type { LocalServer } from '../desktop/types';
-import { makeFilm, SOUND } from '../tests/make-film';
+import { makeFilm, PICTURE, SOUND } from '../tests/make-film';
 import { convert, convertSettings } from './convert';
+import { convertCancel } from './convert-run';
 import { probeMedia } from './probe';
 import { state } from './state';
 import { tonemapFilter } from './tone-mapping';
@@ -93,4 +94,22 @@ test('colours are mapped for HDR only, and where ffmpeg can do it', async () => 
   // Some phones name the colours in the header only: the frames come without them.
   const untagged = makeFilm(join(folder, 'untagged.mp4'), `${TEN_BIT} -vf ${tonemapFilter(info, null)}`);
   expect(await probeMedia(untagged)).toMatchObject({ colorTransfer: 'bt709' });
+});
+
+test('a sound loses its cover, not its music', async () => {
+  const music = makeFilm(join(folder, 'music.m4a'), `${SOUND} -c:a alac`);
+  const cover = `${PICTURE} -map 0 -map 1 -frames:v 1 -c:v mjpeg -disposition:v attached_pic`;
+  const sound = makeFilm(join(folder, 'song.m4a'), `-i ${music} ${cover} -c:a copy`);
+  expect(await probeMedia(await convert(sound))).toMatchObject({ hasVideo: false, audioCodec: 'aac' });
+});
+
+test('a cancelled conversion leaves nothing behind and can be asked for again', async () => {
+  const film = makeFilm(join(folder, 'long.mkv'), '-f lavfi -i testsrc2=s=1280x720:r=30:d=20 -c:v mpeg4');
+  const before = readdirSync(folder);
+  const conversion = convert(film);
+  const outcome = expect(conversion).rejects.toThrow(/^cancelled$/);
+  while (readdirSync(folder).length === before.length) await new Promise((next) => setTimeout(next, 10));
+  convertCancel();
+  await outcome;
+  expect(readdirSync(folder)).toEqual(before);
 });

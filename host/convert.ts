@@ -1,8 +1,10 @@
-// Makes a copy that the page can play of a film that it can't.
-import { basename, join } from 'node:path';
+// Makes a copy that the page can play of a film or sound that it can't.
+import { basename, extname, join } from 'node:path';
 import type { ConvertOptions } from '../common/bridge';
+import { AUDIO_EXT } from '../common/media-endings';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
-import { reportPercent, runFfmpeg } from './ffmpeg';
+import { runConversion } from './convert-run';
+import { reportPercent } from './ffmpeg';
 import { filtryBinarki } from './filters';
 import { probeMedia } from './probe';
 import { push, state } from './state';
@@ -11,6 +13,8 @@ import { shortHash, sourceKey, workFile } from './work-file';
 
 const QUALITY = { min: 10, max: 28, usual: 18 };
 const FPS_MAX = 240;
+
+const isSound = (path: string): boolean => AUDIO_EXT.includes(extname(path).slice(1).toLowerCase());
 
 export async function convert(path: string, options?: ConvertOptions): Promise<string> {
   const source = await sourceKey(path);
@@ -22,11 +26,13 @@ export async function convert(path: string, options?: ConvertOptions): Promise<s
   const key = `${source}:q${crf}:f${fps}${toneMap && ':tm1'}`;
   const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
   return workFile(out, (part) =>
-    runFfmpeg(
+    runConversion(
       [
         '-y',
         '-i',
         path,
+        // The cover of a sound would become a film of one frame.
+        ...(isSound(path) ? ['-vn'] : []),
         ...(filter ? ['-vf', filter] : []),
         ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
         ...(toneMap ? SDR_TAGI : []),

@@ -5,7 +5,8 @@ import type { DvdConvertOptions, DvdTitle, MediaInfo } from '../common/bridge';
 import { DVD_EXT } from '../common/media-endings';
 import { deinterlaceFilter } from './deinterlace';
 import { mfAudioArgs, mfEncoderArgs } from './encoders';
-import { reportPercent, runFfmpeg } from './ffmpeg';
+import { runConversion } from './convert-run';
+import { reportPercent } from './ffmpeg';
 import { bezpiecznaNazwaPliku } from './file-name';
 import { existingProject, recordingsDir } from './media-folder';
 import { fileSize } from './paths';
@@ -93,7 +94,7 @@ export async function dvdConvert({ files, name, projectPath }: DvdConvertOptions
       audioArgs: mfAudioArgs(),
     });
     const file = basename(parts[0]!);
-    await runFfmpeg(
+    await runConversion(
       args,
       reportPercent(info.duration, (pct) => push('convertProgress', { file, pct })),
     );

@@ -57,6 +57,7 @@ export function readProbe(report: {
     hasVideo: !!video,
     hasAudio: !!audio,
     codec: (video ?? audio)?.codec_name ?? '',
+    audioCodec: audio?.codec_name ?? '',
     pixFmt: video?.pix_fmt ?? '',
     fieldOrder: video?.field_order ?? '',
     timeBase: video?.time_base ?? '',

@@ -2,12 +2,17 @@
 import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
 import { convert } from './convert';
+import { convertCancel } from './convert-run';
 import { openMedia, pickFolder, saveFile } from './dialogs';
 import { dvdConvert, dvdTitle } from './dvd';
+import { gatherMedia } from './gather-media';
 import { fileSize } from './paths';
 import { probe } from './probe';
+import { openProject, openProjectPath, saveProject } from './project-files';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { saveRecording } from './save-recording';
+import { audioRaw } from './sound-samples';
 import { state } from './state';
 import {
   tempClean,
@@ -30,6 +35,11 @@ const built = {
   recoverySave,
   recoveryGet,
   recoveryClear,
+  saveProject,
+  openProject,
+  openProjectPath,
+  gatherMedia,
+  saveRecording,
   writeTempWhole,
   writeTempBegin,
   writeTempChunk,
@@ -42,8 +52,10 @@ const built = {
   tempClean,
   probe,
   convert,
+  convertCancel,
   dvdTitle,
   dvdConvert,
+  audioRaw,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture.
@@ -56,11 +68,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   showInFolder: true, // not built yet
   openFolder: true, // not built yet
   saveThumb: true, // not built yet
-  saveProject: true, // not built yet
-  openProject: true, // not built yet
-  openProjectPath: true, // not built yet
-  gatherMedia: true, // not built yet
-  saveRecording: true, // not built yet
   listDir: true, // not built yet
   fetchImage: true, // not built yet
   diagInfo: true, // not built yet
@@ -75,7 +82,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   refreshCancel: true, // not built yet
   audioPrepare: true, // not built yet
   audioSegment: true, // not built yet
-  audioRaw: true, // not built yet
   audioPcm: true, // not built yet
   audioLevels: true, // not built yet
   exportStart: true, // not built yet

@@ -2,6 +2,7 @@
 import { lstat, open, readdir, rm, writeFile, type FileHandle } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { FolderUse, TempInfo } from '../common/bridge';
+import { audioCache } from './audio-cache';
 import { inUse, keepFile } from './in-use';
 import { isInside } from './paths';
 import { state } from './state';
@@ -88,7 +89,7 @@ export async function tempInfo(): Promise<TempInfo> {
 
 /** Deletes everything but the protected names and what is in use. */
 export async function tempClean(): Promise<FolderUse> {
-  // not built yet: the index of prepared sounds forgets its files first
+  await audioCache.clear();
   return deleteFromTemp(() => true);
 }
 

@@ -12,6 +12,17 @@ const CLIPS = 1000;
 const CLIP_SECONDS = 4;
 const ROUNDS = 30;
 
+/** Noise, whose address is as long as that of a real picture. */
+function drawThumbnail(): string {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 160, height: 90 });
+  const g = canvas.getContext('2d')!;
+  for (let i = 0; i < 2000; i++) {
+    g.fillStyle = `hsl(${(i * 137) % 360} 60% 50%)`;
+    g.fillRect((i * 71) % 160, (i * 37) % 90, 9, 7);
+  }
+  return canvas.toDataURL('image/jpeg');
+}
+
 const film: MediaItem = {
   id: 'film',
   path: '',
@@ -23,7 +34,7 @@ const film: MediaItem = {
   fps: 30,
   hasAudio: true,
   url: '',
-  thumb: document.createElement('canvas').toDataURL(),
+  thumb: drawThumbnail(),
   waveform: Float32Array.from({ length: 60_000 }, (_, i) => Math.abs(Math.sin(i / 9))),
 };
 
@@ -50,27 +61,27 @@ function drawBoxes(holder: HTMLElement): void {
   holder.replaceChildren(...boxes);
 }
 
-/** Median in ms until the page is laid out, waves and thumbnails included. */
-async function time(draw: () => void): Promise<number> {
-  const times: number[] = [];
+/** The fastest round in ms until the page is laid out, waves included: others share the machine. */
+async function time(draw: (round: number) => void): Promise<number> {
+  let fastest = Infinity;
   for (let round = 0; round < ROUNDS; round++) {
     await new Promise(requestAnimationFrame);
     const started = performance.now();
-    draw();
+    draw(round);
     await Promise.resolve();
     document.body.getBoundingClientRect();
-    times.push(performance.now() - started);
+    fastest = Math.min(fastest, performance.now() - started);
   }
-  return times.toSorted((a, b) => a - b)[ROUNDS >> 1]!;
+  return fastest;
 }
 
-export interface Result {
-  boxes: number;
-  redraw: number;
-  wholeFilm: number;
+/** Another zoom changes every block. */
+function zoomTo(pxPerSec: number): void {
+  Timeline.pxPerSec = pxPerSec;
+  Timeline.render();
 }
 
-export async function run(): Promise<Result> {
+export async function run(): Promise<Record<'boxes' | 'edit' | 'everything' | 'wholeFilm', number>> {
   const holder = document.createElement('div');
   holder.style.cssText = 'position: fixed; inset: 0; overflow: hidden';
   document.body.append(holder);
@@ -81,7 +92,12 @@ export async function run(): Promise<Result> {
   openLargeProject();
   Timeline.render();
   Timeline.els.scroll.scrollLeft = Timeline.timeToX(100);
-  const redraw = await time(Timeline.render);
-  Timeline.setZoom(Timeline.els.scroll.clientWidth / S.totalDuration());
-  return { boxes, redraw, wholeFilm: await time(Timeline.render) };
+  const clip = S.project.tracks[5]!.clips[25]!;
+  const edit = await time((round) => {
+    clip.name = `Take ${round}`;
+    Timeline.render();
+  });
+  const everything = await time((round) => zoomTo(40 + (round % 2)));
+  const wholeFilm = Timeline.els.scroll.clientWidth / S.totalDuration();
+  return { boxes, edit, everything, wholeFilm: await time((round) => zoomTo(wholeFilm - (round % 2) / 10)) };
 }

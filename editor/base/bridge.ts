@@ -154,6 +154,7 @@ const api: HostApi = {
 
   probe: request('probe'),
   convert: request('convert'),
+  convertCancel: request('convertCancel'),
   dvdTitle: request('dvdTitle'),
   dvdConvert: request('dvdConvert'),
   reverse: request('reverse'),

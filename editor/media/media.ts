@@ -1,39 +1,52 @@
 // The media library's files: bringing them in, their thumbnails and their sound as a picture.
-import type { Clip, MediaItem } from '../model/types';
+import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-endings';
+import {
+  clipThumb,
+  _czasMiniatury,
+  KLIP_MIN_LIMIT,
+  _nastepnaMiniatura,
+  _odrysujOsWkrotce,
+} from './clip-thumbs';
+import { _decodeGif, gifFrame } from './gif';
+import { importDialog, importFiles, importPath, tellResult } from './import';
+import { isDvd, typeOf } from './kinds';
+import { _is10bit, _isHdr, _needsTranscode, _SUPPORTED_CODECS } from './playable';
+import { state } from './state';
+import { captureFrame, _drawThumb } from './thumbnails';
+import { loadPathWave, loadWaveform, pathWave, _peaksFromRaw } from './waves';
 
-/** A sound file's peaks in 0..1. */
-export interface Wave {
-  waveform: ArrayLike<number>;
-  /** Peaks per second. */
-  rate: number;
-}
+export type { Wave } from './state';
 
-/** With an id the file comes under it even when the library has it already; null when it was refused. */
-async function importPath(_path: string, _id?: string): Promise<MediaItem | null> {
-  // not built yet
-  return null;
-}
+export const Media = Object.assign(state, {
+  VIDEO_EXT,
+  DVD_EXT,
+  AUDIO_EXT,
+  IMAGE_EXT,
+  _SUPPORTED_CODECS,
+  KLIP_MIN_LIMIT,
 
-/** The picture of a clip's block as an address, "" for none. */
-function clipThumb(_clip: Clip, media: MediaItem): string {
-  // not built yet
-  return media.thumb ?? '';
-}
+  typeOf,
+  isDvd,
+  importPath,
+  importFiles,
+  importDialog,
+  tellResult,
+  _needsTranscode,
+  _is10bit,
+  _isHdr,
 
-/** Sets the item's `waveform`, or leaves it when the file has no sound. */
-async function loadWaveform(_media: MediaItem): Promise<void> {
-  // not built yet
-}
+  captureFrame,
+  _drawThumb,
+  clipThumb,
+  _czasMiniatury,
+  _nastepnaMiniatura,
+  _odrysujOsWkrotce,
 
-/** The peaks of any sound file once they are loaded. */
-function pathWave(_path: string): Wave | null {
-  // not built yet
-  return null;
-}
+  _peaksFromRaw,
+  loadWaveform,
+  pathWave,
+  loadPathWave,
 
-async function loadPathWave(_path: string): Promise<Wave | null> {
-  // not built yet
-  return null;
-}
-
-export const Media = { importPath, clipThumb, loadWaveform, pathWave, loadPathWave };
+  _decodeGif,
+  gifFrame,
+});

@@ -1,7 +1,10 @@
 // The keyboard commands of the editor window.
 import { openModal } from '../base/dialogs';
+import { Library } from '../library/library';
 import { S } from '../model/s';
+import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
+import { saveProject } from './save';
 
 // not built yet: the other commands and the user's own combinations
 /** A command that answers false leaves the key to the page. */
@@ -9,6 +12,7 @@ const COMMANDS: Record<string, () => unknown> = {
   'Ctrl+Z': S.undo,
   'Ctrl+Y': S.redo,
   'Ctrl+Shift+Z': S.redo,
+  'Ctrl+S': () => void saveProject(),
   B: Timeline.splitAtPlayhead,
   S: Timeline.splitAtPlayhead,
   'Shift+B': Timeline.glueSelected,
@@ -17,6 +21,7 @@ const COMMANDS: Record<string, () => unknown> = {
   F: Timeline.freezeFrame,
   DELETE: Timeline.deleteSelected,
   BACKSPACE: Timeline.deleteSelected,
+  G: Compound.createFromSelection,
   'Ctrl+D': Timeline.duplicateSelected,
   'Ctrl+G': Timeline.groupSelected,
   'Ctrl+Shift+G': Timeline.ungroupSelected,
@@ -45,6 +50,11 @@ function releaseKeys({ target }: Event): void {
 function init(): void {
   document.addEventListener('change', releaseKeys);
   document.addEventListener('keydown', (event) => {
+    if (Library.isPreviewOpen()) {
+      if (event.key === 'Escape') Library.closePreview();
+      else if (Library.previewKey(event)) event.preventDefault();
+      return;
+    }
     // `defaultPrevented` says nothing here: the browser's own shortcuts always arrive cancelled.
     if (openModal() || inField()) return;
     const pressed = combo(event);

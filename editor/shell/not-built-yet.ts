@@ -2,25 +2,21 @@
 
 // not built yet
 const CONTROLS = [
-  // Projects and the window itself
-  '[data-act]:not([data-act="settings"], [data-act="intro"], [data-act="logo"])',
-  '#btnSaveMenu, #rbProjDir, #rbExpDir, #btnShortcuts',
+  // The window itself
+  '#rbProjDir, #rbExpDir, #btnShortcuts',
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
 
   // Media library
-  '#btnImport, #mediaSearch, #btnAddMediaDir',
+  '#btnAddMediaDir',
 
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
-
-  // Timeline
-  '#btnCompound, #btnUncompound',
 
   // Playback
   '#btnPrevFrame, #btnPlay, #btnNextFrame',
 
   // Preview
-  '#pvZoomOut, #pvZoomVal, #pvZoomIn, #btnFastPreview, #btnCopyFrame',
+  '#btnCopyFrame',
 
   // Recording
   '#btnScreenRec, #btnRecord, #btnVoiceMenu',

@@ -5,7 +5,7 @@ import { xToTime } from './scale';
 import { state } from './state';
 
 /** The id of a media item travels under this type. */
-const MEDIA_DRAG = 'zx/media';
+export const MEDIA_DRAG = 'zx/media';
 
 const rowUnder = ({ target }: DragEvent): HTMLElement | null =>
   (target as Element).closest<HTMLElement>('.track-row');

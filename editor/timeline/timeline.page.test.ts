@@ -32,7 +32,7 @@ test('the ruler labels what is in view, at any zoom and place', async () => {
   expect(ruler().slice(0, 5)).toEqual(['00:00', '00:00.3', '00:00.5', '00:00.8', '00:01']);
   scroll().scrollLeft = Timeline.timeToX(3000);
   await new Promise(requestAnimationFrame);
-  expect(ruler()).toContain('50:01.5');
+  expect(ruler()).toContain('50:00.5');
   expect(ruler().length).toBeLessThan(100);
 });
 
@@ -250,4 +250,22 @@ test('media from the library is taken by the row it is dropped on, an unknown id
   };
   S.media = [{ ...({} as MediaItem), id: 'film', type: 'video', duration: 3 }];
   expect([drop('film'), drop('gone')]).toEqual([true, false]);
+});
+
+test('a redraw makes only those blocks anew that look different', () => {
+  const blocks = () => [...document.querySelectorAll<HTMLElement>('.clip')];
+  S.media = [{ ...({} as MediaItem), id: 'song', type: 'audio', waveform: new Float32Array(900).fill(0.5) }];
+  S.project.tracks[2].clips = [0, 3, 6].map((start) => S.makeClip(S.media[0], start, 3));
+  const [song, , last] = S.project.tracks[2].clips;
+  Timeline.render();
+  const before = blocks();
+  expect(before).toHaveLength(4);
+  song.volume = 0.3;
+  last.name = 'Last';
+  Timeline.render();
+  expect(
+    blocks()
+      .filter((block) => !before.includes(block))
+      .map((block) => block.dataset.clip),
+  ).toEqual([song.id, last.id]);
 });

@@ -1,0 +1,48 @@
+// Listening to a sound of the library from its tile, one at a time.
+import { byId } from '../base/elements';
+import { icon } from '../base/icons';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import type { MediaItem } from '../model/types';
+import { state } from './state';
+
+export function showPlaying(button: HTMLElement, isPlaying: boolean): void {
+  button.classList.toggle('playing', isPlaying);
+  button.replaceChildren(icon(isPlaying ? 'square' : 'play'));
+}
+
+export function _auditionReset(): void {
+  for (const button of byId('pane-media').querySelectorAll<HTMLElement>('.tile-btn.play'))
+    showPlaying(button, false);
+}
+
+export function auditionStop(): void {
+  state._audEl?.pause();
+  state._audEl = null;
+  state._audId = null;
+  _auditionReset();
+}
+
+/** A second call for the same sound stops it. */
+export function audition(item: MediaItem, button: HTMLElement): void {
+  const isSame = state._audId === item.id;
+  auditionStop();
+  if (isSame) return;
+
+  const player = new Audio(item.url);
+  state._audEl = player;
+  state._audId = item.id;
+  showPlaying(button, true);
+  const stop = (): boolean => {
+    const isCurrent = state._audEl === player;
+    if (isCurrent) auditionStop();
+    return isCurrent;
+  };
+  // Also reached by `pause` before the start, when another sound has taken over.
+  const fail = (): void => {
+    if (stop()) U.toast(I18N.t('media.cannotPlay', { name: item.name }), true);
+  };
+  player.addEventListener('ended', stop);
+  player.addEventListener('error', fail);
+  player.play().catch(fail);
+}

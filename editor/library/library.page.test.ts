@@ -1,0 +1,141 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import type { MediaItem, MediaType } from '../model/types';
+import { Library } from './library';
+import pane from './media-pane.html?raw';
+import viewer from './media-viewer.html?raw';
+
+/** A tenth of a second of silence. */
+const SOUND = `data:audio/wav;base64,UklGRkQDAABXQVZFZm10IBAAAAABAAEAQB8AAEAfAAABAAgAZGF0YSADAACA${'gICA'.repeat(266)}`;
+
+const find = <T extends HTMLElement>(selector: string): T => document.querySelector<T>(selector)!;
+const texts = (selector: string): string[] =>
+  [...document.querySelectorAll(selector)].map((element) => element.textContent!);
+const tile = (name: string): HTMLElement => find(`[data-id="${name}"]`);
+
+const item = (name: string, type: MediaType, facts: Partial<MediaItem> = {}): MediaItem => ({
+  id: name,
+  path: `/${name}`,
+  name,
+  type,
+  duration: 5,
+  width: 0,
+  height: 0,
+  fps: 30,
+  hasAudio: false,
+  url: type === 'audio' ? SOUND : '',
+  thumb: null,
+  waveform: null,
+  ...facts,
+});
+
+function show(...items: MediaItem[]): void {
+  S.media = items;
+  Library.renderLibrary();
+}
+
+function search(text: string): void {
+  find<HTMLInputElement>('#mediaSearch').value = text;
+  Library.renderLibrary();
+}
+
+beforeEach(() => {
+  document.body.innerHTML = `${pane}${viewer}<div id="toast"></div>`;
+  I18N.lang = 'en';
+  S._listeners = {};
+  S.newProject();
+  Library.init();
+});
+
+test('the search narrows both lists; without media there are hints', () => {
+  show();
+  expect(texts('.empty')[0]).toContain('Drop files or a whole folder here');
+  show(item('Beach.mp4', 'video'), item('song.mp3', 'audio'));
+  expect(texts('.sec-count')).toEqual(['(1)', '(1)', '']);
+  search(' B');
+  expect(texts('.tile-name')).toEqual(['Beach.mp4']);
+  expect(texts('.empty')).toEqual(['No results.']);
+  search('<i>');
+  expect(texts('.empty')).toEqual(['No results for "<i>"', 'No results.']);
+});
+
+test('a file name is never markup', () => {
+  const name = '<img src=x onerror="document.title=1">.mp4';
+  show(item(name, 'video'), item(`2${name}`, 'video', { missing: true }));
+  expect(texts('.tile-name')).toEqual([name, `⚠ 2${name}`]);
+  for (const media of S.media) Library.showPreview(media);
+  expect(find('#mediaViewName').textContent).toBe(`2${name}`);
+  expect(document.querySelector('img')).toBeNull();
+});
+
+test('a tile under the mouse stays the same one while others come and go', () => {
+  const [a, b, c] = ['a.mp4', 'b.mp4', 'c.mp4'].map((name) => item(name, 'video'));
+  show(a!, b!);
+  const before = tile('b.mp4');
+  show(b!, c!);
+  expect(tile('b.mp4')).toBe(before);
+  b!.name = 'renamed.mp4';
+  show(c!, b!);
+  expect(texts('.tile-name')).toEqual(['c.mp4', 'renamed.mp4']);
+});
+
+test('what is on the timeline is marked and stays in the library', () => {
+  show(item('a.mp4', 'video'), item('b.mp4', 'video'));
+  const clip = S.makeClip(S.media[0]!, 0, 5);
+  S.project.tracks[1].clips = [clip];
+  S.emit('change');
+  expect(tile('a.mp4').classList).toContain('used');
+  expect(tile('b.mp4').classList).not.toContain('used');
+  Library.remove('a.mp4');
+  expect(find('#toast').textContent).toBe('This file is used on the timeline — remove the clips first');
+  tile('b.mp4').querySelector<HTMLElement>('.remove')!.click();
+  expect(S.media.map(({ id }) => id)).toEqual(['a.mp4']);
+});
+
+test('one sound plays at a time, until it is clicked again or removed', () => {
+  show(item('a.mp3', 'audio'), item('b.mp3', 'audio'));
+  const playing = (): string[] =>
+    S.media.map(({ id }) => id).filter((id) => tile(id).querySelector('.playing'));
+  const click = (id: string): void => tile(id).querySelector<HTMLElement>('.play')!.click();
+  click('a.mp3');
+  const first = Library._audEl!;
+  click('b.mp3');
+  expect(first.paused).toBe(true);
+  expect(playing()).toEqual(['b.mp3']);
+  // Drawing the library anew stops nothing.
+  Library.renderLibrary();
+  expect(playing()).toEqual(['b.mp3']);
+  click('b.mp3');
+  expect(playing()).toEqual([]);
+  click('b.mp3');
+  const second = Library._audEl!;
+  Library.remove('b.mp3');
+  expect(second.paused).toBe(true);
+});
+
+test('the arrows step through what the panel shows, in a circle; a film with the focus keeps them', () => {
+  const press = (key: string): boolean => Library.previewKey(new KeyboardEvent('keydown', { key }));
+  show(...['a.png', 'film.mp4', 'b.png', 'c.png'].map((n) => item(n, n.endsWith('png') ? 'image' : 'video')));
+  Library.showPreview(S.media[2]!);
+  expect(find('#mediaViewPos').textContent).toBe('2 / 3');
+  press('ArrowRight');
+  press('ArrowRight');
+  expect(find('#mediaViewName').textContent).toBe('a.png');
+  find('#mediaViewPrev').click();
+  expect(find('#mediaViewName').textContent).toBe('c.png');
+  search('c.');
+  Library.previewStep(1);
+  expect(find('#mediaViewName').textContent).toBe('c.png');
+  expect(press('Home')).toBe(false);
+
+  search('');
+  Library.showPreview(S.media[1]!);
+  const player = find<HTMLVideoElement>('video');
+  const pause = vi.spyOn(player, 'pause');
+  player.focus();
+  expect(press('ArrowLeft')).toBe(false);
+  find('#mediaViewModal').click();
+  expect(Library.isPreviewOpen()).toBe(false);
+  expect(pause).toHaveBeenCalled();
+});

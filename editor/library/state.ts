@@ -1,0 +1,10 @@
+// What the media panel remembers between redraws.
+export const state = {
+  /** The sound being listened to, and its item in the library. */
+  _audEl: null as HTMLAudioElement | null,
+  _audId: null as string | null,
+
+  /** What the large preview shows. */
+  _viewEl: null as HTMLImageElement | HTMLVideoElement | null,
+  _viewId: null as string | null,
+};

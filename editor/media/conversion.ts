@@ -1,0 +1,106 @@
+// Makes films that the window can't play into ones that it can, under the progress bar.
+import type { MediaInfo } from '../../common/bridge';
+import { zx } from '../base/bridge';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import type { MediaItem } from '../model/types';
+import { codecName, _isHdr } from './playable';
+import { state } from './state';
+
+/** Shows a notice, or collects it for later. */
+export type Tell = (text: string, isError?: boolean) => void;
+
+/** "refused": the file doesn't come into the library; "asIs": it does, though the window may not play it. */
+export type Outcome = 'done' | 'asIs' | 'refused';
+
+const GIGABYTE = 1024 ** 3;
+
+/** ffmpeg's log, which a failure carries, says at its end what is wrong. */
+function reason(error: unknown): string {
+  const lines = String(error instanceof Error ? error.message : error)
+    .split('\n')
+    .filter((line) => line.trim());
+  return [...new Set([lines[0], lines.at(-1)])].join(' — ');
+}
+
+async function underProgress(title: string, job: () => Promise<string>): Promise<string> {
+  if (!state._transListener) {
+    state._transListener = true;
+    zx.on('convertProgress', ({ pct }) => U.progress.set(pct));
+  }
+  U.progress.start(title, zx.convertCancel);
+  try {
+    return await job();
+  } finally {
+    U.progress.done();
+  }
+}
+
+const wasCancelled = (error: unknown): boolean => error instanceof Error && error.message === 'cancelled';
+
+function playInstead(item: MediaItem, path: string): void {
+  item.playPath = path;
+  item.url = U.toFileURL(path);
+}
+
+/** Without success the item still points to its source file. */
+export async function convertFile(
+  item: MediaItem,
+  info: MediaInfo,
+  isNew: boolean,
+  tell: Tell,
+): Promise<Outcome> {
+  const { name, path } = item;
+  tell(I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
+  try {
+    playInstead(
+      item,
+      await underProgress(`${I18N.t('progress.transcode')} — ${name}`, () => zx.convert(path)),
+    );
+    tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
+    return 'done';
+  } catch (error) {
+    // The clips of a project being opened keep their file.
+    if (wasCancelled(error)) return isNew ? 'refused' : 'asIs';
+    console.warn(`convert ${path}:`, error);
+    tell(I18N.t('media.transcodeFailed', { name, msg: reason(error) }), true);
+    return 'asIs';
+  }
+}
+
+const inLibrary = (files: string[]): boolean =>
+  S.media.some(({ dvd }) => dvd?.files.some((file) => files.includes(file)));
+
+/**
+ * A DVD's film lies in several files; any of them brings in the whole, as one film that can be edited. False when
+ * it is refused.
+ */
+export async function ripDvd(item: MediaItem, isNew: boolean, tell: Tell): Promise<boolean> {
+  const found = await zx.dvdTitle(item.path);
+  if (!found) {
+    tell(I18N.t('media.importError', { name: item.name }), true);
+    return false;
+  }
+  const { files, title, name, bytes } = found;
+  if (isNew && inLibrary(files)) {
+    tell(I18N.t('media.alreadyInLibrary'));
+    return false;
+  }
+  Object.assign(item, { name, dvd: { files, title } });
+  const gb = (bytes / GIGABYTE).toFixed(1);
+  tell(I18N.t('media.dvdStart', { name, n: files.length, gb }));
+  try {
+    item.path = await underProgress(`${I18N.t('progress.dvd')} — ${name}`, () =>
+      zx.dvdConvert({ files, name, projectPath: S.projectPath }),
+    );
+    playInstead(item, item.path);
+    tell(I18N.t('media.dvdDone', { name, file: item.path }));
+    return true;
+  } catch (error) {
+    if (wasCancelled(error)) return false;
+    console.warn(`DVD ${name}:`, error);
+    tell(I18N.t('media.dvdFailed', { name, msg: reason(error) }), true);
+    return false;
+  }
+}

@@ -1,0 +1,153 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { DvdTitle, HostApi, MediaInfo } from '../../common/bridge';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import { importFiles, importPath } from './import';
+import { state } from './state';
+import { captureFrame } from './thumbnails';
+
+const host = vi.hoisted(() => ({
+  on: vi.fn<HostApi['on']>(),
+  fileExists: vi.fn<HostApi['fileExists']>(),
+  probe: vi.fn<HostApi['probe']>(),
+  convert: vi.fn<HostApi['convert']>(),
+  dvdTitle: vi.fn<HostApi['dvdTitle']>(),
+  dvdConvert: vi.fn<HostApi['dvdConvert']>(),
+  audioRaw: vi.fn<HostApi['audioRaw']>(),
+}));
+vi.mock('../base/bridge', () => ({ zx: host }));
+vi.mock('./thumbnails', async (original) => ({
+  ...(await original<object>()),
+  captureFrame: vi.fn<typeof captureFrame>(),
+}));
+const { NoPicture } = await import('./thumbnails');
+const capture = vi.mocked(captureFrame);
+
+const info = {
+  duration: 10,
+  width: 1920,
+  height: 1080,
+  fps: 25,
+  rotation: 0,
+  hasVideo: true,
+  hasAudio: true,
+  codec: 'h264',
+  audioCodec: 'aac',
+  pixFmt: 'yuv420p',
+  colorTransfer: '',
+} as MediaInfo;
+
+const notice = (): string => document.getElementById('toast')!.textContent!;
+
+beforeEach(() => {
+  document.body.innerHTML = '<div id="toast"></div>';
+  I18N.lang = 'en';
+  S.newProject();
+  state.onImport = [];
+  for (const request of Object.values(host)) request.mockReset();
+  host.fileExists.mockResolvedValue(true);
+  host.probe.mockResolvedValue(info);
+  host.audioRaw.mockResolvedValue(null);
+  capture.mockReset().mockResolvedValue('thumb');
+});
+
+test('a film comes in with its facts, once', async () => {
+  const told: string[] = [];
+  state.onImport.push(({ name }) => told.push(name));
+  host.probe.mockResolvedValueOnce({ ...info, duration: 0.6, rotation: 90 });
+  const [first, second] = await Promise.all([importPath('/a/Trip.MP4'), importPath('/a/Trip.MP4')]);
+  expect(second).toBe(first);
+  expect(S.media).toEqual([first]);
+  expect(first).toMatchObject({ name: 'Trip.MP4', width: 1080, height: 1920, fps: 25, thumb: 'thumb' });
+  expect(capture).toHaveBeenCalledWith(first!.url, 0.3);
+
+  expect(await importPath('/a/Trip.MP4')).toBeNull();
+  expect(notice()).toBe('This file is already in the library');
+  // The entries of a project being opened keep their ids, and are nothing new.
+  expect(await importPath('/a/Trip.MP4', 'saved')).toMatchObject({ id: 'saved' });
+  expect(told).toEqual(['Trip.MP4']);
+});
+
+test('what a file holds decides, not its name', async () => {
+  host.probe.mockResolvedValueOnce({ ...info, hasVideo: false, width: 0, height: 0 });
+  expect(await importPath('/voice.webm')).toMatchObject({ type: 'audio', thumb: null });
+  expect(capture).not.toHaveBeenCalled();
+  expect(await importPath('/cover.mp3')).toMatchObject({ type: 'audio', width: 1920 });
+  expect(host.convert).not.toHaveBeenCalled();
+});
+
+test('what the window cannot play is converted', async () => {
+  host.convert.mockResolvedValue('/temp/x.mp4');
+  host.probe.mockResolvedValueOnce({ ...info, codec: 'hevc' });
+  const converted = { playPath: '/temp/x.mp4', url: '/media?p=%2Ftemp%2Fx.mp4' };
+  expect(await importPath('/phone.mov')).toMatchObject({ ...converted, path: '/phone.mov' });
+  // Its codec looks fine, but the window can't open the file.
+  capture.mockRejectedValueOnce(new NoPicture());
+  expect(await importPath('/old.avi')).toMatchObject({ ...converted, thumb: 'thumb' });
+  expect(host.convert.mock.calls).toEqual([['/phone.mov'], ['/old.avi']]);
+});
+
+test('a failed conversion leaves the file as it is; a cancelled one brings nothing, but keeps what a project has', async () => {
+  host.probe.mockResolvedValue({ ...info, codec: 'hevc' });
+  host.convert.mockRejectedValueOnce(new Error('code 1\nlong log\nno space left'));
+  const item = await importPath('/a.mov');
+  expect(item).toMatchObject({ url: '/media?p=%2Fa.mov' });
+  expect(item).not.toHaveProperty('playPath');
+  expect(notice()).toBe("Couldn't convert a.mov: code 1 — no space left");
+
+  host.convert.mockRejectedValue(new Error('cancelled'));
+  expect(await importPath('/b.mov')).toBeNull();
+  expect(await importPath('/b.mov', 'saved')).toMatchObject({ id: 'saved' });
+});
+
+test('a DVD title comes in as one film, whichever of its files is picked', async () => {
+  const title: DvdTitle = {
+    files: ['/d/VTS_01_1.VOB', '/d/VTS_01_2.VOB'],
+    title: 'VTS_01',
+    index: 1,
+    name: 'Holiday — DVD 1',
+    bytes: 2e9,
+  };
+  host.dvdTitle.mockResolvedValue(title);
+  host.dvdConvert.mockResolvedValue('/rec/Holiday.mp4');
+  expect(await importPath('/d/VTS_01_1.VOB')).toMatchObject({
+    name: 'Holiday — DVD 1',
+    path: '/rec/Holiday.mp4',
+    playPath: '/rec/Holiday.mp4',
+    dvd: { files: title.files, title: 'VTS_01' },
+  });
+  expect(host.probe).toHaveBeenCalledWith('/rec/Holiday.mp4');
+  expect(await importPath('/d/VTS_01_2.VOB')).toBeNull();
+  expect(notice()).toBe('This file is already in the library');
+  expect(host.dvdConvert).toHaveBeenCalledOnce();
+});
+
+test('bad files are named, and the others come in', async () => {
+  host.fileExists.mockImplementation(async (path) => path !== '/empty.mp4');
+  host.probe.mockImplementation(async (path) => (path === '/broken.mp4' ? null : info));
+  const paths = ['/empty.mp4', '/broken.mp4', '/notes.txt', '/fine.mp4', '/<b>.png'];
+  expect(await importFiles(paths)).toEqual({
+    imported: 1,
+    skipped: 4,
+    errors: [
+      '⚠ Missing file: empty.mp4 — the clip will be empty/silent',
+      'Import error: broken.mp4',
+      'Unsupported format: notes.txt',
+      'Import error: <b>.png',
+    ],
+  });
+  expect(S.media.map(({ name, missing }) => [name, missing])).toEqual([
+    ['empty.mp4', true],
+    ['broken.mp4', undefined],
+    ['fine.mp4', undefined],
+  ]);
+});
+
+test('a file that is ready only after another project was opened belongs to none', async () => {
+  host.probe.mockImplementationOnce(async () => {
+    S.newProject();
+    return info;
+  });
+  expect(await importFiles(['/a.mp4', '/b.mp4'])).toMatchObject({ imported: 0, errors: [] });
+  expect(S.media).toEqual([]);
+});

@@ -1,0 +1,19 @@
+// Tells from its name what kind of media a file holds.
+import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-endings';
+import type { MediaType } from '../model/types';
+
+const extension = (path: unknown): string =>
+  String(path ?? '')
+    .split('.')
+    .at(-1)!
+    .toLowerCase();
+
+export const isDvd = (path: unknown): boolean => DVD_EXT.includes(extension(path));
+
+/** Null for a file that can't be imported. */
+export function typeOf(path: string): MediaType | null {
+  const ending = extension(path);
+  if (VIDEO_EXT.includes(ending) || DVD_EXT.includes(ending)) return 'video';
+  if (AUDIO_EXT.includes(ending)) return 'audio';
+  return IMAGE_EXT.includes(ending) ? 'image' : null;
+}

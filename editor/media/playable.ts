@@ -1,0 +1,31 @@
+// Tells from what a file holds whether the window can play it.
+import type { MediaInfo } from '../../common/bridge';
+
+/** Video codecs that the preview decodes itself. */
+export const _SUPPORTED_CODECS = ['h264', 'vp8', 'vp9', 'av1', 'mjpeg', 'png', 'gif', 'theora'];
+/** Sounds that the window plays. The others stay silent beside a picture, without an error. */
+const PLAYED_SOUND = /^(aac|mp3|opus|vorbis|flac|pcm_\w+)$/;
+const DEEP_PIXELS = /1[02][lb]e|p010/;
+const HDR_TRANSFERS = ['arib-std-b67', 'smpte2084'];
+
+export const _is10bit = ({ pixFmt }: MediaInfo): boolean => DEEP_PIXELS.test(pixFmt);
+
+/** Also true for 8-bit files: without tone mapping their colours look washed out. */
+export const _isHdr = ({ colorTransfer }: MediaInfo): boolean =>
+  HDR_TRANSFERS.includes(colorTransfer.toLowerCase());
+
+export function _needsTranscode(info: MediaInfo): boolean {
+  if (!info.hasVideo) return false;
+  if (info.codec && !_SUPPORTED_CODECS.includes(info.codec)) return true;
+  return _is10bit(info) || _isHdr(info);
+}
+
+export const hasForeignSound = ({ audioCodec }: MediaInfo): boolean =>
+  audioCodec !== '' && !PLAYED_SOUND.test(audioCodec);
+
+/** What the user is told to be converted: "HEVC 10-bit HDR", or "AC3" when only the sound can't be played. */
+export function codecName(info: MediaInfo): string {
+  if (hasForeignSound(info) && !_needsTranscode(info)) return info.audioCodec.toUpperCase();
+  const depth = _is10bit(info) ? ' 10-bit' : '';
+  return `${info.codec.toUpperCase() || '?'}${depth}${_isHdr(info) ? ' HDR' : ''}`;
+}

@@ -1,0 +1,45 @@
+// What the media library remembers while the window is open.
+import type { MediaItem } from '../model/types';
+
+/** A sound file's peaks in 0..1. */
+export interface Wave {
+  waveform: Float32Array;
+  /** Peaks per second. */
+  rate: number;
+}
+
+/** The peaks are there once they are loaded. */
+export interface PathWave extends Partial<Wave> {
+  promise: Promise<Wave | null>;
+}
+
+export interface ThumbJob {
+  /** Key in `_klipMin`. */
+  k: string;
+  url: string;
+  /** Seconds of the source. */
+  t: number;
+}
+
+export const state = {
+  /** Called with every file that was brought in anew, not with those of a project being opened. */
+  onImport: [] as ((item: MediaItem) => void)[],
+  /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
+  // not built yet: the export
+  isExporting: (): boolean => false,
+
+  /** The page has subscribed to the course of conversions. */
+  _transListener: false,
+
+  /** Thumbnails by media id and second of the source: null while awaited, "" when there is none. */
+  _klipMin: new Map<string, { url: string | null }>(),
+  _klipKolejka: [] as ThumbJob[],
+  /** The queue is being worked off. */
+  _klipTrwa: false,
+  /** Starts the queue again after an export. */
+  _klipT: undefined as ReturnType<typeof setTimeout> | undefined,
+  _odrysujT: undefined as ReturnType<typeof setTimeout> | undefined,
+
+  /** Peaks of files that are in no library, like the sound of a clip after noise reduction. */
+  _pathWaves: new Map<string, PathWave>(),
+};

@@ -1,0 +1,25 @@
+import { expect, test, vi } from 'vitest';
+import type { Bytes } from '../../common/bridge';
+import { loadPathWave, pathWave, _peaksFromRaw } from './waves';
+
+const host = vi.hoisted(() => ({ audioRaw: vi.fn<(path: string) => Promise<Bytes | null>>() }));
+vi.mock('../base/bridge', () => ({ zx: host }));
+
+test('a peak for every hundredth of a second, from silence to the loudest', () => {
+  const raw = new Uint8Array(240).fill(128);
+  raw[80] = 255;
+  raw[239] = 0;
+  expect(_peaksFromRaw(raw)).toEqual({ waveform: Float32Array.of(0, 127 / 128, 1), rate: 100 });
+  expect(_peaksFromRaw(new Uint8Array(8040)).waveform).toHaveLength(100);
+  expect(_peaksFromRaw(new Uint8Array(79)).waveform).toHaveLength(0);
+});
+
+test('a file is read once, however often it is asked for', async () => {
+  host.audioRaw.mockResolvedValueOnce(new Uint8Array(80)).mockRejectedValue(new Error('closed'));
+  const loading = [loadPathWave('/a.wav'), loadPathWave('/a.wav')];
+  expect(pathWave('/a.wav')).toBeNull();
+  for (const wave of await Promise.all(loading)) expect(wave?.waveform).toEqual(Float32Array.of(1));
+  expect(pathWave('/a.wav')).toMatchObject({ rate: 100 });
+  for (let i = 0; i < 2; i++) expect(await loadPathWave('/broken.wav')).toBeNull();
+  expect(host.audioRaw).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,58 @@
+import { join } from 'node:path';
+import { afterEach, expect, test } from 'vitest';
+import { openEditor, type OpenEditor } from './editor';
+import { makeFilm, PICTURE, SOUND } from './make-film';
+
+let editor: OpenEditor;
+
+afterEach(() => editor?.close());
+
+test('films, sounds and pictures come into the library, are played large and go onto the timeline', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  const make = (name: string, args: string) => makeFilm(join(folder, name), args);
+  const hostile = '<img src=x onerror=document.title=1>.mp4';
+  answers.open.push([
+    make(hostile, `${PICTURE} ${SOUND} -pix_fmt yuv420p`),
+    // The window can't play this one before it is converted.
+    make('camera.mov', `${PICTURE} -c:v prores_ks`),
+    make('song.mp3', SOUND),
+    make('photo.jpg', `${PICTURE} -frames:v 1`),
+    make('moving.gif', PICTURE),
+  ]);
+  await page.selectOption('#langSwitch', 'en');
+  await page.click('#btnImport');
+  await page.locator('#toast', { hasText: 'Imported files: 5' }).waitFor();
+
+  const names = (grid: string) => page.locator(`${grid} .tile-name`).allTextContents();
+  expect(await names('#mediaGrid')).toEqual([hostile, 'camera.mov', 'photo.jpg', 'moving.gif']);
+  expect(await names('#audioList')).toEqual(['song.mp3']);
+  expect(await page.locator('#mediaGrid [style*="data:image"]').count()).toBe(4);
+  await page.locator('#audioList .tile-wave').waitFor();
+
+  await page.hover('.media-tile:has-text("camera.mov")');
+  await page.click('.media-tile:has-text("camera.mov") .show');
+  const player = page.locator('#mediaViewBody video');
+  await player.evaluate((video: HTMLVideoElement) => video.play());
+  await expect
+    .poll(() => player.evaluate((video: HTMLVideoElement) => video.videoWidth && video.currentTime))
+    .toBeGreaterThan(0.1);
+  await page.keyboard.press('Escape');
+  expect(await player.count()).toBe(0);
+
+  // Onto the timeline by a double click, the menu and the mouse.
+  const tile = (name: string) => page.locator('.media-tile', { hasText: name });
+  const clips = page.locator('.clip');
+  await tile('camera.mov').dblclick();
+  await expect.poll(() => clips.count()).toBe(1);
+  await tile('photo.jpg').click({ button: 'right' });
+  await page.click('#ctxMenu :text("Append to end")');
+  await expect.poll(() => clips.count()).toBe(2);
+  await tile('song.mp3').dragTo(page.locator('.track-row').last());
+  await expect.poll(() => clips.count()).toBe(3);
+  expect(await page.locator('.media-tile.used .tile-name').allTextContents()).toEqual([
+    'camera.mov',
+    'photo.jpg',
+    'song.mp3',
+  ]);
+});
