@@ -16,6 +16,7 @@ export const blocksOf = (clips: readonly Clip[]): [Clip, HTMLElement][] => {
 export const rowOf = (track: TimelineTrack): HTMLElement =>
   state.els.tracks.children[S.project.tracks.indexOf(track)] as HTMLElement;
 
+/** For the clip under the mouse. */
 export function _liveUpdate(clip: Clip, block: HTMLElement): void {
   placeBlock(block, clip);
   block.classList.add('dragging');

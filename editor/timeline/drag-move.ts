@@ -58,9 +58,10 @@ export function moveDrag(
     if (block && block.parentElement !== row) row.append(block);
     if (spot) {
       ghost.remove();
-      const { tracks } = S.project;
-      line.classList.toggle('below', spot.idx === tracks.length);
-      rowOf(tracks[spot.idx] ?? tracks[spot.idx - 1]).append(line);
+      const { content, tracks } = state.els;
+      const above = tracks.children[spot.idx - 1] as HTMLElement | undefined;
+      line.style.top = `${above ? above.offsetTop + above.offsetHeight : tracks.offsetTop}px`;
+      if (!line.isConnected) content.append(line);
     } else {
       line.remove();
       placeBlock(ghost, { start: _resolvedStart(track, clip, clip.start), duration: clip.duration });

@@ -48,7 +48,7 @@ beforeEach(() => {
   document.body.innerHTML = `${layout}${picture}<div id="toast"></div>`;
   S._listeners = {};
   S.newProject();
-  const item = { duration: 60 } as MediaItem;
+  const item = { duration: 60, waveform: new Float32Array(1) } as MediaItem;
   S.media = [
     { ...item, id: 'film', type: 'video' },
     { ...item, id: 'photo', type: 'image' },

@@ -5,6 +5,7 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, Snapshot, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
+import { placeBlock } from './block-place';
 import type { ClipDrag } from './clip-drag';
 import { _liveUpdate, blocksOf } from './drag-blocks';
 import { groupDrag } from './drag-group';
@@ -139,7 +140,10 @@ function follow(
   function step(): void {
     if (isGone()) return clear();
     drag.follow(xToTime(latest) - timeAtPress, latest);
-    for (const [moved, block] of blocksOf(drag.clips)) _liveUpdate(moved, block);
+    for (const [moved, block] of blocksOf(drag.clips)) {
+      if (moved === clip) _liveUpdate(moved, block);
+      else placeBlock(block, moved);
+    }
     showSnap();
     showFrame();
     // It never gets narrower during the drag, which would scroll the clip away from the mouse.
