@@ -6,7 +6,8 @@ import { coversFrame } from './cover';
 import { _drawClipOrCompound } from './draw-clip';
 import { guarded } from './guard';
 import { hidden, layered, overlays } from './kinds';
-import { _drawTransition, Transitions } from './neutral';
+import { _drawTransition } from './looks/frame';
+import { Transitions } from './neutral';
 import { state } from './state';
 import type { Ctx, FrameProvider } from './types';
 

@@ -1,6 +1,6 @@
 // not built yet: what the compositor's other parts bring; until then they change nothing.
-import type { Clip, TimelineTrack } from '../model/types';
-import type { Ctx, Drawable, FrameProvider, MotionState, TransitionPair } from './types';
+import type { Clip } from '../model/types';
+import type { Ctx, Drawable, MotionState, TransitionPair } from './types';
 
 const STILL: MotionState = { dx: 0, dy: 0, rot: 0, scale: 1, alpha: 1 };
 
@@ -39,16 +39,3 @@ export const Transitions = {
   tailUntil: (a: Clip): number => a.start + a.duration,
   tailTime: (_a: Clip, time: number): number => time,
 };
-
-export function _drawTransition(
-  _g: Ctx,
-  _a: Clip,
-  _b: Clip,
-  _track: TimelineTrack,
-  _time: number,
-  _p: number,
-  _type: string,
-  _provider: FrameProvider,
-  _W: number,
-  _H: number,
-): void {}

@@ -4,6 +4,11 @@ import { censorBox } from './censor';
 import { _drawClip, _drawClipOrCompound } from './draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
+import { rnd } from './effects/random';
+import { hasTrColors, trColors, trDefaultColors } from './looks/colours';
+import { TEASE } from './looks/easing';
+import { _drawTransition } from './looks/frame';
+import { _rotY } from './looks/rotate';
 import { _drawMaskShape, maskAt } from './masks';
 import { state } from './state';
 import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './surface';
@@ -28,6 +33,14 @@ export const Preview = Object.assign(state, {
   _drawTrack,
   _drawClip,
   _drawClipOrCompound,
+
+  _drawTransition,
+  _rotY,
+  _rnd: (seed: number): number => rnd(seed, 1),
+  TEASE,
+  hasTrColors,
+  trColors,
+  trDefaultColors,
 
   animName,
   animOptions,
