@@ -14,7 +14,7 @@ import { blockLabel } from './label';
 import { markers } from './markers';
 import { keepRenaming } from './rename';
 import { timeToX } from './scale';
-import { isSameWave, waveOf } from './waves';
+import { waveOf } from './waves';
 
 /** In a narrower block texts would be cut to nothing. */
 const WIDTH_FOR_TEXT = 32;
@@ -121,5 +121,3 @@ export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
   keepRenaming(clip, block);
   return block;
 }
-
-export const looksSame = (a: HTMLElement, b: HTMLElement): boolean => a.isEqualNode(b) && isSameWave(a, b);

@@ -2,7 +2,7 @@
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
-import { _clipEl, looksSame } from './blocks';
+import { _clipEl } from './blocks';
 import { timeToX } from './scale';
 import { state } from './state';
 
@@ -54,7 +54,7 @@ export function renderTracks(): void {
     for (const clip of track.clips.filter(isShown)) {
       const fresh = _clipEl(clip, track);
       const old = before.get(clip);
-      const block = old && looksSame(old, fresh) ? old : fresh;
+      const block = old?.isEqualNode(fresh) ? old : fresh;
       blocks.set(clip, block);
       if (block.parentElement !== row) row.append(block);
     }
