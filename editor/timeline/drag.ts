@@ -5,9 +5,8 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, Snapshot, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
-import { placeBlock } from './block-place';
 import type { ClipDrag } from './clip-drag';
-import { _liveUpdate, blocksOf } from './drag-blocks';
+import { _liveUpdate } from './drag-blocks';
 import { groupDrag } from './drag-group';
 import { moveDrag } from './drag-move';
 import { trimDrag } from './drag-trim';
@@ -15,6 +14,7 @@ import { _groupMembers } from './groups';
 import { _startEdgeScroll } from './edge-scroll';
 import { straddles } from './overlap';
 import { followPointer } from './pointer';
+import { _clipNode } from './rename';
 import { filmWidth, timeToX, xToTime } from './scale';
 import { _snapPoints } from './snap';
 import { state } from './state';
@@ -140,10 +140,8 @@ function follow(
   function step(): void {
     if (isGone()) return clear();
     drag.follow(xToTime(latest) - timeAtPress, latest);
-    for (const [moved, block] of blocksOf(drag.clips)) {
-      if (moved === clip) _liveUpdate(moved, block);
-      else placeBlock(block, moved);
-    }
+    const block = _clipNode(clip);
+    if (block) _liveUpdate(clip, block);
     showSnap();
     showFrame();
     // It never gets narrower during the drag, which would scroll the clip away from the mouse.
