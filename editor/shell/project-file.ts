@@ -80,6 +80,7 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
   S._undo = [];
   S._redo = [];
   S._pending = null;
+  S._gesture = null;
   S.media = [];
   const zoom = finite(file.timelineZoom, 0);
   if (zoom > 0) Timeline.pxPerSec = U.clamp(zoom, ZOOM_MIN, ZOOM_MAX);

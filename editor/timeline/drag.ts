@@ -3,7 +3,7 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import type { Clip, Snapshot, TimelineTrack } from '../model/types';
+import type { Clip, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
 import type { ClipDrag } from './clip-drag';
 import { _liveUpdate } from './drag-blocks';
@@ -88,7 +88,7 @@ function follow(
   /** Keeps the cursor, whatever clips the mouse passes over. */
   const cover = U.el('div', 'tl-cover');
   let latest = press;
-  let before: Snapshot | null = null;
+  let begun = false;
   let stopScrolling = (): void => {};
   let wasInFrame = isInFrame();
   /** Undo and a new project put other records in the clips' places. */
@@ -120,8 +120,8 @@ function follow(
   }
 
   function begin(): void {
-    S.beginChange();
-    before = S._pending;
+    S.beginGesture();
+    begun = true;
     stopScrolling = _startEdgeScroll(() => (isLeavingView() ? latest : undefined), step);
     scroll.addEventListener('scroll', step);
     cover.style.cursor = cursor;
@@ -157,32 +157,21 @@ function follow(
     window.removeEventListener('keydown', ignoreKey, true);
   }
 
-  function commit(): void {
-    const notice = drag.drop();
-    if (S.snapshot() === before) {
-      // Back where it was: nothing to undo.
-      S._pending = null;
-      redraw('timeline', 'frame');
-    } else {
-      // A job that ended during the drag has closed the edit with its own.
-      S._pending = before;
-      S.commitAfter();
-    }
-    if (notice) U.toast(notice);
-  }
-
   followPointer(
     (pointer) => {
       latest = pointer;
-      if (before === null && (isClick() || isGone())) return;
-      if (before === null) begin();
+      if (!begun && (isClick() || isGone())) return;
+      if (!begun) begin();
       step();
     },
     () => {
       clear();
-      if (before === null) return;
-      if (!isGone()) commit();
-      else if (S._pending === before) S._pending = null;
+      if (!begun || isGone()) return;
+      const notice = drag.drop();
+      S.endGesture();
+      // Back where it was, nothing has changed but the blocks.
+      redraw('timeline', 'frame');
+      if (notice) U.toast(notice);
     },
   );
 }
