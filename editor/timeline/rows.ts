@@ -19,6 +19,12 @@ export function trackBox(track: TimelineTrack, className: string): HTMLElement {
   return box;
 }
 
+/** Leaves what is already there in its place, since moving it would take the focus from it. */
+export function showIn(holder: HTMLElement, children: readonly HTMLElement[]): void {
+  const isSame = children.every((child, i) => child === holder.children[i]);
+  if (!isSame || children.length !== holder.children.length) holder.replaceChildren(...children);
+}
+
 function rowOf(track: TimelineTrack): HTMLElement {
   const fresh = trackBox(track, 'track-row');
   fresh.classList.toggle('locked', track.locked);
@@ -61,8 +67,6 @@ export function renderTracks(): void {
     return row;
   });
   for (const [clip, block] of before) if (blocks.get(clip) !== block) block.remove();
-  if (all.length !== tracks.children.length || all.some((row, i) => row !== tracks.children[i])) {
-    tracks.replaceChildren(...all);
-  }
+  showIn(tracks, all);
   markSelected(S.selection);
 }
