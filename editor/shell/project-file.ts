@@ -74,6 +74,7 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
   S.knowAllTracks();
   S.reorderTracks();
   S.ensureBaseTracks();
+  S.retranslateTrackNames();
   S.noOverlap();
   S.selection = [];
   S.playhead = Math.max(0, finite(file.playhead, 0));
