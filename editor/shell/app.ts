@@ -1,9 +1,12 @@
 // The shell of the editor window: it knows every other module, so none of them may import it.
 import { openModal, wireModals } from '../base/dialogs';
 import { closeMenus, wireMenu } from '../base/menus';
+import { initPaste } from './picture-paste';
 import { openSettings } from './project-settings';
 import { init } from './start';
+import { initResizers } from './resizers';
 import { state } from './state';
+import { wireShortcuts } from './wire-shortcuts';
 
 export const App = Object.assign(state, {
   init,
@@ -12,4 +15,7 @@ export const App = Object.assign(state, {
   wireModals,
   wireMenu,
   closeSaveMenu: closeMenus,
+  wireShortcuts,
+  initResizers,
+  initPaste,
 });

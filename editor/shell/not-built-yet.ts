@@ -4,7 +4,7 @@
 const CONTROLS = [
   // Projects and the window itself
   '[data-act]:not([data-act="settings"], [data-act="intro"], [data-act="logo"])',
-  '#btnSaveMenu, #rbProjDir, #rbExpDir, #btnShortcuts',
+  '#btnSaveMenu, #rbProjDir, #rbExpDir',
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
 
   // Media library
@@ -27,6 +27,9 @@ const CONTROLS = [
   '#btnRecipes',
   '#btnExport',
 ];
+
+/** Stands in for the command of a key; the shortcuts window shows it greyed out. */
+export const notBuiltYet = (): false => false;
 
 export function greyOutUnbuilt(): void {
   for (const control of document.querySelectorAll<HTMLButtonElement>(CONTROLS.join()))

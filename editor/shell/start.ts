@@ -12,15 +12,18 @@ import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { initCloseGuard } from './close-guard';
-import { Keys } from './keys';
+import { initKeys } from './keys';
 import { initLibSections, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
 import { greyOutUnbuilt } from './not-built-yet';
+import { initPaste } from './picture-paste';
 import { projectTitle, wireProjectSettings } from './project-settings';
 import { initResizers } from './resizers';
+import { ShortcutsWindow } from './shortcuts-window';
 import { state } from './state';
 import { wirePreviewBar, wireToolbar } from './toolbars';
 import { wireTopbar } from './topbar';
+import { wireShortcuts } from './wire-shortcuts';
 
 const RESIZE_DELAY_MS = 150;
 
@@ -62,7 +65,9 @@ export function init(): void {
   wireToolbar();
   wirePreviewBar();
   wireProjectSettings();
-  Keys.init();
+  initKeys();
+  ShortcutsWindow.init();
+  wireShortcuts();
 
   S.on('project', onProject);
   S.on('selection', () => redraw('panel', 'frame'));
@@ -74,6 +79,7 @@ export function init(): void {
     U.debounce(() => redraw('timeline'), RESIZE_DELAY_MS),
   );
   initResizers();
+  initPaste();
   initCloseGuard();
   I18N.onChange(onLanguage);
 }

@@ -2,4 +2,6 @@
 export const state = {
   /** The program's version, as the host reports it. */
   version: '',
+  /** When clips were last pasted, in milliseconds. */
+  _pastedClipsAt: 0,
 };

@@ -9,9 +9,11 @@ import { freezeFrame } from './freeze';
 import { removeGaps } from './gaps';
 import { glueSelected } from './glue';
 import { canGlue } from './glue-plan';
+import { groupSelected, ungroupSelected } from './groups';
 import { init } from './init';
 import { moveLayer } from './layers';
 import { showMenu } from './menu';
+import { isFree } from './overlap';
 import {
   _defaultTrackFor,
   appendMedia,
@@ -20,6 +22,7 @@ import {
   insertMediaAt,
   insertOverlayAt,
   placeInFreeSpace,
+  tracksFor,
 } from './place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
@@ -62,6 +65,8 @@ export const Timeline = Object.assign(state, {
   pasteAtPlayhead,
   duplicateSelected,
   snapToPrevious,
+  groupSelected,
+  ungroupSelected,
   moveLayer,
   _deleteKf,
   _splitClipAt,
@@ -80,6 +85,8 @@ export const Timeline = Object.assign(state, {
   _drawWave,
   _redrawWindowWaves,
   _defaultTrackFor,
+  tracksFor,
+  isFree,
   insertMedia,
   insertMediaAt,
   insertOverlayAt,
