@@ -16,22 +16,26 @@ function textElement(tag: 'span' | 'td' | 'th', key: TextKey, className?: string
   return element;
 }
 
-const caps = (combination: string): HTMLElement[] =>
-  Keys.parts(combination).map((part) => {
-    const cap = U.el('kbd');
-    cap.textContent = Keys.keyLabel(part);
-    return cap;
-  });
+function keyCap(part: string): HTMLElement {
+  const cap = U.el('kbd');
+  cap.textContent = Keys.keyLabel(part);
+  return cap;
+}
 
-/** Sequences divided by strokes. */
-const divided = (sequences: HTMLElement[][]): (HTMLElement | string)[] =>
-  sequences.flatMap((sequence, i) => (i > 0 ? [' / ', ...sequence] : sequence));
+/** What is pressed together stays on one line. */
+function together(...content: HTMLElement[]): HTMLElement {
+  const sequence = U.el('span', 'combo');
+  sequence.append(...content);
+  return sequence;
+}
 
-const gestureKeys = ({ show }: Gesture): (HTMLElement | string)[] =>
-  divided(
-    show.map((tokens) =>
-      tokens.flatMap((token) =>
-        typeof token === 'string' ? caps(token) : [textElement('span', token.word)],
+const caps = (combination: string): HTMLElement[] => Keys.parts(combination).map(keyCap);
+
+const gestureKeys = ({ show }: Gesture): HTMLElement[] =>
+  show.map((tokens) =>
+    together(
+      ...tokens.flatMap((token) =>
+        typeof token === 'string' ? caps(token) : textElement('span', token.word),
       ),
     ),
   );
@@ -44,24 +48,28 @@ function smallButton(sign: string, title: TextKey, className = ''): HTMLButtonEl
 }
 
 function ownCombination(id: string, combination: string): HTMLElement {
-  const own = U.el('span', 'own');
+  const own = together(...caps(combination));
+  own.classList.add('own');
   own.title = I18N.t('modalShortcuts.custom');
   const remove = smallButton('✕', 'modalShortcuts.removeCustom');
   remove.addEventListener('click', () => {
     Keys.removeCustom(id, combination);
     render();
   });
-  own.append(...caps(combination), remove);
+  own.append(remove);
   return own;
 }
 
-function commandKeys({ id, def }: Command): (HTMLElement | string)[] {
-  const own = Keys.custom.get(id) ?? [];
-  const keys = divided([...def.map(caps), ...own.map((combination) => [ownCombination(id, combination)])]);
-  const shown = keys.length > 0 ? keys : ['—'];
-  return capturing === id
-    ? [...shown, ' ', textElement('span', 'modalShortcuts.press', 'keys-press')]
-    : shown;
+const commandKeys = ({ id, def }: Command): HTMLElement[] => [
+  ...def.map((combination) => together(...caps(combination))),
+  ...(Keys.custom.get(id) ?? []).map((combination) => ownCombination(id, combination)),
+];
+
+function keysCell(sequences: HTMLElement[]): HTMLElement {
+  const cell = U.el('td');
+  cell.append(...sequences.flatMap((sequence, i) => (i > 0 ? [' / ', sequence] : sequence)));
+  if (sequences.length === 0) cell.append('—');
+  return cell;
 }
 
 function addButton(id: string): HTMLButtonElement {
@@ -76,14 +84,17 @@ const isMissing = ({ run, button }: Command): boolean =>
 
 function row(entry: ShortcutEntry): HTMLElement {
   const line = U.el('tr');
-  const [keys, add] = [U.el('td'), U.el('td')];
+  const isCommand = 'run' in entry;
+  const keys = keysCell(isCommand ? commandKeys(entry) : gestureKeys(entry));
+  const add = U.el('td');
   line.append(keys, textElement('td', entry.desc), add);
-  if ('show' in entry) keys.append(...gestureKeys(entry));
-  else {
-    line.classList.toggle('capturing', capturing === entry.id);
+  if (isCommand) {
     line.classList.toggle('missing', isMissing(entry));
-    keys.append(...commandKeys(entry));
     add.append(addButton(entry.id));
+  }
+  if (capturing === entry.id) {
+    line.classList.add('capturing');
+    keys.append(' ', textElement('span', 'modalShortcuts.press', 'keys-press'));
   }
   return line;
 }
