@@ -5,14 +5,18 @@ import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from '.
 import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
 import { _splitClipAt } from './cut';
 import { detachAudio } from './detach';
+import { _edgeScrollStep, _startEdgeScroll, EDGE_MAX_STEP, EDGE_PX } from './edge-scroll';
 import { freezeFrame } from './freeze';
 import { removeGaps } from './gaps';
 import { glueSelected } from './glue';
 import { canGlue } from './glue-plan';
 import { groupSelected, ungroupSelected } from './groups';
+import { _trackDragStart } from './header-drag';
+import { renderHeaders } from './headers';
 import { init } from './init';
 import { moveLayer } from './layers';
 import { showMenu } from './menu';
+import { _splitLabel } from './menu-label';
 import { isFree } from './overlap';
 import {
   _defaultTrackFor,
@@ -26,19 +30,26 @@ import {
 } from './place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
+import { renderTracks } from './rows';
+import { renderRuler } from './ruler';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
+import { _snapClip, _snapPlayhead, _snapPoints, _snapVal } from './snap';
 import { splitAtPlayhead, trimToPlayhead } from './split';
 import { state } from './state';
-import { moveTrack } from './track-place';
+import { _trackMenu } from './track-menu';
+import { _trackRange, moveTrack } from './track-place';
 import { addTrack, removeEmptyTracks } from './tracks';
 import { refreshSelection, render, updateSelInfo } from './view';
 import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
-import { _drawWave, _redrawWindowWaves } from './waves';
+import { _drawWave } from './waves';
 import { setZoom } from './zoom';
 
 export const Timeline = Object.assign(state, {
   init,
   render,
+  renderRuler,
+  renderTracks,
+  renderHeaders,
   refreshSelection,
   updateSelInfo,
   updatePlayhead,
@@ -49,7 +60,19 @@ export const Timeline = Object.assign(state, {
   xToTime,
   xToTimeRaw,
   contentWidth,
+  EDGE_PX,
+  EDGE_MAX_STEP,
+  _startEdgeScroll,
+  _edgeScrollStep,
+  _snapPoints,
+  _snapVal,
+  _snapClip,
+  _snapPlayhead,
   showMenu,
+  _splitLabel,
+  _trackRange,
+  _trackMenu,
+  _trackDragStart,
   addTrack,
   removeEmptyTracks,
   removeGaps,
@@ -83,7 +106,6 @@ export const Timeline = Object.assign(state, {
   _compoundWaveParts,
   _compoundWaveFn,
   _drawWave,
-  _redrawWindowWaves,
   _defaultTrackFor,
   tracksFor,
   isFree,
