@@ -1,23 +1,53 @@
 // Draws the project at any time, for the preview and the export alike.
-import { byId } from '../base/elements';
-import { renderFrame } from './frame';
+import { _icoLabel, animGroupedOptions, animName, animOptions, easeOptions } from './animations';
+import { censorBox } from './censor';
+import { _drawClip, _drawClipOrCompound } from './draw-clip';
+import { _drawTrack, forEachVisual, renderFrame } from './frame';
+import { setFast } from './fast';
+import { rnd } from './effects/random';
+import { hasTrColors, trColors, trDefaultColors } from './looks/colours';
+import { TEASE } from './looks/easing';
+import { _drawTransition } from './looks/frame';
+import { _rotY } from './looks/rotate';
+import { _drawMaskShape, maskAt } from './masks';
 import { state } from './state';
-import { displaySize, dpr, resize, targetSize, watchSize } from './surface';
+import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './surface';
+import { transformAt } from './transform';
+import { _applyZoom, setZoom } from './zoom';
 
-function init(): void {
-  state.canvas = byId<HTMLCanvasElement>('previewCanvas');
-  state.ctx = state.canvas.getContext('2d')!;
-  resize();
-  watchSize();
-}
-
-// not built yet: fast preview, zoom and pan
 export const Preview = Object.assign(state, {
   init,
-  renderFrame,
+  setFast,
   resize,
   targetSize,
   displaySize,
   dpr,
   watchSize,
+  setZoom,
+  _applyZoom,
+  _toCanvasPx,
+
+  renderFrame,
+  forEachVisual,
+  transformAt,
+  _drawTrack,
+  _drawClip,
+  _drawClipOrCompound,
+
+  _drawTransition,
+  _rotY,
+  _rnd: (seed: number): number => rnd(seed, 1),
+  TEASE,
+  hasTrColors,
+  trColors,
+  trDefaultColors,
+
+  animName,
+  animOptions,
+  animGroupedOptions,
+  easeOptions,
+  _icoLabel,
+  censorBox,
+  maskAt,
+  _drawMaskShape,
 });

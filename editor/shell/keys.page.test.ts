@@ -1,4 +1,5 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { zx } from '../base/bridge';
 import { closeDialog, openDialog } from '../base/dialogs';
 import { Keys } from '../base/keys/keys';
 import { settings } from '../base/settings';
@@ -17,7 +18,9 @@ import { wireShortcuts } from './wire-shortcuts';
 const find = <T extends HTMLElement>(selector: string): T => document.querySelector<T>(selector)!;
 const notice = (): string => find('#toast').textContent!;
 
-const clicked: string[] = [];
+/** As if the user cancelled the question for a place. */
+const save = vi.spyOn(zx, 'saveProject').mockResolvedValue(null);
+const record = vi.fn<() => void>();
 
 beforeAll(() => {
   document.body.innerHTML = `<input id="name">${ribbon}${timeline}${shortcuts}${viewer}${notices}`;
@@ -25,12 +28,11 @@ beforeAll(() => {
   initKeys();
   ShortcutsWindow.init();
   wireShortcuts();
-  for (const button of ['#ribbon [data-act="save"]', '#btnRecord'])
-    find(button).addEventListener('click', () => clicked.push(button));
+  find('#btnRecord').addEventListener('click', record);
 });
 
 beforeEach(() => {
-  clicked.length = 0;
+  vi.clearAllMocks();
   I18N.lang = 'en';
   S.newProject();
   S.project.tracks[1].clips = [S.makeClip(null, 0, 4), S.makeClip(null, 4, 4)];
@@ -56,7 +58,7 @@ function press(combination: string, init: KeyboardEventInit = {}): boolean {
 
 const clips = (): number => S.project.tracks.flatMap((track) => track.clips).length;
 
-test('a text field and an open dialog keep their keys from the timeline, but saving always works', () => {
+test('a text field and an open dialog keep their keys from the timeline, but saving always works', async () => {
   press('Ctrl+A');
   expect(S.selection).toHaveLength(2);
   find('#name').focus();
@@ -78,16 +80,16 @@ test('a text field and an open dialog keep their keys from the timeline, but sav
   expect(find('#mediaViewModal').classList).not.toContain('open');
 
   expect([press('Delete'), clips()]).toEqual([true, 0]);
-  expect(clicked).toHaveLength(2);
+  await expect.poll(() => save.mock.calls.length).toBe(2);
 });
 
 test('a text field gets the letter of a recording key, unless that stops a recording', () => {
   press('R');
   find('#name').focus();
-  expect([press('R'), clicked.length]).toEqual([false, 1]);
+  expect([press('R'), record.mock.calls.length]).toEqual([false, 1]);
   const { isRecording } = Keys;
   Keys.isRecording = (kind) => kind === 'voice';
-  expect([press('R'), clicked.length]).toEqual([true, 2]);
+  expect([press('R'), record.mock.calls.length]).toEqual([true, 2]);
   expect(press('Shift+R')).toBe(false);
   Keys.isRecording = isRecording;
 });
@@ -111,7 +113,7 @@ test('own combinations never take a key from another command', () => {
   expect(settings.getItem('zx-shortcuts')).toBe('{"save":["F5","Ctrl+K","K"]}');
   // Only what types nothing works in a field.
   find('#name').focus();
-  expect([press('K'), press('F5'), clicked.length]).toEqual([false, true, 1]);
+  expect([press('K'), press('F5')]).toEqual([false, true]);
 });
 
 test('damaged settings cost no more than what is damaged', () => {
@@ -134,7 +136,7 @@ test('damaged settings cost no more than what is damaged', () => {
   }
 });
 
-test('the shortcuts window takes the next combination for a command, and nobody else sees it', () => {
+test('the shortcuts window takes the next combination for a command, and nobody else sees it', async () => {
   const waiting = (): string | undefined => find('#keysTable .capturing')?.textContent ?? undefined;
   const add = (id: string): void => find(`[data-add="${id}"]`).click();
   find('#btnShortcuts').click();
@@ -142,7 +144,7 @@ test('the shortcuts window takes the next combination for a command, and nobody 
   press('Shift');
   expect(waiting()).toContain('press a key combination');
   press('Ctrl+S');
-  expect([clicked.length, notice()]).toEqual([0, 'Ctrl+S is already assigned: Save the project']);
+  expect(notice()).toBe('Ctrl+S is already assigned: Save the project');
 
   add('export');
   press('Ctrl+K');
@@ -159,4 +161,6 @@ test('the shortcuts window takes the next combination for a command, and nobody 
   press('Ctrl+Shift+Z');
   expect(notice()).toBe('Ctrl+Mayús+Z ya está asignado: Rehacer');
   closeDialog('shortcutsModal');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(save).not.toHaveBeenCalled();
 });

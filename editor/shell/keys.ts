@@ -6,6 +6,7 @@ import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
 import { MenuBar } from './menubar';
 import { notBuiltYet } from './not-built-yet';
+import { saveProject } from './save';
 import { state } from './state';
 
 /** The way of a mouse click, with all that the button itself checks. */
@@ -32,7 +33,7 @@ const GROUPS: ShortcutGroup[] = [
   {
     cap: 'modalShortcuts.grpProject',
     items: [
-      { id: 'save', desc: 'sc.save', def: ['Ctrl+S'], always: true, ...click('#ribbon [data-act="save"]') },
+      { id: 'save', desc: 'sc.save', def: ['Ctrl+S'], always: true, run: () => void saveProject() },
       { id: 'saveAs', desc: 'sc.saveAs', def: [], ...click('#saveMenu [data-act="saveAs"]') },
       { id: 'newProject', desc: 'sc.newProject', def: [], ...click('#ribbon [data-act="new"]') },
       { id: 'open', desc: 'sc.open', def: [], ...click('#ribbon [data-act="open"]') },

@@ -2,9 +2,8 @@
 
 // not built yet
 const CONTROLS = [
-  // Projects and the window itself
-  '[data-act]:not([data-act="settings"], [data-act="intro"], [data-act="logo"])',
-  '#btnSaveMenu, #rbProjDir, #rbExpDir',
+  // The window itself
+  '#rbProjDir, #rbExpDir',
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
 
   // Media library
@@ -17,7 +16,7 @@ const CONTROLS = [
   '#btnPrevFrame, #btnPlay, #btnNextFrame',
 
   // Preview
-  '#pvZoomOut, #pvZoomVal, #pvZoomIn, #btnFastPreview, #btnCopyFrame',
+  '#btnCopyFrame',
 
   // Recording
   '#btnScreenRec, #btnRecord, #btnVoiceMenu',

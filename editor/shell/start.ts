@@ -7,29 +7,28 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Library } from '../library/library';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
+import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
 import { initKeys } from './keys';
 import { initLibSections, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
 import { greyOutUnbuilt } from './not-built-yet';
 import { initPaste } from './picture-paste';
-import { projectTitle, wireProjectSettings } from './project-settings';
+import { showTitle, wireProjectSettings } from './project-settings';
 import { initResizers } from './resizers';
 import { ShortcutsWindow } from './shortcuts-window';
 import { state } from './state';
 import { wirePreviewBar, wireToolbar } from './toolbars';
 import { wireTopbar } from './topbar';
 import { wireShortcuts } from './wire-shortcuts';
+import { renderWelcomeList, showWelcome, wireWelcome } from './welcome';
 
 const RESIZE_DELAY_MS = 150;
-
-function showTitle(): void {
-  byId('projectTitle').textContent = projectTitle();
-}
 
 function onProject(): void {
   showTitle();
@@ -40,6 +39,7 @@ function onProject(): void {
 
 /** The texts that carry marks have been translated already. */
 function onLanguage(): void {
+  renderWelcomeList();
   showTitle();
   const wasSaved = !S.isDirty();
   // A translated "Video 1" is nothing to save or to ask about.
@@ -68,6 +68,7 @@ export function init(): void {
   initKeys();
   ShortcutsWindow.init();
   wireShortcuts();
+  wireWelcome();
 
   S.on('project', onProject);
   S.on('selection', () => redraw('panel', 'frame'));
@@ -80,6 +81,12 @@ export function init(): void {
   );
   initResizers();
   initPaste();
+  showWelcome();
   initCloseGuard();
+  initAutosave();
+  // What was edited, or took long to convert, is soon safe.
+  Media.onImport.push(autosaveSoon);
+  S.on('change', autosaveSoon);
+  void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error));
   I18N.onChange(onLanguage);
 }

@@ -111,6 +111,7 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
 }
 
 export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
+  // not built yet: the media that only the plugin widget editor has
   const media = S.mediaById(clip.mediaId);
   const selected = S.selection.includes(clip.id) ? ' selected' : '';
   const block = U.el('div', `clip ${kindOf(clip, track, media)}${selected}`);
