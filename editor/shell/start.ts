@@ -10,12 +10,13 @@ import { Library } from '../library/library';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
+import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
 import { initKeys } from './keys';
-import { initLibSections, wireLeftTabs } from './left-panel';
+import { initLibSections, renderLists, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
 import { greyOutUnbuilt } from './not-built-yet';
 import { initPaste } from './picture-paste';
@@ -25,8 +26,8 @@ import { ShortcutsWindow } from './shortcuts-window';
 import { state } from './state';
 import { wirePreviewBar, wireToolbar } from './toolbars';
 import { wireTopbar } from './topbar';
-import { wireShortcuts } from './wire-shortcuts';
 import { renderWelcomeList, showWelcome, wireWelcome } from './welcome';
+import { wireShortcuts } from './wire-shortcuts';
 
 const RESIZE_DELAY_MS = 150;
 
@@ -40,6 +41,7 @@ function onProject(): void {
 /** The texts that carry marks have been translated already. */
 function onLanguage(): void {
   renderWelcomeList();
+  renderLists();
   showTitle();
   const wasSaved = !S.isDirty();
   // A translated "Video 1" is nothing to save or to ask about.
@@ -50,6 +52,7 @@ function onLanguage(): void {
 export function init(): void {
   state.version = zx.version;
   S.newProject();
+  Effects.init();
   Preview.init();
   Timeline.init();
   Playback.init();
@@ -82,6 +85,8 @@ export function init(): void {
   initResizers();
   initPaste();
   showWelcome();
+  // Their many pictures must not hold the window up.
+  requestIdleCallback(renderLists);
   initCloseGuard();
   initAutosave();
   // What was edited, or took long to convert, is soon safe.
