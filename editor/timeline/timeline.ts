@@ -27,11 +27,11 @@ import {
   _nowaSciezka,
   _resolvedStart,
   _roboczy,
+  isFree,
   resolveOverlap,
   resolveOverlapRipple,
   srcLen,
   trimBounds,
-  isFree,
 } from './overlap';
 import {
   _defaultTrackFor,
