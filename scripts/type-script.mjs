@@ -8,6 +8,7 @@ export async function typeScriptLoader() {
   const vite = await createServer({
     configFile: false,
     appType: 'custom',
+    logLevel: 'warn',
     server: { middlewareMode: true, ws: false, watch: null },
   });
   return {

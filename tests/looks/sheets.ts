@@ -60,16 +60,20 @@ const SHEETS: Record<string, Sheet> = {
 
 const GAP = 6;
 const LABEL = 22;
+/** Each picture is drawn with more pixels than it has on the sheet, as screens show it. */
+const SHARPNESS = 2;
 
 function drawSheet({ looks, moments, draw }: Sheet, width: number): string {
   const height = Math.round((width * H) / W);
-  const cell = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
+  const pixels = { width: width * SHARPNESS, height: height * SHARPNESS };
+  const cell = Object.assign(document.createElement('canvas'), pixels).getContext('2d')!;
   const sheet = document.createElement('canvas');
   sheet.width = GAP + moments.length * (width + GAP);
   sheet.height = looks.length * (height + LABEL + GAP);
   const g = sheet.getContext('2d')!;
   g.fillStyle = '#1c1c22';
   g.fillRect(0, 0, sheet.width, sheet.height);
+  g.imageSmoothingQuality = 'high';
   g.font = '14px sans-serif';
   g.fillStyle = '#fff';
   looks.forEach((look, row) => {
@@ -78,9 +82,9 @@ function drawSheet({ looks, moments, draw }: Sheet, width: number): string {
       const y = row * (height + LABEL + GAP) + LABEL;
       g.fillText(column === 0 ? `${look}  ${moment}` : String(moment), x, y - 6);
       cell.reset();
-      cell.fillRect(0, 0, width, height);
+      cell.fillRect(0, 0, pixels.width, pixels.height);
       draw(cell, look, moment);
-      g.drawImage(cell.canvas, x, y);
+      g.drawImage(cell.canvas, x, y, width, height);
     });
   });
   return sheet.toDataURL();

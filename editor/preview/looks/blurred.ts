@@ -19,6 +19,7 @@ export function drawBlurred(
   x = 0,
   softSides = false,
 ): void {
+  if (Math.abs(x) > W + BLUR_REACH * radius) return;
   const unit = surfScale(g);
   if (radius * unit < LEAST_RADIUS) {
     g.drawImage(picture, x, 0, W, H);
@@ -30,6 +31,8 @@ export function drawBlurred(
   const soft = (radius * unit) / pixel;
   const m = Math.ceil(soft * BLUR_REACH);
   const layer = buffer(w + 2 * m, h + 2 * m);
+  // Less would skip pixels, and small lights would flicker.
+  layer.imageSmoothingQuality = 'medium';
   const { canvas } = layer;
   layer.drawImage(picture, m, m, w, h);
   if (!softSides) {

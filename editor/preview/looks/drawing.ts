@@ -1,10 +1,13 @@
 // What many looks do with the clips that they draw: move, turn, cut out and cover.
+import { surfScale } from '../../base/surface';
 import type { Ctx } from '../types';
 import type { LookFrame } from './look';
 
+/** Moved by whole surface pixels: many times faster, and what lies side by side shows no seam. */
 export function shifted(g: Ctx, x: number, y: number, draw: () => void): void {
+  const unit = surfScale(g);
   g.save();
-  g.translate(x, y);
+  g.translate(Math.round(x * unit) / unit, Math.round(y * unit) / unit);
   draw();
   g.restore();
 }

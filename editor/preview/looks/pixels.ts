@@ -90,32 +90,43 @@ const WALL_SLICES = 48;
 /** Height of the edge that both walls of the cube share, in frame heights. */
 const FAR_EDGE = 0.76;
 
-/** One face of the cube: heights in frame heights and shades run from its left edge to its right one. */
+/** What changes along a wall from its left edge to its right one. */
+type Range = [left: number, right: number];
+
+/** One face of the cube; `heights` in frame heights, `shades` 0..1. */
 function wall(
   { g, W, H }: LookFrame,
   source: HTMLCanvasElement,
   x0: number,
   width: number,
-  heights: [number, number],
-  shades: [number, number],
+  heights: Range,
+  shades: Range,
 ): void {
   if (width < 0.5) return;
-  for (let i = 0; i < WALL_SLICES; i++) {
-    const at = (i + 0.5) / WALL_SLICES;
-    const between = ([from, to]: [number, number]) => from + (to - from) * at;
-    const height = H * between(heights);
-    const place = [
-      x0 + (i * width) / WALL_SLICES,
-      (H - height) / 2,
-      width / WALL_SLICES + 1,
-      height,
-    ] as const;
-    g.drawImage(source, (i * W) / WALL_SLICES, 0, W / WALL_SLICES, H, ...place);
-    const dark = between(shades);
-    if (dark <= 0.01) continue;
-    g.fillStyle = `rgba(0,0,0,${Math.min(0.6, dark)})`;
-    g.fillRect(...place);
-  }
+  const [left, right] = heights.map((height) => (H * height) / 2);
+  const heightAt = (share: number) => 2 * (left + (right - left) * share);
+  clippedTo(
+    g,
+    () => {
+      g.moveTo(x0, H / 2 - left);
+      g.lineTo(x0 + width, H / 2 - right);
+      g.lineTo(x0 + width, H / 2 + right);
+      g.lineTo(x0, H / 2 + left);
+    },
+    () => {
+      for (let i = 0; i < WALL_SLICES; i++) {
+        // As high as its higher side: the outline cuts the rest off without steps.
+        const height = Math.max(heightAt(i / WALL_SLICES), heightAt((i + 1) / WALL_SLICES));
+        const x = x0 + (i * width) / WALL_SLICES;
+        const strip = W / WALL_SLICES;
+        g.drawImage(source, i * strip, 0, strip, H, x, (H - height) / 2, width / WALL_SLICES + 1, height);
+      }
+      const shade = g.createLinearGradient(x0, 0, x0 + width, 0);
+      shades.forEach((dark, end) => shade.addColorStop(end, `rgba(0,0,0,${dark})`));
+      g.fillStyle = shade;
+      g.fillRect(x0, 0, width, H);
+    },
+  );
 }
 
 function cube(frame: LookFrame): void {

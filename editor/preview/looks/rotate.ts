@@ -41,33 +41,29 @@ export function _rotY(
     const q = persp / Math.max(1, persp + distance * sin);
     return { x: axis + distance * cos * q, q };
   };
-  const left = project(0);
-  const right = project(1);
-  const outline = () => {
-    g.beginPath();
-    for (const [{ x, q }, side] of [
-      [left, -1],
-      [right, -1],
-      [right, 1],
-      [left, 1],
-    ] as const)
-      g.lineTo(x, middle + (side * dh * q) / 2);
-  };
+  const [left, right] = [project(0), project(1)];
+  g.save();
+  g.beginPath();
+  g.moveTo(left.x, middle - (dh * left.q) / 2);
+  g.lineTo(right.x, middle - (dh * right.q) / 2);
+  g.lineTo(right.x, middle + (dh * right.q) / 2);
+  g.lineTo(left.x, middle + (dh * left.q) / 2);
+  g.clip();
   for (let i = 0; i < slices; i++) {
     const from = project(i / slices);
     const to = project((i + 1) / slices);
     const width = to.x - from.x;
     if (width <= 0) continue;
-    const height = (dh * (from.q + to.q)) / 2;
+    // As high as its higher side: the outline cuts the rest off without steps.
+    const height = dh * Math.max(from.q, to.q);
     const strip = sw / slices;
     g.drawImage(source, sx + i * strip, sy, strip, sh, from.x, middle - height / 2, width + OVERLAP, height);
   }
   const shade = Math.min(DARKEST, dark * (1 - cos));
-  if (shade <= LEAST_SHADE) return;
-  g.save();
-  g.globalAlpha *= shade;
-  g.fillStyle = '#000';
-  outline();
-  g.fill();
+  if (shade > LEAST_SHADE) {
+    g.globalAlpha *= shade;
+    g.fillStyle = '#000';
+    g.fill();
+  }
   g.restore();
 }
