@@ -1,6 +1,6 @@
 // not built yet: what the compositor's other parts bring; until then they change nothing.
 import type { Clip } from '../model/types';
-import type { Ctx, Drawable, MotionState, TransitionPair } from './types';
+import type { Ctx, Drawable, MotionState } from './types';
 
 const STILL: MotionState = { dx: 0, dy: 0, rot: 0, scale: 1, alpha: 1 };
 
@@ -27,15 +27,3 @@ export function _drawParticles(
   _dw: number,
   _dh: number,
 ): void {}
-
-export const Effects = {
-  buildFilter: (_clip: Clip): string => 'none',
-  blendOp: (id: string): GlobalCompositeOperation | null =>
-    !id || id === 'normal' || id === 'source-over' ? null : (id as GlobalCompositeOperation),
-};
-
-export const Transitions = {
-  activeAt: (_time: number): TransitionPair[] => [],
-  tailUntil: (a: Clip): number => a.start + a.duration,
-  tailTime: (_a: Clip, time: number): number => time,
-};

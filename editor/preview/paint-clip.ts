@@ -2,10 +2,11 @@
 import { surfScale } from '../base/surface';
 import type { Clip } from '../model/types';
 import { _animFilter } from './animations';
+import { Effects } from './effects/effects';
 import { keepsOpaque, splitBlur, surfFilter, withoutNamed } from './filter';
 import { guarded } from './guard';
 import { hidden, type Painter } from './kinds';
-import { _drawParticles, _drawWithFx, _fxState, Effects } from './neutral';
+import { _drawParticles, _drawWithFx, _fxState } from './neutral';
 import { isOn } from './opaque';
 import { enter, placePicture } from './placement';
 import { castShadow, drawShadowAhead } from './shadow';

@@ -10,6 +10,7 @@ import { Library } from '../library/library';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
+import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
@@ -47,6 +48,7 @@ function onLanguage(): void {
 export function init(): void {
   state.version = zx.version;
   S.newProject();
+  Effects.init();
   Preview.init();
   Timeline.init();
   Playback.init();

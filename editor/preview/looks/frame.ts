@@ -1,10 +1,10 @@
 // Draws one frame of a transition: the picture in which a clip gives way to the next one.
-import { workBuffer } from '../../base/surface';
+import { surfScale, workBuffer } from '../../base/surface';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { _drawClipOrCompound } from '../draw-clip';
 import { guarded } from '../guard';
-import { Transitions } from '../neutral';
 import { state } from '../state';
+import { Transitions } from '../transitions/transitions';
 import type { Ctx, FrameProvider } from '../types';
 import { BASIC } from './basic';
 import { trColors } from './colours';
@@ -37,9 +37,14 @@ export function _drawTransition(
     guarded(target, () => {
       _drawClipOrCompound(target, clip, track, clip === a ? timeA : time, provider, W, H, alpha);
     });
-  const under = { surface: g.canvas, toSurface: g.getTransform() };
+  const unit = surfScale(g);
+  const width = Math.round(W * unit);
+  const height = Math.round(H * unit);
+  const [unitX, unitY] = [width / W, height / H];
+  const under = { surface: g.canvas, toSurface: g.getTransform().scale(1 / unitX, 1 / unitY) };
   const snap = (buffer: typeof _transA, clip: Clip): HTMLCanvasElement => {
-    const layer = buffer(W, H);
+    const layer = buffer(width, height);
+    layer.scale(unitX, unitY);
     // A censor hides what lies below it, and the layer is empty.
     state._under = under;
     draw(layer, clip);
@@ -65,6 +70,7 @@ export function _drawTransition(
       snapA: () => snap(_transA, a),
       snapB: () => snap(_transB, b),
       snapActive: () => snap(_transA, active),
+      part: (x, y, w, h) => [x * unitX, y * unitY, w * unitX, h * unitY],
     }),
   );
 }

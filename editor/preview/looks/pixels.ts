@@ -9,14 +9,14 @@ const BLEED = 1;
 
 /** A part of a snapshot in its own place, in the units of the frame. */
 function drawPiece(
-  { g }: LookFrame,
+  { g, part }: LookFrame,
   source: HTMLCanvasElement,
   x: number,
   y: number,
   w: number,
   h: number,
 ): void {
-  g.drawImage(source, x, y, w + BLEED, h + BLEED, x, y, w + BLEED, h + BLEED);
+  g.drawImage(source, ...part(x, y, w + BLEED, h + BLEED), x, y, w + BLEED, h + BLEED);
 }
 
 const BANDS = 14;
@@ -27,14 +27,14 @@ const TURNED_COLOURS = [
 ];
 
 function glitch(frame: LookFrame): void {
-  const { g, W, H, p, k, snapActive } = frame;
+  const { g, W, H, p, k, snapActive, part } = frame;
   const source = snapActive();
   const seed = Math.floor(22 * p);
   const height = Math.ceil(H / BANDS) + BLEED;
   for (let i = 0; i < BANDS; i++) {
     const y = Math.round((i * H) / BANDS);
     const shift = rnd(seed, i) > 0.45 ? (rnd(seed + 1, i) - 0.5) * 0.2 * k * W : 0;
-    g.drawImage(source, 0, y, W, height, shift, y, W, height);
+    g.drawImage(source, ...part(0, y, W, height), shift, y, W, height);
   }
   if (k === 0) return;
   g.save();
@@ -42,7 +42,7 @@ function glitch(frame: LookFrame): void {
   g.globalAlpha = 0.28 * k;
   for (const { hue, side } of TURNED_COLOURS) {
     g.filter = `hue-rotate(${hue}deg) saturate(2.5)`;
-    g.drawImage(source, side * 16 * k, 0);
+    g.drawImage(source, side * 16 * k, 0, W, H);
   }
   g.restore();
   g.save();
@@ -95,7 +95,7 @@ type Range = [left: number, right: number];
 
 /** One face of the cube; `heights` in frame heights, `shades` 0..1. */
 function wall(
-  { g, W, H }: LookFrame,
+  { g, W, H, part }: LookFrame,
   source: HTMLCanvasElement,
   x0: number,
   width: number,
@@ -118,8 +118,8 @@ function wall(
         // As high as its higher side: the outline cuts the rest off without steps.
         const height = Math.max(heightAt(i / WALL_SLICES), heightAt((i + 1) / WALL_SLICES));
         const x = x0 + (i * width) / WALL_SLICES;
-        const strip = W / WALL_SLICES;
-        g.drawImage(source, i * strip, 0, strip, H, x, (H - height) / 2, width / WALL_SLICES + 1, height);
+        const strip = part((i * W) / WALL_SLICES, 0, W / WALL_SLICES, H);
+        g.drawImage(source, ...strip, x, (H - height) / 2, width / WALL_SLICES + 1, height);
       }
       const shade = g.createLinearGradient(x0, 0, x0 + width, 0);
       shades.forEach((dark, end) => shade.addColorStop(end, `rgba(0,0,0,${dark})`));
@@ -166,7 +166,7 @@ function warp(frame: LookFrame): void {
   const { g, W, H, k, snapActive } = frame;
   const source = snapActive();
   const scale = 1 + 0.4 * k;
-  const draw = () => g.drawImage(source, 0, 0);
+  const draw = () => g.drawImage(source, 0, 0, W, H);
   aboutCentre(frame, scale, 0, draw);
   if (k === 0) return;
   g.save();
@@ -183,14 +183,14 @@ function warp(frame: LookFrame): void {
 const FLASH_END = 0.35;
 
 function split(frame: LookFrame): void {
-  const { g, W, H, ease, drawB, snapA } = frame;
+  const { g, W, H, ease, drawB, snapA, part } = frame;
   drawB();
   const off = 1.1 * H * ease ** 2;
   const half = H / 2;
   if (off >= half) return;
   const source = snapA();
-  g.drawImage(source, 0, 0, W, half, 0, -off, W, half);
-  g.drawImage(source, 0, half, W, half, 0, half + off, W, half);
+  g.drawImage(source, ...part(0, 0, W, half), 0, -off, W, half);
+  g.drawImage(source, ...part(0, half, W, half), 0, half + off, W, half);
   if (ease >= FLASH_END) return;
   g.save();
   g.globalAlpha = 1 - ease / FLASH_END;
