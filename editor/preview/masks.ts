@@ -87,8 +87,11 @@ let last: { madeOf: unknown[]; cutOut: CutOut } | undefined;
 function cutOut(sw: number, sh: number, mask: ClipMask): CutOut {
   // Painting adds points to the same list.
   const madeOf = [sw, sh, ...Object.values(mask), mask.strokes?.length, mask.strokes?.at(-1)];
-  if (last?.madeOf.length !== madeOf.length || madeOf.some((value, i) => value !== last?.madeOf[i]))
+  if (last?.madeOf.length !== madeOf.length || madeOf.some((value, i) => value !== last?.madeOf[i])) {
+    // If making the new one fails, the surface no longer holds the old one.
+    last = undefined;
     last = { madeOf, cutOut: makeCutOut(sw, sh, mask) };
+  }
   return last.cutOut;
 }
 

@@ -2,12 +2,12 @@
 import { surfScale } from '../base/surface';
 import type { Clip } from '../model/types';
 import { _animFilter } from './animations';
+import { Effects } from './effects/effects';
 import { keepsOpaque, splitBlur, surfFilter, withoutNamed } from './filter';
 import { guarded } from './guard';
 import { hidden, type Painter } from './kinds';
 import { _fxState } from './motion';
 import { _drawWithFx } from './motion-draw';
-import { Effects } from './neutral';
 import { isOn } from './opaque';
 import { _drawParticles } from './particles/particles';
 import { enter, placePicture } from './placement';

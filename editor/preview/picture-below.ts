@@ -32,8 +32,8 @@ export function pictureBelow(g: Ctx, { x, y, w, h }: Area): HTMLCanvasElement {
   return copy.canvas;
 }
 
-/** Each round halves what shines through twice as often as the one before. */
-const ROUNDS = 5;
+/** Each round squares the share that still shines through. */
+const ROUNDS = 3;
 
 /**
  * Makes a picture opaque that let the frame's edge in, without changing its colours, and black where it is

@@ -4,6 +4,11 @@ import { censorBox } from './censor';
 import { _drawClip, _drawClipOrCompound } from './draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
+import { rnd } from './effects/random';
+import { hasTrColors, trColors, trDefaultColors } from './looks/colours';
+import { TEASE } from './looks/easing';
+import { _drawTransition } from './looks/frame';
+import { _rotY } from './looks/rotate';
 import { _drawMaskShape, maskAt } from './masks';
 import { _fxState } from './motion';
 import { _drawWithFx } from './motion-draw';
@@ -34,6 +39,14 @@ export const Preview = Object.assign(state, {
   _fxState,
   _drawWithFx,
   _drawParticles,
+
+  _drawTransition,
+  _rotY,
+  _rnd: (seed: number): number => rnd(seed, 1),
+  TEASE,
+  hasTrColors,
+  trColors,
+  trDefaultColors,
 
   animName,
   animOptions,

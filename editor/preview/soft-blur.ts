@@ -5,7 +5,7 @@ import type { Ctx } from './types';
 export const BLUR_REACH = 3;
 
 /** Pixels; a smaller radius would show that the picture was enlarged. */
-const FINEST_RADIUS = 8;
+const FINEST_RADIUS = 5;
 
 /** How many times smaller a picture may be while it is blurred. */
 export const reduction = (radius: number): number => Math.max(1, radius / FINEST_RADIUS);

@@ -4,6 +4,7 @@ import { Library } from '../library/library';
 import { S } from '../model/s';
 import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
+import { saveProject } from './save';
 
 // not built yet: the other commands and the user's own combinations
 /** A command that answers false leaves the key to the page. */
@@ -11,6 +12,7 @@ const COMMANDS: Record<string, () => unknown> = {
   'Ctrl+Z': S.undo,
   'Ctrl+Y': S.redo,
   'Ctrl+Shift+Z': S.redo,
+  'Ctrl+S': () => void saveProject(),
   B: Timeline.splitAtPlayhead,
   S: Timeline.splitAtPlayhead,
   'Shift+B': Timeline.glueSelected,

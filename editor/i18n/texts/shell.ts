@@ -469,6 +469,11 @@ export const shellTexts = {
     'Elige una carpeta de exportación…',
   ],
   'app.projectSaved': ['Projekt zapisany ✔', 'Project saved ✔', 'Proyecto guardado ✔'],
+  'app.saveError': [
+    'Nie udało się zapisać projektu:',
+    "Couldn't save the project:",
+    'No se pudo guardar el proyecto:',
+  ],
   'app.recoverQuestion': [
     'Znaleziono niezapisany projekt „{name}” ({date}) — program został zamknięty bez zapisu albo przerwał działanie. Przywrócić projekt?',
     'Found an unsaved project “{name}” ({date}) — the program was closed without saving or interrupted. Restore it?',
