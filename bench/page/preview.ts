@@ -1,6 +1,7 @@
 // Runs in the editor's page: draws test projects as fast as they go.
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
+import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/looks/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { FrameProvider } from '../../editor/preview/types';
@@ -58,6 +59,10 @@ function transition(look: string): Draw {
   };
 }
 
+const withMotion = (type: string): Draw => project(layer({ fx: { type, intensity: 1 } }));
+const withOverlay = (type: string): Draw => project(layer({ overlayFx: { type, intensity: 1 } }));
+const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
+
 const TRIES = 5;
 
 /** The one whose frames take longest, each judged by its fastest round. */
@@ -90,6 +95,8 @@ export async function prepare(address: string): Promise<string[]> {
   films = await players(address, 3);
   S.newProject();
   const slowest = heaviest(LOOKS.keys(), transition);
+  const motion = heaviest(ids(Effects.motion), withMotion);
+  const overlay = heaviest(ids(Effects.overlays), withOverlay);
   scenes
     .set('', () => Preview.ctx.drawImage(films[0], 0, 0))
     .set('One film', project(layer()))
@@ -97,7 +104,9 @@ export async function prepare(address: string): Promise<string[]> {
       'Three films, one masked, one blended',
       project(smaller(layer({ mask }), 0.9), layer({ blend: 'screen' }), layer()),
     )
-    .set(`The heaviest transition (${slowest})`, transition(slowest));
+    .set(`The heaviest transition (${slowest})`, transition(slowest))
+    .set(`The heaviest motion effect (${motion})`, withMotion(motion))
+    .set(`The heaviest overlay (${overlay})`, withOverlay(overlay));
   return [...scenes.keys()];
 }
 

@@ -80,7 +80,7 @@ export function layTexture(
   g.filter = 'none';
   g.globalAlpha = alpha;
   // Evens out a texture that is finer than the surface's pixels.
-  g.imageSmoothingQuality = 'medium';
+  if (surfScale(g) < 1) g.imageSmoothingQuality = 'medium';
   g.globalCompositeOperation = blend;
   g.fillStyle = texture;
   g.fillRect(-dw / 2, -dh / 2, dw, dh);
