@@ -2,7 +2,6 @@
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
 import { ANIM_TYPES } from '../../editor/preview/animations/lists';
-import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/looks/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
@@ -44,9 +43,6 @@ const onClip = (
   },
 });
 
-const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
-const MOMENTS = [0.1, 0.4, 0.9, 1.4, 2, 3];
-
 const SHEETS: Record<string, Sheet> = {
   transitions: {
     looks: [...LOOKS.keys()],
@@ -60,8 +56,6 @@ const SHEETS: Record<string, Sheet> = {
   animations: onClip(ANIM_TYPES, [0, 0.1, 0.25, 0.4, 0.5, 0.75, 0.9, 1], (type) => ({
     animIn: { type, duration: 1, ease: 'auto', amount: 1 },
   })),
-  motion: onClip(ids(Effects.motion), MOMENTS, (type) => ({ fx: { type, intensity: 0.7 } })),
-  overlays: onClip(ids(Effects.overlays), MOMENTS, (type) => ({ overlayFx: { type, intensity: 0.7 } })),
 };
 
 const GAP = 6;
