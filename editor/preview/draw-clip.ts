@@ -7,7 +7,7 @@ import { _drawCensor } from './censor';
 import { Effects } from './effects/effects';
 import { guarded } from './guard';
 import { layered, painters } from './kinds';
-import { _fxState } from './neutral';
+import { _fxState } from './motion';
 import { drawPainted, drawPicture, isDrawnOnce } from './paint-clip';
 import { placePicture } from './placement';
 import { shownAt, type Shown } from './shown';
