@@ -1,6 +1,7 @@
 // Runs in the editor's page: draws test projects as fast as they go.
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
+import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/looks/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { FrameProvider } from '../../editor/preview/types';
@@ -58,6 +59,8 @@ function transition(look: string): Draw {
   };
 }
 
+const particles = (type: string): Draw => project(layer({ overlayFx: { type, intensity: 0.5 } }));
+
 const TRIES = 5;
 
 /** The one whose frames take longest, each judged by its fastest round. */
@@ -89,7 +92,11 @@ export async function prepare(address: string): Promise<string[]> {
   Preview.ctx = canvas.getContext('2d', { alpha: false })!;
   films = await players(address, 3);
   S.newProject();
-  const slowest = heaviest(LOOKS.keys(), transition);
+  const look = heaviest(LOOKS.keys(), transition);
+  const overlay = heaviest(
+    Effects.overlays.map(({ id }) => id),
+    particles,
+  );
   scenes
     .set('', () => Preview.ctx.drawImage(films[0], 0, 0))
     .set('One film', project(layer()))
@@ -97,7 +104,8 @@ export async function prepare(address: string): Promise<string[]> {
       'Three films, one masked, one blended',
       project(smaller(layer({ mask }), 0.9), layer({ blend: 'screen' }), layer()),
     )
-    .set(`The heaviest transition (${slowest})`, transition(slowest));
+    .set(`The heaviest transition (${look})`, transition(look))
+    .set(`The heaviest particles (${overlay})`, particles(overlay));
   return [...scenes.keys()];
 }
 
