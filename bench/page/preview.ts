@@ -59,8 +59,9 @@ function transition(look: string): Draw {
   };
 }
 
-const withMotion = (type: string): Draw => project(layer({ fx: { type, intensity: 1 } }));
-const withOverlay = (type: string): Draw => project(layer({ overlayFx: { type, intensity: 1 } }));
+const motion = (type: string): Draw => project(layer({ fx: { type, intensity: 0.5 } }));
+const particles = (type: string): Draw => project(layer({ overlayFx: { type, intensity: 0.5 } }));
+
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
 const TRIES = 5;
@@ -94,9 +95,9 @@ export async function prepare(address: string): Promise<string[]> {
   Preview.ctx = canvas.getContext('2d', { alpha: false })!;
   films = await players(address, 3);
   S.newProject();
-  const slowest = heaviest(LOOKS.keys(), transition);
-  const motion = heaviest(ids(Effects.motion), withMotion);
-  const overlay = heaviest(ids(Effects.overlays), withOverlay);
+  const look = heaviest(LOOKS.keys(), transition);
+  const effect = heaviest(ids(Effects.motion), motion);
+  const overlay = heaviest(ids(Effects.overlays), particles);
   scenes
     .set('', () => Preview.ctx.drawImage(films[0], 0, 0))
     .set('One film', project(layer()))
@@ -104,9 +105,9 @@ export async function prepare(address: string): Promise<string[]> {
       'Three films, one masked, one blended',
       project(smaller(layer({ mask }), 0.9), layer({ blend: 'screen' }), layer()),
     )
-    .set(`The heaviest transition (${slowest})`, transition(slowest))
-    .set(`The heaviest motion effect (${motion})`, withMotion(motion))
-    .set(`The heaviest overlay (${overlay})`, withOverlay(overlay));
+    .set(`The heaviest transition (${look})`, transition(look))
+    .set(`The heaviest motion effect (${effect})`, motion(effect))
+    .set(`The heaviest particles (${overlay})`, particles(overlay));
   return [...scenes.keys()];
 }
 
