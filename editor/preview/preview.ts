@@ -4,7 +4,7 @@ import { censorBox } from './censor';
 import { _drawClip, _drawClipOrCompound } from './draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
-import { rnd } from './effects/random';
+import { _rnd } from './effects/random';
 import { hasTrColors, trColors, trDefaultColors } from './looks/colours';
 import { TEASE } from './looks/easing';
 import { _drawTransition } from './looks/frame';
@@ -42,7 +42,7 @@ export const Preview = Object.assign(state, {
 
   _drawTransition,
   _rotY,
-  _rnd: (seed: number): number => rnd(seed, 1),
+  _rnd,
   TEASE,
   hasTrColors,
   trColors,

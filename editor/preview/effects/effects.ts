@@ -1,6 +1,7 @@
 // What a clip's effects are called, and the filters, blend modes and chance that the compositor draws them with.
 import { blendById, blendOp, blends } from './blends';
 import { buildFilter } from './filter-text';
+import { intensityOf } from './intensity';
 import { addNamedFilters } from './named-filters';
 import { motion, motionById, overlayById, overlays, presetById, presets } from './presets';
 import { pingpong, rnd } from './random';
@@ -16,6 +17,7 @@ export const Effects = {
   overlayById,
   blendById,
   buildFilter,
+  intensityOf,
   blendOp,
   rnd,
   pingpong,

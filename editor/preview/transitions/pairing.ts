@@ -1,4 +1,5 @@
 // Finds the clips that transitions join: a clip that ends and the next one to begin, on whatever track.
+import { noTransition } from '../../model/clips';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
 import type { TransitionPair } from '../types';
@@ -7,10 +8,9 @@ import type { TransitionPair } from '../types';
 const TOL = 0.05;
 /** Times that differ by less are the same: sums of frame lengths carry rounding errors. */
 const EPSILON = 1e-6;
-const DEFAULT_DURATION = 0.6;
 
 const endOf = ({ start, duration }: Clip): number => start + duration;
-const lengthOf = ({ transition }: Clip): number => transition?.duration || DEFAULT_DURATION;
+const lengthOf = ({ transition }: Clip): number => transition?.duration || noTransition().duration;
 const hasTransition = ({ transition }: Clip): boolean => (transition?.type ?? 'none') !== 'none';
 
 const visualTracks = () => S.project.tracks.filter(({ type, hidden }) => type !== 'audio' && !hidden);
