@@ -12,6 +12,9 @@ import { _drawTransition } from './looks/frame';
 import { _rotY } from './looks/rotate';
 import { _drawWheel } from './looks/wheel';
 import { _drawMaskShape, maskAt } from './masks';
+import { _fxState } from './motion';
+import { _drawWithFx } from './motion-draw';
+import { _drawParticles } from './particles/particles';
 import { state } from './state';
 import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './surface';
 import { transformAt } from './transform';
@@ -35,6 +38,9 @@ export const Preview = Object.assign(state, {
   _drawTrack,
   _drawClip,
   _drawClipOrCompound,
+  _fxState,
+  _drawWithFx,
+  _drawParticles,
 
   _drawTransition,
   _rotY,

@@ -281,7 +281,7 @@ test('the list of recent projects: order, pins, limit, search', async () => {
   expect(find('wRecent').textContent).toContain('📌 📄 <b>/a/<b>.ludra');
   search.value = 'nothing';
   App.renderWelcomeList();
-  expect(find('wRecent').textContent).toBe('No project found matching „nothing"');
+  expect(find('wRecent').textContent).toBe('No project found matching “nothing”');
 
   // Its file is gone: it leaves the list, and the open project stays.
   host.openProjectPath.mockResolvedValue(null);

@@ -101,7 +101,7 @@ export const timelineTexts = {
   ],
   'tl.audioTrackName': ['Audio ', 'Audio ', 'Audio '],
   'tl.badgeDenoiseStd': ['szumy', 'noise', 'ruido'],
-  'tl.badgeDenoiseStrong': ['mocny', 'strong', 'fuerte'],
+  'tl.badgeDenoiseStrong': ['mocna', 'strong', 'fuerte'],
   'tl.badgeDenoiseVoice': ['głos', 'voice', 'voz'],
   'tl.badgeDenoiseWind': ['wiatr', 'wind', 'viento'],
   'tl.badgeNoAudio': ['bez dźwięku', 'no audio', 'sin audio'],
