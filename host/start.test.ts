@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { build } from 'vite';
+import type { HostDiagnostics } from '../common/bridge';
 import { AlreadyRunning, startHost, type Host, type HostOptions } from './start';
 
 let scratch = '';
@@ -73,6 +74,28 @@ test('the page learns where a file lies, and reaches the clipboard', async () =>
   expect(await inPage(`zx.pathOfFile(document.querySelector('input').files[0])`)).toBe(film);
   expect(await inPage(`zx.pathOfFile(new File([], 'drawn.png'))`)).toBe('');
   expect(await inPage(`zx.clipText('film')`)).toBe(true);
+});
+
+test('the diagnostics know the program, the browser and ffmpeg', async () => {
+  const info = await inPage<HostDiagnostics>('zx.diagInfo()');
+  expect(info).toMatchObject({
+    wersjaApp: await inPage('zx.version'),
+    shell: expect.stringMatching(/^\w+\/\d+\./),
+    engine: expect.stringMatching(/^\d+\./),
+    runtime: process.versions.node,
+    katalogTymczasowy: host.tempFolder,
+    flagi: expect.stringContaining('WebRtcAllowWgcScreenCapturer'),
+    gpu: { webgl: expect.any(String) },
+    ffmpeg: { blad: null, svtav1: true, filtry: { brak: [], zrodlo: '-filters', naglowek: '' } },
+  });
+  expect(info.ffmpeg.wersja).toMatch(/^\S*\d/);
+  expect(info.ffmpeg.filtry!.n).toBeGreaterThan(50);
+  await vi.waitFor(async () =>
+    expect((await inPage<HostDiagnostics>('zx.diagInfo()')).skroty.map(({ co }) => co)).toEqual([
+      'screen',
+      'voice',
+    ]),
+  );
 });
 
 test('failures arrive with their own message', async () => {
