@@ -66,8 +66,11 @@ const built = {
   audioRaw,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
-  // The browser's own picker asks what to capture.
-  captureSources: () => [],
+  // The browser's own picker asks what to capture. It opens in our window, which may be minimised.
+  captureSources: async () => {
+    await state.window?.restoreAndFocus();
+    return [];
+  },
   setCaptureSource: () => true,
   diagInfo,
   updateState: updater.state,

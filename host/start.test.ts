@@ -106,6 +106,13 @@ test('failures arrive with their own message', async () => {
   expect(await message('zx.readFile("relative.mp4")')).toBe('ścieżka musi być pełna: relative.mp4');
 });
 
+test('the window is in front when the browser asks in it what to record', async () => {
+  const focus = vi.spyOn(host.window, 'restoreAndFocus');
+  expect(await inPage('zx.captureSources()')).toEqual([]);
+  expect(focus).toHaveBeenCalledOnce();
+  focus.mockRestore();
+});
+
 test('a second start brings the first window to the front and ends', async () => {
   const focus = vi.spyOn(host.window, 'restoreAndFocus');
   await expect(startHost(options)).rejects.toThrow(AlreadyRunning);
