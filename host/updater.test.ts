@@ -55,7 +55,7 @@ const statuses = () => pushed.map(({ status }) => status);
 test('without a client there are no updates, and that is no error', async () => {
   stop = updater.init(null, () => false);
   expect(pushed).toEqual([{ status: 'disabled', version: null, percent: 0, error: null }]);
-  expect(await updater.check(false)).toBe(false);
+  expect(updater.check(false)).toBe(false);
   expect([updater.download(), updater.installNow()]).toEqual([false, 'notReady']);
   expect(updater.state().status).toBe('disabled');
 });
@@ -65,9 +65,9 @@ test('the first check comes by itself, later ones by the user', async () => {
   await vi.advanceTimersByTimeAsync(7999);
   expect(client.check).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1);
-  await vi.waitFor(() => expect(client.check).toHaveBeenCalledOnce());
+  expect(client.check).toHaveBeenCalledOnce();
   tell({ kind: 'none' });
-  expect(await updater.check(false)).toBe(true);
+  expect(updater.check(false)).toBe(true);
   tell({ kind: 'none' });
   const course = pushed.map(({ status, silent }) => `${status} ${silent}`);
   expect(course).toEqual([
@@ -84,11 +84,11 @@ test('the first check comes by itself, later ones by the user', async () => {
 test('a feed that others could tamper with turns updates off', async () => {
   begin();
   feed('"http://updates.example/"');
-  expect(await updater.check(false)).toBe(false);
+  expect(updater.check(false)).toBe(false);
   expect(statuses()).toEqual(['disabled']);
   expect(client.check).not.toHaveBeenCalled();
   feed('HTTPS://updates.example/');
-  expect(await updater.check(false)).toBe(true);
+  expect(updater.check(false)).toBe(true);
 });
 
 test.each([
@@ -99,11 +99,13 @@ test.each([
 
 test('a download that breaks off goes on after pauses', async () => {
   begin();
+  updater.check(false);
   tell({ kind: 'available', version: '2.0' });
+  pushed = [];
   attempts = [new Error('reset'), new Error('reset'), null];
   expect([updater.download(), updater.download()]).toEqual([true, false]);
   await vi.advanceTimersByTimeAsync(11_000);
-  expect(pushed.slice(1)).toMatchObject([
+  expect(pushed).toMatchObject([
     { status: 'downloading', attempt: 1, retryIn: 0, percent: 0 },
     { status: 'downloading', attempt: 2, retryIn: 3, maxAttempts: 5 },
     { status: 'downloading', attempt: 3, retryIn: 8 },
@@ -120,8 +122,31 @@ test('a download that breaks off goes on after pauses', async () => {
   expect(client.quitAndInstall).toHaveBeenCalledOnce();
 });
 
+test('a check disturbs neither a download nor the update that waits', async () => {
+  begin();
+  updater.check(false);
+  tell({ kind: 'available', version: '2.0' });
+  attempts = [new Error('reset'), null];
+  updater.download();
+  await vi.advanceTimersByTimeAsync(0);
+  pushed = [];
+  updater.check(false);
+  tell({ kind: 'available', version: '2.0' });
+  expect(statuses()).toEqual(['downloading', 'checking', 'available', 'downloading']);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(client.check).toHaveBeenCalledTimes(2);
+
+  updater.check(false);
+  tell({ kind: 'error', message: 'offline' });
+  expect(statuses().slice(-3)).toEqual(['checking', 'error', 'downloaded']);
+  expect(updater.installNow()).toBeNull();
+  tell({ kind: 'available', version: '2.1' });
+  expect(updater.installNow()).toBe('notReady');
+});
+
 test('a download that can not succeed ends, and may be tried again', async () => {
   begin();
+  updater.check(false);
   tell({ kind: 'available', version: '2.0' });
   expect(updater.installNow()).toBe('notReady');
   attempts = [new Error('New version is not signed by the application Publisher')];

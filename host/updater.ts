@@ -1,5 +1,5 @@
 // Offers new versions of the program, and never gets in the way of work.
-import { readFile } from 'node:fs/promises';
+import { readFileSync } from 'node:fs';
 import type { UpdateRefusal, UpdateState } from '../common/bridge';
 import type { UpdateClient, UpdateEvent } from '../desktop/types';
 import { push } from './state';
@@ -14,6 +14,8 @@ const START: UpdateState = { status: 'idle', version: null, percent: 0, error: n
 let client: UpdateClient | null = null;
 let isBusy = () => false;
 let downloading = false;
+/** The version that waits for its installation. */
+let fetched: string | null = null;
 let current = START;
 
 export const state = (): UpdateState => current;
@@ -28,13 +30,17 @@ export function init(updates: UpdateClient | null, busy: () => boolean): () => v
   client = updates;
   isBusy = busy;
   downloading = false;
+  fetched = null;
   current = START;
   if (!client) {
     change({ status: 'disabled' });
     return () => {};
   }
   client.onEvent(follow);
-  const firstCheck = setTimeout(check, CHECK_DELAY_MS, true);
+  const firstCheck = setTimeout(() => {
+    // The user may have been faster, and waits for the answer.
+    if (current.silent === undefined) check(true);
+  }, CHECK_DELAY_MS);
   return () => {
     clearTimeout(firstCheck);
     client = null;
@@ -46,26 +52,37 @@ function follow(event: UpdateEvent): void {
     case 'checking':
       return change({ status: 'checking', error: null });
     case 'available':
-      return change({ status: 'available', version: event.version });
+      change({ status: 'available', version: event.version });
+      return goOn();
     case 'none':
-      return change({ status: 'current' });
+      change({ status: 'current' });
+      return goOn();
     case 'progress':
       // The last ones may come after the download has been given up.
       if (downloading) change({ status: 'downloading', percent: Math.round(event.percent || 0), retryIn: 0 });
       return;
     case 'downloaded':
+      downloading = false;
+      fetched = event.version;
       return change({ status: 'downloaded', version: event.version, percent: 100 });
     case 'error':
       console.warn('[updater] błąd aktualizacji:', event.message);
       // Of a download the retries tell.
       if (!downloading) change({ status: 'error', error: event.message });
+      return goOn();
   }
 }
 
+/** After the answer to a check: it ends neither a download nor the offer to install what was downloaded. */
+function goOn(): void {
+  const status = downloading ? 'downloading' : fetched && fetched === current.version ? 'downloaded' : null;
+  if (status && status !== current.status) change({ status });
+}
+
 /** False when there are no updates. What the check finds comes as "updateState". */
-export async function check(silent: boolean): Promise<boolean> {
-  const url = await feedUrl();
+export function check(silent: boolean): boolean {
   if (!client) return false;
+  const url = feedUrl(client);
   // Anyone on the user's network could put a program of their own in the update's place.
   if (url && !/^https:/i.test(url)) {
     console.warn('[updater] the address of the updates is not HTTPS:', url);
@@ -78,9 +95,12 @@ export async function check(silent: boolean): Promise<boolean> {
 }
 
 /** "" when none is set; the client then reports that itself. */
-export async function feedUrl(): Promise<string> {
-  const config = client && (await readFile(client.configFile, 'utf8').catch(() => null));
-  return feedUrlFrom(config ?? '');
+export function feedUrl({ configFile }: UpdateClient): string {
+  try {
+    return feedUrlFrom(readFileSync(configFile, 'utf8'));
+  } catch {
+    return '';
+  }
 }
 
 export const feedUrlFrom = (config: string): string =>
@@ -97,7 +117,7 @@ async function fetchUpdate(from: UpdateClient): Promise<void> {
   downloading = true;
   change({ status: 'downloading', percent: 0, error: null, attempt: 1, retryIn: 0 });
   const { ok, error } = await pobierzZPonowieniem({
-    start: from.download,
+    start: () => from.download(),
     wait: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
     onRetry({ attempt, max, delay, error: reason }) {
       console.warn(`[updater] attempt ${attempt} of ${max} in ${delay} ms:`, reason);
