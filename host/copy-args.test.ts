@@ -1,11 +1,9 @@
-import { execFileSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import type { MediaInfo } from '../common/bridge';
-import { toolPath } from '../desktop/find-program';
-import { makeFilm, SOUND } from '../tests/make-film';
+import { frameNumbers, makeFilm, numbered, SOUND } from '../tests/make-film';
 import { buildProxyArgs, proxyZgodna } from './copy-args';
 import { planKopiiRoboczej } from './copy-plan';
 import { runFfmpeg } from './ffmpeg';
@@ -13,16 +11,6 @@ import { probeMedia, readProbe } from './probe';
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-copy-'));
 afterAll(() => rmSync(folder, { recursive: true }));
-
-/** Frames whose brightness is their number, of a camera's odd rate. */
-const NUMBERED = '-f lavfi -i nullsrc=s=64x32:r=30000/1001:d=6,geq=lum=16+N:cb=128:cr=128';
-
-function frameNumbers(film: string): number[] {
-  const args = `-v error -i ${film} -vf scale=1:1 -fps_mode passthrough -pix_fmt gray -f rawvideo -`;
-  return Array.from(execFileSync(toolPath('ffmpeg')!, args.split(' ')), (light) =>
-    Math.round((light * 219) / 255),
-  );
-}
 
 async function copyOf(src: string, piece?: { ss: number; t: number }): Promise<string> {
   const { fps, fpsRat } = (await probeMedia(src))!;
@@ -32,7 +20,10 @@ async function copyOf(src: string, piece?: { ss: number; t: number }): Promise<s
 }
 
 test('a copy shows the same frames as its source', async () => {
-  const camera = makeFilm(join(folder, 'camera.mp4'), `${NUMBERED} ${SOUND} -pix_fmt yuv420p -g 50`);
+  const camera = makeFilm(
+    join(folder, 'camera.mp4'),
+    `${numbered('30000/1001', 6)} ${SOUND} -pix_fmt yuv420p -g 50`,
+  );
   const info = (await probeMedia(camera))!;
   for (const a of [0, 2.1, 2.5, 4.7]) {
     const [piece] = planKopiiRoboczej([{ a, b: a + 0.1 }], info.duration, info.fpsRat)!;
