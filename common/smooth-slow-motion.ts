@@ -1,8 +1,8 @@
 // Which clips smooth slow motion helps, and how many frames a second it gives them.
 
-export const PLYNNE_MAX_FPS = 120;
+const PLYNNE_MAX_FPS = 120;
 /** 4K at 60 frames a second: hardware encoders take no more. */
-export const PLYNNE_MAX_PIKSELI_NA_S = 3840 * 2160 * 60;
+const PLYNNE_MAX_PIKSELI_NA_S = 3840 * 2160 * 60;
 /** Seconds of the source that one clip may show. */
 export const PLYNNE_MAX_DLUGOSC = 60;
 

@@ -2,11 +2,11 @@
 import type { SourceRange } from '../common/bridge';
 
 /** Seconds on each side of what the clips show: for transitions and rounding. */
-export const PROXY_ZAPAS_S = 1;
+const PROXY_ZAPAS_S = 1;
 /** Ranges that lie closer than these seconds share a piece. */
-export const PROXY_SKLEJ_S = 4;
+const PROXY_SKLEJ_S = 4;
 /** From this share of the film on the whole is copied: it takes as long, and serves the next export too. */
-export const PROXY_CALOSC_UDZIAL = 0.6;
+const PROXY_CALOSC_UDZIAL = 0.6;
 
 /** Takes back what calculating with fractions of seconds leaves behind the point. */
 const ROUNDING = 1e-6;

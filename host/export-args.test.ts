@@ -24,6 +24,7 @@ const usual: ExportArgs = {
 };
 const JPEGS = '-f image2pipe -framerate 30 -i - -i /t/m.wav';
 const CONSTANT = '-pix_fmt yuv420p -r 30 -fps_mode cfr';
+const COLOURS = '-vf colorspace=ispace=bt470bg:iprimaries=bt709:itrc=bt709:irange=pc:all=bt709:range=tv';
 const END = '-movflags +faststart -c:a aac_mf -b:a 192k';
 const AV1 = '-c:v libsvtav1 -preset';
 
@@ -39,26 +40,26 @@ test.each<[Partial<ExportArgs>, string]>([
   ],
   [
     { format: 'av1', svtSsimTune: true },
-    `${JPEGS} ${AV1} 9 -svtav1-params lp=7:tune=2 -crf 25 -maxrate 12000000 ${CONSTANT} ${END}`,
+    `${JPEGS} ${AV1} 9 -svtav1-params lp=7:tune=2 -crf 25 -maxrate 12000000 ${COLOURS} ${CONSTANT} ${END}`,
   ],
   [
     { format: 'av1', cpuCount: 1, crf: 0, autoBitrate: 0 },
-    `${JPEGS} ${AV1} 10 -svtav1-params lp=1 -crf 28 -maxrate 7200000 ${CONSTANT} ${END}`,
+    `${JPEGS} ${AV1} 10 -svtav1-params lp=1 -crf 28 -maxrate 7200000 ${COLOURS} ${CONSTANT} ${END}`,
   ],
   [
     { format: 'av1', rateMode: 'constant', videoBitrate: 5_000_000 },
-    `${JPEGS} ${AV1} 9 -svtav1-params lp=7 -b:v 3000000 ${CONSTANT} ${END}`,
+    `${JPEGS} ${AV1} 9 -svtav1-params lp=7 -b:v 3000000 ${COLOURS} ${CONSTANT} ${END}`,
   ],
   [
     { fps: 29.97, rateMode: 'constant', videoBitrate: 8_000_000 },
-    `${JPEGS} -c:v h264_mf -profile:v 100 -g 60 -rate_control cbr -b:v 8000000 ${CONSTANT} ${END}`.replaceAll(
+    `${JPEGS} -c:v h264_mf -profile:v 100 -g 60 -rate_control cbr -b:v 8000000 ${COLOURS} ${CONSTANT} ${END}`.replaceAll(
       / 30 /g,
       ' 29.97 ',
     ),
   ],
   [
     { videoBitrate: 5 },
-    `${JPEGS} -c:v h264_mf -profile:v 100 -g 60 -rate_control u_vbr -b:v 1000000 ${CONSTANT} ${END}`,
+    `${JPEGS} -c:v h264_mf -profile:v 100 -g 60 -rate_control u_vbr -b:v 1000000 ${COLOURS} ${CONSTANT} ${END}`,
   ],
 ])('%j', (options, expected) =>
   expect(buildExportArgs({ ...usual, ...options }).join(' ')).toBe(`-y ${expected} /o/f.mp4`),
@@ -102,4 +103,22 @@ test('every way of exporting gives a whole film with sound', async () => {
     });
     expect(film!.duration).toBeCloseTo(1, 1);
   }
+});
+
+test('colours stay as they are on the page', async () => {
+  const red = makeFilm(
+    join(folder, 'red.jpegs'),
+    '-f lavfi -i color=0xd04020:s=64x64:d=0.04 -c:v mjpeg -f image2pipe',
+  );
+  const outPath = join(folder, 'red.mp4');
+  await runFfmpeg(buildExportArgs({ ...usual, hasAudio: false, outPath }), undefined, (ffmpeg) =>
+    ffmpeg.stdin!.end(readFileSync(red)),
+  );
+  const hd = { colorSpace: 'bt709', colorPrimaries: 'bt709', colorTransfer: 'bt709', colorRange: 'tv' };
+  expect(await probeMedia(outPath)).toMatchObject(hd);
+  const pixel = readFileSync(
+    makeFilm(join(folder, 'pixel'), `-i ${outPath} -frames:v 1 -vf scale=1:1 -f rawvideo`),
+  );
+  // By the formulas of HD: brightness 95, then how blue and how red.
+  for (const [i, value] of [95, 99, 193].entries()) expect(Math.abs(pixel[i]! - value)).toBeLessThan(3);
 });

@@ -14,6 +14,8 @@ export interface ExportArgs extends Omit<ExportOptions, 'width' | 'height'> {
 const USUAL = { bitrate: 12_000_000, av1Factor: 0.6, crf: 18 };
 const BITRATE_MIN = 1_000_000;
 const KEYFRAME_SECONDS = 2;
+/** JPEGs hold the colours of old television; players take a large film for HD and would show other ones. */
+const COLOURS_OF_JPEG = 'colorspace=ispace=bt470bg:iprimaries=bt709:itrc=bt709:irange=pc:all=bt709:range=tv';
 
 /**
  * Neither "-map" nor "-shortest": there is one picture and one sound, and "-shortest" cuts the sound of copied H.264
@@ -43,7 +45,8 @@ function input(mode: ExportMode, fps: number): string[] {
 function videoArgs(o: ExportArgs): string[] {
   if (o.mode === 'h264' || o.mode === 'av1hw') return words('-c:v copy');
   const encoder = o.format === 'av1' ? av1Args(o) : h264Args(o);
-  return words(`${encoder} -pix_fmt yuv420p -r ${o.fps} -fps_mode cfr`);
+  const colours = o.mode === 'sw' ? ` -vf ${COLOURS_OF_JPEG}` : '';
+  return words(`${encoder}${colours} -pix_fmt yuv420p -r ${o.fps} -fps_mode cfr`);
 }
 
 function av1Args(o: ExportArgs): string {

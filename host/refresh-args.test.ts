@@ -5,6 +5,7 @@ import { afterAll, expect, test } from 'vitest';
 import type { MediaInfo, RefreshParams } from '../common/bridge';
 import { refreshParams } from '../common/refresh-params';
 import { makeFilm, SOUND } from '../tests/make-film';
+import { colourTags } from './colour-tags';
 import { mfAudioArgs, mfEncoderArgs } from './encoders';
 import { runFfmpeg } from './ffmpeg';
 import { probeMedia, readProbe } from './probe';
@@ -68,7 +69,7 @@ test('ffmpeg takes every filter and makes a film of the size that was told', asy
     const source = (await probeMedia(src))!;
     const params = refreshParams({ scale: 'keep', ...given });
     const filter = refreshFilter(params, source, filters && new Set(filters));
-    const [videoArgs, audioArgs] = [mfEncoderArgs(source, 15), mfAudioArgs()];
+    const [videoArgs, audioArgs] = [[...mfEncoderArgs(source, 15), ...colourTags(source)], mfAudioArgs()];
     await runFfmpeg(buildRefreshArgs({ src, out, start: 0.12, duration: 0.2, filter, videoArgs, audioArgs }));
     const film = (await probeMedia(out))!;
     const { width, height } = refreshOutSize(params, source);

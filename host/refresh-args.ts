@@ -65,6 +65,7 @@ export function buildRefreshArgs(o: {
   start?: number;
   duration?: number;
   filter: string;
+  /** With the source's `colourTags`. */
   videoArgs: string[];
   audioArgs: string[];
   noAudio?: boolean;
@@ -74,9 +75,11 @@ export function buildRefreshArgs(o: {
     ...stretchArgs(o.start, o.duration),
     '-i',
     o.src,
-    ...'-map 0:v:0'.split(' '),
+    '-map',
+    '0:v:0',
     ...(o.noAudio ? [] : ['-map', '0:a:0?']),
-    ...'-sn -dn'.split(' '),
+    '-sn',
+    '-dn',
     ...(o.filter ? ['-vf', o.filter] : []),
     ...o.videoArgs,
     ...(o.noAudio ? ['-an'] : o.audioArgs),

@@ -46,7 +46,7 @@ function momentsShown(film: string): number[] {
 }
 
 test('the pieces join without a jump and run with the sound', async () => {
-  const folder = mkdtempSync(join(tmpdir(), "tavelo-smooth-it's-"));
+  const folder = mkdtempSync(join(tmpdir(), "tavelo-smooth-it's\\ours-"));
   const square = `-f lavfi -i color=black:s=${WIDTH}x32:r=30:d=2.5 -f lavfi -i color=white:s=24x24:r=30:d=2.5`;
   const move = `-filter_complex [0][1]overlay=x=t*${SPEED}:y=4 -pix_fmt yuv420p`;
   const src = makeFilm(join(folder, 'film.mp4'), `${square} ${SOUND.replace('d=1', 'd=2.5')} ${move}`);
@@ -63,11 +63,22 @@ test('the pieces join without a jump and run with the sound', async () => {
   const [lista, out] = [join(folder, 'list.ffconcat'), join(folder, 'smooth.mp4')];
   writeFileSync(lista, listaConcat(pieces));
   const videoArgs = mfEncoderArgs({ width: WIDTH, height: 32, fps: fpsOut }, 18);
-  const whole = { lista, src, start, duration, hasAudio: true, videoArgs, audioArgs: mfAudioArgs(), out };
+  const source = (await probeMedia(src))!;
+  const whole = {
+    lista,
+    src,
+    info: source,
+    start,
+    duration,
+    hasAudio: true,
+    videoArgs,
+    audioArgs: mfAudioArgs(),
+    out,
+  };
   await runFfmpeg(buildPlynneZlozenieArgs(whole));
 
   const info = (await probeMedia(out))!;
-  expect(info).toMatchObject({ fps: 120, nbFrames: 258, hasAudio: true, colorTransfer: 'bt709' });
+  expect(info).toMatchObject({ fps: 120, nbFrames: 258, hasAudio: true, colorSpace: 'smpte170m' });
   expect(info.duration).toBeCloseTo(duration, 1);
   const late = momentsShown(out).map((moment, frame) => moment - start - frame / fpsOut);
   // Elsewhere the filter may take another way for the square; here it would be a jump in time.

@@ -1,7 +1,9 @@
 // Smooth slow motion: ffmpeg draws the frames between the frames. It does so on one core, so pieces are made side by side.
+import { sep } from 'node:path';
+import type { MediaInfo } from '../common/bridge';
 import { fpsOrUsual } from '../common/smooth-slow-motion';
+import { colourTags } from './colour-tags';
 import { secondsText } from './stretch-args';
-import { SDR_TAGI } from './tone-mapping';
 
 /** For the pieces: nearly without loss, and they always join. */
 export const PLYNNE_POSREDNI = '-c:v mjpeg -q:v 2 -pix_fmt yuvj420p'.split(' ');
@@ -74,14 +76,16 @@ export function buildPlynneKawalekArgs(o: {
 
 /** The list file of the pieces in their order. */
 export const listaConcat = (pliki: string[]): string =>
-  ['ffconcat version 1.0', ...pliki.map((path) => `file '${quotable(path)}'`), ''].join('\n');
+  ['ffconcat version 1.0', ...pliki.map((path) => `file ${quoted(path)}`), ''].join('\n');
 
-const quotable = (path: string) => path.replaceAll('\\', '/').replaceAll("'", String.raw`'\''`);
+const quoted = (path: string) => `'${path.replaceAll(sep, '/').replaceAll("'", String.raw`'\''`)}'`;
 
 /** Joins the pieces of `lista` and adds the sound of the stretch. */
 export function buildPlynneZlozenieArgs(o: {
   lista: string;
   src: string;
+  /** Of `src`. */
+  info: MediaInfo;
   start: number;
   duration: number;
   hasAudio: boolean;
@@ -95,10 +99,11 @@ export function buildPlynneZlozenieArgs(o: {
     ...'-y -f concat -safe 0 -i'.split(' '),
     o.lista,
     ...(o.hasAudio ? sound : []),
-    ...'-map 0:v:0'.split(' '),
+    '-map',
+    '0:v:0',
     ...(o.hasAudio ? ['-map', '1:a:0?'] : []),
     ...o.videoArgs,
-    ...SDR_TAGI,
+    ...colourTags(o.info),
     ...(o.hasAudio ? o.audioArgs : ['-an']),
     ...duration,
     '-movflags',
