@@ -56,14 +56,19 @@ test.each([
   ['what the decoder reads as it is', `-i ${camera} -c copy`, true, 0],
   ['what it cannot read', `-i ${camera} -pix_fmt yuv444p -g 50`, true, 1],
   ['sound only', `-i ${camera} -vn`, false, 0],
-  // The copy has frames that the source lacks, so that all later ones would be wrong.
-  ['uneven frames', `-i ${camera} -vf select=lt(mod(n\\,20)\\,15) -fps_mode vfr -r 10 -g 50`, false, 0],
 ])('%s', async (name, args, sekwencyjnie, copies) => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const source = makeFilm(join(folder, `${name}.mp4`), args);
   const copy = await workCopy(source, { ...shows([5, 6]), sekwencyjnie });
   expect(copy ?? []).toHaveLength(copies);
   expect(readdirSync(state.TEMP_DIR)).toHaveLength(copies);
+});
+
+test('a copy that shows other frames than its source is thrown away', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const gaps = '-vf select=lt(mod(n\\,20)\\,15) -fps_mode vfr';
+  const uneven = makeFilm(join(folder, 'uneven.mp4'), `-i ${camera} ${gaps} -r 10 -g 50`);
+  expect(await workCopy(uneven, shows([0, 20]))).toBeNull();
+  expect(readdirSync(state.TEMP_DIR)).toEqual([]);
 });
 
 test('a cancelled copy leaves nothing', async () => {
