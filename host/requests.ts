@@ -5,7 +5,9 @@ import { convert } from './convert';
 import { convertCancel } from './convert-run';
 import { openMedia, pickFolder, saveFile } from './dialogs';
 import { dvdConvert, dvdTitle } from './dvd';
+import { fetchImage } from './fetch-image';
 import { gatherMedia } from './gather-media';
+import { listDir } from './list-dir';
 import { fileSize } from './paths';
 import { probe } from './probe';
 import { openProject, openProjectPath, saveProject } from './project-files';
@@ -50,6 +52,8 @@ const built = {
   fileExists,
   tempInfo,
   tempClean,
+  listDir,
+  fetchImage,
   probe,
   convert,
   convertCancel,
@@ -68,8 +72,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   showInFolder: true, // not built yet
   openFolder: true, // not built yet
   saveThumb: true, // not built yet
-  listDir: true, // not built yet
-  fetchImage: true, // not built yet
   diagInfo: true, // not built yet
   updateState: true, // not built yet
   updateCheck: true, // not built yet
