@@ -7,8 +7,8 @@ import { _drawClipOrCompound } from './draw-clip';
 import { guarded } from './guard';
 import { hidden, layered, overlays } from './kinds';
 import { _drawTransition } from './looks/frame';
-import { Transitions } from './neutral';
 import { state } from './state';
+import { Transitions } from './transitions/transitions';
 import type { Ctx, FrameProvider } from './types';
 
 /** Without a surface of the caller's own the frame is drawn in the preview, as the user has set it. */

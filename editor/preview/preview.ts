@@ -4,12 +4,17 @@ import { censorBox } from './censor';
 import { _drawClip, _drawClipOrCompound } from './draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
-import { rnd } from './effects/random';
+import { _rnd } from './effects/random';
+import { _drawClapper } from './looks/clapper';
 import { hasTrColors, trColors, trDefaultColors } from './looks/colours';
 import { TEASE } from './looks/easing';
 import { _drawTransition } from './looks/frame';
 import { _rotY } from './looks/rotate';
+import { _drawWheel } from './looks/wheel';
 import { _drawMaskShape, maskAt } from './masks';
+import { _fxState } from './motion';
+import { _drawWithFx } from './motion-draw';
+import { _drawParticles } from './particles/particles';
 import { state } from './state';
 import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './surface';
 import { transformAt } from './transform';
@@ -33,10 +38,15 @@ export const Preview = Object.assign(state, {
   _drawTrack,
   _drawClip,
   _drawClipOrCompound,
+  _fxState,
+  _drawWithFx,
+  _drawParticles,
 
   _drawTransition,
   _rotY,
-  _rnd: (seed: number): number => rnd(seed, 1),
+  _drawWheel,
+  _drawClapper,
+  _rnd,
   TEASE,
   hasTrColors,
   trColors,

@@ -23,6 +23,8 @@ const COMMANDS: Record<string, () => unknown> = {
   BACKSPACE: Timeline.deleteSelected,
   G: Compound.createFromSelection,
   'Ctrl+D': Timeline.duplicateSelected,
+  'Ctrl+G': Timeline.groupSelected,
+  'Ctrl+Shift+G': Timeline.ungroupSelected,
   'Ctrl+C': Timeline.copySelected,
   'Ctrl+X': Timeline.cutSelected,
   'Ctrl+V': Timeline.pasteAtPlayhead,

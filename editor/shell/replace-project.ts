@@ -5,6 +5,7 @@ import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
+import { renderLists } from './left-panel';
 import { loadProjectJson } from './open';
 import { saveCurrent, saved } from './save';
 
@@ -70,7 +71,7 @@ export async function newProjectFlow(): Promise<boolean> {
   S.newProject();
   S.select([]);
   Recent.clear();
-  // not built yet: the lists of looks, in which what was used last stands first
+  renderLists();
   Playback.cleanupUnused();
   await cleanTemp();
   return true;

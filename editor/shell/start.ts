@@ -10,12 +10,13 @@ import { Library } from '../library/library';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
+import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
 import { Keys } from './keys';
-import { initLibSections, wireLeftTabs } from './left-panel';
+import { initLibSections, renderLists, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
 import { greyOutUnbuilt } from './not-built-yet';
 import { showTitle, wireProjectSettings } from './project-settings';
@@ -37,6 +38,7 @@ function onProject(): void {
 /** The texts that carry marks have been translated already. */
 function onLanguage(): void {
   renderWelcomeList();
+  renderLists();
   showTitle();
   const wasSaved = !S.isDirty();
   // A translated "Video 1" is nothing to save or to ask about.
@@ -47,6 +49,7 @@ function onLanguage(): void {
 export function init(): void {
   state.version = zx.version;
   S.newProject();
+  Effects.init();
   Preview.init();
   Timeline.init();
   Playback.init();
@@ -76,6 +79,8 @@ export function init(): void {
   );
   initResizers();
   showWelcome();
+  // Their many pictures must not hold the window up.
+  requestIdleCallback(renderLists);
   initCloseGuard();
   initAutosave();
   // What was edited, or took long to convert, is soon safe.

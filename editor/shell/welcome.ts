@@ -120,7 +120,9 @@ export function renderWelcomeList(): void {
   const list = byId('wRecent');
   list.replaceChildren(...shown.map(rowOf));
   if (shown.length > 0) return;
-  const none = wanted ? `${I18N.t('app.noProjectMatch')} ${I18N.quoted(wanted)}` : I18N.t('app.noSavedProjects');
+  const none = wanted
+    ? `${I18N.t('app.noProjectMatch')} ${I18N.quoted(wanted)}`
+    : I18N.t('app.noSavedProjects');
   add(list, 'empty', none);
 }
 

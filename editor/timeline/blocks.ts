@@ -7,6 +7,7 @@ import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { hasSound } from '../sound/clip-sound';
 import { badges } from './badges';
+import { placeBlock } from './block-place';
 import { pictureFades, soundFades, volumeLine } from './controls';
 import { blockKinds } from './kinds';
 import { blockLabel } from './label';
@@ -15,7 +16,6 @@ import { keepRenaming } from './rename';
 import { timeToX } from './scale';
 import { isSameWave, waveOf } from './waves';
 
-const MIN_WIDTH = 6;
 /** In a narrower block texts would be cut to nothing. */
 const WIDTH_FOR_TEXT = 32;
 /** In a narrower block the fade handles would lie on each other. */
@@ -116,8 +116,7 @@ export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
   const selected = S.selection.includes(clip.id) ? ' selected' : '';
   const block = U.el('div', `clip ${kindOf(clip, track, media)}${selected}`);
   block.dataset.clip = clip.id;
-  block.style.left = `${timeToX(clip.start)}px`;
-  block.style.width = `${Math.max(MIN_WIDTH, timeToX(clip.duration))}px`;
+  placeBlock(block, clip);
   fill(block, clip, track, media);
   keepRenaming(clip, block);
   return block;

@@ -1,10 +1,14 @@
 // The tracks and clips under their time ruler.
+import { enforceNoOverlap } from '../model/no-overlap';
 import { _clipEl } from './blocks';
 import { _clipContextMenu, _wrappable } from './clip-menu';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
 import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
 import { _splitClipAt } from './cut';
 import { detachAudio } from './detach';
+import { _onClipMouseDown } from './drag';
+import { _liveUpdate } from './drag-blocks';
+import { _groupDeltaRange } from './drag-group';
 import { _edgeScrollStep, _startEdgeScroll, EDGE_MAX_STEP, EDGE_PX } from './edge-scroll';
 import { freezeFrame } from './freeze';
 import { removeGaps } from './gaps';
@@ -12,10 +16,22 @@ import { glueSelected } from './glue';
 import { canGlue } from './glue-plan';
 import { _trackDragStart } from './header-drag';
 import { renderHeaders } from './headers';
+import { _groupMembers, _targets, groupSelected, ungroupSelected } from './groups';
 import { init } from './init';
+import { _miejsceWstawienia, WSTAW_MIN_DY, WSTAW_PAS_PX } from './insert-spot';
 import { moveLayer } from './layers';
 import { showMenu } from './menu';
 import { _splitLabel } from './menu-label';
+import {
+  _compatible,
+  _nowaSciezka,
+  _resolvedStart,
+  _roboczy,
+  resolveOverlap,
+  resolveOverlapRipple,
+  srcLen,
+  trimBounds,
+} from './overlap';
 import {
   _defaultTrackFor,
   appendMedia,
@@ -27,6 +43,7 @@ import {
 } from './place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
+import { _splitStraddlingAt, rippleShiftAll } from './ripple';
 import { renderTracks } from './rows';
 import { renderRuler } from './ruler';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
@@ -108,4 +125,25 @@ export const Timeline = Object.assign(state, {
   appendMedia,
   dblclickMedia,
   placeInFreeSpace,
+  enforceNoOverlap,
+  resolveOverlap,
+  resolveOverlapRipple,
+  _resolvedStart,
+  rippleShiftAll,
+  _splitStraddlingAt,
+  trimBounds,
+  srcLen,
+  _roboczy,
+  _compatible,
+  _nowaSciezka,
+  groupSelected,
+  ungroupSelected,
+  _targets,
+  _groupMembers,
+  _groupDeltaRange,
+  _onClipMouseDown,
+  _liveUpdate,
+  _miejsceWstawienia,
+  WSTAW_PAS_PX,
+  WSTAW_MIN_DY,
 });

@@ -2,6 +2,7 @@
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
 import { ANIM_TYPES } from '../../editor/preview/animations/lists';
+import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/looks/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
@@ -43,6 +44,8 @@ const onClip = (
   },
 });
 
+const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
+
 const SHEETS: Record<string, Sheet> = {
   transitions: {
     looks: [...LOOKS.keys()],
@@ -56,6 +59,16 @@ const SHEETS: Record<string, Sheet> = {
   animations: onClip(ANIM_TYPES, [0, 0.1, 0.25, 0.4, 0.5, 0.75, 0.9, 1], (type) => ({
     animIn: { type, duration: 1, ease: 'auto', amount: 1 },
   })),
+  motion: onClip(ids(Effects.motion), [0, 0.1, 0.25, 0.5, 0.75, 1, 1.5, 2, 3], (type) => ({
+    fx: { type, intensity: 0.5 },
+  })),
+  overlays: onClip(ids(Effects.overlays), [0, 0.5, 1, 2, 3], (type) => ({
+    overlayFx: { type, intensity: 0.5 },
+  })),
+  filters: onClip(ids(Effects.presets), [0], (preset) => ({
+    effects: { ...clip('day').effects, preset },
+  })),
+  blends: onClip(ids(Effects.blends), [0], (blend) => ({ blend })),
 };
 
 const GAP = 6;

@@ -18,6 +18,7 @@ export function drawBlurred(
   radius: number,
   x = 0,
   softSides = false,
+  finest?: number,
 ): void {
   if (Math.abs(x) > W + BLUR_REACH * radius) return;
   const unit = surfScale(g);
@@ -25,7 +26,7 @@ export function drawBlurred(
     g.drawImage(picture, x, 0, W, H);
     return;
   }
-  const pixel = reduction(radius * unit);
+  const pixel = reduction(radius * unit, finest);
   const w = Math.ceil((W * unit) / pixel);
   const h = Math.ceil((H * unit) / pixel);
   const soft = (radius * unit) / pixel;

@@ -3,11 +3,16 @@ import { surfScale } from '../../base/surface';
 import type { Ctx } from '../types';
 import type { LookFrame } from './look';
 
+/** The length in project pixels that is nearest to this one and fills whole surface pixels. */
+export function inWholePixels(g: Ctx, length: number): number {
+  const unit = surfScale(g);
+  return Math.round(length * unit) / unit;
+}
+
 /** Moved by whole surface pixels: many times faster, and what lies side by side shows no seam. */
 export function shifted(g: Ctx, x: number, y: number, draw: () => void): void {
-  const unit = surfScale(g);
   g.save();
-  g.translate(Math.round(x * unit) / unit, Math.round(y * unit) / unit);
+  g.translate(inWholePixels(g, x), inWholePixels(g, y));
   draw();
   g.restore();
 }
@@ -44,4 +49,19 @@ export function fillFrame({ g, W, H }: LookFrame, paint: string | CanvasGradient
   g.fillStyle = paint;
   g.fillRect(0, 0, W, H);
   g.restore();
+}
+
+/** Project pixels by which pieces overlap, so that no seam shows before they part. */
+export const BLEED = 1;
+
+/** A part of a snapshot in its own place, in the units of the frame. */
+export function drawPiece(
+  { g, part }: LookFrame,
+  source: HTMLCanvasElement,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+): void {
+  g.drawImage(source, ...part(x, y, w + BLEED, h + BLEED), x, y, w + BLEED, h + BLEED);
 }

@@ -3,9 +3,7 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Preview } from '../preview';
 import type { Ctx, FrameProvider } from '../types';
-import { BASIC } from './basic';
 import { LOOKS } from './frame';
-import { PIXELS } from './pixels';
 
 const [W, H] = [1920, 1080];
 const RED = '255 0 0';
@@ -63,6 +61,19 @@ test.each<[type: string, p: number, x: number, color: string]>([
   ['black', 0.5, 960, '0 0 0'],
   ['split', 0.5, 960, BLUE],
   ['shatter', 0.75, 960, BLUE],
+  ['flip', 0.5, 960, '8 8 10'],
+  ['door', 0.5, 20, '169 0 0'],
+  ['door', 0.5, 1500, '0 0 236'],
+  ['spring', 0.5, 1600, BLUE],
+  ['spring', 0.5, 1730, '127 0 0'],
+  ['spring', 0.5, 1850, '8 8 10'],
+  ['bars3', 0.5, 100, BLUE],
+  ['bars3', 0.5, 400, '255 45 85'],
+  ['bars3', 0.5, 900, '255 212 0'],
+  ['bars3', 0.5, 1400, '0 213 176'],
+  ['bars3', 0.5, 1850, RED],
+  ['lightning', 0.7, 960, BLUE],
+  ['brush', 0.5, 1000, BLUE],
 ])('"%s" at %f shows at x = %i: %s', (type, p, x, color) => {
   expect(colorAt(frame(type, p), x)).toBe(color);
 });
@@ -74,10 +85,17 @@ test('every transition begins with the first clip alone and ends with the second
       .getImageData(0, 0, 192, 108)
       .data.reduce((most, value, i) => Math.max(most, Math.abs(value - color[i % 4])), 0);
   const uneven = (p: number, color: number[]) =>
-    Object.keys({ ...BASIC, ...PIXELS }).filter((type) => distance(frame(type, p, 'lime'), color) > 2);
-  // The cube is turned from its first frame to its last, and the cut of the guillotine flashes.
-  expect(uneven(0, [255, 0, 0, 255])).toEqual(['cube', 'split']);
-  expect(uneven(0.9999, [0, 0, 255, 255])).toEqual(['cube']);
+    [...LOOKS.keys()].filter((type) => distance(frame(type, p, 'lime'), color) > 2);
+  // The cube is turned from its first frame to its last, and the cut of the guillotine flashes; the shadow of
+  // what springs in and the first paint are there at once, and the wheel's dust hangs in the air.
+  expect(uneven(0, [255, 0, 0, 255])).toEqual(['cube', 'split', 'spring', 'brush']);
+  expect(uneven(0.9999, [0, 0, 255, 255])).toEqual(['cube', 'wheel']);
+});
+
+test.each(['aperture', 'shapes', 'comicBurst'])('"%s" hides the cut', (type) => {
+  const [before, after] = [0.4999, 0.5].map((p) => frame(type, p).getImageData(0, 0, 192, 108).data);
+  const changed = before!.filter((value, i) => Math.abs(value - after![i]!) > 8);
+  expect(changed.length).toBeLessThan(20);
 });
 
 test('the surface keeps its settings, even when a clip cannot be drawn', () => {
@@ -110,6 +128,7 @@ test('colours that the user chose count one by one', () => {
   clip.transition.colors = ['blue;', '#12345678', 7 as unknown as string];
   const colors = Preview.trColors(clip, 'bars3');
   expect(colors).toEqual([own[0], '#12345678', own[2]]);
+  expect(colorAt(frame('bars3', 0.5, '#000', clip), 900)).toBe('143 24 40');
   colors[0] = '#000';
   expect(Preview.trDefaultColors('circles')).toEqual(own);
   expect(['comicBurst', 'fade', 'none', 'toString'].map(Preview.hasTrColors)).toEqual([

@@ -3,16 +3,22 @@ import { surfScale, workBuffer } from '../../base/surface';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { _drawClipOrCompound } from '../draw-clip';
 import { guarded } from '../guard';
-import { Transitions } from '../neutral';
 import { state } from '../state';
+import { Transitions } from '../transitions/transitions';
 import type { Ctx, FrameProvider } from '../types';
 import { BASIC } from './basic';
 import { trColors } from './colours';
+import { FLOWING } from './flowing';
+import { GRAPHIC } from './graphic';
+import { ILLUSTRATED } from './illustrated';
 import type { Look } from './look';
+import { MOVING } from './moving';
 import { PIXELS } from './pixels';
 
 /** By the id of the transition. */
-export const LOOKS = new Map<string, Look>(Object.entries({ ...BASIC, ...PIXELS }));
+export const LOOKS = new Map<string, Look>(
+  Object.entries({ ...BASIC, ...PIXELS, ...MOVING, ...FLOWING, ...GRAPHIC, ...ILLUSTRATED }),
+);
 
 const _transA = workBuffer();
 const _transB = workBuffer();

@@ -1,23 +1,9 @@
 // Transitions that cut a frame into pieces, bands or copies.
 import { U } from '../../base/u';
 import { rnd } from '../effects/random';
-import { aboutCentre, clippedTo, fillFrame } from './drawing';
+import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from './drawing';
 import type { Look, LookFrame } from './look';
-
-/** Project pixels by which pieces overlap, so that no seam shows before they part. */
-const BLEED = 1;
-
-/** A part of a snapshot in its own place, in the units of the frame. */
-function drawPiece(
-  { g, part }: LookFrame,
-  source: HTMLCanvasElement,
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-): void {
-  g.drawImage(source, ...part(x, y, w + BLEED, h + BLEED), x, y, w + BLEED, h + BLEED);
-}
+import { drawRushing } from './streaks';
 
 const BANDS = 14;
 const NOISE_BLOCKS = 9;
@@ -160,19 +146,11 @@ function mosaic(frame: LookFrame): void {
   }
 }
 
-const STREAKS = 6;
-
 function warp(frame: LookFrame): void {
   const { g, W, H, k, snapActive } = frame;
   const source = snapActive();
-  const scale = 1 + 0.4 * k;
-  const draw = () => g.drawImage(source, 0, 0, W, H);
-  aboutCentre(frame, scale, 0, draw);
+  aboutCentre(frame, 1 + 0.4 * k, 0, () => drawRushing(frame, source, 6, 0.055 * k, 0.14 * k));
   if (k === 0) return;
-  g.save();
-  g.globalAlpha = 0.14 * k;
-  for (let j = 1; j <= STREAKS; j++) aboutCentre(frame, scale * (1 + 0.055 * j * k), 0, draw);
-  g.restore();
   const glow = g.createRadialGradient(W / 2, H / 2, 0, W / 2, H / 2, 0.7 * Math.max(W, H));
   glow.addColorStop(0, 'rgba(255,255,255,0.9)');
   glow.addColorStop(1, 'rgba(255,255,255,0)');
