@@ -37,7 +37,13 @@ export function browserDropInfo(data: DataTransfer | null): { urls: string[] } {
   return { urls: [...new Set(found)] };
 }
 
-export async function _zapiszObraz(bytes: Bytes, type: string, name: string): Promise<MediaItem | null> {
+/** Null for what is no picture, and when another project than the given one is open by then. */
+export async function _zapiszObraz(
+  bytes: Bytes,
+  type: string,
+  name: string,
+  project = S.project,
+): Promise<MediaItem | null> {
   const kind = sniffImage(bytes);
   const data = kind ? bytes : await _doPng(bytes, type);
   if (!data) return null;
@@ -47,7 +53,7 @@ export async function _zapiszObraz(bytes: Bytes, type: string, name: string): Pr
     base: _nazwaObrazu(name),
     projectPath: S.projectPath,
   });
-  return Media.importPath(path);
+  return S.project === project ? Media.importPath(path) : null;
 }
 
 async function download(url: string): Promise<FetchedImage> {
@@ -57,9 +63,10 @@ async function download(url: string): Promise<FetchedImage> {
 }
 
 async function isStored(picture: () => Promise<FetchedImage>): Promise<boolean> {
+  const { project } = S;
   try {
     const { data, type, name } = await picture();
-    return (await _zapiszObraz(data, type, name)) !== null;
+    return (await _zapiszObraz(data, type, name, project)) !== null;
   } catch (error) {
     console.warn('picture from a web page:', error);
     return false;

@@ -4,7 +4,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
-import { isFree } from '../timeline/overlap';
+import { Timeline } from '../timeline/timeline';
 import { listen, showPlaying } from './audition';
 import { bringIn, fileRow, fileRows } from './folder-files';
 import { _files, folderState as state } from './folder-store';
@@ -39,7 +39,7 @@ function placeAtPlayhead(item: MediaItem): void {
   const { tracks } = S.project;
   const length = item.duration || DEFAULT_LENGTH;
   const free = tracks.find(
-    (track) => track.type === 'audio' && !track.locked && isFree(track, S.playhead, length),
+    (track) => track.type === 'audio' && !track.locked && Timeline.isFree(track, S.playhead, length),
   );
   S.beginChange();
   const track = free ?? S.makeTrack('audio', 'SFX');
