@@ -1,7 +1,7 @@
 // The clips inside a compound clip, in the compound's own time and in the timeline's.
 import type { Clip } from './types';
 
-type Compound = Clip & { children: Clip[] };
+export type Compound = Clip & { children: Clip[] };
 
 /** The children seen and heard `local` seconds after the compound's start, the lowest first. */
 export function activeChildren(compound: Compound, local: number): Clip[] {

@@ -27,8 +27,14 @@ function updateTimeLabel(): void {
   });
 }
 
+/** The picture that a clip shows at a time of the timeline. */
+function getFrame(): null {
+  // not built yet: the clips' media players
+  return null;
+}
+
 function renderNow(): void {
-  Preview.renderFrame(S.playhead);
+  Preview.renderFrame(S.playhead, { getFrame });
   updateTimeLabel();
 }
 

@@ -70,5 +70,10 @@ export const stages: { flatBackground?: ImageStage; keying?: ImageStage; grade?:
 /** Drawn over the frame in the preview only, like the handles of selected clips. */
 export const overlays: ((g: Ctx, time: number, W: number, H: number) => void)[] = [];
 
-/** Set by whoever hides a clip while something is picked in the preview. */
-export const hidden = { clipId: '' };
+/** What the preview leaves out for a while; the film never does. */
+export const hidden = {
+  /** Set by whoever hides a clip while something is picked in the preview. */
+  clipId: '',
+  /** Set while an export runs. */
+  overlays: false,
+};

@@ -1,13 +1,22 @@
-// How many pixels the preview's surface has: those that are exported, but never more than are shown.
+// The preview's surface and how many pixels it has: those that are exported, but never more than are shown.
 import { U } from '../base/u';
 import { byId } from '../base/elements';
 import { redraw } from '../base/redraw';
 import { S } from '../model/s';
+import { loadFast } from './fast';
 import { state } from './state';
 
 interface Size {
   w: number;
   h: number;
+}
+
+export function init(): void {
+  state.canvas = byId<HTMLCanvasElement>('previewCanvas');
+  state.ctx = state.canvas.getContext('2d', { alpha: false })!;
+  loadFast();
+  resize();
+  watchSize();
 }
 
 const RESIZE_DELAY_MS = 60;
@@ -42,7 +51,7 @@ export function resize(): void {
   byId('previewWrap').style.setProperty('--film-ratio', String(target.w / target.h));
   // A hidden pane keeps its surface: one without pixels can't be drawn.
   if (shown.w === 0 || shown.h === 0) return;
-  const k = Math.min(1, (shown.w * dpr()) / target.w);
+  const k = Math.min(1, (shown.w * dpr() * state.zoom) / target.w);
   const w = Math.max(2, Math.round(target.w * k));
   const h = Math.max(2, Math.round(target.h * k));
   const { canvas } = state;
@@ -57,4 +66,13 @@ export function watchSize(): void {
   new ResizeObserver(later).observe(byId('previewWrap'));
   window.addEventListener('resize', later);
   document.addEventListener('fullscreenchange', resize);
+}
+
+/** A point in project pixels as a pixel of the preview's surface, to read its colour. */
+export function _toCanvasPx(point: { x: number; y: number }): { x: number; y: number } {
+  const { w, h } = S.canvasSize();
+  const { width, height } = state.canvas;
+  const pixel = (at: number, length: number, pixels: number) =>
+    U.clamp(Math.round((at * pixels) / length), 0, pixels - 1);
+  return { x: pixel(point.x, w, width), y: pixel(point.y, h, height) };
 }

@@ -1,5 +1,5 @@
 // The records that pass between the stages of drawing a frame.
-import type { Clip, MediaItem } from '../model/types';
+import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 
 export type Ctx = CanvasRenderingContext2D;
 
@@ -46,3 +46,23 @@ export interface AnimState extends MotionState {
   blur: number;
   bright: number;
 }
+
+/** The picture below a surface that is composed apart, and where it lies there. */
+export interface Under {
+  surface: HTMLCanvasElement;
+  /** From project pixels of the part composed apart to pixels of `surface`. */
+  toSurface: DOMMatrix;
+}
+
+/** A clip that ends and the one that its transition leads into. */
+export type TransitionPair = {
+  a: Clip;
+  aTrack: TimelineTrack;
+  b: Clip;
+  bTrack: TimelineTrack;
+  /** Seconds that the transition lasts, counted from the start of `b`. */
+  d: number;
+} & (
+  | { /** Progress, 0..1 without 1. */ p: number; hold?: undefined }
+  | { /** The time lies in the gap between the two. */ hold: true; p?: undefined }
+);

@@ -20,7 +20,7 @@ const CONTROLS = [
   '#btnPrevFrame, #btnPlay, #btnNextFrame',
 
   // Preview
-  '#pvZoomOut, #pvZoomVal, #pvZoomIn, #btnFastPreview, #btnCopyFrame',
+  '#btnCopyFrame',
 
   // Recording
   '#btnScreenRec, #btnRecord, #btnVoiceMenu',

@@ -1,6 +1,9 @@
 // The buttons above the timeline and below the preview.
 import { byId } from '../base/elements';
 import { wireMenu } from '../base/menus';
+import { U } from '../base/u';
+import { wireZoomByMouse } from '../canvas/zoom-by-mouse';
+import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
@@ -38,6 +41,8 @@ export function wireToolbar(): void {
   updateHistoryButtons();
 }
 
+const PREVIEW_ZOOM_STEP = 1.25;
+
 export function wirePreviewBar(): void {
   const ratio = byId<HTMLSelectElement>('previewRatio');
   ratio.addEventListener('change', () => {
@@ -47,6 +52,17 @@ export function wirePreviewBar(): void {
     S.commitAfter();
     Preview.resize();
   });
+  const commands = {
+    pvZoomOut: () => Preview.setZoom(Preview.zoom / PREVIEW_ZOOM_STEP),
+    pvZoomVal: () => {
+      Preview.setZoom(1);
+      U.toast(I18N.t('app.previewZoom100'));
+    },
+    pvZoomIn: () => Preview.setZoom(Preview.zoom * PREVIEW_ZOOM_STEP),
+    btnFastPreview: () => Preview.setFast(!Preview.fast),
+  };
+  for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', run);
+  wireZoomByMouse();
   byId('btnFullscreen').addEventListener('click', () => {
     if (document.fullscreenElement) void document.exitFullscreen();
     else void byId('previewWrap').requestFullscreen();
