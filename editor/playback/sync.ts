@@ -1,0 +1,141 @@
+// Makes the clips' players follow the playhead while the film plays.
+import { S } from '../model/s';
+import type { Clip } from '../model/types';
+import { AudioEng } from '../sound/audio-eng';
+import { _activeAV, _transitionTails, beginningSoon, sourceTime } from './active';
+import { inFile, standAt } from './frames';
+import { _entryFor, playersOf } from './players';
+import { state, type PlaybackEntry } from './state';
+import { FRESH_MS, playableSpeed, steer } from './steer';
+
+declare global {
+  interface HTMLMediaElement {
+    /** Milliseconds of the clock at which the player last jumped to catch up. */
+    _zxSeekAt?: number;
+  }
+}
+
+/** Seconds before a clip's start in which its players are made ready. */
+const PRE_ROLL = 0.8;
+/** Seconds that the picture of a transition may be off; it has no sound. */
+const TAIL_TOLERANCE = 0.15;
+const ROUNDING = 0.002;
+/** A smaller change of speed isn't worth a command to the player. */
+const RATE_STEP = 0.003;
+
+/** Every clip is brought to its time by jumps again, after the playhead has moved by itself. */
+export function forgetCourse(): void {
+  for (const entry of state._elements.values()) entry._live = false;
+}
+
+function setRate(player: HTMLMediaElement, rate: number): void {
+  if (Math.abs(player.playbackRate - rate) > RATE_STEP) player.playbackRate = rate;
+}
+
+function start(player: HTMLMediaElement): void {
+  // Refused while a file can't be played, and cut short by a pause.
+  if (player.paused) player.play().catch(() => {});
+}
+
+/** The sound is heard from one player only. */
+function setGains({ video, audioEl }: PlaybackEntry, gain: number): void {
+  if (video) AudioEng.setElementGain(video, audioEl ? 0 : gain);
+  if (audioEl) AudioEng.setElementGain(audioEl, gain);
+}
+
+function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now: number): void {
+  const speed = playableSpeed(clip.speed);
+  const target = inFile(entry, player, sourceTime(clip, S.playhead));
+  const { jump, factor } = steer({
+    drift: player.currentTime - target,
+    isFresh: now - entry._onAt < FRESH_MS,
+    isSilent: player === entry.video && entry.audioEl !== null,
+    isSeeking: player.seeking,
+    sinceJump: now - (player._zxSeekAt ?? -Infinity),
+  });
+  if (jump) {
+    player._zxSeekAt = now;
+    player.currentTime = target;
+    player.playbackRate = speed;
+  } else setRate(player, speed * factor);
+  start(player);
+}
+
+function playActive(now: number): void {
+  for (const { clip, track } of _activeAV(S.playhead)) {
+    const media = S.mediaById(clip.mediaId);
+    if (!media) continue;
+    const entry = _entryFor(clip, media);
+    if (!entry._live) entry._onAt = now;
+    entry._live = true;
+    setGains(entry, AudioEng.gainFor(clip, track) * AudioEng.fadeMul(clip, S.playhead - clip.start));
+    for (const player of playersOf(entry)) {
+      AudioEng.applyElementFilters(player, clip.audio.filters);
+      if (clip.freeze) {
+        player.pause();
+        standAt(entry, player, media, clip.in);
+      } else follow(entry, player, clip, now);
+    }
+  }
+}
+
+/** A cut starts with the right picture and loudness when its players stand ready. */
+function prepareNext(): void {
+  for (const { clip, track, at } of beginningSoon(S.playhead, PRE_ROLL)) {
+    const media = S.mediaById(clip.mediaId);
+    if (!media) continue;
+    const entry = _entryFor(clip, media);
+    setGains(entry, AudioEng.gainFor(clip, track) * AudioEng.fadeMul(clip, at - clip.start));
+    for (const player of playersOf(entry))
+      if (player.paused) standAt(entry, player, media, sourceTime(clip, at));
+  }
+}
+
+function playTails(): void {
+  for (const { clip, t } of _transitionTails(S.playhead)) {
+    const media = S.mediaById(clip.mediaId)!;
+    const entry = _entryFor(clip, media);
+    const player = entry.video!;
+    AudioEng.setElementGain(player, 0);
+    const second = sourceTime(clip, t);
+    if (t < S.playhead - ROUNDING) {
+      // The file has no material left, so its last picture stands.
+      player.pause();
+      standAt(entry, player, media, second);
+      continue;
+    }
+    const target = inFile(entry, player, second);
+    if (!player.seeking && Math.abs(player.currentTime - target) > TAIL_TOLERANCE)
+      player.currentTime = target;
+    setRate(player, playableSpeed(clip.speed));
+    start(player);
+  }
+}
+
+/** One pass at the playhead, for each frame that is played. */
+export function _syncElements(): void {
+  const active = new Set(_activeAV(S.playhead).map(({ clip }) => clip.id));
+  const tails = new Set(_transitionTails(S.playhead).map(({ clip }) => clip.id));
+  for (const [id, entry] of state._elements) {
+    if (active.has(id)) continue;
+    if (!tails.has(id)) entry.video?.pause();
+    entry.audioEl?.pause();
+    entry._live = false;
+  }
+  playActive(performance.now());
+  prepareNext();
+  playTails();
+}
+
+/** Makes a changed volume, filter or speed heard at once. */
+export function refreshGains(): void {
+  if (state.playing) {
+    _syncElements();
+    return;
+  }
+  for (const { clip } of _activeAV(S.playhead)) {
+    const entry = state._elements.get(clip.id);
+    for (const player of entry ? playersOf(entry) : [])
+      AudioEng.applyElementFilters(player, clip.audio.filters);
+  }
+}
