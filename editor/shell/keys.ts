@@ -2,11 +2,20 @@
 import { openModal } from '../base/dialogs';
 import { Library } from '../library/library';
 import { S } from '../model/s';
+import { Compound } from '../timeline/compound';
+import { Playback } from '../playback/playback';
 import { Timeline } from '../timeline/timeline';
 
 // not built yet: the other commands and the user's own combinations
 /** A command that answers false leaves the key to the page. */
 const COMMANDS: Record<string, () => unknown> = {
+  ' ': Playback.toggle,
+  ARROWLEFT: () => Playback.stepFrame(-1),
+  ARROWRIGHT: () => Playback.stepFrame(1),
+  'Shift+ARROWLEFT': () => Playback.stepFrame(-5),
+  'Shift+ARROWRIGHT': () => Playback.stepFrame(5),
+  HOME: () => Playback.seek(0),
+  END: () => Playback.seek(S.totalDuration()),
   'Ctrl+Z': S.undo,
   'Ctrl+Y': S.redo,
   'Ctrl+Shift+Z': S.redo,
@@ -18,6 +27,7 @@ const COMMANDS: Record<string, () => unknown> = {
   F: Timeline.freezeFrame,
   DELETE: Timeline.deleteSelected,
   BACKSPACE: Timeline.deleteSelected,
+  G: Compound.createFromSelection,
   'Ctrl+D': Timeline.duplicateSelected,
   'Ctrl+C': Timeline.copySelected,
   'Ctrl+X': Timeline.cutSelected,

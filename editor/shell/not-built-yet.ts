@@ -13,12 +13,6 @@ const CONTROLS = [
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
 
-  // Timeline
-  '#btnCompound, #btnUncompound',
-
-  // Playback
-  '#btnPrevFrame, #btnPlay, #btnNextFrame',
-
   // Preview
   '#btnCopyFrame',
 

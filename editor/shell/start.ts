@@ -8,6 +8,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Library } from '../library/library';
 import { S } from '../model/s';
+import { Meter } from '../playback/meter';
 import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
@@ -41,6 +42,7 @@ function onLanguage(): void {
   const wasSaved = !S.isDirty();
   // A translated "Video 1" is nothing to save or to ask about.
   if (S.retranslateTrackNames() && wasSaved) S.markSaved();
+  Meter.applyLang();
   redraw('library', 'timeline', 'panel', 'frame');
 }
 
@@ -76,4 +78,5 @@ export function init(): void {
   initResizers();
   initCloseGuard();
   I18N.onChange(onLanguage);
+  Meter.init();
 }

@@ -1,17 +1,13 @@
 // Several clips as one: making, wrapping and taking apart.
 import { activeChildren, toAbs } from '../model/compound';
-import type { ClipEntry } from '../model/types';
+import { _scaleLocalTimes, explode } from './explode';
+import { createFromSelection, wrapAsClip } from './nest';
 
-function createFromSelection(): void {
-  // not built yet
-}
-
-function wrapAsClip(_entry: ClipEntry): void {
-  // not built yet
-}
-
-function explode(_entry: ClipEntry): void {
-  // not built yet
-}
-
-export const Compound = { createFromSelection, wrapAsClip, explode, activeChildren, toAbs };
+export const Compound = {
+  createFromSelection,
+  wrapAsClip,
+  explode,
+  _scaleLocalTimes,
+  activeChildren,
+  toAbs,
+};

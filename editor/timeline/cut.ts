@@ -59,6 +59,15 @@ export function _shiftKf(clip: Clip, delta: number): void {
   }
 }
 
+/** Takes away what lies before `t` seconds of the timeline; the caller holds the edit. */
+export function trimStart(clip: Clip, t: number): void {
+  const cut = t - clip.start;
+  clip.in = inAfter(clip, cut);
+  clip.start = t;
+  clip.duration -= cut;
+  _shiftKf(clip, cut);
+}
+
 /** Clears fades and animations where the two pieces meet. */
 export function _splitEdges(left: Clip, right: Clip): void {
   left.audio.fadeOut = 0;

@@ -2,7 +2,7 @@
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import { _shiftKf, _splitClipAt, inAfter, SHORTEST_PIECE } from './cut';
+import { _splitClipAt, SHORTEST_PIECE, trimStart } from './cut';
 import { _targets } from './groups';
 import { straddles } from './overlap';
 
@@ -23,15 +23,8 @@ export function trimToPlayhead(side: 'L' | 'R'): void {
   if (targets.length === 0) return U.toast(I18N.t('tl.setPlayheadOnClip'));
   S.beginChange();
   for (const { clip } of targets) {
-    const cut = S.playhead - clip.start;
-    if (side === 'R') {
-      clip.duration = cut;
-      continue;
-    }
-    clip.in = inAfter(clip, cut);
-    clip.start = S.playhead;
-    clip.duration -= cut;
-    _shiftKf(clip, cut);
+    if (side === 'L') trimStart(clip, S.playhead);
+    else clip.duration = S.playhead - clip.start;
   }
   S.commitAfter();
   U.toast(I18N.t(side === 'L' ? 'tl.trimmedLeft' : 'tl.trimmedRight'));

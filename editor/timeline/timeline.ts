@@ -1,5 +1,6 @@
 // The tracks and clips under their time ruler.
 import { _clipEl } from './blocks';
+import { _clipContextMenu, _wrappable } from './clip-menu';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
 import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
 import { _splitClipAt } from './cut';
@@ -65,6 +66,8 @@ export const Timeline = Object.assign(state, {
   _deleteKf,
   _splitClipAt,
   moveTrack,
+  _clipContextMenu,
+  _wrappable,
   _clipEl,
   _clipNode,
   clipLabel,

@@ -15,7 +15,11 @@ export function removeClip({ clip, track }: ClipEntry): void {
 /** Players and pictures are kept by clip id, so the clips inside a compound clip get new ones too. */
 function renewIds(clip: Clip): void {
   clip.id = U.uid();
-  clip.children?.forEach(renewIds);
+  for (const child of clip.children ?? []) {
+    const followers = clip.children!.filter(({ follow }) => follow === child.id);
+    renewIds(child);
+    for (const follower of followers) follower.follow = child.id;
+  }
 }
 
 /** A deep copy with an id of its own, on no track yet. */
