@@ -9,7 +9,7 @@ import { AudioEng } from '../sound/audio-eng';
 import { getFrame } from './frames';
 import { playersOf } from './players';
 import { state } from './state';
-import { _syncElements, forgetCourse } from './sync';
+import { _syncElements, forgetCourse, readyToPlay } from './sync';
 
 /** The playhead can stand at the very end, and in an empty project a moment past 0. */
 const SHORTEST = 0.001;
@@ -34,6 +34,7 @@ export function updateTimeLabel(): void {
 export function renderNow(): void {
   Preview.renderFrame(S.playhead, { getFrame, mediaFor: state.mediaFor });
   updateTimeLabel();
+  if (!state.playing) readyToPlay();
 }
 
 function moved(): void {

@@ -4,11 +4,7 @@ import { clamp } from '../base/numbers';
 /** The speeds at which the browser plays. */
 const SLOWEST = 0.0625;
 const FASTEST = 16;
-/** Smaller changes of speed aren't worth a command to the player. */
-export const RATE_STEP = 0.003;
 
-/** Milliseconds for which a clip that has just come in is brought to its time by jumps. */
-export const FRESH_MS = 400;
 /** Seconds off the clock beyond which a player jumps. */
 const JUMP_FROM = { fresh: 0.06, silent: 0.12, heard: 0.5 };
 /** Milliseconds between two jumps: heavy films would do nothing but jump. */

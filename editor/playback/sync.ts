@@ -1,27 +1,39 @@
 // Makes the clips' players follow the playhead while the film plays.
+import { debounce } from '../base/debounce';
+import { clamp } from '../base/numbers';
 import { S } from '../model/s';
-import type { Clip } from '../model/types';
+import { Media } from '../media/media';
+import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { AudioEng } from '../sound/audio-eng';
 import { _activeAV, _transitionTails, beginningSoon, sourceTime } from './active';
 import { inFile, standAt } from './frames';
 import { _entryFor, playersOf } from './players';
 import { state, type PlaybackEntry } from './state';
-import { FRESH_MS, playableSpeed, steer } from './steer';
+import { playableSpeed, steer } from './steer';
 
 declare global {
   interface HTMLMediaElement {
     /** Milliseconds of the clock at which the player last jumped to catch up. */
     _zxSeekAt?: number;
+    /** It hasn't played since. */
+    _zxLanding?: boolean;
+    /** Seconds that it lost by that, which the next jump makes up for. */
+    _zxLost?: number;
   }
 }
 
 /** Seconds before a clip's start in which its players are made ready. */
 const PRE_ROLL = 0.8;
+const REST_MS = 150;
 /** Seconds that the picture of a transition may be off; it has no sound. */
 const TAIL_TOLERANCE = 0.15;
 const ROUNDING = 0.002;
+/** Milliseconds for which a clip that has just come in is brought to its time by jumps. */
+const FRESH_MS = 400;
 /** A smaller change of speed isn't worth a command to the player. */
 const RATE_STEP = 0.003;
+/** Seconds that a jump may take at most to be made up for. */
+const MOST_LOST = 1;
 
 /** Every clip is brought to its time by jumps again, after the playhead has moved by itself. */
 export function forgetCourse(): void {
@@ -37,6 +49,9 @@ function start(player: HTMLMediaElement): void {
   if (player.paused) player.play().catch(() => {});
 }
 
+const loudness = (clip: Clip, track: TimelineTrack, time: number): number =>
+  AudioEng.gainFor(clip, track) * AudioEng.fadeMul(clip, time - clip.start);
+
 /** The sound is heard from one player only. */
 function setGains({ video, audioEl }: PlaybackEntry, gain: number): void {
   if (video) AudioEng.setElementGain(video, audioEl ? 0 : gain);
@@ -46,16 +61,25 @@ function setGains({ video, audioEl }: PlaybackEntry, gain: number): void {
 function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now: number): void {
   const speed = playableSpeed(clip.speed);
   const target = inFile(entry, player, sourceTime(clip, S.playhead));
+  const drift = player.currentTime - target;
+  const jumpedAt = player._zxSeekAt ?? -Infinity;
+  const hasLanded = !!player._zxLanding && !player.seeking;
+  if (hasLanded) {
+    player._zxLanding = false;
+    player._zxLost = clamp((player._zxLost ?? 0) - drift / speed, 0, MOST_LOST);
+  }
   const { jump, factor } = steer({
-    drift: player.currentTime - target,
-    isFresh: now - entry._onAt < FRESH_MS,
+    drift,
+    // A heavy film lands late, and jumps once more from there.
+    isFresh: (hasLanded ? jumpedAt : now) - entry._onAt < FRESH_MS,
     isSilent: player === entry.video && entry.audioEl !== null,
     isSeeking: player.seeking,
-    sinceJump: now - (player._zxSeekAt ?? -Infinity),
+    sinceJump: now - jumpedAt,
   });
   if (jump) {
     player._zxSeekAt = now;
-    player.currentTime = target;
+    player._zxLanding = true;
+    player.currentTime = target + (player._zxLost ?? 0) * speed;
     player.playbackRate = speed;
   } else setRate(player, speed * factor);
   start(player);
@@ -68,7 +92,7 @@ function playActive(now: number): void {
     const entry = _entryFor(clip, media);
     if (!entry._live) entry._onAt = now;
     entry._live = true;
-    setGains(entry, AudioEng.gainFor(clip, track) * AudioEng.fadeMul(clip, S.playhead - clip.start));
+    setGains(entry, loudness(clip, track, S.playhead));
     for (const player of playersOf(entry)) {
       AudioEng.applyElementFilters(player, clip.audio.filters);
       if (clip.freeze) {
@@ -79,17 +103,26 @@ function playActive(now: number): void {
   }
 }
 
-/** A cut starts with the right picture and loudness when its players stand ready. */
-function prepareNext(): void {
-  for (const { clip, track, at } of beginningSoon(S.playhead, PRE_ROLL)) {
+/** Players that stand ready start at once, with the right picture and loudness. */
+function makeReady(clips: (ClipEntry & { at: number })[]): void {
+  for (const { clip, track, at } of clips) {
     const media = S.mediaById(clip.mediaId);
     if (!media) continue;
     const entry = _entryFor(clip, media);
-    setGains(entry, AudioEng.gainFor(clip, track) * AudioEng.fadeMul(clip, at - clip.start));
+    setGains(entry, loudness(clip, track, at));
     for (const player of playersOf(entry))
       if (player.paused) standAt(entry, player, media, sourceTime(clip, at));
   }
 }
+
+const makeNextReady = (): void => makeReady(beginningSoon(S.playhead, PRE_ROLL));
+
+/** Once the stopped playhead rests. Only pictures follow it at every step. */
+export const readyToPlay = debounce(() => {
+  if (state.playing || Media.isExporting()) return;
+  makeReady(_activeAV(S.playhead).map((entry) => ({ ...entry, at: S.playhead })));
+  makeNextReady();
+}, REST_MS);
 
 function playTails(): void {
   for (const { clip, t } of _transitionTails(S.playhead)) {
@@ -123,7 +156,7 @@ export function _syncElements(): void {
     entry._live = false;
   }
   playActive(performance.now());
-  prepareNext();
+  makeNextReady();
   playTails();
 }
 

@@ -54,9 +54,6 @@ export function wireToolbar(): void {
 const PREVIEW_ZOOM_STEP = 1.25;
 
 export function wirePreviewBar(): void {
-  byId('btnPlay').addEventListener('click', Playback.toggle);
-  byId('btnPrevFrame').addEventListener('click', () => Playback.stepFrame(-1));
-  byId('btnNextFrame').addEventListener('click', () => Playback.stepFrame(1));
   const ratio = byId<HTMLSelectElement>('previewRatio');
   ratio.addEventListener('change', () => {
     S.beginChange();
@@ -66,6 +63,9 @@ export function wirePreviewBar(): void {
     Preview.resize();
   });
   const commands = {
+    btnPrevFrame: () => Playback.stepFrame(-1),
+    btnPlay: Playback.toggle,
+    btnNextFrame: () => Playback.stepFrame(1),
     pvZoomOut: () => Preview.setZoom(Preview.zoom / PREVIEW_ZOOM_STEP),
     pvZoomVal: () => {
       Preview.setZoom(1);
