@@ -17,9 +17,12 @@ const MOST_TOLERANCE = 0.04;
 /** Just under half a frame, so that a step by one always moves the picture. */
 const FRAME_PART = 0.45;
 
-/** The seconds by which a standing player may be off. */
-const tolerance = ({ fps }: MediaItem): number =>
-  Math.min(MOST_TOLERANCE, FRAME_PART / (fps > 0 ? fps : S.project.fps || DEFAULT_FPS));
+/** Whether a player that stands at one time shows the picture of the other. */
+function isSamePicture(a: number, b: number, { fps }: MediaItem): boolean {
+  const rate = fps > 0 ? fps : S.project.fps || DEFAULT_FPS;
+  const tolerance = Math.min(MOST_TOLERANCE, FRAME_PART / rate);
+  return Math.abs(a - b) <= tolerance && U.frameIndex(a, rate) === U.frameIndex(b, rate);
+}
 
 /** A source second in the file that the player has open. */
 export const inFile = (entry: PlaybackEntry, player: HTMLMediaElement, second: number): number =>
@@ -35,7 +38,7 @@ export function standAt(
   if (player.seeking) return;
   const end = Math.max(0, (player.duration || Infinity) - END_MARGIN);
   const target = U.clamp(inFile(entry, player, second) + INTO_FRAME, 0, end);
-  if (Math.abs(player.currentTime - target) > tolerance(media)) player.currentTime = target;
+  if (!isSamePicture(player.currentTime, target, media)) player.currentTime = target;
 }
 
 /** Null while there is nothing to show yet. A stopped player is sent to the time and asks for a redraw when there. */
