@@ -19,14 +19,19 @@ const FRAME_PART = 0.45;
 
 /** Whether a player that stands at one time shows the picture of the other. */
 function isSamePicture(a: number, b: number, { fps }: MediaItem): boolean {
+  const off = Math.abs(a - b);
+  // The browser rounds times. Where two frames meet, that alone must not cause another seek.
+  if (off < INTO_FRAME / 2) return true;
   const rate = fps > 0 ? fps : S.project.fps || DEFAULT_FPS;
-  const tolerance = Math.min(MOST_TOLERANCE, FRAME_PART / rate);
-  return Math.abs(a - b) <= tolerance && U.frameIndex(a, rate) === U.frameIndex(b, rate);
+  const isNear = off <= Math.min(MOST_TOLERANCE, FRAME_PART / rate);
+  return isNear && U.frameIndex(a, rate) === U.frameIndex(b, rate);
 }
 
-/** A source second in the file that the player has open. */
-export const inFile = (entry: PlaybackEntry, player: HTMLMediaElement, second: number): number =>
-  second - (player === entry.video ? entry.off : entry.aOff);
+/** Where a source second lies in the file that the player has open; beyond its ends the first or last picture. */
+export function inFile(entry: PlaybackEntry, player: HTMLMediaElement, second: number): number {
+  const begin = player === entry.video ? entry.off : entry.aOff;
+  return U.clamp(second - begin, 0, Math.max(0, (player.duration || Infinity) - END_MARGIN));
+}
 
 /** Brings a player that stands to the frame of a source second; one that is on its way is left to arrive. */
 export function standAt(
@@ -35,10 +40,8 @@ export function standAt(
   media: MediaItem,
   second: number,
 ): void {
-  if (player.seeking) return;
-  const end = Math.max(0, (player.duration || Infinity) - END_MARGIN);
-  const target = U.clamp(inFile(entry, player, second) + INTO_FRAME, 0, end);
-  if (!isSamePicture(player.currentTime, target, media)) player.currentTime = target;
+  const target = inFile(entry, player, second + INTO_FRAME);
+  if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
 }
 
 /** Null while there is nothing to show yet. A stopped player is sent to the time and asks for a redraw when there. */

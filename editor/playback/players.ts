@@ -1,6 +1,7 @@
 // The media players of each clip: opened on the file that it really plays, released when it changes or goes.
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Preview } from '../preview/preview';
@@ -9,6 +10,11 @@ import { partsOf } from './active';
 import { state, type PlaybackEntry } from './state';
 
 type Keys = Pick<PlaybackEntry, 'mediaId' | 'denoiseKey' | 'revKey' | 'stabKey' | 'proxyKey'>;
+
+/** Clips that keep their players, at 10 to 20 MB for a film of 1080 lines. */
+const MOST_OPEN = 30;
+/** Those of one picture with more clips than that must not push each other out. */
+const IDLE_MS = 5000;
 
 /** The clip's players, made when it has none that fit. */
 export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
@@ -23,10 +29,12 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     stabKey,
     proxyKey: copy?.path ?? '',
   };
+  const _usedAt = performance.now();
   const present = state._elements.get(clip.id);
   if (present && (Object.keys(keys) as (keyof Keys)[]).every((key) => present[key] === keys[key]))
-    return present;
+    return Object.assign(present, { _usedAt });
   if (present) _disposeEntry(present);
+  releaseIdle(_usedAt);
 
   const entry: PlaybackEntry = {
     ...keys,
@@ -36,6 +44,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     audioEl: null,
     _live: false,
     _onAt: 0,
+    _usedAt,
   };
   const cleanSound = denoise && denoisePath ? U.toFileURL(denoisePath) : null;
   const workFile = (path: string) => path && U.toFileURL(path);
@@ -91,6 +100,15 @@ export function _disposeEntry(entry: PlaybackEntry): void {
   entry.video = null;
   entry.audioEl = null;
   entry._live = false;
+}
+
+/** In a long film with many cuts, players that nobody asks for any more would fill the memory. */
+function releaseIdle(now: number): void {
+  if (Media.isExporting()) return;
+  const open = [...state._elements].filter(([, entry]) => playersOf(entry).length > 0);
+  const idle = open.filter(([, { _usedAt }]) => now - _usedAt > IDLE_MS);
+  idle.sort(([, a], [, b]) => a._usedAt - b._usedAt);
+  for (const [id] of idle.slice(0, Math.max(0, open.length + 1 - MOST_OPEN))) drop(id);
 }
 
 function drop(clipId: string): void {

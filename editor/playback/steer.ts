@@ -37,4 +37,4 @@ export function steer({ drift, isFresh, isSilent, isSeeking, sinceJump }: Course
   return { jump: false, factor: 1 + clamp(-drift * factor, -most, most) };
 }
 
-export const playableSpeed = (speed: number): number => clamp(speed || 1, SLOWEST, FASTEST);
+export const playableSpeed = (speed: number): number => clamp(speed, SLOWEST, FASTEST);

@@ -40,13 +40,15 @@ export function forgetCourse(): void {
   for (const entry of state._elements.values()) entry._live = false;
 }
 
-function setRate(player: HTMLMediaElement, rate: number): void {
+function setRate(player: HTMLMediaElement, wanted: number): void {
+  // Also a corrected speed may be too much for the browser.
+  const rate = playableSpeed(wanted);
   if (Math.abs(player.playbackRate - rate) > RATE_STEP) player.playbackRate = rate;
 }
 
 function start(player: HTMLMediaElement): void {
-  // Refused while a file can't be played, and cut short by a pause.
-  if (player.paused) player.play().catch(() => {});
+  // From its end a player would begin again. It refuses when a file can't be played or a pause comes first.
+  if (player.paused && !player.ended) player.play().catch(() => {});
 }
 
 const loudness = (clip: Clip, track: TimelineTrack, time: number): number =>
@@ -59,7 +61,7 @@ function setGains({ video, audioEl }: PlaybackEntry, gain: number): void {
 }
 
 function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now: number): void {
-  const speed = playableSpeed(clip.speed);
+  const speed = playableSpeed(clip.speed || 1);
   const target = inFile(entry, player, sourceTime(clip, S.playhead));
   const drift = player.currentTime - target;
   const jumpedAt = player._zxSeekAt ?? -Infinity;
@@ -140,7 +142,7 @@ function playTails(): void {
     const target = inFile(entry, player, second);
     if (!player.seeking && Math.abs(player.currentTime - target) > TAIL_TOLERANCE)
       player.currentTime = target;
-    setRate(player, playableSpeed(clip.speed));
+    setRate(player, clip.speed || 1);
     start(player);
   }
 }
