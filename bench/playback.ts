@@ -5,7 +5,7 @@ import { makeFilm } from '../tests/make-film';
 import { runInPage } from './in-page';
 
 const FLASH_AND_BEEP =
-  '-f lavfi -i color=s=1280x720:r=30:d=30,geq=lum=255*lt(mod(N\\,30)\\,3):cb=128:cr=128 ' +
+  '-f lavfi -i color=s=1280x720:r=30:d=30,geq=lum=255*lt(mod(N\\,30)\\,6):cb=128:cr=128 ' +
   '-f lavfi -i aevalsrc=0.5*sin(2000*PI*t)*lt(mod(t\\,1)\\,0.1):s=48000:d=30 ' +
   '-c:v libx264 -preset veryfast -pix_fmt yuv420p -c:a aac';
 const AGAINST = 'within 40 ms they seem to be one';

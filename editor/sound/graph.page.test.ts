@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { wave } from '../../tests/wave';
 import { AudioEng } from './audio-eng';
 
-const level = () => Math.max(AudioEng.peak(AudioEng.anL), AudioEng.peak(AudioEng.anR));
+/** A sound of one channel is as loud on both sides. */
+const level = () => Math.min(AudioEng.peak(AudioEng.anL), AudioEng.peak(AudioEng.anR));
 
 test('a player is heard at its own loudness, in silence while the film is muted, and not once it is taken out', async () => {
   expect(AudioEng.peak(AudioEng.anL)).toBe(0);

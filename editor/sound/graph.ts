@@ -31,7 +31,8 @@ export function ensureCtx(): AudioContext {
 
 function build(): AudioContext {
   const ctx = new AudioContext();
-  state.master = ctx.createGain();
+  // Sound of one channel is heard, and measured, on both sides.
+  state.master = new GainNode(ctx, { channelCount: 2, channelCountMode: 'explicit' });
   try {
     state.limiter = new DynamicsCompressorNode(ctx, LIMITER);
     const output = new GainNode(ctx, { gain: 10 ** (-MAKE_UP_DB / 20) });
