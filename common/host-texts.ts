@@ -28,6 +28,10 @@ const pl = {
   errSmoothTooLong:
     'Płynne zwolnienie działa na fragmentach do 60 s źródła — podziel klip (B) i włącz je na częściach',
   errNoFilter: 'Ten ffmpeg nie ma filtra: ',
+  errDiskFull: 'Dysk jest pełny',
+  errNoWriting: 'Nie można tu zapisywać: plik albo folder jest chroniony',
+  errFolderGone: 'Folder już nie istnieje albo dysk jest odłączony',
+  errProjectTooLarge: 'Plik jest za duży na projekt',
   closeQuestion: 'Zapisać projekt przed zamknięciem?',
   closeDetail: 'Projekt ma niezapisane zmiany (importy, montaż). Bez zapisu przepadną.',
   closeSave: 'Zapisz',
@@ -67,6 +71,10 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errSmoothTooLong:
       'Smooth slow motion works on up to 60 s of source — split the clip (B) and enable it on the parts',
     errNoFilter: 'This ffmpeg lacks the filter: ',
+    errDiskFull: 'The disk is full',
+    errNoWriting: 'Nothing can be written here: the file or folder is protected',
+    errFolderGone: 'The folder no longer exists, or its disk is disconnected',
+    errProjectTooLarge: 'The file is too large to be a project',
     closeQuestion: 'Save the project before closing?',
     closeDetail: 'The project has unsaved changes (imports, editing). Without saving they will be lost.',
     closeSave: 'Save',
@@ -100,6 +108,10 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errSmoothTooLong:
       'La cámara lenta fluida funciona con hasta 60 s de origen — divide el clip (B) y actívala en las partes',
     errNoFilter: 'Este ffmpeg no tiene el filtro: ',
+    errDiskFull: 'El disco está lleno',
+    errNoWriting: 'No se puede escribir aquí: el archivo o la carpeta están protegidos',
+    errFolderGone: 'La carpeta ya no existe o su disco está desconectado',
+    errProjectTooLarge: 'El archivo es demasiado grande para ser un proyecto',
     closeQuestion: '¿Guardar el proyecto antes de cerrar?',
     closeDetail: 'El proyecto tiene cambios sin guardar (importaciones, montaje). Sin guardar se perderán.',
     closeSave: 'Guardar',

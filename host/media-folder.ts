@@ -4,13 +4,17 @@ import { basename, dirname, join } from 'node:path';
 import { fileExists } from './read-files';
 import { state } from './state';
 
-const PROJECT_ENDING = /\.ludra$/i;
+export const PROJECT_ENDING = /\.ludra$/i;
 
-/** The project's media folder; before the first save the user's own "recordings". Made when it is missing. */
-export async function recordingsDir(projectPath: string | null): Promise<string> {
-  const folder = projectPath
+/** The project's media folder, which may not be there yet; before the first save the user's own "recordings". */
+export const recordingsPath = (projectPath: string | null): string =>
+  projectPath
     ? join(dirname(projectPath), `${basename(projectPath).replace(PROJECT_ENDING, '')}_media`)
     : join(state.dataFolder, 'recordings');
+
+/** The same folder, made when it is missing. */
+export async function recordingsDir(projectPath: string | null): Promise<string> {
+  const folder = recordingsPath(projectPath);
   await mkdir(folder, { recursive: true });
   return folder;
 }

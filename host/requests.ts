@@ -5,10 +5,13 @@ import { convert } from './convert';
 import { convertCancel } from './convert-run';
 import { openMedia, pickFolder, saveFile } from './dialogs';
 import { dvdConvert, dvdTitle } from './dvd';
+import { gatherMedia } from './gather-media';
 import { fileSize } from './paths';
 import { probe } from './probe';
+import { openProject, openProjectPath, saveProject } from './project-files';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { saveRecording } from './save-recording';
 import { audioRaw } from './sound-samples';
 import { state } from './state';
 import {
@@ -32,6 +35,11 @@ const built = {
   recoverySave,
   recoveryGet,
   recoveryClear,
+  saveProject,
+  openProject,
+  openProjectPath,
+  gatherMedia,
+  saveRecording,
   writeTempWhole,
   writeTempBegin,
   writeTempChunk,
@@ -60,11 +68,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   showInFolder: true, // not built yet
   openFolder: true, // not built yet
   saveThumb: true, // not built yet
-  saveProject: true, // not built yet
-  openProject: true, // not built yet
-  openProjectPath: true, // not built yet
-  gatherMedia: true, // not built yet
-  saveRecording: true, // not built yet
   listDir: true, // not built yet
   fetchImage: true, // not built yet
   diagInfo: true, // not built yet

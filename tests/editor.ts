@@ -17,7 +17,7 @@ export interface OpenEditor {
   close(): Promise<void>;
 }
 
-/** One at a time in each test file. To start again with the same settings, pass a `data` folder of the test's own. */
+/** Behind the closed welcome screen. One at a time in each test file. To start again with the same settings, pass a `data` folder of the test's own. */
 export async function openEditor(options: { data?: string } = {}): Promise<OpenEditor> {
   const folder = await mkdtemp(join(tmpdir(), 'tavelo-test-'));
   const data = options.data ?? join(folder, 'data');
@@ -30,6 +30,7 @@ export async function openEditor(options: { data?: string } = {}): Promise<OpenE
   });
   const { browser, page } = await attach(join(data, 'profile'));
   await page.waitForLoadState();
+  await page.evaluate(() => document.getElementById('welcomeModal')!.classList.remove('open'));
   return {
     page,
     host,

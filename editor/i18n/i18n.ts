@@ -63,6 +63,11 @@ function countForm(n: number): 'One' | 'Few' | 'Many' {
   return form === 'one' ? 'One' : form === 'few' ? 'Few' : 'Many';
 }
 
+const QUOTES: Record<Lang, [string, string]> = { pl: ['„', '”'], en: ['“', '”'], es: ['«', '»'] };
+
+/** The text in the quotation marks of the language. */
+const quoted = (text: string): string => QUOTES[I18N.lang].join(text);
+
 /** Writes the texts of all marked elements inside the root. */
 function apply(root: ParentNode = document): void {
   for (const [attribute, write] of marks) {
@@ -116,6 +121,7 @@ export const I18N = {
   lang: 'pl' as Lang,
   t,
   countForm,
+  quoted,
   setLang,
   /** Calls `f` after every switch, for what is built at run time and carries no marks. */
   onChange: (f: (lang: Lang) => void): void => void listeners.push(f),

@@ -1,5 +1,6 @@
 // The open project and all that can be done to it.
 import { findClip, isCompound, makeClip, mediaById, totalDuration } from './clips';
+import { _coerce, _plain } from './coerce';
 import {
   canvasSize,
   DEFAULT_RES,
@@ -16,6 +17,7 @@ import { applySnapshot, beginChange, commitAfter, noOverlap, redo, snapshot, und
 import { mediaUsers, usedMedia } from './media-use';
 import { newProject } from './new-project';
 import { overlaps } from './no-overlap';
+import { sanitizeClip, sanitizeProject } from './sanitise';
 import { select, selectedClips } from './selection';
 import { state } from './state';
 import { _trkGrupa, ensureBaseTracks, knowAllTracks, knowTrack, reorderTracks } from './track-order';
@@ -79,6 +81,11 @@ export const S = Object.assign(state, {
   reorderTracks,
   ensureBaseTracks,
   noOverlap,
+
+  sanitizeProject,
+  sanitizeClip,
+  _coerce,
+  _plain,
 
   contentSig,
   markSaved,

@@ -24,6 +24,8 @@ export const state = {
   playhead: 0,
   /** Null while the project was never saved. */
   projectPath: null as string | null,
+  /** A project is being opened: its media come in one by one, and nothing may be saved or edited until then. */
+  _loading: false,
 
   _listeners: {} as ModelListeners,
   /** Oldest first. */

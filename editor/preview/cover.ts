@@ -2,8 +2,9 @@
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { sizeOf } from './drawable';
+import { Effects } from './effects/effects';
 import { keepsOpaque } from './filter';
-import { _fxState, Effects } from './neutral';
+import { _fxState } from './motion';
 import { isOn, isOpaque } from './opaque';
 import { filterOf } from './paint-clip';
 import { placePicture } from './placement';

@@ -3,9 +3,11 @@ import { S } from '../model/s';
 import { activeChildren, toAbs, type Compound } from '../model/compound';
 import type { Clip, TimelineTrack } from '../model/types';
 import { _drawBlended } from './blend';
+import { _drawCensor } from './censor';
+import { Effects } from './effects/effects';
 import { guarded } from './guard';
 import { layered, painters } from './kinds';
-import { _drawCensor, _fxState, Effects } from './neutral';
+import { _fxState } from './motion';
 import { drawPainted, drawPicture, isDrawnOnce } from './paint-clip';
 import { placePicture } from './placement';
 import { shownAt, type Shown } from './shown';
@@ -88,7 +90,8 @@ function composeChildren(
   const { time, W, H } = shown;
   const children = activeChildren(compound, time - compound.start).map((child) => toAbs(compound, child));
   const layer = childrenLayer(compound.id, W, H);
-  state._under = children.some((child) => child.type === 'censor') ? under(g, shown) : null;
+  const before = state._under;
+  if (children.some((child) => child.type === 'censor')) state._under = under(g, shown);
   for (const child of children) {
     guarded(layer, () => {
       const own = layered.get(child.type);
@@ -96,7 +99,7 @@ function composeChildren(
       else _drawClip(layer, child, track, time, provider, W, H);
     });
   }
-  state._under = null;
+  state._under = before;
   return layer.canvas;
 }
 

@@ -183,3 +183,22 @@ test('the clips of a frame are told with what they belong to', () => {
     ['white', false],
   ]);
 });
+
+test('a transition waits through a gap, then covers both clips on the second one’s track', () => {
+  const a = clip('red', { transition: { type: 'wipe', duration: 1 } });
+  const b = clip('blue', { start: 2.5 });
+  film([b], [clip('lime 4 9', { duration: 5 })], [a]);
+  const row = (time: number) => {
+    const g = frame(time);
+    return [20, 96, 170].map((x) => colorAt(g, x, 54));
+  };
+  const GREEN = '0 255 0';
+  expect(row(1.9)).toEqual([RED, RED, RED]);
+  expect(row(2.2)).toEqual([RED, RED, RED]);
+  // Below the green picture now, where the second clip lies.
+  expect(row(3)).toEqual([BLUE, GREEN, RED]);
+  expect(row(3.5)).toEqual([BLUE, GREEN, BLUE]);
+  const seen: string[] = [];
+  Preview.forEachVisual(3, ({ mediaId }) => seen.push(mediaId!));
+  expect(seen).toEqual(['blue', 'lime 4 9', 'red']);
+});

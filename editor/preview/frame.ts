@@ -6,8 +6,9 @@ import { coversFrame } from './cover';
 import { _drawClipOrCompound } from './draw-clip';
 import { guarded } from './guard';
 import { hidden, layered, overlays } from './kinds';
-import { _drawTransition, Transitions } from './neutral';
+import { _drawTransition } from './looks/frame';
 import { state } from './state';
+import { Transitions } from './transitions/transitions';
 import type { Ctx, FrameProvider } from './types';
 
 /** Without a surface of the caller's own the frame is drawn in the preview, as the user has set it. */

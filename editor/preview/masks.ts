@@ -54,7 +54,6 @@ const LEAST_FEATHER = 0.5;
 const FEATHER_PER_RADIUS = 0.45;
 
 const maskedPicture = workBuffer();
-const maskShape = workBuffer();
 
 /**
  * The source cut by the mask, `sw` × `sh` pixels large. It lasts until the next mask is applied; a brush that
@@ -62,23 +61,58 @@ const maskShape = workBuffer();
  */
 export function _applyMask(source: Drawable, sw: number, sh: number, mask: ClipMask): Drawable {
   if (mask.type === 'brush' && !mask.strokes?.length) return source;
+  const { canvas, pixel, margin } = cutOut(sw, sh, mask);
+  const masked = maskedPicture(sw, sh);
+  masked.drawImage(source, 0, 0, sw, sh);
+  // Much faster than keeping the rest by "destination-in".
+  masked.globalCompositeOperation = 'destination-out';
+  masked.scale(pixel, pixel);
+  masked.drawImage(canvas, -margin, -margin);
+  return masked.canvas;
+}
+
+/** What a mask takes away, opaque. */
+interface CutOut {
+  canvas: HTMLCanvasElement;
+  /** Source pixels for each of its own: a soft edge needs few. */
+  pixel: number;
+  /** How many of its own pixels it reaches beyond the source's edges, where soft edges begin too. */
+  margin: number;
+}
+
+const cutOutSurface = workBuffer();
+let last: { madeOf: unknown[]; cutOut: CutOut } | undefined;
+
+/** Most masks stand still, so the last one is kept. */
+function cutOut(sw: number, sh: number, mask: ClipMask): CutOut {
+  // Painting adds points to the same list.
+  const madeOf = [sw, sh, ...Object.values(mask), mask.strokes?.length, mask.strokes?.at(-1)];
+  if (last?.madeOf.length !== madeOf.length || madeOf.some((value, i) => value !== last?.madeOf[i])) {
+    // If making the new one fails, the surface no longer holds the old one.
+    last = undefined;
+    last = { madeOf, cutOut: makeCutOut(sw, sh, mask) };
+  }
+  return last.cutOut;
+}
+
+function makeCutOut(sw: number, sh: number, mask: ClipMask): CutOut {
   const feather = featherPx(sw, sh, mask);
   const isSoft = feather > LEAST_FEATHER;
   const pixel = isSoft ? reduction(feather) : 1;
-  // What lies beyond the picture's edges belongs to the soft edge too.
   const margin = isSoft ? Math.ceil((feather * BLUR_REACH) / pixel) : 0;
+  const g = cutOutSurface(sw / pixel + 2 * margin, sh / pixel + 2 * margin);
+  g.setTransform(1 / pixel, 0, 0, 1 / pixel, margin, margin);
+  _drawMaskShape(g, sw, sh, mask);
+  if (isSoft) blurSurface(g, feather / pixel);
+  if (!mask.invert) invert(g);
+  return { canvas: g.canvas, pixel, margin };
+}
 
-  const shape = maskShape(sw / pixel + 2 * margin, sh / pixel + 2 * margin);
-  shape.setTransform(1 / pixel, 0, 0, 1 / pixel, margin, margin);
-  _drawMaskShape(shape, sw, sh, mask);
-  if (isSoft) blurSurface(shape, feather / pixel);
-
-  const masked = maskedPicture(sw, sh);
-  masked.drawImage(source, 0, 0, sw, sh);
-  masked.globalCompositeOperation = mask.invert ? 'destination-out' : 'destination-in';
-  masked.scale(pixel, pixel);
-  masked.drawImage(shape.canvas, -margin, -margin);
-  return masked.canvas;
+/** Covers what was free and frees what was covered. */
+function invert(g: Ctx): void {
+  g.resetTransform();
+  g.globalCompositeOperation = 'xor';
+  g.fillRect(0, 0, g.canvas.width, g.canvas.height);
 }
 
 /** Standard deviation of the soft edge in source pixels. */
@@ -140,21 +174,26 @@ export function _drawMaskShape(g: Ctx, sw: number, sh: number, mask: ClipMask): 
 
 type Strokes = NonNullable<ClipMask['strokes']>;
 
+/** A line without any length isn't drawn. */
+const DOT_LENGTH = 0.01;
+
 /** Joins the points of each line, so that a fast stroke is a band and no row of dots. */
 function drawStrokes(g: Ctx, sw: number, sh: number, strokes: Strokes): void {
   const side = Math.min(sw, sh);
   g.lineCap = g.lineJoin = 'round';
+  g.beginPath();
   strokes.forEach(({ x, y, r, down }, i) => {
-    const radius = brushPx(r, side);
-    g.beginPath();
-    g.arc(x * sw, y * sh, radius, 0, 2 * Math.PI);
-    g.fill();
-    const before = strokes[i - 1];
-    if (down || !before) return;
-    g.lineWidth = 2 * Math.max(radius, brushPx(before.r, side));
-    g.beginPath();
-    g.moveTo(before.x * sw, before.y * sh);
+    const before = down ? undefined : strokes[i - 1];
+    const width = 2 * brushPx(Math.max(r, before?.r ?? 0), side);
+    // Lines of one width are drawn at once: a mask may have 20,000 points.
+    if (width !== g.lineWidth) {
+      g.stroke();
+      g.beginPath();
+      g.lineWidth = width;
+      if (before) g.moveTo(before.x * sw, before.y * sh);
+    }
+    if (!before) g.moveTo(x * sw - DOT_LENGTH, y * sh);
     g.lineTo(x * sw, y * sh);
-    g.stroke();
   });
+  g.stroke();
 }

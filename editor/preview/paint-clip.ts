@@ -2,11 +2,14 @@
 import { surfScale } from '../base/surface';
 import type { Clip } from '../model/types';
 import { _animFilter } from './animations';
+import { Effects } from './effects/effects';
 import { keepsOpaque, splitBlur, surfFilter, withoutNamed } from './filter';
 import { guarded } from './guard';
 import { hidden, type Painter } from './kinds';
-import { _drawParticles, _drawWithFx, _fxState, Effects } from './neutral';
+import { _fxState } from './motion';
+import { _drawWithFx } from './motion-draw';
 import { isOn } from './opaque';
+import { _drawParticles } from './particles/particles';
 import { enter, placePicture } from './placement';
 import { castShadow, drawShadowAhead } from './shadow';
 import type { Shown } from './shown';
@@ -49,14 +52,17 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   enter(g, placement);
   if (clip.shadow?.enabled) {
     castShadow(g, clip.shadow, unit);
-    const isSolid = source.isOpaque && !fx && !soft && keepsOpaque(filter);
+    const isSolid = source.isOpaque && !soft && keepsOpaque(filter);
     if (isSolid) drawShadowAhead(g, dw, dh, unit);
   }
+  let alpha = g.globalAlpha;
   // What isn't ready to be drawn after all is left out; the clip's particles and vignette are not.
   guarded(g, () => {
     const { picture, sw, sh, dw, dh } = drawn;
     _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, shown.alpha);
+    alpha = g.globalAlpha;
   });
+  g.globalAlpha = alpha;
   g.shadowColor = 'transparent';
   if (!state._fastActive && isOn(clip.overlayFx)) _drawParticles(g, clip.overlayFx, time, dw, dh);
   if (isOn(clip.vignette)) _drawVignette(g, clip.vignette, dw, dh);

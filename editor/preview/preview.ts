@@ -1,9 +1,18 @@
 // Draws the project at any time, for the preview and the export alike.
 import { _icoLabel, animGroupedOptions, animName, animOptions, easeOptions } from './animations';
+import { censorBox } from './censor';
 import { _drawClip, _drawClipOrCompound } from './draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
+import { _rnd } from './effects/random';
+import { hasTrColors, trColors, trDefaultColors } from './looks/colours';
+import { TEASE } from './looks/easing';
+import { _drawTransition } from './looks/frame';
+import { _rotY } from './looks/rotate';
 import { _drawMaskShape, maskAt } from './masks';
+import { _fxState } from './motion';
+import { _drawWithFx } from './motion-draw';
+import { _drawParticles } from './particles/particles';
 import { state } from './state';
 import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './surface';
 import { transformAt } from './transform';
@@ -27,12 +36,24 @@ export const Preview = Object.assign(state, {
   _drawTrack,
   _drawClip,
   _drawClipOrCompound,
+  _fxState,
+  _drawWithFx,
+  _drawParticles,
+
+  _drawTransition,
+  _rotY,
+  _rnd,
+  TEASE,
+  hasTrColors,
+  trColors,
+  trDefaultColors,
 
   animName,
   animOptions,
   animGroupedOptions,
   easeOptions,
   _icoLabel,
+  censorBox,
   maskAt,
   _drawMaskShape,
 });

@@ -5,10 +5,10 @@ import type { Ctx } from './types';
 export const BLUR_REACH = 3;
 
 /** Pixels; a smaller radius would show that the picture was enlarged. */
-const FINEST_RADIUS = 8;
+const FINEST_RADIUS = 5;
 
-/** How many times smaller a picture may be while it is blurred. */
-export const reduction = (radius: number): number => Math.max(1, radius / FINEST_RADIUS);
+/** How many times smaller a picture may be while it is blurred. What rushes by needs less than `finest`. */
+export const reduction = (radius: number, finest = FINEST_RADIUS): number => Math.max(1, radius / finest);
 
 /** Blurs what is on the surface; `radius` is the standard deviation in surface pixels. */
 export function blurSurface(g: Ctx, radius: number): void {

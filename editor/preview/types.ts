@@ -50,7 +50,7 @@ export interface AnimState extends MotionState {
 /** The picture below a surface that is composed apart, and where it lies there. */
 export interface Under {
   surface: HTMLCanvasElement;
-  /** From project pixels of the part composed apart to pixels of `surface`. */
+  /** From pixels of the part composed apart to those of `surface`. */
   toSurface: DOMMatrix;
 }
 

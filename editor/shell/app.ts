@@ -1,9 +1,18 @@
 // The shell of the editor window: it knows every other module, so none of them may import it.
 import { openModal, wireModals } from '../base/dialogs';
 import { closeMenus, wireMenu } from '../base/menus';
+import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './autosave';
+import { initCloseGuard } from './close-guard';
+import { gatherMedia } from './gather-media';
+import { loadProjectJson } from './open';
 import { openSettings } from './project-settings';
+import { _captureThumb, _saveRecents, pushRecent, recents } from './recent-projects';
+import { relDate } from './relative-date';
+import { confirmReplaceProject, newProjectFlow } from './replace-project';
+import { _afterSaved, _poZapisie, saveCurrent, saveProject } from './save';
 import { init } from './start';
 import { state } from './state';
+import { _updateRecent, openRecent, renderWelcomeList, showWelcome } from './welcome';
 
 export const App = Object.assign(state, {
   init,
@@ -12,4 +21,29 @@ export const App = Object.assign(state, {
   wireModals,
   wireMenu,
   closeSaveMenu: closeMenus,
+
+  loadProjectJson,
+  openRecent,
+  saveProject,
+  saveCurrent,
+  _poZapisie,
+  gatherMedia,
+  _afterSaved,
+  confirmReplaceProject,
+  newProjectFlow,
+
+  recents,
+  _saveRecents,
+  pushRecent,
+  _captureThumb,
+  _relDate: relDate,
+  _updateRecent,
+  showWelcome,
+  renderWelcomeList,
+
+  initCloseGuard,
+  initAutosave,
+  autosaveTick,
+  autosaveSoon,
+  checkRecovery,
 });

@@ -1,21 +1,37 @@
-// Answers the host when the window is about to close.
-import { hostText } from '../../common/host-texts';
-import { ask } from '../../desktop/page/ask';
+// Answers the host when the window is about to close: unsaved work is asked about.
 import { zx } from '../base/bridge';
-import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import { autosaveTick, clearRecovery } from './autosave';
+import { saveCurrent, saved } from './save';
 
-// not built yet: saving; until then the question is whether to close without it
-async function closeWithoutSaving(): Promise<boolean> {
-  const text = (key: 'closeDetail' | 'closeDiscard' | 'closeCancel') => hostText(I18N.lang, key);
-  const buttons = [text('closeCancel'), text('closeDiscard')];
-  return (await ask({ message: text('closeDetail'), buttons, cancel: 0 })) === 1;
+async function mayClose(): Promise<boolean> {
+  switch (await zx.closeChoice()) {
+    case 'save':
+      // Failed or cancelled: the window stays with the work in it.
+      return saveCurrent();
+    case 'discard':
+      await clearRecovery();
+      return true;
+    default:
+      return false;
+  }
 }
 
 async function answerClose(): Promise<void> {
-  if (!S.isDirty()) return zx.closeAnswer({ status: 'close' });
-  zx.closeAnswer({ status: 'asking' });
-  zx.closeAnswer({ status: (await closeWithoutSaving()) ? 'close' : 'cancel' });
+  try {
+    // not built yet: leaves the editor of plugin widgets first, asks while an export runs
+    // A project that is being opened lies whole on the disk, or in the recovery file.
+    if (S._loading) return zx.closeAnswer({ status: 'close' });
+    zx.closeAnswer({ status: 'asking' });
+    await saved();
+    if (S.isDirty()) return zx.closeAnswer({ status: (await mayClose()) ? 'close' : 'cancel' });
+    await clearRecovery();
+  } catch (error) {
+    // A window that can't be closed would be worse than one that closes without a question.
+    console.warn('zamykanie:', error);
+    await autosaveTick();
+  }
+  zx.closeAnswer({ status: 'close' });
 }
 
 export function initCloseGuard(): void {

@@ -5,6 +5,7 @@ import { S } from '../model/s';
 import { Compound } from '../timeline/compound';
 import { Playback } from '../playback/playback';
 import { Timeline } from '../timeline/timeline';
+import { saveProject } from './save';
 
 // not built yet: the other commands and the user's own combinations
 /** A command that answers false leaves the key to the page. */
@@ -19,6 +20,7 @@ const COMMANDS: Record<string, () => unknown> = {
   'Ctrl+Z': S.undo,
   'Ctrl+Y': S.redo,
   'Ctrl+Shift+Z': S.redo,
+  'Ctrl+S': () => void saveProject(),
   B: Timeline.splitAtPlayhead,
   S: Timeline.splitAtPlayhead,
   'Shift+B': Timeline.glueSelected,
@@ -29,6 +31,8 @@ const COMMANDS: Record<string, () => unknown> = {
   BACKSPACE: Timeline.deleteSelected,
   G: Compound.createFromSelection,
   'Ctrl+D': Timeline.duplicateSelected,
+  'Ctrl+G': Timeline.groupSelected,
+  'Ctrl+Shift+G': Timeline.ungroupSelected,
   'Ctrl+C': Timeline.copySelected,
   'Ctrl+X': Timeline.cutSelected,
   'Ctrl+V': Timeline.pasteAtPlayhead,

@@ -2,8 +2,21 @@
 import { byId } from '../base/elements';
 import { settings } from '../base/settings';
 import { storedJson } from '../base/stored-json';
+import { EffectsPane } from '../library/effects-pane';
+import { TransitionsPane } from '../library/transitions-pane';
 
 const SECTIONS_KEY = 'zx-lib-collapsed';
+
+/** What the panes of these tabs list; what was used last stands first. */
+const LISTS = new Map([
+  ['effects', EffectsPane.renderPresetList],
+  ['transitions', TransitionsPane.renderPresetList],
+  // not built yet: text, stickers, sfx, widgets
+]);
+
+export function renderLists(): void {
+  for (const render of LISTS.values()) render();
+}
 
 export function wireLeftTabs(): void {
   const panel = byId('leftPanel');
@@ -13,7 +26,7 @@ export function wireLeftTabs(): void {
         active.classList.remove('active');
       tab.classList.add('active');
       byId(`pane-${tab.dataset.tab}`).classList.add('active');
-      // not built yet: the pane's list is drawn again, because what was used last stands first
+      LISTS.get(tab.dataset.tab!)?.();
     });
 }
 

@@ -2,9 +2,8 @@
 
 // not built yet
 const CONTROLS = [
-  // Projects and the window itself
-  '[data-act]:not([data-act="settings"], [data-act="intro"], [data-act="logo"])',
-  '#btnSaveMenu, #rbProjDir, #rbExpDir, #btnShortcuts',
+  // The window itself
+  '#rbProjDir, #rbExpDir, #btnShortcuts',
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
 
   // Media library

@@ -14,6 +14,10 @@ export function projectTitle(): string {
   return isUnnamed ? I18N.t('topbar.untitledProject') : name;
 }
 
+export function showTitle(): void {
+  byId('projectTitle').textContent = projectTitle();
+}
+
 export function openSettings(): void {
   field('setName').value = projectTitle();
   field('setRatio').value = S.project.ratio;

@@ -7,27 +7,27 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Library } from '../library/library';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
 import { Playback } from '../playback/playback';
+import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
+import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
 import { Keys } from './keys';
-import { initLibSections, wireLeftTabs } from './left-panel';
+import { initLibSections, renderLists, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
 import { greyOutUnbuilt } from './not-built-yet';
-import { projectTitle, wireProjectSettings } from './project-settings';
+import { showTitle, wireProjectSettings } from './project-settings';
 import { initResizers } from './resizers';
 import { state } from './state';
 import { wirePreviewBar, wireToolbar } from './toolbars';
 import { wireTopbar } from './topbar';
+import { renderWelcomeList, showWelcome, wireWelcome } from './welcome';
 
 const RESIZE_DELAY_MS = 150;
-
-function showTitle(): void {
-  byId('projectTitle').textContent = projectTitle();
-}
 
 function onProject(): void {
   showTitle();
@@ -38,6 +38,8 @@ function onProject(): void {
 
 /** The texts that carry marks have been translated already. */
 function onLanguage(): void {
+  renderWelcomeList();
+  renderLists();
   showTitle();
   const wasSaved = !S.isDirty();
   // A translated "Video 1" is nothing to save or to ask about.
@@ -49,6 +51,7 @@ function onLanguage(): void {
 export function init(): void {
   state.version = zx.version;
   S.newProject();
+  Effects.init();
   Preview.init();
   Timeline.init();
   Playback.init();
@@ -64,6 +67,7 @@ export function init(): void {
   wireToolbar();
   wirePreviewBar();
   wireProjectSettings();
+  wireWelcome();
   Keys.init();
 
   S.on('project', onProject);
@@ -76,7 +80,15 @@ export function init(): void {
     U.debounce(() => redraw('timeline'), RESIZE_DELAY_MS),
   );
   initResizers();
+  showWelcome();
+  // Their many pictures must not hold the window up.
+  requestIdleCallback(renderLists);
   initCloseGuard();
+  initAutosave();
+  // What was edited, or took long to convert, is soon safe.
+  Media.onImport.push(autosaveSoon);
+  S.on('change', autosaveSoon);
+  void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error));
   I18N.onChange(onLanguage);
   Meter.init();
 }

@@ -3,12 +3,20 @@ import { openDialog } from '../base/dialogs';
 import { byId } from '../base/elements';
 import { closeMenus, wireMenu } from '../base/menus';
 import { openSettings } from './project-settings';
+import { newProjectFlow, onlyOnce, openProject } from './replace-project';
+import { saveProject } from './save';
 import { state } from './state';
+import { showWelcome } from './welcome';
 
 /** The commands of buttons that carry `data-act`. */
-const actions: Record<string, () => void> = {
+const actions: Record<string, () => unknown> = {
+  new: () => onlyOnce(newProjectFlow),
+  open: () => onlyOnce(() => openProject('app.projectLoadError')),
+  recent: showWelcome,
+  save: () => saveProject(),
+  saveAs: () => saveProject(true),
   settings: openSettings,
-  // not built yet: new, open, recent, save, saveAs, intro, logo
+  // not built yet: intro, logo
 };
 
 export function wireTopbar(): void {

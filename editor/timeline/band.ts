@@ -29,11 +29,9 @@ function bandBetween([x1, y1]: [number, number], [x2, y2]: [number, number]): Ba
 /** Ids of the clips that the band meets; locked tracks give none. */
 function clipsIn({ left, right, top, bottom }: Band): string[] {
   const [from, to] = [xToTimeRaw(left), xToTimeRaw(right)];
-  const above = state.els.tracks.offsetTop;
   return S.project.tracks.flatMap((track, i) => {
-    const row = state.els.tracks.children[i] as HTMLElement;
-    const rowTop = above + row.offsetTop;
-    if (track.locked || rowTop > bottom || rowTop + row.offsetHeight < top) return [];
+    const { offsetTop, offsetHeight } = state.els.tracks.children[i] as HTMLElement;
+    if (track.locked || offsetTop > bottom || offsetTop + offsetHeight < top) return [];
     return track.clips
       .filter(({ start, duration }) => start < to && start + duration > from)
       .map((clip) => clip.id);

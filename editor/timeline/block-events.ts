@@ -9,11 +9,7 @@ import { controlOf, dragControl } from './controls';
 import { _onClipMouseDown } from './drag';
 import { blockKinds } from './kinds';
 import { momentOf, pressMarker } from './markers';
-import { showPictures } from './pictures';
 import { state } from './state';
-import { _redrawWindowWaves } from './waves';
-
-const WAVES_DELAY_MS = 120;
 
 interface Hit extends ClipEntry {
   block: HTMLElement;
@@ -32,7 +28,7 @@ function press(event: PointerEvent): void {
   const found = hit(event);
   if (!found) return;
   const { clip, track, block, part } = found;
-  const moment = momentOf(part);
+  const moment = momentOf(clip, block, part);
   const control = controlOf(part);
   if (moment) pressMarker(event, clip, moment);
   else if (control) {
@@ -44,9 +40,10 @@ function openMenu(event: MouseEvent): void {
   const found = hit(event);
   if (!found) return;
   event.preventDefault();
-  const moment = momentOf(found.part);
+  const { clip, track, block, part } = found;
+  const moment = momentOf(clip, block, part);
   if (moment) moment.remove();
-  else _clipContextMenu(event, found.clip, found.track);
+  else _clipContextMenu(event, clip, track);
 }
 
 function selectAndOpen(clipId: string, tab: string): void {
@@ -72,20 +69,9 @@ function doubleClick(event: MouseEvent): void {
 }
 
 export function wireBlocks(): void {
-  const { tracks, scroll } = state.els;
+  const { tracks } = state.els;
   tracks.addEventListener('pointerdown', press);
   tracks.addEventListener('contextmenu', openMenu);
   tracks.addEventListener('click', click);
   tracks.addEventListener('dblclick', doubleClick);
-
-  let wavesDue = false;
-  scroll.addEventListener('scroll', () => {
-    showPictures();
-    if (wavesDue) return;
-    wavesDue = true;
-    setTimeout(() => {
-      wavesDue = false;
-      _redrawWindowWaves();
-    }, WAVES_DELAY_MS);
-  });
 }

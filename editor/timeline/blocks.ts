@@ -1,22 +1,27 @@
 // The block of a clip on its track's row.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { Media } from '../media/media';
+import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { hasSound } from '../sound/clip-sound';
 import { badges } from './badges';
-import { pictureControls, soundControls } from './controls';
+import { placeBlock } from './block-place';
+import { pictureFades, soundFades, volumeLine } from './controls';
 import { blockKinds } from './kinds';
 import { blockLabel } from './label';
 import { markers } from './markers';
-import { awaitPictures } from './pictures';
 import { keepRenaming } from './rename';
 import { timeToX } from './scale';
+import { isSameWave, waveOf } from './waves';
 
-/** Pixels, like the others. */
-const MIN_WIDTH = 6;
-/** Below this width handles would cover the whole block, and texts would be cut to nothing. */
-const NARROW = 28;
+/** In a narrower block texts would be cut to nothing. */
+const WIDTH_FOR_TEXT = 32;
+/** In a narrower block the fade handles would lie on each other. */
+const WIDTH_FOR_FADES = 44;
+/** The label of a wider block stays in view when its start doesn't; costly where it isn't needed. */
+const WIDTH_TO_FOLLOW = 300;
 
 /** What gives the block its colours. */
 function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): string {
@@ -31,51 +36,90 @@ function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined):
   return media?.type ?? 'video';
 }
 
-function transitionBadge(clip: Clip): HTMLElement {
-  const badge = U.el('div', 'clip-transition', '⇄');
-  const key = `transition.${clip.transition.type}` as const;
+function withText(className: string, text: string): HTMLElement {
+  const element = U.el('div', className);
+  element.textContent = text;
+  return element;
+}
+
+/** By the picture's address: a copy spares reading the address again, which may hold the whole picture. */
+const strips = new Map<string, HTMLElement>();
+const MAX_STRIPS = 500;
+
+function thumbnails(clip: Clip, media: MediaItem | undefined): Node[] {
+  const address = media?.thumb && !S.isCompound(clip) ? Media.clipThumb(clip, media) : '';
+  if (!address) return [];
+  let strip = strips.get(address);
+  if (!strip) {
+    strip = U.el('div', 'clip-thumbs');
+    // Without the characters that would end the address.
+    strip.style.backgroundImage = `url("${address.replace(/["\\\n\r\f]/g, encodeURIComponent)}")`;
+    if (strips.size >= MAX_STRIPS) strips.clear();
+    strips.set(address, strip);
+  }
+  return [strip.cloneNode()];
+}
+
+function badgeRow(clip: Clip): HTMLElement[] {
+  const texts = badges(clip);
+  if (texts.length === 0) return [];
+  const row = U.el('div', KF.hasAny(clip) ? 'clip-badges raised' : 'clip-badges');
+  row.append(...texts.map((text) => withText('', text)));
+  return [row];
+}
+
+function transitionBadge(clip: Clip): HTMLElement[] {
+  const { type } = clip.transition;
+  if (type === 'none') return [];
+  const badge = withText('clip-transition', '⇄');
+  const key = `transition.${type}` as const;
   const name = I18N.t(key);
-  // Without a text the id comes from a project file that knows more transitions.
+  // The project file may come from a version with more transitions.
   badge.title = I18N.t('prop.transitionPrefix') + (name === key ? '' : name);
-  return badge;
+  return [badge];
 }
 
-function badgeRow(texts: string[]): HTMLElement {
-  const row = U.el('div', 'clip-badges');
-  row.append(
-    ...texts.map((text) => {
-      const badge = U.el('span');
-      badge.textContent = text;
-      return badge;
-    }),
+function isAudible(clip: Clip, media: MediaItem | undefined): boolean {
+  const silent = S.isCompound(clip) || clip.detached || clip.freeze || clip.type === 'text';
+  return hasSound(media) && !silent;
+}
+
+/** Later parts lie on top and get the presses. */
+function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: MediaItem | undefined): void {
+  const width = timeToX(clip.duration);
+  const edges = [U.el('div', 'clip-edge'), U.el('div', 'clip-edge end')];
+  block.append(...thumbnails(clip, media));
+  if (width < WIDTH_FOR_TEXT) {
+    block.append(...edges);
+    return;
+  }
+  const audible = isAudible(clip, media);
+  block.append(
+    ...waveOf(clip, track, media),
+    withText('clip-label', blockLabel(clip, media)),
+    ...badgeRow(clip),
+    ...edges,
+    ...markers(clip),
+    ...(audible ? [volumeLine(clip)] : []),
+    ...transitionBadge(clip),
   );
-  return row;
+  if (width >= WIDTH_FOR_FADES) {
+    if (audible) block.append(...soundFades(clip));
+    if (track.type !== 'audio' && !clip.audioOnly) block.append(...pictureFades(clip, audible));
+  }
+  block.classList.toggle('long', width > WIDTH_TO_FOLLOW);
 }
 
-/** Everything but the block's pictures, which follow once it is in its row; later parts lie on top. */
 export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
+  // not built yet: the media that only the plugin widget editor has
   const media = S.mediaById(clip.mediaId);
-  const width = Math.max(MIN_WIDTH, timeToX(clip.duration));
-  const block = U.el('div', `clip ${kindOf(clip, track, media)}`);
+  const selected = S.selection.includes(clip.id) ? ' selected' : '';
+  const block = U.el('div', `clip ${kindOf(clip, track, media)}${selected}`);
   block.dataset.clip = clip.id;
-  block.style.left = `${timeToX(clip.start)}px`;
-  block.style.width = `${width}px`;
-  if (S.selection.includes(clip.id)) block.classList.add('selected');
-
-  const label = U.el('div', 'clip-label');
-  label.textContent = blockLabel(clip, media);
-  block.append(label);
-  const chips = badges(clip);
-  if (chips.length > 0) block.append(badgeRow(chips));
-  block.append(U.el('div', 'clip-edge'), U.el('div', 'clip-edge end'), ...markers(clip));
-
-  const audible = hasSound(media) && !S.isCompound(clip) && !clip.detached && clip.type !== 'text';
-  const visible = track.type !== 'audio' && !clip.audioOnly;
-  if (audible) block.append(...soundControls(clip));
-  if (visible) block.append(...pictureControls(clip, audible));
-  if (clip.transition.type !== 'none') block.append(transitionBadge(clip));
-  block.classList.toggle('narrow', width < NARROW);
-  awaitPictures(block, clip, track);
+  placeBlock(block, clip);
+  fill(block, clip, track, media);
   keepRenaming(clip, block);
   return block;
 }
+
+export const looksSame = (a: HTMLElement, b: HTMLElement): boolean => a.isEqualNode(b) && isSameWave(a, b);

@@ -5,6 +5,7 @@ import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
+import { followPointer } from './pointer';
 import { _clipNode } from './rename';
 import { timeToX } from './scale';
 import { state } from './state';
@@ -101,15 +102,14 @@ function handle(clip: Clip, name: ControlName, className: string): HTMLElement {
   return element;
 }
 
-export function soundControls(clip: Clip): HTMLElement[] {
-  return [
-    handle(clip, 'volume', 'clip-volume'),
-    handle(clip, 'fadeIn', 'clip-fade'),
-    handle(clip, 'fadeOut', 'clip-fade'),
-  ];
-}
+export const volumeLine = (clip: Clip): HTMLElement => handle(clip, 'volume', 'clip-volume');
 
-export function pictureControls(clip: Clip, belowSound: boolean): HTMLElement[] {
+export const soundFades = (clip: Clip): HTMLElement[] => [
+  handle(clip, 'fadeIn', 'clip-fade'),
+  handle(clip, 'fadeOut', 'clip-fade'),
+];
+
+export function pictureFades(clip: Clip, belowSound: boolean): HTMLElement[] {
   const className = belowSound ? 'clip-fade picture below' : 'clip-fade picture';
   return [handle(clip, 'pictureIn', className), handle(clip, 'pictureOut', className)];
 }
@@ -126,11 +126,14 @@ const toHundredths = (value: number): number => Math.round(value * 100) / 100;
 export function dragControl(press: PointerEvent, control: Control, clip: Clip, block: HTMLElement): void {
   const from = control.value(clip);
   const blockHeight = block.clientHeight || BLOCK_HEIGHT;
-  const following = new AbortController();
   let begun = false;
+  // An undo puts another record in the clip's place.
+  const isThere = (): boolean => S.findClip(clip.id)?.clip === clip;
 
   function show(value: number): void {
     const shown = _clipNode(clip);
+    // Keeps its handles in sight while the mouse is beside it.
+    shown?.classList.add('adjusting');
     const label = shown?.querySelector('.clip-label');
     if (label) label.textContent = control.label(value);
     for (const element of shown?.querySelectorAll<HTMLElement>('[data-control]') ?? []) {
@@ -139,34 +142,21 @@ export function dragControl(press: PointerEvent, control: Control, clip: Clip, b
     control.live(clip);
   }
 
-  function move(pointer: PointerEvent): void {
-    // An undo has put another record in the clip's place.
-    if (S.findClip(clip.id)?.clip !== clip) {
-      following.abort();
-      return;
-    }
-    const change = control.change(
-      pointer.clientX - press.clientX,
-      pointer.clientY - press.clientY,
-      blockHeight,
-    );
-    const value = toHundredths(U.clamp(from + change, 0, control.max(clip)));
-    if (value === control.value(clip)) return;
-    if (!begun) S.beginChange();
-    begun = true;
-    control.write(clip, value);
-    show(value);
-  }
-
-  function release(): void {
-    following.abort();
-    if (!begun) return;
-    S.commitAfter();
-    redraw('panel');
-  }
-
-  const { signal } = following;
-  window.addEventListener('pointermove', move, { signal });
-  window.addEventListener('pointerup', release, { signal });
-  window.addEventListener('pointercancel', release, { signal });
+  followPointer(
+    ({ clientX, clientY }) => {
+      if (!isThere()) return;
+      const change = control.change(clientX - press.clientX, clientY - press.clientY, blockHeight);
+      const value = toHundredths(U.clamp(from + change, 0, control.max(clip)));
+      if (value === control.value(clip)) return;
+      if (!begun) S.beginChange();
+      begun = true;
+      control.write(clip, value);
+      show(value);
+    },
+    () => {
+      if (!begun || !isThere()) return;
+      S.commitAfter();
+      redraw('panel');
+    },
+  );
 }

@@ -1,12 +1,190 @@
 // Moving and trimming clips with the mouse.
-import type { Clip, TimelineTrack } from '../model/types';
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import type { Clip, Snapshot, TimelineTrack } from '../model/types';
+import { Playback } from '../playback/playback';
+import { placeBlock } from './block-place';
+import type { ClipDrag } from './clip-drag';
+import { _liveUpdate, blocksOf } from './drag-blocks';
+import { groupDrag } from './drag-group';
+import { moveDrag } from './drag-move';
+import { trimDrag } from './drag-trim';
+import { _groupMembers } from './groups';
+import { _startEdgeScroll } from './edge-scroll';
+import { straddles } from './overlap';
+import { followPointer } from './pointer';
+import { filmWidth, timeToX, xToTime } from './scale';
+import { _snapPoints } from './snap';
+import { state } from './state';
+
+/** Pixels that a hand moves the mouse while it clicks. */
+const CLICK_REACH = { x: 3, y: 5 };
+const RIGHT_BUTTON = 2;
+/** Seconds by which rounding may part an edge from what it has snapped to. */
+const SAME_TIME = 1e-6;
+/** Seconds around a clip in which a transition may show it. */
+const TRANSITION_REACH = 5;
+
+/** A command in the middle of a drag would take clips that lie over others for what the user wants. */
+const ignoreKey = (event: KeyboardEvent): void => event.stopPropagation();
+
+type Edge = 'start' | 'end' | null;
+
+function pressedEdge({ target }: PointerEvent): Edge {
+  const edge = (target as HTMLElement).closest('.clip-edge');
+  return edge && (edge.classList.contains('end') ? 'end' : 'start');
+}
+
+/** False when the press took the clip out of the selection. */
+function select({ ctrlKey, shiftKey }: PointerEvent, clip: Clip, edge: Edge): boolean {
+  const isAdding = ctrlKey || shiftKey;
+  if (clip.groupId && !isAdding && !edge) {
+    S.select(_groupMembers(clip.groupId).map((member) => member.clip.id));
+  } else if (!S.selection.includes(clip.id)) {
+    S.select([clip.id], isAdding);
+  } else if (ctrlKey) {
+    S.select(S.selection.filter((id) => id !== clip.id));
+    return false;
+  }
+  return true;
+}
 
 /** A press on a clip's body or on one of its edges. */
 export function _onClipMouseDown(
-  _event: PointerEvent,
-  _clip: Clip,
-  _track: TimelineTrack,
+  press: PointerEvent,
+  clip: Clip,
+  track: TimelineTrack,
   _block: HTMLElement,
 ): void {
-  // not built yet
+  press.stopPropagation();
+  if (track.locked) {
+    if (press.button === 0) U.toast(I18N.t('tl.trackLocked'));
+    return;
+  }
+  const edge = pressedEdge(press);
+  // The right button opens the clip's menu, and the way to its items must not drag the clip along.
+  if (!select(press, clip, edge) || press.button === RIGHT_BUTTON) return;
+
+  const points = _snapPoints(clip);
+  if (edge) follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
+  else if (clip.groupId) follow(press, clip, groupDrag(clip, points), points, 'grabbing');
+  else follow(press, clip, moveDrag(clip, track, press, points), points, 'grabbing', CLICK_REACH.y);
+}
+
+/** Begins with a movement to the side, or by more than `reachY` pixels up or down, and is one undo step. */
+function follow(
+  press: PointerEvent,
+  clip: Clip,
+  drag: ClipDrag,
+  points: readonly number[],
+  cursor: string,
+  reachY = Infinity,
+): void {
+  const { content, scroll } = state.els;
+  const timeAtPress = xToTime(press);
+  const snapLine = U.el('div', 'tl-snapline');
+  /** Keeps the cursor, whatever clips the mouse passes over. */
+  const cover = U.el('div', 'tl-cover');
+  let latest = press;
+  let before: Snapshot | null = null;
+  let stopScrolling = (): void => {};
+  let wasInFrame = isInFrame();
+  /** Undo and a new project put other records in the clips' places. */
+  const isGone = (): boolean => S.findClip(clip.id)?.clip !== clip;
+
+  function isInFrame(): boolean {
+    return drag.clips.some((moved) => straddles(moved, S.playhead, -TRANSITION_REACH));
+  }
+
+  /** Elsewhere nothing changes in the frame, whose drawing would hold the clip back behind the mouse. */
+  function showFrame(): void {
+    const inFrame = isInFrame();
+    if (Playback.playing) return;
+    if (inFrame || wasInFrame) redraw('frame');
+    else Playback.updateTimeLabel();
+    wasInFrame = inFrame;
+  }
+
+  function isClick(): boolean {
+    const dx = Math.abs(latest.clientX - press.clientX);
+    const dy = Math.abs(latest.clientY - press.clientY);
+    return dx <= CLICK_REACH.x && dy <= reachY;
+  }
+
+  /** A clip that is taken near the edge of the view and moved away from it mustn't scroll the view. */
+  function isLeavingView(): boolean {
+    const { left, width } = scroll.getBoundingClientRect();
+    return latest.clientX < press.clientX === latest.clientX < left + width / 2;
+  }
+
+  function begin(): void {
+    S.beginChange();
+    before = S._pending;
+    stopScrolling = _startEdgeScroll(() => (isLeavingView() ? latest : undefined), step);
+    scroll.addEventListener('scroll', step);
+    cover.style.cursor = cursor;
+    content.append(cover);
+    window.addEventListener('keydown', ignoreKey, true);
+  }
+
+  function showSnap(): void {
+    const edges = drag.edges();
+    const met = points.find((point) => edges.some((edge) => Math.abs(edge - point) < SAME_TIME));
+    if (met === undefined) return snapLine.remove();
+    snapLine.style.left = `${timeToX(met)}px`;
+    if (!snapLine.isConnected) content.append(snapLine);
+  }
+
+  function step(): void {
+    if (isGone()) return clear();
+    drag.follow(xToTime(latest) - timeAtPress, latest);
+    for (const [moved, block] of blocksOf(drag.clips)) {
+      if (moved === clip) _liveUpdate(moved, block);
+      else placeBlock(block, moved);
+    }
+    showSnap();
+    showFrame();
+    // It never gets narrower during the drag, which would scroll the clip away from the mouse.
+    content.style.width = `${Math.max(Number.parseFloat(content.style.width), filmWidth())}px`;
+  }
+
+  function clear(): void {
+    stopScrolling();
+    scroll.removeEventListener('scroll', step);
+    drag.clear?.();
+    snapLine.remove();
+    cover.remove();
+    window.removeEventListener('keydown', ignoreKey, true);
+  }
+
+  function commit(): void {
+    const notice = drag.drop();
+    if (S.snapshot() === before) {
+      // Back where it was: nothing to undo.
+      S._pending = null;
+      redraw('timeline', 'frame');
+    } else {
+      // A job that ended during the drag has closed the edit with its own.
+      S._pending = before;
+      S.commitAfter();
+    }
+    if (notice) U.toast(notice);
+  }
+
+  followPointer(
+    (pointer) => {
+      latest = pointer;
+      if (before === null && (isClick() || isGone())) return;
+      if (before === null) begin();
+      step();
+    },
+    () => {
+      clear();
+      if (before === null) return;
+      if (!isGone()) commit();
+      else if (S._pending === before) S._pending = null;
+    },
+  );
 }

@@ -13,10 +13,8 @@ declare module '../model/types' {
   }
 }
 
-/** Stands before the label of a frozen clip. */
-export const FROZEN = '❄ ';
-
-function automaticLabel(clip: Clip, media: MediaItem | undefined): string {
+/** What the block shows until the user gives the clip a name. */
+export function automaticLabel(clip: Clip, media: MediaItem | undefined): string {
   const kind = blockKinds.get(clip.type);
   if (kind) return kind.label(clip);
   if (clip.type === 'text') {
@@ -37,5 +35,5 @@ function automaticLabel(clip: Clip, media: MediaItem | undefined): string {
 export function blockLabel(clip: Clip, media: MediaItem | undefined): string {
   // not built yet: names of layers in the plugin widget editor
   const label = clip.name?.trim() || automaticLabel(clip, media);
-  return clip.freeze ? FROZEN + label : label;
+  return clip.freeze ? `❄ ${label}` : label;
 }

@@ -9,39 +9,44 @@ import { _deleteKf } from './commands';
 import { blockKinds, type Moment } from './kinds';
 import { timeToX } from './scale';
 
-const shown = new WeakMap<Element, Moment>();
-
-/** The moment that an element of a block marks, if it is a mark. */
-export const momentOf = (element: Element): Moment | undefined => shown.get(element);
-
-function mark(className: string, moment: Moment): HTMLElement {
-  const element = U.el('div', className);
-  element.style.left = `${timeToX(moment.t)}px`;
-  element.title = moment.title;
-  shown.set(element, moment);
-  return element;
+interface Mark extends Moment {
+  className: 'clip-key' | 'clip-event';
 }
 
-const keyframes = (clip: Clip): Moment[] =>
+const keyframes = (clip: Clip): Mark[] =>
   KF.times(clip)
     .filter((t) => t >= 0 && t <= clip.duration)
     .map((t) => ({
+      className: 'clip-key',
       t,
       title: `${I18N.t('tl.kfMarker')}${U.fmtTime(t)}${I18N.t('tl.kfMarkerTitle')}`,
       remove: () => _deleteKf(clip, t),
     }));
 
-function event(clip: Clip, { t, title, remove }: Moment): Moment {
+function eventMark(clip: Clip, { t, title, remove }: Moment): Mark {
   const time = U.clamp(t, 0, clip.duration);
   const tip = `${title && `${title} — `}${U.fmtTime(time)}${I18N.t('widget.eventMarkerTip')}`;
-  return { t: time, title: tip, remove };
+  return { className: 'clip-event', t: time, title: tip, remove };
 }
 
-export function markers(clip: Clip): HTMLElement[] {
-  const marks = keyframes(clip).map((moment) => mark('clip-key', moment));
+function marksOf(clip: Clip): Mark[] {
   // not built yet: the reading areas and events of widgets
   const events = blockKinds.get(clip.type)?.moments(clip) ?? [];
-  return marks.concat(events.map((moment) => mark('clip-event', event(clip, moment))));
+  return [...keyframes(clip), ...events.map((moment) => eventMark(clip, moment))];
+}
+
+export const markers = (clip: Clip): HTMLElement[] =>
+  marksOf(clip).map(({ className, t, title }) => {
+    const element = U.el('div', className);
+    element.style.left = `${timeToX(t)}px`;
+    element.title = title;
+    return element;
+  });
+
+/** The moment that a part of the clip's block marks, read anew: a block outlives changes that it doesn't show. */
+export function momentOf(clip: Clip, block: HTMLElement, part: HTMLElement): Moment | undefined {
+  const shown = [...block.querySelectorAll('.clip-key, .clip-event')];
+  return marksOf(clip)[shown.indexOf(part)];
 }
 
 export function pressMarker(press: PointerEvent, clip: Clip, moment: Moment): void {

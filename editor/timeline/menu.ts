@@ -42,7 +42,7 @@ function menuRow({ label, action, danger, dim, title }: Extract<MenuItem, { labe
   const columns = [U.el('span', 'menu-sign'), U.el('span'), ...(key ? [U.el('kbd')] : [])];
   [ico, text, key].forEach((content, i) => columns[i]?.append(content));
   row.append(...columns);
-  row.addEventListener('click', action);
+  row.addEventListener('click', () => action());
   return row;
 }
 

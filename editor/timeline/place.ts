@@ -5,6 +5,7 @@ import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { _nowaSciezka, _resolvedStart, endOf, isFree, resolveOverlap } from './overlap';
 import { _splitStraddlingAt, rippleShiftAll } from './ripple';
+import { addClip } from './track-clips';
 
 export interface InsertOptions {
   /** True makes room on all tracks, false uses free space only; when absent, room is made if the place is taken. */
@@ -45,9 +46,8 @@ function isRefused(item: MediaItem, track: TimelineTrack): boolean {
   return true;
 }
 
-function addClip(track: TimelineTrack, clip: Clip): void {
-  track.clips.push(clip);
-  S.sortTrack(track);
+function finish(track: TimelineTrack, clip: Clip): void {
+  addClip(track, clip);
   S.commitAfter();
   S.select([clip.id]);
 }
@@ -68,13 +68,13 @@ export function insertMedia(
   const clip = S.makeClip(item, start, length);
   if (!ripple) {
     resolveOverlap(track, clip);
-    addClip(track, clip);
+    finish(track, clip);
     return;
   }
   const cut = options.split ? _splitStraddlingAt(start) : 0;
   clip.start = _resolvedStart(track, clip, start);
   const staying = rippleShiftAll(clip.start, length);
-  addClip(track, clip);
+  finish(track, clip);
 
   const t = U.fmtTime(clip.start);
   if (cut > 0) U.toast(I18N.t('tl.rippleInsertedSplit', { t, n: cut }));
@@ -109,7 +109,7 @@ function placeOnFirstFree(
   const free = tracks.find((track) => isFree(track, clip.start, clip.duration));
   S.beginChange();
   const track = free ?? (item.type === 'audio' ? addAudioTrack() : addOverlayTrack());
-  addClip(track, clip);
+  finish(track, clip);
   U.toast(I18N.t(free ? notices.onExisting : notices.onNew, { t: U.fmtTime(clip.start), name: track.name }));
   return clip;
 }

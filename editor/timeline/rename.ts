@@ -4,7 +4,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
-import { FROZEN } from './label';
+import { automaticLabel } from './label';
 import { state } from './state';
 
 const MAX_LENGTH = 80;
@@ -23,17 +23,21 @@ let moving = false;
 export const _clipNode = (clip: Clip): HTMLElement | null =>
   state.els.tracks.querySelector<HTMLElement>(`.clip[data-clip="${CSS.escape(clip.id)}"]`);
 
-/** The clip's own name, else what its block shows. */
-export function clipLabel(clip: Clip): string {
-  const shown = _clipNode(clip)?.querySelector('.clip-label')?.textContent ?? '';
-  return clip.name?.trim() || (shown.startsWith(FROZEN) ? shown.slice(FROZEN.length) : shown);
-}
+/** The clip's own name, else what its block shows; empty without a block. */
+export const clipLabel = (clip: Clip): string =>
+  clip.name?.trim() || (_clipNode(clip) ? automaticLabel(clip, S.mediaById(clip.mediaId)) : '');
 
 function putField(block: HTMLElement, field: HTMLInputElement): void {
+  let label = block.querySelector('.clip-label');
+  if (!label) {
+    // The block is too narrow for a text.
+    label = U.el('div', 'clip-label');
+    block.append(label);
+  }
   moving = true;
-  block.querySelector('.clip-label')?.replaceChildren(field);
-  block.classList.add('renaming');
+  label.replaceChildren(field);
   moving = false;
+  block.classList.add('renaming');
 }
 
 function end(save: boolean): void {
@@ -78,7 +82,7 @@ function makeField(text: string): HTMLInputElement {
 }
 
 export function renameClip(clip: Clip, block = _clipNode(clip)): void {
-  if (!block?.querySelector('.clip-label')) return;
+  if (!block) return;
   if (S.findClip(clip.id)?.track.locked) {
     U.toast(I18N.t('tl.clipRenameLocked'));
     return;

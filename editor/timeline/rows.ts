@@ -2,12 +2,13 @@
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
-import { _clipEl } from './blocks';
+import { _clipEl, looksSame } from './blocks';
 import { timeToX } from './scale';
 import { state } from './state';
 
 /** The blocks on the page: those in and near the view, since long films have most of theirs elsewhere. */
-const blocks = new Map<Clip, HTMLElement>();
+let blocks = new Map<Clip, HTMLElement>();
+const rows = new WeakMap<TimelineTrack, HTMLElement>();
 
 /** The common frame of a track's row and its header, which have the same height and tint. */
 export function trackBox(track: TimelineTrack, className: string): HTMLElement {
@@ -18,8 +19,15 @@ export function trackBox(track: TimelineTrack, className: string): HTMLElement {
   return box;
 }
 
-const isNear = ({ start, duration }: Clip): boolean =>
-  timeToX(start) < state.drawn.to && timeToX(start + duration) > state.drawn.from;
+function rowOf(track: TimelineTrack): HTMLElement {
+  const fresh = trackBox(track, 'track-row');
+  fresh.classList.toggle('locked', track.locked);
+  fresh.classList.toggle('hidden-track', track.hidden);
+  const row = rows.get(track) ?? fresh;
+  row.className = fresh.className;
+  rows.set(track, row);
+  return row;
+}
 
 /** Shows these clips as selected; the model isn't touched. */
 export function markSelected(ids: readonly string[]): void {
@@ -27,33 +35,34 @@ export function markSelected(ids: readonly string[]): void {
   for (const [clip, block] of blocks) block.classList.toggle('selected', selected.has(clip.id));
 }
 
-function addBlocks(row: HTMLElement, track: TimelineTrack): void {
-  const added = track.clips.filter((clip) => isNear(clip) && !blocks.has(clip));
-  for (const clip of added) blocks.set(clip, _clipEl(clip, track));
-  row.append(...added.map((clip) => blocks.get(clip)!));
-}
+const isNear = ({ start, duration }: Clip): boolean =>
+  timeToX(start) < state.drawn.to && timeToX(start + duration) > state.drawn.from;
 
+/**
+ * Makes every block anew, but leaves those on the page that would look the same: the browser lays out only
+ * what has changed, and nothing moves away under the mouse.
+ */
 export function renderTracks(): void {
-  blocks.clear();
-  const rows = S.project.tracks.map((track) => {
-    const row = trackBox(track, 'track-row');
-    row.classList.toggle('locked', track.locked);
-    row.classList.toggle('hidden-track', track.hidden);
-    addBlocks(row, track);
+  const { tracks } = state.els;
+  const before = blocks;
+  const selected = new Set(S.selection);
+  // What is selected may be in the user's hand, and come back into view with the next move.
+  const isShown = (clip: Clip): boolean => isNear(clip) || (selected.has(clip.id) && before.has(clip));
+  blocks = new Map();
+  const all = S.project.tracks.map((track) => {
+    const row = rowOf(track);
+    for (const clip of track.clips.filter(isShown)) {
+      const fresh = _clipEl(clip, track);
+      const old = before.get(clip);
+      const block = old && looksSame(old, fresh) ? old : fresh;
+      blocks.set(clip, block);
+      if (block.parentElement !== row) row.append(block);
+    }
     return row;
   });
-  state.els.tracks.replaceChildren(...rows);
-  markSelected(S.selection);
-}
-
-/** After the view has moved: adds the blocks that came near and drops those that are far. */
-export function moveTracks(): void {
-  for (const [clip, block] of blocks) {
-    // What is selected may be in the user's hand, and come along with the next move.
-    if (isNear(clip) || block.classList.contains('selected')) continue;
-    block.remove();
-    blocks.delete(clip);
+  for (const [clip, block] of before) if (blocks.get(clip) !== block) block.remove();
+  if (all.length !== tracks.children.length || all.some((row, i) => row !== tracks.children[i])) {
+    tracks.replaceChildren(...all);
   }
-  S.project.tracks.forEach((track, i) => addBlocks(state.els.tracks.children[i] as HTMLElement, track));
   markSelected(S.selection);
 }

@@ -1,6 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../styles/editor.css';
 import { S } from '../model/s';
+import type { MediaItem } from '../model/types';
+import { Playback } from '../playback/playback';
+import { Preview } from '../preview/preview';
+import picture from '../preview/preview.html?raw';
 import layout from './timeline.html?raw';
 import { Timeline } from './timeline';
 
@@ -10,11 +14,12 @@ const ruler = (): (string | null)[] =>
   [...document.querySelectorAll('.tick.major')].map((mark) => mark.textContent);
 
 beforeEach(() => {
-  document.body.innerHTML = layout;
+  document.body.innerHTML = picture + layout;
   S._listeners = {};
   S.newProject();
   S.project.tracks[1].clips = [S.makeClip(null, 0, 3600)];
   Timeline.pxPerSec = 40;
+  Preview.init();
   Timeline.init();
   Timeline.render();
 });
@@ -27,7 +32,7 @@ test('the ruler labels what is in view, at any zoom and place', async () => {
   expect(ruler().slice(0, 5)).toEqual(['00:00', '00:00.3', '00:00.5', '00:00.8', '00:01']);
   scroll().scrollLeft = Timeline.timeToX(3000);
   await new Promise(requestAnimationFrame);
-  expect(ruler()).toContain('50:01.5');
+  expect(ruler()).toContain('50:00.5');
   expect(ruler().length).toBeLessThan(100);
 });
 
@@ -65,4 +70,202 @@ test('the buttons of a header switch its track without an undo step', async () =
   expect(track).toMatchObject({ locked: true, hidden: false, muted: true });
   expect(buttons().map((button) => button.classList.contains('on'))).toEqual([true, true]);
   expect(S._undo).toEqual([]);
+});
+
+/** Presses the element, moves on and releases; places are pixels from its upper left corner. */
+function drag(element: Element, path: [x: number, y: number][], options: PointerEventInit = {}): void {
+  const { left, top } = element.getBoundingClientRect();
+  const send = (target: EventTarget, type: string, [x, y]: [number, number], buttons: number) =>
+    target.dispatchEvent(
+      new PointerEvent(type, { bubbles: true, clientX: left + x, clientY: top + y, buttons, ...options }),
+    );
+  send(element, 'pointerdown', path[0], 1);
+  for (const place of path.slice(1)) send(window, 'pointermove', place, 1);
+  send(window, 'pointerup', path.at(-1)!, 0);
+}
+
+const row = (i: number): Element => find('tlTracks').children[i];
+const header = (i: number): Element => find('trackHeaders').children[i];
+
+/** Top row first: a text, a video and an audio track, each with a clip of 2 s at the given second. */
+function clipsAt(...starts: number[]): string[] {
+  S.project.tracks = (['text', 'video', 'audio'] as const).map((type) => S.makeTrack(type, type));
+  S.knowAllTracks();
+  S.project.tracks.forEach((track, i) => track.clips.push(S.makeClip(null, starts[i], 2)));
+  Timeline.render();
+  return S.project.tracks.map(({ clips }) => clips[0].id);
+}
+
+test('a band selects what it meets on unlocked tracks, a click moves the playhead to the nearest edge', () => {
+  const [, film, song] = clipsAt(1, 2, 3);
+  S.project.tracks[0].locked = true;
+  drag(row(0), [
+    [20, 10],
+    [100, 20],
+    [100, 70],
+  ]);
+  expect(S.selection).toEqual([film]);
+  // Its right edge only touches the last clip.
+  drag(
+    row(2),
+    [
+      [10, 10],
+      [120, 30],
+    ],
+    { shiftKey: true },
+  );
+  expect(S.selection).toEqual([film]);
+  drag(
+    row(2),
+    [
+      [10, 10],
+      [121, 30],
+    ],
+    { shiftKey: true },
+  );
+  expect(S.selection).toEqual([film, song]);
+  expect(S.playhead).toBe(0);
+  drag(row(1), [
+    [37, 10],
+    [35, 10],
+  ]);
+  expect([S.selection, S.playhead]).toEqual([[], 1]);
+});
+
+test('blocks stand in and near the view, wherever it scrolls', async () => {
+  S.project.tracks[1].clips = Array.from({ length: 900 }, (_, i) => S.makeClip(null, i * 2, 2));
+  Timeline.render();
+  const inView = () => {
+    const { left, right } = scroll().getBoundingClientRect();
+    return [...document.querySelectorAll('.clip')].filter((block) => {
+      const box = block.getBoundingClientRect();
+      return box.right > left && box.left < right;
+    }).length;
+  };
+  const expected = inView();
+  expect(expected).toBeGreaterThan(2);
+  expect(document.querySelectorAll('.clip').length).toBeLessThan(expected * 4);
+  for (const time of [1000, 1040, 20]) {
+    scroll().scrollLeft = Timeline.timeToX(time);
+    await new Promise(requestAnimationFrame);
+    expect(inView()).toBeGreaterThanOrEqual(expected);
+    expect(document.querySelectorAll('.clip').length).toBeLessThan(expected * 4);
+  }
+});
+
+test('while playing the view turns like a page, and scrubbing holds it', () => {
+  const view = scroll().clientWidth;
+  const playTo = (x: number): number => {
+    Playback.seek(x / Timeline.pxPerSec);
+    return scroll().scrollLeft;
+  };
+  Playback.playing = true;
+  expect(playTo(view - 41)).toBe(0);
+  expect(playTo(view - 39)).toBe(view - 79);
+  expect(playTo(view + 10)).toBe(view - 79);
+  // Back to the beginning, which is shown whole.
+  expect(playTo(50)).toBe(0);
+  scroll().scrollLeft = 5000;
+  drag(find('tlRuler'), [
+    [5010, 5],
+    [5012, 5],
+  ]);
+  expect([scroll().scrollLeft, S.playhead]).toEqual([5000, Playback.toFrame(5012 / 40)]);
+  Playback.playing = false;
+});
+
+test('a track is named in its header: one undo step for a new name, none for an empty or escaped one', async () => {
+  clipsAt(0, 0, 0);
+  const type = async (text: string, key: string): Promise<void> => {
+    header(1).querySelector('.track-name')!.dispatchEvent(new MouseEvent('dblclick'));
+    const field = header(1).querySelector('input')!;
+    field.value = text;
+    // A thumbnail that arrives meanwhile redraws the timeline.
+    Timeline.render();
+    field.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    await Promise.resolve();
+    expect(header(1).querySelector('input')).toBeNull();
+  };
+  await type('  ', 'Enter');
+  await type('Other', 'Escape');
+  expect([S.project.tracks[1].name, S._undo.length]).toEqual(['video', 0]);
+  await type(' Main ', 'Enter');
+  expect([header(1).textContent, S._undo.length]).toEqual(['Main', 1]);
+});
+
+test('a track moves among its kind only, by dragging its header and by its menu', async () => {
+  S.project.tracks = (['text', 'video', 'video', 'audio'] as const).map((type, i) =>
+    S.makeTrack(type, `${i}`),
+  );
+  S.project.tracks.splice(3, 0, { ...S.makeTrack('video', 'Background'), role: 'bg' });
+  S.knowAllTracks();
+  Timeline.render();
+  const names = (): string => S.project.tracks.map(({ name }) => name[0]).join('');
+  drag(header(0), [
+    [10, 20],
+    [10, 24],
+  ]);
+  expect([names(), S._undo.length]).toEqual(['012B3', 0]);
+  drag(header(0), [
+    [10, 20],
+    [10, 90],
+    [10, 900],
+  ]);
+  expect([names(), S._undo.length]).toEqual(['120B3', 1]);
+  await Promise.resolve();
+  drag(header(3), [
+    [10, 20],
+    [10, -100],
+  ]);
+  expect(names()).toBe('120B3');
+
+  header(2).dispatchEvent(new MouseEvent('contextmenu', { clientX: innerWidth, clientY: innerHeight }));
+  const menu = find('ctxMenu');
+  const { right, bottom } = menu.getBoundingClientRect();
+  expect([innerWidth - right, innerHeight - bottom]).toEqual([10, 10]);
+  const items = [...menu.querySelectorAll<HTMLElement>('.menu-item')];
+  expect(items.map((item) => item.classList.contains('dim'))).toEqual([false, true, false, true]);
+  items[2].click();
+  expect([names(), menu.classList.contains('open')]).toEqual(['012B3', false]);
+  S.undo();
+  S.undo();
+  expect(names()).toBe('012B3');
+});
+
+test('media from the library is taken by the row it is dropped on, an unknown id is not', () => {
+  clipsAt(50, 50, 50);
+  const drop = (id: string): boolean => {
+    const dataTransfer = new DataTransfer();
+    dataTransfer.setData('zx/media', id);
+    const { left } = row(1).getBoundingClientRect();
+    const send = (type: string) =>
+      row(1).dispatchEvent(
+        new DragEvent(type, { bubbles: true, cancelable: true, dataTransfer, clientX: left + 80 }),
+      );
+    send('dragover');
+    expect(row(1).classList.contains('drop')).toBe(true);
+    const isTaken = !send('drop');
+    expect(document.querySelector('.drop')).toBeNull();
+    return isTaken;
+  };
+  S.media = [{ ...({} as MediaItem), id: 'film', type: 'video', duration: 3 }];
+  expect([drop('film'), drop('gone')]).toEqual([true, false]);
+});
+
+test('a redraw makes only those blocks anew that look different', () => {
+  const blocks = () => [...document.querySelectorAll<HTMLElement>('.clip')];
+  S.media = [{ ...({} as MediaItem), id: 'song', type: 'audio', waveform: new Float32Array(900).fill(0.5) }];
+  S.project.tracks[2].clips = [0, 3, 6].map((start) => S.makeClip(S.media[0], start, 3));
+  const [song, , last] = S.project.tracks[2].clips;
+  Timeline.render();
+  const before = blocks();
+  expect(before).toHaveLength(4);
+  song.volume = 0.3;
+  last.name = 'Last';
+  Timeline.render();
+  expect(
+    blocks()
+      .filter((block) => !before.includes(block))
+      .map((block) => block.dataset.clip),
+  ).toEqual([song.id, last.id]);
 });

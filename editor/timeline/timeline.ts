@@ -1,17 +1,37 @@
 // The tracks and clips under their time ruler.
+import { enforceNoOverlap } from '../model/no-overlap';
 import { _clipEl } from './blocks';
 import { _clipContextMenu, _wrappable } from './clip-menu';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
 import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
 import { _splitClipAt } from './cut';
 import { detachAudio } from './detach';
+import { _onClipMouseDown } from './drag';
+import { _liveUpdate } from './drag-blocks';
+import { _groupDeltaRange } from './drag-group';
+import { _edgeScrollStep, _startEdgeScroll, EDGE_MAX_STEP, EDGE_PX } from './edge-scroll';
 import { freezeFrame } from './freeze';
 import { removeGaps } from './gaps';
 import { glueSelected } from './glue';
 import { canGlue } from './glue-plan';
+import { _trackDragStart } from './header-drag';
+import { renderHeaders } from './headers';
+import { _groupMembers, _targets, groupSelected, ungroupSelected } from './groups';
 import { init } from './init';
+import { _miejsceWstawienia, WSTAW_MIN_DY, WSTAW_PAS_PX } from './insert-spot';
 import { moveLayer } from './layers';
 import { showMenu } from './menu';
+import { _splitLabel } from './menu-label';
+import {
+  _compatible,
+  _nowaSciezka,
+  _resolvedStart,
+  _roboczy,
+  resolveOverlap,
+  resolveOverlapRipple,
+  srcLen,
+  trimBounds,
+} from './overlap';
 import {
   _defaultTrackFor,
   appendMedia,
@@ -23,19 +43,27 @@ import {
 } from './place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
+import { _splitStraddlingAt, rippleShiftAll } from './ripple';
+import { renderTracks } from './rows';
+import { renderRuler } from './ruler';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
+import { _snapClip, _snapPlayhead, _snapPoints, _snapVal } from './snap';
 import { splitAtPlayhead, trimToPlayhead } from './split';
 import { state } from './state';
-import { moveTrack } from './track-place';
+import { _trackMenu } from './track-menu';
+import { _trackRange, moveTrack } from './track-place';
 import { addTrack, removeEmptyTracks } from './tracks';
 import { refreshSelection, render, updateSelInfo } from './view';
 import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
-import { _drawWave, _redrawWindowWaves } from './waves';
+import { _drawWave } from './waves';
 import { setZoom } from './zoom';
 
 export const Timeline = Object.assign(state, {
   init,
   render,
+  renderRuler,
+  renderTracks,
+  renderHeaders,
   refreshSelection,
   updateSelInfo,
   updatePlayhead,
@@ -46,7 +74,19 @@ export const Timeline = Object.assign(state, {
   xToTime,
   xToTimeRaw,
   contentWidth,
+  EDGE_PX,
+  EDGE_MAX_STEP,
+  _startEdgeScroll,
+  _edgeScrollStep,
+  _snapPoints,
+  _snapVal,
+  _snapClip,
+  _snapPlayhead,
   showMenu,
+  _splitLabel,
+  _trackRange,
+  _trackMenu,
+  _trackDragStart,
   addTrack,
   removeEmptyTracks,
   removeGaps,
@@ -78,7 +118,6 @@ export const Timeline = Object.assign(state, {
   _compoundWaveParts,
   _compoundWaveFn,
   _drawWave,
-  _redrawWindowWaves,
   _defaultTrackFor,
   insertMedia,
   insertMediaAt,
@@ -86,4 +125,25 @@ export const Timeline = Object.assign(state, {
   appendMedia,
   dblclickMedia,
   placeInFreeSpace,
+  enforceNoOverlap,
+  resolveOverlap,
+  resolveOverlapRipple,
+  _resolvedStart,
+  rippleShiftAll,
+  _splitStraddlingAt,
+  trimBounds,
+  srcLen,
+  _roboczy,
+  _compatible,
+  _nowaSciezka,
+  groupSelected,
+  ungroupSelected,
+  _targets,
+  _groupMembers,
+  _groupDeltaRange,
+  _onClipMouseDown,
+  _liveUpdate,
+  _miejsceWstawienia,
+  WSTAW_PAS_PX,
+  WSTAW_MIN_DY,
 });

@@ -5,7 +5,7 @@ import { S } from '../model/s';
 import { Playback } from '../playback/playback';
 import { renderHeaders } from './headers';
 import { updatePlayhead } from './playhead';
-import { markSelected, moveTracks, renderTracks } from './rows';
+import { markSelected, renderTracks } from './rows';
 import { renderRuler } from './ruler';
 import { filmWidth } from './scale';
 import { state } from './state';
@@ -29,15 +29,17 @@ function showZoom(): void {
   byId('zoomVal').textContent = String(rounded);
 }
 
-/** One view's width to either side of the view, so that scrolling never meets an empty timeline. */
-function spanAround(scrollLeft: number): typeof state.drawn {
+/** What is drawn beyond the view on either side, as a share of its width: scrolling must meet no empty timeline. */
+const AHEAD = 0.5;
+
+function spanAround(scrollLeft: number, ahead: number): typeof state.drawn {
   const { clientWidth } = state.els.scroll;
-  return { from: scrollLeft - clientWidth, to: scrollLeft + 2 * clientWidth };
+  return { from: scrollLeft - ahead * clientWidth, to: scrollLeft + (1 + ahead) * clientWidth };
 }
 
 /** Who is about to scroll says where to, so that the right part is drawn at once. */
 export function render(scrollLeft = state.els.scroll.scrollLeft): void {
-  state.drawn = spanAround(scrollLeft);
+  state.drawn = spanAround(scrollLeft, AHEAD);
   // The page's layout makes a short film as wide as the view; asking for that width here would cost a layout.
   state.els.content.style.width = `${filmWidth()}px`;
   renderRuler();
@@ -49,12 +51,12 @@ export function render(scrollLeft = state.els.scroll.scrollLeft): void {
   Playback.cleanupUnused();
 }
 
-/** Draws what a scroll has brought near, half a view before it is seen. */
+/** Draws what a scroll has brought near, well before it is seen. */
 export function renderScrolled(): void {
-  const { scrollLeft, clientWidth } = state.els.scroll;
-  const { from, to } = state.drawn;
-  if (scrollLeft - clientWidth / 2 >= from && scrollLeft + clientWidth * 1.5 <= to) return;
-  state.drawn = spanAround(scrollLeft);
+  const { scrollLeft } = state.els.scroll;
+  const needed = spanAround(scrollLeft, AHEAD / 2);
+  if (needed.from >= state.drawn.from && needed.to <= state.drawn.to) return;
+  state.drawn = spanAround(scrollLeft, AHEAD);
   renderRuler();
-  moveTracks();
+  renderTracks();
 }

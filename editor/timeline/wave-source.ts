@@ -104,6 +104,12 @@ export function _compoundWaveFn(compound: Clip): Amplitude {
   };
 }
 
+/** The lists of peaks that the clip's wave is drawn from as long as no others are loaded. */
+export const wavePeaks = (clip: Clip, media: MediaItem | undefined): (WaveSource['peaks'] | undefined)[] =>
+  isCompound(clip)
+    ? _compoundWaveParts(clip).map(({ child, media }) => _waveSrc(child, media)?.peaks)
+    : [_waveSrc(clip, media)?.peaks];
+
 /** How a block shows the clip's sound: over its whole height, as a strip below the picture, or not at all. */
 export function waveLook(
   clip: Clip,

@@ -1,19 +1,24 @@
 // Draws the waves of clips into their blocks, at one bitmap pixel for each pixel of the screen.
-import { clamp } from '../base/numbers';
+import { U } from '../base/u';
 import { isCompound, mediaById } from '../model/clips';
-import { S } from '../model/s';
-import type { Clip, MediaItem } from '../model/types';
+import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { _clipNode } from './rename';
 import { timeToX } from './scale';
 import { state } from './state';
-import { _compoundWaveFn, _waveSrc, _waveVal, type Amplitude } from './wave-source';
+import {
+  _compoundWaveFn,
+  _ensureWave,
+  _waveSrc,
+  _waveVal,
+  waveLook,
+  wavePeaks,
+  type Amplitude,
+} from './wave-source';
 
 /** Pixels; longer clips are only drawn around the view. */
 const MAX_WIDTH = 8000;
 const STRIP_HEIGHT = 26;
 const FULL_HEIGHT = 38;
-/** Stands in for the width of a view that isn't laid out. */
-const VIEW_WIDTH = 2000;
 
 const BAR_STEP = 2;
 const BAR_WIDTH = 1.5;
@@ -24,25 +29,16 @@ const STRIP = 'rgba(150,240,215,0.95)';
 const FULL = 'rgba(180,220,255,0.7)';
 const TOO_LOUD = 'rgba(255,120,110,0.95)';
 
-/** The part of the content, in pixels, that is on screen or one view's width away. */
-export function nearView(): { from: number; to: number } {
-  const { clientWidth, scrollLeft } = state.els.scroll;
-  const view = clientWidth || VIEW_WIDTH;
-  return { from: scrollLeft - view, to: scrollLeft + 2 * view };
-}
-
 /** Sizes and places the bitmap; gives where it begins and how wide the clip is, in the block's pixels. */
 function layOut(bitmap: HTMLCanvasElement, clip: Clip): { offset: number; clipWidth: number } {
   const clipWidth = Math.max(4, Math.floor(timeToX(clip.duration)));
-  const windowed = clipWidth > MAX_WIDTH;
   let [offset, width] = [0, clipWidth];
-  if (windowed) {
-    const { from, to } = nearView();
+  if (clipWidth > MAX_WIDTH) {
+    const { from, to } = state.drawn;
     const left = timeToX(clip.start);
-    offset = Math.floor(clamp(from - left, 0, clipWidth));
-    width = clamp(Math.ceil(clamp(to - left, 0, clipWidth)) - offset, 4, MAX_WIDTH);
+    offset = Math.floor(U.clamp(from - left, 0, clipWidth));
+    width = U.clamp(Math.ceil(U.clamp(to - left, 0, clipWidth)) - offset, 4, MAX_WIDTH);
   }
-  bitmap.classList.toggle('windowed', windowed);
   // Also clears it.
   bitmap.width = width;
   bitmap.height = bitmap.classList.contains('strip') ? STRIP_HEIGHT : FULL_HEIGHT;
@@ -129,23 +125,66 @@ export function _drawWave(bitmap: HTMLCanvasElement, clip: Clip, media: MediaIte
   markTooLoud(g, tooLoud);
 
   const [start, end] = [-offset, clipWidth - offset];
-  const fadeWidth = (seconds: number): number => clamp(seconds / clip.duration, 0, 1) * clipWidth;
+  const fadeWidth = (seconds: number): number => U.clamp(seconds / clip.duration, 0, 1) * clipWidth;
   if (fadeIn > 0) drawFade(g, start, start + fadeWidth(fadeIn));
   if (fadeOut > 0) drawFade(g, end, end - fadeWidth(fadeOut));
 }
 
-const waveOf = (block: Element | null): HTMLCanvasElement | null =>
-  block?.querySelector<HTMLCanvasElement>('.clip-wave') ?? null;
-
-export function redrawWave(clip: Clip): void {
-  const bitmap = waveOf(_clipNode(clip));
-  if (bitmap) _drawWave(bitmap, clip, mediaById(clip.mediaId));
+/** What a bitmap shows, or will show once it is on the page. */
+interface Shown {
+  key: string;
+  peaks: unknown[];
 }
 
-/** After scrolling: the waves of very long clips are only drawn around the view. */
-export function _redrawWindowWaves(): void {
-  for (const bitmap of state.els.tracks.querySelectorAll<HTMLCanvasElement>('.clip-wave.windowed')) {
-    const found = S.findClip(bitmap.closest<HTMLElement>('.clip')?.dataset.clip ?? '');
-    if (found) _drawWave(bitmap, found.clip, mediaById(found.clip.mediaId));
-  }
+const shown = new WeakMap<HTMLCanvasElement, Shown>();
+
+interface Undrawn {
+  bitmap: HTMLCanvasElement;
+  clip: Clip;
+  media: MediaItem | undefined;
+}
+
+let undrawn: Undrawn[] = [];
+
+/** Most new blocks look like the old ones, which then stay, and their waves with them. */
+function drawNewWaves(): void {
+  for (const { bitmap, clip, media } of undrawn) if (bitmap.isConnected) _drawWave(bitmap, clip, media);
+  undrawn = [];
+}
+
+/** All that a wave depends on besides the peaks. */
+function waveKey(clip: Clip): string {
+  const { duration, speed, volume, audio, stabilized, stab, reversed, reverse, children } = clip;
+  const source = [clip.in, speed, stabilized && stab, reversed && reverse, children];
+  return JSON.stringify([state.pxPerSec, duration, volume, audio, source]);
+}
+
+/** The wave of a clip for its new block, if the block shows one; drawn when the running code has ended. */
+export function waveOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): HTMLElement[] {
+  const look = waveLook(clip, track, media);
+  if (!look) return [];
+  if (!isCompound(clip)) void _ensureWave(media);
+  const bitmap = U.el('canvas', `clip-wave ${look}`);
+  layOut(bitmap, clip);
+  shown.set(bitmap, { key: waveKey(clip), peaks: wavePeaks(clip, media) });
+  if (undrawn.length === 0) queueMicrotask(drawNewWaves);
+  undrawn.push({ bitmap, clip, media });
+  return [bitmap];
+}
+
+const bitmapIn = (block: HTMLElement | null) => block?.querySelector<HTMLCanvasElement>('.clip-wave');
+
+export function isSameWave(...blocks: [HTMLElement, HTMLElement]): boolean {
+  const [a, b] = blocks.map(bitmapIn);
+  if (!a || !b) return !a && !b;
+  const [before, after] = [shown.get(a), shown.get(b)];
+  return before?.key === after?.key && !!before?.peaks.every((list, i) => list === after?.peaks[i]);
+}
+
+/** Shows a change that is still going on. */
+export function redrawWave(clip: Clip): void {
+  const bitmap = bitmapIn(_clipNode(clip));
+  if (!bitmap) return;
+  shown.delete(bitmap);
+  _drawWave(bitmap, clip, mediaById(clip.mediaId));
 }

@@ -45,7 +45,7 @@ export const effectsTexts = {
   'effectFilter.tealOrange': ['Teal & Orange', 'Teal & Orange', 'Teal & Orange'],
   'effectFilter.moody': ['Mroczny', 'Moody', 'Sombrío'],
   'effectFilter.washed': ['Wyblakły', 'Washed out', 'Desvaído'],
-  'effectFilter.punch': ['Mocny', 'Punch', 'Potente'],
+  'effectFilter.punch': ['Wyrazisty', 'Punch', 'Intenso'],
   'effectFilter.vhs': ['VHS', 'VHS', 'VHS'],
   'effectFilter.comic': ['Komiks', 'Comic', 'Cómic'],
   'effectFilter.goldenhour': ['Złota godzina', 'Golden hour', 'Hora dorada'],
@@ -188,7 +188,7 @@ export const effectsTexts = {
   ],
 
   'effectMotion.none': ['Brak / wyłącz', 'None / off', 'Ninguno / desactivar'],
-  'effectMotion.punchin': ['Szybkie zbliżenie', 'Quick zoom (punch in)', 'Zoom rápido (acercar)'],
+  'effectMotion.punchin': ['Szybkie przybliżenie', 'Quick zoom (punch in)', 'Zoom rápido (acercar)'],
   'effectMotion.punchout': ['Szybkie oddalenie', 'Quick zoom (punch out)', 'Zoom rápido (alejar)'],
   'effectMotion.zoomhit': ['Uderzenie zoomem', 'Zoom hit', 'Golpe de zoom'],
   'effectMotion.shake': ['Trzęsienie kamery', 'Camera shake', 'Temblor de cámara'],
@@ -219,17 +219,17 @@ export const effectsTexts = {
     'Desactiva el efecto de movimiento',
   ],
   'effectMotionDesc.punchin': [
-    'Szybkie, mocne zbliżenie na początku klipu — dynamiczne cięcie. Podziel klip (B) tam, gdzie ma uderzyć zoom',
+    'Szybkie, mocne przybliżenie na początku klipu — dynamiczne cięcie. Podziel klip (B) tam, gdzie ma się zacząć',
     'A fast, large zoom-in at the start of the clip — dynamic cut. Split the clip (B) where the zoom should hit',
     'Acercamiento rápido y marcado al principio del clip — corte dinámico. Divide el clip (B) donde quieras que entre el zoom',
   ],
   'effectMotionDesc.punchout': [
-    'Klip zaczyna się w zbliżeniu i po chwili wraca do normalnego rozmiaru',
+    'Klip zaczyna się z bliska, a obraz szybko wraca do normalnego rozmiaru',
     'Starts zoomed in and quickly returns to normal size',
     'Empieza con la imagen ampliada y vuelve enseguida al tamaño normal',
   ],
   'effectMotionDesc.zoomhit': [
-    'Krótkie uderzenie zoomu na początku klipu',
+    'Krótki, mocny zoom na początku klipu — tam i z powrotem',
     'A short zoom kick at the start of the clip',
     'Un golpe de zoom breve al principio del clip',
   ],
@@ -274,7 +274,7 @@ export const effectsTexts = {
     'La mitad izquierda se refleja en la derecha',
   ],
   'effectMotionDesc.zoompulse': [
-    'Dwa szybkie uderzenia zoomu na sekundę',
+    'Dwa krótkie zoomy na sekundę',
     'Two quick zoom kicks a second',
     'Dos golpes rápidos de zoom por segundo',
   ],
@@ -289,9 +289,9 @@ export const effectsTexts = {
     'La imagen oscila como un péndulo',
   ],
   'effectMotionDesc.heartbeat': [
-    'Podwójne uderzenie zoomu w rytmie serca',
+    'Podwójny krótki zoom w rytmie bicia serca',
     'A double zoom beat, like a heart',
-    'Doble golpe de zoom, como un corazón',
+    'Doble golpe de zoom, como el latido del corazón',
   ],
   'effectMotionDesc.strobe': [
     'Nieregularne miganie obrazu',
@@ -304,7 +304,7 @@ export const effectsTexts = {
     'Acercamiento lento con un ligero desplazamiento durante todo el clip',
   ],
   'effectMotionDesc.float': [
-    'Obraz łagodnie unosi się na wszystkie strony',
+    'Obraz porusza się łagodnie, jakby unosił się w powietrzu',
     'The picture floats gently in all directions',
     'La imagen flota suavemente en todas direcciones',
   ],
@@ -352,7 +352,7 @@ export const effectsTexts = {
   'effectOverlay.fireflies': ['Świetliki', 'Fireflies', 'Luciérnagas'],
   'effectOverlay.petals': ['Płatki kwiatów', 'Flower petals', 'Pétalos'],
   'effectOverlay.fog': ['Mgła', 'Fog', 'Niebla'],
-  'effectOverlay.rec': ['Nagrywanie REC', 'REC recording', 'Grabación REC'],
+  'effectOverlay.rec': ['Wizjer REC', 'REC recording', 'Visor REC'],
   'effectOverlay.fire': ['Ogień', 'Fire', 'Fuego'],
   'effectOverlay.fireworks': ['Fajerwerki', 'Fireworks', 'Fuegos artificiales'],
   'effectOverlay.lensflare': ['Flara obiektywu', 'Lens flare', 'Destello de lente'],

@@ -175,7 +175,7 @@ export const exportTexts = {
   'export.frameProgress': [
     'Klatka {f}/{total} • {pct}% • {eta} • tempo {speed}x',
     'Frame {f}/{total} • {pct}% • {eta} • {speed}x real time',
-    'Fotograma {f}/{total} • {pct}% • {eta} • {speed}x tiempo real',
+    'Fotograma {f}/{total} • {pct}% • {eta} • velocidad {speed}x',
   ],
   'export.hwEncoder': ['koder sprzętowy', 'hardware encoder', 'codificador por hardware'],
   'export.av1ViaH264': [

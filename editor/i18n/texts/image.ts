@@ -77,7 +77,7 @@ export const imageTexts = {
     'Intro insertada al principio — el resto de la línea de tiempo se ha desplazado',
   ],
   'bg.group.nature': [
-    '🌍 Natura — dwie części (kolory i kształt do zmiany)',
+    '🌍 Natura — dwie części (kolory i kształt możesz zmienić)',
     '🌍 Nature — two parts (colours and shape editable)',
     '🌍 Naturaleza — dos partes (colores y forma editables)',
   ],
@@ -100,7 +100,7 @@ export const imageTexts = {
   'bgPreset.aurora': ['Zorza', 'Aurora', 'Aurora'],
   'bgPreset.polaraurora': ['Zorza polarna', 'Polar aurora', 'Aurora polar'],
   'bgPreset.electric': ['Elektryczne', 'Electric', 'Eléctrico'],
-  'bgPreset.meshdusk': ['Plamy zmierzchu', 'Dusk mesh', 'Luces del crepúsculo'],
+  'bgPreset.meshdusk': ['Barwy zmierzchu', 'Dusk mesh', 'Luces del crepúsculo'],
   'bgPreset.rainbow': ['Tęcza', 'Rainbow', 'Arcoíris'],
   'bgPreset.prism': ['Pryzmat', 'Prism', 'Prisma'],
   'bgPreset.meadow': ['Niebo i łąka', 'Sky and meadow', 'Cielo y pradera'],

@@ -13,14 +13,14 @@ export const jobsTexts = {
     'Selecciona un clip de vídeo o de audio',
   ],
   'reverse.reversingCount': [
-    '⏪ Odwracanie klipów: {n}… (wideo może chwilę potrwać)',
+    '⏪ Odwracanie klipów: {n}… (przy wideo może to chwilę potrwać)',
     '⏪ Reversing {n} clips… (video may take a moment)',
-    '⏪ Invirtiendo clips: {n}… (el vídeo puede tardar un poco)',
+    '⏪ Invirtiendo clips: {n}… (con vídeo puede tardar un poco)',
   ],
   'reverse.reversingOne': [
-    '⏪ Odwracanie klipu… (wideo może chwilę potrwać)',
+    '⏪ Odwracanie klipu… (przy wideo może to chwilę potrwać)',
     '⏪ Reversing clip… (video may take a moment)',
-    '⏪ Invirtiendo el clip… (el vídeo puede tardar un poco)',
+    '⏪ Invirtiendo el clip… (con vídeo puede tardar un poco)',
   ],
   'reverse.progress': ['Odwracanie… {pct}%', 'Reversing… {pct}%', 'Invirtiendo… {pct}%'],
   'reverse.failed': [
@@ -178,7 +178,7 @@ export const jobsTexts = {
   'modalRefresh.scale1080': ['1080p (Full HD)', '1080p (Full HD)', '1080p (Full HD)'],
   'modalRefresh.deinterlace': ['Przeplot', 'Interlacing', 'Entrelazado'],
   'modalRefresh.deintAuto': ['automatycznie', 'automatic', 'automático'],
-  'modalRefresh.deintOn': ['usuń (wymuś)', 'remove (force)', 'eliminar (forzar)'],
+  'modalRefresh.deintOn': ['usuń zawsze', 'remove (force)', 'eliminar siempre'],
   'modalRefresh.deintOff': ['zostaw', 'leave as is', 'dejar como está'],
   'modalRefresh.explain': [
     'Redukcja szumów usuwa ziarno, ale przy dużych wartościach zabiera też drobne szczegóły. Wyostrzenie przywraca wyraźne krawędzie. Rozdzielczość powiększa obraz do wybranej wysokości i nigdy go nie zmniejsza. Przeplot to poziome „grzebienie”, które stare kamery zostawiają na wszystkim, co się rusza. Cały film przetwarza się długo, dlatego najpierw zrób próbkę i porównaj.',
@@ -186,9 +186,9 @@ export const jobsTexts = {
     'La reducción de ruido quita el grano, pero con valores altos también se lleva los detalles finos. La nitidez vuelve a marcar los bordes. La resolución amplía la imagen hasta la altura elegida y nunca la reduce. El entrelazado son esas líneas en forma de peine que dejan las cámaras antiguas en todo lo que se mueve. El vídeo entero tarda mucho, así que haz antes una muestra y compara.',
   ],
   'modalRefresh.sampleAt': [
-    'Próbka od (sekunda filmu)',
+    'Początek próbki (sekunda filmu)',
     'Sample from (second of movie)',
-    'Muestra desde (segundo del vídeo)',
+    'Inicio de la muestra (segundo del vídeo)',
   ],
   'modalRefresh.sampleLen': ['Długość próbki (s)', 'Sample length (s)', 'Duración de la muestra (s)'],
   'modalRefresh.makeSample': ['🔬 Zrób próbkę', '🔬 Make a sample', '🔬 Hacer una muestra'],
@@ -215,9 +215,9 @@ export const jobsTexts = {
     '▶ Reproducir ambos desde el principio',
   ],
   'modalRefresh.replaceClips': [
-    'Podmień to nagranie w klipach na osi czasu na odświeżone',
+    'Użyj odświeżonego nagrania w klipach na osi czasu',
     'Replace this footage in timeline clips with the refreshed version',
-    'Sustituir esta grabación por la restaurada en los clips de la línea de tiempo',
+    'Usar la grabación restaurada en los clips de la línea de tiempo',
   ],
   'modalRefresh.cancel': ['Anuluj', 'Cancel', 'Cancelar'],
   'modalRefresh.apply': ['🧽 Odśwież cały film', '🧽 Refresh whole movie', '🧽 Restaurar todo el vídeo'],

@@ -31,7 +31,7 @@ export const keyframesTexts = {
     'Un fotograma adelante (→, Mayús — 10)',
   ],
   'kfe.play': ['Odtwórz / pauza (Spacja)', 'Play / pause (Space)', 'Reproducir / pausa (Espacio)'],
-  'kfe.keyAll': ['Dodaj dla wszystkich', 'Key everything here', 'Fotograma clave en todo'],
+  'kfe.keyAll': ['Dodaj do wszystkich', 'Key everything here', 'Añadir a todas'],
   'kfe.keyAllTip': [
     'Dodaje pod głowicą klatkę kluczową do każdej animowanej właściwości (a jeśli nic nie jest animowane — do pozycji, skali, obrotu i krycia)',
     'Adds a keyframe at the playhead to every animated property (if nothing is animated — to position, scale, rotation and opacity)',

@@ -64,7 +64,7 @@ export const pluginsTexts = {
   ],
   'plugins.badgeDev': ['robocza', 'working', 'en desarrollo'],
   'plugins.badgeEmbedded': ['z projektu', 'from project', 'del proyecto'],
-  'plugins.signed': ['galeria', 'gallery', 'galería'],
+  'plugins.signed': ['z galerii', 'gallery', 'de la galería'],
   'plugins.hasLogic': ['logika', 'logic', 'lógica'],
   'plugins.logicTip': [
     'Wtyczka zawiera kod (logikę), który działa w zamkniętym środowisku — bez dostępu do plików, sieci i programu',
@@ -345,9 +345,9 @@ export const pluginsTexts = {
     'Vinculado: el personaje se coloca junto al vehículo y se mueve con él',
   ],
   'pwidget.linkEmpty': [
-    'Najpierw dodaj na oś czasu widżet, który można tu wybrać (np. skuter lub quad z tego dodatku).',
+    'Najpierw dodaj na oś czasu widżet, który można tu wybrać (np. skuter lub quad z tej wtyczki).',
     'First add a widget that can be picked here to the timeline (e.g. a scooter or quad from this add-on).',
-    'Añade antes a la línea de tiempo un widget que se pueda elegir aquí (p. ej., un scooter o un quad de este complemento).',
+    'Añade antes a la línea de tiempo un widget que se pueda elegir aquí (p. ej., un scooter o un quad de este plugin).',
   ],
   'pwidget.lineTip': [
     'Kliknij lub przeciągnij, aby zaznaczyć linię na obrazie (np. usta).',
@@ -366,7 +366,7 @@ export const pluginsTexts = {
   ],
   'pwidget.cutFromFile': ['Z pliku (bez tła)…', 'From file (no background)…', 'Desde archivo (sin fondo)…'],
   'pwidget.cutFromFileTip': [
-    'Wybierz obraz z dysku — program od razu usunie tło (ze zdjęć przez AI, jednolite po kolorze) i odetnie ramiona poniżej szyi. Wynik trafi do biblioteki jako nowy plik „…-bez-tla.png”; oryginał zostaje.',
+    'Wybierz obraz z dysku — program od razu usunie tło (ze zdjęć z pomocą AI, jednolite — po kolorze) i odetnie ramiona poniżej szyi. Wynik trafi do biblioteki jako nowy plik „…-bez-tla.png”; oryginał zostaje.',
     'Pick an image from disk — the background is removed right away (photo: AI cut-out, plain background: flood fill) and the shoulders below the neck are cut off. The result goes to the library as a new file “…-bez-tla.png”; the original stays.',
     'Elige una imagen del disco — el fondo se quita al momento (en las fotos, con IA; si es liso, por su color) y se recortan los hombros por debajo del cuello. El resultado va a la biblioteca como archivo nuevo «…-bez-tla.png»; el original se conserva.',
   ],
@@ -711,13 +711,13 @@ export const pluginsTexts = {
   'pwe.to.shape.h': ['wysokość kształtu', 'shape height', 'alto de la forma'],
   'pwe.curve.linear': ['liniowo', 'linear', 'lineal'],
   'pwe.curve.smooth': ['płynnie', 'smooth', 'suave'],
-  'pwe.curve.ease-in': ['wolno, potem szybko', 'slow, then fast', 'lento, luego rápido'],
-  'pwe.curve.ease-out': ['szybko, potem wolno', 'fast, then slow', 'rápido, luego lento'],
-  'pwe.curve.ease-in-out': ['łagodny początek i koniec', 'gentle start and end', 'inicio y final suaves'],
-  'pwe.curve.back': ['z wychyleniem', 'overshoot', 'se pasa y vuelve'],
-  'pwe.curve.elastic': ['sprężyście', 'elastic', 'elástico'],
+  'pwe.curve.ease-in': ['rozpęd', 'slow, then fast', 'acelerar'],
+  'pwe.curve.ease-out': ['hamowanie', 'fast, then slow', 'frenar'],
+  'pwe.curve.ease-in-out': ['rozpęd i hamowanie', 'gentle start and end', 'acelerar y frenar'],
+  'pwe.curve.back': ['z wychyleniem', 'overshoot', 'con impulso'],
+  'pwe.curve.elastic': ['sprężyście', 'elastic', 'elástica'],
   'pwe.curve.bounce': ['z odbiciem', 'bounce', 'con rebote'],
-  'pwe.curve.step': ['skokowo', 'step', 'a saltos'],
+  'pwe.curve.step': ['skokowo', 'step', 'mantener'],
   'pwe.statesHint': [
     'Stan: gdy warunek jest spełniony, pola warstwy płynnie przechodzą do podanych wartości (np. odhaczenie pozycji na liście, błysk po golu).',
     'State: when the condition is met, the layer fields smoothly change to the given values (e.g. ticking a list item, a flash after a goal).',
@@ -851,7 +851,7 @@ export const pluginsTexts = {
   'pwf.redo': ['Ponów (Ctrl+Y)', 'Redo (Ctrl+Y)', 'Rehacer (Ctrl+Y)'],
   'pwf.close': ['Zamknij (Esc)', 'Close (Esc)', 'Cerrar (Esc)'],
   'pwf.hint': [
-    'Przeciągaj klatki, aby zmienić ich kolejność. Obraz po prawej: kliknięcie = dodaj za zaznaczoną klatką, przeciągnięcie = wstaw w wybrane miejsce. Klawisze: ← → klatka, Alt+← → przesuń, ↑ ↓ stan, spacja odtwórz, Delete usuń, Ctrl+D duplikuj.',
+    'Przeciągaj klatki, aby zmienić ich kolejność. Obraz po prawej: kliknięcie = dodaj za zaznaczoną klatką, przeciągnięcie = wstaw w wybrane miejsce. Klawisze: ← → klatka, Alt+← → przesuń, ↑ ↓ stan, Spacja odtwórz, Delete usuń, Ctrl+D duplikuj.',
     'Drag frames to reorder; an image on the right: click = add after the selected one, drag = insert at that spot. Keys: ← → frame, Alt+← → move, ↑ ↓ state, space play, Delete remove, Ctrl+D duplicate.',
     'Arrastra los fotogramas para cambiar su orden. Imagen de la derecha: clic = añadir tras el seleccionado, arrastrar = insertar en ese punto. Teclas: ← → fotograma, Alt+← → mover, ↑ ↓ estado, Espacio reproducir, Supr eliminar, Ctrl+D duplicar.',
   ],
@@ -908,7 +908,7 @@ export const pluginsTexts = {
     'Quitar los fotogramas propios de este estado — vuelven los integrados',
   ],
   'pwf.deleteState': ['Usuń stan', 'Delete state', 'Eliminar estado'],
-  'pwf.playTip': ['Odtwórz / pauza (spacja)', 'Play / pause (space)', 'Reproducir / pausa (Espacio)'],
+  'pwf.playTip': ['Odtwórz / pauza (Spacja)', 'Play / pause (space)', 'Reproducir / pausa (Espacio)'],
   'pwf.onionTip': [
     'Kalka: poprzednia klatka prześwituje pod spodem — łatwiej dopasować przesunięcia',
     'Onion skin: the previous frame semi-transparent underneath — easier to line up offsets',
@@ -994,7 +994,7 @@ export const pluginsTexts = {
     'Sustituir los fotogramas actuales de los estados',
   ],
   'pwi.replaceTip': [
-    'Bez zaznaczenia nowe klatki dojdą na końcu stanu',
+    'Gdy odznaczone, nowe klatki trafią na koniec stanu',
     'Off: new frames are added at the end of the state',
     'Sin marcar, los fotogramas nuevos se añaden al final del estado',
   ],
@@ -1006,7 +1006,7 @@ export const pluginsTexts = {
   'pwi.mirrorTip': [
     'Postać z klatek domyślnie idzie w prawo — zaznacz, jeśli na arkuszu patrzy w lewo',
     'The frame character walks right by default — tick if it faces left in the sheet',
-    'El personaje camina de forma predeterminada hacia la derecha — marca esta opción si en la hoja mira a la izquierda',
+    'Por defecto, el personaje camina hacia la derecha — marca esta opción si en la hoja mira a la izquierda',
   ],
   'pwi.crisp': ['Ostre piksele (pixel art)', 'Crisp pixels (pixel art)', 'Píxeles nítidos (pixel art)'],
   'pwi.crispTip': [
@@ -1080,9 +1080,9 @@ export const pluginsTexts = {
     'Fotogramas importados: {n} · estados: {s}.',
   ],
   'pwi.cut': [
-    'Lista klatek jest pełna — klatki, które się nie zmieściły: {n}.',
+    'Lista klatek jest pełna — pominięte klatki: {n}.',
     'The frame list is full — {n} frames were left out.',
-    'La lista de fotogramas está llena — fotogramas que no han cabido: {n}.',
+    'La lista de fotogramas está llena — fotogramas omitidos: {n}.',
   ],
   'pwi.anim': ['Animacja', 'Animation', 'Animación'],
   'pwi.undo': [

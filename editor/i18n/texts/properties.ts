@@ -41,12 +41,12 @@ export const propertiesTexts = {
   'propSection.detach': ['Oddzielanie dźwięku', 'Detaching', 'Separar el audio'],
   'propSection.fadeAudio': ['Narastanie / wyciszenie', 'Fade in / Fade out', 'Fundido de entrada / salida'],
   'propSection.fadeInOut': [
-    'Rozjaśnienie / ściemnienie',
+    'Pojawianie się / zanikanie',
     'Fade in / fade out',
     'Fundido de entrada / salida',
   ],
   'propSection.fadeInOutImage': [
-    'Rozjaśnienie / ściemnienie obrazu',
+    'Pojawianie się / zanikanie obrazu',
     'Image fade in / fade out',
     'Fundido de la imagen',
   ],
@@ -180,7 +180,7 @@ export const propertiesTexts = {
   'prop.valInvalid': [
     'To nie jest liczba. Wpisz wartość od {min} do {max}.',
     'That is not a number. Enter a value from {min} to {max}.',
-    'Eso no es un número. Escribe un valor entre {min} y {max}.',
+    'No es un número. Escribe un valor entre {min} y {max}.',
   ],
   'prop.valClamped': [
     'Wartość spoza zakresu — ustawiono {v} (dozwolone: {min} – {max}).',
@@ -220,7 +220,7 @@ export const propertiesTexts = {
     '🧍 AI background removal',
     '🧍 Eliminación del fondo (IA)',
   ],
-  'prop.chip.chromaKey': ['🟢 Zielone tło', '🟢 Chroma key', '🟢 Croma'],
+  'prop.chip.chromaKey': ['🟢 Chroma key', '🟢 Chroma key', '🟢 Croma'],
   'prop.chip.clickToDisable': [
     'Kliknij ✕, aby wyłączyć',
     'Click ✕ to turn off',
@@ -239,9 +239,9 @@ export const propertiesTexts = {
   'prop.color2': ['Kolor 2', 'Color 2', 'Color 2'],
   'prop.colorFilter': ['Filtr kolorów', 'Color filter', 'Filtro de color'],
   'prop.compareAfterDenoisePrefix': [
-    'Po redukcji szumów — tryb: ',
+    'Po redukcji szumów: ',
     'After denoising — mode: ',
-    'Con reducción de ruido — modo: ',
+    'Con reducción de ruido: ',
   ],
   'prop.compareOriginalLabel': [
     'Oryginał (bez redukcji szumów)',
@@ -272,7 +272,7 @@ export const propertiesTexts = {
     'Select a clip on the timeline<br>to see its properties',
     'Selecciona un clip en la línea de tiempo<br>para ver sus propiedades',
   ],
-  'prop.enableChroma': ['Usuń zielone tło', 'Enable chroma key', 'Activar el croma'],
+  'prop.enableChroma': ['Włącz chroma key', 'Enable chroma key', 'Activar el croma'],
   'prop.enableCurves': [
     '📈 Włącz krzywe i balans kolorów',
     '📈 Enable curves and color balance',
@@ -303,7 +303,7 @@ export const propertiesTexts = {
   'prop.height': ['Wysokość', 'Height', 'Alto'],
   'prop.horizontal': ['Poziomo', 'Horizontal', 'Horizontal'],
   'prop.hue': ['Barwa', 'Hue', 'Matiz'],
-  'prop.intensity': ['Intensywność', 'Intensity', 'Intensidad'],
+  'prop.intensity': ['Siła', 'Intensity', 'Intensidad'],
   'prop.invertMask': ['Odwróć maskę', 'Invert mask', 'Invertir la máscara'],
   'prop.italic': ['Kursywa', 'Italic', 'Cursiva'],
   'prop.keyColor': ['Usuwany kolor', 'Key color', 'Color a eliminar'],
@@ -401,7 +401,7 @@ export const propertiesTexts = {
     'Color de fondo detectado a partir de las esquinas',
   ],
   'prop.toast.chromaAutoTuned': [
-    '✨ Zielone tło dostrojone: kolor {color}, tolerancja {tolerance}%, miękkość {softness}% (tło ≈ {bgShare}% kadru)',
+    '✨ Chroma key dostrojony: kolor {color}, tolerancja {tolerance}%, miękkość {softness}% (tło ≈ {bgShare}% kadru)',
     '✨ Chroma key tuned: color {color}, tolerance {tolerance}%, softness {softness}% (background ≈ {bgShare}% of frame)',
     '✨ Croma ajustado: color {color}, tolerancia {tolerance}%, suavidad {softness}% (fondo ≈ {bgShare}% del encuadre)',
   ],
@@ -423,7 +423,7 @@ export const propertiesTexts = {
   'prop.volume': ['Głośność', 'Volume', 'Volumen'],
   'prop.width': ['Szerokość', 'Width', 'Ancho'],
   'prop.blendMode': ['Tryb mieszania', 'Blend mode', 'Modo de fusión'],
-  'prop.humRemove': ['Przydźwięk sieci', 'Mains hum', 'Zumbido eléctrico'],
+  'prop.humRemove': ['Przydźwięk sieciowy', 'Mains hum', 'Zumbido eléctrico'],
   'prop.humHarmonics': ['Harmoniczne', 'Harmonics', 'Armónicos'],
   'prop.filterHighpass': ['Wytnij niskie tony (dudnienie)', 'Cut lows (rumble)', 'Cortar graves (retumbo)'],
   'prop.filterLowpass': ['Wytnij wysokie tony (syk)', 'Cut highs (hiss)', 'Cortar agudos (siseo)'],
@@ -441,7 +441,7 @@ export const propertiesTexts = {
   ],
   'prop.fxType': ['Efekt', 'Effect', 'Efecto'],
   'prop.fxAmount': ['Siła', 'Amount', 'Intensidad'],
-  'prop.lut3d': ['Filmowy LUT (3D)', 'Film LUT (3D)', 'LUT de cine (3D)'],
+  'prop.lut3d': ['LUT filmowy (3D)', 'Film LUT (3D)', 'LUT de cine (3D)'],
   'prop.lutStrength': ['Siła LUT', 'LUT strength', 'Intensidad del LUT'],
   'prop.btn.loadLut': ['📂 Wczytaj LUT (.cube)…', '📂 Load LUT (.cube)…', '📂 Cargar un LUT (.cube)…'],
   'prop.btn.presetVoice': ['🎤 Sam głos', '🎤 Voice only', '🎤 Solo voz'],
@@ -591,8 +591,8 @@ export const propertiesTexts = {
     '🔄 Rotary (altavoz giratorio)',
   ],
   'propOpt.anim.none': ['Brak', 'None', 'Ninguna'],
-  'propOpt.anim.fade': ['Przenikanie', 'Crossfade', 'Fundido encadenado'],
-  'propOpt.anim.pop': ['Wyskakiwanie', 'Pop', 'Aparición súbita'],
+  'propOpt.anim.fade': ['Przenikanie', 'Crossfade', 'Fundido'],
+  'propOpt.anim.pop': ['Wyskakiwanie', 'Pop', 'Efecto pop'],
   'propOpt.anim.blur': ['Rozmycie', 'Blur', 'Desenfoque'],
   'propOpt.anim.flash-white': ['Biały błysk', 'White flash', 'Destello blanco'],
   'propOpt.anim.flash-black': ['Przez czerń', 'Fade to black', 'Fundido a negro'],
@@ -665,7 +665,7 @@ export const propertiesTexts = {
   'propOpt.reveal.words': ['Unoszące się słowa', 'Rising words', 'Palabras que suben'],
   'propOpt.reveal.spin': ['Wirujące litery', 'Spinning letters', 'Letras que giran'],
   'propOpt.reveal.flicker': ['Migotanie neonu', 'Neon flicker', 'Parpadeo de neón'],
-  'propOpt.reveal.wipe': ['Odsłanianie', 'Wipe reveal', 'Barrido'],
+  'propOpt.reveal.wipe': ['Odsłanianie', 'Wipe reveal', 'Cortinilla'],
   'propOpt.reveal.wave': ['Fala (ciągła)', 'Wave (continuous)', 'Onda (continua)'],
   'propOpt.reveal.glitch': ['Glitch (ciągły)', 'Glitch (continuous)', 'Glitch (continuo)'],
   'propOpt.light.none': ['Brak', 'None', 'Ninguna'],
@@ -708,9 +708,9 @@ export const propertiesTexts = {
     'También puedes arrastrar la censura con el ratón en la vista previa. Los tiradores redondos de las esquinas cambian su tamaño; los cuadrados del centro de los lados la estiran en horizontal y en vertical.',
   ],
   'propHint.chromaExplain': [
-    'Automatyczne dostrajanie znajduje kolor tła przy brzegach kadru i dobiera tolerancję oraz miękkość. Gdy pobierasz kolor z podglądu, efekt widać na żywo pod kursorem.',
-    'Auto-tune finds the background color at the edges of the frame and sets the tolerance and softness. When you pick the color from the preview, you see the effect live under the cursor.',
-    'El ajuste automático busca el color del fondo en los bordes del encuadre y elige la tolerancia y la suavidad. Al tomar el color de la vista previa, ves el efecto en directo bajo el cursor.',
+    'Automatyczne dostrajanie znajduje kolor tła przy brzegach kadru i dobiera tolerancję oraz miękkość. Gdy wskazujesz kolor na podglądzie, od razu widać, co zniknie.',
+    'Auto-tune finds the background color at the edges of the frame and sets the tolerance and softness. While you pick the color from the preview, you see at once what will disappear.',
+    'El ajuste automático busca el color del fondo en los bordes del encuadre y elige la tolerancia y la suavidad. Mientras tomas el color de la vista previa, ves al momento qué desaparecerá.',
   ],
   'propHint.compoundVolumeExplain': [
     'Klip złożony: głośność dotyczy wszystkich klipów w środku.',
@@ -783,14 +783,14 @@ export const propertiesTexts = {
     '◆ = fotograma clave — la máscara puede moverse, crecer y cambiar de suavidad con el tiempo.',
   ],
   'propHint.maskPaintExplain': [
-    'Kliknij „Maluj na podglądzie” i zamaluj to, co ma być widoczne. „Wyczyść” usuwa wszystko, co namalujesz.',
+    'Kliknij „Maluj na podglądzie” i zamaluj to, co ma być widoczne. „Wyczyść” usuwa wszystko, co namalowano.',
     'Click “Paint on preview” and paint over what should stay visible. “Clear” removes everything you painted.',
     'Haz clic en «Pintar en la vista previa» y pinta lo que deba verse. «Borrar» elimina todo lo pintado.',
   ],
   'propHint.noActiveEffects': [
-    'Brak aktywnych efektów — wybierz filtr lub ruch powyżej albo w panelu Efekty po lewej.',
+    'Brak aktywnych efektów — wybierz filtr lub efekt ruchu powyżej albo w panelu Efekty po lewej.',
     'No active effects — pick a filter/motion above or from the Effects panel on the left.',
-    'No hay efectos activos — elige un filtro o un movimiento arriba o en el panel Efectos de la izquierda.',
+    'No hay efectos activos — elige un filtro o un efecto de movimiento arriba o en el panel Efectos de la izquierda.',
   ],
   'propHint.normalizeExplain': [
     '„Wyrównaj głośność” ustawia średni poziom na −16 dB, a szczyty nie przekraczają −1 dB. „Normalizuj szczyty” ustawia najgłośniejszy moment na −1 dB.',
@@ -818,9 +818,9 @@ export const propertiesTexts = {
     'Suaviza los temblores de la cámara en todos los clips seleccionados. La primera vez, ffmpeg tiene que preparar un archivo; el resultado queda guardado. Cuanto más fuerte es el nivel, más se recortan los bordes.',
   ],
   'propHint.stickerFxSameAsVideo': [
-    'Naklejki i teksty mogą mieć te same filtry, efekty ruchu, nakładki i tryby mieszania co klipy wideo.',
-    'Stickers and texts take the same filters, motion effects, overlays and blend modes as video clips.',
-    'Las pegatinas y los textos admiten los mismos filtros, efectos de movimiento, superposiciones y modos de fusión que los clips de vídeo.',
+    'Naklejki i teksty mogą mieć te same filtry, efekty ruchu, nakładki i tryby mieszania co klipy wideo. Tylko aberracja RGB, ziarno filmowe i lustro na nie nie działają.',
+    'Stickers and texts take the same filters, motion effects, overlays and blend modes as video clips. Only RGB aberration, film grain and mirror have no effect on them.',
+    'Las pegatinas y los textos admiten los mismos filtros, efectos de movimiento, superposiciones y modos de fusión que los clips de vídeo. Solo la aberración RGB, el grano de película y el espejo no les afectan.',
   ],
   'propHint.trackObjectStickerHint': [
     'Kliknij, a potem obrysuj obiekt prostokątem na podglądzie. Naklejka będzie za nim podążać, a jej ruch zapisze się w klatkach kluczowych ◆.',
@@ -828,9 +828,9 @@ export const propertiesTexts = {
     'Haz clic y dibuja un rectángulo sobre el objeto en la vista previa. La pegatina lo seguirá y su movimiento se guardará en fotogramas clave ◆.',
   ],
   'propHint.trackingCensorHint': [
-    'Ustaw cenzurę DOKŁADNIE na obiekcie (twarzy, tablicy rejestracyjnej) i kliknij — śledzony jest cały obszar pod cenzurą, więc nic spod niej nie „wycieknie”. Gdy obiekt na chwilę zniknie, cenzura podąża dalej po jego torze. Aby usunąć klatkę kluczową ◆, kliknij jej znacznik na klipie prawym przyciskiem myszy.',
+    'Ustaw cenzurę DOKŁADNIE na obiekcie (twarzy, tablicy rejestracyjnej) i kliknij — śledzony jest cały obszar pod cenzurą, aby nic spod niej nie „wyciekło”. Gdy obiekt na chwilę zniknie, cenzura podąża dalej po jego torze. Aby usunąć klatkę kluczową ◆, kliknij jej znacznik na klipie prawym przyciskiem myszy.',
     'POSITION the censor exactly over the object (face, plate) and click — the entire area under the censor rectangle is tracked, so nothing "leaks out". If the object briefly disappears, the censor keeps following its trajectory. Right-click a marker on the clip to remove a keyframe ◆.',
-    'Coloca la censura EXACTAMENTE sobre el objeto (cara, matrícula) y haz clic — se sigue toda la zona que cubre, así que nada «se escapa». Si el objeto desaparece un momento, la censura continúa por su trayectoria. Para eliminar un fotograma clave ◆, haz clic con el botón derecho en su marca sobre el clip.',
+    'Coloca la censura EXACTAMENTE sobre el objeto (cara, matrícula) y haz clic — se sigue toda la zona que cubre para que nada «se escape». Si el objeto desaparece un momento, la censura continúa por su trayectoria. Para eliminar un fotograma clave ◆, haz clic con el botón derecho en su marca sobre el clip.',
   ],
   'propHint.transformDragHint': [
     'To samo zrobisz myszą na podglądzie: przeciągnij klip, aby go przesunąć (przyciąga się do kadru i innych obiektów; z klawiszem Alt porusza się swobodnie), rogi = skala, uchwyty na bokach = rozciąganie, górny okrągły uchwyt = obrót.',
@@ -863,7 +863,7 @@ export const propertiesTexts = {
     'Los filtros actúan al instante, sin procesar el archivo. Zumbido de la red eléctrica: 50 Hz (60 Hz en EE. UU.). Viento y retumbo: corta los graves por debajo de 120–180 Hz. Siseo: corta los agudos por encima de 8000–9000 Hz.',
   ],
   'propHint.lutExplain': [
-    'LUT nadaje gotowy, filmowy wygląd. Wczytaj plik .cube (3D do 64³ albo 1D). LUT działa na końcu, po całej korekcji, i zapisuje się w projekcie, więc plik nie będzie już potrzebny.',
+    'LUT nadaje obrazowi gotowy, filmowy wygląd. Wczytaj plik .cube (3D do 64³ albo 1D). LUT działa na końcu, po całej korekcji, i zapisuje się w projekcie, więc plik nie będzie już potrzebny.',
     'A LUT gives the picture a ready-made film look. Load a .cube file (3D up to 64³, or 1D). The LUT is applied last, after all corrections, and is stored in the project, so the file is no longer needed.',
     'Un LUT da a la imagen un aspecto de cine ya preparado. Carga un archivo .cube (3D de hasta 64³, o 1D). El LUT se aplica al final, después de todas las correcciones, y se guarda en el proyecto, así que el archivo ya no hará falta.',
   ],

@@ -143,7 +143,7 @@ export const shellTexts = {
   'tabs.sfx': ['Dźwięki', 'SFX', 'Sonidos'],
   'tabs.widgets': ['Widżety', 'Widgets', 'Widgets'],
 
-  'modalWelcome.hi': ['witaj!', 'welcome!', '¡te damos la bienvenida!'],
+  'modalWelcome.hi': ['witaj!', 'welcome!', '¡hola!'],
   'modalWelcome.new': ['＋ Nowy projekt', '＋ New project', '＋ Nuevo proyecto'],
   'modalWelcome.open': [
     '📂 Otwórz projekt z dysku…',
@@ -157,7 +157,7 @@ export const shellTexts = {
     'Orden de la lista de proyectos',
   ],
   'modalWelcome.sortRecent': ['Ostatnio otwierane', 'Recently opened', 'Abiertos recientemente'],
-  'modalWelcome.sortName': ['Alfabetycznie A→Z', 'Alphabetically A→Z', 'Alfabético A→Z'],
+  'modalWelcome.sortName': ['Alfabetycznie A→Z', 'Alphabetically A→Z', 'Por nombre A→Z'],
   'modalWelcome.recentProjects': ['Ostatnie projekty', 'Recent projects', 'Proyectos recientes'],
   'modalWelcome.pinHint': [
     '— 📌 przypina projekt na górze listy',
@@ -180,18 +180,18 @@ export const shellTexts = {
 
   'modalAbout.title': ['O programie', 'About', 'Acerca de'],
   'modalAbout.text': [
-    'Robię Tavelo dla ludzi, którzy nagrywają filmy i chcą je szybko zmontować, od razu widzieć efekt i jeszcze tego samego dnia wrzucić na kanał. Jeśli coś Ci przeszkadza albo czegoś brakuje, napisz — chcę o tym wiedzieć.',
-    'I make Tavelo for people who make videos and want to cut them quickly, see the result at once and have them on their channel the same day. If something gets in your way or is missing, write to me — I want to know.',
-    'Hago Tavelo para quienes graban vídeos y quieren montarlos rápido, ver el resultado al momento y publicarlos ese mismo día. Si algo te estorba o echas algo en falta, escríbeme: quiero saberlo.',
+    'Robię Tavelo dla ludzi, którzy tworzą filmy do internetu i chcą je zmontować szybko, od razu widząc efekt. Jeśli coś Ci przeszkadza albo czegoś brakuje, napisz — chcę o tym wiedzieć.',
+    'I make Tavelo for people who make videos for the web and want to edit them quickly and see the result at once. If something gets in your way or is missing, write to me — I want to know.',
+    'Hago Tavelo para quienes graban vídeos para internet y quieren editarlos rápido y ver el resultado al momento. Si algo te estorba o echas algo en falta, escríbeme: quiero saberlo.',
   ],
   'modalAbout.contactLabel': ['Kontakt', 'Contact', 'Contacto'],
   'modalAbout.siteLabel': ['Strona internetowa', 'Website', 'Sitio web'],
   'modalAbout.ytLabel': ['Kanał na YouTube', 'YouTube channel', 'Canal de YouTube'],
   'modalAbout.tipLabel': ['Napiwek dla autora', 'Leave a tip', 'Dejar una propina'],
   'modalAbout.plansText': [
-    'To dopiero początek: będą kolejne funkcje, poradniki i prezenty.',
-    'This is just the beginning: more features, tutorials and gifts are on the way.',
-    'Esto es solo el principio: vendrán más funciones, tutoriales y regalos.',
+    'Nad czym teraz pracuję i co będzie dalej.',
+    'What I am working on and what comes next.',
+    'En qué estoy trabajando y qué viene después.',
   ],
   'modalAbout.plansBtn': ['🎁 Zobacz plany', '🎁 See the plans', '🎁 Ver los planes'],
 
@@ -341,9 +341,9 @@ export const shellTexts = {
     'Arrastrar sin ajuste magnético al centro y a los bordes',
   ],
   'sc.esc': [
-    'Wyjdź z trybu wskazywania na podglądzie; zamyka też okno podglądu multimediów',
+    'Wyjdź z trybu wskazywania na podglądzie lub zamknij okno podglądu multimediów',
     'Leave the picking mode in the preview; also closes the media preview window',
-    'Salir del modo de selección de la vista previa; también cierra la ventana de vista previa de archivos',
+    'Salir del modo de selección de la vista previa o cerrar la ventana de vista previa de archivos',
   ],
   'sc.mediaArrows': [
     'W oknie podglądu multimediów: poprzedni / następny plik',
@@ -422,7 +422,7 @@ export const shellTexts = {
     'No saved projects yet — start a new one!',
     'Aún no hay proyectos guardados — ¡empieza uno nuevo!',
   ],
-  'app.unpin': ['Odepnij z góry listy', 'Unpin from top of list', 'Dejar de fijar al principio de la lista'],
+  'app.unpin': ['Odepnij z góry listy', 'Unpin from top of list', 'Dejar de fijar'],
   'app.pin': ['Przypnij na górze listy', 'Pin to top of list', 'Fijar al principio de la lista'],
   'app.showInFolder': [
     'Pokaż plik projektu w folderze',
@@ -469,6 +469,11 @@ export const shellTexts = {
     'Elige una carpeta de exportación…',
   ],
   'app.projectSaved': ['Projekt zapisany ✔', 'Project saved ✔', 'Proyecto guardado ✔'],
+  'app.saveError': [
+    'Nie udało się zapisać projektu:',
+    "Couldn't save the project:",
+    'No se pudo guardar el proyecto:',
+  ],
   'app.recoverQuestion': [
     'Znaleziono niezapisany projekt „{name}” ({date}) — program został zamknięty bez zapisu albo przerwał działanie. Przywrócić projekt?',
     'Found an unsaved project “{name}” ({date}) — the program was closed without saving or interrupted. Restore it?',

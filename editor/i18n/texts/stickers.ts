@@ -123,7 +123,7 @@ export const stickersTexts = {
   'stickerBadge.before': ['PRZED', 'BEFORE', 'ANTES'],
   'stickerBadge.after': ['PO', 'AFTER', 'DESPUÉS'],
   'stickerBadge.spoiler': ['⚠ SPOILER', '⚠ SPOILER', '⚠ SPOILER'],
-  'stickerBadge.wow': ['WOW!', 'WOW!', '¡GUAU!'],
+  'stickerBadge.wow': ['WOW!', 'WOW!', '¡WOW!'],
   'stickerBadge.oops': ['UPS…', 'OOPS…', 'UPS…'],
   'stickerBadge.wrong': ['✖ ŹLE', '✖ WRONG', '✖ MAL'],
   'stickerBadge.right': ['✔ DOBRZE', '✔ RIGHT', '✔ BIEN'],
@@ -145,7 +145,7 @@ export const stickersTexts = {
   'stickerBadgeDesc.subscribe': [
     'Czerwona plakietka w stylu YouTube’a',
     'Red YouTube badge',
-    'Etiqueta roja de YouTube',
+    'Etiqueta roja al estilo de YouTube',
   ],
   'stickerBadgeDesc.like': ['Niebieska plakietka', 'Blue badge', 'Etiqueta azul'],
   'stickerBadgeDesc.new': ['Żółta plakietka', 'Yellow badge', 'Etiqueta amarilla'],
@@ -190,7 +190,7 @@ export const stickersTexts = {
   'stickerBadgeDesc.hot': [
     'Gorący temat, tło jak z pędzla',
     'Hot pick, brush style',
-    'Lo más destacado, con fondo de brocha',
+    'Lo más destacado, con fondo de pincelada',
   ],
   'stickerBadgeDesc.sold': ['Pieczątka „wyprzedane”', 'Sold-out stamp', 'Sello de «agotado»'],
   'stickerBadgeDesc.free': ['Metka „za darmo”', 'Free tag', 'Etiqueta de «gratis»'],

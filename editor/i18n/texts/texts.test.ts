@@ -29,9 +29,9 @@ const ANGLE_BRACKETS = ['diag.seqFallback', 'pwe.logicHint'];
 /** Words that Polish or Spanish share with English; a text of other words that equals the English one was forgotten. */
 const SAME = new Set(
   `
-   alt audio aurora auto backspace bitrate burns chorus clip clips color cosmos ctrl cyber cyberpunk del
+   alt audio aurora auto backspace bitrate burns chorus chroma clip clips color cosmos ctrl cyber cyberpunk del
    diagonal echo element emoji end enter error extras ffmpeg flanger flash folder format fps full game
-   gaming general glitch gradient hashtag home horizontal horror ins intro język ken language lava
+   gaming general glitch gradient hashtag home horizontal horror ins intro język ken key language lava
    lifestyle logo manual matrix mbit metal minimal moment neon noir norm normal ocean orange original
    over pastel pgdn pgup phaser plugin plugins polaroid ranking rec retro shift shorts spoiler sport
    stab start stop synthwave system tavelo teal test tiktok top turbo tutorial vaporwave variable vbr

@@ -39,7 +39,7 @@ export const timelineTexts = {
   'timeline.screenRecTitle': [
     'Nagraj ekran — Shift+R, poza oknem Ctrl+Shift+R (klip trafi na oś czasu)',
     'Record the screen — Shift+R, Ctrl+Shift+R outside the window (the clip lands on the timeline)',
-    'Grabar la pantalla — Mayús+R, fuera de la ventana Ctrl+Mayús+R (el clip va a la línea de tiempo)',
+    'Grabar la pantalla — Mayús+R, fuera de la ventana Ctrl+Mayús+R (el clip aparece en la línea de tiempo)',
   ],
   'timeline.recordTitle': [
     'Nagraj narrację z mikrofonu — R, poza oknem Ctrl+Shift+L',
@@ -101,7 +101,7 @@ export const timelineTexts = {
   ],
   'tl.audioTrackName': ['Audio ', 'Audio ', 'Audio '],
   'tl.badgeDenoiseStd': ['szumy', 'noise', 'ruido'],
-  'tl.badgeDenoiseStrong': ['mocny', 'strong', 'fuerte'],
+  'tl.badgeDenoiseStrong': ['mocna', 'strong', 'fuerte'],
   'tl.badgeDenoiseVoice': ['głos', 'voice', 'voz'],
   'tl.badgeDenoiseWind': ['wiatr', 'wind', 'viento'],
   'tl.badgeNoAudio': ['bez dźwięku', 'no audio', 'sin audio'],
@@ -228,14 +228,14 @@ export const timelineTexts = {
   'tl.logoFallback': ['Logo', 'Logo', 'Logo'],
   'tl.moveTogetherHint': ['przesuwają się razem', 'move together', 'se mueven juntos'],
   'tl.movedToBottom': [
-    '⬇ Element przeniesiony pod spód (na niższą ścieżkę)',
+    '⬇ Przeniesiono na niższą ścieżkę',
     '⬇ Element moved to the bottom (track down)',
-    '⬇ Elemento enviado atrás (a una pista inferior)',
+    '⬇ Movido a una pista inferior',
   ],
   'tl.movedToTop': [
-    '⬆ Element przeniesiony na wierzch (na wyższą ścieżkę)',
+    '⬆ Przeniesiono na wyższą ścieżkę',
     '⬆ Element moved to the top (track up)',
-    '⬆ Elemento traído adelante (a una pista superior)',
+    '⬆ Movido a una pista superior',
   ],
   'tl.muteTitle': ['Wycisz', 'Mute', 'Silenciar'],
   'tl.noEmptyTracks': [
@@ -312,7 +312,7 @@ export const timelineTexts = {
     '🧲 Clip movido hasta el anterior',
   ],
   'tl.snappedToStart': [
-    '🧲 Dosunięto na początek osi czasu',
+    '🧲 Dosunięto do początku osi czasu',
     '🧲 Snapped to the start of the timeline',
     '🧲 Clip movido hasta el principio de la línea de tiempo',
   ],
@@ -323,9 +323,9 @@ export const timelineTexts = {
     'Insertado en {t} — el resto de la línea de tiempo se ha desplazado a la derecha',
   ],
   'tl.rippleInsertedStraddle': [
-    'Wstawiono ({t}) i przesunięto resztę; klipy leżące w tym miejscu nie przesunęły się: {n}',
+    'Wstawiono ({t}) — reszta osi czasu przesunęła się w prawo, ale klipy leżące w tym miejscu zostały: {n}',
     'Inserted with ripple ({t}); {n} clip(s) straddled the insert point and stayed put',
-    'Insertado en {t}, desplazando el resto; clips que cruzaban ese punto y siguen en su sitio: {n}',
+    'Insertado en {t} — el resto se ha desplazado, pero los clips que cruzaban ese punto siguen en su sitio: {n}',
   ],
   'tl.rippleInsertedSplit': [
     'Wstawiono ({t}) — reszta osi czasu przesunęła się w prawo, podzielone klipy: {n}',
@@ -377,23 +377,23 @@ export const timelineTexts = {
   'tl.trimmedLeft': ['Przycięto z lewej', 'Trimmed from the left', 'Recortado por la izquierda'],
   'tl.trimmedRight': ['Przycięto z prawej', 'Trimmed from the right', 'Recortado por la derecha'],
   'tl.workFileLimit': [
-    'Ten klip jest odwrócony lub ustabilizowany — odtwarza się z pliku roboczego, w którym jest tylko jego fragment. Aby go wydłużyć, wyłącz odwrócenie lub stabilizację i włącz ponownie.',
+    'Ten klip jest odwrócony lub ustabilizowany — odtwarza się z pliku roboczego, w którym jest tylko jego fragment. Aby go wydłużyć, wyłącz odwrócenie lub stabilizację, wydłuż klip i włącz ją z powrotem.',
     'This clip is reversed or stabilized — it plays from a working file that contains only its own section. To make it longer, turn reversing/stabilization off and on again.',
-    'Este clip está invertido o estabilizado — se reproduce desde un archivo de trabajo que solo contiene su fragmento. Para alargarlo, desactiva la inversión o la estabilización y vuelve a activarla.',
+    'Este clip está invertido o estabilizado — se reproduce desde un archivo de trabajo que solo contiene su fragmento. Para alargarlo, desactiva la inversión o la estabilización, alarga el clip y vuelve a activarla.',
   ],
   'tl.ungrouped': ['✂ Rozgrupowano klipy', '✂ Group broken up', '✂ Grupo deshecho'],
   'tl.vfadeInDragTitle': [
-    'Rozjaśnienie obrazu (krycie) — przeciągnij w prawo',
+    'Pojawianie się obrazu (krycie) — przeciągnij w prawo',
     'Image fade in (opacity) — drag right',
     'Fundido de entrada de la imagen (opacidad) — arrastra a la derecha',
   ],
-  'tl.vfadeInLabel': ['rozjaśnienie: ', 'fade in: ', 'fundido de entrada: '],
+  'tl.vfadeInLabel': ['pojawianie się: ', 'fade in: ', 'fundido de entrada: '],
   'tl.vfadeOutDragTitle': [
-    'Ściemnienie obrazu (krycie) — przeciągnij w lewo',
+    'Zanikanie obrazu (krycie) — przeciągnij w lewo',
     'Image fade out (opacity) — drag left',
     'Fundido de salida de la imagen (opacidad) — arrastra a la izquierda',
   ],
-  'tl.vfadeOutLabel': ['ściemnienie: ', 'fade out: ', 'fundido de salida: '],
+  'tl.vfadeOutLabel': ['zanikanie: ', 'fade out: ', 'fundido de salida: '],
   'tl.volumeDragTitle': [
     'Głośność: przeciągnij w górę lub w dół',
     'Volume: drag up/down',
@@ -547,9 +547,9 @@ export const timelineTexts = {
     'Abre este widget en el modo de edición (solo plugins en desarrollo)',
   ],
   'ctxTip.pwToClips': [
-    'Zamienia widżet na klip złożony ze zwykłych klipów, takich jak wyglądają w tej chwili (dalej już się nie zmieniają)',
+    'Zamienia widżet na klip złożony ze zwykłymi klipami w środku. Zachowują wygląd z tej chwili i dalej już się nie zmieniają.',
     'Turns the widget into a compound clip of regular clips as they look now (no further changes over time)',
-    'Convierte el widget en un clip compuesto de clips normales, tal como se ven ahora (ya no cambian con el tiempo)',
+    'Convierte el widget en un clip compuesto con clips normales dentro, tal como se ven ahora (ya no cambian con el tiempo)',
   ],
   'ctxTip.syncAudio': [
     'Wyrównuje zaznaczone klipy z różnych kamer według wspólnego dźwięku (najlepiej jednego klaśnięcia). Klip zaznaczony jako pierwszy zostaje na miejscu.',
@@ -614,7 +614,7 @@ export const timelineTexts = {
     'hay una transición entre las partes — se eliminará',
   ],
   'glue.diffEdges': [
-    'na łączeniu jest rozjaśnienie, wyciszenie albo animacja wejścia lub wyjścia — zniknie',
+    'na łączeniu obraz lub dźwięk zanika albo jest animacja wejścia lub wyjścia — to zniknie',
     'there is a fade or an exit/entry animation at the join — it will be removed',
     'en la unión hay un fundido o una animación de entrada o de salida — se eliminará',
   ],

@@ -44,10 +44,10 @@ export const transitionsTexts = {
   'transition.mosaic': ['Mozaika', 'Mosaic', 'Mosaico'],
   'transition.warp': ['Prędkość światła', 'Light speed', 'Velocidad de la luz'],
   'transition.split': ['Gilotyna', 'Guillotine', 'Guillotina'],
-  'transition.burn': ['Wypalenie', 'Burn through', 'Quemadura'],
+  'transition.burn': ['Wypalenie', 'Burn through', 'Quemado'],
   'transition.flip': ['Odwrócenie karty', 'Card flip', 'Giro de carta'],
   'transition.door': ['Drzwi', 'Door', 'Puerta'],
-  'transition.tiles': ['Kafelki 3D', '3D tiles', 'Baldosas 3D'],
+  'transition.tiles': ['Kafelki 3D', '3D tiles', 'Azulejos 3D'],
   'transition.spring': ['Sprężyna', 'Spring', 'Muelle'],
   'transition.cards': ['Karty', 'Cards', 'Cartas'],
   'transition.ink': ['Atrament', 'Ink', 'Tinta'],
@@ -135,7 +135,7 @@ export const transitionsTexts = {
     'La imagen se descompone en píxeles grandes y se recompone',
   ],
   'transitionDesc.flash': [
-    'Biały błysk z lekkim zbliżeniem',
+    'Biały błysk z lekkim przybliżeniem',
     'A white flash with a small zoom',
     'Un destello blanco con un ligero zoom',
   ],
@@ -150,9 +150,9 @@ export const transitionsTexts = {
     'El plano nuevo aparece en el sentido de las agujas del reloj',
   ],
   'transitionDesc.blinds': [
-    'Nowe ujęcie otwiera się w poziomych listwach',
+    'Nowe ujęcie odsłania się w poziomych pasach, jak za żaluzjami',
     'The next shot opens in horizontal slats',
-    'El plano nuevo se abre en láminas horizontales',
+    'El plano nuevo aparece en franjas horizontales, como tras una persiana',
   ],
   'transitionDesc.slideUp': [
     'Nowe ujęcie wypycha stare w górę',
@@ -222,7 +222,7 @@ export const transitionsTexts = {
   'transitionDesc.tiles': [
     'Kafelki odwracają się falą po przekątnej',
     'Tiles flip over in a diagonal wave',
-    'Las baldosas se voltean en una ola diagonal',
+    'Los azulejos se voltean en diagonal, como una ola',
   ],
   'transitionDesc.spring': [
     'Nowe ujęcie wskakuje z prawej i sprężynuje',
@@ -335,7 +335,7 @@ export const transitionsTexts = {
     'Tres pinceladas pintan el plano nuevo sobre el anterior',
   ],
   'transitionDesc.dots': [
-    'Fala kolorowych kropek, które urastają w nowe ujęcie',
+    'Fala kolorowych kropek, które rosną i zlewają się w nowe ujęcie',
     'A wave of coloured dots that grow into the next shot',
     'Una ola de puntos de colores que crecen hasta formar el plano nuevo',
   ],

@@ -22,16 +22,16 @@ export const widgetsTexts = {
   ],
   'widget.added': ['Dodano widżet „{name}”', 'Widget “{name}” added', 'Widget «{name}» añadido'],
   'widget.looks': ['Wygląd widżetu', 'Widget look', 'Aspecto del widget'],
-  'widget.myLook': ['Własny wygląd', 'Your look', 'Aspecto propio'],
+  'widget.myLook': ['Własny wygląd', 'Your look', 'Aspecto personalizado'],
   'widget.myLookInsertTip': [
     'Kliknij, aby wstawić widżet o tym wyglądzie',
     'Click — insert a widget with this look',
     'Haz clic para insertar un widget con este aspecto',
   ],
   'widget.myLooksHead': [
-    'Własne wyglądy — ostatnio używane',
+    'Własny wygląd — ostatnio używane',
     'Your looks — recently used',
-    'Aspectos propios — usados recientemente',
+    'Aspectos personalizados — usados recientemente',
   ],
   'widget.defaultLook': [
     'Domyślny wygląd tego widżetu',
@@ -39,26 +39,30 @@ export const widgetsTexts = {
     'Aspecto predeterminado de este widget',
   ],
   'widget.defaultLookShort': ['Domyślny', 'Default', 'Por defecto'],
-  'widget.myLookApplied': ['Zastosowano własny wygląd', 'Your look applied', 'Aspecto propio aplicado'],
+  'widget.myLookApplied': [
+    'Zastosowano własny wygląd',
+    'Your look applied',
+    'Aspecto personalizado aplicado',
+  ],
   'widget.defaultLookApplied': [
     'Przywrócono domyślny wygląd',
     'Default look restored',
     'Aspecto predeterminado restaurado',
   ],
   'widget.myLookRemoved': [
-    'Wygląd usunięty z listy „Własne wyglądy”',
+    'Usunięto z listy „Własny wygląd”',
     'Look removed from “Your looks”',
-    'Aspecto eliminado de «Aspectos propios»',
+    'Eliminado de «Aspectos personalizados»',
   ],
   'widget.looksHint': [
     'Kliknij, aby od razu zmienić cały wygląd — obszar odczytu, odczyty oraz start i stop pozostają bez zmian. Każda ręczna zmiana tworzy nowy „Własny wygląd” (domyślny zawsze zostaje taki sam). Prawy przycisk myszy usuwa wygląd z listy.',
     'Click to change the whole look at once — the reading area, readings and start/stop stay. Manual changes create a new “Your look” (the default never changes). Right-click removes it from the list.',
-    'Haz clic para cambiar todo el aspecto de una vez — el área de lectura, las lecturas, el inicio y la parada se conservan. Los cambios a mano crean un nuevo «Aspecto propio» (el predeterminado nunca cambia). Con el botón derecho se elimina de la lista.',
+    'Haz clic para cambiar todo el aspecto de una vez — el área de lectura, las lecturas, el inicio y la parada se conservan. Los cambios a mano crean un nuevo «Aspecto personalizado» (el predeterminado nunca cambia). Con el botón derecho se elimina de la lista.',
   ],
   'widget.looksHintEmpty': [
     'Zmień wygląd ręcznie (kolory, czcionkę, ustawienia), a ta wersja pojawi się tutaj i w panelu Widżety jako „Własny wygląd” — domyślny zawsze zostaje taki sam.',
     'Change the look by hand (colours, font, settings) and that version appears here as “Your look” and in the Widgets panel — the default look never changes.',
-    'Cambia el aspecto a mano (colores, fuente, ajustes) y esa versión aparecerá aquí y en el panel Widgets como «Aspecto propio» — el predeterminado nunca cambia.',
+    'Cambia el aspecto a mano (colores, fuente, ajustes) y esa versión aparecerá aquí y en el panel Widgets como «Aspecto personalizado» — el predeterminado nunca cambia.',
   ],
   'widget.busy': [
     'Trwa odczyt prędkościomierza — poczekaj albo go anuluj.',
@@ -121,7 +125,7 @@ export const widgetsTexts = {
     'El número de dígitos del área no coincide con lo que has escrito. Márcala más ajustada — solo los dígitos.',
   ],
   'widget.teachVerify': [
-    'Na tej klatce nie udało się nauczyć cyfr — spróbuj na innej, wyraźniejszej.',
+    'Program nie nauczył się cyfr z tej klatki — spróbuj na innej, wyraźniejszej.',
     'Could not learn the digits from this frame — try a different, clearer one.',
     'No se han podido aprender los dígitos de este fotograma — prueba con otro más nítido.',
   ],
@@ -234,13 +238,13 @@ export const widgetsTexts = {
   ],
   'widget.teachLabel': ['Prędkościomierz pokazuje', 'The speedometer shows', 'El velocímetro muestra'],
   'widget.teach': ['Naucz', 'Teach', 'Enseñar'],
-  'widget.learned': ['Nauczone cyfry: {d}', 'Learned digits: {d}', 'Dígitos aprendidos: {d}'],
+  'widget.learned': ['Poznane cyfry: {d}', 'Learned digits: {d}', 'Dígitos aprendidos: {d}'],
   'widget.learnedNone': [
     'brak (rozpoznawanie ogólne)',
     'none (general recognition)',
     'ninguno (reconocimiento general)',
   ],
-  'widget.forget': ['Zapomnij nauczone cyfry', 'Forget learned digits', 'Olvidar los dígitos aprendidos'],
+  'widget.forget': ['Zapomnij poznane cyfry', 'Forget learned digits', 'Olvidar los dígitos aprendidos'],
   'widget.smooth': ['Płynność wskazówki', 'Needle smoothing', 'Suavizado de la aguja'],
   'widget.readHint': [
     'Program sprawdza nagranie 10 razy na sekundę i odczytuje liczbę z zaznaczonego prostokąta. Zaznacz ciasno same cyfry (bez „km/h” i ikon). Pojedyncze błędy są odrzucane, a brakujące odczyty uzupełniane na podstawie sąsiednich klatek. Żółta ramka na podglądzie pokazuje obszar i wartość odczytaną w danej chwili.',
@@ -248,9 +252,9 @@ export const widgetsTexts = {
     'El programa recorre el vídeo 10 veces por segundo y lee el número del rectángulo marcado. Marca solo los dígitos, bien ajustados (sin «km/h» ni iconos). Los errores aislados se descartan y las lecturas que faltan se completan con los fotogramas cercanos. El recuadro amarillo de la vista previa muestra el área y el valor leído en ese momento.',
   ],
   'widget.teachHint': [
-    'Uczenie cyfr: jeśli prędkościomierz ma nietypowy krój cyfr, ustaw głowicę na wyraźnej klatce, wpisz liczbę, którą pokazuje, i kliknij „Naucz”. Najlepiej zrób to na 2–3 klatkach z różnymi cyframi (np. 28, 57, 136) — po każdej lekcji nagranie jest odczytywane od nowa.',
+    'Uczenie cyfr: jeśli prędkościomierz ma nietypowy krój cyfr, ustaw głowicę na wyraźnej klatce, wpisz liczbę, którą pokazuje, i kliknij „Naucz”. Najlepiej zrób to na 2–3 klatkach z różnymi cyframi (np. 28, 57, 136) — za każdym razem program odczyta nagranie od nowa.',
     'Teaching digits: if the speedometer uses an unusual font, put the playhead on a clear frame, type the number shown on the speedometer and click “Teach”. Ideally on 2–3 frames with different digits (e.g. 28, 57, 136) — after each lesson the video is read again.',
-    'Enseñar dígitos: si el velocímetro usa una fuente poco común, lleva el cabezal a un fotograma nítido, escribe el número que muestra y haz clic en «Enseñar». Lo ideal es hacerlo en 2 o 3 fotogramas con dígitos distintos (p. ej., 28, 57, 136) — tras cada lección se vuelve a leer el vídeo.',
+    'Enseñar dígitos: si el velocímetro usa una fuente poco común, lleva el cabezal a un fotograma nítido, escribe el número que muestra y haz clic en «Enseñar». Lo ideal es hacerlo en 2 o 3 fotogramas con dígitos distintos (p. ej., 28, 57, 136) — cada vez se vuelve a leer el vídeo.',
   ],
   'widget.manualValue': ['Wartość', 'Value', 'Valor'],
   'widget.manualHint': [
@@ -355,7 +359,7 @@ export const widgetsTexts = {
   'widget.progStyle.barV': ['Pasek pionowy', 'Vertical bar', 'Barra vertical'],
   'widget.progStyle.semi': ['Półkole', 'Semicircle', 'Semicírculo'],
   'widget.progStyle.liquid': [
-    'Napełniane koło (fala)',
+    'Napełniające się koło (fala)',
     'Filling circle (wave)',
     'Círculo que se llena (ola)',
   ],
@@ -579,7 +583,7 @@ export const widgetsTexts = {
   ],
   'widget.lookStyle': ['Styl', 'Style', 'Estilo'],
   'widget.look': ['Wygląd', 'Look', 'Aspecto'],
-  'widget.accentColor': ['Kolor akcentu', 'Accent colour', 'Color de énfasis'],
+  'widget.accentColor': ['Kolor akcentu', 'Accent colour', 'Color de acento'],
   'widget.off': ['wył.', 'off', 'desactivado'],
   'widget.endHere': ['Koniec tutaj', 'End here', 'Terminar aquí'],
   'widget.genStartInfo': ['start: {t}', 'start: {t}', 'inicio: {t}'],
@@ -653,8 +657,8 @@ export const widgetsTexts = {
   'widget.cdFace': ['Kolor planszy', 'Frame colour', 'Color del fotograma'],
   'widget.cdGrain': ['Ziarno i rysy', 'Grain and scratches', 'Grano y arañazos'],
   'widget.cdLookHint': [
-    'Sama liczba, pierścień znikający z upływem czasu albo odliczanie jak na początku starej taśmy filmowej. Rozmiar i czcionkę ustawisz w sekcjach tekstu poniżej.',
-    'A plain number, a ring that runs out with the time, or the leader of an old film reel. Set the size and font in the text sections below.',
+    'Sama liczba, pierścień, którego z czasem ubywa, albo odliczanie jak na początku starej taśmy filmowej. Rozmiar i czcionkę ustawisz w sekcjach tekstu poniżej.',
+    'A plain number, a ring that empties as time runs out, or the leader of an old film reel. Set the size and font in the text sections below.',
     'Un número solo, un anillo que se va vaciando o la cuenta atrás de una película antigua. El tamaño y la fuente se ajustan en las secciones de texto de abajo.',
   ],
   'widget.cnFrom': ['Od', 'From', 'Desde'],
@@ -718,7 +722,7 @@ export const widgetsTexts = {
   'widget.clDigiSec': ['Z sekundami', 'With seconds', 'Con segundos'],
   'widget.clLabelPh': ['np. Warszawa', 'e.g. London', 'p. ej., Madrid'],
   'widget.clHint': [
-    'Czas nagrania: wskazówki idą tak jak klip pod spodem — przy nagraniu przyspieszonym 20× obracają się 20× szybciej, a na stopklatce stoją. Czas filmu: zegar chodzi normalnie od podanej godziny. Od–do: wskazówki przechodzą cały zakres od początku do końca widżetu (np. dla timelapse’u z telefonu).',
+    'Czas nagrania: wskazówki idą w tempie klipu pod spodem — przy nagraniu przyspieszonym 20× obracają się 20× szybciej, a na stopklatce stoją. Czas filmu: zegar chodzi normalnie od podanej godziny. Od–do: wskazówki przechodzą cały zakres od początku do końca widżetu (np. dla timelapse’u z telefonu).',
     'Time of recording: the hands follow the clip below — sped up 20×, they turn 20× faster, and during a freeze frame they stand still. Video time: the clock runs normally from the time you set. From–to: the hands cover the whole range over the length of the widget (e.g. for a timelapse shot on a phone).',
     'Hora de la grabación: las agujas siguen al clip de debajo — si está acelerado 20×, giran 20 veces más rápido, y con un fotograma congelado se paran. Tiempo del vídeo: el reloj avanza a ritmo normal desde la hora indicada. Desde–hasta: las agujas recorren todo el intervalo a lo largo del widget (p. ej., para un timelapse grabado con el móvil).',
   ],
@@ -997,9 +1001,9 @@ export const widgetsTexts = {
   ],
   'widget.chartColumns': ['Wykres kolumnowy', 'Column chart', 'Gráfico de columnas'],
   'widget.chartColumnsDesc': [
-    'Kolumny rosną od zera; przy kilku okresach zmieniają się i przestawiają',
+    'Kolumny rosną od zera; przy kilku okresach zmieniają wysokość i kolejność',
     'Columns grow from zero; with several periods they change and reorder',
-    'Las columnas crecen desde cero; con varios periodos cambian y se reordenan',
+    'Las columnas crecen desde cero; con varios periodos cambian de altura y de orden',
   ],
   'widget.chartBars3d': ['Słupki 3D', '3D bars', 'Barras 3D'],
   'widget.chartBars3dDesc': [
@@ -1013,11 +1017,7 @@ export const widgetsTexts = {
     'Lines draw over time with names and values riding at their tips',
     'Las líneas se dibujan con el tiempo, con los nombres y los valores en la punta',
   ],
-  'widget.chartDonut': [
-    'Wykres pierścieniowy (udziały)',
-    'Donut (shares)',
-    'Gráfico de anillo (porcentajes)',
-  ],
+  'widget.chartDonut': ['Wykres pierścieniowy', 'Donut (shares)', 'Gráfico de anillo'],
   'widget.chartDonutDesc': [
     'Udziały procentowe — pierścień rysuje się dookoła, a przy kilku okresach jego części płynnie się zmieniają',
     'Percent shares — the ring sweeps in, and with several periods slices change smoothly',
@@ -1031,9 +1031,9 @@ export const widgetsTexts = {
   ],
   'widget.chartTour': ['Przelot kamery', 'Camera fly-through', 'Vuelo de cámara'],
   'widget.chartTourDesc': [
-    'Gotowe słupki; kamera podlatuje do każdego i odsłania jego wartość — do zestawień „top 10” z największym na końcu',
+    'Słupki już stoją; kamera podlatuje do każdego i odsłania jego wartość — do zestawień „top 10” z największym na końcu',
     'Ready-made bars; the camera flies to each one and reveals its value — for “top 10” countdowns ending on the biggest',
-    'Barras ya hechas; la cámara vuela hasta cada una y revela su valor — para listas «top 10» que terminan en la más grande',
+    'Las barras ya están en su sitio; la cámara vuela hasta cada una y revela su valor — para listas «top 10» que terminan en la más grande',
   ],
 
   'w3d.noImage': ['brak obrazu', 'no image', 'sin imagen'],
@@ -1099,7 +1099,7 @@ export const widgetsTexts = {
   'w3d.metal.bronze': ['brąz', 'bronze', 'bronce'],
   'w3d.metal.copper': ['miedź', 'copper', 'cobre'],
   'w3d.metal.black': ['czarny chrom', 'black chrome', 'cromo negro'],
-  'w3d.metal.custom': ['własny kolor', 'custom colour', 'color propio'],
+  'w3d.metal.custom': ['własny kolor', 'custom colour', 'color personalizado'],
   'w3d.metalColor': ['Kolor metalu', 'Metal colour', 'Color del metal'],
   'w3d.thick': ['Grubość', 'Thickness', 'Grosor'],
   'w3d.bevel': ['Szerokość obrzeża', 'Rim width', 'Anchura del reborde'],

@@ -1,5 +1,10 @@
 // The curves by which transitions move: progress in, eased progress out.
 
+import { clamp } from '../../base/numbers';
+
+/** How far a part of a transition is that begins at `start` and lasts `length`, 0..1. */
+export const phase = (p: number, start: number, length: number): number => clamp((p - start) / length, 0, 1);
+
 const BACK = 1.70158;
 const settle = (q: number): number => 1 - Math.exp(-4 * q) * (Math.cos(6 * q) + (4 / 6) * Math.sin(6 * q));
 

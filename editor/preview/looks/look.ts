@@ -25,9 +25,16 @@ export interface LookFrame {
   drawB(alpha?: number): void;
   /** Draws the one that is seen: the first up to the middle, then the second. */
   drawActive(): void;
-  /** The whole frame with only that clip, on a work surface of W × H that lasts until the look ends. */
+  /**
+   * The whole frame with only that clip, on a work surface that lasts until the look ends. It has as many
+   * pixels as the frame's surface, so say where to put it: `g.drawImage(snapA(), 0, 0, W, H)`.
+   */
   snapA(): HTMLCanvasElement;
   snapB(): HTMLCanvasElement;
+  /** On the surface of `snapA`. */
+  snapActive(): HTMLCanvasElement;
+  /** Where a part of the frame lies on these: `g.drawImage(source, ...part(x, y, w, h), dx, dy, dw, dh)`. */
+  part(x: number, y: number, w: number, h: number): [x: number, y: number, w: number, h: number];
 }
 
 /** Paints the frame and leaves the surface's settings as they were; its caller restores them in any case. */

@@ -1,0 +1,32 @@
+// Runs a script of bench/page in the real editor's page, with its styles and layout.
+import { resolve } from 'node:path';
+import type { Page } from 'playwright';
+import { build, type Rolldown } from 'vite';
+import { openEditor } from '../../tests/editor';
+
+/** A script of this folder by its file's name, or its path from here; the page then has its exports in `bench`. */
+export async function pageScript(name: string): Promise<string> {
+  const entry = resolve('bench/page', `${name}.ts`);
+  const [built] = (await build({
+    configFile: false,
+    logLevel: 'silent',
+    build: { write: false, lib: { entry, name: 'bench', formats: ['iife'] } },
+  })) as Rolldown.RolldownOutput[];
+  return `${built!.output[0].code}; globalThis.bench = bench;`;
+}
+
+/** Calls an export of the page's script; arguments and result travel as plain data. */
+export const callInPage = <Result>(page: Page, name: string, ...args: unknown[]): Promise<Result> =>
+  page.evaluate(`bench.${name}(...${JSON.stringify(args)})`);
+
+/** Calls the export `run` of a script. */
+export async function runInEditor<Result>(name: string, ...args: unknown[]): Promise<Result> {
+  const script = await pageScript(name);
+  const editor = await openEditor();
+  try {
+    await editor.page.evaluate(script);
+    return await callInPage(editor.page, 'run', ...args);
+  } finally {
+    await editor.close();
+  }
+}

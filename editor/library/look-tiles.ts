@@ -1,0 +1,75 @@
+// What the panels of effects and transitions share: tiles with a moving picture, headings, and how a tile is applied.
+import { byId } from '../base/elements';
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import type { Clip } from '../model/types';
+import type { DescribedRow } from '../preview/catalogue';
+import { MiniPreview } from './mini-preview';
+import type { Drawer } from './mini-preview/drawers';
+
+function textBox(className: string, text: string): HTMLElement {
+  const box = U.el('span', className);
+  box.textContent = text;
+  return box;
+}
+
+/** `key` names the tile's picture; `isRecent` marks a tile among those used last. */
+export function lookTile(
+  row: DescribedRow,
+  onClick: () => void,
+  isRecent: boolean,
+  key: string,
+  draw: Drawer,
+  animate: boolean,
+): HTMLElement {
+  const tile = U.el('button', 'tile look-tile');
+  tile.dataset.look = key;
+  tile.title = I18N.t(row.descKey);
+  tile.append(textBox('tile-name', `${row.ico} ${I18N.t(row.nameKey)}`));
+  if (isRecent) tile.append(textBox('tile-fav', '❤'));
+  tile.addEventListener('click', onClick);
+  try {
+    MiniPreview.attach(tile, key, draw, animate);
+  } catch (error) {
+    console.warn(`The picture of ${key}:`, error);
+  }
+  return tile;
+}
+
+export function heading(text: string, addition = ''): HTMLElement {
+  const head = U.el('h3');
+  head.textContent = text;
+  if (addition) head.append(' ', textBox('dim', addition));
+  return head;
+}
+
+export const recentHeading = (): HTMLElement => heading(`❤ ${I18N.t('presets.recentlyUsed')}`);
+
+/** The tiles in use stay where they are, while those used last grow in number above them. */
+export function fillGrid(id: string, children: HTMLElement[]): void {
+  const grid = byId(id);
+  const pane = grid.parentElement!;
+  const wasFilled = grid.childElementCount > 0;
+  const below = pane.scrollHeight - pane.scrollTop;
+  const focused = grid.querySelector<HTMLElement>(':focus-visible')?.dataset.look;
+  grid.replaceChildren(...children);
+  if (wasFilled) pane.scrollTop = pane.scrollHeight - below;
+  if (focused !== undefined) {
+    children.findLast(({ dataset }) => dataset.look === focused)?.focus({ preventScroll: true });
+  }
+}
+
+/** One undo step for all clips together; none when `isDone` holds for each. */
+export function changeClips(
+  clips: Clip[],
+  isDone: (clip: Clip) => boolean,
+  change: (clip: Clip) => void,
+): void {
+  if (clips.every(isDone)) return;
+  S.beginChange();
+  clips.forEach(change);
+  S.commitAfter();
+  redraw('panel');
+}

@@ -1,0 +1,31 @@
+// The picture of a clip that stays on screen past its end, while a transition leads on from it.
+import { S } from '../../model/s';
+import type { Clip, MediaItem } from '../../model/types';
+
+const LAST_MOMENT = 0.001;
+const DEFAULT_FPS = 30;
+
+/**
+ * The timeline time at which the clip is drawn: a film plays on into the material behind the cut, up to its last full
+ * frame, everything else holds its last moment.
+ */
+export function tailTime(a: Clip, time: number): number {
+  const end = a.start + a.duration - LAST_MOMENT;
+  if (time <= end) return time;
+  const media = playsOn(a);
+  return media ? Math.max(end, Math.min(time, materialEnd(a, media))) : end;
+}
+
+function playsOn(a: Clip): MediaItem | null {
+  // Reversed and stabilised clips play a file that holds just their own stretch.
+  if (S.isCompound(a) || a.freeze || a.reversed || a.stabilized) return null;
+  const media = S.mediaById(a.mediaId);
+  return media?.type === 'video' && !media.missing ? media : null;
+}
+
+/** The timeline time of the last full frame in the file. */
+function materialEnd(a: Clip, { duration, fps }: MediaItem): number {
+  if (!(duration > 0)) return Infinity;
+  const lastFull = duration - 1 / (fps || S.project.fps || DEFAULT_FPS);
+  return a.start + (lastFull - a.in) / (a.speed || 1);
+}

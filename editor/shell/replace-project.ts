@@ -1,0 +1,78 @@
+// New and Open: another project takes the place of the open one, which is saved before.
+import { zx } from '../base/bridge';
+import { Recent } from '../base/recent';
+import { U } from '../base/u';
+import { I18N, type TextKey } from '../i18n/i18n';
+import { S } from '../model/s';
+import { Playback } from '../playback/playback';
+import { renderLists } from './left-panel';
+import { loadProjectJson } from './open';
+import { saveCurrent, saved } from './save';
+
+const MEGABYTE = 1024 * 1024;
+/** Less isn't worth a word. */
+const SHOWN_FROM_MB = 0.1;
+
+let isRunning = false;
+
+/** A second click while a project is being replaced does nothing. */
+export async function onlyOnce(flow: () => Promise<unknown>): Promise<void> {
+  if (isRunning) return;
+  isRunning = true;
+  try {
+    await flow();
+  } finally {
+    isRunning = false;
+  }
+}
+
+/** True when nothing of the open project will be lost, or the user accepts that. */
+export async function confirmReplaceProject(
+  question: TextKey = 'app.confirmOpenWithoutSave',
+): Promise<boolean> {
+  await saved();
+  // not built yet: refuses while an export or a recording runs
+  if (S.media.length === 0 && S.project.tracks.every((track) => track.clips.length === 0)) return true;
+  if (!(await saveCurrent())) return U.confirm(I18N.t(question));
+  U.toast(`💾 ${I18N.t('app.currentProjectSaved')}`);
+  return true;
+}
+
+/** The notice that files are missing stays. */
+export function tellLoaded(text: string): void {
+  if (!S.media.some((item) => item.missing)) U.toast(text);
+}
+
+export async function openProject(errorKey?: TextKey): Promise<void> {
+  if (!(await confirmReplaceProject())) return;
+  try {
+    const file = await zx.openProject();
+    if (file && (await loadProjectJson(file.json, file.filePath, { errorKey })))
+      tellLoaded(I18N.t('app.projectLoaded'));
+  } catch (error) {
+    U.toast(`${I18N.t(errorKey ?? 'app.loadError')} ${(error as Error).message}`, true);
+  }
+}
+
+async function cleanTemp(): Promise<void> {
+  try {
+    const { files, bytes } = await zx.tempClean();
+    const size = bytes / MEGABYTE;
+    const freed = size >= SHOWN_FROM_MB ? ` (${size.toFixed(1)} MB)` : '';
+    U.toast(`🧹 ${I18N.t('app.newProjectCleaned', { n: files })}${freed}`);
+  } catch {
+    U.toast(`🆕 ${I18N.t('app.newProjectCreated')}`);
+  }
+}
+
+/** True when a new project is open. */
+export async function newProjectFlow(): Promise<boolean> {
+  if (!(await confirmReplaceProject('app.confirmNewWithoutSave'))) return false;
+  S.newProject();
+  S.select([]);
+  Recent.clear();
+  renderLists();
+  Playback.cleanupUnused();
+  await cleanTemp();
+  return true;
+}

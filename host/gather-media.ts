@@ -1,0 +1,57 @@
+// Gathers a project's media in the folder beside its file, so that both can be moved together.
+import { rename, rm } from 'node:fs/promises';
+import { basename, extname, resolve } from 'node:path';
+import type { GatheredFile, GatherItem } from '../common/bridge';
+import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../common/media-endings';
+import { copyWhole, freePath } from './keep-media';
+import { existingProject, recordingsDir, recordingsPath } from './media-folder';
+import { isInside } from './paths';
+import { fileExists } from './read-files';
+import { push } from './state';
+import { wTemp } from './temp-files';
+
+const MATERIALY_EXT = new Set([...VIDEO_EXT, ...DVD_EXT, ...AUDIO_EXT, ...IMAGE_EXT].map((ext) => `.${ext}`));
+
+async function move(from: string, to: string): Promise<void> {
+  try {
+    await rename(from, to);
+  } catch {
+    // On another disk, or held open.
+    await copyWhole(from, to);
+    // The project points to the copy now; a source that is still held may stay.
+    await rm(from).catch(() => {});
+  }
+}
+
+/** Files that could not be gathered are missing from the answer and stay where they are. */
+export async function gatherMedia(projectPath: string, items: GatherItem[]): Promise<GatheredFile[]> {
+  const project = await existingProject(projectPath);
+  if (!project) return [];
+  const folder = recordingsPath(project);
+  const recordings = recordingsPath(null);
+
+  const wanted: GatherItem[] = [];
+  for (const item of Array.isArray(items) ? items : []) {
+    const path = resolve(String(item.path));
+    const isOurs = isInside(path, recordings) || wTemp(path);
+    if (isInside(path, folder) || !(item.copy || isOurs)) continue;
+    if (!MATERIALY_EXT.has(extname(path).toLowerCase()) || !(await fileExists(path))) continue;
+    wanted.push({ id: String(item.id ?? ''), path, copy: Boolean(item.copy) });
+  }
+
+  // No empty folder beside every project.
+  if (wanted.length > 0) await recordingsDir(project);
+  const gathered: GatheredFile[] = [];
+  for (const [i, { id, path, copy }] of wanted.entries()) {
+    push('gatherProgress', { i: i + 1, n: wanted.length, name: basename(path) });
+    const ext = extname(path);
+    try {
+      const to = await freePath(folder, basename(path, ext), ext.toLowerCase());
+      await (copy ? copyWhole : move)(path, to);
+      gathered.push({ id, from: path, to, copied: copy });
+    } catch (error) {
+      console.warn(`gathering ${path}:`, error);
+    }
+  }
+  return gathered;
+}
