@@ -3,7 +3,7 @@ import { toAbs } from '../model/compound';
 import { S } from '../model/s';
 import type { Clip, ClipEntry } from '../model/types';
 import { layered } from '../preview/kinds';
-import { Transitions } from '../preview/neutral';
+import { Transitions } from '../preview/transitions/transitions';
 
 /** The source second that a clip shows at a time of the timeline. */
 export const sourceTime = (clip: Clip, time: number): number =>

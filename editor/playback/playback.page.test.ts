@@ -107,6 +107,26 @@ test('players stand ready before a cut, play at their speed, and rest outside th
   expect(player(B).paused).toBe(true);
 });
 
+test('a transition plays on silently in the clip that has ended, up to its last picture', async () => {
+  const { A, B } = open('video 0-2 2-4');
+  A.transition = { type: 'fade', duration: 1 };
+  Object.assign(A, { in: 57 });
+  Playback.seek(1.9);
+  Playback.play();
+  await Promise.all([A, B].map(loaded));
+  const setGain = vi.spyOn(AudioEng, 'setElementGain');
+  pass(0.2);
+  expect([A, B].map((clip) => player(clip).paused)).toEqual([false, false]);
+  expect(setGain).toHaveBeenLastCalledWith(player(A), 0);
+  A.in = 58;
+  const timeOfA = (): number => {
+    pass(0);
+    return player(A).currentTime;
+  };
+  await expect.poll(timeOfA).toBeCloseTo(59.96, 2);
+  expect([A, B].map((clip) => player(clip).paused)).toEqual([true, false]);
+});
+
 test('clips inside a compound clip play when they are seen, with its loudness', () => {
   const { A, B, C } = open('video 1-5', 'video', 'audio 20-22 22-30');
   Object.assign(A, { children: [B, C], in: 21, volume: 0.5, mediaId: null });
