@@ -102,7 +102,7 @@ export const toFrame = (time: number): number => Math.round(time * projectFps())
 
 /** Stops, and moves by whole frames of the project; from between two frames the first step ends on the next. */
 export function stepFrame(frames: number): void {
-  pause();
+  if (state.playing) pause();
   const fps = projectFps();
   const at = S.playhead * fps;
   const nearest = Math.round(at);

@@ -123,7 +123,7 @@ test('a transition plays on silently in the clip that has ended, up to its last 
     pass(0);
     return player(A).currentTime;
   };
-  await expect.poll(timeOfA).toBeCloseTo(59.96, 2);
+  await expect.poll(timeOfA).toBeCloseTo(59.999, 2);
   expect([A, B].map((clip) => player(clip).paused)).toEqual([true, false]);
 });
 
@@ -170,6 +170,17 @@ test('the sound stands where the playhead rests, so that playing starts with it'
   Playback.seek(10);
   await expect.poll(() => entry(A) && player(A).currentTime).toBeCloseTo(10, 2);
   expect(setGain).toHaveBeenLastCalledWith(player(A), 0.5);
+});
+
+test('another project stands still, with players of its own', () => {
+  const { A } = open('audio 0-30');
+  Playback.init();
+  S.emit('project');
+  Playback.play();
+  const old = player(A);
+  S.project = { ...S.project };
+  S.emit('project');
+  expect([isPlaying(), old.hasAttribute('src'), entry(A)]).toEqual([false, false, undefined]);
 });
 
 test('a long film keeps the players that were used last', () => {

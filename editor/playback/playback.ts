@@ -10,12 +10,21 @@ import { _syncElements, refreshGains } from './sync';
 
 export type { PlaybackEntry, WorkingCopy } from './state';
 
+/** The clips of the next project may have the same ids and other files. */
+function onProject(): void {
+  if (state._project === S.project) return;
+  state._project = S.project;
+  if (state.playing) pause();
+  for (const id of state._elements.keys()) invalidateClip(id);
+}
+
 function init(): void {
   onRedraw('frame', () => {
     // The clock draws by itself.
     if (!state.playing) renderNow();
   });
   S.on('change', () => redraw('frame'));
+  S.on('project', onProject);
 }
 
 export const Playback = Object.assign(state, {

@@ -1,5 +1,5 @@
 // What playback remembers: the clock and the clips' players.
-import type { Clip, MediaItem } from '../model/types';
+import type { Clip, MediaItem, Project } from '../model/types';
 
 /** The players of one clip and what they were opened for; when one of the keys changes they are made anew. */
 export interface PlaybackEntry {
@@ -45,6 +45,8 @@ export const state = {
   _clockStart: 0,
   _request: 0,
 
+  /** The one that is played. */
+  _project: null as Project | null,
   /** By clip id; clips inside compound clips and widgets have players of their own. */
   _elements: new Map<string, PlaybackEntry>(),
 
