@@ -80,6 +80,8 @@ const state = {
   /** Milliseconds of the clock, like `clipUntil`. */
   holdT: [0, 0],
   clipUntil: 0,
+  /** All that the drawing depends on, as it was drawn last. */
+  _drawn: '',
   MIN_DB,
   PALETTE,
 };
@@ -130,9 +132,10 @@ function drawBar(g: CanvasRenderingContext2D, colors: Palette, c: number, h: num
   g.fillRect(x, TOP + _y(hold, h) - 1, BAR_WIDTH, 2);
 }
 
-function draw(g: CanvasRenderingContext2D, height: number, now: number): void {
-  const colors = PALETTE[document.documentElement.dataset.theme === 'light' ? 'light' : 'dark'];
-  const isClipping = now < state.clipUntil;
+type Theme = keyof typeof PALETTE;
+
+function draw(g: CanvasRenderingContext2D, height: number, theme: Theme, isClipping: boolean): void {
+  const colors = PALETTE[theme];
   const h = height - MARGIN;
   g.clearRect(0, 0, WIDTH, height);
   g.fillStyle = isClipping ? colors.lampOn : colors.lampOff;
@@ -158,8 +161,15 @@ function _loop(): void {
   if (!canvas || !ctx || height < LEAST_HEIGHT) return;
   const now = performance.now();
   measure(now);
+  const theme = document.documentElement.dataset.theme === 'light' ? 'light' : 'dark';
+  const isClipping = now < state.clipUntil;
+  const levels = [...state.lvl, ...state.hold].map(_db);
+  const look = [height, window.devicePixelRatio, theme, isClipping, ...levels].join();
+  // In silence the browser has nothing to put on the screen.
+  if (look === state._drawn) return;
+  state._drawn = look;
   fitCanvas(canvas, ctx, height);
-  draw(ctx, height, now);
+  draw(ctx, height, theme, isClipping);
 }
 
 function applyLang(): void {
@@ -170,6 +180,7 @@ function init(): void {
   state.canvas = document.querySelector<HTMLCanvasElement>('#audioMeter');
   state.ctx = state.canvas?.getContext('2d') ?? null;
   if (!state.ctx) return;
+  state._drawn = '';
   applyLang();
   _loop();
 }

@@ -19,6 +19,7 @@ function onProject(): void {
 }
 
 function init(): void {
+  state._project = S.project;
   onRedraw('frame', () => {
     // The clock draws by itself.
     if (!state.playing) renderNow();
