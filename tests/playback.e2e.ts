@@ -6,7 +6,10 @@ import { makeFilm, SOUND } from './make-film';
 
 /** Every picture shows its number: binary digits side by side, the lowest first. */
 const DIGITS = 8;
-const NUMBERED = `-f lavfi -i color=s=320x180:r=30:d=3,geq=lum=255*mod(floor(N/pow(2\\,floor(X*${DIGITS}/W)))\\,2):cb=128:cr=128`;
+const NUMBERED = `-f lavfi -i color=s=320x180:r=30:d=8,geq=lum=255*mod(floor(N/pow(2\\,floor(X*${DIGITS}/W)))\\,2):cb=128:cr=128`;
+
+/** Others may keep every processor busy. */
+const PATIENT = { timeout: 10_000 };
 
 let editor: OpenEditor;
 
@@ -32,7 +35,7 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   const { page, answers, folder } = editor;
   answers.open.push([makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} ${SOUND} -pix_fmt yuv420p`)]);
   const isPlaying = () => page.locator('#btnPlay.playing').count();
-  const shows = (number: number) => expect.poll(() => shownNumber(page), { timeout: 10_000 }).toBe(number);
+  const shows = (number: number) => expect.poll(() => shownNumber(page), PATIENT).toBe(number);
 
   await page.keyboard.press('Space');
   expect(await isPlaying()).toBe(0);
@@ -50,8 +53,8 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   const end = (await page.locator('.clip').boundingBox())!.width;
   await page.mouse.move(ruler.x + 20, ruler.y + 5);
   await page.mouse.down();
-  await page.mouse.move(ruler.x + end * 0.9, ruler.y + 5, { steps: 25 });
-  await page.mouse.move(ruler.x + end * 0.4, ruler.y + 5, { steps: 10 });
+  await page.mouse.move(ruler.x + end * 0.5, ruler.y + 5, { steps: 25 });
+  await page.mouse.move(ruler.x + end * 0.2, ruler.y + 5, { steps: 10 });
   await page.mouse.up();
   const wanted = await wantedNumber(page);
   expect(wanted).toBeGreaterThan(25);
@@ -59,13 +62,16 @@ test('the film plays, stops and steps, and every time shows its own picture', as
 
   await page.keyboard.press('Space');
   expect(await isPlaying()).toBe(1);
-  await expect.poll(() => shownNumber(page)).toBeGreaterThan(wanted + 5);
+  await expect.poll(() => shownNumber(page), PATIENT).toBeGreaterThan(wanted + 5);
   await page.click('#btnPlay');
   expect(await isPlaying()).toBe(0);
   await page.keyboard.press('ArrowRight');
   await shows(await wantedNumber(page));
 
+  await page.keyboard.press('End');
+  await page.keyboard.press('Shift+ArrowLeft');
+  await shows(235);
   await page.keyboard.press('Space');
-  await expect.poll(isPlaying, { timeout: 10_000 }).toBe(0);
-  expect(await wantedNumber(page)).toBe(90);
+  await expect.poll(isPlaying, PATIENT).toBe(0);
+  expect(await wantedNumber(page)).toBe(240);
 });
