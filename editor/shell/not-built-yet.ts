@@ -3,7 +3,7 @@
 // not built yet
 const CONTROLS = [
   // The window itself
-  '#rbProjDir, #rbExpDir, #btnShortcuts',
+  '#rbProjDir, #rbExpDir',
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
 
   // Media library
@@ -23,6 +23,9 @@ const CONTROLS = [
   '#btnRecipes',
   '#btnExport',
 ];
+
+/** Stands in for the command of a key; the shortcuts window shows it greyed out. */
+export const notBuiltYet = (): false => false;
 
 export function greyOutUnbuilt(): void {
   for (const control of document.querySelectorAll<HTMLButtonElement>(CONTROLS.join()))

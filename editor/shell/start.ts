@@ -16,16 +16,19 @@ import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
-import { Keys } from './keys';
+import { initKeys } from './keys';
 import { initLibSections, renderLists, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
 import { greyOutUnbuilt } from './not-built-yet';
+import { initPaste } from './picture-paste';
 import { showTitle, wireProjectSettings } from './project-settings';
 import { initResizers } from './resizers';
+import { ShortcutsWindow } from './shortcuts-window';
 import { state } from './state';
 import { wirePreviewBar, wireToolbar } from './toolbars';
 import { wireTopbar } from './topbar';
 import { renderWelcomeList, showWelcome, wireWelcome } from './welcome';
+import { wireShortcuts } from './wire-shortcuts';
 
 const RESIZE_DELAY_MS = 150;
 
@@ -67,8 +70,10 @@ export function init(): void {
   wireToolbar();
   wirePreviewBar();
   wireProjectSettings();
+  initKeys();
+  ShortcutsWindow.init();
+  wireShortcuts();
   wireWelcome();
-  Keys.init();
 
   S.on('project', onProject);
   S.on('selection', () => redraw('panel', 'frame'));
@@ -80,6 +85,7 @@ export function init(): void {
     U.debounce(() => redraw('timeline'), RESIZE_DELAY_MS),
   );
   initResizers();
+  initPaste();
   showWelcome();
   // Their many pictures must not hold the window up.
   requestIdleCallback(renderLists);
