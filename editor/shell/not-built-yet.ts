@@ -12,9 +12,6 @@ const CONTROLS = [
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
 
-  // Playback
-  '#btnPrevFrame, #btnPlay, #btnNextFrame',
-
   // Preview
   '#btnCopyFrame',
 
