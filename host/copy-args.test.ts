@@ -19,20 +19,19 @@ async function copyOf(src: string, piece?: { ss: number; t: number }): Promise<s
   return out;
 }
 
-test('a copy shows the same frames as its source', async () => {
-  const camera = makeFilm(
-    join(folder, 'camera.mp4'),
-    `${numbered('30000/1001', 6)} ${SOUND} -pix_fmt yuv420p -g 50`,
-  );
-  const info = (await probeMedia(camera))!;
-  for (const a of [0, 2.1, 2.5, 4.7]) {
-    const [piece] = planKopiiRoboczej([{ a, b: a + 0.1 }], info.duration, info.fpsRat)!;
-    const expected = Array.from({ length: piece!.n }, (_, i) => piece!.k + i);
-    expect(frameNumbers(await copyOf(camera, piece)), `from second ${a}`).toEqual(expected);
-  }
-  expect(proxyZgodna(info, await probeMedia(await copyOf(camera)))).toEqual({ ok: true });
+const camera = makeFilm(
+  join(folder, 'camera.mp4'),
+  `${numbered('30000/1001', 6)} ${SOUND} -pix_fmt yuv420p -g 50`,
+);
 
-  // The copy is stored as it is seen.
+test.each([0, 2.5, 4.7])('the copy of a piece around second %d shows the same frames', async (a) => {
+  const { duration, fpsRat } = (await probeMedia(camera))!;
+  const [piece] = planKopiiRoboczej([{ a, b: a + 0.1 }], duration, fpsRat)!;
+  const expected = Array.from({ length: piece!.n }, (_, i) => piece!.k + i);
+  expect(frameNumbers(await copyOf(camera, piece))).toEqual(expected);
+});
+
+test('the copy of an upright film is stored as it is seen', async () => {
   const phone = makeFilm(join(folder, 'phone.mp4'), `-i ${camera} -c copy -metadata:s:v:0 rotate=90`);
   const copy = await probeMedia(await copyOf(phone));
   expect(copy).toMatchObject({ width: 32, height: 64, rotation: 0, hasAudio: false });

@@ -68,41 +68,29 @@ test.each<[Partial<ExportArgs>, string]>([
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-export-'));
 afterAll(() => rmSync(folder, { recursive: true }));
 
-test('every way of exporting gives a whole film with sound', async () => {
-  // As the page sends it: hardware encoders make no B-frames.
-  const h264 = makeFilm(join(folder, 'a.h264'), `${PICTURE} -pix_fmt yuv420p -bf 0`);
-  const av1 = makeFilm(
-    join(folder, 'a.ivf'),
-    `${PICTURE} -pix_fmt yuv420p -c:v libaom-av1 -usage realtime -cpu-used 8`,
-  );
-  const jpegs = makeFilm(join(folder, 'a.jpegs'), `${PICTURE} -c:v mjpeg -f image2pipe`);
-  const audioPath = makeFilm(join(folder, 'mix.wav'), `${SOUND} -ar 48000 -ac 2`);
-  const outPath = join(folder, 'film, 100% "done".mp4');
+/** What the page sends; hardware encoders make no B-frames. */
+const SENT = {
+  h264: '-pix_fmt yuv420p -bf 0 -f h264',
+  av1: '-pix_fmt yuv420p -c:v libaom-av1 -usage realtime -cpu-used 8 -f ivf',
+  jpegs: '-c:v mjpeg -f image2pipe',
+};
 
-  const ways: [string, Partial<ExportArgs>][] = [
-    [h264, { mode: 'h264' }],
-    [av1, { mode: 'av1hw', format: 'av1' }],
-    [h264, { mode: 'av1h264', format: 'av1' }],
-    [jpegs, { format: 'av1', rateMode: 'constant', faststart: false }],
-    [jpegs, {}],
-    [jpegs, { rateMode: 'constant' }],
-  ];
-  for (const [pictures, way] of ways) {
-    const options = { ...usual, ...way, audioPath, outPath };
-    await runFfmpeg(buildExportArgs(options), undefined, (ffmpeg) =>
-      ffmpeg.stdin!.end(readFileSync(pictures)),
-    );
-    const film = await probeMedia(outPath);
-    expect(film, JSON.stringify(way)).toMatchObject({
-      codec: options.format,
-      pixFmt: 'yuv420p',
-      nbFrames: 30,
-      fps: 30,
-      start: 0,
-      audioCodec: 'aac',
-    });
-    expect(film!.duration).toBeCloseTo(1, 1);
-  }
+test.each<[keyof typeof SENT, Partial<ExportArgs>]>([
+  ['h264', { mode: 'h264' }],
+  ['av1', { mode: 'av1hw', format: 'av1' }],
+  ['h264', { mode: 'av1h264', format: 'av1' }],
+  ['jpegs', { format: 'av1', rateMode: 'constant', faststart: false }],
+  ['jpegs', {}],
+  ['jpegs', { rateMode: 'constant' }],
+])('a whole film with sound comes of %s by %j', async (sent, way) => {
+  const pictures = makeFilm(join(folder, sent), `${PICTURE} ${SENT[sent]}`);
+  const audioPath = makeFilm(join(folder, 'mix.wav'), `${SOUND} -ar 48000 -ac 2`);
+  const options = { ...usual, ...way, audioPath, outPath: join(folder, 'film, 100% "done".mp4') };
+  await runFfmpeg(buildExportArgs(options), undefined, (ffmpeg) => ffmpeg.stdin!.end(readFileSync(pictures)));
+  const film = (await probeMedia(options.outPath))!;
+  const { format: codec, fps } = options;
+  expect(film).toMatchObject({ codec, pixFmt: 'yuv420p', nbFrames: 30, fps, start: 0, audioCodec: 'aac' });
+  expect(film.duration).toBeCloseTo(1, 1);
 });
 
 test('colours stay as they are on the page', async () => {

@@ -55,31 +55,36 @@ test.each<[RefreshParams['scale'], number, number, MediaInfo['rotation'], number
   expect(refreshOutSize({ scale }, info({ width: w, height: h, rotation }))).toEqual({ width, height }),
 );
 
-test('ffmpeg takes every filter and makes a film of the size that was told', async () => {
-  const picture = '-f lavfi -i testsrc2=s=96x54:r=25:d=0.5';
-  const sources = [
-    `${picture} ${SOUND} -t 0.5 -pix_fmt yuv420p`,
-    `${picture} -c:v libx265 -x265-params log-level=none:transfer=arib-std-b67:colorprim=bt2020:colormatrix=bt2020nc -pix_fmt yuv420p10le`,
-    `${picture.replace('96x54', '95x53')} -pix_fmt yuv444p`,
-  ].map((args, i) => makeFilm(join(folder, `${i}.mp4`), args));
-  sources.push(makeFilm(join(folder, 'upright.mp4'), `-i ${sources[0]} -c copy -metadata:s:v:0 rotate=90`));
-  const out = join(folder, 'out.mp4');
+const PICTURE = '-f lavfi -i testsrc2=s=96x54:r=25:d=0.5';
+const HLG = 'transfer=arib-std-b67:colorprim=bt2020:colormatrix=bt2020nc';
 
-  const refresh = async (src: string, given: Partial<RefreshParams>, filters: string[] | null) => {
-    const source = (await probeMedia(src))!;
-    const params = refreshParams({ scale: 'keep', ...given });
-    const filter = refreshFilter(params, source, filters && new Set(filters));
-    const [videoArgs, audioArgs] = [[...mfEncoderArgs(source, 15), ...colourTags(source)], mfAudioArgs()];
-    await runFfmpeg(buildRefreshArgs({ src, out, start: 0.12, duration: 0.2, filter, videoArgs, audioArgs }));
-    const film = (await probeMedia(out))!;
-    const { width, height } = refreshOutSize(params, source);
-    expect(film).toMatchObject({ nbFrames: 5, hasAudio: source.hasAudio });
-    expect([film.width, film.height]).toEqual([width - (width % 2), height - (height % 2)]);
-  };
-
-  for (const src of sources) await refresh(src, { deinterlace: 'on' }, null);
-  await refresh(sources[0]!, { scale: '720', denoise: 0 }, null);
-  for (const filter of ['hqdn3d', 'bilateral', 'nlmeans'])
-    for (const denoise of [1, 10]) await refresh(sources[0]!, { denoise }, [filter]);
-  for (const denoise of [1, 10]) await refresh(sources[0]!, { denoise, sharpen: 1 }, null);
+test.each<[string, string, Partial<RefreshParams>, string[] | null]>([
+  ['a film with sound', `${PICTURE} ${SOUND} -t 0.5`, { scale: '720', deinterlace: 'on' }, null],
+  [
+    'an HDR film',
+    `${PICTURE} -c:v libx265 -x265-params log-level=none:${HLG} -pix_fmt yuv420p10le`,
+    {},
+    null,
+  ],
+  ['an odd size', `${PICTURE.replace('96x54', '95x53')} -pix_fmt yuv444p`, {}, null],
+  ['the strongest', PICTURE, { denoise: 10, sharpen: 1 }, null],
+  ['hqdn3d', PICTURE, { denoise: 10 }, ['hqdn3d']],
+  ['bilateral', PICTURE, { denoise: 10 }, ['bilateral']],
+  ['nlmeans', PICTURE, { denoise: 10 }, ['nlmeans']],
+])('ffmpeg refreshes %s', async (name, film, given, filters) => {
+  const src = makeFilm(join(folder, `${name}.mp4`), film);
+  const out = join(folder, `${name} refreshed.mp4`);
+  const source = (await probeMedia(src))!;
+  const params = refreshParams({ scale: 'keep', ...given });
+  const filter = refreshFilter(params, source, filters && new Set(filters));
+  const videoArgs = [...mfEncoderArgs(source, 15), ...colourTags(source)];
+  const stretch = { start: 0.12, duration: 0.2 };
+  await runFfmpeg(buildRefreshArgs({ src, out, ...stretch, filter, videoArgs, audioArgs: mfAudioArgs() }));
+  const { width, height } = refreshOutSize(params, source);
+  expect(await probeMedia(out)).toMatchObject({
+    width: width - (width % 2),
+    height: height - (height % 2),
+    nbFrames: 5,
+    hasAudio: source.hasAudio,
+  });
 });

@@ -7,9 +7,11 @@ import { diagInfo } from './diagnostics';
 import { openMedia, pickFolder, saveFile, saveThumb } from './dialogs';
 import { dvdConvert, dvdTitle } from './dvd';
 import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export';
+import { fetchImage } from './fetch-image';
 import { freeSpace } from './free-space';
 import { gatherMedia } from './gather-media';
 import { recordingJob, workCopyCancel } from './jobs';
+import { listDir } from './list-dir';
 import { fileSize } from './paths';
 import { probe } from './probe';
 import { openProject, openProjectPath, saveProject } from './project-files';
@@ -60,6 +62,8 @@ const built = {
   fileExists,
   tempInfo,
   tempClean,
+  listDir,
+  fetchImage,
   probe,
   convert,
   convertCancel,
@@ -99,8 +103,6 @@ const built = {
 
 /** Each of these rejects with a sentence that names it. */
 const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  listDir: true, // not built yet
-  fetchImage: true, // not built yet
   reverse: true, // not built yet
   stabilise: true, // not built yet
   scenes: true, // not built yet

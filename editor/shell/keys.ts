@@ -15,6 +15,8 @@ const click = (button: string): Pick<Command, 'button' | 'run'> => ({
   run: () => document.querySelector<HTMLElement>(button)!.click(),
 });
 
+const step = (frames: number) => () => Playback.stepFrame(frames);
+
 function jumpTo(time: number, align: 'start' | 'end'): void {
   Playback.seek(time);
   Timeline.scrollToPlayhead(align);
@@ -45,11 +47,10 @@ const GROUPS: ShortcutGroup[] = [
     cap: 'modalShortcuts.grpPlayback',
     items: [
       { id: 'play', desc: 'sc.play', def: ['Space'], ...click('#btnPlay') },
-      // not built yet: the clock's steps
-      { id: 'frameBack', desc: 'sc.frameBack', def: ['←'], repeats: true, run: notBuiltYet },
-      { id: 'frameFwd', desc: 'sc.frameFwd', def: ['→'], repeats: true, run: notBuiltYet },
-      { id: 'frameBack5', desc: 'sc.frameBack5', def: ['Shift+←'], repeats: true, run: notBuiltYet },
-      { id: 'frameFwd5', desc: 'sc.frameFwd5', def: ['Shift+→'], repeats: true, run: notBuiltYet },
+      { id: 'frameBack', desc: 'sc.frameBack', def: ['←'], repeats: true, run: step(-1) },
+      { id: 'frameFwd', desc: 'sc.frameFwd', def: ['→'], repeats: true, run: step(1) },
+      { id: 'frameBack5', desc: 'sc.frameBack5', def: ['Shift+←'], repeats: true, run: step(-5) },
+      { id: 'frameFwd5', desc: 'sc.frameFwd5', def: ['Shift+→'], repeats: true, run: step(5) },
       { id: 'home', desc: 'sc.home', def: ['Home'], run: () => jumpTo(0, 'start') },
       { id: 'end', desc: 'sc.end', def: ['End'], run: () => jumpTo(S.totalDuration(), 'end') },
     ],

@@ -6,14 +6,8 @@ const CONTROLS = [
   '#rbProjDir, #rbExpDir',
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
 
-  // Media library
-  '#btnAddMediaDir',
-
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
-
-  // Playback
-  '#btnPrevFrame, #btnPlay, #btnNextFrame',
 
   // Preview
   '#btnCopyFrame',

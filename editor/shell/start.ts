@@ -9,6 +9,7 @@ import { I18N } from '../i18n/i18n';
 import { Library } from '../library/library';
 import { Media } from '../media/media';
 import { S } from '../model/s';
+import { Meter } from '../playback/meter';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
@@ -46,6 +47,7 @@ function onLanguage(): void {
   const wasSaved = !S.isDirty();
   // A translated "Video 1" is nothing to save or to ask about.
   if (S.retranslateTrackNames() && wasSaved) S.markSaved();
+  Meter.applyLang();
   redraw('library', 'timeline', 'panel', 'frame');
 }
 
@@ -94,4 +96,5 @@ export function init(): void {
   S.on('change', autosaveSoon);
   void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error));
   I18N.onChange(onLanguage);
+  Meter.init();
 }
