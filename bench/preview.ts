@@ -26,21 +26,22 @@ export async function run(): Promise<{ name: string; value: string; against: str
     const { page } = editor;
     const film = makeFilm(join(editor.folder, 'film.mp4'), FILM);
     await page.evaluate(script);
-    const projects = await callInPage<string[]>(page, 'prepare', `/media?p=${encodeURIComponent(film)}`);
+    const scenes = await callInPage<string[]>(page, 'prepare', `/media?p=${encodeURIComponent(film)}`);
     const work = await workClock(page);
     /** The best round counts: the others were disturbed more. */
-    const measure = async (...project: [name?: string, fast?: boolean]): Promise<string> => {
+    const measure = async (scene: string, fast = false): Promise<string> => {
       let [shown, busy] = [Infinity, Infinity];
       for (let round = 0; round < ROUNDS; round++) {
         const before = await work();
-        shown = Math.min(shown, await callInPage<number>(page, 'play', FRAMES, ...project));
+        shown = Math.min(shown, await callInPage<number>(page, 'play', FRAMES, scene, fast));
         busy = Math.min(busy, (await work()) - before);
       }
       return `${(FRAMES / shown).toFixed()} fps, ${((busy * 1000) / FRAMES).toFixed(1)} ms of work each`;
     };
-    const against = `one film drawn plainly: ${await measure()} (the screen shows 60 fps at most)`;
+    const [plain = '', ...others] = scenes;
+    const against = `one film drawn plainly: ${await measure(plain)} (the screen shows 60 fps at most)`;
     const table = [];
-    for (const name of projects) {
+    for (const name of others) {
       table.push({ name, value: await measure(name), against });
       table.push({ name: `${name}, fast preview`, value: await measure(name, true), against });
     }

@@ -8,7 +8,7 @@ import { M } from './texts';
 /** ffmpeg states the reason of a failure at the end of its log. */
 const REASON_LENGTH = 2000;
 /** On a disk that is full only at the very end ffmpeg leaves a broken file, and the exit code 0. */
-const UNFINISHED = /^(\[[^\]]*\] )?Error (writing trailer|closing file)/m;
+export const UNFINISHED = /^(\[[^\]]*\] )?Error (writing trailer|closing file)/m;
 
 interface Run {
   /** A tool that prints more characters is stopped. */

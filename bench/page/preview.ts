@@ -1,6 +1,8 @@
 // Runs in the editor's page: draws test projects as fast as they go.
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
+import { Effects } from '../../editor/preview/effects/effects';
+import { LOOKS } from '../../editor/preview/looks/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { FrameProvider } from '../../editor/preview/types';
 
@@ -26,24 +28,65 @@ const smaller = (clip: Clip, scale: number): Clip => ({ ...clip, transform: { ..
 
 const mask = { ...layer().mask, type: 'circle' };
 
-/** The tracks from the top, each with its clip. */
-const PROJECTS: Record<string, Clip[]> = {
-  'One film': [layer()],
-  'Three films, one masked, one blended': [
-    smaller(layer({ mask }), 0.9),
-    layer({ blend: 'screen' }),
-    layer(),
-  ],
-};
-
 let films: HTMLVideoElement[];
 
 const provider: FrameProvider = {
   mediaFor: () => ({ id: 'film', type: 'video', width: 1920, height: 1080 }),
-  getFrame: (clip) => films[S.project.tracks.findIndex(({ clips }) => clips[0].id === clip.id)],
+  getFrame: (clip) => films[Number(clip.name ?? 0)],
 };
 
-/** Gives the names of the projects. */
+type Draw = (time: number) => void;
+
+/** A project of one clip on each track, from the top; each clip has a film of its own. */
+function project(...clips: Clip[]): Draw {
+  const tracks = clips.map((clip, i) => ({
+    ...S.makeTrack('video', ''),
+    clips: [{ ...clip, name: `${i}` }],
+  }));
+  return (time) => {
+    S.project.tracks = tracks;
+    Preview.renderFrame(time, provider);
+  };
+}
+
+/** Goes through the transition once a second. */
+function transition(look: string): Draw {
+  const [a, b] = [layer(), layer({ name: '1' })];
+  const track = S.makeTrack('video', '');
+  return (time) => {
+    Preview.ctx.reset();
+    Preview._drawTransition(Preview.ctx, a, b, track, time, time % 1, look, provider, 1920, 1080);
+  };
+}
+
+const motion = (type: string): Draw => project(layer({ fx: { type, intensity: 0.5 } }));
+const particles = (type: string): Draw => project(layer({ overlayFx: { type, intensity: 0.5 } }));
+
+const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
+
+const TRIES = 5;
+
+/** The one whose frames take longest, each judged by its fastest round. */
+function heaviest(names: Iterable<string>, scene: (name: string) => Draw): string {
+  let worst = { name: '', ms: 0 };
+  for (const name of names) {
+    const draw = scene(name);
+    let ms = Infinity;
+    for (let i = 0; i < TRIES; i++) {
+      const started = performance.now();
+      for (const time of [0.25, 0.5, 0.75]) draw(time);
+      // Drawing is only noted down until somebody asks for a pixel.
+      Preview.ctx.getImageData(0, 0, 1, 1);
+      ms = Math.min(ms, performance.now() - started);
+    }
+    if (ms > worst.ms) worst = { name, ms };
+  }
+  return worst.name;
+}
+
+const scenes = new Map<string, Draw>();
+
+/** Gives the names of the scenes; the first one is a film drawn straight onto the surface. */
 export async function prepare(address: string): Promise<string[]> {
   const canvas = Object.assign(document.createElement('canvas'), { width: 1920, height: 1080 });
   canvas.style.cssText = 'position: fixed; inset: 0; width: 100vw; z-index: 1000';
@@ -51,24 +94,32 @@ export async function prepare(address: string): Promise<string[]> {
   Preview.canvas = canvas;
   Preview.ctx = canvas.getContext('2d', { alpha: false })!;
   films = await players(address, 3);
-  return Object.keys(PROJECTS);
-}
-
-function open(project: string): void {
   S.newProject();
-  S.project.tracks = PROJECTS[project].map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
+  const look = heaviest(LOOKS.keys(), transition);
+  const effect = heaviest(ids(Effects.motion), motion);
+  const overlay = heaviest(ids(Effects.overlays), particles);
+  scenes
+    .set('', () => Preview.ctx.drawImage(films[0], 0, 0))
+    .set('One film', project(layer()))
+    .set(
+      'Three films, one masked, one blended',
+      project(smaller(layer({ mask }), 0.9), layer({ blend: 'screen' }), layer()),
+    )
+    .set(`The heaviest transition (${look})`, transition(look))
+    .set(`The heaviest motion effect (${effect})`, motion(effect))
+    .set(`The heaviest particles (${overlay})`, particles(overlay));
+  return [...scenes.keys()];
 }
 
-/** Gives the seconds that the frames took; without a project one film is drawn straight onto the surface. */
-export async function play(frames: number, project?: string, fast = false): Promise<number> {
-  if (project) open(project);
+/** Gives the seconds that the frames took. */
+export async function play(frames: number, scene: string, fast: boolean): Promise<number> {
+  const draw = scenes.get(scene)!;
   Preview.fast = fast;
   const nextFrame = () => new Promise<number>((done) => requestAnimationFrame(done));
   const started = await nextFrame();
   let now = started;
   for (let i = 0; i < frames; i++) {
-    if (project) Preview.renderFrame((now - started) / 1000, provider);
-    else Preview.ctx.drawImage(films[0], 0, 0);
+    draw((now - started) / 1000);
     now = await nextFrame();
   }
   return (now - started) / 1000;

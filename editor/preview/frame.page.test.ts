@@ -184,6 +184,21 @@ test('the clips of a frame are told with what they belong to', () => {
   ]);
 });
 
+test('a clip that ends stays until the next one has taken over, and is drawn only with that one', () => {
+  const ending = clip('red', { transition: { type: 'fade', duration: 1 } });
+  const [below] = film([ending], [clip('blue', { start: 2.25 })]);
+  const colors = (...times: number[]) => times.map((time) => colorAt(frame(time), 96, 54));
+  expect(colors(1.9, 2.1, 2.25, 2.75, 3.25)).toEqual([RED, RED, RED, '64 0 128', BLUE]);
+  const told = (time: number) => {
+    const seen: (string | null)[] = [];
+    Preview.forEachVisual(time, ({ mediaId }) => seen.push(mediaId));
+    return seen;
+  };
+  expect([2.1, 3.2, 3.3].map(told)).toEqual([['red'], ['red', 'blue'], ['blue']]);
+  below.hidden = true;
+  expect(colors(2.1, 2.75)).toEqual([BLACK, BLUE]);
+});
+
 test('a transition waits through a gap, then covers both clips on the second one’s track', () => {
   const a = clip('red', { transition: { type: 'wipe', duration: 1 } });
   const b = clip('blue', { start: 2.5 });

@@ -31,6 +31,15 @@ function draw(file: string, look: Partial<Clip>): Uint8ClampedArray {
   return g.getImageData(0, 0, 960, 540).data;
 }
 
+/** Every fourth line is white. */
+function fineLines(): HTMLCanvasElement {
+  const g = surface(1600, 900);
+  g.fillRect(0, 0, 1600, 900);
+  g.fillStyle = '#fff';
+  for (let x = 0; x < 1600; x += 4) g.fillRect(x, 0, 1, 900);
+  return g.canvas;
+}
+
 function largestDifference(a: Uint8ClampedArray, b: Uint8ClampedArray): number {
   return a.reduce((most, value, i) => Math.max(most, Math.abs(value - b[i])), 0);
 }
@@ -53,4 +62,17 @@ test('a wide blur looks like the surface’s own, as wide for every size of the 
   g.filter = 'blur(15px)';
   g.drawImage(stripes(), 222, 108, 576, 324);
   expect(largestDifference(soft, g.getImageData(0, 0, 960, 540).data)).toBeLessThan(8);
+});
+
+test('fine patterns are an even grey when they are drawn small', () => {
+  const clip = S.makeClip({ id: 'lines', type: 'image' }, 0, 9);
+  const g = surface(230, 130);
+  g.scale(230 / 1920, 230 / 1920);
+  const provider = {
+    mediaFor: () => ({ id: 'lines', type: 'image' as const, width: 1600, height: 900 }),
+    getFrame: fineLines,
+  };
+  Preview._drawClip(g, clip, S.makeTrack('video', ''), 1, provider, 1920, 1080);
+  const greys = g.getImageData(20, 60, 190, 1).data.filter((_, i) => i % 4 === 0);
+  expect(Math.max(...greys) - Math.min(...greys)).toBeLessThan(30);
 });

@@ -49,6 +49,8 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   g.save();
   g.globalAlpha = shown.alpha * motion.alpha;
   g.filter = surfFilter(g, filter);
+  // The usual smoothing skips pixels of a picture that is drawn much smaller; fine patterns would flicker.
+  if (!state._fastActive && drawn.sw >= 2 * drawn.dw * unit) g.imageSmoothingQuality = 'medium';
   enter(g, placement);
   if (clip.shadow?.enabled) {
     castShadow(g, clip.shadow, unit);

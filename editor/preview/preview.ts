@@ -5,10 +5,12 @@ import { _drawClip, _drawClipOrCompound } from './draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
 import { _rnd } from './effects/random';
+import { _drawClapper } from './looks/clapper';
 import { hasTrColors, trColors, trDefaultColors } from './looks/colours';
 import { TEASE } from './looks/easing';
 import { _drawTransition } from './looks/frame';
 import { _rotY } from './looks/rotate';
+import { _drawWheel } from './looks/wheel';
 import { _drawMaskShape, maskAt } from './masks';
 import { _fxState } from './motion';
 import { _drawWithFx } from './motion-draw';
@@ -42,6 +44,8 @@ export const Preview = Object.assign(state, {
 
   _drawTransition,
   _rotY,
+  _drawWheel,
+  _drawClapper,
   _rnd,
   TEASE,
   hasTrColors,

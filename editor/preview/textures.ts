@@ -1,5 +1,6 @@
 // Small pictures that motion effects and overlays spread over a clip; made on first use and kept.
 import { surfScale, workBuffer } from '../base/surface';
+import { disc } from './particles/scene';
 import type { Ctx } from './types';
 
 const NOISE_TILES = 4;
@@ -60,11 +61,7 @@ export const _dotPattern = (g: Ctx): CanvasPattern =>
     tile.fillStyle = '#fff';
     tile.fillRect(0, 0, 10, 10);
     tile.fillStyle = '#555';
-    for (const middle of [2.5, 7.5]) {
-      tile.beginPath();
-      tile.arc(middle, middle, 2, 0, 2 * Math.PI);
-      tile.fill();
-    }
+    for (const middle of [2.5, 7.5]) disc(tile, middle, middle, 2);
   }));
 
 /** Fills the rectangle around the origin; the texture's opacity takes the place of the clip's. */
@@ -80,7 +77,7 @@ export function layTexture(
   g.filter = 'none';
   g.globalAlpha = alpha;
   // Evens out a texture that is finer than the surface's pixels.
-  g.imageSmoothingQuality = 'medium';
+  if (surfScale(g) < 1) g.imageSmoothingQuality = 'medium';
   g.globalCompositeOperation = blend;
   g.fillStyle = texture;
   g.fillRect(-dw / 2, -dh / 2, dw, dh);

@@ -1,7 +1,8 @@
 // A clapperboard.
 import { surfPx } from '../../base/surface';
 import type { Ctx } from '../types';
-import { clippedTo, disc, polygon } from './drawing';
+import { clippedTo } from './drawing';
+import { disc, polygon } from './shapes';
 
 /** Adds stripes that lean to the right to the path, each half as wide as the `step` to the next. */
 export function traceStripes(

@@ -3,9 +3,10 @@ import { workBuffer } from '../../base/surface';
 import { clamp } from '../../base/numbers';
 import { _rnd } from '../effects/random';
 import type { Ctx } from '../types';
-import { clippedTo, disc, fillRaised, polygon, shadowReach } from './drawing';
+import { clippedTo } from './drawing';
 import { phase, TEASE } from './easing';
 import type { Look, LookFrame } from './look';
+import { disc, fillRaised, polygon, shadowReach } from './shapes';
 
 const OUTLINE = '#111';
 const SHADOW = 0.35;

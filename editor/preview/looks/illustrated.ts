@@ -2,9 +2,10 @@
 import { surfPx, workBuffer } from '../../base/surface';
 import { _rnd } from '../effects/random';
 import { _drawClapper, traceStripes } from './clapper';
-import { aboutCentre, clippedTo, fillFrame, fillRaised, polygon, shadowReach } from './drawing';
+import { aboutCentre, clippedTo, fillFrame } from './drawing';
 import { phase, TEASE } from './easing';
 import type { Look, LookFrame } from './look';
+import { fillRaised, polygon, shadowReach } from './shapes';
 import { _drawWheel } from './wheel';
 
 /** Brightest at the progress `at`, and gone within `reach` on both sides. */
