@@ -32,6 +32,7 @@ function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined):
   // not built yet: a colour of their own for widgets
   if (clip.type === 'bg' || clip.type === 'text') return clip.type;
   if (clip.type === 'shape' || clip.type === 'censor') return 'shape';
+  if (media?.missing) return 'missing';
   if (track.type === 'audio') return 'audio';
   return media?.type ?? 'video';
 }
