@@ -130,7 +130,14 @@ test.each<
 test('keyframes stay in their place of the material when the start is trimmed', () => {
   const clip = add(main, 'film', 10, 15, { in: 5, kf: { x: [{ t: 3, v: 1 }] } });
   Timeline.render();
-  drag([2, 10.05, 45], [2, 9.05, 45]);
+  send('pointerdown', [2, 10.05, 45]);
+  send('pointermove', [2, 12.05, 45]);
+  expect(clip.kf.x).toEqual([
+    { t: 0, v: 1 },
+    { t: 1, v: 1 },
+  ]);
+  send('pointermove', [2, 9.05, 45]);
+  send('pointerup', [2, 9.05, 45]);
   expect(clip.kf.x).toEqual([{ t: 4, v: 1 }]);
 });
 
