@@ -16,7 +16,10 @@ import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
 import { seqCloseAll, seqRead, seqZamknij } from './sample-streams';
 import { saveRecording } from './save-recording';
+import { audioLevels } from './sound-levels';
+import { audioPcm } from './sound-pcm';
 import { audioRaw } from './sound-samples';
+import { audioPrepare, audioSegment } from './sound-segment';
 import { state } from './state';
 import {
   tempClean,
@@ -63,7 +66,11 @@ const built = {
   convertCancel,
   dvdTitle,
   dvdConvert,
+  audioPrepare,
+  audioSegment,
   audioRaw,
+  audioPcm,
+  audioLevels,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture. It opens in our window, which may be minimised.
@@ -98,10 +105,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   scenes: true, // not built yet
   refresh: true, // not built yet
   refreshCancel: true, // not built yet
-  audioPrepare: true, // not built yet
-  audioSegment: true, // not built yet
-  audioPcm: true, // not built yet
-  audioLevels: true, // not built yet
   exportStart: true, // not built yet
   exportFrame: true, // not built yet
   workCopy: true, // not built yet
