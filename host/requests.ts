@@ -17,7 +17,9 @@ import { openProject, openProjectPath, saveProject } from './project-files';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
 import { seqCloseAll, seqRead, seqZamknij } from './sample-streams';
+import { reverse } from './reverse';
 import { saveRecording } from './save-recording';
+import { scenes } from './scenes';
 import { audioRaw } from './sound-samples';
 import { state } from './state';
 import {
@@ -67,6 +69,8 @@ const built = {
   convertCancel,
   dvdTitle,
   dvdConvert,
+  reverse,
+  scenes,
   audioRaw,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
@@ -95,9 +99,7 @@ const built = {
 
 /** Each of these rejects with a sentence that names it. */
 const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  reverse: true, // not built yet
   stabilise: true, // not built yet
-  scenes: true, // not built yet
   refresh: true, // not built yet
   refreshCancel: true, // not built yet
   audioPrepare: true, // not built yet
