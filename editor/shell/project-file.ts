@@ -1,6 +1,7 @@
 // Turns the open project into the text of its file, and such a text back into the open project.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { ReverseFx } from '../jobs/reverse';
 import { isRecord } from '../model/coerce';
 import { S } from '../model/s';
 import type { Project } from '../model/types';
@@ -86,7 +87,9 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
   guarded(() => S.emit('project'));
 
   await restoreMedia(entries, path);
-  // not built yet: working files that are gone are made again: reversed, then stabilised clips, then clean sound
+  // Each is made from the one before.
+  await ReverseFx.ensureAll();
+  // not built yet: then stabilised clips, then clean sound
   guarded(() => S.emit('change'));
   guarded(() => S.emit('selection'));
   guarded(() => {
