@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
 import { makeFilm } from '../tests/make-film';
+import { DIGITS, NUMBERED } from '../tests/numbered-film';
 import { probeMedia } from './probe';
 import { reverse } from './reverse';
 import { state } from './state';
@@ -13,9 +14,6 @@ const folder = mkdtempSync(join(tmpdir(), 'tavelo-reverse-'));
 state.TEMP_DIR = folder;
 afterAll(() => rmSync(folder, { recursive: true }));
 
-/** Every picture shows its number by a light field in the row of its tens and the column of its units. */
-const NUMBERED =
-  '-f lavfi -i color=black:s=160x160:r=30:d=4,geq=lum=255*eq(floor(X/16)+10*floor(Y/16)\\,N):cb=128:cr=128';
 /** A tone in the first second, then silence. */
 const TONE_FIRST = '-f lavfi -i sine=d=1';
 
@@ -26,11 +24,12 @@ const decode = (film: string, args: string): Buffer =>
 
 /** The number that each picture shows. */
 function numbers(film: string): number[] {
-  const fields = decode(film, '-vf scale=10:10:flags=area,format=gray -f rawvideo');
-  return Array.from({ length: fields.length / 100 }, (_, i) => {
-    const picture = fields.subarray(i * 100, i * 100 + 100);
-    return picture.indexOf(Math.max(...picture));
-  });
+  const digits = decode(film, `-vf scale=${DIGITS}:1:flags=area,format=gray -f rawvideo`);
+  return Array.from({ length: digits.length / DIGITS }, (_, i) =>
+    digits
+      .subarray(i * DIGITS, (i + 1) * DIGITS)
+      .reduce((sum, light, digit) => sum + (light > 128 ? 2 ** digit : 0), 0),
+  );
 }
 
 const countdown = (from: number, length: number) => Array.from({ length }, (_, i) => from - i);
