@@ -2,8 +2,9 @@ import { execFileSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { toolPath } from '../desktop/find-program';
+import type { LocalServer } from '../desktop/types';
 import { makeFilm } from '../tests/make-film';
 import { DIGITS, NUMBERED } from '../tests/numbered-film';
 import { probeMedia } from './probe';
@@ -12,6 +13,8 @@ import { state } from './state';
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-reverse-'));
 state.TEMP_DIR = folder;
+const push = vi.fn<LocalServer['push']>();
+state.server = { push } as Partial<LocalServer> as LocalServer;
 afterAll(() => rmSync(folder, { recursive: true }));
 
 /** A tone in the first second, then silence. */
@@ -46,6 +49,7 @@ test('a stretch runs backwards picture by picture', async () => {
   const out = await reverse({ filePath: src, start: 0.5, duration: 2, video: true, hasAudio: false });
   expect(numbers(out)).toEqual(countdown(74, 60));
   expect(await probeMedia(out)).toMatchObject({ codec: 'h264', fps: 30, hasAudio: false });
+  expect(push).toHaveBeenLastCalledWith('reverseProgress', { pct: 99 });
 });
 
 test('every moment of a film with uneven times and little sound is as far from the end as it was from the start', async () => {

@@ -2,7 +2,7 @@
 import { join } from 'node:path';
 import type { MediaInfo, ReverseOptions } from '../common/bridge';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
-import { reportPercent, runFfmpeg } from './ffmpeg';
+import { reportPercent, runFfmpeg, secondsDone } from './ffmpeg';
 import { filtryBinarki } from './filters';
 import { probeMedia } from './probe';
 import { START_ALIGNMENT } from './sound-samples';
@@ -32,24 +32,26 @@ export async function reverse({ filePath, video, hasAudio, ...stretch }: Reverse
   const times = [start, duration].map((seconds) => Math.round(seconds * 1000));
   const key = ['rev', source, ...times, video ? 1 : 0, ...(toneMap ? ['tm1'] : [])].join('|');
   const out = join(state.TEMP_DIR, `zx_rev_${shortHash(key, 12)}.${video ? 'mp4' : 'wav'}`);
+  const fps = info && info.fps <= FPS_MAX ? info.fps : FPS_USUAL;
+  // The sound is done long before the picture, so the time that ffmpeg tells says nothing.
+  const picturesDone = (log: string): number | null => {
+    const frames = /frame=\s*(\d+)/.exec(log);
+    return frames && Number(frames[1]) / fps;
+  };
 
   return workFile(
     out,
     async (part) => {
       if (video && duration > FILM_MAX) throw new Error(M('errClipTooLong'));
-      const seek = ['-ss', secondsText(start), '-t', secondsText(duration)];
+      const input = ['-y', '-ss', secondsText(start), '-t', secondsText(duration), '-i', filePath];
+      const output = video ? filmArgs(info, fps, toneMap, duration, hasAudio) : soundArgs(duration);
       await runFfmpeg(
-        [
-          '-y',
-          ...seek,
-          '-i',
-          filePath,
-          ...(video ? pictureArgs(info, toneMap, duration) : ['-vn']),
-          ...(!video || hasAudio ? ['-af', reversedSound(duration)] : ['-an']),
-          ...(video ? filmArgs(hasAudio) : '-ar 48000 -ac 2 -c:a pcm_s16le'.split(' ')),
-          part,
-        ],
-        reportPercent(duration, (pct) => push('reverseProgress', { pct })),
+        [...input, ...output, part],
+        reportPercent(
+          duration,
+          (pct) => push('reverseProgress', { pct }),
+          video ? picturesDone : secondsDone,
+        ),
       );
     },
     FINISHED_BYTES,
@@ -58,11 +60,24 @@ export async function reverse({ filePath, video, hasAudio, ...stretch }: Reverse
 
 // Picture and sound fill the whole stretch before they are turned round: one that ends early must begin late.
 
-const reversedSound = (duration: number): string =>
-  `${START_ALIGNMENT},apad,atrim=duration=${secondsText(duration)},areverse`;
+const reversedSound = (duration: number): string[] => [
+  '-af',
+  `${START_ALIGNMENT},apad,atrim=duration=${secondsText(duration)},areverse`,
+];
 
-function pictureArgs(info: MediaInfo | null, toneMap: string, duration: number): string[] {
-  const fps = info && info.fps <= FPS_MAX ? info.fps : FPS_USUAL;
+const soundArgs = (duration: number): string[] => [
+  '-vn',
+  ...reversedSound(duration),
+  ...'-ar 48000 -ac 2 -c:a pcm_s16le'.split(' '),
+];
+
+function filmArgs(
+  info: MediaInfo | null,
+  fps: number,
+  toneMap: string,
+  duration: number,
+  hasAudio: boolean,
+): string[] {
   const filter = [
     evenSizeFilter(info),
     toneMap,
@@ -77,11 +92,8 @@ function pictureArgs(info: MediaInfo | null, toneMap: string, duration: number):
     filter.filter(Boolean).join(','),
     ...mfEncoderArgs(info && { ...info, fps }, 18),
     ...(toneMap ? SDR_TAGI : []),
+    ...(hasAudio ? [...reversedSound(duration), ...mfAudioArgs()] : ['-an']),
+    '-movflags',
+    '+faststart',
   ];
 }
-
-const filmArgs = (hasAudio: boolean): string[] => [
-  ...(hasAudio ? mfAudioArgs() : []),
-  '-movflags',
-  '+faststart',
-];

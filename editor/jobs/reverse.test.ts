@@ -7,6 +7,7 @@ import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { _splitClipAt } from '../timeline/cut';
 import { ReverseFx } from './reverse';
+import { StabFx } from './stab-fx';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 vi.spyOn(U.progress, 'start').mockImplementation(() => {});
@@ -98,6 +99,21 @@ test('a clip that fails stays as it was, with its stabilised file; the others ar
   await turn(A, true);
   expect([now(A), now(B).reversed]).toEqual([before, true]);
   expect(toast.mock.lastCall).toEqual(["Couldn't reverse the clip: ffmpeg: 1 — No space left", true]);
+});
+
+test('a stabilised clip is turned from its source, and stabilised again', async () => {
+  const { A } = film('video 0-4');
+  const stab = { path: '/still.mp4', srcIn: 5, srcDur: 9, strength: 'strong', smooth: 0 } as const;
+  Object.assign(A, { in: 1, stabilized: true, stab });
+  const again = vi.spyOn(StabFx, 'reapply').mockImplementation(async (clip) => {
+    Object.assign(clip, { stabilized: true, stab: { ...stab, srcIn: clip.in } });
+  });
+  await turn(A, true);
+  expect(again.mock.lastCall![1]).toEqual({ strength: 'strong', smooth: 0 });
+  expect(now(A)).toMatchObject({ reverse: { srcIn: 6, srcDur: 4 }, stabilized: true, stab: { srcIn: 0 } });
+  await turn(A, false);
+  expect(now(A)).toMatchObject({ in: 6, reversed: false, stabilized: true, stab: { srcIn: 6 } });
+  again.mockRestore();
 });
 
 test('only films and sounds can be turned, one job at a time', async () => {

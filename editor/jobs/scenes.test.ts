@@ -57,12 +57,14 @@ test('the user is told why nothing was cut', async () => {
   await Scenes.split('std');
   expect(said()).toBe('Select a video clip on the timeline');
   S.select([A.id, B.id]);
-  host.mockRejectedValueOnce(new Error('sceny: brak pliku')).mockResolvedValueOnce([]);
+  host.mockRejectedValueOnce(new Error('sceny: brak pliku')).mockResolvedValueOnce([3]);
   const running = Scenes.split('std');
   await Scenes.split('std');
   expect(said()).toContain('Please wait');
   await running;
   expect(toast).toHaveBeenLastCalledWith('Scene detection failed: sceny: brak pliku', true);
+  expect(written()[0]).toBe('video 0-6 6-9 9-12');
+  S.undo();
   host.mockResolvedValue([]);
   await Scenes.split('std');
   expect([said(), S._undo.length]).toEqual([expect.stringContaining('No cuts found'), 0]);

@@ -68,8 +68,12 @@ async function analyse(clip: Clip, czulosc: SceneOptions['czulosc']): Promise<An
   return { id, src, cuts: times.map((time) => start + time) };
 }
 
-async function analyseAll(targets: ClipEntry[], czulosc: SceneOptions['czulosc']): Promise<Analysis[]> {
+async function analyseAll(
+  targets: ClipEntry[],
+  czulosc: SceneOptions['czulosc'],
+): Promise<{ found: Analysis[]; failed: boolean }> {
   const found: Analysis[] = [];
+  let failed = false;
   showClips(state, 'sceneProgress');
   Object.assign(state, { _busy: true, _progN: targets.length });
   U.progress.start(I18N.t('progress.scenes'));
@@ -81,6 +85,7 @@ async function analyseAll(targets: ClipEntry[], czulosc: SceneOptions['czulosc']
       try {
         found.push(await analyse(clip, czulosc));
       } catch (error) {
+        failed = true;
         console.warn('scenes:', error);
         U.toast(I18N.t('scenes.failed', { msg: reason(error) }), true);
       }
@@ -89,7 +94,7 @@ async function analyseAll(targets: ClipEntry[], czulosc: SceneOptions['czulosc']
     state._busy = false;
     U.progress.done();
   }
-  return found;
+  return { found, failed };
 }
 
 /** Where to cut the clip now, which may have been moved or trimmed since; nowhere when it plays another file. */
@@ -108,21 +113,22 @@ async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
   const targets = _targets().filter(({ clip }) => _eligible(clip));
   if (targets.length === 0) return U.toast(I18N.t('scenes.selectVideo'));
   const { project } = S;
-  const analyses = await analyseAll(targets, czulosc);
+  const { found, failed } = await analyseAll(targets, czulosc);
   if (S.project !== project) return;
+  /** A failure was told when it happened, and its notice stays. */
+  const tell = (text: string): void => {
+    if (!failed) U.toast(text);
+  };
 
-  const found = analyses.flatMap(cutsNow);
-  if (found.length === 0) {
-    if (analyses.length === targets.length) U.toast(I18N.t('scenes.none'));
-    return;
-  }
-  const open = found.filter(({ track }) => !track.locked);
-  if (open.length === 0) return U.toast(I18N.t('tl.trackLocked'));
+  const cut = found.flatMap(cutsNow);
+  if (cut.length === 0) return tell(I18N.t('scenes.none'));
+  const open = cut.filter(({ track }) => !track.locked);
+  if (open.length === 0) return tell(I18N.t('tl.trackLocked'));
   S.beginChange();
   const parts = open.flatMap(({ clip, track, cuts }) => splitClipAt(clip, track, cuts));
   S.commitAfter();
   S.select(parts.map(({ id }) => id));
-  U.toast(I18N.t('scenes.done', { n: parts.length }));
+  tell(I18N.t('scenes.done', { n: parts.length }));
 }
 
 export const Scenes = Object.assign(state, {

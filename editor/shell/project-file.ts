@@ -2,6 +2,7 @@
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { ReverseFx } from '../jobs/reverse';
+import { StabFx } from '../jobs/stab-fx';
 import { isRecord } from '../model/coerce';
 import { S } from '../model/s';
 import type { Project } from '../model/types';
@@ -89,7 +90,8 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
   await restoreMedia(entries, path);
   // Each is made from the one before.
   await ReverseFx.ensureAll();
-  // not built yet: then stabilised clips, then clean sound
+  await StabFx.ensureAll();
+  // not built yet: then clean sound
   guarded(() => S.emit('change'));
   guarded(() => S.emit('selection'));
   guarded(() => {
