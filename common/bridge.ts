@@ -134,6 +134,8 @@ export interface HostApi {
   stabilise(o: Media.StabiliseOptions): Promise<string>;
   /** Cut times in seconds from `start`. */
   scenes(o: Media.SceneOptions): Promise<number[]>;
+  /** Stops every running `reverse`, `stabilise` and `scenes`; they reject with "cancelled". */
+  clipJobsCancel(): Promise<true>;
   /** Rejects with "cancelled" after `refreshCancel`. */
   refresh(o: Media.RefreshOptions): Promise<Media.RefreshResult>;
   refreshCancel(): Promise<true>;

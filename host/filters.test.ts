@@ -26,11 +26,11 @@ test('the filters are asked for one by one when the list is not understood, unti
   );
   const filters = await filtryBinarki(ask);
   expect(filters).toEqual(
-    new Set([...WYMAGANE_FILTRY, 'hqdn3d', 'bilateral', 'bwdif'].filter((f) => f !== 'cas')),
+    new Set([...WYMAGANE_FILTRY, 'hqdn3d', 'bilateral', 'bwdif', 'vidstabdetect'].filter((f) => f !== 'cas')),
   );
   expect(filtersSource).toEqual({ zrodlo: '-h filter=', naglowek: 'A new layout' });
   expect(await filtryBinarki(ask)).toBe(filters);
-  expect(ask).toHaveBeenCalledTimes(17);
+  expect(ask).toHaveBeenCalledTimes(18);
 });
 
 test('the installed ffmpeg has what the program needs', async () => {

@@ -5,7 +5,7 @@ export const WYMAGANE_FILTRY =
   'yadif scale setsar cas atadenoise fftdnoiz nlmeans zscale tonemap scdet minterpolate tpad colorspace'.split(
     ' ',
   );
-const FILTRY_DO_SPRAWDZENIA = [...WYMAGANE_FILTRY, 'hqdn3d', 'bilateral', 'bwdif'];
+const FILTRY_DO_SPRAWDZENIA = [...WYMAGANE_FILTRY, 'hqdn3d', 'bilateral', 'bwdif', 'vidstabdetect'];
 
 const TEXT_MAX = 8 * 1024 * 1024;
 /** Every ffmpeg has more; fewer means that the list wasn't understood. */

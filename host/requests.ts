@@ -1,6 +1,7 @@
 // Everything that the host answers: one table from a request's name to what serves it.
 import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
+import { clipJobs } from './clip-jobs';
 import { convert } from './convert';
 import { convertCancel } from './convert-run';
 import { diagInfo } from './diagnostics';
@@ -25,6 +26,7 @@ import { audioPcm } from './sound-pcm';
 import { scenes } from './scenes';
 import { audioRaw } from './sound-samples';
 import { audioPrepare, audioSegment } from './sound-segment';
+import { stabilise } from './stabilise';
 import { state } from './state';
 import {
   tempClean,
@@ -77,7 +79,9 @@ const built = {
   audioPrepare,
   audioSegment,
   reverse,
+  stabilise,
   scenes,
+  clipJobsCancel: clipJobs.stop,
   audioRaw,
   audioPcm,
   audioLevels,
@@ -114,7 +118,6 @@ const built = {
 
 /** Each of these rejects with a sentence that names it. */
 const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  stabilise: true, // not built yet
   refresh: true, // not built yet
   refreshCancel: true, // not built yet
   recStart: true, // not built yet

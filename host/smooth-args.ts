@@ -85,7 +85,7 @@ export function buildPlynneZlozenieArgs(o: {
   lista: string;
   src: string;
   /** Of `src`. */
-  info: MediaInfo;
+  info: Pick<MediaInfo, 'colorSpace' | 'height'>;
   start: number;
   duration: number;
   hasAudio: boolean;

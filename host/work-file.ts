@@ -38,18 +38,23 @@ async function findOrMake(path: string, make: (partPath: string) => Promise<unkn
     return path;
   }
   const part = partPath(path);
-  const releases = [keepFile(part), atExit(() => rmSync(part, { force: true }))];
-  try {
+  return withScratchFiles([part], async () => {
     // Whoever still writes to the part of an earlier run does so without a name.
     await rm(part, { force: true });
     await make(part);
     if (!(await isFinished(part, finishedBytes))) throw new Error(`${M('errFfmpegCode')}0 (pusty plik)`);
     await rename(part, path);
     return path;
-  } catch (error) {
-    await rm(part, { force: true }).catch(() => {});
-    throw error;
+  });
+}
+
+/** Files that only `job` needs: no clean-up touches them, and they are gone afterwards, also when the host ends. */
+export async function withScratchFiles<T>(paths: string[], job: () => Promise<T>): Promise<T> {
+  const releases = paths.flatMap((path) => [keepFile(path), atExit(() => rmSync(path, { force: true }))]);
+  try {
+    return await job();
   } finally {
+    for (const path of paths) await rm(path, { force: true }).catch(() => {});
     for (const release of releases) release();
   }
 }

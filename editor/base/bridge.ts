@@ -160,6 +160,7 @@ const api: HostApi = {
   reverse: request('reverse'),
   stabilise: request('stabilise'),
   scenes: request('scenes'),
+  clipJobsCancel: request('clipJobsCancel'),
   refresh: request('refresh'),
   refreshCancel: request('refreshCancel'),
 
