@@ -21,7 +21,10 @@ import { reverse } from './reverse';
 import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './sample-streams';
 import { saveRecording } from './save-recording';
 import { scenes } from './scenes';
+import { audioLevels } from './sound-levels';
+import { audioPcm } from './sound-pcm';
 import { audioRaw } from './sound-samples';
+import { audioPrepare, audioSegment } from './sound-segment';
 import { state } from './state';
 import {
   tempClean,
@@ -73,7 +76,11 @@ const built = {
   dvdConvert,
   reverse,
   scenes,
+  audioPrepare,
+  audioSegment,
   audioRaw,
+  audioPcm,
+  audioLevels,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture. It opens in our window, which may be minimised.
@@ -110,10 +117,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   stabilise: true, // not built yet
   refresh: true, // not built yet
   refreshCancel: true, // not built yet
-  audioPrepare: true, // not built yet
-  audioSegment: true, // not built yet
-  audioPcm: true, // not built yet
-  audioLevels: true, // not built yet
   recStart: true, // not built yet
   recFinish: true, // not built yet
   recAddSound: true, // not built yet

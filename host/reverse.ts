@@ -5,7 +5,7 @@ import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
 import { reportPercent, runFfmpeg, secondsDone } from './ffmpeg';
 import { filtryBinarki } from './filters';
 import { probeMedia } from './probe';
-import { START_ALIGNMENT } from './sound-samples';
+import { START_ALIGNMENT } from './prepared-sound';
 import { push, state } from './state';
 import { secondsText } from './stretch-args';
 import { M } from './texts';
