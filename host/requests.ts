@@ -21,9 +21,9 @@ import { recoveryClear, recoveryGet, recoverySave } from './recovery';
 import { reverse } from './reverse';
 import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './sample-streams';
 import { saveRecording } from './save-recording';
+import { scenes } from './scenes';
 import { audioLevels } from './sound-levels';
 import { audioPcm } from './sound-pcm';
-import { scenes } from './scenes';
 import { audioRaw } from './sound-samples';
 import { audioPrepare, audioSegment } from './sound-segment';
 import { stabilise } from './stabilise';
@@ -76,12 +76,12 @@ const built = {
   convertCancel,
   dvdTitle,
   dvdConvert,
-  audioPrepare,
-  audioSegment,
   reverse,
   stabilise,
   scenes,
   clipJobsCancel: clipJobs.stop,
+  audioPrepare,
+  audioSegment,
   audioRaw,
   audioPcm,
   audioLevels,

@@ -99,14 +99,14 @@ async function turnBackwards(clips: Clip[]): Promise<void> {
 }
 
 async function turnForwards(clips: Clip[]): Promise<void> {
-  await replay(
+  const { failed } = await replay(
     clips,
     async (copy) => {
       if (copy.reversed) await turn(copy, forwards);
     },
     tellFailure,
   );
-  U.toast(I18N.t('reverse.restoredNormal'));
+  if (failed === 0) U.toast(I18N.t('reverse.restoredNormal'));
 }
 
 /** For the selected clips that can be turned, else for the entry's. */
