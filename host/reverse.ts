@@ -1,16 +1,19 @@
 // Makes films and sounds that run backwards.
 import { join } from 'node:path';
 import type { MediaInfo, ReverseOptions } from '../common/bridge';
+import { clipJobs } from './clip-jobs';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
 import { reportPercent, runFfmpeg, secondsDone } from './ffmpeg';
 import { filtryBinarki } from './filters';
 import { probeMedia } from './probe';
 import { START_ALIGNMENT } from './prepared-sound';
 import { push, state } from './state';
+import { killedBy } from './stoppable';
 import { secondsText } from './stretch-args';
 import { M } from './texts';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
-import { shortHash, sourceKey, workFile } from './work-file';
+import { evenFps, wholeStretch } from './whole-stretch';
+import { milliseconds, shortHash, sourceKey, workFile } from './work-file';
 
 /** Seconds. */
 const STRETCH_MIN = 0.05;
@@ -18,21 +21,28 @@ const STRETCH_MIN = 0.05;
 const FILM_MAX = 120.5;
 const FINISHED_BYTES = 500;
 
-/** Files that only count milliseconds name 1000 frames per second or more. */
-const FPS_MAX = 240;
-const FPS_USUAL = 60;
-
 /** Answers the path of the stretch run backwards: an MP4 file, or a WAV file of 48 kHz for sounds. */
-export async function reverse({ filePath, video, hasAudio, ...stretch }: ReverseOptions): Promise<string> {
+export const reverse = (options: ReverseOptions): Promise<string> =>
+  clipJobs.run((signal) => make(options, signal));
+
+async function make(
+  { filePath, video, hasAudio, ...stretch }: ReverseOptions,
+  signal: AbortSignal,
+): Promise<string> {
   const source = await sourceKey(filePath);
   const start = Math.max(0, stretch.start);
   const duration = Math.max(STRETCH_MIN, stretch.duration);
   const info = video ? await probeMedia(filePath) : null;
   const toneMap = video ? tonemapFilter(info, await filtryBinarki()) : '';
-  const times = [start, duration].map((seconds) => Math.round(seconds * 1000));
-  const key = ['rev', source, ...times, video ? 1 : 0, ...(toneMap ? ['tm1'] : [])].join('|');
+  const key = [
+    'rev',
+    source,
+    ...milliseconds(start, duration),
+    video ? 1 : 0,
+    ...(toneMap ? ['tm1'] : []),
+  ].join('|');
   const out = join(state.TEMP_DIR, `zx_rev_${shortHash(key, 12)}.${video ? 'mp4' : 'wav'}`);
-  const fps = info && info.fps <= FPS_MAX ? info.fps : FPS_USUAL;
+  const fps = evenFps(info);
   // The sound is done long before the picture, so the time that ffmpeg tells says nothing.
   const picturesDone = (log: string): number | null => {
     const frames = /frame=\s*(\d+)/.exec(log);
@@ -52,6 +62,7 @@ export async function reverse({ filePath, video, hasAudio, ...stretch }: Reverse
           (pct) => push('reverseProgress', { pct }),
           video ? picturesDone : secondsDone,
         ),
+        killedBy(signal),
       );
     },
     FINISHED_BYTES,
@@ -82,9 +93,7 @@ function filmArgs(
     evenSizeFilter(info),
     toneMap,
     // ffmpeg turns the pictures round, but not the times between them.
-    `fps=${(fps === info?.fps && info.fpsRat) || fps}:start_time=0`,
-    'tpad=stop=-1:stop_mode=clone',
-    `trim=duration=${secondsText(duration)}`,
+    wholeStretch(info, duration),
     'reverse',
   ];
   return [

@@ -1,16 +1,24 @@
 // Finds the cuts in a stretch of a film.
 import type { SceneOptions } from '../common/bridge';
+import { clipJobs } from './clip-jobs';
 import { reportPercent, runFfmpeg } from './ffmpeg';
 import { filtryBinarki, hasFilter } from './filters';
 import { fileSize } from './paths';
 import { scenyArgs, scenyZLogu } from './scene-args';
 import { push } from './state';
+import { killedBy } from './stoppable';
 import { M } from './texts';
 
 const DETECTOR = 'scdet';
 
 /** Seconds from `start`, ascending. */
-export async function scenes({ filePath, czulosc, minScena, ...stretch }: SceneOptions): Promise<number[]> {
+export const scenes = (options: SceneOptions): Promise<number[]> =>
+  clipJobs.run((signal) => find(options, signal));
+
+async function find(
+  { filePath, czulosc, minScena, ...stretch }: SceneOptions,
+  signal: AbortSignal,
+): Promise<number[]> {
   await fileSize(filePath).catch(() => {
     throw new Error('sceny: brak pliku');
   });
@@ -20,6 +28,7 @@ export async function scenes({ filePath, czulosc, minScena, ...stretch }: SceneO
   const log = await runFfmpeg(
     scenyArgs({ src: filePath, start, duration, czulosc }),
     reportPercent(duration, (pct) => push('sceneProgress', { pct })),
+    killedBy(signal),
   );
   return scenyZLogu(log, duration, minScena);
 }

@@ -1,39 +1,113 @@
 import { execFileSync } from 'node:child_process';
 import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, expect, test, vi } from 'vitest';
+import { basename, join } from 'node:path';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import type { StabiliseOptions } from '../common/bridge';
 import { toolPath } from '../desktop/find-program';
 import type { LocalServer } from '../desktop/types';
-import { makeFilm, SOUND } from '../tests/make-film';
+import { makeFilm } from '../tests/make-film';
+import { clipJobs } from './clip-jobs';
 import { probeMedia } from './probe';
 import { stabilise } from './stabilise';
 import { state } from './state';
 
-const folder = mkdtempSync(join(tmpdir(), "tavelo-stab-it's: a\\b,[c];"));
-state.TEMP_DIR = folder;
+const lacking = vi.hoisted(() => new Set<string>());
+vi.mock('./filters', async (original) => {
+  const real = await original<typeof import('./filters')>();
+  const filtryBinarki = async () =>
+    new Set([...(await real.filtryBinarki())!].filter((name) => !lacking.has(name)));
+  return { ...real, filtryBinarki };
+});
+
+const folder = mkdtempSync(join(tmpdir(), 'tavelo-stab-'));
+state.TEMP_DIR = mkdtempSync(join(folder, "it's: a\\b,[c];"));
 const push = vi.fn<LocalServer['push']>();
 state.server = { push } as Partial<LocalServer> as LocalServer;
+beforeEach(() => {
+  push.mockClear();
+  lacking.clear();
+});
 afterAll(() => rmSync(folder, { recursive: true }));
 
-const SHAKE = "crop=320:180:'40+9*sin(n*1.9)':'30+7*cos(n*2.3)'";
-const shaken = makeFilm(
-  join(folder, 'shaken.mkv'),
-  `-f lavfi -i testsrc2=s=400x240:r=30,select=eq(n\\,0),loop=-1:1,setpts=N/30/TB,${SHAKE} -f lavfi -i sine -t 3 -pix_fmt yuv420p -c:v ffv1`,
-);
+const SIZE = { width: 320, height: 180 };
 
-function unrest(film: string): number {
-  const args = ['-v', 'error', '-i', film, '-vf', 'tblend=all_mode=difference,scale=1:1:flags=area,format=gray'];
-  const light = execFileSync(toolPath('ffmpeg')!, [...args, '-f', 'rawvideo', '-']);
-  return light.reduce((a, b) => a + b, 0) / light.length;
+/** A still picture, filmed by a camera whose place in pixels is `path`. */
+const filmed = (name: string, path: string): string =>
+  makeFilm(
+    join(folder, name),
+    `-f lavfi -i mandelbrot=s=400x240:r=30:start_scale=0.05:start_x=-0.75:start_y=0.1,select=eq(n\\,0),loop=-1:1,setpts=N/30/TB,crop=${SIZE.width}:${SIZE.height}:${path} -f lavfi -i sine -t 1.5 -c:v ffv1`,
+  );
+const shaken = filmed('shaken.mkv', '40+9*sin(n*1.9):30+7*cos(n*2.3)');
+
+const request = (o: Partial<StabiliseOptions>): Promise<string> =>
+  stabilise({ filePath: shaken, start: 0.5, duration: 1, strength: '', hasAudio: true, smooth: 0, ...o });
+
+/** How much each picture differs from the one before, on average for a pixel. */
+function changes(film: string): number[] {
+  const args = ['-v', 'error', '-i', film, ...'-f rawvideo -pix_fmt gray -'.split(' ')];
+  const light = execFileSync(toolPath('ffmpeg')!, args, { maxBuffer: 1e9 });
+  const pixels = SIZE.width * SIZE.height;
+  return Array.from({ length: light.length / pixels - 1 }, (_, frame) => {
+    let sum = 0;
+    for (let i = frame * pixels; i < (frame + 1) * pixels; i++) sum += Math.abs(light[i] - light[i + pixels]);
+    return sum / pixels;
+  });
 }
+const average = (numbers: number[]): number => numbers.reduce((a, b) => a + b, 0) / numbers.length;
 
-test('x', async () => {
-  console.log('source', unrest(shaken));
-  for (const strength of ['light', 'std', 'strong'] as const) {
-    const out = await stabilise({ filePath: shaken, start: 0.5, duration: 2, strength, hasAudio: true, smooth: 0 });
-    console.log(strength, unrest(out), await probeMedia(out));
-    execFileSync('ffmpeg', ['-v', 'error', '-y', '-i', out, '-vf', 'tile=6x3', '-frames:v', '1', `/tmp/jstab/${strength}.png`]);
-  }
-  console.log(push.mock.calls.map(([, p]) => (p as any).pct).join(' '), readdirSync(folder));
-}, 60000);
+const percents = () => push.mock.calls.map(([, news]) => (news as { pct: number }).pct);
+const ascending = (numbers: number[]) => numbers.toSorted((a, b) => a - b);
+
+test('a shaken film becomes steady, also with the filter that every ffmpeg has', async () => {
+  const unrest = average(changes(shaken));
+  const steady = await request({ strength: 'light' });
+  expect(average(changes(steady))).toBeLessThan(0.15 * unrest);
+  const whole = { ...SIZE, nbFrames: 30, duration: 1, hasAudio: true, codec: 'h264' };
+  expect(await probeMedia(steady)).toMatchObject(whole);
+  expect(percents()).toEqual(ascending(percents()));
+  expect(readdirSync(state.TEMP_DIR)).toEqual([basename(steady)]);
+
+  lacking.add('vidstabdetect');
+  const calmer = await request({ strength: 'std' });
+  expect(average(changes(calmer))).toBeLessThan(0.75 * unrest);
+  expect(await probeMedia(calmer)).toMatchObject(whole);
+});
+
+test('smooth slow motion has new pictures between the old ones', async () => {
+  const filePath = filmed('pan.mkv', '2*n:30');
+  const smooth = await request({ filePath, start: 0.2, smooth: 60 });
+  expect(await probeMedia(smooth)).toMatchObject({ ...SIZE, fps: 60, nbFrames: 60, hasAudio: true });
+  const [before, after] = [changes(filePath).slice(0, 36), changes(smooth).slice(0, -1)];
+  // A picture shown twice would be no change, and then a whole one. Only the last has none that follows.
+  expect(Math.min(...after)).toBeGreaterThan(0.25 * average(before));
+  expect(Math.max(...after)).toBeLessThan(0.8 * average(before));
+});
+
+test('a steady film in slow motion is made of the steady film', async () => {
+  const steady = await request({ strength: 'strong' });
+  push.mockClear();
+  const both = await request({ strength: 'strong', smooth: 60 });
+  expect(percents()[0]).toBeGreaterThanOrEqual(30);
+  expect(percents()).toEqual(ascending(percents()));
+  expect(average(changes(both))).toBeLessThan(average(changes(steady)));
+  expect(await request({ strength: 'strong' })).toBe(steady);
+});
+
+test('a cancelled job leaves nothing behind', async () => {
+  const before = readdirSync(state.TEMP_DIR);
+  const job = request({ start: 0, duration: 1.5, smooth: 120 });
+  const outcome = expect(job).rejects.toThrow(/^cancelled$/);
+  const isDrawing = () => readdirSync(state.TEMP_DIR).some((name) => name.startsWith('zx_mi_'));
+  await vi.waitFor(() => expect(isDrawing()).toBe(true), 10_000);
+  clipJobs.stop();
+  await outcome;
+  expect(readdirSync(state.TEMP_DIR)).toEqual(before);
+});
+
+test('the editor is told why there is no smooth slow motion', async () => {
+  await expect(request({ duration: 60.6, smooth: 60 })).rejects.toThrow('60 s');
+  lacking.add('tpad');
+  await expect(request({ duration: 60.4, smooth: 60 })).rejects.toThrow(/: tpad$/);
+  await expect(request({ filePath: 'http://127.0.0.1/film.mp4' })).rejects.toThrow();
+});

@@ -7,11 +7,11 @@ import { evenSizeFilter } from './encoders';
 import { filtryBinarki, hasFilter } from './filters';
 import { probeMedia } from './probe';
 import { plynneZwolnienie } from './smooth';
-import { milliseconds, STAB_PARAMS, stabilizujPlik, type Strength } from './steady';
+import { STAB_PARAMS, stabilizujPlik, type Strength } from './steady';
 import { state } from './state';
 import { M } from './texts';
 import { tonemapFilter } from './tone-mapping';
-import { shortHash, sourceKey, workFile } from './work-file';
+import { milliseconds, shortHash, sourceKey, workFile } from './work-file';
 
 /** Seconds. */
 const STRETCH_MIN = 0.05;

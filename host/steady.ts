@@ -10,7 +10,8 @@ import { state } from './state';
 import { killedBy } from './stoppable';
 import { stretchArgs } from './stretch-args';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
-import { shortHash, sourceKey, withScratchFiles, workFile } from './work-file';
+import { evenFps, wholeStretch } from './whole-stretch';
+import { milliseconds, shortHash, sourceKey, withScratchFiles, workFile } from './work-file';
 
 /** A strong effect zooms in further: the picture must cover the frame wherever it is moved to. */
 export const STAB_PARAMS = {
@@ -53,9 +54,11 @@ export async function stabilizujPlik(
 
   const { detect, transform, deshake } = STAB_PARAMS[strength];
   const input = ['-y', ...stretchArgs(start, duration), '-i', filePath];
-  const filter = (last: string) => ['-vf', [evenSizeFilter(info), toneMap, last].filter(Boolean).join(',')];
+  // The motion filters crash on pictures in RGB, as some screen recorders write them.
+  const first = [evenSizeFilter(info), toneMap, wholeStretch(info, duration), 'format=yuv420p'];
+  const filter = (last: string) => ['-vf', [...first, last].filter(Boolean).join(',')];
   const film = [
-    ...mfEncoderArgs(info, 18),
+    ...mfEncoderArgs(info && { ...info, fps: evenFps(info) }, 18),
     ...(toneMap ? SDR_TAGI : []),
     ...(hasAudio ? mfAudioArgs() : ['-an']),
     '-movflags',
@@ -79,10 +82,6 @@ export async function stabilizujPlik(
     });
   });
 }
-
-/** For names of files: the same stretch must find its file again. */
-export const milliseconds = (...seconds: number[]): number[] =>
-  seconds.map((time) => Math.round(time * 1000));
 
 /** A path within a filter's options, which two parsers read one after the other. */
 const filterPath = (path: string): string =>

@@ -89,3 +89,7 @@ export async function sourceKey(path: string): Promise<string> {
 /** The first hexadecimal digits of the text's MD5 digest: a name, not a protection. */
 export const shortHash = (text: string, digits: number): string =>
   createHash('md5').update(text).digest('hex').slice(0, digits);
+
+/** Stands for a stretch of the source in such a name. */
+export const milliseconds = (...seconds: number[]): number[] =>
+  seconds.map((time) => Math.round(time * 1000));
