@@ -4,6 +4,7 @@ import type { Drawable } from './types';
 
 const COLOURS = ['#f00', '#0f0', '#00f'];
 
+const pictureBuffer = workBuffer();
 const channelBuffer = workBuffer();
 const sumBuffer = workBuffer();
 
@@ -18,13 +19,15 @@ export function splitColours(
   dx: number,
   dy = 0,
 ): HTMLCanvasElement {
-  const sum = sumBuffer(width, height);
-  const { canvas } = sum;
-  const [w, h] = [canvas.width, canvas.height];
+  // Once: a film's frame is converted each time that it is drawn.
+  const whole = pictureBuffer(width, height);
+  const { width: w, height: h } = whole.canvas;
+  whole.drawImage(picture, 0, 0, w, h);
+  const sum = sumBuffer(w, h);
   sum.globalCompositeOperation = 'lighter';
   COLOURS.forEach((colour, i) => {
     const channel = channelBuffer(w, h);
-    channel.drawImage(picture, 0, 0, w, h);
+    channel.drawImage(whole.canvas, 0, 0);
     channel.globalCompositeOperation = 'multiply';
     channel.fillStyle = colour;
     channel.fillRect(0, 0, w, h);
@@ -36,6 +39,6 @@ export function splitColours(
     if (x < 0) sum.drawImage(channel.canvas, w - 1, 0, 1, h, w + x, y, -x, h);
   });
   sum.globalCompositeOperation = 'destination-in';
-  sum.drawImage(picture, 0, 0, w, h);
-  return canvas;
+  sum.drawImage(whole.canvas, 0, 0);
+  return sum.canvas;
 }
