@@ -79,11 +79,11 @@ interface Pose {
 }
 
 /** The least scale at which a frame turned by up to this angle, 0..π, leaves no corner empty. */
-function coveringScale({ W, H, D }: LookFrame, angle: number): number {
+function coveringScale({ W, H }: LookFrame, angle: number): number {
   const [short, long] = [Math.min(W, H), Math.max(W, H)];
   // From here on the diagonal is enough for every angle; following each one would pump.
   const turned = Math.min(angle, Math.PI - angle, Math.atan(long / short));
-  return Math.min(D / short, Math.cos(turned) + (long / short) * Math.sin(turned));
+  return Math.cos(turned) + (long / short) * Math.sin(turned);
 }
 
 /** Width of the gap between the two clips of a whip pan, in frame widths. */
