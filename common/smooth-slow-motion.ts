@@ -5,22 +5,28 @@ const PLYNNE_MAX_FPS = 120;
 const PLYNNE_MAX_PIKSELI_NA_S = 3840 * 2160 * 60;
 /** Seconds of the source that one clip may show. */
 export const PLYNNE_MAX_DLUGOSC = 60;
+/** Nobody cuts a clip that exactly. */
+const ROUNDING = 0.5;
 
 const SLOWED_BELOW = 0.99;
 /** With fewer frames than this many times the source's own the difference can't be seen. */
 const WORTHWHILE = 1.25;
 const USUAL_FPS = 30;
 
+export const isSlowed = (speed: number): boolean => (speed || 1) < SLOWED_BELOW;
+
+/** For a clip that shows so many seconds of its source. */
+export const isTooLong = (seconds: number): boolean => seconds > PLYNNE_MAX_DLUGOSC + ROUNDING;
+
 export const fpsOrUsual = (fps: number): number => (fps > 0 ? fps : USUAL_FPS);
 
 /** Frames a second of the smooth film; 0 when the clip isn't slowed or its source has frames enough. */
 export function plynneFps(fpsProj: number, speed: number, fpsSrc: number, w: number, h: number): number {
-  const pace = speed || 1;
-  if (!(pace < SLOWED_BELOW)) return 0;
+  if (!isSlowed(speed)) return 0;
   const pixels = Math.max(1, (w || 1920) * (h || 1080));
   const fps = Math.min(
     // The small part takes back what a division leaves behind the point.
-    Math.ceil(fpsOrUsual(fpsProj) / pace - 0.01),
+    Math.ceil(fpsOrUsual(fpsProj) / speed - 0.01),
     PLYNNE_MAX_FPS,
     Math.floor(PLYNNE_MAX_PIKSELI_NA_S / pixels),
   );

@@ -1,7 +1,7 @@
 // Makes the film that a stabilised clip, or one in smooth slow motion, plays instead of its source.
 import { join } from 'node:path';
 import type { StabiliseOptions } from '../common/bridge';
-import { PLYNNE_MAX_DLUGOSC } from '../common/smooth-slow-motion';
+import { isTooLong } from '../common/smooth-slow-motion';
 import { clipJobs } from './clip-jobs';
 import { evenSizeFilter } from './encoders';
 import { filtryBinarki, hasFilter } from './filters';
@@ -15,7 +15,6 @@ import { milliseconds, shortHash, sourceKey, workFile } from './work-file';
 
 /** Seconds. */
 const STRETCH_MIN = 0.05;
-const ROUNDING = 0.5;
 const FPS = { min: 24, max: 240 };
 
 /** Percent of the job that are done when the film is steady and the new frames are still to come. */
@@ -35,7 +34,7 @@ async function make(options: StabiliseOptions, signal: AbortSignal): Promise<str
   if (!fpsOut)
     return stabilizujPlik({ ...stretch, strength: strength ?? 'std' }, { base: 0, span: 99 }, signal);
 
-  if (duration > PLYNNE_MAX_DLUGOSC + ROUNDING) throw new Error(M('errSmoothTooLong'));
+  if (isTooLong(duration)) throw new Error(M('errSmoothTooLong'));
   const filters = await filtryBinarki();
   const lacking = ['minterpolate', 'tpad'].find((name) => !hasFilter(filters, name));
   if (lacking) throw new Error(M('errNoFilter') + lacking);

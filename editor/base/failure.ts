@@ -7,3 +7,7 @@ export function reason(error: unknown): string {
     .filter((line) => line.trim());
   return [...new Set([lines[0], lines.at(-1)])].join(' — ');
 }
+
+/** The user stopped the job and needn't be told. */
+export const wasCancelled = (error: unknown): boolean =>
+  error instanceof Error && error.message === 'cancelled';

@@ -2,7 +2,7 @@
 import type { HostEvents } from '../../common/bridge';
 import { zx } from '../base/bridge';
 import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
+import { I18N, type TextKey } from '../i18n/i18n';
 
 export interface ClipsJob {
   /** The host's news of the job already reach the bar. */
@@ -11,7 +11,11 @@ export interface ClipsJob {
   _progN: number;
   /** The one being worked on, from 0. */
   _progIdx: number;
+  /** Called once, when the host turns out to have something to do. */
+  _onWork: (() => void) | null;
 }
+
+export const idleJob = (): ClipsJob => ({ _progListener: false, _progN: 0, _progIdx: 0, _onWork: null });
 
 type ProgressEvent = Exclude<Extract<keyof HostEvents, `${string}Progress`>, 'gatherProgress'>;
 
@@ -19,9 +23,25 @@ export function showClips(job: ClipsJob, event: ProgressEvent): void {
   if (job._progListener) return;
   job._progListener = true;
   zx.on(event, (news) => {
+    job._onWork?.();
+    job._onWork = null;
     const pct = U.clamp(news.pct, 0, 100);
     const { _progIdx: i, _progN: n } = job;
     const detail = n > 1 ? I18N.t('progress.clipOfN', { i: i + 1, n, pct: Math.round(pct) }) : undefined;
     U.progress.set(((i + pct / 100) / n) * 100, detail);
   });
+}
+
+/** Its button cancels all jobs of clips. */
+export const openBar = (title: TextKey): void => U.progress.start(I18N.t(title), zx.clipJobsCancel);
+
+/** Without a title there is no bar. */
+export async function underBar<T>(title: TextKey | null, job: () => Promise<T>): Promise<T> {
+  if (!title) return job();
+  openBar(title);
+  try {
+    return await job();
+  } finally {
+    U.progress.done();
+  }
 }

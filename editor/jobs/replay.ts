@@ -1,8 +1,17 @@
 // Gives clips other files to play, which take long to make.
+import { wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
+
+/** What a command of the properties panel works on: the selected clips that are `fit`, else the panel's own. */
+export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {
+  const selected = S.selectedClips()
+    .map((entry) => entry.clip)
+    .filter(fit);
+  return selected.length > 0 ? selected : [clip].filter(fit);
+}
 
 /** Which part of which file a clip plays, as a text to compare. */
 const played = ({ mediaId, in: from, duration, speed, reversed, reverse, stabilized, stab }: Clip): string =>
@@ -17,8 +26,8 @@ function adopt(clip: Clip, { in: from, reversed, reverse, stabilized, stab, audi
 
 /**
  * The slow `change` works on copies of the clips, one after the other. At the end the clips play what their copies
- * do, in one undo step; one for which `change` rejects stays as it was. Does nothing to a project that was opened
- * meanwhile.
+ * do, in one undo step; one for which `change` rejects stays as it was. Does nothing when the user cancels, nor to a
+ * project that was opened meanwhile.
  */
 export async function replay(
   clips: Clip[],
@@ -43,6 +52,7 @@ export async function replay(
       await change(copy, ids.indexOf(id));
       made.set(id, { from, copy });
     } catch (error) {
+      if (wasCancelled(error)) return { done: 0, failed: 0 };
       failed.add(id);
       onError(error);
     }

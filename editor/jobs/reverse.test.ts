@@ -107,6 +107,7 @@ test('a stabilised clip is turned from its source, and stabilised again', async 
   Object.assign(A, { in: 1, stabilized: true, stab });
   const again = vi.spyOn(StabFx, 'reapply').mockImplementation(async (clip) => {
     Object.assign(clip, { stabilized: true, stab: { ...stab, srcIn: clip.in } });
+    return true;
   });
   await turn(A, true);
   expect(again.mock.lastCall![1]).toEqual({ strength: 'strong', smooth: 0 });

@@ -3,18 +3,16 @@ import { zx } from '../base/bridge';
 import { reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
+import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
-import type { Clip, MediaItem } from '../model/types';
-import { Playback } from '../playback/playback';
-import { showClips } from './progress';
-import { replay } from './replay';
+import type { Clip, MediaItem, WorkFileRef } from '../model/types';
+import { idleJob, showClips, underBar } from './progress';
+import { renewFiles } from './renew';
+import { fitClips, replay } from './replay';
 import { StabFx } from './stab-fx';
+import { renewCleanSound, shownStretch, sourceLength } from './work-files';
 
-/** Seconds of source. */
-const STRETCH_MIN = 0.05;
-
-const state = { _busy: false, _progListener: false, _progN: 0, _progIdx: 0 };
+const state = { _busy: false, ...idleJob() };
 
 function _eligible(clip: Clip): boolean {
   const type = S.mediaById(clip.mediaId)?.type;
@@ -28,7 +26,10 @@ const _freshSfxPath = async (_media: MediaItem): Promise<string | null> => null;
 
 const isGone = (error: unknown): boolean => /ENOENT|no such file/i.test(String(error));
 
-async function reversedFile(media: MediaItem, start: number, duration: number): Promise<string> {
+async function reversedFile(
+  media: MediaItem,
+  { srcIn: start, srcDur: duration }: Omit<WorkFileRef, 'path'>,
+): Promise<string> {
   const { type, hasAudio } = media;
   const ask = (filePath: string): Promise<string> =>
     zx.reverse({ filePath, start, duration, video: type === 'video', hasAudio });
@@ -42,28 +43,18 @@ async function reversedFile(media: MediaItem, start: number, duration: number): 
   }
 }
 
-/** Seconds of source that the clip shows. */
-const sourceLength = ({ duration, speed }: Clip): number => duration * (speed || 1);
-
-/** The sound without noise was made from what the clip played before. */
-function renewCleanSound({ audio }: Clip): void {
-  // not built yet: it is made anew; until then the clip is heard with its noise
-  if (audio.denoise) audio.denoisePath = null;
-}
-
-/** Turns the clip round; its stabilised file is made anew from what it plays then. */
-async function turn(clip: Clip, how: (clip: Clip) => Promise<void> | void): Promise<void> {
+/** Turns the clip round; its stabilised file is made anew from what it plays then. False when that failed. */
+async function turn(clip: Clip, how: (clip: Clip) => Promise<void> | void): Promise<boolean> {
   const steadied = StabFx.suspend(clip);
   await how(clip);
   renewCleanSound(clip);
-  if (steadied) await StabFx.reapply(clip, steadied);
+  return StabFx.reapply(clip, steadied, state);
 }
 
 async function backwards(clip: Clip): Promise<void> {
-  const srcIn = clip.in;
-  const srcDur = Math.max(STRETCH_MIN, sourceLength(clip));
-  const path = await reversedFile(S.mediaById(clip.mediaId)!, srcIn, srcDur);
-  Object.assign(clip, { reversed: true, reverse: { path, srcIn, srcDur }, in: 0 });
+  const stretch = shownStretch(clip);
+  const path = await reversedFile(S.mediaById(clip.mediaId)!, stretch);
+  Object.assign(clip, { reversed: true, reverse: { path, ...stretch }, in: 0 });
 }
 
 /** What was last in the file comes first in the source; the clip may be a piece of the one that was turned. */
@@ -80,41 +71,37 @@ function tellFailure(error: unknown): void {
   U.toast(I18N.t('reverse.failed', { msg: reason(error) }), true);
 }
 
+/** Answers how many clips are turned; none after a failure, which the user has been told. */
+async function turnAll(clips: Clip[], enabled: boolean, title: TextKey | null): Promise<number> {
+  let isWhole = true;
+  Object.assign(state, { _progN: clips.length, _progIdx: 0 });
+  const change = async (copy: Clip, i: number): Promise<void> => {
+    state._progIdx = i;
+    if (Boolean(copy.reversed) === enabled || !_eligible(copy)) return;
+    if (!(await turn(copy, enabled ? backwards : forwards))) isWhole = false;
+  };
+  const { done, failed } = await underBar(title, () => replay(clips, change, tellFailure));
+  return isWhole && failed === 0 ? done : 0;
+}
+
 async function turnBackwards(clips: Clip[]): Promise<void> {
   const n = clips.length;
   U.toast(n > 1 ? I18N.t('reverse.reversingCount', { n }) : I18N.t('reverse.reversingOne'));
   showClips(state, 'reverseProgress');
-  Object.assign(state, { _progN: n, _progIdx: 0 });
-  U.progress.start(I18N.t('progress.reverse'));
-  const { done, failed } = await replay(
-    clips,
-    async (copy, i) => {
-      state._progIdx = i;
-      if (!copy.reversed && _eligible(copy)) await turn(copy, backwards);
-    },
-    tellFailure,
-  ).finally(U.progress.done);
-  if (done === 0 || failed > 0) return;
-  U.toast(done > 1 ? I18N.t('reverse.reversedCount', { n: done }) : I18N.t('reverse.reversedOne'));
+  const done = await turnAll(clips, true, 'progress.reverse');
+  if (done > 0)
+    U.toast(done > 1 ? I18N.t('reverse.reversedCount', { n: done }) : I18N.t('reverse.reversedOne'));
 }
 
 async function turnForwards(clips: Clip[]): Promise<void> {
-  const { failed } = await replay(
-    clips,
-    async (copy) => {
-      if (copy.reversed) await turn(copy, forwards);
-    },
-    tellFailure,
-  );
-  if (failed === 0) U.toast(I18N.t('reverse.restoredNormal'));
+  const title = clips.some(({ stabilized }) => stabilized) ? 'progress.stabilize' : null;
+  if ((await turnAll(clips, false, title)) > 0) U.toast(I18N.t('reverse.restoredNormal'));
 }
 
 /** For the selected clips that can be turned, else for the entry's. */
 async function setReversed({ clip }: { clip: Clip }, enabled: boolean): Promise<void> {
   if (state._busy) return U.toast(I18N.t('reverse.waitPrevious'));
-  const selected = S.selectedClips().map((entry) => entry.clip);
-  const eligible = selected.filter(_eligible);
-  const clips = eligible.length > 0 ? eligible : [clip].filter(_eligible);
+  const clips = fitClips(clip, _eligible);
   if (clips.length === 0) {
     redraw('panel');
     return U.toast(I18N.t('reverse.selectClip'));
@@ -128,32 +115,12 @@ async function setReversed({ clip }: { clip: Clip }, enabled: boolean): Promise<
   }
 }
 
-/** Makes the files of all reversed clips anew that are gone, as after the temporary folder was cleaned. */
-async function ensureAll(): Promise<void> {
-  const { project } = S;
-  const clips = [...S.everyClip()].filter(({ reversed }) => reversed);
+/** For an opened project. */
+function ensureAll(): Promise<void> {
   showClips(state, 'reverseProgress');
-  state._progN = clips.length;
-  for (const [i, { id, mediaId, reverse }] of clips.entries()) {
-    state._progIdx = i;
-    const media = S.mediaById(mediaId);
-    let file: Clip['reverse'] = null;
-    try {
-      if (media && reverse)
-        file = { ...reverse, path: await reversedFile(media, reverse.srcIn, reverse.srcDur) };
-    } catch (error) {
-      console.warn('reverse:', error);
-      continue;
-    }
-    if (S.project !== project) return;
-    // An undo may have put another record in its place.
-    const clip = [...S.everyClip()].find((one) => one.id === id);
-    if (!clip?.reversed) continue;
-    Object.assign(clip, { reversed: file !== null, reverse: file });
-    if (file?.path !== reverse?.path) renewCleanSound(clip);
-    // Its players may have been opened while there was no file.
-    Playback.invalidateClip(id);
-  }
+  return renewFiles('reverse', state, 'progress.reverse', ({ reverse }, media) =>
+    reversedFile(media, reverse!),
+  );
 }
 
 export const ReverseFx = Object.assign(state, { setReversed, ensureAll, _eligible, _freshSfxPath });

@@ -1,7 +1,7 @@
 // Cuts clips where one scene of the film ends and the next begins.
 import type { SceneOptions } from '../../common/bridge';
 import { zx } from '../base/bridge';
-import { reason } from '../base/failure';
+import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -10,7 +10,7 @@ import { Playback } from '../playback/playback';
 import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cut';
 import { _targets } from '../timeline/groups';
 import { reversedFile, stabilisedFile, straddles } from '../timeline/overlap';
-import { showClips } from './progress';
+import { idleJob, openBar, showClips } from './progress';
 
 /** Seconds on the timeline; what is shorter is usually a camera's flash. */
 const MIN_SCENA = 0.5;
@@ -24,7 +24,7 @@ interface Analysis {
   cuts: number[];
 }
 
-const state = { _busy: false, _progListener: false, _progN: 0, _progIdx: 0 };
+const state = { _busy: false, ...idleJob() };
 
 function _eligible(clip: Clip): boolean {
   const media = S.mediaById(clip.mediaId);
@@ -76,7 +76,7 @@ async function analyseAll(
   let failed = false;
   showClips(state, 'sceneProgress');
   Object.assign(state, { _busy: true, _progN: targets.length });
-  U.progress.start(I18N.t('progress.scenes'));
+  openBar('progress.scenes');
   try {
     for (const [i, target] of targets.entries()) {
       state._progIdx = i;
@@ -85,6 +85,7 @@ async function analyseAll(
       try {
         found.push(await analyse(clip, czulosc));
       } catch (error) {
+        if (wasCancelled(error)) return { found: [], failed: true };
         failed = true;
         console.warn('scenes:', error);
         U.toast(I18N.t('scenes.failed', { msg: reason(error) }), true);

@@ -1,25 +1,26 @@
-// Steadies clips and makes their slow motion smooth.
-import type { Clip } from '../model/types';
+// Takes the shake out of clips and makes their slow motion smooth.
+import { PLYNNE_MAX_DLUGOSC } from '../../common/smooth-slow-motion';
+import { _smoothRun, setSmooth, smoothFps, speedChanged } from './slow-motion';
+import { _eligible } from './steady-clips';
+import { _applyClip, _restoreClip, ensureAll, reapply, state, suspend } from './steady-film';
+import { levelName, LEVELS, setStrength } from './strength';
 import { smoothOf, strengthOf } from './work-files';
 
-interface Steadied {
-  strength: ReturnType<typeof strengthOf>;
-  smooth: number;
-}
-
-/** The clip plays again what its file was made from; answers what `reapply` needs, null when there was no file. */
-function suspend(clip: Clip): Steadied | null {
-  if (!clip.stabilized) return null;
-  const steadied = { strength: strengthOf(clip), smooth: smoothOf(clip) };
-  clip.in += clip.stab?.srcIn ?? 0;
-  Object.assign(clip, { stabilized: false, stab: null });
-  return steadied;
-}
-
-export const StabFx = {
+export const StabFx = Object.assign(state, {
+  LEVELS,
+  SMOOTH_MAX_SRC: PLYNNE_MAX_DLUGOSC,
+  setStrength,
+  setSmooth,
+  speedChanged,
   suspend,
-  // not built yet
-  reapply: async (_clip: Clip, _steadied: Steadied): Promise<void> => {},
-  // not built yet
-  ensureAll: async (): Promise<void> => {},
-};
+  reapply,
+  ensureAll,
+  smoothFps,
+  strengthOf,
+  smoothOf,
+  levelName,
+  _eligible,
+  _applyClip,
+  _restoreClip,
+  _smoothRun,
+});

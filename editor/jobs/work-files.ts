@@ -1,5 +1,8 @@
-// What the working file of a stabilised clip holds.
-import type { Clip, StabilisedFile } from '../model/types';
+// What the working files of reversed and stabilised clips hold.
+import type { Clip, StabilisedFile, WorkFileRef } from '../model/types';
+
+/** Seconds. */
+const STRETCH_MIN = 0.05;
 
 /** Empty when the clip isn't stabilised, or its file only has smooth slow motion. */
 export const strengthOf = ({ stabilized, stab }: Clip): NonNullable<StabilisedFile['strength']> =>
@@ -7,3 +10,18 @@ export const strengthOf = ({ stabilized, stab }: Clip): NonNullable<StabilisedFi
 
 /** Frames per second of smooth slow motion, 0 when off. */
 export const smoothOf = ({ stabilized, stab }: Clip): number => (stabilized && stab?.smooth) || 0;
+
+/** Seconds of source that the clip shows. */
+export const sourceLength = ({ duration, speed }: Clip): number => duration * (speed || 1);
+
+/** What a new working file of the clip is made from, in the seconds of what it plays now. */
+export const shownStretch = (clip: Clip): Omit<WorkFileRef, 'path'> => ({
+  srcIn: clip.in,
+  srcDur: Math.max(STRETCH_MIN, sourceLength(clip)),
+});
+
+/** The sound without noise was made from what the clip played before. */
+export function renewCleanSound({ audio }: Clip): void {
+  // not built yet: it is made anew; until then the clip is heard with its noise
+  if (audio.denoise) audio.denoisePath = null;
+}

@@ -1,7 +1,7 @@
 // Makes films that the window can't play into ones that it can, under the progress bar.
 import type { MediaInfo } from '../../common/bridge';
 import { zx } from '../base/bridge';
-import { reason } from '../base/failure';
+import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -29,8 +29,6 @@ async function underProgress(title: string, job: () => Promise<string>): Promise
     U.progress.done();
   }
 }
-
-const wasCancelled = (error: unknown): boolean => error instanceof Error && error.message === 'cancelled';
 
 function playInstead(item: MediaItem, path: string): void {
   item.playPath = path;

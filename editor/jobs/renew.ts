@@ -1,0 +1,62 @@
+// Makes the working files of an opened project anew that are gone, as after the temporary folder was cleaned.
+import { wasCancelled } from '../base/failure';
+import { U } from '../base/u';
+import type { TextKey } from '../i18n/i18n';
+import { S } from '../model/s';
+import type { Clip, MediaItem } from '../model/types';
+import { Playback } from '../playback/playback';
+import { openBar, type ClipsJob } from './progress';
+import { renewCleanSound } from './work-files';
+
+const FLAGS = { reverse: 'reversed', stab: 'stabilized' } as const;
+
+/** `make` answers the path of the file; the host finds those that are still there. */
+export async function renewFiles(
+  record: keyof typeof FLAGS,
+  job: ClipsJob,
+  title: TextKey,
+  make: (clip: Clip, media: MediaItem) => Promise<string>,
+): Promise<void> {
+  const { project } = S;
+  const flag = FLAGS[record];
+  const clips = () => [...S.everyClip()].filter((clip) => clip[flag]);
+  const ids = clips().map(({ id }) => id);
+  let hasBar = false;
+  job._progN = ids.length;
+  job._onWork = () => {
+    hasBar = true;
+    openBar(title);
+  };
+  try {
+    for (const [i, id] of ids.entries()) {
+      job._progIdx = i;
+      /** An undo may have put another clip in its place. */
+      const now = () => clips().find((clip) => clip.id === id);
+      const clip = now();
+      if (!clip) continue;
+      const media = S.mediaById(clip.mediaId);
+      if (!media || !clip[record]) {
+        Object.assign(clip, { [flag]: false, [record]: null });
+        continue;
+      }
+      const before = JSON.stringify(clip[record]);
+      try {
+        const path = await make(clip, media);
+        if (S.project !== project) return;
+        const present = now();
+        const file = present?.[record];
+        if (!file || JSON.stringify(file) !== before) continue;
+        if (file.path !== path) renewCleanSound(present);
+        file.path = path;
+        // Its players may have been opened while there was no file.
+        Playback.invalidateClip(id);
+      } catch (error) {
+        if (wasCancelled(error)) return;
+        console.warn(`${record}:`, error);
+      }
+    }
+  } finally {
+    job._onWork = null;
+    if (hasBar) U.progress.done();
+  }
+}

@@ -1,0 +1,76 @@
+// Gives clips a steadier film to play, or takes it back.
+import { reason } from '../base/failure';
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { I18N, type TextKey } from '../i18n/i18n';
+import { S } from '../model/s';
+import type { Clip } from '../model/types';
+import { showClips, underBar } from './progress';
+import { fitClips, replay } from './replay';
+import { _applyClip, _restoreClip, state, type Steadied } from './steady-film';
+import { smoothOf, strengthOf } from './work-files';
+
+export function _eligible(clip: Clip): boolean {
+  const isFilm = S.mediaById(clip.mediaId)?.type === 'video';
+  return isFilm && !S.isCompound(clip) && clip.type !== 'text' && !clip.freeze && !clip.audioOnly;
+}
+
+/** Runs one job at a time. */
+export async function alone(job: () => Promise<void>, busy: TextKey): Promise<void> {
+  if (state._busy) return U.toast(I18N.t(busy));
+  state._busy = true;
+  try {
+    await job();
+  } finally {
+    state._busy = false;
+    redraw('panel');
+  }
+}
+
+/** Runs the job for the selected clips that can be steadied, else for the entry's. */
+export const forChosen = (entry: { clip: Clip }, job: (clips: Clip[]) => Promise<void>): Promise<void> =>
+  alone(async () => {
+    const clips = fitClips(entry.clip, _eligible);
+    if (clips.length === 0) return U.toast(I18N.t('stab.selectClip'));
+    await job(clips);
+  }, 'stab.waitPrevious');
+
+interface Job {
+  /** Of the bar; without it there is none. */
+  title: TextKey | null;
+  failed: TextKey;
+  wanted(clip: Clip): Steadied;
+  /** What the user is told while the clip's film is made. */
+  notice(steadied: Steadied): string | false;
+}
+
+/**
+ * Gives each clip the film that it is `wanted` to play, in one undo step. Answers how many clips play it; none after a
+ * failure, which the user is told at the end: before, the next clip's notice would cover it.
+ */
+export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }: Job): Promise<number> {
+  let failure: unknown;
+  showClips(state, 'stabiliseProgress');
+  state._progN = clips.length;
+  const steady = async (copy: Clip, i: number): Promise<void> => {
+    state._progIdx = i;
+    if (!_eligible(copy)) return;
+    const steadied = wanted(copy);
+    if (strengthOf(copy) === steadied.strength && smoothOf(copy) === steadied.smooth) return;
+    // A film is never made from another such film.
+    _restoreClip(copy);
+    if (!steadied.strength && !steadied.smooth) return;
+    const text = notice(steadied);
+    if (text) U.toast(text);
+    await _applyClip(copy, steadied);
+  };
+  const result = await underBar(title, () =>
+    replay(clips, steady, (error) => {
+      console.warn('stabilise:', error);
+      failure = error;
+    }),
+  );
+  if (result.failed === 0) return result.done;
+  U.toast(I18N.t(failed, { msg: reason(failure) }), true);
+  return 0;
+}
