@@ -11,13 +11,10 @@ const notice = (text: string) => editor.page.locator('#toast.show', { hasText: t
 
 afterEach(() => editor?.close());
 
-test('a reversed clip whose file is gone plays backwards again, picture by picture', async () => {
-  editor = await openEditor();
+/** Opens a project with one clip of 4 seconds that played a working file, which is gone; shows its beginning. */
+async function openClip(film: string, fields: object): Promise<void> {
   const { page, answers, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
-  const film = makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} -pix_fmt yuv420p`);
-  const reverse = { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 };
-  const clip = { id: 'c', type: 'video', mediaId: 'm', start: 0, duration: 4, reversed: true, reverse };
+  const clip = { id: 'c', type: 'video', mediaId: 'm', start: 0, duration: 4, ...fields };
   const project = { tracks: [{ id: 't', type: 'video', clips: [clip] }], fps: 30, ratio: '16:9' };
   const path = join(folder, 'Back.ludra');
   await writeFile(path, JSON.stringify({ project, media: [{ id: 'm', type: 'video', path: film }] }));
@@ -25,8 +22,44 @@ test('a reversed clip whose file is gone plays backwards again, picture by pictu
   await page.click('[data-act="open"]');
   await notice('Project loaded');
   await page.keyboard.press('Home');
+}
+
+test('a reversed clip whose file is gone plays backwards again, picture by picture', async () => {
+  editor = await openEditor();
+  const { page, folder } = editor;
+  await page.selectOption('#langSwitch', 'en');
+  const film = makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} -pix_fmt yuv420p`);
+  await openClip(film, { reversed: true, reverse: { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 } });
   for (const number of [149, 148, 147, 146]) {
     await expect.poll(() => shownNumber(page), { timeout: 10_000 }).toBe(number);
+    await page.keyboard.press('ArrowRight');
+  }
+});
+
+/** Where a white square stands in the preview, as a share of its width. */
+const squareAt = (): Promise<number> =>
+  editor.page.evaluate(() => {
+    const canvas = document.querySelector<HTMLCanvasElement>('#previewCanvas')!;
+    const { width, height } = canvas;
+    const { data } = canvas.getContext('2d')!.getImageData(0, height >> 1, width, 1);
+    const bright = Array.from({ length: width }, (_, x) => x).filter((x) => data[4 * x] > 128);
+    return bright.reduce((sum, x) => sum + x, 0) / bright.length / width;
+  });
+
+test('smooth slow motion whose file is gone moves again with every picture', async () => {
+  editor = await openEditor();
+  const { page, folder } = editor;
+  await page.selectOption('#langSwitch', 'en');
+  const [ground, square] = ['black:s=320x180', 'white:s=40x180'].map(
+    (c) => `-f lavfi -i color=${c}:r=30:d=2`,
+  );
+  const move = '-filter_complex [0][1]overlay=x=20+t*120 -pix_fmt yuv420p';
+  const film = makeFilm(join(folder, 'square.mp4'), `${ground} ${square} ${move}`);
+  const stab = { path: join(folder, 'gone.mp4'), srcIn: 0, srcDur: 2, strength: '', smooth: 60 };
+  await openClip(film, { speed: 0.5, stabilized: true, stab });
+  // Half of the source's 4 pixels for each picture.
+  for (let picture = 0; picture < 8; picture++) {
+    await expect.poll(squareAt, { timeout: 10_000 }).toBeCloseTo((39.5 + 2 * picture) / 320, 2.5);
     await page.keyboard.press('ArrowRight');
   }
 });
