@@ -131,6 +131,10 @@ export function _drive({ ctx }: SfxGraph, amount?: number): WaveShaperNode {
   return new WaveShaperNode(ctx, { curve, oversample: '2x' });
 }
 
+/** A low tone with overtones: small speakers play nothing else of it. */
+export const bass = (g: SfxGraph, freq: Course, from: number, to: number): AudioNode =>
+  _osc(g, 'sine', freq, from, to).connect(_drive(g, 4));
+
 /** A short hit of noise. */
 export function _tap(
   g: SfxGraph,

@@ -10,6 +10,7 @@ import {
   _pan,
   _room,
   _tap,
+  bass,
   decay,
   exp,
   filter,
@@ -46,7 +47,7 @@ export const accents = {
   },
 
   hit(g: SfxGraph) {
-    _osc(g, 'sine', [130, exp(0.4, 36)], 0, 0.65)
+    bass(g, [130, exp(0.4, 36)], 0, 0.65)
       .connect(decay(g, 1, 0, 0.62))
       .connect(g.out);
     _tap(g, 0, 0.09, 2600, 0.7, 0.5, 'lowpass');
@@ -64,7 +65,7 @@ export const accents = {
 
   echohit(g: SfxGraph) {
     const dry = gain(g);
-    _osc(g, 'sine', [150, exp(0.25, 45)], 0, 0.35)
+    bass(g, [150, exp(0.25, 45)], 0, 0.35)
       .connect(decay(g, 1, 0, 0.3))
       .connect(dry);
     _noise(g, 0.06)

@@ -1,6 +1,21 @@
 // How the backgrounds are made, whose copies join without a seam: slow changes go through whole waves in one loop, no
 // event touches its ends, and the noise goes on from copy to copy.
-import { _bp, _hp, _lp, _noise, _noiseBuf, _osc, _pan, _tap, at, decay, exp, gain, lin } from '../blocks';
+import {
+  RATE,
+  _bp,
+  _hp,
+  _lp,
+  _noise,
+  _noiseBuf,
+  _osc,
+  _pan,
+  _tap,
+  at,
+  decay,
+  exp,
+  gain,
+  lin,
+} from '../blocks';
 import type { SfxGraph } from '../blocks';
 
 /** Seconds. */
@@ -23,9 +38,18 @@ function swell(g: SfxGraph, curve: Curve, points?: number, from?: number, dur?: 
   return node;
 }
 
-/** Noise that starts again after the loop, as it does in the next copy. */
+/**
+ * Noise that starts again after the loop, as it does in the next copy. The right ear hears it half a loop later: what
+ * surrounds the listener is not the same in both ears.
+ */
 function wash(g: SfxGraph): AudioBufferSourceNode {
-  const player = new AudioBufferSourceNode(g.ctx, { buffer: _noiseBuf(g, LOOP), loop: true });
+  const left = _noiseBuf(g, LOOP).getChannelData(0);
+  const buffer = g.ctx.createBuffer(2, left.length, RATE);
+  const half = left.length / 2;
+  buffer.copyToChannel(left, 0);
+  buffer.copyToChannel(left.subarray(half), 1);
+  buffer.copyToChannel(left.subarray(0, half), 1, half);
+  const player = new AudioBufferSourceNode(g.ctx, { buffer, loop: true });
   player.start();
   return player;
 }

@@ -1,5 +1,5 @@
 // How a small scooter starts: the electric starter, the engine catching, a blip of throttle and an uneven idle.
-import { _bp, _env, _lp, _noise, _osc, _tap, at, exp, gain, lin } from '../blocks';
+import { _bp, _env, _lp, _noise, _osc, _tap, at, bass, exp, gain, lin } from '../blocks';
 import type { SfxGraph } from '../blocks';
 
 const IGNITION = 1.12;
@@ -9,7 +9,7 @@ const LAST_SHOT = 3.72;
 function shot(g: SfxGraph, t: number, level: number): void {
   const { r } = g;
   _tap(g, t, 0.022 + 0.008 * r(), 230 + 90 * r(), 0.7, 0.8 * level, 'lowpass');
-  _osc(g, 'sine', [at(t, 82 + 10 * r()), exp(t + 0.05, 44)], t, t + 0.08)
+  bass(g, [at(t, 82 + 10 * r()), exp(t + 0.05, 44)], t, t + 0.08)
     .connect(gain(g, [at(t, 0.0001), lin(t + 0.004, 0.9 * level), exp(t + 0.055, 0.001)]))
     .connect(g.out);
   // A valve.
@@ -30,8 +30,6 @@ function starter(g: SfxGraph): void {
     _tap(g, t, 0.025, 330 + 90 * g.r(), 1.3, 0.42);
     _tap(g, t + 0.011, 0.032, 100, 1, 0.5, 'lowpass');
   }
-  shot(g, 0.78, 0.45);
-  shot(g, 0.97, 0.65);
 }
 
 /** Shots per second, so long after the ignition. */
@@ -44,6 +42,9 @@ function rate(running: number, r: () => number): number {
 export function engine(g: SfxGraph): void {
   const { r } = g;
   starter(g);
+  // The engine catches.
+  shot(g, 0.78, 0.45);
+  shot(g, 0.97, 0.65);
   _tap(g, IGNITION, 0.06, 190, 0.8, 1, 'lowpass');
   shot(g, IGNITION + 0.005, 1);
   let t = 1.18;

@@ -1,5 +1,5 @@
 // How the sounds of people are made.
-import { _bp, _noise, _osc, _pan, _room, at, decay, exp, follow, gain, lin } from '../blocks';
+import { _bp, _noise, _osc, _pan, _room, at, bass, decay, exp, follow, gain, lin } from '../blocks';
 import type { SfxGraph } from '../blocks';
 
 function clap(g: SfxGraph, room: AudioNode, t: number, level: number, place: number): void {
@@ -51,7 +51,7 @@ function laughter(g: SfxGraph, room: AudioNode, pitch: number, onset: number, le
 }
 
 function thump(g: SfxGraph, t: number, freq: number, level: number, dur: number): void {
-  _osc(g, 'sine', [at(t, freq), exp(t + dur, Math.max(20, 0.55 * freq))], t, t + dur + 0.05)
+  bass(g, [at(t, freq), exp(t + dur, Math.max(20, 0.55 * freq))], t, t + dur + 0.05)
     .connect(gain(g, [at(t, 0.0001), lin(t + 0.015, level), exp(t + dur, 0.001)]))
     .connect(g.out);
 }
