@@ -155,8 +155,11 @@ export interface FfmpegInfo {
 /** What only the host can tell the diagnostics window. */
 export interface HostDiagnostics {
   wersjaApp: string;
+  /** The installed browser, like "Chrome/156.0.8078.159". */
   shell: string;
+  /** Version of its script engine, V8. */
   engine: string;
+  /** Version of Node.js. */
   runtime: string;
   platforma: string;
   arch: string;

@@ -35,6 +35,8 @@ export interface MainWindow {
   filePaths(ids: number[]): Promise<string[]>;
   /** Whether the page counts as focused even when it isn't; the clipboard needs that. */
   emulateFocus(enabled: boolean): Promise<void>;
+  /** Empties the browser's cache of pages, scripts and media. */
+  clearCache(): Promise<void>;
   /** Settles when the window has gone, whoever closed it. */
   readonly closed: Promise<void>;
 }
@@ -90,6 +92,29 @@ export interface Shell {
   openFolder(path: string): Promise<boolean>;
   showItem(path: string): void;
   trash(path: string): Promise<void>;
+}
+
+export type UpdateEvent =
+  | { kind: 'checking' | 'none' }
+  | { kind: 'available' | 'downloaded'; version: string }
+  /** Percent may be missing or broken. */
+  | { kind: 'progress'; percent?: number }
+  | { kind: 'error'; message: string };
+
+/**
+ * Brings new versions of an installed program. It downloads nothing by itself, and installs what was downloaded when
+ * the program ends.
+ */
+export interface UpdateClient {
+  /** Its settings, a YAML text with the address of the updates as "url". */
+  readonly configFile: string;
+  /** One listener. */
+  onEvent(f: (event: UpdateEvent) => void): void;
+  check(): Promise<unknown>;
+  /** Settles with the whole download. Rejects also when no more data come, or the signature is wrong. */
+  download(): Promise<unknown>;
+  /** Ends the program as its close button does, shows the installer and starts the new version. */
+  quitAndInstall(): void;
 }
 
 export interface InstanceLock {

@@ -140,6 +140,7 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     close: () => browser.end(),
     filePaths: (ids) => Promise.all(ids.map((id) => filePath(id).catch(() => ''))),
     emulateFocus: (enabled) => page.send('Emulation.setFocusEmulationEnabled', { enabled }),
+    clearCache: () => page.send('Network.clearBrowserCache'),
     closed,
   };
 }

@@ -1,6 +1,9 @@
-import { expect, test, vi } from 'vitest';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { FileDialogs } from '../desktop/types';
-import { openMedia, pickFolder, saveFile } from './dialogs';
+import { openMedia, pickFolder, saveFile, saveThumb } from './dialogs';
 import { state } from './state';
 
 test('dialogs speak the language of the editor and offer the right files', async () => {
@@ -32,4 +35,31 @@ test('dialogs speak the language of the editor and offer the right files', async
 
   expect(await pickFolder()).toBe('/films');
   expect(dialogs.folder).toHaveBeenLastCalledWith({ title: 'Choose folder' });
+});
+
+test('a thumbnail is written as it is, where the user says, and never over a file without a picture', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'tavelo-thumb-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const path = join(folder, 'film.png');
+  writeFileSync(path, 'older');
+  const save = vi.fn<FileDialogs['save']>(async () => path);
+  Object.assign(state, { dialogs: { save }, currentLang: 'en' });
+
+  await expect(saveThumb({ dataURL: 'data:,' })).rejects.toThrow();
+  expect(readFileSync(path, 'utf8')).toBe('older');
+  const dataURL = `data:image/jpeg;base64,${Buffer.from('jpeg').toString('base64')}`;
+  expect(await saveThumb({ dataURL, defaultName: 'film.jpg' })).toBe(path);
+  expect(readFileSync(path, 'utf8')).toBe('jpeg');
+  expect(save.mock.lastCall![0]).toMatchObject({
+    title: 'Save thumbnail',
+    defaultName: 'film.jpg',
+    filters: [{ name: 'JPG image' }, { name: 'PNG image' }],
+  });
+
+  save.mockResolvedValue(null);
+  expect(await saveThumb({ dataURL })).toBeNull();
+  expect(save.mock.lastCall![0]).toMatchObject({
+    defaultName: 'miniaturka.png',
+    filters: [{ name: 'PNG image' }, { name: 'JPG image' }],
+  });
 });

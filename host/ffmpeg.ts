@@ -8,7 +8,7 @@ import { M } from './texts';
 /** ffmpeg states the reason of a failure at the end of its log. */
 const REASON_LENGTH = 2000;
 /** On a disk that is full only at the very end ffmpeg leaves a broken file, and the exit code 0. */
-const UNFINISHED = /^(\[[^\]]*\] )?Error (writing trailer|closing file)/m;
+export const UNFINISHED = /^(\[[^\]]*\] )?Error (writing trailer|closing file)/m;
 
 interface Run {
   /** A tool that prints more characters is stopped. */
@@ -89,7 +89,9 @@ export function secondsDone(log: string): number | null {
 }
 
 /** For `onStderr`: sends whole percent of `duration` seconds. 100 is never sent, the job's answer ends the bar. */
-export const reportPercent = (duration: number, send: (pct: number) => void) => (log: string) => {
-  const done = secondsDone(log);
-  if (done !== null && duration > 0) send(Math.min(99, Math.round((done / duration) * 100)));
-};
+export const reportPercent =
+  (duration: number, send: (pct: number) => void, read = secondsDone) =>
+  (log: string) => {
+    const done = read(log);
+    if (done !== null && duration > 0) send(Math.min(99, Math.round((done / duration) * 100)));
+  };

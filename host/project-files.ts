@@ -1,32 +1,16 @@
 // Stores project files and reads them back; what stands in them is the editor's matter.
-import { constants } from 'node:fs';
-import { access, readFile } from 'node:fs/promises';
+import { readFile } from 'node:fs/promises';
 import { isAbsolute } from 'node:path';
 import type { OpenedProject } from '../common/bridge';
-import type { HostText } from '../common/host-texts';
 import type { FileFilter } from '../desktop/types';
 import { MAX_MESSAGE } from '../desktop/wire';
-import { writeFileSafely } from '../desktop/safe-write';
 import { PROJECT_ENDING } from './media-folder';
 import { fileSize } from './paths';
 import { state } from './state';
 import { M } from './texts';
+import { hasCode, writeUserFile } from './user-file';
 
 const filters = (): FileFilter[] => [{ name: M('filterProject'), extensions: ['ludra'] }];
-
-const hasCode = (error: unknown, ...codes: string[]): boolean =>
-  codes.includes((error as NodeJS.ErrnoException).code ?? '');
-
-/** What the user can do something about, in their language. */
-function explain(error: unknown): unknown {
-  const texts: [HostText, string[]][] = [
-    ['errDiskFull', ['ENOSPC', 'EDQUOT']],
-    ['errNoWriting', ['EACCES', 'EPERM', 'EROFS']],
-    ['errFolderGone', ['ENOENT', 'ENOTDIR']],
-  ];
-  const known = texts.find(([, codes]) => hasCode(error, ...codes));
-  return known ? new Error(M(known[0]), { cause: error }) : error;
-}
 
 /** Without a path the user is asked for one; null when they cancelled. The old file stays until the new one is whole. */
 export async function saveProject(path: string | null, json: string): Promise<string | null> {
@@ -40,15 +24,7 @@ export async function saveProject(path: string | null, json: string): Promise<st
   if (!target) return null;
   if (!PROJECT_ENDING.test(target) || !isAbsolute(target))
     throw new Error(`zapis projektu: tylko pliki .ludra`);
-  try {
-    // A file that the user protected would else be replaced all the same.
-    await access(target, constants.W_OK).catch((error: unknown) => {
-      if (!hasCode(error, 'ENOENT')) throw error;
-    });
-    await writeFileSafely(target, json);
-  } catch (error) {
-    throw explain(error);
-  }
+  await writeUserFile(target, json);
   return target;
 }
 

@@ -3,16 +3,28 @@ import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
 import { convert } from './convert';
 import { convertCancel } from './convert-run';
-import { openMedia, pickFolder, saveFile } from './dialogs';
+import { diagInfo } from './diagnostics';
+import { openMedia, pickFolder, saveFile, saveThumb } from './dialogs';
 import { dvdConvert, dvdTitle } from './dvd';
+import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export';
+import { fetchImage } from './fetch-image';
+import { freeSpace } from './free-space';
 import { gatherMedia } from './gather-media';
+import { recordingJob, workCopyCancel } from './jobs';
+import { listDir } from './list-dir';
 import { fileSize } from './paths';
 import { probe } from './probe';
 import { openProject, openProjectPath, saveProject } from './project-files';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { reverse } from './reverse';
+import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './sample-streams';
 import { saveRecording } from './save-recording';
+import { scenes } from './scenes';
+import { audioLevels } from './sound-levels';
+import { audioPcm } from './sound-pcm';
 import { audioRaw } from './sound-samples';
+import { audioPrepare, audioSegment } from './sound-segment';
 import { state } from './state';
 import {
   tempClean,
@@ -22,6 +34,8 @@ import {
   writeTempEnd,
   writeTempWhole,
 } from './temp-files';
+import * as updater from './updater';
+import { workCopy, workCopySize } from './work-copy';
 
 type Served<F> = F extends (...args: infer A) => Promise<infer R> ? (...args: A) => R | Promise<R> : never;
 
@@ -32,6 +46,9 @@ const built = {
   openMedia,
   saveFile,
   pickFolder,
+  showInFolder: (path) => state.shell!.showItem(path),
+  openFolder: (path) => state.shell!.openFolder(path),
+  saveThumb,
   recoverySave,
   recoveryGet,
   recoveryClear,
@@ -50,57 +67,59 @@ const built = {
   fileExists,
   tempInfo,
   tempClean,
+  listDir,
+  fetchImage,
   probe,
   convert,
   convertCancel,
   dvdTitle,
   dvdConvert,
+  reverse,
+  scenes,
+  audioPrepare,
+  audioSegment,
   audioRaw,
+  audioPcm,
+  audioLevels,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
-  // The browser's own picker asks what to capture.
-  captureSources: () => [],
+  // The browser's own picker asks what to capture. It opens in our window, which may be minimised.
+  captureSources: async () => {
+    await state.window?.restoreAndFocus();
+    return [];
+  },
   setCaptureSource: () => true,
+  diagInfo,
+  updateState: updater.state,
+  updateCheck: () => updater.check(false),
+  updateDownload: updater.download,
+  updateInstall: updater.installNow,
+  exportStart,
+  // Every kind of buffer arrives as this one.
+  exportFrame: (data) => exportFrame(data as Uint8Array),
+  jpegFrame,
+  exportFinish,
+  exportCancel,
+  workCopy,
+  workCopySize,
+  workCopyCancel,
+  freeSpace,
+  seqOpen,
+  seqRead,
+  seqClose: seqZamknij,
+  seqCloseAll,
+  recData: (data) => recordingJob.write(data as Uint8Array),
+  recCancel: recordingJob.cancel,
 } satisfies Partial<Handlers>;
 
 /** Each of these rejects with a sentence that names it. */
 const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  showInFolder: true, // not built yet
-  openFolder: true, // not built yet
-  saveThumb: true, // not built yet
-  listDir: true, // not built yet
-  fetchImage: true, // not built yet
-  diagInfo: true, // not built yet
-  updateState: true, // not built yet
-  updateCheck: true, // not built yet
-  updateDownload: true, // not built yet
-  updateInstall: true, // not built yet
-  reverse: true, // not built yet
   stabilise: true, // not built yet
-  scenes: true, // not built yet
   refresh: true, // not built yet
   refreshCancel: true, // not built yet
-  audioPrepare: true, // not built yet
-  audioSegment: true, // not built yet
-  audioPcm: true, // not built yet
-  audioLevels: true, // not built yet
-  exportStart: true, // not built yet
-  exportFrame: true, // not built yet
-  exportFinish: true, // not built yet
-  exportCancel: true, // not built yet
-  workCopy: true, // not built yet
-  workCopySize: true, // not built yet
-  workCopyCancel: true, // not built yet
-  freeSpace: true, // not built yet
-  seqOpen: true, // not built yet
-  seqRead: true, // not built yet
-  seqClose: true, // not built yet
-  seqCloseAll: true, // not built yet
   recStart: true, // not built yet
-  recData: true, // not built yet
   recFinish: true, // not built yet
   recAddSound: true, // not built yet
-  recCancel: true, // not built yet
   'plugins.list': true, // not built yet
   'plugins.pick': true, // not built yet
   'plugins.inspect': true, // not built yet

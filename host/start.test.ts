@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { build } from 'vite';
+import type { HostDiagnostics } from '../common/bridge';
 import { AlreadyRunning, startHost, type Host, type HostOptions } from './start';
 
 let scratch = '';
@@ -75,12 +76,41 @@ test('the page learns where a file lies, and reaches the clipboard', async () =>
   expect(await inPage(`zx.clipText('film')`)).toBe(true);
 });
 
+test('the diagnostics know the program, the browser and ffmpeg', async () => {
+  const info = await inPage<HostDiagnostics>('zx.diagInfo()');
+  expect(info).toMatchObject({
+    wersjaApp: await inPage('zx.version'),
+    shell: expect.stringMatching(/^\w+\/\d+\./),
+    engine: expect.stringMatching(/^\d+\./),
+    runtime: process.versions.node,
+    katalogTymczasowy: host.tempFolder,
+    flagi: expect.stringContaining('WebRtcAllowWgcScreenCapturer'),
+    gpu: { webgl: expect.any(String) },
+    ffmpeg: { blad: null, svtav1: true, filtry: { brak: [], zrodlo: '-filters', naglowek: '' } },
+  });
+  expect(info.ffmpeg.wersja).toMatch(/^\S*\d/);
+  expect(info.ffmpeg.filtry!.n).toBeGreaterThan(50);
+  await vi.waitFor(async () =>
+    expect((await inPage<HostDiagnostics>('zx.diagInfo()')).skroty.map(({ co }) => co)).toEqual([
+      'screen',
+      'voice',
+    ]),
+  );
+});
+
 test('failures arrive with their own message', async () => {
   const message = (call: string) => inPage(`${call}.then(() => 'done', (error) => error.message)`);
   const address = 'http://127.0.0.1/film.mp4';
   expect(await message(`zx.convert("${address}")`)).toBe(`ścieżka musi być pełna: ${address}`);
   expect(await message('zx.plugins.list(null)')).toBe('The operation "plugins.list" is not built yet');
   expect(await message('zx.readFile("relative.mp4")')).toBe('ścieżka musi być pełna: relative.mp4');
+});
+
+test('the window is in front when the browser asks in it what to record', async () => {
+  const focus = vi.spyOn(host.window, 'restoreAndFocus');
+  expect(await inPage('zx.captureSources()')).toEqual([]);
+  expect(focus).toHaveBeenCalledOnce();
+  focus.mockRestore();
 });
 
 test('a second start brings the first window to the front and ends', async () => {

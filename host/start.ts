@@ -11,15 +11,18 @@ import { startServer } from '../desktop/server';
 import { openSettings } from '../desktop/settings-file';
 import { systemShell } from '../desktop/shell';
 import { lockInstance } from '../desktop/single';
-import type { Browser, FileDialogs, LocalServer, MainWindow, Shell } from '../desktop/types';
+import type { Browser, FileDialogs, LocalServer, MainWindow, Shell, UpdateClient } from '../desktop/types';
 import { openMainWindow } from '../desktop/window';
 import { zabezpieczZamykanie } from './close-guard';
 import { systemTempFolder, userDataFolder } from './folders';
+import { exportJob } from './jobs';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './record-shortcuts';
 import { serveRequests } from './requests';
+import { seqCloseAll } from './sample-streams';
 import { push, state } from './state';
 import { sprzatajStareTemp } from './temp-files';
 import { setLang } from './texts';
+import * as updater from './updater';
 
 /** The clean-up of old temporary files doesn't compete with the program's start. */
 const CLEANUP_DELAY_MS = 15_000;
@@ -30,6 +33,8 @@ export interface HostOptions {
   data?: string;
   dialogs?: FileDialogs;
   shell?: Shell;
+  /** None fits a program that is started from its folder. */
+  updates?: UpdateClient;
   /** The built page of the editor. */
   appFolder?: string;
   headless?: boolean;
@@ -105,7 +110,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       shell: options.shell ?? systemShell(mayOpen),
     } satisfies Partial<typeof state>);
     mkdirSync(state.TEMP_DIR, { recursive: true });
-    toStop.push(sprzatajStareTemp);
+    toStop.push(sprzatajStareTemp, seqCloseAll);
     serveRequests(server, {
       setLang,
       closeAnswer: (answer) => guard.answer(answer?.status),
@@ -124,6 +129,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       dark: isDark(),
     });
     toStop.push(browser.end);
+    state.browser = browser;
     const window = await openMainWindow(browser, { ...server, boot: '/boot', page: '/app/index.html' });
     state.window = window;
     toStop.push(() => (state.window = null));
@@ -131,6 +137,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     lock.onSecondStart(() => window.restoreAndFocus());
 
     void registerRecordShortcuts(browser, profile, server);
+    toStop.push(updater.init(options.updates ?? null, exportJob.isRunning));
     const cleanup = setTimeout(sprzatajStareTemp, CLEANUP_DELAY_MS);
     toStop.push(() => clearTimeout(cleanup));
 

@@ -1,6 +1,6 @@
 // What the running host remembers; one host runs in a process at a time.
 import type { HostEvents, Lang, ShortcutState } from '../common/bridge';
-import type { FileDialogs, LocalServer, MainWindow, Shell } from '../desktop/types';
+import type { Browser, FileDialogs, LocalServer, MainWindow, Shell } from '../desktop/types';
 
 export const state = {
   /** The user's own folder for settings, recovery, recordings and plugins. */
@@ -11,6 +11,7 @@ export const state = {
   currentLang: 'pl' as Lang,
   /** What became of the global recording shortcuts. */
   SKROTY_STAN: [] as ShortcutState[],
+  browser: null as Browser | null,
   window: null as MainWindow | null,
   server: null as LocalServer | null,
   dialogs: null as FileDialogs | null,

@@ -2,6 +2,7 @@
 import { lstat, open, readdir, rm, writeFile, type FileHandle } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { FolderUse, TempInfo } from '../common/bridge';
+import { programFolder } from '../desktop/find-program';
 import { audioCache } from './audio-cache';
 import { inUse, keepFile } from './in-use';
 import { isInside } from './paths';
@@ -90,7 +91,11 @@ export async function tempInfo(): Promise<TempInfo> {
 /** Deletes everything but the protected names and what is in use. */
 export async function tempClean(): Promise<FolderUse> {
   await audioCache.clear();
-  return deleteFromTemp(() => true);
+  const deleted = await deleteFromTemp(() => true);
+  await state.window?.clearCache().catch(() => {});
+  // Earlier versions left it behind.
+  await rm(join(programFolder(), 'zx-debug.log'), { force: true }).catch(() => {});
+  return deleted;
 }
 
 /** Deletes what has not been touched for a week. */

@@ -41,7 +41,7 @@ test.each([
   ['back', { key: 'ArrowLeft', altKey: true }, 'seen, cancelled'],
   ['developer tools', { key: 'F12' }, 'unseen, cancelled'],
   ['developer tools', { key: 'I', ...both }, 'unseen, cancelled'],
-  ['inspect', { key: 'c', ...both }, 'unseen, cancelled'],
+  ['inspect', { key: 'c', ...both }, 'seen, cancelled'],
   ['console on macOS', { key: 'J', metaKey: true, shiftKey: true }, 'unseen, cancelled'],
   ['developer tools on macOS', { key: 'ˆ', code: 'KeyI', metaKey: true, altKey: true }, 'unseen, cancelled'],
 ])('%s %o is %s', async (_, init, outcome) => {

@@ -20,16 +20,16 @@ const ALONE = names(
 const WITH_ALT = names('arrowleft arrowright home d e f');
 /** With Control, or Command on macOS; Shift or not. */
 const WITH_CONTROL = names(
-  'a b d e f g h j k l m n o p q r s t u w + - = _ 0 1 2 3 4 5 6 7 8 9 f4 f5 tab pageup pagedown delete',
+  'a b c d e f g h j k l m n o p q r s t u w + - = _ 0 1 2 3 4 5 6 7 8 9 f4 f5 tab pageup pagedown delete',
 );
 /** Without Shift these belong to the text fields, and on macOS to the system. */
-const LEFT_ALONE = names(MAC ? 'a delete h m q' : 'a delete');
+const LEFT_ALONE = names(MAC ? 'a c delete h m q' : 'a c delete');
 
 function opensDeveloperTools(event: KeyboardEvent, key: string): boolean {
   const control = event.ctrlKey || event.metaKey;
   return (
     key === 'f12' ||
-    (control && event.shiftKey && ['i', 'j', 'c'].includes(key)) ||
+    (control && event.shiftKey && ['i', 'j'].includes(key)) ||
     (event.metaKey && event.altKey && event.code === 'KeyI')
   );
 }
@@ -78,12 +78,15 @@ function guardLinks(page: Page, openExternal: (url: string) => void): void {
   });
 }
 
+/** Text that is dragged over a text field, which takes it by itself. */
+export const isForTextField = ({ dataTransfer, target }: DragEvent): boolean =>
+  !dataTransfer?.types.includes('Files') &&
+  Boolean((target as Element).closest?.('input, textarea, [contenteditable]'));
+
 /** What nobody in the editor takes would replace the page. */
 function refuseDrop(event: DragEvent): void {
-  const { dataTransfer, target } = event;
-  if (event.defaultPrevented || !dataTransfer) return;
-  const textField = (target as Element).closest?.('input, textarea, [contenteditable]');
-  if (textField && !dataTransfer.types.includes('Files')) return;
+  const { dataTransfer } = event;
+  if (event.defaultPrevented || !dataTransfer || isForTextField(event)) return;
   event.preventDefault();
   dataTransfer.dropEffect = 'none';
 }

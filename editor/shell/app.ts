@@ -5,14 +5,17 @@ import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './autos
 import { initCloseGuard } from './close-guard';
 import { gatherMedia } from './gather-media';
 import { loadProjectJson } from './open';
+import { initPaste } from './picture-paste';
 import { openSettings } from './project-settings';
 import { _captureThumb, _saveRecents, pushRecent, recents } from './recent-projects';
 import { relDate } from './relative-date';
 import { confirmReplaceProject, newProjectFlow } from './replace-project';
+import { initResizers } from './resizers';
 import { _afterSaved, _poZapisie, saveCurrent, saveProject } from './save';
 import { init } from './start';
 import { state } from './state';
 import { _updateRecent, openRecent, renderWelcomeList, showWelcome } from './welcome';
+import { wireShortcuts } from './wire-shortcuts';
 
 export const App = Object.assign(state, {
   init,
@@ -21,6 +24,9 @@ export const App = Object.assign(state, {
   wireModals,
   wireMenu,
   closeSaveMenu: closeMenus,
+  wireShortcuts,
+  initResizers,
+  initPaste,
 
   loadProjectJson,
   openRecent,

@@ -5,6 +5,7 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import { Playback } from '../playback/playback';
 import { mediaFolder, projectName } from './project-paths';
 import { state } from './state';
 import { undisturbed } from './undisturbed';
@@ -28,7 +29,7 @@ function pointTo({ id, to }: GatheredFile): void {
     item.url = U.toFileURL(to);
   }
   item.path = to;
-  // not built yet: the media's players open the file at its new place
+  Playback.forgetMedia(item.id);
 }
 
 async function gather(projectPath: string, items: GatherItem[]): Promise<GatheredFile[]> {

@@ -1,66 +1,130 @@
-// The keyboard commands of the editor window.
-import { openModal } from '../base/dialogs';
-import { Library } from '../library/library';
+// The keyboard commands of the editor window, in the order of the shortcuts window.
+import { Keys, type Command, type ShortcutGroup } from '../base/keys/keys';
 import { S } from '../model/s';
+import { Playback } from '../playback/playback';
 import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
+import { MenuBar } from './menubar';
+import { notBuiltYet } from './not-built-yet';
 import { saveProject } from './save';
+import { state } from './state';
 
-// not built yet: the other commands and the user's own combinations
-/** A command that answers false leaves the key to the page. */
-const COMMANDS: Record<string, () => unknown> = {
-  'Ctrl+Z': S.undo,
-  'Ctrl+Y': S.redo,
-  'Ctrl+Shift+Z': S.redo,
-  'Ctrl+S': () => void saveProject(),
-  B: Timeline.splitAtPlayhead,
-  S: Timeline.splitAtPlayhead,
-  'Shift+B': Timeline.glueSelected,
-  Q: () => Timeline.trimToPlayhead('L'),
-  W: () => Timeline.trimToPlayhead('R'),
-  F: Timeline.freezeFrame,
-  DELETE: Timeline.deleteSelected,
-  BACKSPACE: Timeline.deleteSelected,
-  G: Compound.createFromSelection,
-  'Ctrl+D': Timeline.duplicateSelected,
-  'Ctrl+G': Timeline.groupSelected,
-  'Ctrl+Shift+G': Timeline.ungroupSelected,
-  'Ctrl+C': Timeline.copySelected,
-  'Ctrl+X': Timeline.cutSelected,
-  'Ctrl+V': Timeline.pasteAtPlayhead,
-  'Ctrl+ARROWUP': () => Timeline.moveLayer(-1),
-  'Ctrl+ARROWDOWN': () => Timeline.moveLayer(1),
-};
+/** The way of a mouse click, with all that the button itself checks. */
+const click = (button: string): Pick<Command, 'button' | 'run'> => ({
+  button,
+  run: () => document.querySelector<HTMLElement>(button)!.click(),
+});
 
-const inField = (): boolean => document.activeElement?.matches('input, textarea, select') ?? false;
+const step = (frames: number) => () => Playback.stepFrame(frames);
 
-/** "Ctrl+Shift+Z"; the system key counts as Ctrl. */
-function combo({ ctrlKey, metaKey, altKey, shiftKey, key }: KeyboardEvent): string {
-  const control = ctrlKey || metaKey ? 'Ctrl+' : '';
-  return `${control}${altKey ? 'Alt+' : ''}${shiftKey ? 'Shift+' : ''}${key.toUpperCase()}`;
+function jumpTo(time: number, align: 'start' | 'end'): void {
+  Playback.seek(time);
+  Timeline.scrollToPlayhead(align);
 }
 
-/** What was set with the mouse in a bar doesn't keep the keys to itself. */
-function releaseKeys({ target }: Event): void {
-  const control = target as HTMLElement;
-  if (control.closest('#topbar, .preview-bar, .tl-toolbar') && !control.matches(':focus-visible'))
-    control.blur();
+/** Without copied clips the page pastes: a picture, perhaps. */
+function paste(): boolean {
+  const pasted = Timeline.pasteAtPlayhead();
+  if (pasted) state._pastedClipsAt = Date.now();
+  return pasted;
 }
 
-function init(): void {
-  document.addEventListener('change', releaseKeys);
-  document.addEventListener('keydown', (event) => {
-    if (Library.isPreviewOpen()) {
-      if (event.key === 'Escape') Library.closePreview();
-      else if (Library.previewKey(event)) event.preventDefault();
-      return;
-    }
-    // `defaultPrevented` says nothing here: the browser's own shortcuts always arrive cancelled.
-    if (openModal() || inField()) return;
-    const pressed = combo(event);
-    if (!Object.hasOwn(COMMANDS, pressed)) return;
-    if (COMMANDS[pressed]() !== false) event.preventDefault();
-  });
-}
+const selectAll = (): void => S.select(S.project.tracks.flatMap(({ clips }) => clips.map(({ id }) => id)));
 
-export const Keys = { init, inField };
+const GROUPS: ShortcutGroup[] = [
+  {
+    cap: 'modalShortcuts.grpProject',
+    items: [
+      { id: 'save', desc: 'sc.save', def: ['Ctrl+S'], always: true, run: () => void saveProject() },
+      { id: 'saveAs', desc: 'sc.saveAs', def: [], ...click('#saveMenu [data-act="saveAs"]') },
+      { id: 'newProject', desc: 'sc.newProject', def: [], ...click('#ribbon [data-act="new"]') },
+      { id: 'open', desc: 'sc.open', def: [], ...click('#ribbon [data-act="open"]') },
+      { id: 'settings', desc: 'sc.settings', def: [], ...click('#ribbon [data-act="settings"]') },
+      { id: 'export', desc: 'sc.export', def: [], ...click('#btnExport') },
+    ],
+  },
+  {
+    cap: 'modalShortcuts.grpPlayback',
+    items: [
+      { id: 'play', desc: 'sc.play', def: ['Space'], ...click('#btnPlay') },
+      { id: 'frameBack', desc: 'sc.frameBack', def: ['←'], repeats: true, run: step(-1) },
+      { id: 'frameFwd', desc: 'sc.frameFwd', def: ['→'], repeats: true, run: step(1) },
+      { id: 'frameBack5', desc: 'sc.frameBack5', def: ['Shift+←'], repeats: true, run: step(-5) },
+      { id: 'frameFwd5', desc: 'sc.frameFwd5', def: ['Shift+→'], repeats: true, run: step(5) },
+      { id: 'home', desc: 'sc.home', def: ['Home'], run: () => jumpTo(0, 'start') },
+      { id: 'end', desc: 'sc.end', def: ['End'], run: () => jumpTo(S.totalDuration(), 'end') },
+    ],
+  },
+  {
+    cap: 'modalShortcuts.grpEdit',
+    items: [
+      { id: 'split', desc: 'sc.split', def: ['B', 'S'], run: Timeline.splitAtPlayhead },
+      { id: 'glue', desc: 'sc.glue', def: ['Shift+B'], run: Timeline.glueSelected },
+      { id: 'trimL', desc: 'sc.trimL', def: ['Q'], run: () => Timeline.trimToPlayhead('L') },
+      { id: 'trimR', desc: 'sc.trimR', def: ['W'], run: () => Timeline.trimToPlayhead('R') },
+      { id: 'freeze', desc: 'sc.freeze', def: ['F'], run: Timeline.freezeFrame },
+      { id: 'delete', desc: 'sc.delete', def: ['Delete', 'Backspace'], run: Timeline.deleteSelected },
+      { id: 'duplicate', desc: 'sc.duplicate', def: ['Ctrl+D'], run: Timeline.duplicateSelected },
+      { id: 'copy', desc: 'sc.copy', def: ['Ctrl+C'], run: () => void Timeline.copySelected() },
+      { id: 'cut', desc: 'sc.cut', def: ['Ctrl+X'], run: Timeline.cutSelected },
+      { id: 'paste', desc: 'sc.paste', def: ['Ctrl+V'], run: paste },
+      { id: 'undo', desc: 'sc.undo', def: ['Ctrl+Z'], repeats: true, run: S.undo },
+      { id: 'redo', desc: 'sc.redo', def: ['Ctrl+Y', 'Ctrl+Shift+Z'], repeats: true, run: S.redo },
+      { id: 'selectAll', desc: 'sc.selectAll', def: ['Ctrl+A'], run: selectAll },
+      { id: 'selectAdd', desc: 'sc.selectAdd', show: [['Ctrl', { word: 'sc.kClick' }]] },
+      { id: 'compound', desc: 'sc.compound', def: ['G'], run: Compound.createFromSelection },
+      { id: 'group', desc: 'sc.group', def: ['Ctrl+G'], run: Timeline.groupSelected },
+      { id: 'ungroup', desc: 'sc.ungroup', def: ['Ctrl+Shift+G'], run: Timeline.ungroupSelected },
+      { id: 'layerUp', desc: 'sc.layerUp', def: ['Ctrl+↑'], run: () => Timeline.moveLayer(-1) },
+      { id: 'layerDown', desc: 'sc.layerDown', def: ['Ctrl+↓'], run: () => Timeline.moveLayer(1) },
+      { id: 'syncAudio', desc: 'sc.syncAudio', def: [], run: notBuiltYet }, // not built yet
+    ],
+  },
+  {
+    cap: 'modalShortcuts.grpTimeline',
+    items: [
+      { id: 'zoomIn', desc: 'sc.zoomIn', def: ['+', '='], repeats: true, ...click('#btnZoomIn') },
+      { id: 'zoomOut', desc: 'sc.zoomOut', def: ['-'], repeats: true, ...click('#btnZoomOut') },
+    ],
+  },
+  {
+    cap: 'modalShortcuts.grpRecord',
+    items: [
+      { id: 'recVoice', desc: 'sc.recVoice', def: ['R'], record: 'voice', ...click('#btnRecord') },
+      {
+        id: 'recScreen',
+        desc: 'sc.recScreen',
+        def: ['Shift+R'],
+        record: 'screen',
+        ...click('#btnScreenRec'),
+      },
+      { id: 'recVoiceGlobal', desc: 'sc.recVoiceGlobal', show: [['Ctrl+Shift+L']] },
+      { id: 'recScreenGlobal', desc: 'sc.recScreenGlobal', show: [['Ctrl+Shift+R']] },
+    ],
+  },
+  {
+    cap: 'modalShortcuts.grpPreview',
+    items: [
+      { id: 'pvZoom', desc: 'sc.pvZoom', show: [['Ctrl', { word: 'sc.kWheel' }]] },
+      { id: 'copyFrame', desc: 'sc.copyFrame', def: ['Ctrl+Shift+C'], ...click('#btnCopyFrame') },
+      { id: 'pvPan', desc: 'sc.pvPan', show: [[{ word: 'sc.kMiddle' }]] },
+      { id: 'objScale', desc: 'sc.objScale', show: [[{ word: 'sc.kWheel2' }]] },
+      { id: 'objRotate', desc: 'sc.objRotate', show: [['Shift', { word: 'sc.kWheel3' }]] },
+      { id: 'noSnap', desc: 'sc.noSnap', show: [['Alt', { word: 'sc.kDrag' }]] },
+    ],
+  },
+  {
+    cap: 'modalShortcuts.grpOther',
+    items: [
+      { id: 'esc', desc: 'sc.esc', show: [['Escape']] },
+      { id: 'mediaArrows', desc: 'sc.mediaArrows', show: [['←', '→']] },
+      { id: 'toggleRibbon', desc: 'sc.toggleRibbon', def: ['Ctrl+F1'], run: MenuBar.toggle },
+      { id: 'showShortcuts', desc: 'sc.showShortcuts', def: [], ...click('#btnShortcuts') },
+    ],
+  },
+];
+
+// not built yet: a recording that runs
+const isRecording = (): boolean => false;
+
+export const initKeys = (): void => Keys.init(GROUPS, isRecording);

@@ -3,17 +3,11 @@
 // not built yet
 const CONTROLS = [
   // The window itself
-  '#rbProjDir, #rbExpDir, #btnShortcuts',
+  '#rbProjDir, #rbExpDir',
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
-
-  // Media library
-  '#btnAddMediaDir',
 
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
-
-  // Playback
-  '#btnPrevFrame, #btnPlay, #btnNextFrame',
 
   // Preview
   '#btnCopyFrame',
@@ -26,6 +20,9 @@ const CONTROLS = [
   '#btnRecipes',
   '#btnExport',
 ];
+
+/** Stands in for the command of a key; the shortcuts window shows it greyed out. */
+export const notBuiltYet = (): false => false;
 
 export function greyOutUnbuilt(): void {
   for (const control of document.querySelectorAll<HTMLButtonElement>(CONTROLS.join()))

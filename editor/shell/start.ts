@@ -9,22 +9,26 @@ import { I18N } from '../i18n/i18n';
 import { Library } from '../library/library';
 import { Media } from '../media/media';
 import { S } from '../model/s';
+import { Meter } from '../playback/meter';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
-import { Keys } from './keys';
+import { initKeys } from './keys';
 import { initLibSections, renderLists, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
 import { greyOutUnbuilt } from './not-built-yet';
+import { initPaste } from './picture-paste';
 import { showTitle, wireProjectSettings } from './project-settings';
 import { initResizers } from './resizers';
+import { ShortcutsWindow } from './shortcuts-window';
 import { state } from './state';
 import { wirePreviewBar, wireToolbar } from './toolbars';
 import { wireTopbar } from './topbar';
 import { renderWelcomeList, showWelcome, wireWelcome } from './welcome';
+import { wireShortcuts } from './wire-shortcuts';
 
 const RESIZE_DELAY_MS = 150;
 
@@ -43,6 +47,7 @@ function onLanguage(): void {
   const wasSaved = !S.isDirty();
   // A translated "Video 1" is nothing to save or to ask about.
   if (S.retranslateTrackNames() && wasSaved) S.markSaved();
+  Meter.applyLang();
   redraw('library', 'timeline', 'panel', 'frame');
 }
 
@@ -65,8 +70,10 @@ export function init(): void {
   wireToolbar();
   wirePreviewBar();
   wireProjectSettings();
+  initKeys();
+  ShortcutsWindow.init();
+  wireShortcuts();
   wireWelcome();
-  Keys.init();
 
   S.on('project', onProject);
   S.on('selection', () => redraw('panel', 'frame'));
@@ -78,6 +85,7 @@ export function init(): void {
     U.debounce(() => redraw('timeline'), RESIZE_DELAY_MS),
   );
   initResizers();
+  initPaste();
   showWelcome();
   // Their many pictures must not hold the window up.
   requestIdleCallback(renderLists);
@@ -88,4 +96,5 @@ export function init(): void {
   S.on('change', autosaveSoon);
   void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error));
   I18N.onChange(onLanguage);
+  Meter.init();
 }

@@ -2,6 +2,8 @@
 export const state = {
   /** The program's version, as the host reports it. */
   version: '',
+  /** When clips were last pasted, in milliseconds. */
+  _pastedClipsAt: 0,
 
   /** Entries of the recent-projects list; pinned ones may exceed it. */
   RECENTS_MAX: 30,

@@ -5,6 +5,7 @@ import { U } from '../base/u';
 import { wireZoomByMouse } from '../canvas/zoom-by-mouse';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
@@ -62,6 +63,9 @@ export function wirePreviewBar(): void {
     Preview.resize();
   });
   const commands = {
+    btnPrevFrame: () => Playback.stepFrame(-1),
+    btnPlay: Playback.toggle,
+    btnNextFrame: () => Playback.stepFrame(1),
     pvZoomOut: () => Preview.setZoom(Preview.zoom / PREVIEW_ZOOM_STEP),
     pvZoomVal: () => {
       Preview.setZoom(1);

@@ -1,5 +1,6 @@
 // What a clip's sound settings mean, answered from its record alone.
-import type { Clip, MediaItem } from '../model/types';
+import { clamp } from '../base/numbers';
+import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 
 declare module '../model/types' {
   interface ClipAudio {
@@ -33,3 +34,17 @@ export function filtersActive({ audio }: Clip): boolean {
 
 /** The source second at which the clip's file without noise begins. */
 export const denoiseOff = ({ audio }: Clip): number => audio.denoiseOff ?? 0;
+
+/** How loud the clip is before its fades; the mix for the film leaves out muted tracks itself and gives none. */
+export function gainFor({ detached, volume, audio }: Clip, track?: TimelineTrack): number {
+  return track?.muted || detached ? 0 : (volume ?? 1) * (audio?.gain ?? 1);
+}
+
+/** What the fades leave of the clip's sound `local` seconds after its start. */
+export function fadeMul({ audio, duration }: Clip, local: number): number {
+  const { fadeIn = 0, fadeOut = 0 } = audio ?? {};
+  return (
+    (fadeIn > 0 ? clamp(local / fadeIn, 0, 1) : 1) *
+    (fadeOut > 0 ? clamp((duration - local) / fadeOut, 0, 1) : 1)
+  );
+}

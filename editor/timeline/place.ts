@@ -27,7 +27,7 @@ const trackTypeOf = (item: MediaItem): 'audio' | 'video' => (item.type === 'audi
 const endOfTrack = (track: TimelineTrack): number => Math.max(0, ...track.clips.map(endOf));
 
 /** The tracks on which an item may land by itself, from the top. */
-const tracksFor = (item: MediaItem): TimelineTrack[] =>
+export const tracksFor = (item: MediaItem): TimelineTrack[] =>
   S.project.tracks.filter(
     (track) =>
       track.type === trackTypeOf(item) && !track.locked && !S.isBgTrack(track) && !S.isLogoTrack(track),

@@ -27,6 +27,7 @@ import {
   _nowaSciezka,
   _resolvedStart,
   _roboczy,
+  isFree,
   resolveOverlap,
   resolveOverlapRipple,
   srcLen,
@@ -40,6 +41,7 @@ import {
   insertMediaAt,
   insertOverlayAt,
   placeInFreeSpace,
+  tracksFor,
 } from './place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
 import { _clipNode, clipLabel, renameClip } from './rename';
@@ -119,6 +121,8 @@ export const Timeline = Object.assign(state, {
   _compoundWaveFn,
   _drawWave,
   _defaultTrackFor,
+  tracksFor,
+  isFree,
   insertMedia,
   insertMediaAt,
   insertOverlayAt,

@@ -1,0 +1,37 @@
+// Runs the command of a key press. Each runner answers true when the key was its own.
+import { combo, safeInField } from './combo';
+import { match } from './own';
+import { commandById, state, type Command } from './state';
+
+/** Whether typing goes into a field; the keyframe editor may lie in a window of its own. */
+export const inField = (page: Document = document): boolean =>
+  page.activeElement?.matches('input, textarea, select') ?? false;
+
+const commandOf = (combination: string | null): Command | undefined =>
+  combination ? commandById(match(combination) ?? '') : undefined;
+
+function take(press: KeyboardEvent, { run, repeats }: Command): true {
+  press.stopPropagation();
+  if ((press.repeat && !repeats) || run() !== false) press.preventDefault();
+  return true;
+}
+
+/** Commands that work everywhere. */
+export function runAlways(press: KeyboardEvent): boolean {
+  const pressed = combo(press);
+  const command = commandOf(pressed);
+  if (!command?.always) return false;
+  return (safeInField(pressed!) || !inField(press.view?.document)) && take(press, command);
+}
+
+/** A running recording can always be stopped; in a text field none begins. */
+export function runRecord(press: KeyboardEvent): boolean {
+  const command = commandOf(combo(press));
+  if (!command?.record) return false;
+  return (!inField() || state.isRecording(command.record)) && take(press, command);
+}
+
+export function run(press: KeyboardEvent): boolean {
+  const command = commandOf(combo(press));
+  return !!command && !command.always && !command.record && take(press, command);
+}

@@ -1,0 +1,112 @@
+// The clock of the film: it moves the playhead, and players and picture follow.
+import { byId } from '../base/elements';
+import { DEFAULT_FPS } from '../base/numbers';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import { Preview } from '../preview/preview';
+import { AudioEng } from '../sound/audio-eng';
+import { getFrame } from './frames';
+import { playersOf } from './players';
+import { state } from './state';
+import { _syncElements, forgetCourse, readyToPlay } from './sync';
+
+/** The playhead can stand at the very end, and in an empty project a moment past 0. */
+const SHORTEST = 0.001;
+/** Seconds before the end from which playing begins anew. */
+const AT_END = 0.02;
+/** A part of a frame by which a time on the project's grid may be off. */
+const GRID_ROUNDING = 0.001;
+
+const projectFps = (): number => S.project.fps || DEFAULT_FPS;
+
+export function updateTimeLabel(): void {
+  const { fps } = S.project;
+  const total = S.totalDuration();
+  byId('timeCurrent').textContent = U.timecode(S.playhead, fps);
+  byId('timeTotal').textContent = U.timecode(total, fps);
+  byId('timeFrame').textContent = I18N.t('preview.frameNo', {
+    n: U.frameIndex(S.playhead, fps),
+    max: Math.max(0, U.frameIndex(total, fps) - 1),
+  });
+}
+
+export function renderNow(): void {
+  Preview.renderFrame(S.playhead, { getFrame, mediaFor: state.mediaFor });
+  updateTimeLabel();
+  if (!state.playing) readyToPlay();
+}
+
+function moved(): void {
+  for (const follow of state.onMove) follow();
+}
+
+function anchor(): void {
+  state._clockStart = performance.now();
+  state._clockPos = S.playhead;
+  forgetCourse();
+}
+
+/** One frame of the film. The next is asked for at its end, so a slow one costs frames and no time. */
+export function _tick(): void {
+  if (!state.playing) return;
+  S.playhead = state._clockPos + (performance.now() - state._clockStart) / 1000;
+  const end = S.totalDuration();
+  if (S.playhead >= end) {
+    S.playhead = end;
+    pause();
+    moved();
+    return;
+  }
+  _syncElements();
+  renderNow();
+  moved();
+  state._request = requestAnimationFrame(_tick);
+}
+
+function showPlaying(playing: boolean): void {
+  state.playing = playing;
+  byId('btnPlay').classList.toggle('playing', playing);
+}
+
+export function play(): void {
+  if (state.playing) return;
+  AudioEng.ensureCtx();
+  const end = S.totalDuration();
+  if (end <= 0) return U.toast(I18N.t('playback.timelineEmpty'));
+  if (S.playhead >= end - AT_END) seek(0);
+  showPlaying(true);
+  anchor();
+  _tick();
+}
+
+export function pause(): void {
+  showPlaying(false);
+  cancelAnimationFrame(state._request);
+  for (const player of [...state._elements.values()].flatMap(playersOf)) player.pause();
+  renderNow();
+}
+
+export const toggle = (): void => (state.playing ? pause() : play());
+
+/** The only way to move the playhead: while playing, what is written there is lost. */
+export function seek(time: number): void {
+  S.playhead = U.clamp(time, 0, Math.max(S.totalDuration(), SHORTEST));
+  if (state.playing) anchor();
+  renderNow();
+  moved();
+}
+
+/** The nearest time on the project's grid of frames. */
+export const toFrame = (time: number): number => Math.round(time * projectFps()) / projectFps();
+
+/** Stops, and moves by whole frames of the project; from between two frames the first step ends on the next. */
+export function stepFrame(frames: number): void {
+  if (state.playing) pause();
+  const fps = projectFps();
+  const at = S.playhead * fps;
+  const nearest = Math.round(at);
+  const isOnGrid = Math.abs(at - nearest) < GRID_ROUNDING;
+  const from = isOnGrid ? nearest : frames > 0 ? Math.floor(at) : Math.ceil(at);
+  seek(Math.max(0, from + frames) / fps);
+}

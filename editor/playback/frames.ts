@@ -1,0 +1,56 @@
+// The picture that each clip shows, taken from its players.
+import { U } from '../base/u';
+import { DEFAULT_FPS } from '../base/numbers';
+import { S } from '../model/s';
+import type { Clip, MediaItem } from '../model/types';
+import { Media } from '../media/media';
+import type { Drawable } from '../preview/types';
+import { sourceTime } from './active';
+import { _entryFor } from './players';
+import { state, type PlaybackEntry } from './state';
+
+/** A seek to the very edge of a frame can fall just before it by rounding. */
+const INTO_FRAME = 0.001;
+/** The last instant of a file has no frame. */
+const END_MARGIN = 0.001;
+const MOST_TOLERANCE = 0.04;
+/** Just under half a frame, so that a step by one always moves the picture. */
+const FRAME_PART = 0.45;
+
+/** Whether a player that stands at one time shows the picture of the other. */
+function isSamePicture(a: number, b: number, { fps }: MediaItem): boolean {
+  const off = Math.abs(a - b);
+  // The browser rounds times. Where two frames meet, that alone must not cause another seek.
+  if (off < INTO_FRAME / 2) return true;
+  const rate = fps > 0 ? fps : S.project.fps || DEFAULT_FPS;
+  const isNear = off <= Math.min(MOST_TOLERANCE, FRAME_PART / rate);
+  return isNear && U.frameIndex(a, rate) === U.frameIndex(b, rate);
+}
+
+/** Where a source second lies in the file that the player has open; beyond its ends the first or last picture. */
+export function inFile(entry: PlaybackEntry, player: HTMLMediaElement, second: number): number {
+  const begin = player === entry.video ? entry.off : entry.aOff;
+  return U.clamp(second - begin, 0, Math.max(0, (player.duration || Infinity) - END_MARGIN));
+}
+
+/** Brings a player that stands to the frame of a source second; one that is on its way is left to arrive. */
+export function standAt(
+  entry: PlaybackEntry,
+  player: HTMLMediaElement,
+  media: MediaItem,
+  second: number,
+): void {
+  const target = inFile(entry, player, second + INTO_FRAME);
+  if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
+}
+
+/** Null while there is nothing to show yet. A stopped player is sent to the time and asks for a redraw when there. */
+export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable | null {
+  const entry = _entryFor(clip, media);
+  const second = sourceTime(clip, time);
+  const { img, video } = entry;
+  if (img) return Media.gifFrame(media, second) ?? (img.complete && img.naturalWidth > 0 ? img : null);
+  if (!video) return null;
+  if (!state.playing) standAt(entry, video, media, second);
+  return video.readyState >= HTMLMediaElement.HAVE_METADATA ? video : null;
+}

@@ -1,0 +1,198 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { film } from '../../tests/film';
+import { wave } from '../../tests/wave';
+import { S } from '../model/s';
+import type { Clip, MediaItem } from '../model/types';
+import bar from '../preview/preview.html?raw';
+import { Preview } from '../preview/preview';
+import { AudioEng } from '../sound/audio-eng';
+import { Playback } from './playback';
+
+const SOUND = wave(60);
+
+let now = 0;
+
+/** Opens a project like `film`, with a sound behind each of its media. */
+function open(...rows: string[]): Record<string, Clip> {
+  const clips = film(...rows);
+  S.media = S.media.map((item): MediaItem => ({ ...item, url: SOUND }));
+  Playback.cleanupUnused();
+  return clips;
+}
+
+/** The players of a clip, if it has any. */
+const entry = (clip: Clip) => Playback._elements.get(clip.id);
+const player = (clip: Clip): HTMLMediaElement => (entry(clip)!.video ?? entry(clip)!.audioEl)!;
+const isPlaying = (): boolean => document.querySelector('#btnPlay.playing') !== null;
+
+/** Lets the clock run and the next frame be drawn. */
+function pass(seconds: number): void {
+  now += seconds * 1000;
+  Playback._tick();
+}
+
+const loaded = (clip: Clip): Promise<void> =>
+  expect.poll(() => player(clip).readyState).toBeGreaterThanOrEqual(HTMLMediaElement.HAVE_FUTURE_DATA);
+
+beforeEach(() => {
+  document.body.innerHTML = `${bar}<div id="toast"></div>`;
+  Preview.ctx = document.createElement('canvas').getContext('2d')!;
+  vi.spyOn(performance, 'now').mockImplementation(() => now);
+  // The test draws the frames.
+  vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
+});
+
+afterEach(() => {
+  Playback.pause();
+  vi.restoreAllMocks();
+});
+
+test('the clock runs through slow frames and stops at the end', () => {
+  open('audio 0-10');
+  Playback.seek(9.99);
+  Playback.play();
+  expect([S.playhead, isPlaying()]).toEqual([0, true]);
+  pass(0.3);
+  expect(S.playhead).toBeCloseTo(0.3);
+  Playback.seek(9);
+  pass(0.5);
+  expect(S.playhead).toBeCloseTo(9.5);
+  pass(2);
+  expect([S.playhead, isPlaying()]).toEqual([10, false]);
+  expect(document.getElementById('timeFrame')!.textContent).toMatch(/300 \/ 299/);
+  pass(1);
+  expect(S.playhead).toBe(10);
+});
+
+test('an empty timeline stays stopped, and says why', () => {
+  open('audio');
+  Playback.play();
+  expect(isPlaying()).toBe(false);
+  expect(document.getElementById('toast')!.textContent).toContain('timeline is empty');
+  Playback.seek(3);
+  expect(S.playhead).toBe(0.001);
+});
+
+test.each([
+  [1.2345, 1, 38],
+  [1.2345, -1, 37],
+  [38 / 30, 1, 39],
+  [0, -1, 0],
+  [9.95, 5, 300],
+])('from %f s a step of %i ends on frame %i', (from, frames, to) => {
+  open('audio 0-10');
+  Playback.seek(from);
+  Playback.stepFrame(frames);
+  expect(S.playhead * 30).toBeCloseTo(to);
+});
+
+test('players stand ready before a cut, play at their speed, and rest outside their clip', async () => {
+  const { A, B, C, D } = open('audio 0-2 2-4 8-9', 'video 0-3');
+  Object.assign(A, { speed: 20 });
+  Object.assign(B, { in: 20, speed: 2, volume: 0.5 });
+  Object.assign(D, { freeze: true, in: 7 });
+  Playback.play();
+  expect([A, B, C, D].map((clip) => !!entry(clip))).toEqual([true, false, false, true]);
+  pass(1.5);
+  await loaded(B);
+  pass(0.01);
+  expect(player(B).currentTime).toBeCloseTo(20, 2);
+  expect([A, B, D].map((clip) => player(clip).paused)).toEqual([false, true, true]);
+  expect(player(A).playbackRate).toBeGreaterThan(15);
+  expect(player(D).currentTime).toBeCloseTo(7, 2);
+  pass(0.5);
+  expect([A, B].map((clip) => player(clip).paused)).toEqual([true, false]);
+  expect(player(B).playbackRate).toBeCloseTo(2, 1);
+  Playback.pause();
+  expect(player(B).paused).toBe(true);
+});
+
+test('a transition plays on silently in the clip that has ended, up to its last picture', async () => {
+  const { A, B } = open('video 0-2 2-4');
+  A.transition = { type: 'fade', duration: 1 };
+  Object.assign(A, { in: 57 });
+  Playback.seek(1.9);
+  Playback.play();
+  await Promise.all([A, B].map(loaded));
+  const setGain = vi.spyOn(AudioEng, 'setElementGain');
+  pass(0.2);
+  expect([A, B].map((clip) => player(clip).paused)).toEqual([false, false]);
+  expect(setGain).toHaveBeenLastCalledWith(player(A), 0);
+  A.in = 58;
+  const timeOfA = (): number => {
+    pass(0);
+    return player(A).currentTime;
+  };
+  await expect.poll(timeOfA).toBeCloseTo(59.999, 2);
+  expect([A, B].map((clip) => player(clip).paused)).toEqual([true, false]);
+});
+
+test('clips inside a compound clip play when they are seen, with its loudness', () => {
+  const { A, B, C } = open('video 1-5', 'video', 'audio 20-22 22-30');
+  Object.assign(A, { children: [B, C], in: 21, volume: 0.5, mediaId: null });
+  S.project.tracks[2].clips = [];
+  const active = (time: number) => Playback._activeAV(time).map(({ clip }) => [clip.id, clip.volume]);
+  expect([0.5, 1.5, 2.5, 5].map(active)).toEqual([[], [[B.id, 0.5]], [[C.id, 0.5]], []]);
+});
+
+test('players are made anew for another file, and let go with their clip', () => {
+  const { A, B } = open('video 0-5 5-9');
+  const make = (clip: Clip) => Playback._entryFor(clip, S.mediaById('video')!);
+  const first = make(A);
+  const old = first.video!;
+  expect(make(A)).toBe(first);
+  expect(make(B).video).not.toBe(old);
+
+  Object.assign(A.audio, { denoise: true, denoisePath: '/clean.wav', denoiseOff: 3 });
+  const clean = make(A);
+  expect([old.hasAttribute('src'), first.video]).toEqual([false, null]);
+  expect([clean.video!.muted, clean.aOff, clean.audioEl!.src]).toEqual([
+    true,
+    3,
+    expect.stringContaining('clean.wav'),
+  ]);
+  Object.assign(A, { reversed: true, reverse: { path: '/back.mp4', srcIn: 0, srcDur: 5 } });
+  expect(make(A).video!.src).toContain('back.mp4');
+
+  Playback.forgetMedia('video');
+  expect(Playback._elements.size).toBe(0);
+  make(A);
+  make(B);
+  S.project.tracks[0].clips = [B];
+  Playback.cleanupUnused();
+  expect([...Playback._elements.keys()]).toEqual([B.id]);
+});
+
+test('the sound stands where the playhead rests, so that playing starts with it', async () => {
+  const { A } = open('audio 0-30');
+  const setGain = vi.spyOn(AudioEng, 'setElementGain');
+  Object.assign(A.audio, { fadeIn: 20 });
+  Playback.seek(10);
+  await expect.poll(() => entry(A) && player(A).currentTime).toBeCloseTo(10, 2);
+  expect(setGain).toHaveBeenLastCalledWith(player(A), 0.5);
+});
+
+test('another project stands still, with players of its own', () => {
+  const { A } = open('audio 0-30');
+  Playback.init();
+  S.emit('project');
+  Playback.play();
+  const old = player(A);
+  S.project = { ...S.project };
+  S.emit('project');
+  expect([isPlaying(), old.hasAttribute('src'), entry(A)]).toEqual([false, false, undefined]);
+});
+
+test('a long film keeps the players that were used last', () => {
+  open(`video ${Array.from({ length: 40 }, (_, i) => `${i}-${i + 1}`).join(' ')}`);
+  const { clips } = S.project.tracks[0];
+  const use = (clip: Clip) => Playback._entryFor(clip, S.mediaById('video')!);
+  // All of one moment stay, however many.
+  clips.slice(0, 35).forEach(use);
+  expect(Playback._elements.size).toBe(35);
+  now += 6000;
+  use(clips[0]);
+  use(clips[39]);
+  const kept = clips.filter(entry).map((clip) => clips.indexOf(clip));
+  expect([kept.length, ...kept.slice(0, 2), kept.at(-1)]).toEqual([30, 0, 7, 39]);
+});

@@ -1,0 +1,140 @@
+// The media players of each clip: opened on the file that it really plays, released when it changes or goes.
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { Media } from '../media/media';
+import { S } from '../model/s';
+import type { Clip, MediaItem } from '../model/types';
+import { Preview } from '../preview/preview';
+import { AudioEng } from '../sound/audio-eng';
+import { partsOf } from './active';
+import { state, type PlaybackEntry } from './state';
+
+type Keys = Pick<PlaybackEntry, 'mediaId' | 'denoiseKey' | 'revKey' | 'stabKey' | 'proxyKey'>;
+
+/** Clips that keep their players, at 10 to 20 MB for a film of 1080 lines. */
+const MOST_OPEN = 30;
+/** Those of one picture with more clips than that must not push each other out. */
+const IDLE_MS = 5000;
+
+/** The clip's players, made when it has none that fit. */
+export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
+  const { denoise, denoisePath } = clip.audio ?? {};
+  const revKey = (clip.reversed && clip.reverse?.path) || '';
+  const stabKey = (clip.stabilized && clip.stab?.path) || '';
+  const copy = clip.reversed || clip.stabilized ? null : state.workingCopy(clip, media);
+  const keys: Keys = {
+    mediaId: media.id,
+    denoiseKey: denoise ? denoisePath || 'dn' : '',
+    revKey,
+    stabKey,
+    proxyKey: copy?.path ?? '',
+  };
+  const _usedAt = performance.now();
+  const present = state._elements.get(clip.id);
+  if (present && (Object.keys(keys) as (keyof Keys)[]).every((key) => present[key] === keys[key]))
+    return Object.assign(present, { _usedAt });
+  if (present) _disposeEntry(present);
+  releaseIdle(_usedAt);
+
+  const entry: PlaybackEntry = {
+    ...keys,
+    off: copy?.a ?? 0,
+    aOff: 0,
+    video: null,
+    audioEl: null,
+    _live: false,
+    _onAt: 0,
+    _usedAt,
+  };
+  const cleanSound = denoise && denoisePath ? U.toFileURL(denoisePath) : null;
+  const workFile = (path: string) => path && U.toFileURL(path);
+  if (media.type === 'image') entry.img = openPicture(media.url);
+  else if (media.type === 'video') {
+    const played = workFile(stabKey || revKey || keys.proxyKey) || media.url;
+    entry.video = openPlayer(document.createElement('video'), played);
+    entry.video.muted = cleanSound !== null;
+    // A player at its beginning has no seek to wait for, only its first picture.
+    for (const news of ['loadeddata', 'seeked']) entry.video.addEventListener(news, redrawPaused);
+  }
+  if (media.type !== 'image' && cleanSound) {
+    entry.audioEl = openPlayer(new Audio(), cleanSound);
+    entry.aOff = AudioEng.denoiseOff(clip);
+  } else if (media.type === 'audio') entry.audioEl = openPlayer(new Audio(), workFile(revKey) || media.url);
+  state._elements.set(clip.id, entry);
+  return entry;
+}
+
+const redrawPaused = (): void => {
+  if (!state.playing) redraw('frame');
+};
+
+function openPicture(url: string): HTMLImageElement {
+  const picture = new Image();
+  picture.addEventListener('load', redrawPaused);
+  picture.src = url;
+  return picture;
+}
+
+function openPlayer<Player extends HTMLMediaElement>(player: Player, url: string): Player {
+  player.preload = 'auto';
+  // As in the film: its sound is resampled, so that the pitch follows the speed.
+  player.preservesPitch = false;
+  player.src = url;
+  AudioEng.attach(player);
+  return player;
+}
+
+/** The players that an entry has, the picture's first. */
+export const playersOf = ({ video, audioEl }: PlaybackEntry): HTMLMediaElement[] =>
+  [video, audioEl].filter((player) => player !== null);
+
+/** Frees the players; who calls it takes the entry out of `_elements`. */
+export function _disposeEntry(entry: PlaybackEntry): void {
+  for (const player of playersOf(entry)) {
+    player.pause();
+    AudioEng.detach(player);
+    // An empty source would be the address of this page.
+    player.removeAttribute('src');
+    player.load();
+  }
+  entry.video = null;
+  entry.audioEl = null;
+  entry._live = false;
+}
+
+/** In a long film with many cuts, players that nobody asks for any more would fill the memory. */
+function releaseIdle(now: number): void {
+  if (Media.isExporting()) return;
+  const open = [...state._elements].filter(([, entry]) => playersOf(entry).length > 0);
+  const idle = open.filter(([, { _usedAt }]) => now - _usedAt > IDLE_MS);
+  idle.sort(([, a], [, b]) => a._usedAt - b._usedAt);
+  for (const [id] of idle.slice(0, Math.max(0, open.length + 1 - MOST_OPEN))) drop(id);
+}
+
+function drop(clipId: string): void {
+  const entry = state._elements.get(clipId);
+  if (entry) _disposeEntry(entry);
+  state._elements.delete(clipId);
+}
+
+/** Makes a clip's players anew, after what they play has changed. */
+export function invalidateClip(clipId: string): void {
+  drop(clipId);
+  redraw('frame');
+}
+
+const playedClips = (): Clip[] => S.project.tracks.flatMap(({ clips }) => clips.flatMap(partsOf));
+
+/** Makes the players of all clips of a file anew, after it has moved. */
+export function forgetMedia(mediaId: string): void {
+  for (const clip of playedClips()) if (clip.mediaId === mediaId) drop(clip.id);
+}
+
+/** Lets go of the players and composed pictures of clips that are gone. */
+export function cleanupUnused(): void {
+  const played = new Set(playedClips().map(({ id }) => id));
+  for (const id of state._elements.keys()) if (!played.has(id)) drop(id);
+  // not built yet: what widgets, cut-outs and masks keep for each clip
+  const { _compCanvases: composed } = Preview;
+  for (const id of composed.keys()) if (!S.findClip(id)) composed.delete(id);
+}

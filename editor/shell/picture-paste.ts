@@ -1,0 +1,61 @@
+// Pasting a picture, a screenshot for example: it becomes a file of the library and a clip at the playhead.
+import { zx } from '../base/bridge';
+import { openModal } from '../base/dialogs';
+import { Keys } from '../base/keys/keys';
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { Media } from '../media/media';
+import { S } from '../model/s';
+import type { MediaItem, TimelineTrack } from '../model/types';
+import { Timeline } from '../timeline/timeline';
+import { state } from './state';
+
+/** Some systems paste by themselves after the key has pasted clips, within this time in milliseconds. */
+const SAME_PASTE = 600;
+/** Seconds that a track must have free. */
+const ROOM = 4;
+const FILE_NAME = 'zrzut-ekranu';
+
+/** Since the window opened. */
+let pasted = 0;
+
+function targetTrack(item: MediaItem): TimelineTrack | undefined {
+  const tracks = Timeline.tracksFor(item);
+  return tracks.find((track) => Timeline.isFree(track, S.playhead, ROOM)) ?? tracks[0];
+}
+
+async function insertPicture(picture: File): Promise<void> {
+  const ext = picture.type.includes('png') ? '.png' : '.jpg';
+  const { project } = S;
+  try {
+    const data = new Uint8Array(await picture.arrayBuffer());
+    // The clipboard forgets, and the temporary folder is emptied.
+    const path = await zx.saveRecording({ data, ext, base: FILE_NAME, projectPath: S.projectPath });
+    // Another project was opened meanwhile.
+    if (S.project !== project) return;
+    const item = await Media.importPath(path);
+    if (!item) return;
+    item.name = `${I18N.t('app.screenshot')} ${++pasted}${ext}`;
+    redraw('library');
+    const track = targetTrack(item);
+    if (track) Timeline.insertMedia(item, track, S.playhead);
+    U.toast(`📋 ${I18N.t('app.screenshotPasted')}`);
+  } catch (error) {
+    U.toast(`${I18N.t('app.pasteImageError')} ${(error as Error).message}`, true);
+  }
+}
+
+function onPaste(event: ClipboardEvent): void {
+  if (Date.now() - state._pastedClipsAt < SAME_PASTE) return;
+  const items = [...(event.clipboardData?.items ?? [])];
+  const picture = items.find(({ type }) => type.startsWith('image/'))?.getAsFile();
+  // not built yet: the thumbnail creator takes pictures too
+  if (!picture || openModal()) return;
+  // Office programs copy a text together with its picture.
+  if (Keys.inField() && items.some(({ type }) => type === 'text/plain')) return;
+  event.preventDefault();
+  void insertPicture(picture);
+}
+
+export const initPaste = (): void => document.addEventListener('paste', onPaste);

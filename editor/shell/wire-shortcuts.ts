@@ -1,0 +1,53 @@
+// Who gets a key press: open windows before the timeline, text fields before its commands.
+import { zx } from '../base/bridge';
+import { openModal } from '../base/dialogs';
+import { Keys } from '../base/keys/keys';
+import { Library } from '../library/library';
+
+function take(press: KeyboardEvent): void {
+  press.preventDefault();
+  press.stopPropagation();
+}
+
+/** Escape leaves what is under way, and closes no dialog but the media viewer. */
+function leave(press: KeyboardEvent): void {
+  // not built yet: the keyframe editor and the frame editor of plugin widgets go first
+  if (Library.isPreviewOpen()) {
+    take(press);
+    Library.closePreview();
+    return;
+  }
+  if (document.activeElement !== document.body) (document.activeElement as HTMLElement | null)?.blur();
+  // not built yet: tracking a point, and picking in the preview
+}
+
+function onKey(press: KeyboardEvent): void {
+  if (Keys.runAlways(press)) return;
+  if (press.key === 'Escape') return leave(press);
+  if (Library.isPreviewOpen()) {
+    if (Library.previewKey(press)) take(press);
+    return;
+  }
+  if (Keys.runRecord(press)) return;
+  // not built yet: the keyframe editor, the thumbnail creator and the frame editor have keys of their own
+  if (openModal() || Keys.inField()) return;
+  Keys.run(press);
+}
+
+/** What was set with the mouse in a bar doesn't keep the keys to itself. */
+function releaseKeys({ target }: Event): void {
+  const control = target as HTMLElement;
+  if (control.closest('#topbar, .preview-bar, .tl-toolbar') && !control.matches(':focus-visible'))
+    control.blur();
+}
+
+/** The system-wide recording keys. */
+function _recordKey(kind: 'screen' | 'voice'): void {
+  Keys.commandById(kind === 'screen' ? 'recScreen' : 'recVoice')?.run();
+}
+
+export function wireShortcuts(): void {
+  document.addEventListener('change', releaseKeys);
+  document.addEventListener('keydown', onKey);
+  zx.on('recordShortcut', _recordKey);
+}

@@ -1,0 +1,103 @@
+// The live mix: every player through its own gain into the limiter, and the level of the whole.
+import type { AudioFilters } from '../model/types';
+import { state } from './state';
+
+declare global {
+  interface HTMLMediaElement {
+    /** The browser allows one for the player's whole life. */
+    _zxSource?: MediaElementAudioSourceNode;
+    _zxGain?: GainNode;
+    /** It is part of the mix. */
+    _zxWired?: boolean;
+  }
+}
+
+const LIMITER = { threshold: -1.5, knee: 0, ratio: 20, attack: 0.002, release: 0.15 };
+/** The browser's compressor makes everything louder by 0.6 of what it takes from a full-scale sound, in decibels. */
+const MAKE_UP_DB = -0.6 * LIMITER.threshold * (1 - 1 / LIMITER.ratio);
+const WINDOW = 2048;
+/** Seconds in which a gain comes near its new value; a jump would click. */
+const GLIDE = 0.03;
+const MASTER_GLIDE = 0.05;
+
+const samples = new Float32Array(WINDOW);
+
+/** The live graph, running. */
+export function ensureCtx(): AudioContext {
+  state.ctx ??= build();
+  if (state.ctx.state === 'suspended') state.ctx.resume().catch(console.warn);
+  return state.ctx;
+}
+
+function build(): AudioContext {
+  const ctx = new AudioContext();
+  // Sound of one channel is heard, and measured, on both sides.
+  state.master = new GainNode(ctx, { channelCount: 2, channelCountMode: 'explicit' });
+  try {
+    state.limiter = new DynamicsCompressorNode(ctx, LIMITER);
+    const output = new GainNode(ctx, { gain: 10 ** (-MAKE_UP_DB / 20) });
+    state.master.connect(state.limiter).connect(output).connect(ctx.destination);
+  } catch (error) {
+    console.warn('The sound plays without a limiter:', error);
+    state.master.connect(ctx.destination);
+  }
+  const splitter = ctx.createChannelSplitter(2);
+  state.master.connect(splitter);
+  const [left, right] = [0, 1].map((channel) => {
+    const analyser = new AnalyserNode(ctx, { fftSize: WINDOW });
+    splitter.connect(analyser, channel);
+    return analyser;
+  });
+  state.anL = left;
+  state.anR = right;
+  return ctx;
+}
+
+/** Takes a player into the mix. Without a gain of its own, after a failure, it is heard directly. */
+export function attach(player: HTMLMediaElement): GainNode | undefined {
+  try {
+    const ctx = ensureCtx();
+    player._zxSource ??= ctx.createMediaElementSource(player);
+    player._zxGain ??= ctx.createGain();
+    if (!player._zxWired) player._zxSource.connect(player._zxGain).connect(state.master!);
+    player._zxWired = true;
+  } catch (error) {
+    console.warn('A player stays outside the mix:', error);
+  }
+  return player._zxGain;
+}
+
+/** Takes a player out of the mix, so that it can be freed. */
+export function detach(player: HTMLMediaElement): void {
+  player._zxSource?.disconnect();
+  player._zxGain?.disconnect();
+  player._zxWired = false;
+}
+
+/** Makes what is heard of a player match its clip's filters and effects. Called on every frame. */
+export function applyElementFilters(_player: HTMLMediaElement, _filters: AudioFilters): void {
+  // not built yet: the chain between a player's source and its gain
+}
+
+/** A paused player takes the value at once, so that it starts with it. */
+export function setElementGain(player: HTMLMediaElement, value: number): void {
+  if (player._zxGain && state.ctx)
+    player._zxGain.gain.setTargetAtTime(value, state.ctx.currentTime, player.paused ? 0 : GLIDE);
+  else player.volume = Math.max(0, Math.min(1, value));
+}
+
+/** Makes the whole film silent, or as loud as `level`, whatever its clips are set to. */
+export function setMasterMute(on: boolean, level = 0): void {
+  const { currentTime } = ensureCtx();
+  state.masterMuted = on;
+  state.master!.gain.setTargetAtTime(on ? level : 1, currentTime, MASTER_GLIDE);
+}
+
+/** The highest sample of the last moment, 1 at full scale. */
+export function peak(analyser: AnalyserNode | null): number {
+  if (!analyser) return 0;
+  analyser.getFloatTimeDomainData(samples);
+  let highest = 0;
+  for (let i = 0; i < WINDOW; i += 2) highest = Math.max(highest, Math.abs(samples[i]));
+  return highest;
+}

@@ -1,0 +1,69 @@
+// What only the host can tell the diagnostics window.
+import { arch, cpus, platform, release, totalmem } from 'node:os';
+import { version } from '../package.json';
+import type { FfmpegInfo, HostDiagnostics } from '../common/bridge';
+import { browserFeatures, browserVersions } from '../desktop/browser-report';
+import { toolPath } from '../desktop/find-program';
+import { runTool } from './ffmpeg';
+import { filtersSource, filtryBinarki, WYMAGANE_FILTRY } from './filters';
+import { state } from './state';
+
+let known: Promise<FfmpegInfo> | undefined;
+
+/** Asks ffmpeg once: the window may be opened many times. */
+export const diagFfmpeg = (): Promise<FfmpegInfo> => (known ??= askFfmpeg());
+
+async function askFfmpeg(): Promise<FfmpegInfo> {
+  const info: FfmpegInfo = {
+    sciezka: toolPath('ffmpeg') ?? '',
+    wersja: '',
+    h264mf: false,
+    svtav1: false,
+    blad: null,
+  };
+  if (!info.sciezka) return { ...info, blad: 'nie znaleziono binarki' };
+  const ask = async (question: string) => (await runTool('ffmpeg', ['-hide_banner', question])).output;
+  try {
+    const [firstLine = ''] = (await ask('-version')).split('\n', 1);
+    info.wersja = firstLine.replace(/^ffmpeg version /, '').trim();
+    Object.assign(info, encodersInList(await ask('-encoders')));
+    const filters = await filtryBinarki();
+    const brak = WYMAGANE_FILTRY.filter((name) => !filters?.has(name));
+    info.filtry = { n: filters?.size ?? 0, brak, ...filtersSource };
+  } catch (error) {
+    info.blad = (error as Error).message;
+  }
+  return info;
+}
+
+export const encodersInList = (list: string) => ({
+  h264mf: /\bh264_mf\b/.test(list),
+  svtav1: /\blibsvtav1\b/.test(list),
+  aacmf: /\baac_mf\b/.test(list),
+  aacNative: /^\s*A[A-Z.]{5}\s+aac\s/m.test(list),
+});
+
+export async function diagInfo(): Promise<HostDiagnostics> {
+  const browser = state.browser!;
+  const processors = cpus();
+  const [versions, features, ffmpeg] = await Promise.all([
+    browserVersions(browser).catch(() => ({ shell: '', engine: '' })),
+    browserFeatures(browser).catch((error: Error) => ({ flagi: '', gpu: { blad: error.message } })),
+    diagFfmpeg(),
+  ]);
+  return {
+    wersjaApp: version,
+    ...versions,
+    runtime: process.versions.node,
+    platforma: platform(),
+    arch: arch(),
+    system: release(),
+    pamiecGB: Math.round((totalmem() / 1024 ** 3) * 10) / 10,
+    rdzeni: processors.length,
+    procesor: processors[0]?.model ?? '',
+    katalogTymczasowy: state.TEMP_DIR,
+    ...features,
+    ffmpeg,
+    skroty: state.SKROTY_STAN,
+  };
+}

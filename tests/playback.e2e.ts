@@ -1,0 +1,63 @@
+import { join } from 'node:path';
+import type { Page } from 'playwright';
+import { afterEach, expect, test } from 'vitest';
+import { openEditor, type OpenEditor } from './editor';
+import { makeFilm, SOUND } from './make-film';
+import { NUMBERED, shownNumber } from './numbered-film';
+
+/** Others may keep every processor busy. */
+const PATIENT = { timeout: 10_000 };
+
+let editor: OpenEditor;
+
+afterEach(() => editor?.close());
+
+/** The number beside the time, which tells the picture that belongs there. */
+const wantedNumber = async (page: Page): Promise<number> =>
+  Number((await page.locator('#timeFrame').textContent())!.match(/\d+/));
+
+test('the film plays, stops and steps, and every time shows its own picture', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  answers.open.push([makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} ${SOUND} -pix_fmt yuv420p`)]);
+  const isPlaying = () => page.locator('#btnPlay.playing').count();
+  const shows = (number: number) => expect.poll(() => shownNumber(page), PATIENT).toBe(number);
+
+  await page.keyboard.press('Space');
+  expect(await isPlaying()).toBe(0);
+  await page.click('#btnImport');
+  await page.dblclick('.media-tile');
+  await page.keyboard.press('Home');
+  for (let i = 0; i < 7; i++) await page.keyboard.press('ArrowRight');
+  await shows(7);
+  await page.keyboard.press('Shift+ArrowRight');
+  await page.click('#btnPrevFrame');
+  await shows(11);
+
+  // Faster than the film can follow: only the last place counts.
+  const ruler = (await page.locator('#tlRuler').boundingBox())!;
+  const end = (await page.locator('.clip').boundingBox())!.width;
+  await page.mouse.move(ruler.x + 20, ruler.y + 5);
+  await page.mouse.down();
+  await page.mouse.move(ruler.x + end * 0.5, ruler.y + 5, { steps: 25 });
+  await page.mouse.move(ruler.x + end * 0.2, ruler.y + 5, { steps: 10 });
+  await page.mouse.up();
+  const wanted = await wantedNumber(page);
+  expect(wanted).toBeGreaterThan(25);
+  await shows(wanted);
+
+  await page.keyboard.press('Space');
+  expect(await isPlaying()).toBe(1);
+  await expect.poll(() => shownNumber(page), PATIENT).toBeGreaterThan(wanted + 5);
+  await page.click('#btnPlay');
+  expect(await isPlaying()).toBe(0);
+  await page.keyboard.press('ArrowRight');
+  await shows(await wantedNumber(page));
+
+  await page.keyboard.press('End');
+  await page.keyboard.press('Shift+ArrowLeft');
+  await shows(235);
+  await page.keyboard.press('Space');
+  await expect.poll(isPlaying, PATIENT).toBe(0);
+  expect(await wantedNumber(page)).toBe(240);
+});
