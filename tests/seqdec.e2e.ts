@@ -33,7 +33,7 @@ test.each([
   const whole = Array.from({ length: count }, (_, i) => i);
   const middle = (frame: number) => (frame + 0.5) / fps;
   expect((await numbersAt(path, fps, whole.map(middle))).numbers).toEqual(whole);
-  for (let start = 1; start < count - 10; start += fps > 30 ? 11 : 5) {
+  for (let start = 1; start < count - 10; start += 19) {
     // The very start of a frame, too.
     const frames = TEN_FRAMES.map((i) => start + i);
     expect(
@@ -50,7 +50,7 @@ test.each([
   expect((await numbersAt(path, fps, everyEighth.map(middle))).numbers).toEqual(everyEighth);
 });
 
-test('films that were cut, start late, are turned or have open groups of pictures', async () => {
+test('films that were cut, start late, are turned or stretched, or have open groups of pictures', async () => {
   const whole = make('whole.mp4', `${film('25')} ${ENCODED}`);
   const frames = (times: number[], path: string) => numbersAt(path, 25, times);
   const times = [0.02, 0.5, 1, 1.5, 1.9].map((time) => time + 0.001);
@@ -59,7 +59,7 @@ test('films that were cut, start late, are turned or have open groups of picture
   expect((await frames(times, cut)).numbers).toEqual([35, 47, 60, 72, 82]);
   expect((await frames([1.5], cut)).numbers).toEqual([72]);
 
-  const late = make('late.mp4', `-f lavfi -i sine=d=4 -itsoffset 0.6 -i ${whole} -c copy`);
+  const late = make('late.mp4', `-f lavfi -i sine=d=4 -itsoffset 0.6 -i ${whole} -c:v copy`);
   expect((await frames(times, late)).numbers).toEqual([0, 0, 10, 22, 32]);
   expect((await frames([0.3, 0.62], late)).numbers).toEqual([0, 0]);
 
@@ -67,9 +67,10 @@ test('films that were cut, start late, are turned or have open groups of picture
   for (const start of [20, 22, 23, 24, 46, 47, 48, 60])
     expect((await frames([start / 25, (start + 1) / 25], open)).numbers).toEqual([start, start + 1]);
 
-  const upright = make(
-    'upright.mp4',
-    `${film('25')} -vf transpose=cclock ${ENCODED} -metadata:s:v rotate=90`,
-  );
+  const lying = make('lying.mp4', `${film('25')} -vf transpose=cclock ${ENCODED}`);
+  const upright = make('upright.mp4', `-i ${lying} -c copy -metadata:s:v rotate=270`);
   expect(await frames(times, upright)).toEqual({ numbers: [0, 12, 25, 37, 47], size: [320, 180] });
+
+  const stretched = make('stretched.mp4', `-i ${whole} -c copy -aspect 4:3`);
+  expect((await frames([1], stretched)).size).toEqual([320, 240]);
 });

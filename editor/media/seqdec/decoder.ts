@@ -15,11 +15,20 @@ export async function decoderConfig(track: SeqTrack, programowo?: boolean): Prom
       description: track.description!,
       optimizeForLatency: false,
       hardwareAcceleration,
+      ...displayAspect(track),
     };
     const answer = await VideoDecoder.isConfigSupported(config).catch(() => null);
     if (answer?.supported) return config;
   }
   throw new Error(`dekoder odrzucił ${track.codec}`);
+}
+
+/** Players give what the file says of the pixels' shape precedence over the pictures' own word. */
+function displayAspect({ pixel, width, height }: SeqTrack): Partial<VideoDecoderConfig> {
+  const [across = 0, down = 0] = pixel ?? [];
+  return across && down && across !== down
+    ? { displayAspectWidth: width * across, displayAspectHeight: height * down }
+    : {};
 }
 
 /** As "K12.345[9,7,8,5]": a keyframe, its second and the types of its units. */

@@ -12,6 +12,8 @@ export interface SeqTrack {
   description: Bytes | null;
   width: number;
   height: number;
+  /** Width and height of a pixel when the film's file tells them. */
+  pixel: [number, number] | null;
   /** The kind of samples, as "avc1". */
   fmt: string;
   /** Seconds before the first sample is shown. */
@@ -84,15 +86,19 @@ function readEdits(view: DataView): { empty: number; mediaStart: number } {
   return { empty, mediaStart: 0 };
 }
 
-type SampleEntry = Pick<SeqTrack, 'fmt' | 'width' | 'height' | 'codec' | 'description'>;
+type SampleEntry = Pick<SeqTrack, 'fmt' | 'width' | 'height' | 'pixel' | 'codec' | 'description'>;
 
 function readSampleEntry(moov: Bytes, start: number, end: number): SampleEntry {
-  const entry: SampleEntry = { fmt: '', width: 0, height: 0, codec: '', description: null };
+  const entry: SampleEntry = { fmt: '', width: 0, height: 0, pixel: null, codec: '', description: null };
   _dzieci(moov, start, end, (fmt, from, to) => {
     const view = viewOf(moov, from, to);
     Object.assign(entry, { fmt, width: view.getUint16(24), height: view.getUint16(26) });
     const kind = Object.hasOwn(CODECS, fmt) ? CODECS[fmt] : null;
     _dzieci(moov, from + 78, to, (type, recordStart, recordEnd) => {
+      if (type === 'pasp') {
+        const fields = fieldsFrom(viewOf(moov, recordStart, recordEnd), 0);
+        entry.pixel = [fields.u32(), fields.u32()];
+      }
       if (type !== kind?.record) return;
       const description = moov.slice(recordStart, recordEnd);
       const codec = kind.codec(description);
