@@ -1,6 +1,6 @@
 // Decodes a film from one place on, a few frames ahead of whoever takes them.
 import { decoderConfig, _opiszBlad, sampleText } from './decoder';
-import { closedFailure, inTime, type SeqFailure } from './limits';
+import { closedFailure, type SeqFailure } from './limits';
 import type { SeqTrack } from './moov';
 import { type Sample, SampleStream } from './sample-stream';
 import { _teraz, KOLEJKA_MAX, LIMIT_MS, TLO_MS, zdarz } from './state';
@@ -44,6 +44,7 @@ export class FrameStream {
   _pierwszaTs: number | null = null;
   _ruszyl = false;
   _eofDanych = false;
+  _isFlushing = false;
   _zamkniete = false;
   _czekaj: (() => void) | null = null;
 
@@ -127,18 +128,32 @@ export class FrameStream {
       this._odrzuconeDelty++;
     }
     if (this._probki.length) return this._podaj() || this._czekajNaDekoder(background);
-    if (!this._eofDanych) {
-      this._eofDanych = !(await this._source.read());
-      if (this._zamkniete) throw closedFailure();
-      this._zbierzProbki();
-    } else if (!this._eof) {
-      this._eof = true;
-      await inTime(this._dec!.flush(), 'flush dekodera nie odpowiada').catch((error: Error) => {
-        this._blad ??= error;
-      });
-      this._sprawdz();
+    if (this._eofDanych) {
+      if (!this._isFlushing) this._flush();
+      return this._eof || this._czekajNaDekoder(background);
     }
+    this._eofDanych = !(await this._source.read());
+    if (this._zamkniete) throw closedFailure();
+    this._zbierzProbki();
     return true;
+  }
+
+  /**
+   * Lets the last frames come. Not waited for as a whole: hardware goes on only when somebody takes the frames that are
+   * there.
+   */
+  _flush(): void {
+    this._isFlushing = true;
+    this._dec!.flush()
+      .then(
+        () => {
+          this._eof = true;
+        },
+        (error: Error) => {
+          if (!this._zamkniete) this._blad ??= error;
+        },
+      )
+      .finally(() => this._obudz());
   }
 
   /** False when the decoder takes no more. */
@@ -183,7 +198,7 @@ export class FrameStream {
         () => {
           this._czekaj = null;
           if (background) done(false);
-          else fail(new Error('dekoder nie odpowiada'));
+          else fail(new Error(this._isFlushing ? 'flush dekodera nie odpowiada' : 'dekoder nie odpowiada'));
         },
         background ? TLO_MS : LIMIT_MS,
       );

@@ -39,9 +39,13 @@ class FakeDecoder extends EventTarget {
         this.init.error(new DOMException('Decoding error.', 'EncodingError'));
         return;
       }
-      const frame = FakeDecoder.closings.push(0) - 1;
-      this.init.output({ timestamp, close: () => FakeDecoder.closings[frame]++ } as unknown as VideoFrame);
+      this.putOut(timestamp);
     });
+  }
+
+  putOut(timestamp: number) {
+    const frame = FakeDecoder.closings.push(0) - 1;
+    this.init.output({ timestamp, close: () => FakeDecoder.closings[frame]++ } as unknown as VideoFrame);
   }
 
   async flush() {
@@ -97,6 +101,7 @@ afterEach(() => {
   // Whatever happened: nothing is kept, and nothing is released twice.
   expect(FakeDecoder.closings.every((times) => times === 1)).toBe(true);
   vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 test('a time shows the last frame that has begun', async () => {
@@ -178,6 +183,20 @@ test('a request need not wait until decoding ahead has given up', async () => {
   // The request's own limit counts from now on.
   await vi.advanceTimersByTimeAsync(SeqDec.LIMIT_MS);
   await answer;
+});
+
+test('hardware that holds back its last frames until others are released', async () => {
+  film(frames(8));
+  const source = await open();
+  const isFull = () => FakeDecoder.closings.filter((times) => !times).length > SeqDec.NA_PRZOD;
+  vi.spyOn(FakeDecoder.prototype, 'flush').mockImplementation(async function flush(this: FakeDecoder) {
+    for (const timestamp of [9 * FRAME, 10 * FRAME, 11 * FRAME]) {
+      while (isFull()) await new Promise((done) => setTimeout(done));
+      this.putOut(timestamp);
+    }
+  });
+  for (let frame = 0; frame < 12; frame++) await source.frameAt((frame + 0.5) / 30);
+  expect(source.klatka!.timestamp).toBe(11 * FRAME);
 });
 
 test('a host that stops answering', async () => {
