@@ -3,10 +3,8 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { callInPage, pageScript } from '../bench/page/run-in-editor';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, SOUND } from './make-film';
+import { numberedFilm } from './numbered-film';
 
-/** Every picture shows its number in ten binary digits, the lowest at the left. */
-const film = (fps: string) =>
-  `-f lavfi -i color=s=320x180:r=${fps}:d=4,geq=lum=255*mod(floor(N/pow(2\\,floor(X*10/W)))\\,2):cb=128:cr=128`;
 const ENCODED = '-pix_fmt yuv420p -c:v libx264 -preset veryfast -g 24 -sc_threshold 0 -bf 3';
 const TEN_FRAMES = Array.from({ length: 10 }, (_, i) => i);
 
@@ -28,7 +26,7 @@ test.each([
   ['60', 60],
   ['5', 5],
 ])('at %s frames a second every time shows its own frame, wherever the reading starts', async (rate, fps) => {
-  const path = make(`${fps}.mp4`, `${film(rate)} ${SOUND} ${ENCODED}`);
+  const path = make(`${fps}.mp4`, `${numberedFilm(rate, 4)} ${SOUND} ${ENCODED}`);
   const count = Math.floor(4 * fps);
   const whole = Array.from({ length: count }, (_, i) => i);
   const middle = (frame: number) => (frame + 0.5) / fps;
@@ -51,7 +49,7 @@ test.each([
 });
 
 test('films that were cut, start late, are turned or stretched, or have open groups of pictures', async () => {
-  const whole = make('whole.mp4', `${film('25')} ${ENCODED}`);
+  const whole = make('whole.mp4', `${numberedFilm(25, 4)} ${ENCODED}`);
   const frames = (times: number[], path: string) => numbersAt(path, 25, times);
   const times = [0.02, 0.5, 1, 1.5, 1.9].map((time) => time + 0.001);
 
@@ -63,11 +61,11 @@ test('films that were cut, start late, are turned or stretched, or have open gro
   expect((await frames(times, late)).numbers).toEqual([0, 0, 10, 22, 32]);
   expect((await frames([0.3, 0.62], late)).numbers).toEqual([0, 0]);
 
-  const open = make('open.mp4', `${film('25')} ${ENCODED} -x264-params open-gop=1`);
+  const open = make('open.mp4', `${numberedFilm(25, 4)} ${ENCODED} -x264-params open-gop=1`);
   for (const start of [20, 22, 23, 24, 46, 47, 48, 60])
     expect((await frames([start / 25, (start + 1) / 25], open)).numbers).toEqual([start, start + 1]);
 
-  const lying = make('lying.mp4', `${film('25')} -vf transpose=cclock ${ENCODED}`);
+  const lying = make('lying.mp4', `${numberedFilm(25, 4)} -vf transpose=cclock ${ENCODED}`);
   const upright = make('upright.mp4', `-i ${lying} -c copy -metadata:s:v rotate=270`);
   expect(await frames(times, upright)).toEqual({ numbers: [0, 12, 25, 37, 47], size: [320, 180] });
 

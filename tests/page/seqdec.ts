@@ -1,8 +1,6 @@
 // Runs in the editor's page: reads the numbers off a film's pictures as the sequential decoder gives them.
 import { SeqDec } from '../../editor/media/seqdec/seqdec';
-
-/** Where each binary digit of the number stands, the lowest first, in parts of the picture's width. */
-const DIGITS = 10;
+import { DIGITS } from '../numbered-film';
 
 const canvas = new OffscreenCanvas(DIGITS, 1);
 const ctx = canvas.getContext('2d', { willReadFrequently: true })!;
