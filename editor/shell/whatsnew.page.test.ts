@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { wireModals } from '../base/dialogs';
 import { settings } from '../base/settings';
 import { I18N, ZX_LOCALES } from '../i18n/i18n';
+import '../styles/editor.css';
 import about from './about-dialog.html?raw';
 import { App } from './app';
 import ribbon from './ribbon.html?raw';
@@ -54,6 +55,13 @@ test('the dot goes with the first look, and each opener chooses the tab', () => 
   expect(all('.plan')).toHaveLength(6);
   find('btnWhatsNew').click();
   expect(shownPane()).toEqual(['new', 'new']);
+
+  const page = document.querySelector('#whatsNewModal .modal-body')!;
+  page.scrollTop = 200;
+  expect(page.scrollTop).toBe(200);
+  find('whatsNewModal').querySelector<HTMLElement>('[data-close]')!.click();
+  find('appVersion').click();
+  expect(page.scrollTop).toBe(0);
 
   settings.setItem('zx-whatsnew-seen', '0.30.0-1');
   WhatsNew.syncBadge();

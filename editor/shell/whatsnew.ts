@@ -73,6 +73,7 @@ function showTab(tab?: string): void {
   for (const button of tabButtons()) button.classList.toggle('active', button.dataset.newsTab === state.tab);
   for (const pane of document.querySelectorAll<HTMLElement>('[data-news-pane]'))
     pane.classList.toggle('active', pane.dataset.newsPane === state.tab);
+  document.querySelector('#whatsNewModal .modal-body')!.scrollTop = 0;
 }
 
 function render(): void {
@@ -89,9 +90,10 @@ const unseen = (): boolean => settings.getItem(SEEN_KEY) !== STAMP;
 const syncBadge = (): void => void byId('btnWhatsNew').classList.toggle('has-news', unseen());
 
 function open(tab?: Tab): void {
+  // Only what is shown can be scrolled back to its top.
+  openDialog('whatsNewModal');
   showTab(tab);
   render();
-  openDialog('whatsNewModal');
   settings.setItem(SEEN_KEY, STAMP);
   syncBadge();
 }
