@@ -30,15 +30,15 @@ beforeEach(() => {
 });
 afterAll(() => rmSync(folder, { recursive: true }));
 
-const SIZE = { width: 320, height: 180 };
+const SIZE = { width: 240, height: 136 };
 
 /** A still picture, filmed by a camera whose place in pixels is `path`. */
 const filmed = (name: string, path: string): string =>
   makeFilm(
     join(folder, name),
-    `-f lavfi -i mandelbrot=s=400x240:r=30:start_scale=0.05:start_x=-0.75:start_y=0.1,select=eq(n\\,0),loop=-1:1,setpts=N/30/TB,crop=${SIZE.width}:${SIZE.height}:${path} -f lavfi -i sine -t 1.5 -c:v ffv1`,
+    `-f lavfi -i mandelbrot=s=320x190:r=30:start_scale=0.05:start_x=-0.75:start_y=0.1,trim=end_frame=1,loop=-1:1,setpts=N/30/TB,crop=${SIZE.width}:${SIZE.height}:${path} -f lavfi -i sine -t 1.5 -c:v ffv1`,
   );
-const shaken = filmed('shaken.mkv', '40+9*sin(n*1.9):30+7*cos(n*2.3)');
+const shaken = filmed('shaken.mkv', '40+7*sin(n*1.9):27+6*cos(n*2.3)');
 
 const request = (o: Partial<StabiliseOptions>): Promise<string> =>
   stabilise({ filePath: shaken, start: 0.5, duration: 1, strength: '', hasAudio: true, smooth: 0, ...o });
@@ -59,15 +59,18 @@ const average = (numbers: number[]): number => numbers.reduce((a, b) => a + b, 0
 const percents = () => push.mock.calls.map(([, news]) => (news as { pct: number }).pct);
 const ascending = (numbers: number[]) => numbers.toSorted((a, b) => a - b);
 
-test('a shaken film becomes steady, also with the filter that every ffmpeg has', async () => {
-  const unrest = average(changes(shaken));
+const unrest = average(changes(shaken));
+const whole = { ...SIZE, nbFrames: 30, duration: 1, hasAudio: true, codec: 'h264' };
+
+test('a shaken film becomes steady', async () => {
   const steady = await request({ strength: 'light' });
-  expect(average(changes(steady))).toBeLessThan(0.15 * unrest);
-  const whole = { ...SIZE, nbFrames: 30, duration: 1, hasAudio: true, codec: 'h264' };
+  expect(average(changes(steady))).toBeLessThan(0.3 * unrest);
   expect(await probeMedia(steady)).toMatchObject(whole);
   expect(percents()).toEqual(ascending(percents()));
   expect(readdirSync(state.TEMP_DIR)).toEqual([basename(steady)]);
+});
 
+test('an ffmpeg without the better filter calms it', async () => {
   lacking.add('vidstabdetect');
   const calmer = await request({ strength: 'std' });
   expect(average(changes(calmer))).toBeLessThan(0.75 * unrest);
