@@ -5,6 +5,7 @@ import { zx } from '../base/bridge';
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
+import { SFX } from '../sound/sfx/sfx';
 import { _splitClipAt } from '../timeline/cut';
 import { ReverseFx } from './reverse';
 import { StabFx } from './stab-fx';
@@ -115,6 +116,23 @@ test('a stabilised clip is turned from its source, and stabilised again', async 
   await turn(A, false);
   expect(now(A)).toMatchObject({ in: 6, reversed: false, stabilized: true, stab: { srcIn: 6 } });
   again.mockRestore();
+});
+
+test('a sound effect whose file was cleaned away is rendered anew', async () => {
+  const { A, B } = film('audio 0-2 2-4');
+  vi.spyOn(SFX, 'writeFile').mockResolvedValue('/new.wav');
+  host.mockRejectedValue(new Error("ENOENT: no such file or directory, stat '/old.wav'"));
+  await turn(A, true);
+  expect([A.reversed, said()]).toEqual([undefined, expect.stringContaining('ENOENT')]);
+  const media = S.mediaById(B.mediaId)!;
+  S.media = [{ ...media, sfxId: 'boom', path: '/old.wav' }];
+  host.mockRejectedValueOnce(new Error('ENOENT')).mockImplementation(async (o) => fileOf(o));
+  await turn(B, true);
+  expect([B.reversed, S.media[0].path, host.mock.lastCall![0].filePath]).toEqual([
+    true,
+    '/new.wav',
+    '/new.wav',
+  ]);
 });
 
 test('only films and sounds can be turned, one job at a time', async () => {

@@ -6,6 +6,8 @@ import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
+import { Playback } from '../playback/playback';
+import { SFX } from '../sound/sfx/sfx';
 import { idleJob, showClips, underBar } from './progress';
 import { renewFiles } from './renew';
 import { fitClips, replay } from './replay';
@@ -21,8 +23,13 @@ function _eligible(clip: Clip): boolean {
 }
 
 /** Renders the built-in sound effect anew that the item was made from; null for other files. */
-// not built yet
-const _freshSfxPath = async (_media: MediaItem): Promise<string | null> => null;
+async function _freshSfxPath(media: MediaItem): Promise<string | null> {
+  if (!media.sfxId) return null;
+  const path = await SFX.writeFile(media.sfxId);
+  Object.assign(media, { path, url: U.toFileURL(path) });
+  Playback.forgetMedia(media.id);
+  return path;
+}
 
 const isGone = (error: unknown): boolean => /ENOENT|no such file/i.test(String(error));
 

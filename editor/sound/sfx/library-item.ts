@@ -8,10 +8,13 @@ import { bufferToWav } from '../wav';
 import type { SfxDef } from './list';
 import { defOf, render } from './render';
 
+/** Answers the path of a new temporary file. */
+export const writeFile = async (id: string): Promise<string> =>
+  zx.writeTemp('.wav', bufferToWav(await render(id)));
+
 /** Every call writes a new file: look for an item with this `sfxId` first. */
 export async function _writeAndImport({ id, nameKey }: SfxDef, forcedId?: string): Promise<MediaItem> {
-  const path = await zx.writeTemp('.wav', bufferToWav(await render(id)));
-  const item = await Media.importPath(path, forcedId);
+  const item = await Media.importPath(await writeFile(id), forcedId);
   if (!item) throw new Error(I18N.t('sfx.importFailed'));
   item.name = `🔊 ${I18N.t(nameKey)}`;
   item.sfxId = id;
