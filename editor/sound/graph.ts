@@ -1,5 +1,9 @@
 // The live mix: every player through its own gain into the limiter, and the level of the whole.
 import type { AudioFilters } from '../model/types';
+import { _buildChain, _connectChain, _teardownChain } from './chain';
+import { undoMakeUp } from './compressor';
+import { filtKey } from './filters';
+import type { Stage } from './nodes';
 import { state } from './state';
 
 declare global {
@@ -9,12 +13,13 @@ declare global {
     _zxGain?: GainNode;
     /** It is part of the mix. */
     _zxWired?: boolean;
+    /** What lies between its source and its gain, and the key of the settings that this follows. */
+    _zxFilters?: Stage[];
+    _zxFiltKey?: string;
   }
 }
 
 const LIMITER = { threshold: -1.5, knee: 0, ratio: 20, attack: 0.002, release: 0.15 };
-/** The browser's compressor makes everything louder by 0.6 of what it takes from a full-scale sound, in decibels. */
-const MAKE_UP_DB = -0.6 * LIMITER.threshold * (1 - 1 / LIMITER.ratio);
 const WINDOW = 2048;
 /** Seconds in which a gain comes near its new value; a jump would click. */
 const GLIDE = 0.03;
@@ -35,7 +40,7 @@ function build(): AudioContext {
   state.master = new GainNode(ctx, { channelCount: 2, channelCountMode: 'explicit' });
   try {
     state.limiter = new DynamicsCompressorNode(ctx, LIMITER);
-    const output = new GainNode(ctx, { gain: 10 ** (-MAKE_UP_DB / 20) });
+    const output = new GainNode(ctx, { gain: undoMakeUp(LIMITER) });
     state.master.connect(state.limiter).connect(output).connect(ctx.destination);
   } catch (error) {
     console.warn('The sound plays without a limiter:', error);
@@ -69,14 +74,35 @@ export function attach(player: HTMLMediaElement): GainNode | undefined {
 
 /** Takes a player out of the mix, so that it can be freed. */
 export function detach(player: HTMLMediaElement): void {
+  _teardownChain(player._zxFilters ?? []);
   player._zxSource?.disconnect();
   player._zxGain?.disconnect();
+  player._zxFilters = undefined;
+  player._zxFiltKey = undefined;
   player._zxWired = false;
 }
 
 /** Makes what is heard of a player match its clip's filters and effects. Called on every frame. */
-export function applyElementFilters(_player: HTMLMediaElement, _filters: AudioFilters): void {
-  // not built yet: the chain between a player's source and its gain
+export function applyElementFilters(player: HTMLMediaElement, filters: AudioFilters): void {
+  const { _zxSource: source, _zxGain: gain, _zxWired, _zxFilters: old = [], _zxFiltKey = '-' } = player;
+  const key = filtKey(filters);
+  if (!source || !gain || !_zxWired || key === _zxFiltKey) return;
+  let chain: Stage[] = [];
+  try {
+    chain = _buildChain(source.context, filters);
+    source.disconnect();
+    _connectChain(source, chain).connect(gain);
+    player._zxFilters = chain;
+    player._zxFiltKey = key;
+  } catch (error) {
+    console.warn('filtry audio — powrót do sygnału bez filtrów:', error);
+    source.disconnect();
+    _teardownChain(chain);
+    source.connect(gain);
+    player._zxFilters = undefined;
+    player._zxFiltKey = undefined;
+  }
+  _teardownChain(old);
 }
 
 /** A paused player takes the value at once, so that it starts with it. */
