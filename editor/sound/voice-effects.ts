@@ -42,8 +42,11 @@ function repeat(
   return { output, delays };
 }
 
+/** The browser brings the sound of rooms to a level that is hardly heard beside speech. */
+const ROOM_GAIN = 2;
+
 const reverb = (room: Room, wet: number): Effect => ({
-  wet,
+  wet: ROOM_GAIN * wet,
   build: ({ graph, input, nodes }) =>
     input.connect(kept(new ConvolverNode(graph, { buffer: _impulse(graph, room) }), nodes)),
 });
