@@ -55,9 +55,12 @@ export const hasFx = ({ deess = 0, fx = 'none' }: AudioFilters): boolean =>
 export const hasFilters = (filters: AudioFilters): boolean =>
   filters.hum > 0 || filters.hp > 0 || filters.lp > 0 || filters.notch > 0 || hasFx(filters);
 
-/** The same text for settings that sound the same, "-" for the sound as it is. */
+/** The key of settings that leave the sound as it is. */
+export const UNFILTERED = '-';
+
+/** The same text for settings that sound the same. */
 export function filtKey(filters: AudioFilters): string {
-  if (!hasFilters(filters)) return '-';
+  if (!hasFilters(filters)) return UNFILTERED;
   const { hum, humHarm, hp, lp, notch, notchQ, deess, fx, fxAmount } = complete(filters);
   const round = Math.round;
   return [

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { wave } from '../../tests/wave';
 import { AudioEng } from './audio-eng';
-import type { Stage } from './nodes';
+import type { Route } from './route';
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -36,18 +36,19 @@ test("a player's filters follow their settings, and are made anew only for a cha
   const player = new Audio(wave(60, 0.8));
   AudioEng.attach(player);
   await player.play();
-  const apply = (settings: object): Stage[] | undefined => {
+  const apply = (settings: object): Route => {
     AudioEng.applyElementFilters(player, { ...AudioEng.FILTERS_DEF, ...settings });
-    return player._zxFilters;
+    return player._zxFilters!;
   };
-  expect(apply({ notchQ: 3 })).toBeUndefined();
+  const plain = player._zxFilters;
+  expect(apply({ notchQ: 3 })).toBe(plain);
   await expect.poll(level).toBeCloseTo(0.8, 1);
 
   // The tone has 318 Hz.
-  const first = apply({ lp: 20, fx: 'tremolo' })!;
+  const first = apply({ lp: 20, fx: 'tremolo' });
   await expect.poll(level).toBeLessThan(0.05);
   for (let frame = 0; frame < 60; frame++) expect(apply({ lp: 20, fx: 'tremolo' })).toBe(first);
-  const stopped = new Promise((resolve) => first[1].lfos[0].addEventListener('ended', resolve));
+  const stopped = new Promise((resolve) => first.stages[1].lfos[0].addEventListener('ended', resolve));
   expect(apply({ lp: 20, fx: 'tremolo', fxAmount: 0.55 })).not.toBe(first);
   await stopped;
 
@@ -56,7 +57,7 @@ test("a player's filters follow their settings, and are made anew only for a cha
   const broken = vi.spyOn(window, 'BiquadFilterNode').mockImplementation(function fail() {
     throw new Error('No filters today');
   });
-  for (let frame = 0; frame < 2; frame++) expect(apply({ lp: 30 })).toBeUndefined();
+  for (let frame = 0; frame < 2; frame++) expect(apply({ lp: 30 }).stages).toHaveLength(1);
   expect(warn).toHaveBeenCalledTimes(2);
   await expect.poll(level).toBeCloseTo(0.8, 1);
   broken.mockRestore();

@@ -1,9 +1,10 @@
 // The live mix: every player through its own gain into the limiter, and the level of the whole.
 import type { AudioFilters } from '../model/types';
-import { _buildChain, _connectChain, _teardownChain } from './chain';
+import { _buildChain } from './chain';
 import { undoMakeUp } from './compressor';
-import { filtKey } from './filters';
+import { filtKey, UNFILTERED } from './filters';
 import type { Stage } from './nodes';
+import { closeRoute, openRoute, takeOver, type Route } from './route';
 import { state } from './state';
 
 declare global {
@@ -11,10 +12,8 @@ declare global {
     /** The browser allows one for the player's whole life. */
     _zxSource?: MediaElementAudioSourceNode;
     _zxGain?: GainNode;
-    /** It is part of the mix. */
-    _zxWired?: boolean;
     /** What lies between its source and its gain, and the key of the settings that this follows. */
-    _zxFilters?: Stage[];
+    _zxFilters?: Route;
     _zxFiltKey?: string;
   }
 }
@@ -64,8 +63,11 @@ export function attach(player: HTMLMediaElement): GainNode | undefined {
     const ctx = ensureCtx();
     player._zxSource ??= ctx.createMediaElementSource(player);
     player._zxGain ??= ctx.createGain();
-    if (!player._zxWired) player._zxSource.connect(player._zxGain).connect(state.master!);
-    player._zxWired = true;
+    if (!player._zxFilters) {
+      player._zxFilters = openRoute(player._zxSource, [], player._zxGain);
+      player._zxFiltKey = UNFILTERED;
+      player._zxGain.connect(state.master!);
+    }
   } catch (error) {
     console.warn('A player stays outside the mix:', error);
   }
@@ -74,35 +76,31 @@ export function attach(player: HTMLMediaElement): GainNode | undefined {
 
 /** Takes a player out of the mix, so that it can be freed. */
 export function detach(player: HTMLMediaElement): void {
-  _teardownChain(player._zxFilters ?? []);
-  player._zxSource?.disconnect();
-  player._zxGain?.disconnect();
+  if (player._zxFilters) closeRoute(player._zxFilters);
   player._zxFilters = undefined;
-  player._zxFiltKey = undefined;
-  player._zxWired = false;
+  player._zxGain?.disconnect();
 }
 
 /** Makes what is heard of a player match its clip's filters and effects. Called on every frame. */
 export function applyElementFilters(player: HTMLMediaElement, filters: AudioFilters): void {
-  const { _zxSource: source, _zxGain: gain, _zxWired, _zxFilters: old = [], _zxFiltKey = '-' } = player;
   const key = filtKey(filters);
-  if (!source || !gain || !_zxWired || key === _zxFiltKey) return;
-  let chain: Stage[] = [];
+  if (!player._zxFilters || key === player._zxFiltKey) return;
   try {
-    chain = _buildChain(source.context, filters);
-    source.disconnect();
-    _connectChain(source, chain).connect(gain);
-    player._zxFilters = chain;
+    lead(player, _buildChain(state.ctx!, filters));
     player._zxFiltKey = key;
   } catch (error) {
     console.warn('filtry audio — powrót do sygnału bez filtrów:', error);
-    source.disconnect();
-    _teardownChain(chain);
-    source.connect(gain);
-    player._zxFilters = undefined;
-    player._zxFiltKey = undefined;
+    if (player._zxFiltKey !== UNFILTERED) lead(player, []);
+    player._zxFiltKey = UNFILTERED;
   }
-  _teardownChain(old);
+}
+
+function lead(player: HTMLMediaElement, chain: Stage[]): void {
+  const old = player._zxFilters!;
+  player._zxFilters = openRoute(old.source, chain, player._zxGain!);
+  // A paused player must not start with a moment of its old sound.
+  if (player.paused) closeRoute(old);
+  else takeOver(old, player._zxFilters);
 }
 
 /** A paused player takes the value at once, so that it starts with it. */
