@@ -1,6 +1,6 @@
 // Makes whole pictures of the half pictures of old cameras and discs.
 
-const DEINTERLACE_ALL = 'yadif=mode=0:parity=-1:deint=0';
+export const DEINTERLACE_ALL = 'yadif=mode=0:parity=-1:deint=0';
 const DEINTERLACE_MARKED = 'yadif=mode=0:parity=-1:deint=1';
 
 /** "" for films of whole pictures; where the file doesn't say, only marked pictures are touched. */

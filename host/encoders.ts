@@ -1,6 +1,7 @@
 // How the films that the program makes for itself are encoded: H.264 with close keyframes, so that they seek quickly.
-import { stat } from 'node:fs/promises';
 import type { MediaInfo } from '../common/bridge';
+import { AUDIO_KBPS } from '../common/sound-quality';
+import { answersByFile } from './answers-by-file';
 import { runTool } from './ffmpeg';
 
 /** Bits for each pixel of each frame, up to a quality on the x264 scale. */
@@ -16,7 +17,6 @@ const WORK_COPY_BPP = 0.2;
 /** Above about 120 Mbit/s hardware encoders drop frames, and an export would show wrong ones. */
 const WORK_COPY_LIMITS = { min: 8_000_000, max: 80_000_000 };
 
-export const AUDIO_KBPS = 192;
 export const AUDIO_ENCODER = 'aac_mf';
 
 /** A source whose keyframes lie further apart, in frames, is worth a copy before an export that seeks in it. */
@@ -45,9 +45,12 @@ export function mfEncoderArgs(
   info: Pick<MediaInfo, 'width' | 'height' | 'fps'> | null,
   crf: number,
 ): string[] {
-  const rate = mfBitrate(info?.width ?? 0, info?.height ?? 0, info?.fps ?? 0, crf);
-  return `-c:v h264_mf -rate_control u_vbr -b:v ${rate} -g 6 -pix_fmt yuv420p`.split(' ');
+  return quickSeekingArgs(mfBitrate(info?.width ?? 0, info?.height ?? 0, info?.fps ?? 0, crf));
 }
+
+/** For films in which every place is found at once. `bitrate` is in bit/s. */
+export const quickSeekingArgs = (bitrate: number): string[] =>
+  `-c:v h264_mf -rate_control u_vbr -b:v ${bitrate} -g 6 -pix_fmt yuv420p`.split(' ');
 
 /** The filter for films that H.264 can't store as they are: its width and height are even. "" for all others. */
 export const evenSizeFilter = (info: Pick<MediaInfo, 'width' | 'height'> | null): string =>
@@ -55,18 +58,8 @@ export const evenSizeFilter = (info: Pick<MediaInfo, 'width' | 'height'> | null)
 
 export const mfAudioArgs = (): string[] => ['-c:a', AUDIO_ENCODER, '-b:a', `${AUDIO_KBPS}k`];
 
-/** By path, size and change time; failures are remembered too. */
-const gopCache = new Map<string, Promise<number | null>>();
-
 /** Frames from one keyframe to the next, on average; null when that can't be measured. */
-export async function gopKlatek(path: string): Promise<number | null> {
-  const file = await stat(path).catch(() => null);
-  if (!file) return null;
-  const key = `${path}:${file.size}:${file.mtimeMs}`;
-  const known = gopCache.get(key) ?? measureGop(path);
-  gopCache.set(key, known);
-  return known;
-}
+export const gopKlatek = answersByFile(measureGop);
 
 async function measureGop(path: string): Promise<number | null> {
   const args = ['-v', 'error', '-select_streams', 'v:0', '-show_entries', 'packet=flags', '-of', 'csv=p=0'];

@@ -30,7 +30,7 @@ test('the filters are asked for one by one when the list is not understood, unti
   );
   expect(filtersSource).toEqual({ zrodlo: '-h filter=', naglowek: 'A new layout' });
   expect(await filtryBinarki(ask)).toBe(filters);
-  expect(ask).toHaveBeenCalledTimes(16);
+  expect(ask).toHaveBeenCalledTimes(17);
 });
 
 test('the installed ffmpeg has what the program needs', async () => {

@@ -2,7 +2,9 @@
 import { runTool } from './ffmpeg';
 
 export const WYMAGANE_FILTRY =
-  'yadif scale setsar cas atadenoise fftdnoiz nlmeans zscale tonemap scdet minterpolate tpad'.split(' ');
+  'yadif scale setsar cas atadenoise fftdnoiz nlmeans zscale tonemap scdet minterpolate tpad colorspace'.split(
+    ' ',
+  );
 const FILTRY_DO_SPRAWDZENIA = [...WYMAGANE_FILTRY, 'hqdn3d', 'bilateral', 'bwdif'];
 
 const TEXT_MAX = 8 * 1024 * 1024;

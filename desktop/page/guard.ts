@@ -78,12 +78,15 @@ function guardLinks(page: Page, openExternal: (url: string) => void): void {
   });
 }
 
+/** Text that is dragged over a text field, which takes it by itself. */
+export const isForTextField = ({ dataTransfer, target }: DragEvent): boolean =>
+  !dataTransfer?.types.includes('Files') &&
+  Boolean((target as Element).closest?.('input, textarea, [contenteditable]'));
+
 /** What nobody in the editor takes would replace the page. */
 function refuseDrop(event: DragEvent): void {
-  const { dataTransfer, target } = event;
-  if (event.defaultPrevented || !dataTransfer) return;
-  const textField = (target as Element).closest?.('input, textarea, [contenteditable]');
-  if (textField && !dataTransfer.types.includes('Files')) return;
+  const { dataTransfer } = event;
+  if (event.defaultPrevented || !dataTransfer || isForTextField(event)) return;
   event.preventDefault();
   dataTransfer.dropEffect = 'none';
 }

@@ -23,26 +23,35 @@ export function auditionStop(): void {
   _auditionReset();
 }
 
+/** Plays a sound. `stop` answers whether the player was still in use: only then is its failure worth a notice. */
+export function listen(
+  url: string,
+  stop: (player: HTMLAudioElement) => boolean,
+  failure: string,
+): HTMLAudioElement {
+  const player = new Audio(url);
+  const fail = (): void => {
+    if (stop(player)) U.toast(failure, true);
+  };
+  player.addEventListener('ended', () => stop(player));
+  player.addEventListener('error', fail);
+  // Also reached by `pause` before the start, when another sound has taken over.
+  player.play().catch(fail);
+  return player;
+}
+
 /** A second call for the same sound stops it. */
 export function audition(item: MediaItem, button: HTMLElement): void {
   const isSame = state._audId === item.id;
   auditionStop();
   if (isSame) return;
 
-  const player = new Audio(item.url);
-  state._audEl = player;
-  state._audId = item.id;
-  showPlaying(button, true);
-  const stop = (): boolean => {
+  const stop = (player: HTMLAudioElement): boolean => {
     const isCurrent = state._audEl === player;
     if (isCurrent) auditionStop();
     return isCurrent;
   };
-  // Also reached by `pause` before the start, when another sound has taken over.
-  const fail = (): void => {
-    if (stop()) U.toast(I18N.t('media.cannotPlay', { name: item.name }), true);
-  };
-  player.addEventListener('ended', stop);
-  player.addEventListener('error', fail);
-  player.play().catch(fail);
+  state._audEl = listen(item.url, stop, I18N.t('media.cannotPlay', { name: item.name }));
+  state._audId = item.id;
+  showPlaying(button, true);
 }

@@ -5,6 +5,9 @@ import { U } from '../base/u';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { audition, _auditionReset, auditionStop } from './audition';
+import { browserDropInfo, importFromBrowser, _zapiszObraz } from './browser-pictures';
+import { allExts, DROP_DEPTH, dropPath, expandDroppedPaths } from './dropped-paths';
+import { initFileDrop } from './drops';
 import {
   closePreview,
   isPreviewOpen,
@@ -16,10 +19,12 @@ import {
   wirePreviewWindow,
 } from './media-viewer';
 import { renderLibrary } from './panel';
+import { _doPng, _nazwaObrazu, sniffImage } from './picture-bytes';
 import { searchText } from './search';
 import { state } from './state';
 import { _mediaTile } from './tiles';
 import { isUsed, refreshUsage, remove } from './usage';
+import { UserFolders } from './user-folders';
 
 const SEARCH_DELAY_MS = 200;
 
@@ -29,15 +34,19 @@ function search(): void {
     for (const section of byId('pane-media').querySelectorAll('.sec.closed'))
       section.classList.remove('closed');
   redraw('library');
-  // not built yet: the user's folders are searched too
 }
 
 function init(): void {
-  onRedraw('library', renderLibrary);
+  onRedraw('library', () => {
+    renderLibrary();
+    UserFolders.render('media');
+  });
   S.on('change', refreshUsage);
   byId('btnImport').addEventListener('click', () => void Media.importDialog());
   byId('mediaSearch').addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));
   wirePreviewWindow();
+  initFileDrop();
+  void UserFolders.init();
   redraw('library');
 }
 
@@ -61,4 +70,16 @@ export const Library = Object.assign(state, {
   _renderPreviewPos,
   wirePreviewWindow,
   previewKey,
+
+  initFileDrop,
+  DROP_DEPTH,
+  allExts,
+  dropPath,
+  expandDroppedPaths,
+  browserDropInfo,
+  importFromBrowser,
+  _zapiszObraz,
+  _nazwaObrazu,
+  _doPng,
+  sniffImage,
 });

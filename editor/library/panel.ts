@@ -5,12 +5,13 @@ import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { auditionStop } from './audition';
+import { keeper, setChildren } from './kept-elements';
 import { isFound, searchText } from './search';
 import { state } from './state';
 import { _mediaTile } from './tiles';
 import { refreshUsage } from './usage';
 
-function emptyBox(text: string): HTMLElement {
+export function emptyBox(text: string): HTMLElement {
   const box = U.el('p', 'empty');
   box.textContent = text;
   return box;
@@ -23,26 +24,11 @@ function hintBox(key: TextKey): HTMLElement {
   return box;
 }
 
-const drawn = new WeakMap<MediaItem, { look: unknown[]; tile: HTMLElement }>();
+const keepTile = keeper(_mediaTile);
 
-/** The same tile while nothing on it changes: with a new one, a click or drag under way would be lost. */
 function tileOf(item: MediaItem): HTMLElement {
   const { name, path, type, duration, missing, thumb, waveform } = item;
-  const look = [I18N.lang, name, path, type, duration, missing, thumb, waveform];
-  const known = drawn.get(item);
-  if (known && look.every((value, i) => value === known.look[i])) return known.tile;
-  const tile = _mediaTile(item);
-  drawn.set(item, { look, tile });
-  return tile;
-}
-
-/** Touches only the children that aren't in their place yet. */
-function setChildren(grid: HTMLElement, children: HTMLElement[]): void {
-  const wanted = new Set<Element>(children);
-  const gone = [...grid.children].filter((child) => !wanted.has(child));
-  for (const old of gone) old.remove();
-  for (const [i, child] of children.entries())
-    if (grid.children[i] !== child) grid.insertBefore(child, grid.children[i] ?? null);
+  return keepTile(item, I18N.lang, name, path, type, duration, missing, thumb, waveform);
 }
 
 function fill(gridId: string, countId: string, items: MediaItem[], empty: () => HTMLElement): void {

@@ -1,5 +1,6 @@
 // Turns files on the disk into entries of the project's media library.
 import type { MediaInfo } from '../../common/bridge';
+import { shownSize } from '../../common/shown-size';
 import { zx } from '../base/bridge';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
@@ -58,10 +59,7 @@ async function readPicture(item: MediaItem): Promise<void> {
 
 function takeFacts(item: MediaItem, info: MediaInfo): void {
   item.duration = info.duration || DEFAULT_SECONDS;
-  // Phones write upright films lying, with a note to turn them.
-  const isTurned = info.rotation % 180 !== 0;
-  item.width = isTurned ? info.height : info.width;
-  item.height = isTurned ? info.width : info.height;
+  Object.assign(item, shownSize(info));
   item.fps = info.fps || DEFAULT_FPS;
   item.hasAudio = info.hasAudio;
   if (!info.hasVideo) item.type = 'audio';

@@ -6,9 +6,6 @@ const CONTROLS = [
   '#rbProjDir, #rbExpDir',
   '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
 
-  // Media library
-  '#btnAddMediaDir',
-
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
 

@@ -1,0 +1,51 @@
+// The rows of files in the user's own folders.
+import type { ListedFile } from '../../common/bridge';
+import { zx } from '../base/bridge';
+import { icon, type IconName } from '../base/icons';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { Media } from '../media/media';
+import { S } from '../model/s';
+import type { MediaItem, MediaType } from '../model/types';
+
+const MOST_ROWS = 300;
+
+const ICONS: Record<MediaType, IconName> = { video: 'clapperboard', image: 'image', audio: 'music' };
+
+export const _typeIco = (ext: string): IconName => ICONS[Media.typeOf(ext) ?? 'audio'];
+
+export function textElement(tag: 'p' | 'span' | 'b', className: string, text: string): HTMLElement {
+  const element = U.el(tag, className);
+  element.textContent = text;
+  return element;
+}
+
+export function fileRow({ name, path, ext }: ListedFile, use: string): HTMLElement {
+  const row = U.el('div', 'file-row');
+  row.title = `${path} — ${use}`;
+  row.append(icon(_typeIco(ext)), textElement('span', 'row-name', name));
+  return row;
+}
+
+/** As many rows as a list may have; the rest is only counted. */
+export function fileRows(
+  files: ListedFile[],
+  rowOf: (file: ListedFile) => HTMLElement,
+  none: string,
+): HTMLElement[] {
+  if (files.length === 0) return [textElement('p', 'hint', none)];
+  const rows = files.slice(0, MOST_ROWS).map(rowOf);
+  const n = files.length - rows.length;
+  return n > 0 ? [...rows, textElement('p', 'hint', I18N.t('folders.moreNarrow', { n }))] : rows;
+}
+
+export const inLibrary = (path: string): MediaItem | undefined => S.media.find((item) => item.path === path);
+
+/** The library's entry of the file, which comes in if it isn't there; none when it was refused. */
+export async function bringIn({ path, name }: ListedFile): Promise<MediaItem | undefined> {
+  const known = inLibrary(path);
+  if (known) return known;
+  // Deleted since the folder was read: the library would get an entry without a file.
+  if (!(await zx.fileExists(path))) throw new Error(I18N.t('media.importError', { name }));
+  return (await Media.importPath(path)) ?? inLibrary(path);
+}

@@ -1,0 +1,189 @@
+// Folders of the user's own material, at hand in every project without an import.
+import { zx } from '../base/bridge';
+import { byId } from '../base/elements';
+import { icon, type IconName } from '../base/icons';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { _importMedia, mediaRows } from './folder-media';
+import { _typeIco, textElement } from './folder-files';
+import { _insertAudio, preview, _renderSfxFiles } from './folder-sounds';
+import {
+  _exts,
+  _files,
+  folderState,
+  forgetListing,
+  get,
+  KEY,
+  listing,
+  _load,
+  refresh,
+  _save,
+  type FolderKind,
+} from './folder-store';
+import { keeper, setChildren } from './kept-elements';
+import { searchText } from './search';
+
+const SEARCH_DELAY_MS = 150;
+
+async function add(kind: FolderKind): Promise<void> {
+  const dir = await zx.pickFolder();
+  if (!dir) return;
+  const folders = _load();
+  if (!folders[kind].includes(dir)) folders[kind].push(dir);
+  _save(folders);
+  await refresh(kind, dir);
+  render(kind);
+  U.toast(I18N.t('folders.added', { n: listing(kind, dir)?.files.length ?? 0, dir }));
+}
+
+/** Out of the list; the files on the disk stay. */
+function remove(kind: FolderKind, dir: string): void {
+  const folders = _load();
+  folders[kind] = folders[kind].filter((other) => other !== dir);
+  _save(folders);
+  forgetListing(kind, dir);
+  render(kind);
+  U.toast(I18N.t('folders.removed'));
+}
+
+function rowButton(name: IconName, title: string, run: () => void): HTMLElement {
+  const button = U.el('button', 'icon-btn');
+  button.title = title;
+  button.append(icon(name));
+  button.addEventListener('click', run);
+  return button;
+}
+
+function countText(kind: FolderKind, dir: string): string {
+  const found = listing(kind, dir);
+  if (!found) return '';
+  return found.exists ? I18N.t('folders.fileCount', { n: found.files.length }) : I18N.t('folders.missing');
+}
+
+function _folderRow(kind: FolderKind, dir: string): HTMLElement {
+  const name = U.fileName(dir) || dir;
+  const readAgain = async (): Promise<void> => {
+    await refresh(kind, dir);
+    render(kind);
+    U.toast(I18N.t('folders.refreshed', { name }));
+  };
+  const row = U.el('div', 'folder-row');
+  const label = textElement('span', 'row-name', name);
+  label.title = dir;
+  row.append(
+    icon('folder'),
+    label,
+    textElement('span', 'dim num', countText(kind, dir)),
+    rowButton('refresh-cw', I18N.t('folders.refreshTooltip'), () => void readAgain()),
+    rowButton('x', I18N.t('folders.removeTooltip'), () => remove(kind, dir)),
+  );
+  return row;
+}
+
+const folderRows = (kind: FolderKind): HTMLElement[] => get(kind).map((dir) => _folderRow(kind, dir));
+
+/** Kept while nothing changes: the media list is drawn with every file that comes into the library. */
+const mediaFolders = keeper((_box: HTMLElement) => {
+  const rows = U.el('div');
+  rows.append(...folderRows('media'));
+  return rows;
+});
+
+function renderMedia(): void {
+  const box = document.getElementById('userDirsMedia');
+  if (!box) return;
+  const folders = get('media');
+  const counter = byId('cntFolders');
+  if (folders.length === 0) {
+    counter.textContent = '';
+    box.replaceChildren(textElement('p', 'hint', I18N.t('folders.mediaEmptyHint')));
+    return;
+  }
+  const filter = searchText();
+  const total = _files('media', '').length;
+  const found = _files('media', filter);
+  counter.textContent = filter ? I18N.t('folders.countOfTotal', { n: found.length, total }) : `(${total})`;
+  const look = [I18N.lang, ...folders, ...folders.map((dir) => listing('media', dir))];
+  setChildren(box, [mediaFolders(box, ...look), ...mediaRows(found)]);
+}
+
+function soundsHead(): HTMLElement {
+  const head = U.el('div', 'folder-row');
+  const button = U.el('button', 'btn small ghost');
+  button.textContent = `＋ ${I18N.t('folders.folderBtn')}`;
+  button.title = I18N.t('folders.addSfxTooltip');
+  button.addEventListener('click', () => void add('sfx'));
+  head.append(icon('folder'), textElement('b', 'row-name', I18N.t('folders.mySounds')), button);
+  return head;
+}
+
+function soundSearch(files: HTMLElement): HTMLElement {
+  const label = U.el('label', 'search');
+  const field = U.el('input');
+  field.type = 'search';
+  field.placeholder = I18N.t('folders.sfxSearchPlaceholder');
+  field.value = folderState._sfxFilter;
+  const search = (): void => {
+    folderState._sfxFilter = field.value.toLowerCase();
+    _renderSfxFiles(files);
+  };
+  field.addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));
+  label.append(icon('search'), field);
+  return label;
+}
+
+function renderSfx(): void {
+  const box = document.getElementById('userDirsSfx');
+  if (!box) return;
+  const folders = folderRows('sfx');
+  if (folders.length === 0) {
+    box.replaceChildren(soundsHead(), textElement('p', 'hint', I18N.t('folders.sfxEmptyHint')));
+    return;
+  }
+  const files = U.el('div');
+  _renderSfxFiles(files);
+  box.replaceChildren(soundsHead(), ...folders, soundSearch(files), files);
+}
+
+const render = (kind: FolderKind): void => (kind === 'sfx' ? renderSfx() : renderMedia());
+
+function renderBoth(): void {
+  renderSfx();
+  renderMedia();
+}
+
+async function init(): Promise<void> {
+  byId('btnAddMediaDir').addEventListener('click', (event) => {
+    // The head around it opens and closes the section.
+    event.stopPropagation();
+    byId('btnAddMediaDir').closest('.sec')?.classList.remove('closed');
+    void add('media');
+  });
+  I18N.onChange(renderSfx);
+  renderSfx();
+  await refresh('sfx');
+  await refresh('media');
+  renderBoth();
+}
+
+export const UserFolders = Object.assign(folderState, {
+  KEY,
+  get,
+  _load,
+  _save,
+  _exts,
+  add,
+  remove,
+  refresh,
+  init,
+  render,
+  renderSfx,
+  renderMedia,
+  _folderRow,
+  _files,
+  _typeIco,
+  _renderSfxFiles,
+  preview,
+  _insertAudio,
+  _importMedia,
+});

@@ -1,0 +1,69 @@
+// Makes the copy of a source in which an export seeks quickly, and checks that it shows the same frames.
+import type { MediaInfo } from '../common/bridge';
+import { shownSize } from '../common/shown-size';
+import { ulamek } from './copy-plan';
+import { quickSeekingArgs } from './encoders';
+
+/** Without `ss` and `t` the whole film. The copy has no sound: the export mixes that from the source. */
+export function buildProxyArgs(o: {
+  src: string;
+  out: string;
+  bitrate: number;
+  fps: number;
+  /** The exact rate; with a rounded one the frames would drift away from the source's. */
+  fpsRat: string;
+  ss?: number;
+  t?: number;
+}): string[] {
+  const { ss = 0, t = 0 } = o;
+  return [
+    '-y',
+    ...(ss > 0 ? ['-ss', ss.toFixed(6)] : []),
+    ...(t > 0 ? ['-t', t.toFixed(6)] : []),
+    '-i',
+    o.src,
+    '-an',
+    ...quickSeekingArgs(o.bitrate),
+    '-r',
+    o.fpsRat || String(o.fps || 30),
+    ...'-fps_mode cfr -movflags +faststart'.split(' '),
+    o.out,
+  ];
+}
+
+/** Whether something may be used; `powod` tells the host's log why (not). */
+export interface Verdict {
+  ok: boolean;
+  powod?: string;
+}
+
+const DURATION_TOLERANCE_S = 0.1;
+const FPS_TOLERANCE = 0.001;
+/** A constant rate may repeat the last frame. */
+const FRAMES_TOLERANCE = 1;
+
+/** A wrong copy doesn't fail, it shifts the frames of the exported film: so any difference counts. */
+export function proxyZgodna(src: MediaInfo | null, kopia: MediaInfo | null): Verdict {
+  if (!src || !kopia) return { ok: false, powod: 'brak metadanych' };
+  const differ = (what: string, copy: string | number, source: string | number): Verdict => ({
+    ok: false,
+    powod: `${what}: ${copy} wobec ${source}`,
+  });
+
+  // The copy of a turned film is stored upright.
+  const [size, copySize] = [shownSize(src), shownSize(kopia)];
+  if (size.width !== copySize.width || size.height !== copySize.height)
+    return differ('inne wymiary', `${copySize.width}x${copySize.height}`, `${size.width}x${size.height}`);
+
+  if (Math.abs(kopia.duration - src.duration) > DURATION_TOLERANCE_S)
+    return differ('inna długość', `${kopia.duration.toFixed(3)} s`, `${src.duration.toFixed(3)} s`);
+
+  const isExact = src.fpsRat !== '' && kopia.fpsRat !== '';
+  const [rate, copyRate] = isExact ? [ulamek(src.fpsRat), ulamek(kopia.fpsRat)] : [src.fps, kopia.fps];
+  if (Math.abs(copyRate - rate) > FPS_TOLERANCE)
+    return isExact ? differ('inne fps', kopia.fpsRat, src.fpsRat) : differ('inne fps', copyRate, rate);
+
+  if (src.nbFrames && kopia.nbFrames && Math.abs(kopia.nbFrames - src.nbFrames) > FRAMES_TOLERANCE)
+    return differ('inna liczba klatek', kopia.nbFrames, src.nbFrames);
+  return { ok: true };
+}
