@@ -111,6 +111,29 @@ test('tremolo swings between silence and the full sound five times a second', as
     expect(left[Math.round(second * 48000)]).toBeCloseTo(loudness, 2);
 });
 
+test('vibrato moves the sound to and fro by up to 3 ms, chorus adds two voices that do', async () => {
+  // The loudness is the time, so what is heard tells from when it comes.
+  const range = async (fxAmount: number) => {
+    const [left] = await hear((t) => t, { fx: 'vibrato', fxAmount });
+    const delays = left.map((heard, i) => i / 48000 - heard).subarray(48000);
+    return [delays.reduce((a, b) => Math.min(a, b)), delays.reduce((a, b) => Math.max(a, b))];
+  };
+  expect(await range(0)).toEqual([expect.closeTo(0.008, 4), expect.closeTo(0.008, 4)]);
+  expect(await range(1)).toEqual([expect.closeTo(0.005, 4), expect.closeTo(0.011, 4)]);
+  const echoes = (await hear(click, { fx: 'chorus', fxAmount: 1 }))[0];
+  const sum = (from: number, to: number) => echoes.subarray(from * 48, to * 48).reduce((a, b) => a + b);
+  expect([sum(17, 23), sum(24, 30)]).toEqual([expect.closeTo(0.6, 1), expect.closeTo(0.6, 1)]);
+});
+
+test('the phaser sweeps holes through the sound', async () => {
+  const [left] = await hear(tone(700), { fx: 'phaser', fxAmount: 1 });
+  const peaks = Array.from({ length: 90 }, (_, i) =>
+    left.subarray(4800 + i * 960, 4800 + (i + 1) * 960).reduce((a, b) => Math.max(a, b)),
+  );
+  expect(Math.min(...peaks)).toBeLessThan(0.1);
+  expect(Math.max(...peaks)).toBeGreaterThan(0.9);
+});
+
 test.each([
   'room',
   'hall',

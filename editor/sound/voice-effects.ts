@@ -1,5 +1,6 @@
 // The voice effects: rooms, echo, and sounds that sway.
 import { clamp } from '../base/numbers';
+import type { FX_TYPES } from './filters';
 import { _bq, _delay, _gain, _lfo, BUTTERWORTH_Q, kept, type Stage } from './nodes';
 import { _impulse, type Room } from './reverb';
 
@@ -158,7 +159,7 @@ const EFFECTS = new Map<string, Effect>(
     tremolo,
     vibrato,
     rotary,
-  }),
+  } satisfies Record<Exclude<(typeof FX_TYPES)[number], 'none'>, Effect>),
 );
 
 /** Nothing for "none", and for an effect that this program doesn't know: the sound then stays as it is. */
