@@ -17,9 +17,14 @@ import { probe } from './probe';
 import { openProject, openProjectPath, saveProject } from './project-files';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { reverse } from './reverse';
 import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './sample-streams';
 import { saveRecording } from './save-recording';
+import { scenes } from './scenes';
+import { audioLevels } from './sound-levels';
+import { audioPcm } from './sound-pcm';
 import { audioRaw } from './sound-samples';
+import { audioPrepare, audioSegment } from './sound-segment';
 import { state } from './state';
 import {
   tempClean,
@@ -69,7 +74,13 @@ const built = {
   convertCancel,
   dvdTitle,
   dvdConvert,
+  reverse,
+  scenes,
+  audioPrepare,
+  audioSegment,
   audioRaw,
+  audioPcm,
+  audioLevels,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture. It opens in our window, which may be minimised.
@@ -103,15 +114,9 @@ const built = {
 
 /** Each of these rejects with a sentence that names it. */
 const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  reverse: true, // not built yet
   stabilise: true, // not built yet
-  scenes: true, // not built yet
   refresh: true, // not built yet
   refreshCancel: true, // not built yet
-  audioPrepare: true, // not built yet
-  audioSegment: true, // not built yet
-  audioPcm: true, // not built yet
-  audioLevels: true, // not built yet
   recStart: true, // not built yet
   recFinish: true, // not built yet
   recAddSound: true, // not built yet
