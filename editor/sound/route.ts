@@ -35,5 +35,12 @@ export function takeOver(old: Route, next: Route): void {
   // Both glide alike, so that together they are always as loud as one, also when a third comes in between.
   next.share.gain.setTargetAtTime(1, start, GLIDE);
   old.share.gain.setTargetAtTime(0, start, GLIDE);
-  setTimeout(() => closeRoute(old), GONE * 1000);
+  closeAt(old, next.source.context.currentTime + GONE);
+}
+
+/** By the clock of the sound, which falls behind on a busy machine. */
+function closeAt(route: Route, time: number): void {
+  const left = time - route.source.context.currentTime;
+  if (left > 0) setTimeout(closeAt, left * 1000, route, time);
+  else closeRoute(route);
 }
