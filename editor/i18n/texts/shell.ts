@@ -621,6 +621,7 @@ export const shellTexts = {
   'progress.stabilize': ['🎬 Stabilizacja wideo', '🎬 Stabilizing video', '🎬 Estabilizando el vídeo'],
   'progress.reverse': ['⏪ Odwracanie klipu', '⏪ Reversing clip', '⏪ Invirtiendo el clip'],
   'progress.transcode': ['🔁 Konwersja pliku', '🔁 Converting file', '🔁 Convirtiendo el archivo'],
+  'progress.import': ['📥 Importowanie plików', '📥 Importing files', '📥 Importando archivos'],
   'progress.dvd': ['📀 Import z DVD', '📀 DVD import', '📀 Importando el DVD'],
   'progress.loadProject': ['📂 Wczytywanie projektu', '📂 Loading project', '📂 Cargando el proyecto'],
   'progress.loadProjectFile': ['{i} z {n}: {name}', '{i} of {n}: {name}', '{i} de {n}: {name}'],
