@@ -192,7 +192,7 @@ type PageSide =
   | 'readFile'
   | 'plugins';
 
-/** The small requests behind `writeTemp`, `readFile`, `pathOfFile` and the clipboard. */
+/** The small requests behind `writeTemp`, `readFile`, `pathOfFile`, the clipboard and an export's JPEGs. */
 interface HelperRequests {
   writeTempWhole(o: { ext: string; data: Uint8Array }): Promise<string>;
   /** Answers the upload's id, which is the new file's path. */
@@ -204,6 +204,8 @@ interface HelperRequests {
   /** Fewer bytes than asked for at the end of the file. */
   readChunk(o: { filePath: string; offset: number; length: number }): Promise<Bytes>;
   filePaths(ids: number[]): Promise<string[]>;
+  /** Like `exportFrame`, but frames may come in any order, numbered from 0. */
+  jpegFrame(n: number, jpeg: Uint8Array): Promise<void>;
   /** From here to the notice `focusOff` the page counts as focused; the clipboard refuses it otherwise. */
   focusOn(): Promise<void>;
 }

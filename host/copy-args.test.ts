@@ -1,11 +1,9 @@
-import { execFileSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import type { MediaInfo } from '../common/bridge';
-import { toolPath } from '../desktop/find-program';
-import { makeFilm, SOUND } from '../tests/make-film';
+import { frameNumbers, makeFilm, numbered, SOUND } from '../tests/make-film';
 import { buildProxyArgs, proxyZgodna } from './copy-args';
 import { planKopiiRoboczej } from './copy-plan';
 import { runFfmpeg } from './ffmpeg';
@@ -14,16 +12,6 @@ import { probeMedia, readProbe } from './probe';
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-copy-'));
 afterAll(() => rmSync(folder, { recursive: true }));
 
-/** Frames whose brightness is their number, of a camera's odd rate. */
-const NUMBERED = '-f lavfi -i nullsrc=s=64x32:r=30000/1001:d=6,geq=lum=16+N:cb=128:cr=128';
-
-function frameNumbers(film: string): number[] {
-  const args = `-v error -i ${film} -vf scale=1:1 -fps_mode passthrough -pix_fmt gray -f rawvideo -`;
-  return Array.from(execFileSync(toolPath('ffmpeg')!, args.split(' ')), (light) =>
-    Math.round((light * 219) / 255),
-  );
-}
-
 async function copyOf(src: string, piece?: { ss: number; t: number }): Promise<string> {
   const { fps, fpsRat } = (await probeMedia(src))!;
   const out = join(folder, 'copy.mp4');
@@ -31,7 +19,10 @@ async function copyOf(src: string, piece?: { ss: number; t: number }): Promise<s
   return out;
 }
 
-const camera = makeFilm(join(folder, 'camera.mp4'), `${NUMBERED} ${SOUND} -pix_fmt yuv420p -g 50`);
+const camera = makeFilm(
+  join(folder, 'camera.mp4'),
+  `${numbered('30000/1001', 6)} ${SOUND} -pix_fmt yuv420p -g 50`,
+);
 
 test.each([0, 2.5, 4.7])('the copy of a piece around second %d shows the same frames', async (a) => {
   const { duration, fpsRat } = (await probeMedia(camera))!;

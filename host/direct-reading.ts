@@ -1,5 +1,7 @@
 // Says whether the export's sequential decoder can read a source as it is, without a copy.
+import { answersByFile } from './answers-by-file';
 import type { Verdict } from './copy-args';
+import { runTool } from './ffmpeg';
 
 /** The first picture stream, in ffprobe's words. */
 export interface ProbedStream {
@@ -43,3 +45,43 @@ export function seqWprostDecyzja(
   }
   return { ok: true, powod: 'B-klatki, zamknięty GOP' };
 }
+
+const PROBE_LIMITS = { timeoutMs: 30_000, maxOutput: 16 * 1024 * 1024 };
+/** About ten seconds of film. */
+const PACKETS = 600;
+
+async function askProbe(path: string, args: string): Promise<string> {
+  const all = `-v error -select_streams v:0 -show_entries ${args}`.split(' ');
+  const { code, output } = await runTool('ffprobe', [...all, path], PROBE_LIMITS);
+  if (code !== 0) throw new Error(`ffprobe zakończył się kodem ${code}`);
+  return output;
+}
+
+async function firstPackets(path: string): Promise<Packet[]> {
+  const lines = await askProbe(path, `packet=pts,flags -of csv=p=0 -read_intervals %+#${PACKETS}`);
+  return lines
+    .split('\n')
+    .filter(Boolean)
+    .map((line) => {
+      const [pts = '', flags = ''] = line.split(',');
+      return { pts: Number.parseInt(pts, 10), key: flags.includes('K') };
+    });
+}
+
+/** Whether the sequential decoder can read the file as it is. */
+export const seqWprost = answersByFile(async (path) => {
+  try {
+    const entries = 'stream=codec_name,pix_fmt,has_b_frames,field_order:format=format_name -of json';
+    const { streams, format } = JSON.parse(await askProbe(path, entries)) as {
+      streams?: ProbedStream[];
+      format?: { format_name?: string };
+    };
+    const stream = streams?.[0] ?? {};
+    const hasBFrames = (stream.has_b_frames ?? 0) > 0;
+    const { ok, powod } = seqWprostDecyzja(stream, format ?? {}, hasBFrames ? await firstPackets(path) : []);
+    if (!ok && hasBFrames) console.log(`${path} nie da się czytać wprost: ${powod}`);
+    return ok;
+  } catch {
+    return false;
+  }
+});

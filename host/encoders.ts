@@ -1,7 +1,7 @@
 // How the films that the program makes for itself are encoded: H.264 with close keyframes, so that they seek quickly.
-import { stat } from 'node:fs/promises';
 import type { MediaInfo } from '../common/bridge';
 import { AUDIO_KBPS } from '../common/sound-quality';
+import { answersByFile } from './answers-by-file';
 import { runTool } from './ffmpeg';
 
 /** Bits for each pixel of each frame, up to a quality on the x264 scale. */
@@ -58,18 +58,8 @@ export const evenSizeFilter = (info: Pick<MediaInfo, 'width' | 'height'> | null)
 
 export const mfAudioArgs = (): string[] => ['-c:a', AUDIO_ENCODER, '-b:a', `${AUDIO_KBPS}k`];
 
-/** By path, size and change time; failures are remembered too. */
-const gopCache = new Map<string, Promise<number | null>>();
-
 /** Frames from one keyframe to the next, on average; null when that can't be measured. */
-export async function gopKlatek(path: string): Promise<number | null> {
-  const file = await stat(path).catch(() => null);
-  if (!file) return null;
-  const key = `${path}:${file.size}:${file.mtimeMs}`;
-  const known = gopCache.get(key) ?? measureGop(path);
-  gopCache.set(key, known);
-  return known;
-}
+export const gopKlatek = answersByFile(measureGop);
 
 async function measureGop(path: string): Promise<number | null> {
   const args = ['-v', 'error', '-select_streams', 'v:0', '-show_entries', 'packet=flags', '-of', 'csv=p=0'];

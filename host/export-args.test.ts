@@ -22,7 +22,7 @@ const usual: ExportArgs = {
   cpuCount: 8,
   svtSsimTune: false,
 };
-const JPEGS = '-f image2pipe -framerate 30 -i - -i /t/m.wav';
+const JPEGS = '-f image2pipe -framerate 30 -c:v mjpeg -i - -i /t/m.wav';
 const CONSTANT = '-pix_fmt yuv420p -r 30 -fps_mode cfr';
 const COLOURS = '-vf colorspace=ispace=bt470bg:iprimaries=bt709:itrc=bt709:irange=pc:all=bt709:range=tv';
 const END = '-movflags +faststart -c:a aac_mf -b:a 192k';

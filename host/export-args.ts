@@ -37,7 +37,8 @@ export function buildExportArgs(o: ExportArgs): string[] {
 
 function input(mode: ExportMode, fps: number): string[] {
   if (mode === 'av1hw') return words('-f ivf -i -');
-  if (mode === 'sw') return words(`-f image2pipe -framerate ${fps} -i -`);
+  // Left to guess, ffmpeg takes small black pictures for nothing and makes a film of the sound alone.
+  if (mode === 'sw') return words(`-f image2pipe -framerate ${fps} -c:v mjpeg -i -`);
   // Raw H.264 holds no times.
   return words(`-fflags +genpts -f h264 -r ${fps} -i -`);
 }

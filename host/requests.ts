@@ -6,19 +6,23 @@ import { convertCancel } from './convert-run';
 import { diagInfo } from './diagnostics';
 import { openMedia, pickFolder, saveFile, saveThumb } from './dialogs';
 import { dvdConvert, dvdTitle } from './dvd';
+import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export';
 import { fetchImage } from './fetch-image';
 import { freeSpace } from './free-space';
 import { gatherMedia } from './gather-media';
-import { exportJob, recordingJob, workCopyCancel } from './jobs';
+import { recordingJob, workCopyCancel } from './jobs';
 import { listDir } from './list-dir';
 import { fileSize } from './paths';
 import { probe } from './probe';
 import { openProject, openProjectPath, saveProject } from './project-files';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
-import { seqCloseAll, seqRead, seqZamknij } from './sample-streams';
+import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './sample-streams';
 import { saveRecording } from './save-recording';
+import { audioLevels } from './sound-levels';
+import { audioPcm } from './sound-pcm';
 import { audioRaw } from './sound-samples';
+import { audioPrepare, audioSegment } from './sound-segment';
 import { state } from './state';
 import {
   tempClean,
@@ -29,6 +33,7 @@ import {
   writeTempWhole,
 } from './temp-files';
 import * as updater from './updater';
+import { workCopy, workCopySize } from './work-copy';
 
 type Served<F> = F extends (...args: infer A) => Promise<infer R> ? (...args: A) => R | Promise<R> : never;
 
@@ -67,7 +72,11 @@ const built = {
   convertCancel,
   dvdTitle,
   dvdConvert,
+  audioPrepare,
+  audioSegment,
   audioRaw,
+  audioPcm,
+  audioLevels,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],
   focusOn: async () => state.window?.emulateFocus(true),
   // The browser's own picker asks what to capture. It opens in our window, which may be minimised.
@@ -81,14 +90,20 @@ const built = {
   updateCheck: () => updater.check(false),
   updateDownload: updater.download,
   updateInstall: updater.installNow,
-  exportFinish: exportJob.finish,
-  exportCancel: exportJob.cancel,
+  exportStart,
+  // Every kind of buffer arrives as this one.
+  exportFrame: (data) => exportFrame(data as Uint8Array),
+  jpegFrame,
+  exportFinish,
+  exportCancel,
+  workCopy,
+  workCopySize,
   workCopyCancel,
   freeSpace,
+  seqOpen,
   seqRead,
   seqClose: seqZamknij,
   seqCloseAll,
-  // Every kind of buffer arrives as this one.
   recData: (data) => recordingJob.write(data as Uint8Array),
   recCancel: recordingJob.cancel,
 } satisfies Partial<Handlers>;
@@ -100,15 +115,6 @@ const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
   scenes: true, // not built yet
   refresh: true, // not built yet
   refreshCancel: true, // not built yet
-  audioPrepare: true, // not built yet
-  audioSegment: true, // not built yet
-  audioPcm: true, // not built yet
-  audioLevels: true, // not built yet
-  exportStart: true, // not built yet
-  exportFrame: true, // not built yet
-  workCopy: true, // not built yet
-  workCopySize: true, // not built yet
-  seqOpen: true, // not built yet
   recStart: true, // not built yet
   recFinish: true, // not built yet
   recAddSound: true, // not built yet

@@ -1,11 +1,17 @@
 import { spawn } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
+import { makeFilm, PICTURE, SOUND } from '../tests/make-film';
 import {
   movieTimescaleArgs,
+  sampleArgs,
   SEQ_BUFOR_MAX,
   seqAdd,
   seqCloseAll,
+  seqOpen,
   seqRead,
   seqZamknij,
 } from './sample-streams';
@@ -78,3 +84,36 @@ test.each([
   ['1/1000001', []],
   ['', []],
 ])('the time base "%s" gives %j', (timeBase, args) => expect(movieTimescaleArgs(timeBase)).toEqual(args));
+
+test.each([
+  [3.2, '3.2'],
+  [-3, '0'],
+  [1e-7, '0'],
+  [undefined, '0'],
+  ['x', '0'],
+])('a stream from second %s', (start, seconds) => {
+  const args = sampleArgs('/film.mp4', start as number, '');
+  expect(args[args.indexOf('-ss') + 1]).toBe(seconds);
+});
+
+test('a film is read from the keyframe before the start, and its first sample keeps its time', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'tavelo-samples-'));
+  const picture = PICTURE.replace('r=30:d=1', 'r=30000/1001:d=5');
+  const film = makeFilm(
+    join(folder, 'film.mp4'),
+    `${picture} ${SOUND} -pix_fmt yuv420p -g 24 -sc_threshold 0 -bf 0`,
+  );
+  const stream = (await seqOpen({ src: film, start: 3.2 }))!;
+  expect(stream).toMatchObject({ start: 0, codec: 'h264', fps: 29.97, rotation: 0 });
+  const bytes = await readAll(stream.id);
+  seqZamknij(stream.id);
+  // An empty edit as long as the 72 frames before the sample, in units of 1/30000 s.
+  const edits = bytes.indexOf('elst');
+  expect(bytes.readUInt32BE(edits + 12)).toBe(72 * 1001);
+  expect(bytes.readInt32BE(edits + 16)).toBe(-1);
+
+  const sound = makeFilm(join(folder, 'sound.mp4'), SOUND);
+  for (const src of [sound, join(folder, 'missing.mp4'), ''])
+    expect(await seqOpen({ src, start: 0 })).toBeNull();
+  rmSync(folder, { recursive: true });
+});

@@ -1,7 +1,11 @@
 // Streams of a film's samples, which ffmpeg writes and the page reads at its own pace.
 import type { ChildProcess } from 'node:child_process';
 import { PassThrough } from 'node:stream';
-import type { Bytes } from '../common/bridge';
+import type { Bytes, SeqHandle } from '../common/bridge';
+import { toolPath } from '../desktop/find-program';
+import { startTool } from '../desktop/tools';
+import { answersByFile } from './answers-by-file';
+import { probeMedia } from './probe';
 
 /** Unread bytes of one stream above which ffmpeg has to wait. */
 export const SEQ_BUFOR_MAX = 24 * 1024 * 1024;
@@ -17,6 +21,41 @@ interface SeqStream {
 
 const seqStreams = new Map<number, SeqStream>();
 let seqNext = 1;
+
+/** An export opens the same file for each of its clips. */
+const seqProbe = answersByFile(probeMedia);
+
+/**
+ * Begins at the keyframe at or before second `start`. Each sample keeps the time that it has in the source. Null when
+ * there is no picture to read.
+ */
+export async function seqOpen(o: { src: string; start: number }): Promise<SeqHandle | null> {
+  const info = toolPath('ffmpeg') ? await seqProbe(o.src) : null;
+  if (!info?.hasVideo) return null;
+  const process = startTool('ffmpeg', sampleArgs(o.src, o.start, info.timeBase), {
+    stdio: ['ignore', 'pipe', 'pipe'],
+  });
+  const { start, codec, fps, rotation } = info;
+  return { id: seqAdd(process), start, codec, fps, rotation };
+}
+
+export function sampleArgs(src: string, start: number, timeBase: string): string[] {
+  // ffmpeg doesn't read exponents, as in 1e-7.
+  const seconds = Number(Math.max(0, Number(start) || 0).toFixed(6));
+  return [
+    ...'-hide_banner -loglevel error -nostdin -ss'.split(' '),
+    String(seconds),
+    // Otherwise the first sample's time would be 0, and nobody knew how long before the start it lies.
+    '-copyts',
+    '-i',
+    src,
+    ...'-map 0:v:0 -an -sn -dn -c:v copy'.split(' '),
+    ...movieTimescaleArgs(timeBase),
+    // Only a delayed "moov" holds the first sample's time.
+    ...'-f mp4 -movflags frag_keyframe+empty_moov+default_base_moof+delay_moov'.split(' '),
+    ...'-flush_packets 1 pipe:1'.split(' '),
+  ];
+}
 
 /** Opens a stream of all that the process prints; answers its id, which is never used again. */
 export function seqAdd(process: ChildProcess): number {

@@ -2,15 +2,10 @@
 import { constants, setPriority } from 'node:os';
 import type { ChildProcess } from 'node:child_process';
 import type { Bytes } from '../common/bridge';
-import { audioCache } from './audio-cache';
 import { runFfmpeg } from './ffmpeg';
+import { preparedSound, START_ALIGNMENT } from './prepared-sound';
 import { readWhole } from './read-files';
-import { tempFile } from './temp-files';
-import { workFile } from './work-file';
 
-/** Sample 0 is second 0 of the source, also where its sound begins later; gaps stay as long as they are. */
-export const START_ALIGNMENT = 'aresample=async=1:first_pts=0';
-const JOB = 'raw8k|v2';
 /** A folder full of films must not slow down the preview. */
 const JOBS_AT_ONCE = 2;
 
@@ -33,34 +28,15 @@ function toBackground({ pid }: ChildProcess): void {
   if (pid) setPriority(pid, constants.priority.PRIORITY_BELOW_NORMAL);
 }
 
-async function makeSamples(path: string): Promise<string> {
-  const st = await audioCache.stamp(path);
-  if (st === null) throw new Error(`no such file: ${path}`);
-  const input = ['-y', '-i', path, '-vn', '-sn', '-dn', '-af', START_ALIGNMENT];
-  const samples = ['-ac', '1', '-ar', '8000', '-f', 'u8', '-acodec', 'pcm_u8'];
-  const out = await workFile(tempFile('.raw'), (part) =>
-    runFfmpeg([...input, ...samples, part], undefined, toBackground),
-  );
-  await audioCache.set(path, JOB, out, st);
-  return out;
-}
-
-const running = new Map<string, Promise<string>>();
-
-function samplesFile(path: string): Promise<string> {
-  const known = running.get(path);
-  if (known) return known;
-  const job = inTurn(async () => (await audioCache.get(path, JOB)) ?? makeSamples(path)).finally(() =>
-    running.delete(path),
-  );
-  running.set(path, job);
-  return job;
-}
-
 /** Null when the file has no sound or can't be read. */
 export async function audioRaw(path: string): Promise<Bytes | null> {
+  const input = ['-y', '-i', path, '-vn', '-sn', '-dn', '-af', START_ALIGNMENT];
+  const samples = ['-ac', '1', '-ar', '8000', '-f', 'u8', '-acodec', 'pcm_u8'];
   try {
-    return await readWhole(await samplesFile(path));
+    const file = await preparedSound(path, 'raw8k|v2', '.raw', (part) =>
+      inTurn(() => runFfmpeg([...input, ...samples, part], undefined, toBackground)),
+    );
+    return await readWhole(file);
   } catch {
     return null;
   }

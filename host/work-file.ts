@@ -37,8 +37,7 @@ async function findOrMake(path: string, make: (partPath: string) => Promise<unkn
     if (wTemp(path)) await utimes(path, now, now).catch(() => {});
     return path;
   }
-  const { dir, name, ext } = parse(path);
-  const part = join(dir, `${name}.part${ext}`);
+  const part = partPath(path);
   const releases = [keepFile(part), atExit(() => rmSync(part, { force: true }))];
   try {
     // Whoever still writes to the part of an earlier run does so without a name.
@@ -54,6 +53,15 @@ async function findOrMake(path: string, make: (partPath: string) => Promise<unkn
     for (const release of releases) release();
   }
 }
+
+/** Where a file grows until it is whole. */
+export function partPath(path: string): string {
+  const { dir, name, ext } = parse(path);
+  return join(dir, `${name}.part${ext}`);
+}
+
+/** Whether the film or sound needn't be made any more. */
+export const wBuforze = (path: string): Promise<boolean> => isFinished(path, FINISHED_BYTES);
 
 const isFinished = (path: string, finishedBytes: number) =>
   fileSize(path).then(

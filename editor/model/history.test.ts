@@ -81,3 +81,30 @@ test('a failing listener does not cost the step', () => {
   expect(() => edit(() => (S.project.name = 'Trip'))).toThrow('panel');
   expect(S._undo).toHaveLength(1);
 });
+
+test('what a job changes during a gesture waits for its end and goes into its step', () => {
+  const [clip, other] = [S.makeClip(null, 0, 4), S.makeClip(null, 4, 4)];
+  edit(() => (S.project.tracks[1].clips = [clip, other]));
+  const before = S.snapshot();
+  S.beginGesture();
+  clip.start = 5;
+  edit(() => (other.stabilized = true));
+  expect([clip.start, other.start]).toEqual([5, 4]);
+  clip.start = 20;
+  S.endGesture();
+  expect([clip.start, other.start, S._undo.length]).toEqual([20, 4, 2]);
+  S.undo();
+  expect(S.snapshot()).toBe(before);
+});
+
+test('a gesture without a change, or ended by an undo, leaves no step', () => {
+  edit(() => (S.project.name = 'Trip'));
+  S.beginGesture();
+  S.endGesture();
+  expect(S._undo).toHaveLength(1);
+  S.beginGesture();
+  S.project.name = 'Half';
+  S.undo();
+  S.endGesture();
+  expect(S._undo).toHaveLength(0);
+});

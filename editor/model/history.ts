@@ -17,6 +17,8 @@ export function snapshot(): Snapshot {
 }
 
 export function applySnapshot(text: Snapshot): void {
+  // The clips in the user's hand are replaced too.
+  state._gesture = null;
   const { tracks, name, ratio, fps } = JSON.parse(text) as SnapshotContent;
   state.project.tracks = tracks;
   knowAllTracks();
@@ -35,6 +37,12 @@ export function beginChange(): void {
 
 /** Ends an edit: one undo step, tracks in order, no overlaps, then "change". */
 export function commitAfter(): void {
+  if (state._gesture !== null) {
+    // What is in the user's hand may lie over other clips, which must not give way before it is dropped.
+    state._pending = null;
+    emit('change');
+    return;
+  }
   if (state._pending !== null) state._undo.push(state._pending);
   state._pending = null;
   if (state._undo.length > MAX_STEPS) state._undo.shift();
@@ -43,6 +51,21 @@ export function commitAfter(): void {
   ensureBaseTracks();
   noOverlap();
   emit('change');
+}
+
+/** Opens an edit that lasts until the user lets go; what others change meanwhile becomes part of its undo step. */
+export function beginGesture(): void {
+  endGesture();
+  state._gesture = snapshot();
+}
+
+/** Closes it; a gesture that changed nothing leaves no undo step. */
+export function endGesture(): void {
+  const before = state._gesture;
+  state._gesture = null;
+  if (before === null || before === snapshot()) return;
+  state._pending = before;
+  commitAfter();
 }
 
 /** An edit that is already made must reach its end, so a failure here is only logged. */

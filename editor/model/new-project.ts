@@ -32,6 +32,7 @@ export function newProject(): void {
   state._redo = [];
   // An edit still open belongs to the old project.
   state._pending = null;
+  state._gesture = null;
   markSaved();
   emit('project');
   emit('change');

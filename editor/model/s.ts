@@ -13,7 +13,17 @@ import {
   saveDefaults,
 } from './defaults';
 import { emit, on } from './events';
-import { applySnapshot, beginChange, commitAfter, noOverlap, redo, snapshot, undo } from './history';
+import {
+  applySnapshot,
+  beginChange,
+  beginGesture,
+  commitAfter,
+  endGesture,
+  noOverlap,
+  redo,
+  snapshot,
+  undo,
+} from './history';
 import { mediaUsers, usedMedia } from './media-use';
 import { newProject } from './new-project';
 import { overlaps } from './no-overlap';
@@ -71,6 +81,8 @@ export const S = Object.assign(state, {
   snapshot,
   beginChange,
   commitAfter,
+  beginGesture,
+  endGesture,
   undo,
   redo,
   applySnapshot,

@@ -33,6 +33,8 @@ export const state = {
   _redo: [] as Snapshot[],
   /** The state before the open edit; setting it to null drops the step, so that no undo remains. */
   _pending: null as Snapshot | null,
+  /** The state before the gesture that the user is making. */
+  _gesture: null as Snapshot | null,
   /** Tracks whose place in the list is settled. */
   _trkZnane: new WeakSet<TimelineTrack>(),
   /** `contentSig` when the project was last saved, loaded or new. */

@@ -74,12 +74,14 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
   S.knowAllTracks();
   S.reorderTracks();
   S.ensureBaseTracks();
+  S.retranslateTrackNames();
   S.noOverlap();
   S.selection = [];
   S.playhead = Math.max(0, finite(file.playhead, 0));
   S._undo = [];
   S._redo = [];
   S._pending = null;
+  S._gesture = null;
   S.media = [];
   const zoom = finite(file.timelineZoom, 0);
   if (zoom > 0) Timeline.pxPerSec = U.clamp(zoom, ZOOM_MIN, ZOOM_MAX);

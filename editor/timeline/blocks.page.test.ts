@@ -44,7 +44,7 @@ const block = (): HTMLElement => document.querySelector<HTMLElement>('.clip')!;
 const part = (selector: string): HTMLElement => block().querySelector<HTMLElement>(selector)!;
 const control = (name: string): HTMLElement => part(`[data-control="${name}"]`);
 const label = (): string | null => part('.clip-label').textContent;
-const wave = (): HTMLCanvasElement => block().querySelector('canvas')!;
+const wave = (): SVGElement => block().querySelector<SVGElement>('.clip-wave')!;
 
 const mouse = (type: string, target: EventTarget, init: PointerEventInit = {}): boolean =>
   target.dispatchEvent(new PointerEvent(type, { bubbles: true, cancelable: true, buttons: 1, ...init }));
@@ -232,37 +232,39 @@ test('a redraw does not end the naming of a clip', async () => {
   expect([clip.name, S._undo.length]).toEqual(['New name', 1]);
 });
 
-/** Red, green, blue and alpha of a wave's pixel. */
-const pixel = (x: number, y: number): number[] => [...wave().getContext('2d')!.getImageData(x, y, 1, 1).data];
+/** The height of a wave's bar, 0 where there is none of this kind. */
+function bar(x: number, kind = '.wave-bars:not(.too-loud)'): number {
+  const path = wave().querySelector(kind)?.getAttribute('d') ?? '';
+  return Number(new RegExp(`M${x}\\.75 [\\d.]+v([\\d.]+)`).exec(path)?.[1] ?? 0);
+}
 
 test('a wave shows the loudness, and what is too loud in red', async () => {
   show();
   await drawn();
-  expect([wave().width, wave().height]).toEqual([200, 26]);
-  expect([pixel(100, 13)[3] > 0, pixel(100, 1)[3]]).toEqual([true, 0]);
+  expect([wave().clientWidth, wave().clientHeight]).toEqual([200, 26]);
+  expect([bar(100), bar(100, '.too-loud')]).toEqual([15.6, 0]);
   show({ volume: 2 });
   await drawn();
-  const [red, green] = pixel(100, 20);
-  expect(red).toBeGreaterThan(2 * green);
+  expect([bar(100), bar(100, '.too-loud')]).toEqual([0, 26]);
 });
 
-test('a wave too wide for one bitmap is drawn around the view and follows it', async () => {
+test('a very wide wave is drawn around the view and follows it', async () => {
   show({ duration: 200 });
   await drawn();
-  expect([wave().width, wave().style.left]).toEqual([8000, '0px']);
+  expect([wave().clientWidth, wave().style.left]).toEqual([8000, '0px']);
   Timeline.pxPerSec = 50;
   Timeline.render();
   await drawn();
   const scroll = document.getElementById('tlScroll')!;
   const coversView = (): boolean => {
-    const [view, bitmap] = [scroll, wave()].map((element) => element.getBoundingClientRect());
-    return bitmap.left <= view.left && bitmap.left + wave().width >= view.left + scroll.clientWidth;
+    const [view, drawing] = [scroll, wave()].map((element) => element.getBoundingClientRect());
+    return drawing.left <= view.left && drawing.right >= view.left + scroll.clientWidth;
   };
-  expect([wave().width < 8000, coversView()]).toEqual([true, true]);
+  expect([wave().clientWidth < 8000, coversView()]).toEqual([true, true]);
   scroll.scrollLeft = 5000;
   await vi.waitFor(() => expect(coversView()).toBe(true));
   // It is drawn, not only in its place.
-  expect(pixel(wave().width / 2, 13)[3]).toBeGreaterThan(0);
+  expect(bar(200)).toBe(15.6);
 });
 
 test('the waves that are there stay when something else is redrawn', async () => {
@@ -275,5 +277,5 @@ test('the waves that are there stay when something else is redrawn', async () =>
   clip.audio.gain = 0.01;
   redraw('timeline');
   await drawn();
-  expect(pixel(100, 8)[3]).toBe(0);
+  expect(bar(100)).toBe(1);
 });

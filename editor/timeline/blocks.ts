@@ -14,7 +14,7 @@ import { blockLabel } from './label';
 import { markers } from './markers';
 import { keepRenaming } from './rename';
 import { timeToX } from './scale';
-import { isSameWave, waveOf } from './waves';
+import { waveOf } from './waves';
 
 /** In a narrower block texts would be cut to nothing. */
 const WIDTH_FOR_TEXT = 32;
@@ -32,6 +32,7 @@ function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined):
   // not built yet: a colour of their own for widgets
   if (clip.type === 'bg' || clip.type === 'text') return clip.type;
   if (clip.type === 'shape' || clip.type === 'censor') return 'shape';
+  if (media?.missing) return 'missing';
   if (track.type === 'audio') return 'audio';
   return media?.type ?? 'video';
 }
@@ -121,5 +122,3 @@ export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
   keepRenaming(clip, block);
   return block;
 }
-
-export const looksSame = (a: HTMLElement, b: HTMLElement): boolean => a.isEqualNode(b) && isSameWave(a, b);

@@ -89,6 +89,17 @@ test('a title with its sound becomes a clip above the film, not behind its end',
   expect(written()).toEqual(['text', 'video 2-4', 'audio']);
 });
 
+test('what lies between the combined clips, or reaches in among them, stays where it is', () => {
+  const { A, B, D } = film('text 3-7', 'video 0-4 4-6 6-9', 'audio');
+  selectClips(B, D);
+  Compound.createFromSelection();
+  expect(written()).toEqual(['text 3-7', 'video 0-9', 'video 4-6', 'audio']);
+  S.undo();
+  selectClips(A, S.findClip(D.id)!.clip);
+  Compound.createFromSelection();
+  expect(written()).toEqual(['text', 'video 3-9', 'video 0-4 4-6', 'audio']);
+});
+
 /** A compound clip from 10 s on with these children, whose tracks are written like those of `film`. */
 function compound(changes: Partial<Clip>, ...rows: string[]): Clip {
   film(...rows);

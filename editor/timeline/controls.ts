@@ -148,15 +148,15 @@ export function dragControl(press: PointerEvent, control: Control, clip: Clip, b
       const change = control.change(clientX - press.clientX, clientY - press.clientY, blockHeight);
       const value = toHundredths(U.clamp(from + change, 0, control.max(clip)));
       if (value === control.value(clip)) return;
-      if (!begun) S.beginChange();
+      if (!begun) S.beginGesture();
       begun = true;
       control.write(clip, value);
       show(value);
     },
     () => {
       if (!begun || !isThere()) return;
-      S.commitAfter();
-      redraw('panel');
+      S.endGesture();
+      redraw('timeline', 'panel');
     },
   );
 }

@@ -3,7 +3,9 @@ import { registerClipTimes } from '../model/clip-times';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip, Keyframe, TimelineTrack } from '../model/types';
-import { _shiftKf, _splitClipAt } from './cut';
+import { Preview } from '../preview/preview';
+import { _shiftKf, _splitClipAt, trimStart } from './cut';
+import { _glueInto } from './glue';
 
 let track: TimelineTrack;
 let clip: Clip;
@@ -140,4 +142,27 @@ test('other times in the clip follow too', () => {
   expect(owner.split).toHaveBeenCalledExactlyOnceWith(clip, right, 4);
   _shiftKf(right, 1);
   expect(owner.shift).toHaveBeenCalledExactlyOnceWith(right, 1);
+});
+
+test('a clip that follows another stays in its place when it is cut, trimmed and glued', () => {
+  const leader = S.makeClip(null, 8, 10);
+  leader.kf.x = [
+    { t: 0, v: 0, e: 'linear' },
+    { t: 10, v: 100 },
+  ];
+  S.project.tracks[0].clips = [leader];
+  clip.follow = leader.id;
+  clip.kf.x = [{ t: 0, v: 7 }];
+  const places = (...pieces: Clip[]): number[] =>
+    [12.5, 14.5, 17].map((time, i) => Math.round(Preview.transformAt(pieces[i], time).x * 1e3) / 1e3);
+  const before = places(clip, clip, clip);
+  expect(before).toEqual([32, 52, 77]);
+  const second = _splitClipAt(clip, track, 14);
+  const third = _splitClipAt(second, track, 16);
+  expect(places(clip, second, third)).toEqual(before);
+  trimStart(second, 14.2);
+  expect(places(clip, second, third)).toEqual(before);
+  trimStart(second, 14);
+  _glueInto(clip, second, third);
+  expect(places(clip, clip, clip)).toEqual(before);
 });

@@ -3,6 +3,7 @@ import { shiftTimes, splitTimes } from '../model/clip-times';
 import { noAnimation, noTransition } from '../model/clips';
 import { KF } from '../model/keyframes';
 import type { Clip, Keyframe, TimelineTrack } from '../model/types';
+import { keepFollowing } from './following';
 import { addClip, copyClip, passFollowers } from './track-clips';
 
 /** No command cuts closer than this to a clip's edge, in seconds: about a frame. */
@@ -45,9 +46,10 @@ export function _splitKf(left: Clip, right: Clip, cut: number): void {
     left.kf[property] = [...keys.filter((key) => key.t < cut - KEY_AT_CUT), { t: cut, v }];
     right.kf[property] = keysFrom(keys, cut, v);
   }
+  keepFollowing(right, left.start);
 }
 
-/** Keeps keyframes in their place of the material after the clip's start moved by `delta` seconds. */
+/** Keeps keyframes and what is followed in their place of the material after the clip's start moved by `delta` seconds. */
 export function _shiftKf(clip: Clip, delta: number): void {
   shiftTimes(clip, delta);
   if (delta === 0) return;
@@ -57,6 +59,7 @@ export function _shiftKf(clip: Clip, delta: number): void {
         ? keys.map((key) => ({ ...key, t: key.t - delta }))
         : keysFrom(keys, delta, KF.value(clip, property, delta, keys[0].v));
   }
+  keepFollowing(clip, clip.start - delta);
 }
 
 /** Takes away what lies before `t` seconds of the timeline; the caller holds the edit. */

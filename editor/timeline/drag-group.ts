@@ -4,6 +4,7 @@ import { OVERLAP_TOLERANCE } from '../model/no-overlap';
 import { S } from '../model/s';
 import type { Clip, ClipEntry } from '../model/types';
 import type { ClipDrag } from './clip-drag';
+import { carry } from './drag-blocks';
 import { _groupMembers } from './groups';
 import { endOf, startsFrom } from './overlap';
 import { _snapClip } from './snap';
@@ -36,17 +37,21 @@ export function groupDrag(clip: Clip, points: readonly number[]): ClipDrag {
   const range = _groupDeltaRange(entries);
   const from = clip.start;
   const earliest = Math.min(...entries.map(({ orig }) => orig));
+  const clips = entries.map((entry) => entry.clip);
+  const others = carry(clips.filter((other) => other !== clip));
   return {
-    clips: entries.map((entry) => entry.clip),
+    clips,
     edges: () => [clip.start, endOf(clip)],
     follow(seconds) {
       const wanted = _snapClip(from + seconds, clip.duration, points) - from;
       const delta = U.clamp(Math.max(wanted, -earliest), range.min, range.max);
       for (const entry of entries) entry.clip.start = entry.orig + delta;
+      others.moveTo(delta);
     },
     drop() {
       for (const track of new Set(entries.map((entry) => entry.track))) S.sortTrack(track);
       return '';
     },
+    clear: others.remove,
   };
 }

@@ -39,7 +39,7 @@ export function trimDrag(
   edge: 'start' | 'end',
   points: readonly number[],
 ): ClipDrag {
-  const atPress = { ...clip };
+  const atPress = U.deepClone(clip);
   const end = endOf(clip);
   const { minStart, maxEnd, sourceStart, longest } = limits(clip, track);
   let pastWorkFile = false;
@@ -52,8 +52,13 @@ export function trimDrag(
     notice(sourceStart - wanted);
     clip.start = Math.max(wanted, sourceStart);
     clip.duration = end - clip.start;
+    const moved = clip.start - atPress.start;
     // Exactly 0 at the beginning of the source, whatever rounding says.
-    clip.in = wanted > sourceStart ? inAfter(atPress, clip.start - atPress.start) : 0;
+    clip.in = wanted > sourceStart ? inAfter(atPress, moved) : 0;
+    // From what they were at the press, or each step would add its rounding; and now, since the picture is watched.
+    const { kf, transform, text, pw } = U.deepClone(atPress);
+    Object.assign(clip, { kf, transform, text }, pw && { pw });
+    if (Math.abs(moved) > SAME_START) _shiftKf(clip, moved);
   }
 
   function moveEnd(time: number): void {
@@ -71,8 +76,6 @@ export function trimDrag(
       redrawWave(clip);
     },
     drop() {
-      const moved = clip.start - atPress.start;
-      if (Math.abs(moved) > SAME_START) _shiftKf(clip, moved);
       resolveOverlapRipple(track, clip);
       S.sortTrack(track);
       return pastWorkFile ? I18N.t('tl.workFileLimit') : '';

@@ -130,7 +130,14 @@ test.each<
 test('keyframes stay in their place of the material when the start is trimmed', () => {
   const clip = add(main, 'film', 10, 15, { in: 5, kf: { x: [{ t: 3, v: 1 }] } });
   Timeline.render();
-  drag([2, 10.05, 45], [2, 9.05, 45]);
+  send('pointerdown', [2, 10.05, 45]);
+  send('pointermove', [2, 12.05, 45]);
+  expect(clip.kf.x).toEqual([
+    { t: 0, v: 1 },
+    { t: 1, v: 1 },
+  ]);
+  send('pointermove', [2, 9.05, 45]);
+  send('pointerup', [2, 9.05, 45]);
   expect(clip.kf.x).toEqual([{ t: 4, v: 1 }]);
 });
 
@@ -147,9 +154,21 @@ test('a group moves as one, until one of its clips meets another', () => {
   sound.locked = true;
   S.select([]);
   Timeline.render();
-  drag([2, 7], [2, 1]);
+  send('pointerdown', [2, 7]);
+  send('pointermove', [2, 5]);
+  const lefts = (): number[] =>
+    [photo, first, second].map((clip) => Timeline._clipNode(clip)!.getBoundingClientRect().left);
+  const inHand = lefts();
+  // The picture of some clip has arrived.
+  Timeline.render();
+  expect(lefts()).toEqual(inHand);
+  send('pointermove', [2, 5]);
+  expect(lefts()).toEqual(inHand);
+  send('pointermove', [2, 1]);
+  send('pointerup', [2, 1]);
   expect(film()).toEqual(['', '0-2', '4-6 11-13', '3-4']);
   expect(S.selection).toHaveLength(3);
+  Timeline.render();
   drag([1, 1], [1, 19]);
   expect(film()).toEqual(['', '5-7', '9-11 11-13', '8-9']);
   expect(S._undo).toHaveLength(3);

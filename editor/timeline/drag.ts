@@ -3,11 +3,10 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import type { Clip, Snapshot, TimelineTrack } from '../model/types';
+import type { Clip, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
-import { placeBlock } from './block-place';
 import type { ClipDrag } from './clip-drag';
-import { _liveUpdate, blocksOf } from './drag-blocks';
+import { _liveUpdate } from './drag-blocks';
 import { groupDrag } from './drag-group';
 import { moveDrag } from './drag-move';
 import { trimDrag } from './drag-trim';
@@ -15,6 +14,7 @@ import { _groupMembers } from './groups';
 import { _startEdgeScroll } from './edge-scroll';
 import { straddles } from './overlap';
 import { followPointer } from './pointer';
+import { _clipNode } from './rename';
 import { filmWidth, timeToX, xToTime } from './scale';
 import { _snapPoints } from './snap';
 import { state } from './state';
@@ -88,7 +88,7 @@ function follow(
   /** Keeps the cursor, whatever clips the mouse passes over. */
   const cover = U.el('div', 'tl-cover');
   let latest = press;
-  let before: Snapshot | null = null;
+  let begun = false;
   let stopScrolling = (): void => {};
   let wasInFrame = isInFrame();
   /** Undo and a new project put other records in the clips' places. */
@@ -120,8 +120,8 @@ function follow(
   }
 
   function begin(): void {
-    S.beginChange();
-    before = S._pending;
+    S.beginGesture();
+    begun = true;
     stopScrolling = _startEdgeScroll(() => (isLeavingView() ? latest : undefined), step);
     scroll.addEventListener('scroll', step);
     cover.style.cursor = cursor;
@@ -140,10 +140,8 @@ function follow(
   function step(): void {
     if (isGone()) return clear();
     drag.follow(xToTime(latest) - timeAtPress, latest);
-    for (const [moved, block] of blocksOf(drag.clips)) {
-      if (moved === clip) _liveUpdate(moved, block);
-      else placeBlock(block, moved);
-    }
+    const block = _clipNode(clip);
+    if (block) _liveUpdate(clip, block);
     showSnap();
     showFrame();
     // It never gets narrower during the drag, which would scroll the clip away from the mouse.
@@ -159,32 +157,21 @@ function follow(
     window.removeEventListener('keydown', ignoreKey, true);
   }
 
-  function commit(): void {
-    const notice = drag.drop();
-    if (S.snapshot() === before) {
-      // Back where it was: nothing to undo.
-      S._pending = null;
-      redraw('timeline', 'frame');
-    } else {
-      // A job that ended during the drag has closed the edit with its own.
-      S._pending = before;
-      S.commitAfter();
-    }
-    if (notice) U.toast(notice);
-  }
-
   followPointer(
     (pointer) => {
       latest = pointer;
-      if (before === null && (isClick() || isGone())) return;
-      if (before === null) begin();
+      if (!begun && (isClick() || isGone())) return;
+      if (!begun) begin();
       step();
     },
     () => {
       clear();
-      if (before === null) return;
-      if (!isGone()) commit();
-      else if (S._pending === before) S._pending = null;
+      if (!begun || isGone()) return;
+      const notice = drag.drop();
+      S.endGesture();
+      // Back where it was, nothing has changed but the blocks.
+      redraw('timeline', 'frame');
+      if (notice) U.toast(notice);
     },
   );
 }

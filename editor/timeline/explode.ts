@@ -90,8 +90,7 @@ export function explode({ clip: compound, track }: ClipEntry): void {
     const clip = release(compound, child);
     const home = homes.get(layerOf(child))!;
     if (!fit(clip, compound, room, home)) continue;
-    // For a rounding error alone `resolveOverlap` would put it behind its neighbour.
-    if (!isFree(home, clip.start, clip.duration)) resolveOverlap(home, clip);
+    resolveOverlap(home, clip);
     addClip(home, clip);
     restored.push([child, clip]);
   }

@@ -6,6 +6,7 @@ import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { _splitClipAt, inAfter } from './cut';
+import { keepFollowing } from './following';
 import { _targets } from './groups';
 import { startsFrom, straddles } from './overlap';
 import { addClip, copyClip } from './track-clips';
@@ -42,6 +43,7 @@ function stillAt(clip: Clip, time: number): Clip {
   for (const [property, field] of Object.entries(MASK_FIELDS)) {
     if (KF.has(clip, property)) Object.assign(still.mask, { [field]: KF.value(clip, property, time, 0) });
   }
+  keepFollowing(still, clip.start);
   return still;
 }
 

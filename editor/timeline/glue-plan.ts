@@ -3,6 +3,7 @@ import { DEFAULT_FPS } from '../base/numbers';
 import type { TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, ClipAnimation, TimelineTrack } from '../model/types';
+import { begunAt } from './following';
 import { unlockedSelection } from './groups';
 import { endOf, reversedFile, stabilisedFile } from './overlap';
 
@@ -34,6 +35,7 @@ const without = (record: object, leftOut: (field: string) => boolean): object =>
   Object.fromEntries(Object.entries(record).filter(([field]) => !leftOut(field)));
 
 function inOrder(_field: string, value: unknown): unknown {
+  if (typeof value === 'number') return Math.round(value * 1e6) / 1e6;
   if (typeof value !== 'object' || value === null || Array.isArray(value)) return value;
   return Object.fromEntries(Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1)));
 }
@@ -62,7 +64,7 @@ const DIFFERENCES: [Difference, (a: Clip, b: Clip) => boolean][] = [
       runs(b.animIn) ||
       Math.max(a.audio.fadeOut, a.videoFade.out, b.audio.fadeIn, b.videoFade.in) > 0,
   ],
-  ['glue.diffSettings', (a, b) => _glueSig(a) !== _glueSig(b)],
+  ['glue.diffSettings', (a, b) => _glueSig(a) !== _glueSig(begunAt(b, a.start))],
   ['glue.diffKeyframes', (a, b) => keyedProperties(a) !== keyedProperties(b)],
 ];
 

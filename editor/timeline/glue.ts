@@ -5,6 +5,7 @@ import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip, Keyframe } from '../model/types';
 import { Playback } from '../playback/playback';
+import { begunAt } from './following';
 import { _gluePlan } from './glue-plan';
 import { passFollowers, removeClip } from './track-clips';
 
@@ -46,12 +47,12 @@ function glueKeys(pieces: Clip[], property: string): Keyframe[] {
 
 /** The first clip takes in those that follow it; the caller holds the edit and takes them off their track. */
 export function _glueInto(first: Clip, ...rest: Clip[]): void {
-  const pieces = [first, ...rest];
+  const pieces = [first, ...rest.map((clip) => begunAt(clip, first.start))];
   const properties = new Set(pieces.flatMap(({ kf }) => Object.keys(kf)));
   const lists = [...properties].map((property) => [property, glueKeys(pieces, property)] as const);
   first.kf = Object.fromEntries(lists.filter(([, keys]) => keys.length > 0));
 
-  const { transition, animOut, audio, videoFade } = U.deepClone(pieces.at(-1)!);
+  const { transition, animOut, audio, videoFade } = pieces.at(-1)!;
   first.duration = pieces.reduce((sum, { duration }) => sum + duration, 0);
   Object.assign(first, { transition, animOut });
   first.audio.fadeOut = audio.fadeOut;

@@ -7,7 +7,7 @@ import { S } from '../model/s';
 import type { TimelineTrack, TrackType } from '../model/types';
 import { Playback } from '../playback/playback';
 import { _trackDragStart } from './header-drag';
-import { trackBox } from './rows';
+import { showIn, trackBox } from './rows';
 import { state } from './state';
 import { _trackMenu } from './track-menu';
 import { renameTrack } from './track-name';
@@ -26,11 +26,15 @@ function flagButton(
   [off, on]: [IconName, IconName],
 ): HTMLElement {
   const button = U.el('button', 'icon-btn');
-  button.classList.toggle('on', track[flag]);
   button.title = I18N.t(title);
-  button.append(icon(track[flag] ? on : off));
+  const show = (): void => {
+    button.classList.toggle('on', track[flag]);
+    button.replaceChildren(icon(track[flag] ? on : off));
+  };
+  show();
   button.addEventListener('click', () => {
     track[flag] = !track[flag];
+    show();
     if (flag === 'muted') Playback.refreshGains();
     redraw('timeline', 'frame');
   });
@@ -58,8 +62,22 @@ function header(track: TimelineTrack): HTMLElement {
   return head;
 }
 
-/** A header that is being named or moved stays until the user lets go, which draws them again. */
+let heads = new Map<TimelineTrack, HTMLElement>();
+
+/**
+ * Headers that would look the same stay, with the keyboard's focus and a button that is just being pressed. One that is
+ * being named or moved stays until the user lets go, which draws them again.
+ */
 export function renderHeaders(): void {
   const { headers } = state.els;
-  if (!headers.querySelector('input, .dragging')) headers.replaceChildren(...S.project.tracks.map(header));
+  if (headers.querySelector('input, .dragging')) return;
+  const before = heads;
+  heads = new Map(
+    S.project.tracks.map((track) => {
+      const fresh = header(track);
+      const old = before.get(track);
+      return [track, old?.isEqualNode(fresh) ? old : fresh];
+    }),
+  );
+  showIn(headers, [...heads.values()]);
 }

@@ -24,9 +24,15 @@ export function init(): void {
     ruler: byId('tlRuler'),
     tracks: byId('tlTracks'),
   };
+  let followed = 0;
   scroll.addEventListener('scroll', () => {
     headers.scrollTop = scroll.scrollTop;
+    followed = headers.scrollTop;
     renderScrolled();
+  });
+  // The keyboard's focus scrolls the headers by itself.
+  headers.addEventListener('scroll', () => {
+    if (headers.scrollTop !== followed) scroll.scrollTop = headers.scrollTop;
   });
   headers.addEventListener('wheel', ({ deltaY }) => scroll.scrollBy(0, deltaY), { passive: true });
   initMenu();

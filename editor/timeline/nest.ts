@@ -40,7 +40,14 @@ function replace(entries: ClipEntry[], compound: Compound, home: TimelineTrack):
   S.select([compound.id]);
 }
 
-/** The compound clip lies where the topmost of the videos was. */
+/** Whether the compound clip can take the place of its clips without pushing others away. */
+const fits = (compound: Compound, track: TimelineTrack, entries: ClipEntry[]): boolean =>
+  track.clips.every(
+    (other) =>
+      entries.some(({ clip }) => clip === other) || !S.overlaps(compound.start, endOf(compound), other),
+  );
+
+/** The compound clip lies where the topmost of the videos was, or beside that when others lie between. */
 export function createFromSelection(): void {
   const entries = unlockedSelection();
   if (entries.length < 2) return U.toast(I18N.t('tl.selectAtLeast2'));
@@ -48,11 +55,9 @@ export function createFromSelection(): void {
   const tracks = S.project.tracks.filter((track) => entries.some((entry) => entry.track === track));
   S.beginChange();
   const compound = compoundOf(entries);
-  replace(
-    entries,
-    compound,
-    tracks.find(({ type }) => type === 'video') ?? videoLayerFor(tracks[0], compound),
-  );
+  const video = tracks.find(({ type }) => type === 'video');
+  const home = video && fits(compound, video, entries) ? video : videoLayerFor(video ?? tracks[0], compound);
+  replace(entries, compound, home);
   U.toast(I18N.t('compound.created', { n: entries.length, tracks: tracks.length }));
 }
 

@@ -77,6 +77,20 @@ test.each<[what: string, others: Span[], dropped: Span, pushed: Span, rippled: S
       [7, 9],
     ],
   ],
+  [
+    'beside another, rounding apart',
+    [
+      [0, 5],
+      [8, 9],
+    ],
+    [4.99995, 8],
+    [4.99995, 8],
+    [
+      [0, 5],
+      [4.99995, 8],
+      [8, 9],
+    ],
+  ],
 ])('a clip dropped: %s', (_what, others, dropped, pushed, rippled) => {
   track.clips = others.map(clip);
   const moving = clip(dropped);

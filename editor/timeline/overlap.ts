@@ -22,7 +22,7 @@ const others = (track: TimelineTrack, clip: Clip): Clip[] =>
 /** Moves the clip right until it overlaps no other; the caller holds the edit. */
 export function resolveOverlap(track: TimelineTrack, clip: Clip): void {
   for (const other of others(track, clip)) {
-    if (clip.start < endOf(other) && endOf(clip) > other.start) clip.start = endOf(other);
+    if (S.overlaps(clip.start, endOf(clip), other)) clip.start = endOf(other);
   }
 }
 

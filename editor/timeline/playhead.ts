@@ -9,7 +9,8 @@ const ROOM_AT_START = 16;
 const ROOM_AT_END = 24;
 
 export function updatePlayhead(): void {
-  state.els.playhead.style.left = `${timeToX(S.playhead)}px`;
+  // Unlike `left` it moves a layer and lays nothing out.
+  state.els.playhead.style.translate = `${timeToX(S.playhead)}px`;
 }
 
 /** Whole pixels, rounded down: the browser would round up, and the next frame would scroll again. */

@@ -2,7 +2,7 @@
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
-import { _clipEl, looksSame } from './blocks';
+import { _clipEl } from './blocks';
 import { timeToX } from './scale';
 import { state } from './state';
 
@@ -17,6 +17,12 @@ export function trackBox(track: TimelineTrack, className: string): HTMLElement {
   box.dataset.type = track.type;
   box.dataset.track = track.id;
   return box;
+}
+
+/** Leaves what is already there in its place, since moving it would take the focus from it. */
+export function showIn(holder: HTMLElement, children: readonly HTMLElement[]): void {
+  const isSame = children.every((child, i) => child === holder.children[i]);
+  if (!isSame || children.length !== holder.children.length) holder.replaceChildren(...children);
 }
 
 function rowOf(track: TimelineTrack): HTMLElement {
@@ -54,15 +60,13 @@ export function renderTracks(): void {
     for (const clip of track.clips.filter(isShown)) {
       const fresh = _clipEl(clip, track);
       const old = before.get(clip);
-      const block = old && looksSame(old, fresh) ? old : fresh;
+      const block = old?.isEqualNode(fresh) ? old : fresh;
       blocks.set(clip, block);
       if (block.parentElement !== row) row.append(block);
     }
     return row;
   });
   for (const [clip, block] of before) if (blocks.get(clip) !== block) block.remove();
-  if (all.length !== tracks.children.length || all.some((row, i) => row !== tracks.children[i])) {
-    tracks.replaceChildren(...all);
-  }
+  showIn(tracks, all);
   markSelected(S.selection);
 }

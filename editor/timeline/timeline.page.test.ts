@@ -65,8 +65,10 @@ test('the buttons of a header switch its track without an undo step', async () =
   expect(head().textContent).toBe('<b>Music</b>');
   expect(buttons()).toHaveLength(2);
   buttons()[0].click();
+  buttons()[1].focus();
   buttons()[1].click();
   await Promise.resolve();
+  expect(document.activeElement).toBe(buttons()[1]);
   expect(track).toMatchObject({ locked: true, hidden: false, muted: true });
   expect(buttons().map((button) => button.classList.contains('on'))).toEqual([true, true]);
   expect(S._undo).toEqual([]);

@@ -1,4 +1,4 @@
-// Draws the waves of clips into their blocks, at one bitmap pixel for each pixel of the screen.
+// Draws the waves of clips into their blocks, as vectors: a canvas would be a layer of the window by itself, and hundreds of them would slow the playhead down.
 import { U } from '../base/u';
 import { isCompound, mediaById } from '../model/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
@@ -17,174 +17,121 @@ import {
 
 /** Pixels; longer clips are only drawn around the view. */
 const MAX_WIDTH = 8000;
-const STRIP_HEIGHT = 26;
-const FULL_HEIGHT = 38;
+const HEIGHT = { strip: 26, full: 38 };
 
 const BAR_STEP = 2;
-const BAR_WIDTH = 1.5;
+/** Half a bar's width: the line of a bar that begins with a pixel. */
+const BAR_MIDDLE = 0.75;
 const DOT_STEP = 5;
+const DOT_TOP = 2.5;
 
-const DENOISED = 'rgba(140,255,170,0.9)';
-const STRIP = 'rgba(150,240,215,0.95)';
-const FULL = 'rgba(180,220,255,0.7)';
-const TOO_LOUD = 'rgba(255,120,110,0.95)';
-
-/** Sizes and places the bitmap; gives where it begins and how wide the clip is, in the block's pixels. */
-function layOut(bitmap: HTMLCanvasElement, clip: Clip): { offset: number; clipWidth: number } {
+/** The drawn part of a clip, in pixels from its start. */
+function spanOf(clip: Clip): { from: number; to: number; clipWidth: number } {
   const clipWidth = Math.max(4, Math.floor(timeToX(clip.duration)));
-  let [offset, width] = [0, clipWidth];
-  if (clipWidth > MAX_WIDTH) {
-    const { from, to } = state.drawn;
-    const left = timeToX(clip.start);
-    offset = Math.floor(U.clamp(from - left, 0, clipWidth));
-    width = U.clamp(Math.ceil(U.clamp(to - left, 0, clipWidth)) - offset, 4, MAX_WIDTH);
-  }
-  // Also clears it.
-  bitmap.width = width;
-  bitmap.height = bitmap.classList.contains('strip') ? STRIP_HEIGHT : FULL_HEIGHT;
-  bitmap.style.left = `${offset}px`;
-  bitmap.style.width = `${width}px`;
-  return { offset, clipWidth };
+  if (clipWidth <= MAX_WIDTH) return { from: 0, to: clipWidth, clipWidth };
+  const left = timeToX(clip.start);
+  const from = Math.floor(U.clamp(state.drawn.from - left, 0, clipWidth));
+  const to = Math.ceil(U.clamp(state.drawn.to - left, from, from + MAX_WIDTH));
+  return { from, to: Math.min(to, clipWidth), clipWidth };
 }
 
-type Surface = CanvasRenderingContext2D;
+const toTenths = (value: number): number => Math.round(value * 10) / 10;
 
-/** `loudness` is asked by the bitmap's pixel; gives the places that are too loud. */
-function drawBars(g: Surface, colour: string, loudness: (x: number) => number): number[] {
-  const { width, height } = g.canvas;
-  const tooLoud: number[] = [];
-  g.fillStyle = colour;
+const path = (className: string, d: string): string => (d ? `<path class="${className}" d="${d}"/>` : '');
+
+/** `loudness` is asked by the pixel of the drawing. */
+function bars(width: number, height: number, loudness: (x: number) => number): string {
+  let [fitting, tooLoud, dots] = ['', '', ''];
+  let lastDot = -Infinity;
   for (let x = 0; x < width; x += BAR_STEP) {
     const value = loudness(x);
-    if (value > 1) {
-      tooLoud.push(x);
+    if (value <= 1) {
+      const bar = toTenths(Math.max(1, value * height));
+      fitting += `M${x + BAR_MIDDLE} ${toTenths((height - bar) / 2)}v${bar}`;
       continue;
     }
-    const bar = Math.max(1, value * height);
-    g.fillRect(x, (height - bar) / 2, BAR_WIDTH, bar);
+    tooLoud += `M${x + BAR_MIDDLE} 0v${height}`;
+    if (x - lastDot < DOT_STEP) continue;
+    lastDot = x;
+    dots += `M${x + BAR_MIDDLE} ${DOT_TOP}h0`;
   }
-  g.fillStyle = TOO_LOUD;
-  for (const x of tooLoud) g.fillRect(x, 0, BAR_WIDTH, height);
-  return tooLoud;
-}
-
-function dot(g: Surface, x: number, radius: number, colour: string): void {
-  g.fillStyle = colour;
-  g.beginPath();
-  g.arc(x + 0.5, 2.5, radius, 0, 2 * Math.PI);
-  g.fill();
-}
-
-function markTooLoud(g: Surface, places: number[]): void {
-  let last = -Infinity;
-  for (const x of places) {
-    if (x - last < DOT_STEP) continue;
-    last = x;
-    dot(g, x, 2, '#ff2b20');
-    dot(g, x, 0.7, 'rgba(255,255,255,0.85)');
-  }
-}
-
-/** A sound fade: it rises from the clip's `edge` to `top`, both in the bitmap's pixels. */
-function drawFade(g: Surface, edge: number, top: number): void {
-  const { height } = g.canvas;
-  g.fillStyle = 'rgba(0,0,0,0.45)';
-  g.strokeStyle = 'rgba(255,255,255,0.9)';
-  g.lineWidth = 1.5;
-  g.beginPath();
-  g.moveTo(edge, height);
-  g.lineTo(top, 0);
-  g.lineTo(edge, 0);
-  g.fill();
-  g.beginPath();
-  g.moveTo(edge, height);
-  g.lineTo(top, 0);
-  g.stroke();
+  return (
+    path('wave-bars', fitting) +
+    path('wave-bars too-loud', tooLoud) +
+    path('wave-dots', dots) +
+    path('wave-dots cores', dots)
+  );
 }
 
 /** Compound clips have no media of their own. */
-export function _drawWave(bitmap: HTMLCanvasElement, clip: Clip, media: MediaItem | undefined): void {
-  const { offset, clipWidth } = layOut(bitmap, clip);
-  const g = bitmap.getContext('2d');
-  if (!g) return;
+export function _drawWave(wave: SVGElement, clip: Clip, media: MediaItem | undefined): void {
+  const { from, to, clipWidth } = spanOf(clip);
+  const height = HEIGHT[wave.classList.contains('strip') ? 'strip' : 'full'];
+  wave.style.left = `${from}px`;
+  wave.style.width = `${to - from}px`;
+  wave.style.height = `${height}px`;
+
   const source = isCompound(clip) ? null : _waveSrc(clip, media);
+  wave.classList.toggle('denoised', !!source?.denoised);
   let amplitude: Amplitude;
   if (source) amplitude = (time) => _waveVal(clip, source, time);
   else if (isCompound(clip)) amplitude = _compoundWaveFn(clip);
-  else return;
+  else return wave.replaceChildren();
 
-  const { fadeIn, fadeOut } = clip.audio;
-  const gain = clip.volume * clip.audio.gain;
-  const speed = clip.speed || 1;
-  const ownColour = bitmap.classList.contains('strip') ? STRIP : FULL;
-  const tooLoud = drawBars(
-    g,
-    source?.denoised ? DENOISED : ownColour,
-    (x) => amplitude(clip.in + ((offset + x) / state.pxPerSec) * speed) * gain,
+  const { fadeIn, fadeOut, gain } = clip.audio;
+  const secondsPerPixel = (clip.speed || 1) / state.pxPerSec;
+  const drawing = bars(
+    to - from,
+    height,
+    (x) => amplitude(clip.in + (from + x) * secondsPerPixel) * clip.volume * gain,
   );
-  markTooLoud(g, tooLoud);
-
-  const [start, end] = [-offset, clipWidth - offset];
   const fadeWidth = (seconds: number): number => U.clamp(seconds / clip.duration, 0, 1) * clipWidth;
-  if (fadeIn > 0) drawFade(g, start, start + fadeWidth(fadeIn));
-  if (fadeOut > 0) drawFade(g, end, end - fadeWidth(fadeOut));
+  /** Rises from the clip's edge to `full`. */
+  const fade = (seconds: number, edge: number, full: number): string =>
+    seconds > 0 ? path('wave-fade', `M${edge} 0V${height}L${full} 0`) : '';
+  wave.innerHTML =
+    drawing +
+    fade(fadeIn, -from, fadeWidth(fadeIn) - from) +
+    fade(fadeOut, clipWidth - from, clipWidth - fadeWidth(fadeOut) - from);
 }
 
-/** What a bitmap shows, or will show once it is on the page. */
-interface Shown {
+interface Drawn {
+  wave: SVGElement;
+  /** All that the drawing depends on besides the peaks. */
   key: string;
   peaks: unknown[];
 }
 
-const shown = new WeakMap<HTMLCanvasElement, Shown>();
+/** A redraw of the timeline makes all blocks anew, and copies their waves. */
+const drawn = new WeakMap<Clip, Drawn>();
 
-interface Undrawn {
-  bitmap: HTMLCanvasElement;
-  clip: Clip;
-  media: MediaItem | undefined;
-}
-
-let undrawn: Undrawn[] = [];
-
-/** Most new blocks look like the old ones, which then stay, and their waves with them. */
-function drawNewWaves(): void {
-  for (const { bitmap, clip, media } of undrawn) if (bitmap.isConnected) _drawWave(bitmap, clip, media);
-  undrawn = [];
-}
-
-/** All that a wave depends on besides the peaks. */
-function waveKey(clip: Clip): string {
+function keyOf(clip: Clip, look: string): string {
   const { duration, speed, volume, audio, stabilized, stab, reversed, reverse, children } = clip;
   const source = [clip.in, speed, stabilized && stab, reversed && reverse, children];
-  return JSON.stringify([state.pxPerSec, duration, volume, audio, source]);
+  return JSON.stringify([look, spanOf(clip), state.pxPerSec, duration, volume, audio, source]);
 }
 
-/** The wave of a clip for its new block, if the block shows one; drawn when the running code has ended. */
-export function waveOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): HTMLElement[] {
+/** The wave of a clip for its new block, if the block shows one. */
+export function waveOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): Node[] {
   const look = waveLook(clip, track, media);
   if (!look) return [];
   if (!isCompound(clip)) void _ensureWave(media);
-  const bitmap = U.el('canvas', `clip-wave ${look}`);
-  layOut(bitmap, clip);
-  shown.set(bitmap, { key: waveKey(clip), peaks: wavePeaks(clip, media) });
-  if (undrawn.length === 0) queueMicrotask(drawNewWaves);
-  undrawn.push({ bitmap, clip, media });
-  return [bitmap];
-}
-
-const bitmapIn = (block: HTMLElement | null) => block?.querySelector<HTMLCanvasElement>('.clip-wave');
-
-export function isSameWave(...blocks: [HTMLElement, HTMLElement]): boolean {
-  const [a, b] = blocks.map(bitmapIn);
-  if (!a || !b) return !a && !b;
-  const [before, after] = [shown.get(a), shown.get(b)];
-  return before?.key === after?.key && !!before?.peaks.every((list, i) => list === after?.peaks[i]);
+  const [key, peaks] = [keyOf(clip, look), wavePeaks(clip, media)];
+  const before = drawn.get(clip);
+  if (before?.key === key && before.peaks.every((list, i) => list === peaks[i])) {
+    return [before.wave.cloneNode(true)];
+  }
+  const wave = document.createElementNS('http://www.w3.org/2000/svg', 'svg');
+  wave.classList.add('clip-wave', look);
+  _drawWave(wave, clip, media);
+  drawn.set(clip, { wave, key, peaks });
+  return [wave];
 }
 
 /** Shows a change that is still going on. */
 export function redrawWave(clip: Clip): void {
-  const bitmap = bitmapIn(_clipNode(clip));
-  if (!bitmap) return;
-  shown.delete(bitmap);
-  _drawWave(bitmap, clip, mediaById(clip.mediaId));
+  const wave = _clipNode(clip)?.querySelector<SVGElement>('.clip-wave');
+  if (!wave) return;
+  drawn.delete(clip);
+  _drawWave(wave, clip, mediaById(clip.mediaId));
 }

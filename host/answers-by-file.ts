@@ -1,0 +1,17 @@
+// Remembers what was found out about a file, until the file changes.
+import { sourceKey } from './work-file';
+
+const ANSWERS_MAX = 200;
+
+/** `ask` runs once for each state of a file; failures are remembered too. Null for what is no file. */
+export function answersByFile<T>(ask: (path: string) => Promise<T>): (path: string) => Promise<T | null> {
+  const answers = new Map<string, Promise<T>>();
+  return async (path) => {
+    const key = await sourceKey(path).catch(() => null);
+    if (key === null) return null;
+    if (answers.size > ANSWERS_MAX) answers.clear();
+    const answer = answers.get(key) ?? ask(path);
+    answers.set(key, answer);
+    return answer;
+  };
+}

@@ -1,0 +1,42 @@
+// Sounds that are made from the user's files once and found again, also after the next start.
+import { audioCache } from './audio-cache';
+import { tempFile } from './temp-files';
+import { workFile } from './work-file';
+
+/** Sample 0 is second 0 of what is read, also where its sound begins later; gaps stay as long as they are. */
+export const START_ALIGNMENT = 'aresample=async=1:first_pts=0';
+
+/** A file that isn't larger holds no sound. */
+const HEADER_BYTES = 80;
+
+const running = new Map<string, Promise<string>>();
+
+/** Answers the path of what `make` writes. `job` says what it is; requests for the same thing share one run. */
+export function preparedSound(
+  source: string,
+  job: string,
+  ending: '.wav' | '.raw',
+  make: (partPath: string) => Promise<unknown>,
+): Promise<string> {
+  const key = `${source}|${job}`;
+  const known = running.get(key);
+  if (known) return known;
+  const run = findOrMake(source, job, ending, make).finally(() => running.delete(key));
+  running.set(key, run);
+  return run;
+}
+
+async function findOrMake(
+  source: string,
+  job: string,
+  ending: string,
+  make: (partPath: string) => Promise<unknown>,
+): Promise<string> {
+  const known = await audioCache.get(source, job);
+  if (known) return known;
+  const st = await audioCache.stamp(source);
+  if (st === null) throw new Error(`brak pliku: ${source}`);
+  const out = await workFile(tempFile(ending), make, HEADER_BYTES);
+  await audioCache.set(source, job, out, st);
+  return out;
+}

@@ -1,0 +1,45 @@
+// WAV files of the user's sounds, whole or a stretch of them, with or without their noise.
+import type { AudioPrepareOptions, AudioSegmentOptions, SoundSegment } from '../common/bridge';
+import { denoiseFilter, denoiseMode } from './denoise-filters';
+import { runFfmpeg, secondsDone } from './ffmpeg';
+import { preparedSound, START_ALIGNMENT } from './prepared-sound';
+import { rangeArgs, WHOLE, type Range } from './sound-levels';
+import { push } from './state';
+import { stereoFilter } from './stereo-mix';
+
+/** Seconds. No player takes a file without samples, which a stretch after the sound's end would give. */
+const SHORTEST = 0.05;
+
+function prepare(
+  { filePath, denoise }: AudioPrepareOptions,
+  job: string,
+  range: Range,
+  onStderr?: (log: string) => void,
+): Promise<string> {
+  const mode = denoiseMode(denoise);
+  return preparedSound(filePath, `${job}|${mode ? `dn:${mode}` : 'raw'}`, '.wav', async (part) => {
+    const filter = [
+      START_ALIGNMENT,
+      mode && (await denoiseFilter(mode, filePath, range)),
+      `apad=whole_dur=${SHORTEST}`,
+      await stereoFilter(filePath),
+    ]
+      .filter(Boolean)
+      .join(',');
+    const input = ['-y', ...rangeArgs(range), '-i', filePath, '-vn', '-sn', '-dn', '-af', filter];
+    const wav = ['-ar', '48000', '-ac', '2', '-c:a', 'pcm_s16le', part];
+    await runFfmpeg([...input, ...wav], mode ? onStderr : undefined);
+  });
+}
+
+export const audioPrepare = (o: AudioPrepareOptions): Promise<string> => prepare(o, 'v3', WHOLE);
+
+export async function audioSegment(o: AudioSegmentOptions): Promise<SoundSegment> {
+  const ss = Math.max(0, Number(o.ss) || 0);
+  const t = Math.max(SHORTEST, Number(o.t) || 0);
+  const path = await prepare(o, `seg1|${ss.toFixed(3)}|${t.toFixed(3)}`, { ss, t }, (log) => {
+    const done = secondsDone(log);
+    if (done !== null) push('denoiseProgress', { pct: Math.min(99, (done / t) * 100) });
+  });
+  return { path, ss, t };
+}

@@ -1,0 +1,61 @@
+// Decides which copies of a source an export needs, so that it finds every frame quickly.
+import { join } from 'node:path';
+import type { MediaInfo, ProxyPiece, WorkCopyOptions } from '../common/bridge';
+import { toolPath } from '../desktop/find-program';
+import { planKopiiRoboczej, ulamek, type PlannedPiece } from './copy-plan';
+import { seqWprost } from './direct-reading';
+import { GOP_PROG, gopKlatek, proxyBitrate } from './encoders';
+import { probeMedia } from './probe';
+import { state } from './state';
+import { shortHash, sourceKey } from './work-file';
+
+type Cut = Pick<PlannedPiece, 'a' | 'b' | 'ss' | 't'>;
+
+/** `b` is infinite for a copy of the whole film. */
+export interface PlannedCopy extends Cut, ProxyPiece {
+  seconds: number;
+  /** What a right copy holds. */
+  expected: MediaInfo;
+}
+
+export interface CopyPlan {
+  info: MediaInfo;
+  /** Bit/s. */
+  bitrate: number;
+  copies: PlannedCopy[];
+}
+
+const WHOLE: Cut = { a: 0, b: Infinity, ss: 0, t: 0 };
+
+/** Null when no copy is needed, or none can be made. */
+export async function planKopiiPliku(path: string, options: WorkCopyOptions): Promise<CopyPlan | null> {
+  const source = toolPath('ffmpeg') && (await sourceKey(path).catch(() => null));
+  if (!source) return null;
+  const gop = await gopKlatek(path);
+  if (gop === null || gop <= GOP_PROG) return null;
+  if (options.sekwencyjnie && (await seqWprost(path))) return null;
+  const info = await probeMedia(path);
+  if (!info?.hasVideo) return null;
+
+  const { duration, fpsRat, fps, nbFrames } = info;
+  const rate = ulamek(fpsRat) || fps;
+  /** `frames` is 0 when unknown. */
+  const planned = (cut: Cut, key: string, frames: number): PlannedCopy => ({
+    ...cut,
+    path: join(state.TEMP_DIR, `zx_proxy_${shortHash(key, 12)}.mp4`),
+    seconds: cut.t || duration,
+    // The source's own duration is that of its sound when that is longer, and the copy has none.
+    expected: frames ? { ...info, nbFrames: frames, duration: frames / rate } : info,
+  });
+  const pieces = planKopiiRoboczej(options.zakresy, duration, fpsRat || fps);
+  const copies = pieces?.map((piece) => {
+    const { k, n } = piece;
+    const frames = nbFrames ? Math.max(1, Math.min(n, nbFrames - k)) : n;
+    return planned(piece, `proxy-g6-seg1:${source}:${k}:${n}`, frames);
+  });
+  return {
+    info,
+    bitrate: proxyBitrate(info.width, info.height, fps),
+    copies: copies ?? [planned(WHOLE, `proxy-g6-v2:${source}`, nbFrames)],
+  };
+}

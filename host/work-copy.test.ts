@@ -1,0 +1,89 @@
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import type { ProxyPiece, WorkCopyOptions } from '../common/bridge';
+import { frameNumbers, makeFilm, numbered, SOUND } from '../tests/make-film';
+import { workCopyCancel } from './jobs';
+import { probeMedia } from './probe';
+import { state } from './state';
+import { workCopy, workCopySize } from './work-copy';
+
+const folder = mkdtempSync(join(tmpdir(), 'tavelo-copies-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+
+beforeEach(() => {
+  state.TEMP_DIR = join(folder, 'temp');
+  rmSync(state.TEMP_DIR, { recursive: true, force: true });
+  mkdirSync(state.TEMP_DIR);
+});
+
+const H264 = '-pix_fmt yuv420p -sc_threshold 0';
+const camera = makeFilm(join(folder, 'camera.mp4'), `${numbered(10, 20)} ${SOUND} ${H264} -g 50`);
+const shows = (...pairs: [number, number][]): WorkCopyOptions => ({
+  sekwencyjnie: false,
+  zakresy: pairs.map(([a, b]) => ({ a, b })),
+});
+
+test('only what the clips show is copied, and only once', async () => {
+  const options = shows([15, 16], [5, 6]);
+  const bytes = await workCopySize(camera, options);
+  // At 8 Mbit/s, with a reserve.
+  expect(bytes).toBe(6_600_000);
+  const pieces = (await workCopy(camera, options)) as ProxyPiece[];
+  expect(pieces).toMatchObject([
+    { a: 4, b: 7 },
+    { a: 14, b: 17 },
+  ]);
+  for (const { a, path } of pieces)
+    expect(frameNumbers(path)).toEqual(Array.from({ length: 30 }, (_, i) => a * 10 + i));
+
+  const files = () => pieces.map(({ path }) => statSync(path).ino);
+  const before = files();
+  expect(await workCopySize(camera, options)).toBe(0);
+  expect(await workCopy(camera, options)).toEqual(pieces);
+  expect(files()).toEqual(before);
+});
+
+test('a film that is shown nearly whole is copied whole', async () => {
+  const copy = await workCopy(camera, shows([0, 15]));
+  expect(await probeMedia(copy as string)).toMatchObject({ nbFrames: 200, hasAudio: false });
+});
+
+test.each([
+  ['dense keyframes', `${numbered(10, 20)} ${H264} -g 12`, false, 0],
+  ['hardly less dense ones', `${numbered(10, 20)} ${H264} -g 13`, false, 1],
+  ['what the decoder reads as it is', `-i ${camera} -c copy`, true, 0],
+  ['what it cannot read', `-i ${camera} -pix_fmt yuv444p -g 50`, true, 1],
+  ['sound only', `-i ${camera} -vn`, false, 0],
+])('%s', async (name, args, sekwencyjnie, copies) => {
+  const source = makeFilm(join(folder, `${name}.mp4`), args);
+  const copy = await workCopy(source, { ...shows([5, 6]), sekwencyjnie });
+  expect(copy ?? []).toHaveLength(copies);
+  expect(readdirSync(state.TEMP_DIR)).toHaveLength(copies);
+});
+
+test('a copy that shows other frames than its source is thrown away', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const gaps = '-vf select=lt(mod(n\\,20)\\,15) -fps_mode vfr';
+  const uneven = makeFilm(join(folder, 'uneven.mp4'), `-i ${camera} ${gaps} -r 10 -g 50`);
+  expect(await workCopy(uneven, shows([0, 20]))).toBeNull();
+  expect(readdirSync(state.TEMP_DIR)).toEqual([]);
+});
+
+test('a cancelled copy leaves nothing', async () => {
+  const long = makeFilm(
+    join(folder, 'long.mp4'),
+    '-f lavfi -i testsrc2=s=1280x720:r=30:d=20 -preset ultrafast',
+  );
+  const copying = workCopy(long, shows([0, 20]));
+  await vi.waitFor(() => expect(readdirSync(state.TEMP_DIR)).toHaveLength(1), 10_000);
+  workCopyCancel();
+  expect(await copying).toBeNull();
+  expect(readdirSync(state.TEMP_DIR)).toEqual([]);
+});
+
+test('what is no file has no copy', async () => {
+  expect(await workCopy(join(folder, 'missing.mp4'), shows([0, 1]))).toBeNull();
+  expect(await workCopySize('concat:a|b', shows([0, 1]))).toBe(0);
+});
