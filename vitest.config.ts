@@ -18,6 +18,8 @@ export default defineConfig({
         },
       },
       {
+        // Not in node_modules, which several checkouts may share.
+        cacheDir: 'build/vite-page',
         test: {
           name: 'page',
           include: ['**/*.page.test.ts'],

@@ -89,7 +89,9 @@ export function secondsDone(log: string): number | null {
 }
 
 /** For `onStderr`: sends whole percent of `duration` seconds. 100 is never sent, the job's answer ends the bar. */
-export const reportPercent = (duration: number, send: (pct: number) => void) => (log: string) => {
-  const done = secondsDone(log);
-  if (done !== null && duration > 0) send(Math.min(99, Math.round((done / duration) * 100)));
-};
+export const reportPercent =
+  (duration: number, send: (pct: number) => void, read = secondsDone) =>
+  (log: string) => {
+    const done = read(log);
+    if (done !== null && duration > 0) send(Math.min(99, Math.round((done / duration) * 100)));
+  };

@@ -17,8 +17,10 @@ import { probe } from './probe';
 import { openProject, openProjectPath, saveProject } from './project-files';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { reverse } from './reverse';
 import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './sample-streams';
 import { saveRecording } from './save-recording';
+import { scenes } from './scenes';
 import { audioLevels } from './sound-levels';
 import { audioPcm } from './sound-pcm';
 import { audioRaw } from './sound-samples';
@@ -72,6 +74,8 @@ const built = {
   convertCancel,
   dvdTitle,
   dvdConvert,
+  reverse,
+  scenes,
   audioPrepare,
   audioSegment,
   audioRaw,
@@ -110,9 +114,7 @@ const built = {
 
 /** Each of these rejects with a sentence that names it. */
 const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  reverse: true, // not built yet
   stabilise: true, // not built yet
-  scenes: true, // not built yet
   refresh: true, // not built yet
   refreshCancel: true, // not built yet
   recStart: true, // not built yet

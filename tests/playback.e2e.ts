@@ -3,10 +3,7 @@ import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, SOUND } from './make-film';
-
-/** Every picture shows its number: binary digits side by side, the lowest first. */
-const DIGITS = 8;
-const NUMBERED = `-f lavfi -i color=s=320x180:r=30:d=8,geq=lum=255*mod(floor(N/pow(2\\,floor(X*${DIGITS}/W)))\\,2):cb=128:cr=128`;
+import { NUMBERED, shownNumber } from './numbered-film';
 
 /** Others may keep every processor busy. */
 const PATIENT = { timeout: 10_000 };
@@ -14,17 +11,6 @@ const PATIENT = { timeout: 10_000 };
 let editor: OpenEditor;
 
 afterEach(() => editor?.close());
-
-const shownNumber = (page: Page): Promise<number> =>
-  page.evaluate((digits) => {
-    const canvas = document.querySelector<HTMLCanvasElement>('#previewCanvas')!;
-    const { width, height } = canvas;
-    const { data } = canvas.getContext('2d')!.getImageData(0, height >> 1, width, 1);
-    const isSet = (digit: number) => data[4 * Math.floor(((digit + 0.5) * width) / digits)] > 128;
-    return Array.from({ length: digits }, (_, digit) => (isSet(digit) ? 2 ** digit : 0)).reduce(
-      (a, b) => a + b,
-    );
-  }, DIGITS);
 
 /** The number beside the time, which tells the picture that belongs there. */
 const wantedNumber = async (page: Page): Promise<number> =>

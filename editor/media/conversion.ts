@@ -1,6 +1,7 @@
 // Makes films that the window can't play into ones that it can, under the progress bar.
 import type { MediaInfo } from '../../common/bridge';
 import { zx } from '../base/bridge';
+import { reason } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -15,14 +16,6 @@ export type Tell = (text: string, isError?: boolean) => void;
 export type Outcome = 'done' | 'asIs' | 'refused';
 
 const GIGABYTE = 1024 ** 3;
-
-/** ffmpeg's log, which a failure carries, says at its end what is wrong. */
-function reason(error: unknown): string {
-  const lines = String(error instanceof Error ? error.message : error)
-    .split('\n')
-    .filter((line) => line.trim());
-  return [...new Set([lines[0], lines.at(-1)])].join(' — ');
-}
 
 async function underProgress(title: string, job: () => Promise<string>): Promise<string> {
   if (!state._transListener) {

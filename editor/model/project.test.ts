@@ -85,6 +85,12 @@ test.each<[Lang, string[], string[]]>([
   I18N.lang = 'en';
 });
 
+test('overlay tracks are renamed with the language too', () => {
+  S.project.tracks = [{ ...S.makeTrack('video', 'Nakładka 2'), role: 'overlay' }];
+  S.retranslateTrackNames();
+  expect(names()).toEqual(['Overlay 2']);
+});
+
 test('selecting more keeps the order, each clip once, and clips that are gone are passed over', () => {
   const track = S.project.tracks[1];
   track.clips = [0, 5, 10].map((start) => S.makeClip(null, start, 5));

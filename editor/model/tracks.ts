@@ -1,4 +1,5 @@
 // Making tracks, their default names, and telling the special ones apart.
+import type { Lang } from '../../common/bridge';
 import { U } from '../base/u';
 import { I18N, ZX_LOCALES } from '../i18n/i18n';
 import { state } from './state';
@@ -25,6 +26,12 @@ export const isBgTrack = (track: TimelineTrack): boolean =>
 
 export const isLogoTrack = (track: TimelineTrack): boolean => track.role === 'logo' || track.name === 'Logo';
 
+/** The default name of such a track in a language, with "{n}" for its number. */
+const namePattern = (track: TimelineTrack, lang: Lang): string =>
+  track.role === 'overlay'
+    ? (ZX_LOCALES[lang]['tl.overlayTrackName'] ?? '')
+    : `${ZX_LOCALES[lang][TRACK_NAME_KEYS[track.type]]?.trim()} {n}`;
+
 /**
  * Gives tracks that still have their default name in any language the name in the current one. True when
  * one changed; raises no event and makes no undo step.
@@ -32,11 +39,11 @@ export const isLogoTrack = (track: TimelineTrack): boolean => track.role === 'lo
 export function retranslateTrackNames(): boolean {
   let changed = false;
   for (const track of state.project.tracks) {
-    const [, word, number] = /^(.*?)\s+(\d+)$/s.exec(track.name) ?? [];
-    if (word === undefined || number === undefined) continue;
-    const key = TRACK_NAME_KEYS[track.type];
-    if (!I18N.SUPPORTED.some((lang) => ZX_LOCALES[lang][key]?.trim() === word.trim())) continue;
-    const name = defaultTrackName(track.type, number);
+    const number = /\d+$/.exec(track.name)?.[0];
+    if (number === undefined) continue;
+    const written = track.name.replace(/\s*\d+$/, ' {n}');
+    if (!I18N.SUPPORTED.some((lang) => namePattern(track, lang) === written)) continue;
+    const name = namePattern(track, I18N.lang).replace('{n}', number);
     changed ||= name !== track.name;
     track.name = name;
   }

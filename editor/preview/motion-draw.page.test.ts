@@ -73,3 +73,9 @@ test('colour ghosts stand beside the picture', () => {
   const [r, g, b] = pixel(data, 79);
   expect(Math.max(r, g, b) - Math.min(r, g, b)).toBeGreaterThan(40);
 });
+
+test.each(['rgb', 'vhslines'])('"%s" pulls the colours apart inside the picture too', (type) => {
+  // Grey, with the blue of the dark red beside it.
+  const [, green, blue] = pixel(draw(type, { fx: { type, intensity: 1 } }), 160);
+  expect(green! - blue!).toBeGreaterThan(40);
+});

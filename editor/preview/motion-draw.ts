@@ -8,6 +8,7 @@ import { isGlitchBurst } from './motion';
 import { castAhead, castsShadow } from './shadow';
 import { BLUR_REACH } from './soft-blur';
 import type { SizedPicture } from './soft-picture';
+import { splitColours } from './split-colours';
 import { _scanPattern, grainPattern, layTexture } from './textures';
 import type { Ctx, Drawable } from './types';
 
@@ -55,8 +56,9 @@ export function _drawWithFx(
   if (isHaunted) {
     const offset = dw * (fx.type === 'rgb' ? 0.008 : 0.005) * (amount + 0.3) * (isTorn ? 2 : 1);
     drawGhosts(g, shown, offset, baseFilter, alpha);
-  }
-  drawWhole(g, shown);
+    // The ghosts show only beside the picture.
+    drawWhole(g, pulledApart(shown, surfScale(g), offset));
+  } else drawWhole(g, shown);
   if (isTorn) drawBands(g, shown, time, amount);
   if (fx.type === 'grain') {
     const tile = Math.floor(4 * rnd(Math.floor(24 * time), 3));
@@ -67,6 +69,14 @@ export function _drawWithFx(
 
 function drawWhole(g: Ctx, { picture, dw, dh }: SizedPicture, dx = 0): void {
   g.drawImage(picture, dx - dw / 2, -dh / 2, dw, dh);
+}
+
+/** The picture with its colours `offset` apart; `unit` is the number of surface pixels in one unit of that. */
+function pulledApart({ picture, sw, sh, dw, dh }: SizedPicture, unit: number, offset: number): SizedPicture {
+  const width = Math.round(Math.min(sw, dw * unit));
+  const height = Math.round(Math.min(sh, dh * unit));
+  const split = splitColours(picture, width, height, (offset * width) / dw);
+  return { picture: split, sw: split.width, sh: split.height, dw, dh };
 }
 
 /** Two copies in false colours, beside the picture to the left and to the right. */

@@ -88,7 +88,6 @@ const motions = new Map<string, (moment: Moment) => Partial<MotionState>>(
       rot: 1.1 * amount * (sin(1.3 * t + 0.5) + 0.4 * sin(3.7 * t)),
       scale: 1 + 0.012 * amount * sin(0.7 * t),
     }),
-    // The lasting zoom hides most of the corners that the turning uncovers.
     spin: ({ amount, t }) => ({
       rot: 20 * amount * sin(1.1 * t),
       scale: 1 + 0.18 * amount + 0.06 * amount * abs(sin(1.1 * t)),

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
+import { Effects } from './effects/effects';
 import { Preview } from './preview';
 import type { Ctx } from './types';
 
@@ -50,6 +51,14 @@ test('a picture without transparent pixels casts the same shadow as any other', 
   const [fast, plain] = [draw('a.jpg', { shadow, transform }), draw('a.png', { shadow, transform })];
   expect(largestDifference(fast, plain)).toBeLessThan(6);
   expect(largestDifference(fast, draw('a.jpg', {}))).toBeGreaterThan(100);
+});
+
+test.each(['sharpen', 'enhance'])('"%s" looks the same with and without transparent pixels', (name) => {
+  Effects.init();
+  const effects = { ...S.makeClip(null, 0, 1).effects, contrast: 0.7 };
+  const look = { effects: { ...effects, [name]: true } };
+  expect(largestDifference(draw('a.jpg', look), draw('a.png', look))).toBeLessThan(20);
+  expect(largestDifference(draw('a.jpg', look), draw('a.jpg', { effects }))).toBeGreaterThan(40);
 });
 
 test('a wide blur looks like the surface’s own, as wide for every size of the surface', () => {

@@ -12,6 +12,7 @@ import { isOn } from './opaque';
 import { _drawParticles } from './particles/particles';
 import { enter, placePicture } from './placement';
 import { castShadow, drawShadowAhead } from './shadow';
+import { sharpened } from './sharpened';
 import type { Shown } from './shown';
 import { softened, type SizedPicture } from './soft-picture';
 import type { SourcePicture } from './source-picture';
@@ -45,6 +46,9 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   const { radius, rest } = splitBlur(filter);
   const soft = radius > 0 && softened(drawn, radius, unit);
   if (soft) [drawn, filter] = [soft, rest];
+  const isSolid = source.isOpaque && !soft && keepsOpaque(filter);
+  const sharp = isSolid && sharpened(g, drawn, filter, unit);
+  if (sharp) [drawn, filter] = [sharp, 'none'];
 
   g.save();
   g.globalAlpha = shown.alpha * motion.alpha;
@@ -54,7 +58,6 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   enter(g, placement);
   if (clip.shadow?.enabled) {
     castShadow(g, clip.shadow, unit);
-    const isSolid = source.isOpaque && !soft && keepsOpaque(filter);
     if (isSolid) drawShadowAhead(g, dw, dh, unit);
   }
   let alpha = g.globalAlpha;

@@ -1,5 +1,6 @@
 // Where a picture comes to lie in the frame, turned, mirrored and stretched.
 import type { Clip } from '../model/types';
+import { coverZoom } from './motion-cover';
 import type { AnimState, Ctx, MotionState, PlacedAt } from './types';
 
 export interface Placement {
@@ -21,16 +22,19 @@ export function placePicture(
   W: number,
   H: number,
 ): Placement {
-  const scale = Math.min(W / sw, H / sh) * place.scale * anim.scale;
+  const fitted = Math.min(W / sw, H / sh) * place.scale;
+  const width = Math.abs(sw * fitted * place.scaleX);
+  const height = Math.abs(sh * fitted * place.scaleY);
+  const zoom = motion.scale * coverZoom(clip.fx, place, width, height, W, H);
   const mirror = (flip: boolean, stretch: number) => (flip === stretch < 0 ? 1 : -1);
   const { flipH = false, flipV = false } = clip.transform ?? {};
   return {
     matrix: new DOMMatrix()
       .translateSelf(W / 2 + place.x + anim.dx + motion.dx, H / 2 + place.y + anim.dy + motion.dy)
       .rotateSelf(place.rotation + anim.rot + motion.rot)
-      .scaleSelf(mirror(flipH, anim.scaleX) * motion.scale, mirror(flipV, anim.scaleY) * motion.scale),
-    dw: Math.abs(sw * scale * place.scaleX * anim.scaleX),
-    dh: Math.abs(sh * scale * place.scaleY * anim.scaleY),
+      .scaleSelf(mirror(flipH, anim.scaleX) * zoom, mirror(flipV, anim.scaleY) * zoom),
+    dw: width * Math.abs(anim.scale * anim.scaleX),
+    dh: height * Math.abs(anim.scale * anim.scaleY),
   };
 }
 

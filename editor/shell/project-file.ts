@@ -1,6 +1,8 @@
 // Turns the open project into the text of its file, and such a text back into the open project.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { ReverseFx } from '../jobs/reverse';
+import { StabFx } from '../jobs/stab-fx';
 import { isRecord } from '../model/coerce';
 import { S } from '../model/s';
 import type { Project } from '../model/types';
@@ -88,7 +90,10 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
   guarded(() => S.emit('project'));
 
   await restoreMedia(entries, path);
-  // not built yet: working files that are gone are made again: reversed, then stabilised clips, then clean sound
+  // Each is made from the one before.
+  await ReverseFx.ensureAll();
+  await StabFx.ensureAll();
+  // not built yet: then clean sound
   guarded(() => S.emit('change'));
   guarded(() => S.emit('selection'));
   guarded(() => {

@@ -2,6 +2,7 @@
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
+import { Scenes } from '../jobs/scenes';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../model/types';
@@ -44,6 +45,8 @@ interface Section {
 }
 
 const isPicture = ({ clip, track }: ClipEntry): boolean => track.type !== 'audio' && clip.type !== 'bg';
+
+const isFilm = ({ clip, media }: Clicked): boolean => media?.type === 'video' && !S.isCompound(clip);
 
 /** Texts, shapes, censored areas and pictures lack what can be done to videos until they are compound clips. */
 export function _wrappable(clip: Clip, track: TimelineTrack): boolean {
@@ -91,8 +94,18 @@ const SECTIONS: Section[] = [
       { label: 'ctx.trimLeft', run: () => trimToPlayhead('L') },
       { label: 'ctx.trimRight', run: () => trimToPlayhead('R') },
       { label: 'ctx.freeze', run: freezeFrame },
-      // not built yet: ctx.splitScenes
-      // not built yet: ctx.splitScenesHigh
+      {
+        label: 'ctx.splitScenes',
+        tip: 'ctxTip.splitScenes',
+        when: isFilm,
+        run: () => void Scenes.split('std'),
+      },
+      {
+        label: 'ctx.splitScenesHigh',
+        tip: 'ctxTip.splitScenesHigh',
+        when: isFilm,
+        run: () => void Scenes.split('high'),
+      },
     ],
   },
   {

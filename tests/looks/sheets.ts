@@ -12,6 +12,8 @@ interface Sheet {
   looks: readonly string[];
   /** Seconds, or the progress of a transition; a column each. */
   moments: number[];
+  /** Of each picture, against those of other sheets: fine looks need more room. */
+  size?: number;
   draw(g: Ctx, look: string, moment: number): void;
 }
 
@@ -62,9 +64,10 @@ const SHEETS: Record<string, Sheet> = {
   motion: onClip(ids(Effects.motion), [0, 0.1, 0.25, 0.5, 0.75, 1, 1.5, 2, 3], (type) => ({
     fx: { type, intensity: 0.5 },
   })),
-  overlays: onClip(ids(Effects.overlays), [0, 0.5, 1, 2, 3], (type) => ({
-    overlayFx: { type, intensity: 0.5 },
-  })),
+  overlays: {
+    ...onClip(ids(Effects.overlays), [0.5, 0.7, 2], (type) => ({ overlayFx: { type, intensity: 1 } })),
+    size: 3,
+  },
   filters: onClip(ids(Effects.presets), [0], (preset) => ({
     effects: { ...clip('day').effects, preset },
   })),
@@ -76,7 +79,8 @@ const LABEL = 22;
 /** Each picture is drawn with more pixels than it has on the sheet, as screens show it. */
 const SHARPNESS = 2;
 
-function drawSheet({ looks, moments, draw }: Sheet, width: number): string {
+function drawSheet({ looks, moments, draw, size = 1 }: Sheet, usualWidth: number): string {
+  const width = usualWidth * size;
   const height = Math.round((width * H) / W);
   const pixels = { width: width * SHARPNESS, height: height * SHARPNESS };
   const cell = Object.assign(document.createElement('canvas'), pixels).getContext('2d')!;

@@ -12,26 +12,34 @@ const neighbour = (shift: string, result: string): string =>
 const mix = (a: string, b: string, shareA: number, shareB: number, result: string, plus = 0): string =>
   `<feComposite in="${a}" in2="${b}" operator="arithmetic" k2="${shareA}" k3="${shareB}" k4="${plus}" result="${result}"/>`;
 
-/** Gives pixel × `own` − average × `around` + `plus`, in the stored sRGB values. */
-const filter = (id: string, own: number, around: number, plus: number): string =>
+interface Sharpening {
+  /** How many times the difference from its neighbours is added to each pixel. */
+  amount: number;
+  /** Then around the middle grey. */
+  contrast: number;
+}
+
+export const NAMED_FILTERS = new Map<string, Sharpening>([
+  ['f-sharpen', { amount: 1.4, contrast: 1 }],
+  ['f-enhance', { amount: 1, contrast: 1.06 }],
+]);
+
+/** Works on the stored sRGB values. */
+const filter = (id: string, { amount, contrast }: Sharpening): string =>
   `<filter id="${id}" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB">
      ${neighbour('dx="1"', 'left')}${neighbour('dx="-1"', 'right')}
      ${neighbour('dy="1"', 'above')}${neighbour('dy="-1"', 'below')}
      ${mix('left', 'right', 0.5, 0.5, 'beside')}${mix('above', 'below', 0.5, 0.5, 'upright')}
      ${mix('beside', 'upright', 0.5, 0.5, 'average')}
-     ${mix('SourceGraphic', 'average', own, -around, 'sharp', plus)}
+     ${mix('SourceGraphic', 'average', (1 + amount) * contrast, -amount * contrast, 'sharp', (1 - contrast) / 2)}
      <feComposite in="sharp" in2="SourceGraphic" operator="atop"/>
    </filter>`;
-
-/** Enhancing also adds contrast, 6 % around the middle grey. */
-const CONTRAST = 1.06;
 
 export function addNamedFilters(): void {
   const svg = document.createElementNS('http://www.w3.org/2000/svg', 'svg');
   svg.setAttribute('width', '0');
   svg.setAttribute('height', '0');
   svg.style.position = 'absolute';
-  svg.innerHTML =
-    filter('f-sharpen', 2.4, 1.4, 0) + filter('f-enhance', 2 * CONTRAST, CONTRAST, (1 - CONTRAST) / 2);
+  svg.innerHTML = [...NAMED_FILTERS].map((named) => filter(...named)).join('');
   document.body.append(svg);
 }

@@ -2,6 +2,7 @@
 import { surfScale, workBuffer } from '../../base/surface';
 import { drawBlurred } from './blurred';
 import { aboutCentre, clippedTo, fillFrame, shifted } from './drawing';
+import { phase } from './easing';
 import type { Look, LookFrame } from './look';
 
 const BLIND_SLATS = 8;
@@ -52,6 +53,67 @@ function pixelate({ g, W, H, k, drawActive, snapActive }: LookFrame): void {
   g.drawImage(small.canvas, 0, 0, W, H);
 }
 
+const mix = workBuffer();
+
+/** Each clip's picture at a scale and turned by an angle; one dissolves into the other without getting darker. */
+function dissolve(frame: LookFrame, a: Pose, b: Pose): void {
+  const { g, W, H, ease, snapA, snapB } = frame;
+  const pictureA = snapA();
+  const { width, height } = pictureA;
+  const layer = mix(width, height);
+  layer.scale(width / W, height / H);
+  layer.globalCompositeOperation = 'lighter';
+  const draw = (picture: HTMLCanvasElement, { scale, angle = 0 }: Pose, alpha: number) => {
+    layer.globalAlpha = alpha;
+    aboutCentre({ g: layer, W, H }, scale, angle, () => layer.drawImage(picture, 0, 0, W, H));
+  };
+  draw(pictureA, a, 1 - ease);
+  draw(snapB(), b, ease);
+  g.drawImage(layer.canvas, 0, 0, W, H);
+}
+
+interface Pose {
+  scale: number;
+  /** Radians, clockwise. */
+  angle?: number;
+}
+
+/** The least scale at which a frame turned by up to this angle, 0..π, leaves no corner empty. */
+function coveringScale({ W, H }: LookFrame, angle: number): number {
+  const [short, long] = [Math.min(W, H), Math.max(W, H)];
+  // From here on the diagonal is enough for every angle; following each one would pump.
+  const turned = Math.min(angle, Math.PI - angle, Math.atan(long / short));
+  return Math.cos(turned) + (long / short) * Math.sin(turned);
+}
+
+/** Width of the gap between the two clips of a whip pan, in frame widths. */
+const WHIP_GAP = 0.2;
+
+const pan = workBuffer();
+
+/** What the camera passes: the first clip, a gap that mirrors the clips' edges, and the second clip. */
+function panned({ W, H, ease, snapA, snapB, part }: LookFrame): HTMLCanvasElement {
+  const pictureA = snapA();
+  const { width, height } = pictureA;
+  const layer = pan(width, height);
+  layer.scale(width / W, height / H);
+  layer.translate(-(1 + WHIP_GAP) * ease * W, 0);
+  const edge = (WHIP_GAP / 2) * W;
+  const mirrored = (picture: HTMLCanvasElement, from: number, x: number) => {
+    layer.save();
+    layer.translate(x + edge, 0);
+    layer.scale(-1, 1);
+    layer.drawImage(picture, ...part(from, 0, edge, H), 0, 0, edge, H);
+    layer.restore();
+  };
+  layer.drawImage(pictureA, 0, 0, W, H);
+  mirrored(pictureA, W - edge, W);
+  const pictureB = snapB();
+  mirrored(pictureB, 0, W + edge);
+  layer.drawImage(pictureB, W + 2 * edge, 0, W, H);
+  return layer.canvas;
+}
+
 /** The crossfade also stands in for transitions that nobody knows. */
 export const BASIC = {
   fade({ ease, drawA, drawB }) {
@@ -83,15 +145,15 @@ export const BASIC = {
     g.arc(W / 2, H / 2, D, -Math.PI / 2, (2 * ease - 0.5) * Math.PI);
   }),
   zoom(frame) {
-    const { p, ease, drawA, drawB } = frame;
-    if (p < 0.5) aboutCentre(frame, 1 + ease, 0, () => drawA(1 - ease));
-    drawB(ease);
+    dissolve(frame, { scale: 1 + frame.ease }, { scale: 1 });
   },
   spin(frame) {
-    const { ease, drawA, drawB } = frame;
-    const left = 1 - ease;
-    aboutCentre(frame, 1 + 0.6 * ease, ease * Math.PI, () => drawA(left));
-    aboutCentre(frame, 1 + 0.6 * left, -left * Math.PI, () => drawB(ease));
+    const { ease } = frame;
+    const pose = (turned: number, angle: number): Pose => ({
+      scale: Math.max(1 + 0.6 * turned, coveringScale(frame, Math.abs(angle))),
+      angle,
+    });
+    dissolve(frame, pose(ease, ease * Math.PI), pose(1 - ease, (ease - 1) * Math.PI));
   },
   stretch({ g, W, ease, drawA, drawB }) {
     const squeezed = (x: number, width: number, draw: () => void) => {
@@ -105,17 +167,15 @@ export const BASIC = {
     squeezed((1 - ease) * W, ease, drawB);
   },
   whip(frame) {
-    const { W, ease, k, snapA, snapB } = frame;
-    drawBlurred(frame, snapA(), 18 * k, -1.2 * ease * W, true);
-    drawBlurred(frame, snapB(), 18 * k, 1.2 * (1 - ease) * W, true);
+    drawBlurred(frame, panned(frame), 18 * frame.k);
   },
   blur(frame) {
-    const { g, p, k, snapActive, snapB } = frame;
-    const active = snapActive();
-    drawBlurred(frame, active, 26 * k);
-    if (p < 0.42 || p > 0.58) return;
-    g.globalAlpha = (p - 0.42) / 0.16;
-    drawBlurred(frame, p < 0.5 ? snapB() : active, 26);
+    const { g, p, k, snapA, snapB } = frame;
+    const mixed = phase(p, 0.42, 0.16);
+    if (mixed < 1) drawBlurred(frame, snapA(), 26 * k);
+    if (mixed === 0) return;
+    g.globalAlpha = mixed;
+    drawBlurred(frame, snapB(), 26 * k);
   },
   flash(frame) {
     const { k, drawActive } = frame;

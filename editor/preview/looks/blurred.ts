@@ -9,21 +9,19 @@ const buffer = workBuffer();
 const LEAST_RADIUS = 0.3;
 
 /**
- * Draws a picture of the whole frame, `x` project pixels from its place; the radius in project pixels too.
+ * Draws a picture of the whole frame; the radius in project pixels.
  * With `softSides` it fades out to the left and right, as one does that rushes by.
  */
 export function drawBlurred(
   { g, W, H }: LookFrame,
   picture: HTMLCanvasElement,
   radius: number,
-  x = 0,
   softSides = false,
   finest?: number,
 ): void {
-  if (Math.abs(x) > W + BLUR_REACH * radius) return;
   const unit = surfScale(g);
   if (radius * unit < LEAST_RADIUS) {
-    g.drawImage(picture, x, 0, W, H);
+    g.drawImage(picture, 0, 0, W, H);
     return;
   }
   const pixel = reduction(radius * unit, finest);
@@ -45,5 +43,5 @@ export function drawBlurred(
   blurSurface(layer, soft);
   const side = softSides ? m : 0;
   const reach = (side * W) / w;
-  g.drawImage(canvas, m - side, m, w + 2 * side, h, x - reach, 0, W + 2 * reach, H);
+  g.drawImage(canvas, m - side, m, w + 2 * side, h, -reach, 0, W + 2 * reach, H);
 }

@@ -86,10 +86,20 @@ test('every transition begins with the first clip alone and ends with the second
       .data.reduce((most, value, i) => Math.max(most, Math.abs(value - color[i % 4])), 0);
   const uneven = (p: number, color: number[]) =>
     [...LOOKS.keys()].filter((type) => distance(frame(type, p, 'lime'), color) > 2);
-  // The cube is turned from its first frame to its last, and the cut of the guillotine flashes; the shadow of
-  // what springs in and the first paint are there at once, and the wheel's dust hangs in the air.
-  expect(uneven(0, [255, 0, 0, 255])).toEqual(['cube', 'split', 'spring', 'brush']);
-  expect(uneven(0.9999, [0, 0, 255, 255])).toEqual(['cube', 'wheel']);
+  // The cut of the guillotine flashes; the shadow of what springs in and the first paint are there at once, and
+  // the wheel's dust hangs in the air.
+  expect(uneven(0, [255, 0, 0, 255])).toEqual(['split', 'spring', 'brush']);
+  expect(uneven(0.9999, [0, 0, 255, 255])).toEqual(['wheel']);
+});
+
+test('no transition that fills the frame with the clips lets the tracks below through', () => {
+  const green = (type: string, p: number) => {
+    const { data } = frame(type, p, 'lime').getImageData(0, 0, 192, 108);
+    return data.reduce((most, value, i) => (i % 4 === 1 ? Math.max(most, value) : most), 0);
+  };
+  for (const type of ['zoom', 'spin', 'whip', 'blur', 'slide-left', 'stretch']) {
+    for (let p = 0.02; p < 1; p += 0.08) expect(green(type, p), `${type} at ${p}`).toBeLessThan(4);
+  }
 });
 
 test.each(['aperture', 'shapes', 'comicBurst'])('"%s" hides the cut', (type) => {

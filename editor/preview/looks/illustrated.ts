@@ -1,6 +1,7 @@
 // Transitions that hide the cut behind a drawn thing or a burst of motion graphics.
-import { surfPx, workBuffer } from '../../base/surface';
+import { surfPx } from '../../base/surface';
 import { _rnd } from '../effects/random';
+import { splitColours } from '../split-colours';
 import { _drawClapper, traceStripes } from './clapper';
 import { aboutCentre, clippedTo, fillFrame } from './drawing';
 import { phase, TEASE } from './easing';
@@ -268,10 +269,7 @@ function speedLines(frame: LookFrame): void {
   flash(frame, 0.5, 0.07, 0.95);
 }
 
-const CHANNELS = ['#f00', '#0f0', '#00f'];
 const TORN_BANDS = 6;
-const channel = workBuffer();
-const channels = workBuffer();
 
 function rgbSplit(frame: LookFrame): void {
   const { g, W, H, p, drawActive, snapActive, part } = frame;
@@ -286,20 +284,11 @@ function rgbSplit(frame: LookFrame): void {
   const scale = 1 + 0.12 * force;
   const { width, height } = source;
   const apart = (0.034 * width * force) / scale;
-  const sum = channels(width, height);
-  sum.globalCompositeOperation = 'lighter';
-  CHANNELS.forEach((color, i) => {
-    const layer = channel(width, height);
-    layer.drawImage(source, 0, 0);
-    layer.globalCompositeOperation = 'multiply';
-    layer.fillStyle = color;
-    layer.fillRect(0, 0, width, height);
-    sum.drawImage(layer.canvas, Math.round((i - 1) * apart), Math.round(0.25 * (i - 1) * apart));
-  });
+  const split = splitColours(source, width, height, apart, 0.25 * apart);
   g.save();
   g.translate(0.012 * W * jitter(1), 0.012 * H * jitter(2));
   // Enlarged so far that no edge shows.
-  aboutCentre(frame, scale, 0, () => g.drawImage(sum.canvas, 0, 0, W, H));
+  aboutCentre(frame, scale, 0, () => g.drawImage(split, 0, 0, W, H));
   g.restore();
   if (force > 0.55) {
     for (let i = 0; i < TORN_BANDS; i++) {

@@ -115,7 +115,7 @@ function spring(frame: LookFrame): void {
   const stretch = clamp(0.018 * speed, 0, 0.12);
   const blur = 0.9 * speed;
   moved(frame, left, 0, 1 + stretch, 1 - 0.5 * stretch, () => {
-    if (blur > LEAST_BLUR) drawBlurred(frame, snapB(), blur * u, 0, true, RUSHING_RADIUS);
+    if (blur > LEAST_BLUR) drawBlurred(frame, snapB(), blur * u, true, RUSHING_RADIUS);
     else drawB();
   });
 }

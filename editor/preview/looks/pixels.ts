@@ -1,7 +1,7 @@
 // Transitions that cut a frame into pieces, bands or copies.
-import { U } from '../../base/u';
 import { rnd } from '../effects/random';
 import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from './drawing';
+import { phase, TEASE } from './easing';
 import type { Look, LookFrame } from './look';
 import { drawRushing } from './streaks';
 
@@ -20,7 +20,10 @@ function glitch(frame: LookFrame): void {
   for (let i = 0; i < BANDS; i++) {
     const y = Math.round((i * H) / BANDS);
     const shift = rnd(seed, i) > 0.45 ? (rnd(seed + 1, i) - 0.5) * 0.2 * k * W : 0;
-    g.drawImage(source, ...part(0, y, W, height), shift, y, W, height);
+    // What leaves on one side comes back on the other.
+    for (const x of shift === 0 ? [0] : [shift, shift - Math.sign(shift) * W]) {
+      g.drawImage(source, ...part(0, y, W, height), x, y, W, height);
+    }
   }
   if (k === 0) return;
   g.save();
@@ -75,6 +78,8 @@ function shatter(frame: LookFrame): void {
 const WALL_SLICES = 48;
 /** Height of the edge that both walls of the cube share, in frame heights. */
 const FAR_EDGE = 0.76;
+/** The cube turns out of the flat picture, and back into it, in this share of the transition. */
+const UNFOLDING = 0.15;
 
 /** What changes along a wall from its left edge to its right one. */
 type Range = [left: number, right: number];
@@ -116,11 +121,13 @@ function wall(
 }
 
 function cube(frame: LookFrame): void {
-  const { W, ease, snapA, snapB } = frame;
+  const { W, p, ease, snapA, snapB } = frame;
   const left = 1 - ease;
+  const depth = TEASE.inOutSine(phase(Math.min(p, 1 - p), 0, UNFOLDING));
+  const edge = 1 - (1 - FAR_EDGE) * depth;
   fillFrame(frame, '#000');
-  wall(frame, snapA(), 0, left * W, [1 - 0.22 * ease, FAR_EDGE], [0.05 * ease, 0.45 * ease]);
-  wall(frame, snapB(), left * W, ease * W, [FAR_EDGE, 1 - 0.22 * left], [0.45 * left, 0.05 * left]);
+  wall(frame, snapA(), 0, left * W, [1 - 0.22 * ease, edge], [0.05 * ease, 0.45 * ease]);
+  wall(frame, snapB(), left * W, ease * W, [edge, 1 - 0.22 * left], [0.45 * left, 0.05 * left]);
 }
 
 function mosaic(frame: LookFrame): void {
@@ -131,7 +138,7 @@ function mosaic(frame: LookFrame): void {
   const [w, h] = [W / columns, H / rows];
   for (let column = 0; column < columns; column++) {
     for (let row = 0; row < rows; row++) {
-      const progress = U.clamp((ease - 0.8 * rnd(column, row)) / 0.2, 0, 1);
+      const progress = phase(ease, 0.8 * rnd(column, row), 0.2);
       if (progress === 0) continue;
       const x = (column + 0.5) * w;
       const y = (row + 0.5) * h;

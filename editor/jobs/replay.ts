@@ -1,0 +1,61 @@
+// Gives clips other files to play, which take long to make.
+import { U } from '../base/u';
+import { S } from '../model/s';
+import type { Clip } from '../model/types';
+import { Playback } from '../playback/playback';
+
+/** Which part of which file a clip plays, as a text to compare. */
+const played = ({ mediaId, in: from, duration, speed, reversed, reverse, stabilized, stab }: Clip): string =>
+  JSON.stringify([mediaId, from, duration, speed, reversed, reverse, stabilized, stab]);
+
+/** Leaves alone whatever else was changed on the clip while the file was made. */
+function adopt(clip: Clip, { in: from, reversed, reverse, stabilized, stab, audio }: Clip): void {
+  Object.assign(clip, { in: from, reversed, reverse, stabilized, stab });
+  const { denoisePath, denoiseOff } = audio;
+  if (clip.audio.denoise) Object.assign(clip.audio, { denoisePath, denoiseOff });
+}
+
+/**
+ * The slow `change` works on copies of the clips, one after the other. At the end the clips play what their copies
+ * do, in one undo step; one for which `change` rejects stays as it was. Does nothing to a project that was opened
+ * meanwhile.
+ */
+export async function replay(
+  clips: Clip[],
+  change: (copy: Clip, i: number) => Promise<void>,
+  onError: (error: unknown) => void,
+): Promise<{ done: number; failed: number }> {
+  const { project } = S;
+  const ids = clips.map(({ id }) => id);
+  const made = new Map<string, { from: string; copy: Clip }>();
+  const failed = new Set<string>();
+  /** One that was trimmed while its file was made comes a second time. */
+  const nextClip = (): Clip | undefined =>
+    ids
+      .filter((id) => !failed.has(id))
+      .flatMap((id) => S.findClip(id)?.clip ?? [])
+      .find((clip) => made.get(clip.id)?.from !== played(clip));
+
+  for (let clip = nextClip(); clip; clip = nextClip()) {
+    const { id } = clip;
+    const [from, copy] = [played(clip), U.deepClone(clip)];
+    try {
+      await change(copy, ids.indexOf(id));
+      made.set(id, { from, copy });
+    } catch (error) {
+      failed.add(id);
+      onError(error);
+    }
+    if (S.project !== project) return { done: 0, failed: failed.size };
+  }
+
+  const present = [...made].filter(([id]) => !failed.has(id) && S.findClip(id));
+  const changed = present.filter(([, { from, copy }]) => played(copy) !== from);
+  if (changed.length > 0) {
+    S.beginChange();
+    for (const [id, { copy }] of changed) adopt(S.findClip(id)!.clip, copy);
+    S.commitAfter();
+    for (const [id] of changed) Playback.invalidateClip(id);
+  }
+  return { done: present.length, failed: failed.size };
+}

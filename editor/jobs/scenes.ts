@@ -1,0 +1,141 @@
+// Cuts clips where one scene of the film ends and the next begins.
+import type { SceneOptions } from '../../common/bridge';
+import { zx } from '../base/bridge';
+import { reason } from '../base/failure';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../model/types';
+import { Playback } from '../playback/playback';
+import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cut';
+import { _targets } from '../timeline/groups';
+import { reversedFile, stabilisedFile, straddles } from '../timeline/overlap';
+import { showClips } from './progress';
+
+/** Seconds on the timeline; what is shorter is usually a camera's flash. */
+const MIN_SCENA = 0.5;
+/** The host tells cuts in whole milliseconds. */
+const ROUNDING = 0.001;
+
+interface Analysis {
+  id: string;
+  /** The file, and the cuts in its seconds. */
+  src: string;
+  cuts: number[];
+}
+
+const state = { _busy: false, _progListener: false, _progN: 0, _progIdx: 0 };
+
+function _eligible(clip: Clip): boolean {
+  const media = S.mediaById(clip.mediaId);
+  const isFilm = media?.type === 'video' && !media.missing;
+  return isFilm && !S.isCompound(clip) && clip.type !== 'text' && !clip.freeze && !clip.audioOnly;
+}
+
+/** The file that the clip really plays, in whose seconds its `in` counts. */
+const _src = (clip: Clip, media: MediaItem): string =>
+  (stabilisedFile(clip) ?? reversedFile(clip))?.path || media.playPath || media.path;
+
+/** `times` are seconds of the source after the clip's start. */
+const cutsOnTimeline = (clip: Clip, times: number[]): number[] =>
+  times
+    .map((time) => clip.start + time / (clip.speed || 1))
+    .filter((time) => straddles(clip, time, SHORTEST_PIECE))
+    .sort((a, b) => a - b);
+
+/** Answers all pieces, the clip itself first; the caller holds the edit. */
+function splitClipAt(clip: Clip, track: TimelineTrack, cuts: number[]): Clip[] {
+  const parts = [clip];
+  for (const cut of cuts) {
+    const last = parts.at(-1)!;
+    if (straddles(last, cut, SHORTEST_PIECE)) parts.push(_splitClipAt(last, track, cut));
+  }
+  return parts;
+}
+
+/** Just behind the frame that it belongs to, a cut would leave a picture of the next scene at the end of this one. */
+function onFrame(time: number): number {
+  const frame = Playback.toFrame(time);
+  return Math.abs(frame - time) <= ROUNDING ? frame : time;
+}
+
+async function analyse(clip: Clip, czulosc: SceneOptions['czulosc']): Promise<Analysis> {
+  const src = _src(clip, S.mediaById(clip.mediaId)!);
+  const { id, in: start = 0, duration, speed } = clip;
+  const rate = speed || 1;
+  const stretch = { filePath: src, start, duration: duration * rate };
+  const times = await zx.scenes({ ...stretch, czulosc, minScena: MIN_SCENA * rate });
+  return { id, src, cuts: times.map((time) => start + time) };
+}
+
+async function analyseAll(
+  targets: ClipEntry[],
+  czulosc: SceneOptions['czulosc'],
+): Promise<{ found: Analysis[]; failed: boolean }> {
+  const found: Analysis[] = [];
+  let failed = false;
+  showClips(state, 'sceneProgress');
+  Object.assign(state, { _busy: true, _progN: targets.length });
+  U.progress.start(I18N.t('progress.scenes'));
+  try {
+    for (const [i, target] of targets.entries()) {
+      state._progIdx = i;
+      const clip = S.findClip(target.clip.id)?.clip;
+      if (!clip || !_eligible(clip)) continue;
+      try {
+        found.push(await analyse(clip, czulosc));
+      } catch (error) {
+        failed = true;
+        console.warn('scenes:', error);
+        U.toast(I18N.t('scenes.failed', { msg: reason(error) }), true);
+      }
+    }
+  } finally {
+    state._busy = false;
+    U.progress.done();
+  }
+  return { found, failed };
+}
+
+/** Where to cut the clip now, which may have been moved or trimmed since; nowhere when it plays another file. */
+function cutsNow({ id, src, cuts }: Analysis): (ClipEntry & { cuts: number[] })[] {
+  const entry = S.findClip(id);
+  const media = entry && S.mediaById(entry.clip.mediaId);
+  if (!media || _src(entry.clip, media) !== src) return [];
+  const times = cuts.map((time) => time - entry.clip.in);
+  const now = cutsOnTimeline(entry.clip, times).map(onFrame);
+  return now.length > 0 ? [{ ...entry, cuts: now }] : [];
+}
+
+/** Cuts the selected clips, or the film under the playhead, in one undo step. */
+async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
+  if (state._busy) return U.toast(I18N.t('scenes.busy'));
+  const targets = _targets().filter(({ clip }) => _eligible(clip));
+  if (targets.length === 0) return U.toast(I18N.t('scenes.selectVideo'));
+  const { project } = S;
+  const { found, failed } = await analyseAll(targets, czulosc);
+  if (S.project !== project) return;
+  /** A failure was told when it happened, and its notice stays. */
+  const tell = (text: string): void => {
+    if (!failed) U.toast(text);
+  };
+
+  const cut = found.flatMap(cutsNow);
+  if (cut.length === 0) return tell(I18N.t('scenes.none'));
+  const open = cut.filter(({ track }) => !track.locked);
+  if (open.length === 0) return tell(I18N.t('tl.trackLocked'));
+  S.beginChange();
+  const parts = open.flatMap(({ clip, track, cuts }) => splitClipAt(clip, track, cuts));
+  S.commitAfter();
+  S.select(parts.map(({ id }) => id));
+  tell(I18N.t('scenes.done', { n: parts.length }));
+}
+
+export const Scenes = Object.assign(state, {
+  MIN_SCENA,
+  split,
+  cutsOnTimeline,
+  splitClipAt,
+  _eligible,
+  _src,
+});

@@ -1,0 +1,99 @@
+// Makes films and sounds that run backwards.
+import { join } from 'node:path';
+import type { MediaInfo, ReverseOptions } from '../common/bridge';
+import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
+import { reportPercent, runFfmpeg, secondsDone } from './ffmpeg';
+import { filtryBinarki } from './filters';
+import { probeMedia } from './probe';
+import { START_ALIGNMENT } from './prepared-sound';
+import { push, state } from './state';
+import { secondsText } from './stretch-args';
+import { M } from './texts';
+import { SDR_TAGI, tonemapFilter } from './tone-mapping';
+import { shortHash, sourceKey, workFile } from './work-file';
+
+/** Seconds. */
+const STRETCH_MIN = 0.05;
+/** ffmpeg holds all pictures of the stretch in memory. */
+const FILM_MAX = 120.5;
+const FINISHED_BYTES = 500;
+
+/** Files that only count milliseconds name 1000 frames per second or more. */
+const FPS_MAX = 240;
+const FPS_USUAL = 60;
+
+/** Answers the path of the stretch run backwards: an MP4 file, or a WAV file of 48 kHz for sounds. */
+export async function reverse({ filePath, video, hasAudio, ...stretch }: ReverseOptions): Promise<string> {
+  const source = await sourceKey(filePath);
+  const start = Math.max(0, stretch.start);
+  const duration = Math.max(STRETCH_MIN, stretch.duration);
+  const info = video ? await probeMedia(filePath) : null;
+  const toneMap = video ? tonemapFilter(info, await filtryBinarki()) : '';
+  const times = [start, duration].map((seconds) => Math.round(seconds * 1000));
+  const key = ['rev', source, ...times, video ? 1 : 0, ...(toneMap ? ['tm1'] : [])].join('|');
+  const out = join(state.TEMP_DIR, `zx_rev_${shortHash(key, 12)}.${video ? 'mp4' : 'wav'}`);
+  const fps = info && info.fps <= FPS_MAX ? info.fps : FPS_USUAL;
+  // The sound is done long before the picture, so the time that ffmpeg tells says nothing.
+  const picturesDone = (log: string): number | null => {
+    const frames = /frame=\s*(\d+)/.exec(log);
+    return frames && Number(frames[1]) / fps;
+  };
+
+  return workFile(
+    out,
+    async (part) => {
+      if (video && duration > FILM_MAX) throw new Error(M('errClipTooLong'));
+      const input = ['-y', '-ss', secondsText(start), '-t', secondsText(duration), '-i', filePath];
+      const output = video ? filmArgs(info, fps, toneMap, duration, hasAudio) : soundArgs(duration);
+      await runFfmpeg(
+        [...input, ...output, part],
+        reportPercent(
+          duration,
+          (pct) => push('reverseProgress', { pct }),
+          video ? picturesDone : secondsDone,
+        ),
+      );
+    },
+    FINISHED_BYTES,
+  );
+}
+
+// Picture and sound fill the whole stretch before they are turned round: one that ends early must begin late.
+
+const reversedSound = (duration: number): string[] => [
+  '-af',
+  `${START_ALIGNMENT},apad,atrim=duration=${secondsText(duration)},areverse`,
+];
+
+const soundArgs = (duration: number): string[] => [
+  '-vn',
+  ...reversedSound(duration),
+  ...'-ar 48000 -ac 2 -c:a pcm_s16le'.split(' '),
+];
+
+function filmArgs(
+  info: MediaInfo | null,
+  fps: number,
+  toneMap: string,
+  duration: number,
+  hasAudio: boolean,
+): string[] {
+  const filter = [
+    evenSizeFilter(info),
+    toneMap,
+    // ffmpeg turns the pictures round, but not the times between them.
+    `fps=${(fps === info?.fps && info.fpsRat) || fps}:start_time=0`,
+    'tpad=stop=-1:stop_mode=clone',
+    `trim=duration=${secondsText(duration)}`,
+    'reverse',
+  ];
+  return [
+    '-vf',
+    filter.filter(Boolean).join(','),
+    ...mfEncoderArgs(info && { ...info, fps }, 18),
+    ...(toneMap ? SDR_TAGI : []),
+    ...(hasAudio ? [...reversedSound(duration), ...mfAudioArgs()] : ['-an']),
+    '-movflags',
+    '+faststart',
+  ];
+}
