@@ -39,6 +39,7 @@ export default defineConfig(({ isSsrBuild }) =>
     ? { build: { target: 'node20', copyPublicDir: false, emptyOutDir: true } }
     : {
         root: editorFolder,
+        envDir: import.meta.dirname,
         base: '/app/',
         plugins: [htmlFragments(), lineIcons(), paintWhenReady()],
         build: {

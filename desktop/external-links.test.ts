@@ -3,7 +3,7 @@ import { allowedLinks, mayOpen } from './external-links';
 
 const allowed = allowedLinks({
   site: 'cut.example',
-  videoSite: 'videos.example',
+  videoSite: 'videos.example/@me',
   donationSite: 'tip.example',
 });
 

@@ -1,13 +1,13 @@
 // Which addresses may leave the program for the user's own browser or mail program.
 
-/** Domains without "www."; one that is not set lets nothing through. */
+/** Addresses without "https://www.", of which the domain counts; one that is not set lets nothing through. */
 export interface LinkSettings {
   site?: string;
   videoSite?: string;
   donationSite?: string;
 }
 
-const escape = (domain: string) => domain.replace(/[^\w-]/g, '\\$&');
+const escape = (address: string) => address.split('/')[0]!.replace(/[^\w-]/g, '\\$&');
 
 export function allowedLinks({ site, videoSite, donationSite }: LinkSettings): RegExp[] {
   const pages = (domain: string | undefined, www = '(www\\.)?') =>

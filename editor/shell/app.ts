@@ -14,6 +14,9 @@ import { initResizers } from './resizers';
 import { _afterSaved, _poZapisie, saveCurrent, saveProject } from './save';
 import { init } from './start';
 import { state } from './state';
+import { wireTopbar } from './topbar';
+import { renderUpdateBar, setUpdateCheckMsg, wireUpdates } from './update-bar';
+import { _isNewer, _renderVersion, initVersion } from './version';
 import { _updateRecent, openRecent, renderWelcomeList, showWelcome } from './welcome';
 import { wireShortcuts } from './wire-shortcuts';
 
@@ -21,12 +24,20 @@ export const App = Object.assign(state, {
   init,
   openModal,
   openSettings,
+  wireTopbar,
   wireModals,
   wireMenu,
   closeSaveMenu: closeMenus,
   wireShortcuts,
   initResizers,
   initPaste,
+
+  initVersion,
+  _renderVersion,
+  _isNewer,
+  wireUpdates,
+  setUpdateCheckMsg,
+  renderUpdateBar,
 
   loadProjectJson,
   openRecent,

@@ -3,8 +3,7 @@
 // not built yet
 const CONTROLS = [
   // The window itself
-  '#rbProjDir, #rbExpDir',
-  '#btnWhatsNew, #btnAboutPlans, #appVersion, #btnCheckUpdate, #btnDiag',
+  '#btnDiag',
 
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',

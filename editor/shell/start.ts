@@ -1,5 +1,4 @@
 // Brings the editor window up, in a fixed order.
-import { zx } from '../base/bridge';
 import { wireModals } from '../base/dialogs';
 import { byId } from '../base/elements';
 import { initMenus } from '../base/menus';
@@ -24,10 +23,12 @@ import { initPaste } from './picture-paste';
 import { showTitle, wireProjectSettings } from './project-settings';
 import { initResizers } from './resizers';
 import { ShortcutsWindow } from './shortcuts-window';
-import { state } from './state';
 import { wirePreviewBar, wireToolbar } from './toolbars';
 import { wireTopbar } from './topbar';
+import { wireUpdates } from './update-bar';
+import { initVersion } from './version';
 import { renderWelcomeList, showWelcome, wireWelcome } from './welcome';
+import { WhatsNew } from './whatsnew';
 import { wireShortcuts } from './wire-shortcuts';
 
 const RESIZE_DELAY_MS = 150;
@@ -52,7 +53,6 @@ function onLanguage(): void {
 }
 
 export function init(): void {
-  state.version = zx.version;
   S.newProject();
   Effects.init();
   Preview.init();
@@ -68,16 +68,18 @@ export function init(): void {
   initLibSections();
   Library.init();
   wireToolbar();
+  WhatsNew.init();
   wirePreviewBar();
   wireProjectSettings();
   initKeys();
   ShortcutsWindow.init();
   wireShortcuts();
   wireWelcome();
+  wireUpdates();
 
   S.on('project', onProject);
   S.on('selection', () => redraw('panel', 'frame'));
-  byId('appVersion').textContent = `v${state.version}`;
+  initVersion();
   onProject();
   redraw('panel');
   window.addEventListener(

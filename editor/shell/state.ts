@@ -1,7 +1,16 @@
 // What the shell of the window remembers.
+import type { UpdateState } from '../../common/bridge';
+
 export const state = {
-  /** The program's version, as the host reports it. */
-  version: '',
+  /** The program's version; the host reports the true one. */
+  version: '0.7.2',
+  /** Edits made in this version of the program. */
+  _rev: 0,
+  /** Ends the highlight of the version label. */
+  _verT: undefined as ReturnType<typeof setTimeout> | undefined,
+  /** The user has hidden the update bar, until the next start. */
+  _updateDismissed: false,
+  _updateState: null as UpdateState | null,
   /** When clips were last pasted, in milliseconds. */
   _pastedClipsAt: 0,
 

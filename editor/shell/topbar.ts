@@ -2,6 +2,9 @@
 import { openDialog } from '../base/dialogs';
 import { byId } from '../base/elements';
 import { closeMenus, wireMenu } from '../base/menus';
+import { PROGRAM_LINKS, setLink, sitePage } from '../base/program-links';
+import { U } from '../base/u';
+import { openExportFolder, showProjectFile } from './open-folders';
 import { openSettings } from './project-settings';
 import { newProjectFlow, onlyOnce, openProject } from './replace-project';
 import { saveProject } from './save';
@@ -16,8 +19,10 @@ const actions: Record<string, () => unknown> = {
   save: () => saveProject(),
   saveAs: () => saveProject(true),
   settings: openSettings,
-  // not built yet: intro, logo
+  // not built yet: intro, logo; while a plugin widget is edited, only Save runs
 };
+
+const showError = ({ message }: Error): void => U.toast(message, true);
 
 export function wireTopbar(): void {
   for (const button of document.querySelectorAll<HTMLElement>('[data-act]'))
@@ -26,6 +31,12 @@ export function wireTopbar(): void {
       actions[button.dataset.act!]?.();
     });
   wireMenu('btnSaveMenu', 'saveMenu');
+  byId('rbProjDir').addEventListener('click', () => void showProjectFile().catch(showError));
+  byId('rbExpDir').addEventListener('click', () => void openExportFolder().catch(showError));
+  setLink('aboutMail', PROGRAM_LINKS.support);
+  setLink('aboutSite', sitePage('/'));
+  setLink('aboutVideos', PROGRAM_LINKS.videos);
+  setLink('aboutTip', PROGRAM_LINKS.donation);
   byId('btnAbout').addEventListener('click', () => {
     byId('aboutVersion').textContent = `v${state.version}`;
     openDialog('aboutModal');
