@@ -12,21 +12,8 @@ vi.mock('../base/settings', () => ({
     setItem: (key: string, value: string) => store.set(key, value),
   },
 }));
-vi.mock('../i18n/i18n', () => {
-  const ZX_LOCALES: Record<Lang, Record<string, string>> = {
-    pl: { 'state.text': 'Tekst', 'state.video': 'Wideo', 'state.audio': 'Audio' },
-    en: { 'state.text': 'Text', 'state.video': 'Video', 'state.audio': 'Audio' },
-    es: { 'state.text': 'Texto', 'state.video': 'Vídeo', 'state.audio': 'Audio' },
-  };
-  const I18N = {
-    SUPPORTED: ['pl', 'en', 'es'],
-    lang: 'en' as Lang,
-    t: (key: string) => ZX_LOCALES[I18N.lang][key] ?? key,
-  };
-  return { I18N, ZX_LOCALES };
-});
-
 beforeEach(() => {
+  I18N.lang = 'en';
   store.clear();
   S._listeners = {};
   S.newProject();
