@@ -4,8 +4,12 @@ import type { Page } from 'playwright';
 /** Binary digits side by side, the lowest first. */
 export const DIGITS = 8;
 
-/** For `makeFilm`: 8 seconds at 30 frames per second. */
-export const NUMBERED = `-f lavfi -i color=s=320x180:r=30:d=8,geq=lum=255*mod(floor(N/pow(2\\,floor(X*${DIGITS}/W)))\\,2):cb=128:cr=128`;
+/** For `makeFilm`. Up to 256 pictures. */
+export const numberedFilm = (fps: string | number, seconds: number): string =>
+  `-f lavfi -i color=s=320x180:r=${fps}:d=${seconds},geq=lum=255*mod(floor(N/pow(2\\,floor(X*${DIGITS}/W)))\\,2):cb=128:cr=128`;
+
+/** 8 seconds at 30 frames per second. */
+export const NUMBERED = numberedFilm(30, 8);
 
 /** The number that the preview shows. */
 export const shownNumber = (page: Page): Promise<number> =>

@@ -7,6 +7,7 @@ import { Media } from '../media/media';
 import { isRecord } from '../model/coerce';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
+import { SFX } from '../sound/sfx/sfx';
 import { mediaFolder } from './project-paths';
 
 const FACTS = ['type', 'duration', 'width', 'height', 'fps', 'hasAudio'] as const;
@@ -82,13 +83,15 @@ async function ripAgain(item: MediaItem, { id, dvd }: MediaEntry): Promise<Media
 }
 
 async function importEntry(entry: MediaEntry, projectPath: string | null): Promise<void> {
+  if (entry.sfxId) {
+    await SFX.restore(entry);
+    return;
+  }
   entry.path = await findFile(entry, projectPath);
-  // not built yet: a built-in sound effect is synthesised anew instead
   const imported = await Media.importPath(entry.path, entry.id);
   if (!imported) throw new Error(`refused: ${entry.path}`);
   const item = await ripAgain(imported, entry);
   item.name = entry.name || item.name;
-  item.sfxId ??= entry.sfxId || undefined;
   item.dvd ??= entry.dvd;
   if (item.missing)
     for (const fact of FACTS)

@@ -1,7 +1,8 @@
-// The sound of the film: the live mix, and what a clip's sound settings mean.
+// The sound of the film: the live mix, sound files, and what a clip's sound settings mean.
 import { denoiseOff, fadeMul, filtersActive, gainFor } from './clip-sound';
 import { applyElementFilters, attach, detach, ensureCtx, peak, setElementGain, setMasterMute } from './graph';
 import { state } from './state';
+import { bufferToWav } from './wav';
 
 export const AudioEng = Object.assign(state, {
   ensureCtx,
@@ -16,4 +17,6 @@ export const AudioEng = Object.assign(state, {
   fadeMul,
   filtersActive,
   denoiseOff,
+
+  bufferToWav,
 });

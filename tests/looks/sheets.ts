@@ -107,14 +107,14 @@ function drawSheet({ looks, moments, draw, size = 1 }: Sheet, usualWidth: number
   return sheet.toDataURL();
 }
 
-/** The addresses of the pictures by the kind of look; only the looks in `wishes`, if any are given. */
+/** The pictures' data addresses by their file names, a picture for each kind of look; only the looks in `wishes`, if any are given. */
 export function run(kind: string | undefined, wishes: string[], width: number): Record<string, string> {
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   return Object.fromEntries(
     kinds.map(([name, sheet]) => {
       const looks = wishes.length > 0 ? sheet.looks.filter((look) => wishes.includes(look)) : sheet.looks;
-      return [name, drawSheet({ ...sheet, looks }, width)];
+      return [`${name}.png`, drawSheet({ ...sheet, looks }, width)];
     }),
   );
 }

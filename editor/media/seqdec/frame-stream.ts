@@ -1,0 +1,228 @@
+// Decodes a film from one place on, a few frames ahead of whoever takes them.
+import { decoderConfig, _opiszBlad, sampleText } from './decoder';
+import { closedFailure, type SeqFailure } from './limits';
+import type { SeqTrack } from './moov';
+import { type Sample, SampleStream } from './sample-stream';
+import { _teraz, KOLEJKA_MAX, LIMIT_MS, TLO_MS, zdarz } from './state';
+
+/** What a source counts through all its streams. */
+export interface Progress {
+  /** Decoded frames. */
+  klatek: number;
+  /** Decoded frames that nobody was given. */
+  pominietych: number;
+  /** Samples without a picture. */
+  pustych: number;
+  /** Samples given to the decoder. */
+  _podano: number;
+  /** The last of them in words. */
+  _dziennik: string[];
+}
+
+const LOG_LENGTH = 10;
+const SILENCE_MS = 200;
+/** Hardware encoders write such samples to say "the same picture again"; players skip them, decoders fail on them. */
+const EMPTY_SAMPLE = 5;
+
+export class FrameStream {
+  klatka: VideoFrame | null = null;
+  /** Time of the frame that was last given to anybody. */
+  _uzytaTs: number | null = null;
+  /** The frames after `klatka`, in rising time. */
+  readonly _kolejka: VideoFrame[] = [];
+  _blad: SeqFailure | null = null;
+  /** All frames have come. */
+  _eof = false;
+  /** Samples at the start that could not be decoded for want of their keyframe. */
+  _odrzuconeDelty = 0;
+  sprzetowo: boolean | null = null;
+
+  _source = new SampleStream();
+  _track: SeqTrack | null = null;
+  _dec: VideoDecoder | null = null;
+  _probki: Sample[] = [];
+  _pierwszaTs: number | null = null;
+  _ruszyl = false;
+  _eofDanych = false;
+  _isFlushing = false;
+  _zamkniete = false;
+  _czekaj: (() => void) | null = null;
+
+  constructor(
+    readonly od: number,
+    readonly _progress: Progress,
+  ) {}
+
+  /** Rejects with the reason. */
+  async open(src: string, programowo?: boolean): Promise<void> {
+    const track = await this._source.open(src, this.od);
+    const config = await decoderConfig(track, programowo);
+    if (this._zamkniete) throw closedFailure();
+    this._track = track;
+    this.sprzetowo = config.hardwareAcceleration === 'prefer-hardware';
+    this._dec = new VideoDecoder({
+      output: (frame) => this._przyjmij(frame),
+      error: (error) => this._fail(error),
+    });
+    this._dec.addEventListener('dequeue', () => this._obudz());
+    try {
+      this._dec.configure(config);
+    } catch (error) {
+      throw new Error(`configure: ${(error as Error).message}`, { cause: error });
+    }
+    this._zbierzProbki();
+  }
+
+  _przyjmij(frame: VideoFrame): void {
+    if (this._zamkniete) {
+      frame.close();
+      return;
+    }
+    this._progress.klatek++;
+    this._kolejka.push(frame);
+    this._obudz();
+  }
+
+  /** Goes on to the next frame. */
+  _nastepna(): void {
+    if (this.klatka && this.klatka.timestamp !== this._uzytaTs) this._progress.pominietych++;
+    this.klatka?.close();
+    this.klatka = this._kolejka.shift()!;
+  }
+
+  _fail(error: Error): void {
+    this._blad ??= _opiszBlad(error, this._track!, { ...this._progress, sprzetowo: this.sprzetowo });
+    this._obudz();
+  }
+
+  _zbierzProbki(): void {
+    for (const sample of this._source.take()) {
+      if (sample.data.length < EMPTY_SAMPLE) {
+        this._progress.pustych++;
+        continue;
+      }
+      if (this._pierwszaTs === null) {
+        this._pierwszaTs = sample.ts;
+        const [first, asked] = [sample.ts / 1e6, this.od].map((seconds) => seconds.toFixed(2));
+        zdarz(`pierwsza próbka ${first} s (proszono od ${asked} s, ${sample.data.length} B)`);
+      }
+      this._probki.push(sample);
+    }
+  }
+
+  _sprawdz(): void {
+    if (this._zamkniete) throw closedFailure();
+    if (this._blad) throw this._blad;
+  }
+
+  /**
+   * Does the next thing that leads to a frame: feeds the decoder, reads on or waits. False when the decoder stayed
+   * silent in the background.
+   */
+  async _krok(background = false): Promise<boolean> {
+    this._sprawdz();
+    while (!this._ruszyl && this._probki.length) {
+      this._ruszyl = this._probki[0].key;
+      if (this._ruszyl) break;
+      this._probki.shift();
+      this._odrzuconeDelty++;
+    }
+    if (this._probki.length) return this._podaj() || this._czekajNaDekoder(background);
+    if (this._eofDanych) {
+      if (!this._isFlushing) this._flush();
+      return this._eof || this._czekajNaDekoder(background);
+    }
+    this._eofDanych = !(await this._source.read());
+    if (this._zamkniete) throw closedFailure();
+    this._zbierzProbki();
+    return true;
+  }
+
+  /**
+   * Lets the last frames come. Not waited for as a whole: hardware goes on only when somebody takes the frames that are
+   * there.
+   */
+  _flush(): void {
+    this._isFlushing = true;
+    this._dec!.flush()
+      .then(
+        () => {
+          this._eof = true;
+        },
+        (error: Error) => {
+          if (!this._zamkniete) this._blad ??= error;
+        },
+      )
+      .finally(() => this._obudz());
+  }
+
+  /** False when the decoder takes no more. */
+  _podaj(): boolean {
+    const before = this._progress._podano;
+    while (this._probki.length && this._dec!.decodeQueueSize < KOLEJKA_MAX) {
+      const sample = this._probki.shift()!;
+      const { key, ts, dur, data } = sample;
+      this._progress._dziennik = [...this._progress._dziennik, sampleText(sample, this._track!)].slice(
+        -LOG_LENGTH,
+      );
+      this._progress._podano++;
+      this._dec!.decode(
+        new EncodedVideoChunk({
+          type: key ? 'key' : 'delta',
+          timestamp: ts,
+          duration: dur || undefined,
+          data,
+        }),
+      );
+    }
+    return this._progress._podano > before;
+  }
+
+  async _czekajNaDekoder(background: boolean): Promise<boolean> {
+    const began = _teraz();
+    const woken = await this._czekajNaZdarzenie(background);
+    const ms = Math.round(_teraz() - began);
+    if (ms > SILENCE_MS) {
+      const held = this._kolejka.length + (this.klatka ? 1 : 0);
+      const state = `kolejka ${this._dec!.decodeQueueSize}, trzymane ${held}, klatek ${this._progress.klatek}`;
+      zdarz(`dekoder milczał ${ms} ms${woken ? '' : ' (tło ustąpiło)'} (${state})`);
+    }
+    if (this._zamkniete) throw closedFailure();
+    return woken;
+  }
+
+  /** Ends with the decoder's next sign of life. */
+  _czekajNaZdarzenie(background: boolean): Promise<boolean> {
+    return new Promise((done, fail) => {
+      const timer = setTimeout(
+        () => {
+          this._czekaj = null;
+          if (background) done(false);
+          else fail(new Error(this._isFlushing ? 'flush dekodera nie odpowiada' : 'dekoder nie odpowiada'));
+        },
+        background ? TLO_MS : LIMIT_MS,
+      );
+      this._czekaj = () => {
+        clearTimeout(timer);
+        done(true);
+      };
+    });
+  }
+
+  _obudz(): void {
+    const wake = this._czekaj;
+    this._czekaj = null;
+    wake?.();
+  }
+
+  close(): void {
+    this._zamkniete = true;
+    for (const frame of this._kolejka.splice(0)) frame.close();
+    this.klatka?.close();
+    this.klatka = null;
+    if (this._dec && this._dec.state !== 'closed') this._dec.close();
+    this._source.close();
+    this._probki = [];
+    this._obudz();
+  }
+}
