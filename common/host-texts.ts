@@ -31,6 +31,9 @@ const pl = {
   errDiskFull: 'Dysk jest pełny',
   errNoWriting: 'Nie można tu zapisywać: plik albo folder jest chroniony',
   errFolderGone: 'Folder już nie istnieje albo dysk jest odłączony',
+  errSourceChanged: 'Plik źródłowy zniknął albo zmienił się w trakcie',
+  errNoDialogs:
+    'Nie znaleziono programu, który pokazuje okna wyboru plików — zainstaluj „zenity” albo „kdialog”',
   errProjectTooLarge: 'Plik jest za duży na projekt',
   closeQuestion: 'Zapisać projekt przed zamknięciem?',
   closeDetail: 'Projekt ma niezapisane zmiany (importy, montaż). Bez zapisu przepadną.',
@@ -74,6 +77,8 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errDiskFull: 'The disk is full',
     errNoWriting: 'Nothing can be written here: the file or folder is protected',
     errFolderGone: 'The folder no longer exists, or its disk is disconnected',
+    errSourceChanged: 'The source file vanished or changed meanwhile',
+    errNoDialogs: 'No program that shows file dialogs was found — install “zenity” or “kdialog”',
     errProjectTooLarge: 'The file is too large to be a project',
     closeQuestion: 'Save the project before closing?',
     closeDetail: 'The project has unsaved changes (imports, editing). Without saving they will be lost.',
@@ -111,6 +116,9 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errDiskFull: 'El disco está lleno',
     errNoWriting: 'No se puede escribir aquí: el archivo o la carpeta están protegidos',
     errFolderGone: 'La carpeta ya no existe o su disco está desconectado',
+    errSourceChanged: 'El archivo de origen desapareció o cambió mientras tanto',
+    errNoDialogs:
+      'No se encontró ningún programa que muestre diálogos de archivos: instala «zenity» o «kdialog»',
     errProjectTooLarge: 'El archivo es demasiado grande para ser un proyecto',
     closeQuestion: '¿Guardar el proyecto antes de cerrar?',
     closeDetail: 'El proyecto tiene cambios sin guardar (importaciones, montaje). Sin guardar se perderán.',

@@ -82,7 +82,7 @@ const helper = (name: string, script: string) => {
 onLinux(
   'a cancelled dialog answers nothing; without a helper program the dialogs say what to install',
   async () => {
-    const { open, save, folder: pickFolder } = systemDialogs();
+    const { open, save, folder: pickFolder } = systemDialogs(() => 'install zenity');
     const request = { title: 'x', filters: [film], multiple: true, defaultName: 'film.mp4' };
     await expect(open(request)).rejects.toThrow('install zenity');
     helper('kdialog', 'echo /from/kdialog');
@@ -98,7 +98,7 @@ onLinux('a file that exists under the completed name is not replaced unasked', a
   writeFileSync(`${typed}.mp4`, 'old film');
   // The user types a name without ending; shown the whole name, they choose another one.
   helper('zenity', `echo "$*" >> ${log}; case "$*" in *film.mp4*) echo ${typed}2;; *) echo ${typed};; esac`);
-  const path = await systemDialogs().save({ title: 'x', defaultName: '', filters: [film] });
+  const path = await systemDialogs(String).save({ title: 'x', defaultName: '', filters: [film] });
   expect(path).toBe(`${typed}2.mp4`);
   expect(existsSync(path!)).toBe(false);
   expect(readFileSync(log, 'utf8').trim().split('\n')).toHaveLength(2);

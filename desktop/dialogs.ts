@@ -155,7 +155,8 @@ export function withEnding(path: string, filters: FileFilter[]): string {
   return first === undefined || fits ? path : `${path}.${first}`;
 }
 
-async function show(request: DialogRequest): Promise<string[]> {
+/** `whenNone` is what the user reads where no helper program is installed. */
+async function show(request: DialogRequest, whenNone: () => string): Promise<string[]> {
   for (const command of dialogCommands(request)) {
     try {
       const { code, output } = await run(command);
@@ -164,19 +165,19 @@ async function show(request: DialogRequest): Promise<string[]> {
       if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error;
     }
   }
-  throw new Error('No program that shows file dialogs was found. Please install zenity.');
+  throw new Error(whenNone());
 }
 
-export function systemDialogs(): FileDialogs {
+export function systemDialogs(whenNone: () => string): FileDialogs {
   let folder = homedir();
   const chooseFiles = async (request: DialogRequest) => {
-    const paths = await show(request);
+    const paths = await show(request, whenNone);
     if (paths[0] !== undefined) folder = dirname(paths[0]);
     return paths;
   };
   return {
     open: (o) => chooseFiles({ kind: 'open', folder, ...o }),
-    folder: async (o) => (await show({ kind: 'folder', folder, ...o }))[0] ?? null,
+    folder: async (o) => (await show({ kind: 'folder', folder, ...o }, whenNone))[0] ?? null,
     async save(o) {
       let defaultName = o.defaultName;
       for (;;) {

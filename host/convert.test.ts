@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync, truncateSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeEach, expect, test } from 'vitest';
@@ -103,13 +103,15 @@ test('a sound loses its cover, not its music', async () => {
   expect(await probeMedia(await convert(sound))).toMatchObject({ hasVideo: false, audioCodec: 'aac' });
 });
 
-test('a cancelled conversion leaves nothing behind and can be asked for again', async () => {
+test.each([
+  ['is cancelled', convertCancel, /^cancelled$/],
+  ['loses its source', (film: string) => truncateSync(film, 200_000), /Plik źródłowy/],
+])('a conversion that %s leaves nothing behind', async (_, interrupt, reason) => {
   const film = makeFilm(join(folder, 'long.mkv'), '-f lavfi -i testsrc2=s=1280x720:r=30:d=20 -c:v mpeg4');
   const before = readdirSync(folder);
-  const conversion = convert(film);
-  const outcome = expect(conversion).rejects.toThrow(/^cancelled$/);
+  const outcome = expect(convert(film)).rejects.toThrow(reason);
   while (readdirSync(folder).length === before.length) await new Promise((next) => setTimeout(next, 10));
-  convertCancel();
+  interrupt(film);
   await outcome;
   expect(readdirSync(folder)).toEqual(before);
 });

@@ -27,6 +27,7 @@ export async function convert(path: string, options?: ConvertOptions): Promise<s
   const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
   return workFile(out, (part) =>
     runConversion(
+      [path],
       [
         '-y',
         '-i',

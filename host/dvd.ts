@@ -95,6 +95,7 @@ export async function dvdConvert({ files, name, projectPath }: DvdConvertOptions
     });
     const file = basename(parts[0]!);
     await runConversion(
+      parts,
       args,
       reportPercent(info.duration, (pct) => push('convertProgress', { file, pct })),
     );

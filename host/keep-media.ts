@@ -1,6 +1,7 @@
 // Puts files for good where their project finds them.
+import { randomUUID } from 'node:crypto';
 import { copyFile, lstat, open, rename, rm } from 'node:fs/promises';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 
 /** The first free one of "name.ext", "name-2.ext", "name-3.ext"… */
 export async function freePath(folder: string, name: string, ext: string): Promise<string> {
@@ -16,7 +17,8 @@ export async function freePath(folder: string, name: string, ext: string): Promi
 
 /** Under its name stands the whole file or none, and the disk has it: the source may then be deleted. */
 export async function copyWhole(from: string, to: string): Promise<void> {
-  const part = `${to}.part`;
+  // Not the name with something more: it may be as long as names can be.
+  const part = join(dirname(to), `.${randomUUID()}.tmp`);
   try {
     await copyFile(from, part);
     const file = await open(part, 'r+');

@@ -23,6 +23,8 @@ test('lists what was asked for, in Polish order, without hidden files and links'
   symlinkSync(folder, join(folder, 'loop'));
   expect(await names(3, ['WAV', 'mp4'])).toEqual(['a.MP4', 'a/c.wav', 'ą.wav', 'b.wav']);
   expect(await names(0, [])).toEqual(['a.MP4', 'ą.wav', 'b.wav', 'notes.txt']);
+  put('n/p10.jpg', 'n/p9.jpg');
+  expect(await names(1, ['jpg'])).toEqual(['n/p9.jpg', 'n/p10.jpg']);
   const { files } = await listDir({ dirPath: folder, exts: ['mp4'] });
   expect(files).toEqual([{ path: join(folder, 'a.MP4'), name: 'a.MP4', ext: 'mp4', rel: 'a.MP4' }]);
 });

@@ -8,7 +8,8 @@ const MOST_FILES = 1500;
 const DEFAULT_DEPTH = 2;
 const MAX_DEPTH = 4;
 
-const byPolishOrder = new Intl.Collator('pl');
+/** The tenth picture stands after the ninth. */
+const byPolishOrder = new Intl.Collator('pl', { numeric: true });
 
 const extension = (name: string): string => extname(name).slice(1).toLowerCase();
 

@@ -76,6 +76,14 @@ test('what the program made moves beside the project, other files are copied whe
   expect(await files('data/recordings')).toEqual(['empty.webm']);
 });
 
+test('a file with the longest name that there can be is copied too', async () => {
+  const name = `${'y'.repeat(251)}.mp4`;
+  await writeFile(at('P.ludra'), '{}');
+  await writeFile(at(name), 'film');
+  await gatherMedia(at('P.ludra'), [{ id: 'long', path: at(name), copy: true }]);
+  expect(await files('P_media')).toEqual([name]);
+});
+
 test('a recording gets a name of its own in the folder of its project', async () => {
   const data = new Uint8Array([1, 2]);
   const first = await saveRecording({ data, ext: '.exe', base: 'a/b:c', projectPath: at('none.ludra') });

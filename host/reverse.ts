@@ -13,7 +13,7 @@ import { secondsText } from './stretch-args';
 import { M } from './texts';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
 import { evenFps, wholeStretch } from './whole-stretch';
-import { milliseconds, shortHash, sourceKey, workFile } from './work-file';
+import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from './work-file';
 
 /** Seconds. */
 const STRETCH_MIN = 0.05;
@@ -55,14 +55,13 @@ async function make(
       if (video && duration > FILM_MAX) throw new Error(M('errClipTooLong'));
       const input = ['-y', '-ss', secondsText(start), '-t', secondsText(duration), '-i', filePath];
       const output = video ? filmArgs(info, fps, toneMap, duration, hasAudio) : soundArgs(duration);
-      await runFfmpeg(
-        [...input, ...output, part],
-        reportPercent(
-          duration,
-          (pct) => push('reverseProgress', { pct }),
-          video ? picturesDone : secondsDone,
-        ),
-        killedBy(signal),
+      const report = reportPercent(
+        duration,
+        (pct) => push('reverseProgress', { pct }),
+        video ? picturesDone : secondsDone,
+      );
+      await whileUnchanged([filePath], () =>
+        runFfmpeg([...input, ...output, part], report, killedBy(signal)),
       );
     },
     FINISHED_BYTES,

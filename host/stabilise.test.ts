@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync, utimesSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
@@ -97,13 +97,16 @@ test('a steady film in slow motion is made of the steady film', async () => {
   expect(await request({ strength: 'strong' })).toBe(steady);
 });
 
-test('a cancelled job leaves nothing behind', async () => {
+test.each([
+  ['is cancelled', clipJobs.stop, /^cancelled$/],
+  ['loses its source', () => utimesSync(shaken, 1, 1), /Plik źródłowy/],
+])('a job that %s leaves nothing behind', async (_, interrupt, reason) => {
   const before = readdirSync(state.TEMP_DIR);
   const job = request({ start: 0, duration: 1.5, smooth: 120 });
-  const outcome = expect(job).rejects.toThrow(/^cancelled$/);
+  const outcome = expect(job).rejects.toThrow(reason);
   const isDrawing = () => readdirSync(state.TEMP_DIR).some((name) => name.startsWith('zx_mi_'));
   await vi.waitFor(() => expect(isDrawing()).toBe(true), 10_000);
-  clipJobs.stop();
+  interrupt();
   await outcome;
   expect(readdirSync(state.TEMP_DIR)).toEqual(before);
 });

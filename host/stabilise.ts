@@ -11,7 +11,7 @@ import { STAB_PARAMS, stabilizujPlik, type Strength } from './steady';
 import { state } from './state';
 import { M } from './texts';
 import { tonemapFilter } from './tone-mapping';
-import { milliseconds, shortHash, sourceKey, workFile } from './work-file';
+import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from './work-file';
 
 /** Seconds. */
 const STRETCH_MIN = 0.05;
@@ -54,7 +54,9 @@ async function make(options: StabiliseOptions, signal: AbortSignal): Promise<str
   return workFile(path, async (out) => {
     if (!strength) {
       const pre = [evenSizeFilter(info), toneMap].filter(Boolean).join(',');
-      return plynneZwolnienie({ ...stretch, fpsOut, pre, out }, { base: 0, span: 99 }, signal);
+      return whileUnchanged([filePath], () =>
+        plynneZwolnienie({ ...stretch, fpsOut, pre, out }, { base: 0, span: 99 }, signal),
+      );
     }
     const steady = await stabilizujPlik({ ...stretch, strength }, { base: 0, span: STEADY_BY }, signal);
     const whole = { filePath: steady, start: 0, duration, hasAudio };

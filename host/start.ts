@@ -21,7 +21,7 @@ import { serveRequests } from './requests';
 import { seqCloseAll } from './sample-streams';
 import { push, state } from './state';
 import { sprzatajStareTemp } from './temp-files';
-import { setLang } from './texts';
+import { M, setLang } from './texts';
 import * as updater from './updater';
 
 /** The clean-up of old temporary files doesn't compete with the program's start. */
@@ -106,7 +106,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       TEMP_DIR: (!options.data && systemTempFolder()) || join(dataFolder, 'temp'),
       currentLang: 'pl',
       server,
-      dialogs: options.dialogs ?? systemDialogs(),
+      dialogs: options.dialogs ?? systemDialogs(() => M('errNoDialogs')),
       shell: options.shell ?? systemShell(mayOpen),
     } satisfies Partial<typeof state>);
     mkdirSync(state.TEMP_DIR, { recursive: true });

@@ -11,7 +11,7 @@ import { killedBy } from './stoppable';
 import { stretchArgs } from './stretch-args';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
 import { evenFps, wholeStretch } from './whole-stretch';
-import { milliseconds, shortHash, sourceKey, withScratchFiles, workFile } from './work-file';
+import { milliseconds, shortHash, sourceKey, whileUnchanged, withScratchFiles, workFile } from './work-file';
 
 /** A strong effect zooms in further: the picture must cover the frame wherever it is moved to. */
 export const STAB_PARAMS = {
@@ -67,7 +67,7 @@ export async function stabilizujPlik(
   const pass = (args: string[], share: Share) =>
     runFfmpeg([...input, ...args], postepStab(share, duration), killedBy(signal));
 
-  return workFile(out, async (part) => {
+  const make = async (part: string): Promise<unknown> => {
     // Only the better filter sees the whole film before it moves the first picture.
     if (!filters?.has('vidstabdetect'))
       return pass([...filter(`deshake=${deshake}`), ...film, part], { base, span });
@@ -80,7 +80,8 @@ export async function stabilizujPlik(
       const steady = filter(`vidstabtransform=${transform}:input=${found},unsharp=5:5:0.5:3:3:0`);
       await pass([...steady, ...film, part], { base: base + half, span: half });
     });
-  });
+  };
+  return workFile(out, (part) => whileUnchanged([filePath], () => make(part)));
 }
 
 /** A path within a filter's options, which two parsers read one after the other. */

@@ -93,3 +93,17 @@ export const shortHash = (text: string, digits: number): string =>
 /** Stands for a stretch of the source in such a name. */
 export const milliseconds = (...seconds: number[]): number[] =>
   seconds.map((time) => Math.round(time * 1000));
+
+const keysOf = async (sources: string[]): Promise<string> =>
+  (await Promise.all(sources.map((path) => sourceKey(path).catch(() => '')))).join('\n');
+
+/**
+ * Rejects when a source isn't the same after the job: a disc that was taken out, or a film that is still being copied,
+ * is for ffmpeg one that ends here.
+ */
+export async function whileUnchanged<T>(sources: string[], job: () => Promise<T>): Promise<T> {
+  const before = await keysOf(sources);
+  const result = await job();
+  if ((await keysOf(sources)) !== before) throw new Error(M('errSourceChanged'));
+  return result;
+}

@@ -36,7 +36,8 @@ test('the film plays, stops and steps, and every time shows its own picture', as
 
   // Faster than the film can follow: only the last place counts.
   const ruler = (await page.locator('#tlRuler').boundingBox())!;
-  const end = (await page.locator('.clip').boundingBox())!.width;
+  // At once: a clip may be drawn anew between finding and measuring it.
+  const end = await page.evaluate(() => document.querySelector('.clip')!.getBoundingClientRect().width);
   await page.mouse.move(ruler.x + 20, ruler.y + 5);
   await page.mouse.down();
   await page.mouse.move(ruler.x + end * 0.5, ruler.y + 5, { steps: 25 });

@@ -15,6 +15,7 @@ import { connect, type Connection } from '../../desktop/page/connection';
 import { filePath } from '../../desktop/page/files';
 import { asBytes, KAWALEK, readInChunks, writeInChunks } from './chunks';
 import { underCover } from './cover';
+import { toast } from './toast';
 
 declare global {
   var zx: HostApi;
@@ -37,9 +38,13 @@ const host = () => (globalThis.zxBoot ? connect() : nobody);
 const request = <K extends keyof HostRequests>(name: K) =>
   ((...args: unknown[]) => host().request(name, ...args)) as HostRequests[K];
 
-/** For requests during which the host shows a dialog of the system. */
+/** For requests during which the host shows a dialog of the system. A button whose dialog can't come says why. */
 const dialog = <K extends keyof HostRequests>(name: K) =>
-  ((...args: unknown[]) => underCover(() => host().request(name, ...args))) as HostRequests[K];
+  ((...args: unknown[]) =>
+    underCover(() => host().request(name, ...args)).catch((error: unknown) => {
+      toast(error instanceof Error ? error.message : String(error), true);
+      throw error;
+    })) as HostRequests[K];
 
 const notice = <K extends keyof HostNotices>(name: K, ...args: Parameters<HostNotices[K]>) =>
   host().notice(name, ...args);

@@ -4,6 +4,8 @@ import { dirName, fileName, toFileURL } from './paths';
 test.each([
   ['C:\\dir\\a.mp4', 'C:\\dir', 'a.mp4'],
   ['/films/trip/a.mp4', '/films/trip', 'a.mp4'],
+  ['C:/dir\\a.mp4', 'C:/dir', 'a.mp4'],
+  ['/films/a\\b.mp4', '/films', 'a\\b.mp4'],
   ['/a.mp4', '', 'a.mp4'],
   ['a.mp4', '', 'a.mp4'],
 ])('%s lies in "%s" and is called %s', (path, folder, name) => {

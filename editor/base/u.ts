@@ -5,7 +5,7 @@ import { debounce } from './debounce';
 import { deepClone } from './deep-clone';
 import { el, esc } from './elements';
 import { clamp, frameIndex, uid } from './numbers';
-import { dirName, fileName, toFileURL } from './paths';
+import { dirName, fileName, separatorOf, toFileURL } from './paths';
 import { progress } from './progress';
 import { ask, confirm } from './questions';
 import { seekTo } from './seek';
@@ -26,6 +26,7 @@ export const U = {
   fmtTime,
   parseTime,
   fileName,
+  separatorOf,
   dirName,
   toFileURL,
   el,

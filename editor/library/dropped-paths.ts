@@ -25,6 +25,19 @@ export const allExts = (): string[] => [
 /** "" when the file isn't on the disk. */
 export const dropPath = (file: File): Promise<string> => zx.pathOfFile(file);
 
+/** Of a DVD's files one for each film, which brings in the whole of it, and none of the menus. */
+export function discFilms(paths: string[]): string[] {
+  const films = new Set<string>();
+  return paths.filter((path) => {
+    if (/[\\/]VIDEO_TS\.VOB$/i.test(path)) return false;
+    const [, film, part] = /^(.*[\\/]VTS_\d\d)_(\d)\.VOB$/i.exec(path) ?? [];
+    if (film === undefined) return true;
+    if (part === '0' || films.has(film)) return false;
+    films.add(film);
+    return true;
+  });
+}
+
 /** The files to import, with those in folders. `tell` hears what is wrong with a folder. */
 export async function expandDroppedPaths(
   positions: DropPosition[],
@@ -42,10 +55,11 @@ export async function expandDroppedPaths(
       exts: allExts(),
       depth: DROP_DEPTH,
     });
-    paths.push(...files.map((file) => file.path));
+    paths.push(...discFilms(files.map((file) => file.path)));
     if (truncated) tell(I18N.t('media.folderTruncated', { n: files.length }));
     if (files.length > 0) continue;
-    if (katalog || exists) tell(I18N.t('media.folderEmpty', { name }));
+    if (!katalog && Media.typeOf(name)) tell(I18N.t('media.fileEmpty', { name }));
+    else if (katalog || exists) tell(I18N.t('media.folderEmpty', { name }));
     // The importer says what is wrong with it.
     else paths.push(path);
   }

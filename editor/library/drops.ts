@@ -10,8 +10,6 @@ import { state } from './state';
 
 /** Marks what is dragged from the editor itself, like tiles, pictures and selected text. */
 const OWN_DRAG = 'zx/own';
-/** More files than this take a while, and their tiles alone don't tell whether all came. */
-const FEW_FILES = 3;
 
 /** Browsers put the dragged picture there, only for as long as the drag lasts. */
 const isTemporaryPicture = ({ name, path }: DropPosition): boolean =>
@@ -42,11 +40,11 @@ async function importDropped(positions: DropPosition[]): Promise<void> {
   }
   if (paths.length === 0) return;
   const n = paths.length;
-  if (n > FEW_FILES) U.toast(I18N.t('media.importingFiles', { n }));
+  if (n > Media.FEW_FILES) U.toast(I18N.t('media.importingFiles', { n }));
   const { imported: ok, skipped: bad, errors: importErrors } = await Media.importFiles(paths);
   errors.push(...importErrors);
   // The tile of a single file speaks for itself, and so does the notice that the library has it already.
-  if (errors.length === 0 && (n === 1 || (n <= FEW_FILES && bad === 0))) return;
+  if (errors.length === 0 && (n === 1 || (n <= Media.FEW_FILES && bad === 0))) return;
   const summary = bad
     ? I18N.t('media.importedPartial', { ok, bad })
     : I18N.t('media.importedCount', { n: ok });

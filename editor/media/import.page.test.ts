@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DvdTitle, HostApi, MediaInfo } from '../../common/bridge';
+import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { importFiles, importPath } from './import';
@@ -125,12 +126,16 @@ test('a DVD title comes in as one film, whichever of its files is picked', async
 test('bad files are named, and the others come in', async () => {
   host.fileExists.mockImplementation(async (path) => path !== '/empty.mp4');
   host.probe.mockImplementation(async (path) => (path === '/broken.mp4' ? null : info));
+  capture.mockImplementation(async (url) => {
+    if (url.includes('broken')) throw new NoPicture();
+    return 'thumb';
+  });
   const paths = ['/empty.mp4', '/broken.mp4', '/notes.txt', '/fine.mp4', '/<b>.png'];
   expect(await importFiles(paths)).toEqual({
     imported: 1,
     skipped: 4,
     errors: [
-      '⚠ Missing file: empty.mp4 — the clip will be empty/silent',
+      'The file is empty or no longer there: empty.mp4',
       'Import error: broken.mp4',
       'Unsupported format: notes.txt',
       'Import error: <b>.png',
@@ -138,9 +143,21 @@ test('bad files are named, and the others come in', async () => {
   });
   expect(S.media.map(({ name, missing }) => [name, missing])).toEqual([
     ['empty.mp4', true],
-    ['broken.mp4', undefined],
     ['fine.mp4', undefined],
   ]);
+  // The clips of a project being opened keep their film.
+  expect(await importPath('/broken.mp4', 'saved')).toMatchObject({ id: 'saved', thumb: null });
+});
+
+test('many files can be stopped', async () => {
+  const start = vi.spyOn(U.progress, 'start');
+  host.probe.mockImplementation(async (path) => {
+    if (path === '/2.mp4') start.mock.calls[0][1]!();
+    return info;
+  });
+  const paths = ['/1.mp4', '/2.mp4', '/3.mp4', '/4.mp4'];
+  expect(await importFiles(paths)).toEqual({ imported: 2, skipped: 2, errors: [] });
+  expect(U.progress._shown).toBe(false);
 });
 
 test('a file that is ready only after another project was opened belongs to none', async () => {

@@ -12,7 +12,7 @@ import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
 import { hasForeignSound, _needsTranscode } from './playable';
 import { state } from './state';
-import { captureFrame, _drawThumb, NoPicture } from './thumbnails';
+import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
 import { loadWaveform } from './waves';
 
 /** Seconds that a clip lasts when its file doesn't say. */
@@ -52,7 +52,7 @@ async function readPicture(item: MediaItem): Promise<void> {
   item.width = picture.naturalWidth || DEFAULT_SIZE.width;
   item.height = picture.naturalHeight || DEFAULT_SIZE.height;
   // Fails for drawings with HTML inside, and must: no frame that shows one can be read for an export.
-  item.thumb = _drawThumb(picture, item.width, item.height);
+  item.thumb = await pictureThumb(picture, item.width, item.height);
   if (/\.gif$/i.test(item.path))
     await _decodeGif(item).catch((error: unknown) => console.warn(`GIF ${item.path}:`, error));
 }
@@ -83,6 +83,8 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, tell: Tell): Pro
   } catch (error) {
     if (!info || isForeign || !(error instanceof NoPicture)) {
       console.warn(`thumbnail of ${item.path}:`, error);
+      // Nobody can read it. The clips of a project being opened keep it all the same.
+      if (!info && isNew && error instanceof NoPicture) return false;
       return true;
     }
     // The codec looked playable, but the window can't open such a file, an AVI for example.
@@ -163,6 +165,9 @@ export interface ImportResult {
   errors: string[];
 }
 
+/** Fewer files are in before the user has read how far they are. */
+export const FEW_FILES = 3;
+
 /** One file after another; a bad one doesn't stop the others. */
 export async function importFiles(paths: string[]): Promise<ImportResult> {
   const result: ImportResult = { imported: 0, skipped: 0, errors: [] };
@@ -171,15 +176,27 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
     U.toast(text, isError);
   };
   const { project } = S;
-  for (const path of paths) {
+  const n = paths.length;
+  let isCancelled = false;
+  const cancel = (): void => void (isCancelled = true);
+  for (const [i, path] of paths.entries()) {
     // The others were meant for a project that is closed by now.
     if (S.project !== project) break;
+    if (isCancelled) {
+      result.skipped += n - i;
+      break;
+    }
     const name = U.fileName(path);
+    if (n > FEW_FILES) {
+      // The conversion of a film may have taken the panel over.
+      if (!U.progress._shown) U.progress.start(I18N.t('progress.import'), cancel);
+      U.progress.set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
+    }
     const errorsBefore = result.errors.length;
     let item: MediaItem | null = null;
     try {
       item = await importOnce(path, tell);
-      if (item?.missing) tell(I18N.t('media.fileMissing', { name }), true);
+      if (item?.missing) tell(I18N.t('media.fileEmpty', { name }), true);
     } catch (error) {
       console.warn(`import ${path}:`, error);
       tell(I18N.t('media.importError', { name }), true);
@@ -187,6 +204,7 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
     if (item && result.errors.length === errorsBefore) result.imported++;
     else result.skipped++;
   }
+  if (n > FEW_FILES) U.progress.done();
   return result;
 }
 

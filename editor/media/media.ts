@@ -8,7 +8,7 @@ import {
   _odrysujOsWkrotce,
 } from './clip-thumbs';
 import { _decodeGif, gifFrame } from './gif';
-import { importDialog, importFiles, importPath, tellResult } from './import';
+import { FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
 import { isDvd, typeOf } from './kinds';
 import { _is10bit, _isHdr, _needsTranscode, _SUPPORTED_CODECS } from './playable';
 import { state } from './state';
@@ -24,6 +24,7 @@ export const Media = Object.assign(state, {
   IMAGE_EXT,
   _SUPPORTED_CODECS,
   KLIP_MIN_LIMIT,
+  FEW_FILES,
 
   typeOf,
   isDvd,

@@ -11,18 +11,46 @@ const CAPTURE_TIMEOUT_MS = 8000;
 /** The window can't show the film's picture; it may still play its sound. */
 export class NoPicture extends Error {}
 
-/** The address of a small picture, proportional to the given size. */
-export function _drawThumb(source: CanvasImageSource, width: number, height: number): string {
+function thumbSize(width: number, height: number): { width: number; height: number } {
   const cover = Math.max(COVER.width / width, COVER.height / height);
   const scale = Math.min(1, cover, LONGEST / Math.max(width, height));
+  const scaled = (side: number): number => Math.max(1, Math.round(side * scale));
+  return { width: scaled(width), height: scaled(height) };
+}
+
+/** The address of a small picture, proportional to the given size. */
+export function _drawThumb(source: CanvasImageSource, width: number, height: number): string {
   const canvas = document.createElement('canvas');
-  canvas.width = Math.max(1, Math.round(width * scale));
-  canvas.height = Math.max(1, Math.round(height * scale));
+  Object.assign(canvas, thumbSize(width, height));
   const ctx = canvas.getContext('2d')!;
   ctx.imageSmoothingQuality = 'high';
   ctx.drawImage(source, 0, 0, canvas.width, canvas.height);
   // WebP is small and, unlike JPEG, keeps what is transparent.
   return canvas.toDataURL('image/webp', QUALITY);
+}
+
+/** A large photo is decoded beside the page, which would else stand still for a second. */
+export async function pictureThumb(
+  picture: HTMLImageElement,
+  width: number,
+  height: number,
+): Promise<string> {
+  const size = thumbSize(width, height);
+  let small: ImageBitmap;
+  try {
+    const bytes = await (await fetch(picture.src)).blob();
+    small = await createImageBitmap(bytes, {
+      resizeWidth: size.width,
+      resizeHeight: size.height,
+      resizeQuality: 'high',
+    });
+  } catch {
+    // Drawings have no pixels to decode.
+    return _drawThumb(picture, width, height);
+  }
+  const thumb = _drawThumb(small, size.width, size.height);
+  small.close();
+  return thumb;
 }
 
 function release(player: HTMLVideoElement): void {

@@ -1,7 +1,7 @@
 // Making clips, finding them, and telling their kinds apart.
 import { U } from '../base/u';
 import { state } from './state';
-import type { Clip, ClipAnimation, ClipEntry, ClipTransition, MediaItem } from './types';
+import type { AudioFilters, Clip, ClipAnimation, ClipEntry, ClipTransition, MediaItem } from './types';
 
 export const noAnimation = (duration = 0.5): ClipAnimation => ({
   type: 'none',
@@ -11,6 +11,8 @@ export const noAnimation = (duration = 0.5): ClipAnimation => ({
 });
 
 export const noTransition = (): ClipTransition => ({ type: 'none', duration: 0.6 });
+
+export const noFilters = (): AudioFilters => ({ hum: 0, humHarm: 3, hp: 0, lp: 0, notch: 0, notchQ: 12 });
 
 /**
  * A clip that stands on no track yet. The order of the fields is that of the project file, and their types
@@ -35,7 +37,7 @@ export function makeClip(
       gain: 1,
       fadeIn: 0,
       fadeOut: 0,
-      filters: { hum: 0, humHarm: 3, hp: 0, lp: 0, notch: 0, notchQ: 12 },
+      filters: noFilters(),
     },
     videoFade: { in: 0, out: 0 },
     detached: false,

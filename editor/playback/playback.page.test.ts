@@ -90,6 +90,7 @@ test('players stand ready before a cut, play at their speed, and rest outside th
   const { A, B, C, D } = open('audio 0-2 2-4 8-9', 'video 0-3');
   Object.assign(A, { speed: 20 });
   Object.assign(B, { in: 20, speed: 2, volume: 0.5 });
+  Object.assign(B.audio.filters, { fx: 'hall' });
   Object.assign(D, { freeze: true, in: 7 });
   Playback.play();
   expect([A, B, C, D].map((clip) => !!entry(clip))).toEqual([true, false, false, true]);
@@ -97,6 +98,7 @@ test('players stand ready before a cut, play at their speed, and rest outside th
   await loaded(B);
   pass(0.01);
   expect(player(B).currentTime).toBeCloseTo(20, 2);
+  expect(player(B)._zxFiltKey).toContain('hall');
   expect([A, B, D].map((clip) => player(clip).paused)).toEqual([false, true, true]);
   expect(player(A).playbackRate).toBeGreaterThan(15);
   expect(player(D).currentTime).toBeCloseTo(7, 2);

@@ -112,8 +112,11 @@ function makeReady(clips: (ClipEntry & { at: number })[]): void {
     if (!media) continue;
     const entry = _entryFor(clip, media);
     setGains(entry, loudness(clip, track, at));
-    for (const player of playersOf(entry))
+    for (const player of playersOf(entry)) {
+      // A large room takes longer to build than a frame lasts.
+      AudioEng.applyElementFilters(player, clip.audio.filters);
       if (player.paused) standAt(entry, player, media, sourceTime(clip, at));
+    }
   }
 }
 

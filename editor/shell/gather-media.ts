@@ -53,10 +53,18 @@ async function gatherExternal(projectPath: string, items: GatherItem[]): Promise
   if (external.length === 0) return [];
   const question = { n: external.length, dir: `${projectName(projectPath)}_media` };
   if (!(await U.confirm(I18N.t('app.copyUsedMediaQuestion', question)))) return [];
-  return gather(
-    projectPath,
-    external.map((item) => ({ ...item, copy: true })),
+  const files: GatheredFile[] = [];
+  let left = external.map((item) => ({ ...item, copy: true }));
+  do {
+    const copied = await gather(projectPath, left);
+    files.push(...copied);
+    left = left.filter(({ id }) => !copied.some((file) => file.id === id));
+    // Who believes the project complete deletes the sources.
+  } while (
+    left.length > 0 &&
+    (await U.confirm(I18N.t('app.mediaNotCopied', { n: left.length, name: U.fileName(left[0].path) })))
   );
+  return files;
 }
 
 /** After the project was written to its place; `poprzedni` is the place before. Answers how many files came. */

@@ -173,6 +173,24 @@ test('a save names the project, gathers its media and writes their new places', 
   expect([S.media[0].path, host.ask.mock.calls]).toEqual(['/other/Second_media/voice.mp3', []]);
 });
 
+test('sources that could not be copied are named, and can be tried again', async () => {
+  S.media = [soundItem('a', '/music/a.mp3'), soundItem('b', '/music/b.mp3')];
+  S.project.tracks[3].clips = S.media.map((item) => S.makeClip(item, 0, 5));
+  host.ask.mockResolvedValueOnce(true).mockResolvedValueOnce(true).mockResolvedValueOnce(false);
+  const asked: string[][] = [];
+  host.gatherMedia.mockImplementation(async (_, items) => {
+    const copies = items.filter(({ copy }) => copy);
+    asked.push(copies.map(({ id }) => id));
+    return copies
+      .filter(({ id }) => id === 'a')
+      .map(({ id, path }) => ({ id, from: path, to: `/films/Trip_media/${id}.mp3`, copied: true }));
+  });
+  expect(await App.saveProject()).toBe(true);
+  expect(asked).toEqual([[], ['a', 'b'], ['b']]);
+  expect(host.ask.mock.lastCall![0]).toMatch(/^1 file\(s\) could not be copied \(e\.g\. b\.mp3\)/);
+  expect(S.media.map(({ path }) => path)).toEqual(['/films/Trip_media/a.mp3', '/music/b.mp3']);
+});
+
 test('what is edited while a save runs stays unsaved', async () => {
   S.media = [soundItem('a', '/a.mp3')];
   host.saveProject.mockImplementation(async () => {

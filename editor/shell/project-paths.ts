@@ -7,6 +7,6 @@ export const projectName = (path: string): string => U.fileName(path).replace(PR
 
 /** With the separator that the path uses at its end. */
 export function mediaFolder(path: string): string {
-  const separator = path.includes('\\') ? '\\' : '/';
+  const separator = U.separatorOf(path);
   return `${U.dirName(path)}${separator}${projectName(path)}_media${separator}`;
 }

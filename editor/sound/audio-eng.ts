@@ -1,8 +1,13 @@
 // The sound of the film: the live mix, sound files, and what a clip's sound settings mean.
+import { _buildChain, _buildFilterNodes, _connectChain, _teardownChain } from './chain';
 import { denoiseOff, fadeMul, filtersActive, gainFor } from './clip-sound';
+import { _fxDeess } from './de-esser';
+import { ensureFilters, FILTERS_DEF, filtKey, FX_KEYS, FX_TYPES, hasFilters, hasFx } from './filters';
 import { applyElementFilters, attach, detach, ensureCtx, peak, setElementGain, setMasterMute } from './graph';
+import { _impulse } from './reverb';
 import { state } from './state';
 import { bufferToWav } from './wav';
+import { _fxStage } from './voice-effects';
 
 export const AudioEng = Object.assign(state, {
   ensureCtx,
@@ -15,8 +20,23 @@ export const AudioEng = Object.assign(state, {
 
   gainFor,
   fadeMul,
-  filtersActive,
   denoiseOff,
 
   bufferToWav,
+  FILTERS_DEF,
+  FX_KEYS,
+  FX_TYPES,
+  ensureFilters,
+  hasFilters,
+  hasFx,
+  filtersActive,
+  filtKey,
+
+  _buildChain,
+  _buildFilterNodes,
+  _connectChain,
+  _teardownChain,
+  _fxStage,
+  _fxDeess,
+  _impulse,
 });

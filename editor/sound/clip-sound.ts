@@ -1,6 +1,7 @@
 // What a clip's sound settings mean, answered from its record alone.
 import { clamp } from '../base/numbers';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
+import { hasFilters } from './filters';
 
 declare module '../model/types' {
   interface ClipAudio {
@@ -12,12 +13,6 @@ declare module '../model/types' {
     /** `gain` comes from normalising. */
     normalized?: boolean;
   }
-  interface AudioFilters {
-    /** De-esser, 0..1. */
-    deess?: number;
-    /** Id of a sound effect, "none" for none. */
-    fx?: string;
-  }
 }
 
 export const hasSound = (media: MediaItem | undefined): media is MediaItem =>
@@ -26,11 +21,9 @@ export const hasSound = (media: MediaItem | undefined): media is MediaItem =>
 /** The correction by normalising in decibels. */
 export const normDb = ({ audio }: Clip): number => (audio.gain > 0 ? 20 * Math.log10(audio.gain) : 0);
 
-/** Whether a sound filter or a sound effect is on. */
-export function filtersActive({ audio }: Clip): boolean {
-  const { hum, hp, lp, notch, deess = 0, fx = 'none' } = audio.filters;
-  return [hum, hp, lp, notch, deess].some((strength) => strength > 0) || (fx !== '' && fx !== 'none');
-}
+/** Whether a sound filter or an effect is set, even one that this program doesn't know. */
+export const filtersActive = ({ audio: { filters } }: Clip): boolean =>
+  hasFilters(filters) || (filters.fx || 'none') !== 'none';
 
 /** The source second at which the clip's file without noise begins. */
 export const denoiseOff = ({ audio }: Clip): number => audio.denoiseOff ?? 0;

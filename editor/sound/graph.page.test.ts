@@ -1,6 +1,11 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { wave } from '../../tests/wave';
 import { AudioEng } from './audio-eng';
+import type { Route } from './route';
+
+afterEach(() => {
+  vi.restoreAllMocks();
+});
 
 /** A sound of one channel is as loud on both sides. */
 const level = () => Math.min(AudioEng.peak(AudioEng.anL), AudioEng.peak(AudioEng.anR));
@@ -22,6 +27,44 @@ test('a player is heard at its own loudness, in silence while the film is muted,
   await expect.poll(level).toBeCloseTo(0.8, 1);
   AudioEng.detach(player);
   await expect.poll(level).toBe(0);
+  AudioEng.attach(player);
+  await expect.poll(level).toBeCloseTo(0.8, 1);
+  AudioEng.detach(player);
+});
+
+test("a player's filters follow their settings, and are made anew only for a change", async () => {
+  const player = new Audio(wave(60, 0.8));
+  AudioEng.attach(player);
+  await player.play();
+  const apply = (settings: object): Route => {
+    AudioEng.applyElementFilters(player, { ...AudioEng.FILTERS_DEF, ...settings });
+    return player._zxFilters!;
+  };
+  const plain = player._zxFilters;
+  expect(apply({ notchQ: 3 })).toBe(plain);
+  await expect.poll(level).toBeCloseTo(0.8, 1);
+
+  // The tone has 318 Hz.
+  const first = apply({ lp: 20, fx: 'tremolo' });
+  await expect.poll(level).toBeLessThan(0.05);
+  for (let frame = 0; frame < 60; frame++) expect(apply({ lp: 20, fx: 'tremolo' })).toBe(first);
+  const stopped = new Promise((resolve) => first.stages[1].lfos[0].addEventListener('ended', resolve));
+  expect(apply({ lp: 20, fx: 'tremolo', fxAmount: 0.55 })).not.toBe(first);
+  await stopped;
+
+  // What can't be built leaves the sound as it was recorded, and is tried again.
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  const broken = vi.spyOn(window, 'BiquadFilterNode').mockImplementation(function fail() {
+    throw new Error('No filters today');
+  });
+  for (let frame = 0; frame < 2; frame++) expect(apply({ lp: 30 }).stages).toHaveLength(1);
+  expect(warn).toHaveBeenCalledTimes(2);
+  await expect.poll(level).toBeCloseTo(0.8, 1);
+  broken.mockRestore();
+  apply({ lp: 30 });
+  await expect.poll(level).toBeLessThan(0.05);
+
+  AudioEng.detach(player);
   AudioEng.attach(player);
   await expect.poll(level).toBeCloseTo(0.8, 1);
   AudioEng.detach(player);

@@ -1,5 +1,10 @@
 // The live mix: every player through its own gain into the limiter, and the level of the whole.
 import type { AudioFilters } from '../model/types';
+import { _buildChain } from './chain';
+import { undoMakeUp } from './compressor';
+import { filtKey, UNFILTERED } from './filters';
+import type { Stage } from './nodes';
+import { closeRoute, openRoute, takeOver, type Route } from './route';
 import { state } from './state';
 
 declare global {
@@ -7,14 +12,13 @@ declare global {
     /** The browser allows one for the player's whole life. */
     _zxSource?: MediaElementAudioSourceNode;
     _zxGain?: GainNode;
-    /** It is part of the mix. */
-    _zxWired?: boolean;
+    /** What lies between its source and its gain, and the key of the settings that this follows. */
+    _zxFilters?: Route;
+    _zxFiltKey?: string;
   }
 }
 
 const LIMITER = { threshold: -1.5, knee: 0, ratio: 20, attack: 0.002, release: 0.15 };
-/** The browser's compressor makes everything louder by 0.6 of what it takes from a full-scale sound, in decibels. */
-const MAKE_UP_DB = -0.6 * LIMITER.threshold * (1 - 1 / LIMITER.ratio);
 const WINDOW = 2048;
 /** Seconds in which a gain comes near its new value; a jump would click. */
 const GLIDE = 0.03;
@@ -35,7 +39,7 @@ function build(): AudioContext {
   state.master = new GainNode(ctx, { channelCount: 2, channelCountMode: 'explicit' });
   try {
     state.limiter = new DynamicsCompressorNode(ctx, LIMITER);
-    const output = new GainNode(ctx, { gain: 10 ** (-MAKE_UP_DB / 20) });
+    const output = new GainNode(ctx, { gain: undoMakeUp(LIMITER) });
     state.master.connect(state.limiter).connect(output).connect(ctx.destination);
   } catch (error) {
     console.warn('The sound plays without a limiter:', error);
@@ -59,8 +63,11 @@ export function attach(player: HTMLMediaElement): GainNode | undefined {
     const ctx = ensureCtx();
     player._zxSource ??= ctx.createMediaElementSource(player);
     player._zxGain ??= ctx.createGain();
-    if (!player._zxWired) player._zxSource.connect(player._zxGain).connect(state.master!);
-    player._zxWired = true;
+    if (!player._zxFilters) {
+      player._zxFilters = openRoute(player._zxSource, [], player._zxGain);
+      player._zxFiltKey = UNFILTERED;
+      player._zxGain.connect(state.master!);
+    }
   } catch (error) {
     console.warn('A player stays outside the mix:', error);
   }
@@ -69,14 +76,31 @@ export function attach(player: HTMLMediaElement): GainNode | undefined {
 
 /** Takes a player out of the mix, so that it can be freed. */
 export function detach(player: HTMLMediaElement): void {
-  player._zxSource?.disconnect();
+  if (player._zxFilters) closeRoute(player._zxFilters);
+  player._zxFilters = undefined;
   player._zxGain?.disconnect();
-  player._zxWired = false;
 }
 
 /** Makes what is heard of a player match its clip's filters and effects. Called on every frame. */
-export function applyElementFilters(_player: HTMLMediaElement, _filters: AudioFilters): void {
-  // not built yet: the chain between a player's source and its gain
+export function applyElementFilters(player: HTMLMediaElement, filters: AudioFilters): void {
+  const key = filtKey(filters);
+  if (!player._zxFilters || key === player._zxFiltKey) return;
+  try {
+    lead(player, _buildChain(state.ctx!, filters));
+    player._zxFiltKey = key;
+  } catch (error) {
+    console.warn('filtry audio — powrót do sygnału bez filtrów:', error);
+    if (player._zxFiltKey !== UNFILTERED) lead(player, []);
+    player._zxFiltKey = UNFILTERED;
+  }
+}
+
+function lead(player: HTMLMediaElement, chain: Stage[]): void {
+  const old = player._zxFilters!;
+  player._zxFilters = openRoute(old.source, chain, player._zxGain!);
+  // A paused player must not start with a moment of its old sound.
+  if (player.paused) closeRoute(old);
+  else takeOver(old, player._zxFilters);
 }
 
 /** A paused player takes the value at once, so that it starts with it. */

@@ -25,6 +25,11 @@ export const mediaTexts = {
     '⚠ Missing file: {name} — the clip will be empty/silent',
     '⚠ Falta un archivo: {name} — el clip quedará vacío o en silencio',
   ],
+  'media.fileEmpty': [
+    'Plik jest pusty albo już go nie ma: {name}',
+    'The file is empty or no longer there: {name}',
+    'El archivo está vacío o ya no existe: {name}',
+  ],
   'media.pathTooltip': ['Plik: {path}', 'File: {path}', 'Archivo: {path}'],
   'media.importingFiles': [
     'Importowanie plików: {n} — to chwilę potrwa…',

@@ -489,6 +489,11 @@ export const shellTexts = {
     '{n} program-made file(s) moved into the project folder “{dir}” — the project travels with them',
     'Los archivos creados por el programa ({n}) están ahora en la carpeta del proyecto «{dir}» — viajan con él',
   ],
+  'app.mediaNotCopied': [
+    'Nie udało się skopiować plików: {n} (np. {name}). Projekt korzysta z nich tam, gdzie są teraz. Sprawdź wolne miejsce na dysku. Spróbować jeszcze raz?',
+    '{n} file(s) could not be copied (e.g. {name}). The project keeps using them where they are now. Check the free disk space. Try again?',
+    'No se pudieron copiar {n} archivos (p. ej. {name}). El proyecto los sigue usando donde están ahora. Comprueba el espacio libre en el disco. ¿Intentarlo de nuevo?',
+  ],
   'app.copyUsedMediaQuestion': [
     'Skopiować użyte pliki źródłowe ({n}) do folderu projektu „{dir}”? Projekt będzie kompletny (można go przenieść w całości), ale zajmie więcej miejsca na dysku. „Nie” = projekt nadal korzysta z plików tam, gdzie są teraz.',
     'Copy {n} used source files into the project folder “{dir}”? The project becomes self-contained (can be moved as a whole) but takes more disk space. “No” = the project keeps pointing to the files where they are now.',
@@ -621,6 +626,7 @@ export const shellTexts = {
   'progress.stabilize': ['🎬 Stabilizacja wideo', '🎬 Stabilizing video', '🎬 Estabilizando el vídeo'],
   'progress.reverse': ['⏪ Odwracanie klipu', '⏪ Reversing clip', '⏪ Invirtiendo el clip'],
   'progress.transcode': ['🔁 Konwersja pliku', '🔁 Converting file', '🔁 Convirtiendo el archivo'],
+  'progress.import': ['📥 Importowanie plików', '📥 Importing files', '📥 Importando archivos'],
   'progress.dvd': ['📀 Import z DVD', '📀 DVD import', '📀 Importando el DVD'],
   'progress.loadProject': ['📂 Wczytywanie projektu', '📂 Loading project', '📂 Cargando el proyecto'],
   'progress.loadProjectFile': ['{i} z {n}: {name}', '{i} of {n}: {name}', '{i} de {n}: {name}'],
