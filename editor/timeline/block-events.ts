@@ -6,7 +6,7 @@ import { _clipContextMenu } from './clip-menu';
 import { snapToPrevious } from './commands';
 import { Compound } from './compound';
 import { controlOf, dragControl } from './controls';
-import { _onClipMouseDown } from './drag';
+import { _onClipMouseDown, moveClip, selectByPress } from './drag';
 import { blockKinds } from './kinds';
 import { momentOf, pressMarker } from './markers';
 import { state } from './state';
@@ -31,8 +31,9 @@ function press(event: PointerEvent): void {
   const moment = momentOf(clip, block, part);
   const control = controlOf(part);
   if (moment) pressMarker(event, clip, moment);
-  else if (control) {
-    if (event.button === 0 && !track.locked) dragControl(event, control, clip, block);
+  else if (control && event.button === 0 && !track.locked) {
+    if (selectByPress(event, clip))
+      dragControl(event, control, clip, block, () => moveClip(event, clip, track));
   } else if (!part.matches('.clip-transition')) _onClipMouseDown(event, clip, track, block);
 }
 

@@ -109,6 +109,18 @@ test('the volume line: total movement counts, limits hold, one undo step for a g
   expect(S.findClip(clip.id)?.clip.volume).toBe(1);
 });
 
+test('a clip taken by its volume line is selected, and moves when the mouse goes to the side', async () => {
+  const clip = show();
+  await drawn();
+  const { left, top } = control('volume').getBoundingClientRect();
+  mouse('pointerdown', control('volume'), { clientX: left + 50, clientY: top });
+  moveTo(left + 58, top + 1);
+  moveTo(left + 50 + Timeline.timeToX(2), top + 3);
+  release();
+  expect(S.selection).toEqual([clip.id]);
+  expect(clip).toMatchObject({ start: 2, volume: 1 });
+});
+
 test('fades reach the middle of the clip at most', async () => {
   const clip = show();
   await drawn();

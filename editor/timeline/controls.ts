@@ -14,6 +14,8 @@ import { redrawWave } from './waves';
 const MAX_VOLUME = 2;
 /** Stands in for the height of a block that isn't laid out. */
 const BLOCK_HEIGHT = 40;
+/** Pixels after which a movement has shown its direction. */
+const DIRECTION_REACH = 3;
 
 interface Control {
   title: TextKey;
@@ -122,8 +124,17 @@ export function controlOf(element: HTMLElement): Control | null {
 
 const toHundredths = (value: number): number => Math.round(value * 100) / 100;
 
-/** Drags a handle until the button is released; a redraw meanwhile may replace the clip's block. */
-export function dragControl(press: PointerEvent, control: Control, clip: Clip, block: HTMLElement): void {
+/**
+ * Drags a handle until the button is released; a redraw meanwhile may replace the clip's block. The volume
+ * line lies where clips are taken to be moved: `moveClip` takes over when the mouse first goes to the side.
+ */
+export function dragControl(
+  press: PointerEvent,
+  control: Control,
+  clip: Clip,
+  block: HTMLElement,
+  moveClip: () => void,
+): void {
   const from = control.value(clip);
   const blockHeight = block.clientHeight || BLOCK_HEIGHT;
   let begun = false;
@@ -142,10 +153,19 @@ export function dragControl(press: PointerEvent, control: Control, clip: Clip, b
     control.live(clip);
   }
 
-  followPointer(
+  const letGo = followPointer(
     ({ clientX, clientY }) => {
       if (!isThere()) return;
-      const change = control.change(clientX - press.clientX, clientY - press.clientY, blockHeight);
+      const dx = clientX - press.clientX;
+      const dy = clientY - press.clientY;
+      if (control === volume && !begun) {
+        if (Math.max(Math.abs(dx), Math.abs(dy)) < DIRECTION_REACH) return;
+        if (Math.abs(dx) > Math.abs(dy)) {
+          letGo();
+          return moveClip();
+        }
+      }
+      const change = control.change(dx, dy, blockHeight);
       const value = toHundredths(U.clamp(from + change, 0, control.max(clip)));
       if (value === control.value(clip)) return;
       if (!begun) S.beginGesture();

@@ -38,7 +38,7 @@ function pressedEdge({ target }: PointerEvent): Edge {
 }
 
 /** False when the press took the clip out of the selection. */
-function select({ ctrlKey, shiftKey }: PointerEvent, clip: Clip, edge: Edge): boolean {
+export function selectByPress({ ctrlKey, shiftKey }: PointerEvent, clip: Clip, edge: Edge = null): boolean {
   const isAdding = ctrlKey || shiftKey;
   if (clip.groupId && !isAdding && !edge) {
     S.select(_groupMembers(clip.groupId).map((member) => member.clip.id));
@@ -65,11 +65,16 @@ export function _onClipMouseDown(
   }
   const edge = pressedEdge(press);
   // The right button opens the clip's menu, and the way to its items must not drag the clip along.
-  if (!select(press, clip, edge) || press.button === RIGHT_BUTTON) return;
-
+  if (!selectByPress(press, clip, edge) || press.button === RIGHT_BUTTON) return;
+  if (!edge) return moveClip(press, clip, track);
   const points = _snapPoints(clip);
-  if (edge) follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
-  else if (clip.groupId) follow(press, clip, groupDrag(clip, points), points, 'grabbing');
+  follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
+}
+
+/** Lets the clip, or its group, follow the mouse. */
+export function moveClip(press: PointerEvent, clip: Clip, track: TimelineTrack): void {
+  const points = _snapPoints(clip);
+  if (clip.groupId) follow(press, clip, groupDrag(clip, points), points, 'grabbing');
   else follow(press, clip, moveDrag(clip, track, press, points), points, 'grabbing', CLICK_REACH.y);
 }
 

@@ -6,8 +6,14 @@ const CLICK_REACH = 4;
 export const hasLeft = (press: MouseEvent, { clientX, clientY }: MouseEvent): boolean =>
   Math.max(Math.abs(clientX - press.clientX), Math.abs(clientY - press.clientY)) > CLICK_REACH;
 
-/** `end` is called once: at the release anywhere, or when the gesture was taken away. */
-export function followPointer(move: (event: PointerEvent) => void, end: (event: PointerEvent) => void): void {
+/**
+ * `end` is called once: at the release anywhere, or when the gesture was taken away. Returns how to let go
+ * without it.
+ */
+export function followPointer(
+  move: (event: PointerEvent) => void,
+  end: (event: PointerEvent) => void,
+): () => void {
   const following = new AbortController();
   const { signal } = following;
   const finish = (event: PointerEvent): void => {
@@ -18,4 +24,5 @@ export function followPointer(move: (event: PointerEvent) => void, end: (event: 
   window.addEventListener('pointermove', (event) => (event.buttons ? move : finish)(event), { signal });
   window.addEventListener('pointerup', finish, { signal });
   window.addEventListener('pointercancel', finish, { signal });
+  return () => following.abort();
 }
