@@ -60,6 +60,11 @@ test('translations keep placeholders, markup and the spaces that callers rely on
   }
 });
 
+test('only the plural endings may be empty', () => {
+  const empty = entries.filter(([, entry]) => entry.includes('')).map(([key]) => key);
+  expect(empty).toEqual(['tl.gapsSuffixMany', 'tl.gapsSuffixOne']);
+});
+
 test('only the texts that are inserted as markup hold any', () => {
   const withTags = entries.filter(([, entry]) => entry.some((text) => /<\/?\w/.test(text)));
   expect(
