@@ -11,7 +11,7 @@ import { state } from './state';
 import { _mediaTile } from './tiles';
 import { refreshUsage } from './usage';
 
-export function emptyBox(text: string): HTMLElement {
+function emptyBox(text: string): HTMLElement {
   const box = U.el('p', 'empty');
   box.textContent = text;
   return box;
