@@ -4,12 +4,13 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { reversedFile, stabilisedFile } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
 import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cut';
 import { _targets } from '../timeline/groups';
-import { reversedFile, stabilisedFile, straddles } from '../timeline/overlap';
+import { straddles } from '../timeline/overlap';
 import { idleJob, openBar, showClips } from './progress';
 
 /** Seconds on the timeline; what is shorter is usually a camera's flash. */

@@ -1,5 +1,6 @@
 // Making clips, finding them, and telling their kinds apart.
 import { U } from '../base/u';
+import { endOf } from './clip-span';
 import { state } from './state';
 import type { AudioFilters, Clip, ClipAnimation, ClipEntry, ClipTransition, MediaItem } from './types';
 
@@ -105,7 +106,7 @@ export const mediaById = (id: string | null): MediaItem | undefined =>
 export function totalDuration(): number {
   let end = 0;
   for (const track of state.project.tracks) {
-    for (const clip of track.clips) end = Math.max(end, clip.start + clip.duration);
+    for (const clip of track.clips) end = Math.max(end, endOf(clip));
   }
   return end;
 }

@@ -1,9 +1,9 @@
 // Clips that move together, and the clips that a command works on.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { endOf } from '../model/clip-span';
 import { S } from '../model/s';
 import type { ClipEntry } from '../model/types';
-import { endOf } from './overlap';
 
 const allClips = (): ClipEntry[] =>
   S.project.tracks.flatMap((track) => track.clips.map((clip) => ({ clip, track })));
