@@ -12,6 +12,7 @@ import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cut';
 import { _targets } from '../timeline/groups';
 import { straddles } from '../timeline/overlap';
 import { idleJob, openBar, showClips } from './progress';
+import { showsFilm } from './replay';
 
 /** Seconds on the timeline; what is shorter is usually a camera's flash. */
 const MIN_SCENA = 0.5;
@@ -27,11 +28,7 @@ interface Analysis {
 
 const state = { _busy: false, ...idleJob() };
 
-function _eligible(clip: Clip): boolean {
-  const media = S.mediaById(clip.mediaId);
-  const isFilm = media?.type === 'video' && !media.missing;
-  return isFilm && !S.isCompound(clip) && clip.type !== 'text' && !clip.freeze && !clip.audioOnly;
-}
+const _eligible = (clip: Clip): boolean => showsFilm(clip) && !S.mediaById(clip.mediaId)?.missing;
 
 /** The file that the clip really plays, in whose seconds its `in` counts. */
 const _src = (clip: Clip, media: MediaItem): string =>
