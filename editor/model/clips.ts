@@ -4,6 +4,9 @@ import { endOf } from './clip-span';
 import { state } from './state';
 import type { AudioFilters, Clip, ClipAnimation, ClipEntry, ClipTransition, MediaItem } from './types';
 
+/** Of the user's own label for a clip. */
+export const CLIP_NAME_LENGTH = 80;
+
 export const noAnimation = (duration = 0.5): ClipAnimation => ({
   type: 'none',
   duration,
