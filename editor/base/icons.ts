@@ -47,6 +47,7 @@ import upload from 'lucide-static/icons/upload.svg?raw';
 import volume2 from 'lucide-static/icons/volume-2.svg?raw';
 import volumeX from 'lucide-static/icons/volume-x.svg?raw';
 import x from 'lucide-static/icons/x.svg?raw';
+import { el } from './elements';
 import { iconMarkup } from './icon-markup';
 
 const files = {
@@ -114,4 +115,13 @@ export function icon(name: IconName): Element {
     drawn.set(name, original);
   }
   return original.cloneNode(true) as Element;
+}
+
+/** A button that shows only an icon. */
+export function iconButton(name: IconName, title: string, run: () => void): HTMLButtonElement {
+  const button = el('button', 'icon-btn');
+  button.title = title;
+  button.append(icon(name));
+  button.addEventListener('click', run);
+  return button;
 }
