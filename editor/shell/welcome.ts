@@ -5,10 +5,9 @@ import { byId, textEl } from '../base/elements';
 import { icon, iconButton } from '../base/icons';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { loadProjectJson } from './open';
 import { _saveRecents, recents, type RecentProject } from './recent-projects';
 import { relDate } from './relative-date';
-import { confirmReplaceProject, newProjectFlow, onlyOnce, openProject, tellLoaded } from './replace-project';
+import { newProjectFlow, onlyOnce, openProject } from './replace-project';
 
 const SEARCH_DELAY_MS = 150;
 
@@ -29,18 +28,15 @@ function forget(path: string): void {
   renderWelcomeList();
 }
 
-export async function openRecent({ path }: RecentProject): Promise<void> {
-  if (!(await confirmReplaceProject())) return;
-  try {
+export const openRecent = ({ path }: RecentProject): Promise<void> =>
+  openProject('app.loadError', async () => {
     const file = await zx.openProjectPath(path);
     if (!file) {
       U.toast(`${I18N.t('app.fileNotFound')} ${path}`, true);
       forget(path);
-    } else if (await loadProjectJson(file.json, file.filePath)) tellLoaded(I18N.t('app.projectLoaded'));
-  } catch (error) {
-    U.toast(`${I18N.t('app.loadError')} ${(error as Error).message}`, true);
-  }
-}
+    }
+    return file;
+  });
 
 function picture({ thumb }: RecentProject): HTMLElement {
   if (!thumb.startsWith('data:image/')) {

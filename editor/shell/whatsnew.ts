@@ -79,10 +79,10 @@ const unseen = (): boolean => settings.getItem(SEEN_KEY) !== STAMP;
 
 const syncBadge = (): void => void byId('btnWhatsNew').classList.toggle('has-news', unseen());
 
-function open(tab?: Tab): void {
+function open(tab: Tab = 'new'): void {
   // Only what is shown can be scrolled back to its top.
   openDialog('whatsNewModal');
-  showTab(tab);
+  state.tab = tab;
   render();
   settings.setItem(SEEN_KEY, STAMP);
   syncBadge();
