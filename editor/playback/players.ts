@@ -1,5 +1,6 @@
 // The media players of each clip: opened on the file that it really plays, released when it changes or goes.
 import { redraw } from '../base/redraw';
+import { releasePlayer } from '../base/release-player';
 import { U } from '../base/u';
 import { Media } from '../media/media';
 import { S } from '../model/s';
@@ -91,11 +92,8 @@ export const playersOf = ({ video, audioEl }: PlaybackEntry): HTMLMediaElement[]
 /** Frees the players; who calls it takes the entry out of `_elements`. */
 export function _disposeEntry(entry: PlaybackEntry): void {
   for (const player of playersOf(entry)) {
-    player.pause();
     AudioEng.detach(player);
-    // An empty source would be the address of this page.
-    player.removeAttribute('src');
-    player.load();
+    releasePlayer(player);
   }
   entry.video = null;
   entry.audioEl = null;
@@ -134,7 +132,7 @@ export function forgetMedia(mediaId: string): void {
 export function cleanupUnused(): void {
   const played = new Set(playedClips().map(({ id }) => id));
   for (const id of state._elements.keys()) if (!played.has(id)) drop(id);
-  // not built yet: what widgets, cut-outs and masks keep for each clip
+  // not built yet: what widgets and cut-outs keep for each clip
   const { _compCanvases: composed } = Preview;
   for (const id of composed.keys()) if (!S.findClip(id)) composed.delete(id);
 }
