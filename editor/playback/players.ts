@@ -3,6 +3,7 @@ import { redraw } from '../base/redraw';
 import { releasePlayer } from '../base/release-player';
 import { U } from '../base/u';
 import { Media } from '../media/media';
+import { reversedFile, stabilisedFile } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Preview } from '../preview/preview';
@@ -20,8 +21,8 @@ const IDLE_MS = 5000;
 /** The clip's players, made when it has none that fit. */
 export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   const { denoise, denoisePath } = clip.audio ?? {};
-  const revKey = (clip.reversed && clip.reverse?.path) || '';
-  const stabKey = (clip.stabilized && clip.stab?.path) || '';
+  const revKey = reversedFile(clip)?.path || '';
+  const stabKey = stabilisedFile(clip)?.path || '';
   const copy = clip.reversed || clip.stabilized ? null : state.workingCopy(clip, media);
   const keys: Keys = {
     mediaId: media.id,
