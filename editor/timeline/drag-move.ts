@@ -1,4 +1,5 @@
 // Moving one clip: in time, to other tracks, and onto a new track.
+import { textEl } from '../base/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { endOf } from '../model/clip-span';
@@ -16,9 +17,7 @@ import { addClip, removeClip } from './track-clips';
 
 function makeInsertLine(): HTMLElement {
   const line = U.el('div', 'tl-insert');
-  const label = U.el('span');
-  label.textContent = `➕ ${I18N.t('tl.insertTrackHere')}`;
-  line.append(label);
+  line.append(textEl('span', '', `➕ ${I18N.t('tl.insertTrackHere')}`));
   return line;
 }
 
