@@ -48,7 +48,7 @@ export function orderedFrames(write: (frame: Uint8Array) => Promise<void>): Orde
   };
 }
 
-/** For `orderedFrames`: waits until the program has taken the frame, and fails when it has ended. */
+/** Waits until the program has taken the frame, and fails when it has ended. */
 export function frameWriter(input: Writable): (frame: Uint8Array) => Promise<void> {
   // Each failed write reports it too; without a listener the host would end.
   input.on('error', () => {});

@@ -3,6 +3,7 @@ import { readFile, stat, utimes } from 'node:fs/promises';
 import { join } from 'node:path';
 import { writeFileSafely } from '../desktop/safe-write';
 import { fileSize } from './paths';
+import { fileExists } from './read-files';
 import { state } from './state';
 
 interface Entry {
@@ -17,19 +18,13 @@ const SAVE_DELAY_MS = 400;
 let index: { file: string; entries: Promise<Map<string, Entry>> } | undefined;
 let saving: ReturnType<typeof setTimeout> | undefined;
 
-const exists = (path: string): Promise<boolean> =>
-  stat(path).then(
-    () => true,
-    () => false,
-  );
-
 async function load(file: string): Promise<Map<string, Entry>> {
   const entries = new Map<string, Entry>();
   try {
     const stored: Record<string, Partial<Entry> | null> = JSON.parse(await readFile(file, 'utf8'));
     for (const [key, entry] of Object.entries(stored)) {
       const { out, st } = entry ?? {};
-      if (typeof out === 'string' && typeof st === 'string' && (await exists(out)))
+      if (typeof out === 'string' && typeof st === 'string' && (await fileExists(out)))
         entries.set(key, { out, st });
     }
   } catch {
@@ -70,7 +65,7 @@ async function get(source: string, job: string): Promise<string | null> {
   const key = `${source}|${job}`;
   const entry = entries.get(key);
   if (!entry) return null;
-  if (entry.st === (await stamp(source)) && (await exists(entry.out))) {
+  if (entry.st === (await stamp(source)) && (await fileExists(entry.out))) {
     // The clean-up deletes what was last changed long ago.
     const now = new Date();
     await utimes(entry.out, now, now).catch(() => {});

@@ -1,11 +1,12 @@
 // Makes a copy that the page can play of a film or sound that it can't.
-import { basename, extname, join } from 'node:path';
+import { basename, join } from 'node:path';
 import type { ConvertOptions } from '../common/bridge';
 import { AUDIO_EXT } from '../common/media-endings';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
 import { runConversion } from './convert-run';
 import { reportPercent } from './ffmpeg';
 import { filtryBinarki } from './filters';
+import { endingOf } from './paths';
 import { probeMedia } from './probe';
 import { push, state } from './state';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
@@ -14,7 +15,7 @@ import { shortHash, sourceKey, workFile } from './work-file';
 const QUALITY = { min: 10, max: 28, usual: 18 };
 const FPS_MAX = 240;
 
-const isSound = (path: string): boolean => AUDIO_EXT.includes(extname(path).slice(1).toLowerCase());
+const isSound = (path: string): boolean => AUDIO_EXT.includes(endingOf(path));
 
 export async function convert(path: string, options?: ConvertOptions): Promise<string> {
   const source = await sourceKey(path);

@@ -3,6 +3,7 @@ import type { MediaInfo } from '../common/bridge';
 import { shownSize } from '../common/shown-size';
 import { ulamek } from './copy-plan';
 import { quickSeekingArgs } from './encoders';
+import { stretchArgs } from './stretch-args';
 
 /** Without `ss` and `t` the whole film. The copy has no sound: the export mixes that from the source. */
 export function buildProxyArgs(o: {
@@ -15,11 +16,9 @@ export function buildProxyArgs(o: {
   ss?: number;
   t?: number;
 }): string[] {
-  const { ss = 0, t = 0 } = o;
   return [
     '-y',
-    ...(ss > 0 ? ['-ss', ss.toFixed(6)] : []),
-    ...(t > 0 ? ['-t', t.toFixed(6)] : []),
+    ...stretchArgs(o.ss, o.t),
     '-i',
     o.src,
     '-an',

@@ -1,6 +1,6 @@
 // Finds the parts of a DVD title, which lies on its disc in pieces of 1 GB, and makes one film of them.
 import { readdir } from 'node:fs/promises';
-import { basename, dirname, extname, join, resolve } from 'node:path';
+import { basename, dirname, join, resolve } from 'node:path';
 import type { DvdConvertOptions, DvdTitle, MediaInfo } from '../common/bridge';
 import { DVD_EXT } from '../common/media-endings';
 import { deinterlaceFilter } from './deinterlace';
@@ -9,7 +9,7 @@ import { runConversion } from './convert-run';
 import { reportPercent } from './ffmpeg';
 import { bezpiecznaNazwaPliku } from './file-name';
 import { existingProject, recordingsDir } from './media-folder';
-import { fileSize } from './paths';
+import { endingOf, fileSize } from './paths';
 import { probeMedia } from './probe';
 import { fileExists } from './read-files';
 import { push } from './state';
@@ -20,7 +20,7 @@ const TITLE_PART = /^VTS_(\d\d)_(\d)\.VOB$/i;
 const QUALITY = 18;
 
 export const dvdPlikOk = async (path: string): Promise<boolean> =>
-  (await fileExists(path)) && DVD_EXT.includes(extname(path).slice(1).toLowerCase());
+  (await fileExists(path)) && DVD_EXT.includes(endingOf(path));
 
 /** The title that the picked file belongs to; null when it is no film of a disc. */
 export async function dvdTitle(path: string): Promise<DvdTitle | null> {

@@ -2,6 +2,7 @@
 import type { ChildProcess } from 'node:child_process';
 import { platform } from 'node:process';
 import { toolPath } from '../desktop/find-program';
+import { frameWriter } from '../desktop/frame-order';
 import { startTool } from '../desktop/tools';
 import { UNFINISHED } from './ffmpeg';
 import { M } from './texts';
@@ -25,6 +26,7 @@ export function crashMessage({ code, signal, stderrTail }: Ended): string {
 
 interface Run {
   process: ChildProcess;
+  write(data: Uint8Array): Promise<void>;
   ended: Promise<Ended>;
   cancelled: boolean;
 }
@@ -40,8 +42,6 @@ function startRun(args: string[], onLog?: (text: string) => void): Run {
     stderrTail = (stderrTail + text).slice(-TAIL_LENGTH);
     onLog?.(text);
   });
-  // Each write tells of its own failure.
-  process.stdin!.on('error', () => {});
   const ended = new Promise<Ended>((resolve) => {
     process.on('close', (code, signal) => resolve({ code, signal, stderrTail }));
     process.on('error', (error: NodeJS.ErrnoException) => {
@@ -50,7 +50,7 @@ function startRun(args: string[], onLog?: (text: string) => void): Run {
         resolve({ code: error.code ?? null, signal: null, stderrTail: error.message });
     });
   });
-  return { process, ended, cancelled: false };
+  return { process, write: frameWriter(process.stdin!), ended, cancelled: false };
 }
 
 /** Runs one film at a time. Its process outlives the host and finishes what it got. */
@@ -86,14 +86,16 @@ export function fedJob() {
     async write(data: Uint8Array): Promise<true> {
       const run = current;
       if (!run) throw takeCrash() ?? new Error(M('errExportNotRunning'));
-      const error = await new Promise<NodeJS.ErrnoException | null | undefined>((resolve) =>
-        run.process.stdin!.write(data, resolve),
-      );
-      if (!error) return true;
-      // The reason is known only when it has ended.
-      const end = await run.ended;
-      if (current === run) throw new Error(crashMessage({ ...end, code: error.code ?? null }));
-      throw takeCrash() ?? new Error(M('errExportNotRunning'));
+      try {
+        await run.write(data);
+        return true;
+      } catch (error) {
+        // The reason is known only when it has ended.
+        const end = await run.ended;
+        const code = (error as NodeJS.ErrnoException).code ?? null;
+        if (current === run) throw new Error(crashMessage({ ...end, code }), { cause: error });
+        throw takeCrash() ?? new Error(M('errExportNotRunning'), { cause: error });
+      }
     },
 
     /** Waits until the film is whole; false when none is being made. Rejects with "cancelled" after `cancel`. */

@@ -2,14 +2,20 @@
 
 const LENGTH_MAX = 80;
 
+/** What at least one system refuses in a name. */
+// oxlint-disable-next-line no-control-regex
+export const FORBIDDEN = /[<>:"/\\|?*\u0000-\u001f]/g;
+
+/** A cut through a character of two halves would leave one that no file system takes. */
+export const shortened = (name: string, length: number): string =>
+  name.slice(0, length).replace(/[\ud800-\udbff]$/, '');
+
 /** A file name without folder and ending, for every system. */
 export function bezpiecznaNazwaPliku(text: unknown): string {
   const name = String(text ?? '')
-    // oxlint-disable-next-line no-control-regex
-    .replaceAll(/[<>:"/\\|?*\u0000-\u001f]/g, ' ')
+    .replaceAll(FORBIDDEN, ' ')
     .replaceAll(/\s+/g, ' ')
     .replace(/[ .]+$/, '')
     .trim();
-  // A cut through a character of two halves leaves one that no file system takes.
-  return (name || 'DVD').slice(0, LENGTH_MAX).replace(/[\ud800-\udbff]$/, '');
+  return shortened(name || 'DVD', LENGTH_MAX);
 }

@@ -5,12 +5,12 @@ import type { GatheredFile, GatherItem } from '../common/bridge';
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../common/media-endings';
 import { copyWhole, freePath } from './keep-media';
 import { existingProject, recordingsDir, recordingsPath } from './media-folder';
-import { isInside } from './paths';
+import { endingOf, isInside } from './paths';
 import { fileExists } from './read-files';
 import { push } from './state';
 import { wTemp } from './temp-files';
 
-const MATERIALY_EXT = new Set([...VIDEO_EXT, ...DVD_EXT, ...AUDIO_EXT, ...IMAGE_EXT].map((ext) => `.${ext}`));
+const MATERIALY_EXT = new Set([...VIDEO_EXT, ...DVD_EXT, ...AUDIO_EXT, ...IMAGE_EXT]);
 
 async function move(from: string, to: string): Promise<void> {
   try {
@@ -35,7 +35,7 @@ export async function gatherMedia(projectPath: string, items: GatherItem[]): Pro
     const path = resolve(String(item.path));
     const isOurs = isInside(path, recordings) || wTemp(path);
     if (isInside(path, folder) || !(item.copy || isOurs)) continue;
-    if (!MATERIALY_EXT.has(extname(path).toLowerCase()) || !(await fileExists(path))) continue;
+    if (!MATERIALY_EXT.has(endingOf(path)) || !(await fileExists(path))) continue;
     wanted.push({ id: String(item.id ?? ''), path, copy: Boolean(item.copy) });
   }
 

@@ -1,7 +1,8 @@
 // Lists the media files in a folder and below it.
 import { access, readdir } from 'node:fs/promises';
-import { extname, isAbsolute, join, relative } from 'node:path';
+import { isAbsolute, join, relative } from 'node:path';
 import type { DirListing, ListDirOptions, ListedFile } from '../common/bridge';
+import { endingOf } from './paths';
 
 /** Somebody may drop a whole drive. */
 const MOST_FILES = 1500;
@@ -10,8 +11,6 @@ const MAX_DEPTH = 4;
 
 /** The tenth picture stands after the ninth. */
 const byPolishOrder = new Intl.Collator('pl', { numeric: true });
-
-const extension = (name: string): string => extname(name).slice(1).toLowerCase();
 
 const exists = (path: string): Promise<boolean> =>
   access(path).then(
@@ -33,7 +32,7 @@ export async function listDir({ dirPath, exts, depth }: ListDirOptions): Promise
       const { name } = entry;
       if (name.startsWith('.')) continue;
       const path = join(folder, name);
-      const ext = extension(name);
+      const ext = endingOf(name);
       if (entry.isDirectory() && level < deepest) await walk(path, level + 1);
       else if (entry.isFile() && (admitted.size === 0 || admitted.has(ext)))
         files.push({ path, name, ext, rel: relative(dirPath, path) });

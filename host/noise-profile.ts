@@ -1,7 +1,8 @@
 // Tells ffmpeg's denoiser what the noise of a recording sounds like, learnt from a pause in it.
 import { runFfmpeg } from './ffmpeg';
 import { START_ALIGNMENT } from './prepared-sound';
-import { floorAndSpeech, pieceLevels, rangeArgs, type Range } from './sound-levels';
+import { floorAndSpeech, pieceLevels, type Range } from './sound-levels';
+import { stretchArgs } from './stretch-args';
 
 /** Left to itself the denoiser takes most hiss for sound and hardly touches it. */
 const OWN_TRACKING = /nf=(-\d+):tn=1/g;
@@ -45,7 +46,7 @@ async function learnNoise(file: string, preFilter: string, { ss, t }: Range) {
   const pause = quietestPause(await pieceLevels(file, pieces, listened));
   if (!pause) return null;
   const log = await runFfmpeg([
-    ...rangeArgs({ ss: start + pause.piece / PIECES_PER_SECOND, t: PAUSE / PIECES_PER_SECOND }),
+    ...stretchArgs(start + pause.piece / PIECES_PER_SECOND, PAUSE / PIECES_PER_SECOND),
     '-i',
     file,
     '-vn',

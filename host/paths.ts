@@ -1,12 +1,15 @@
 // Questions about paths that the page names.
 import { stat } from 'node:fs/promises';
-import { isAbsolute, relative, resolve } from 'node:path';
+import { extname, isAbsolute, relative, resolve } from 'node:path';
 
 /** Whether the path lies strictly below the folder, at any depth. */
 export function isInside(path: string, folder: string): boolean {
   const way = relative(resolve(folder), resolve(path));
   return way !== '' && way.split(/[\\/]/, 1)[0] !== '..' && !isAbsolute(way);
 }
+
+/** Without its dot and in lower case, as in `common/media-endings.ts`. */
+export const endingOf = (path: string): string => extname(path).slice(1).toLowerCase();
 
 /** Size of a regular file. Rejects for anything else: a pipe or device would never end. */
 export async function fileSize(path: string): Promise<number> {

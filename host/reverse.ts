@@ -9,14 +9,12 @@ import { probeMedia } from './probe';
 import { START_ALIGNMENT } from './prepared-sound';
 import { push, state } from './state';
 import { killedBy } from './stoppable';
-import { secondsText } from './stretch-args';
+import { secondsText, STRETCH_MIN } from './stretch-args';
 import { M } from './texts';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
 import { evenFps, wholeStretch } from './whole-stretch';
 import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from './work-file';
 
-/** Seconds. */
-const STRETCH_MIN = 0.05;
 /** ffmpeg holds all pictures of the stretch in memory. */
 const FILM_MAX = 120.5;
 const FINISHED_BYTES = 500;

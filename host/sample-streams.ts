@@ -6,6 +6,7 @@ import { toolPath } from '../desktop/find-program';
 import { startTool } from '../desktop/tools';
 import { answersByFile } from './answers-by-file';
 import { probeMedia } from './probe';
+import { secondsText } from './stretch-args';
 
 /** Unread bytes of one stream above which ffmpeg has to wait. */
 export const SEQ_BUFOR_MAX = 24 * 1024 * 1024;
@@ -40,11 +41,9 @@ export async function seqOpen(o: { src: string; start: number }): Promise<SeqHan
 }
 
 export function sampleArgs(src: string, start: number, timeBase: string): string[] {
-  // ffmpeg doesn't read exponents, as in 1e-7.
-  const seconds = Number(Math.max(0, Number(start) || 0).toFixed(6));
   return [
     ...'-hide_banner -loglevel error -nostdin -ss'.split(' '),
-    String(seconds),
+    secondsText(Math.max(0, Number(start) || 0)),
     // Otherwise the first sample's time would be 0, and nobody knew how long before the start it lies.
     '-copyts',
     '-i',

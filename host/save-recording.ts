@@ -1,6 +1,7 @@
 // Keeps recordings, and pictures that came without a file, for good.
 import type { RecordingToSave } from '../common/bridge';
 import { writeFileSafely } from '../desktop/safe-write';
+import { FORBIDDEN, shortened } from './file-name';
 import { copyWhole, freePath } from './keep-media';
 import { existingProject, recordingsDir } from './media-folder';
 import { bezpieczneRozszerzenie, wTemp } from './temp-files';
@@ -16,12 +17,7 @@ function stamp(now = new Date()): string {
 }
 
 const safeName = (base: unknown): string =>
-  String(base ?? DEFAULT_NAME)
-    // oxlint-disable-next-line no-control-regex
-    .replaceAll(/[\\/:*?"<>|\u0000-\u001f]/g, '_')
-    .slice(0, NAME_LENGTH)
-    // A cut through a character of two halves leaves one that no file system takes.
-    .replace(/[\ud800-\udbff]$/, '') || DEFAULT_NAME;
+  shortened(String(base ?? DEFAULT_NAME).replaceAll(FORBIDDEN, '_'), NAME_LENGTH) || DEFAULT_NAME;
 
 /** Answers the new file's path: in the project's media folder, before the first save in the user's recordings. */
 export async function saveRecording(o: RecordingToSave): Promise<string> {

@@ -3,13 +3,10 @@ import { sep } from 'node:path';
 import type { MediaInfo } from '../common/bridge';
 import { fpsOrUsual } from '../common/smooth-slow-motion';
 import { colourTags } from './colour-tags';
-import { secondsText } from './stretch-args';
+import { secondsText, STRETCH_MIN } from './stretch-args';
 
 /** For the pieces: nearly without loss, and they always join. */
 export const PLYNNE_POSREDNI = '-c:v mjpeg -q:v 2 -pix_fmt yuvj420p'.split(' ');
-
-/** Seconds. */
-const STRETCH_MIN = 0.05;
 
 export interface SmoothPiece {
   i: number;

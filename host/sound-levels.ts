@@ -2,6 +2,7 @@
 import type { SoundLevels } from '../common/bridge';
 import { runFfmpeg, runFfmpegOut } from './ffmpeg';
 import { fileExists } from './read-files';
+import { stretchArgs } from './stretch-args';
 
 /** Seconds of the source. */
 export interface Range {
@@ -14,12 +15,6 @@ const LISTEN_MAX = 240;
 const LEVELS_MIN = 8;
 const THRESHOLD_USUAL = 0.02;
 
-/** Before `-i`, where the seek is exact to the sample and nothing else is decoded. */
-export const rangeArgs = ({ ss, t }: Range): string[] => [
-  ...(ss > 0 ? ['-ss', ss.toFixed(6)] : []),
-  ...(t > 0 ? ['-t', t.toFixed(6)] : []),
-];
-
 export const WHOLE: Range = { ss: 0, t: 0 };
 
 /** dB of each piece of the sound as the filters before it hand it on, in order; -Infinity for digital silence. */
@@ -28,7 +23,7 @@ export async function pieceLevels(file: string, preFilter: string, { ss, t }: Ra
   const output = await runFfmpegOut([
     '-v',
     'error',
-    ...rangeArgs({ ss, t: t > 0 ? Math.min(LISTEN_MAX, t) : LISTEN_MAX }),
+    ...stretchArgs(ss, t > 0 ? Math.min(LISTEN_MAX, t) : LISTEN_MAX),
     '-i',
     file,
     '-vn',
@@ -74,7 +69,7 @@ export async function gateThreshold(file: string, preFilter: string, range: Rang
 /** Null when the file can't be read or has no sound. */
 export async function audioLevels(path: string, range?: Partial<Range>): Promise<SoundLevels | null> {
   if (!(await fileExists(path))) return null;
-  const stretch = rangeArgs({ ss: Number(range?.ss) || 0, t: Number(range?.t) || 0 });
+  const stretch = stretchArgs(Number(range?.ss) || 0, Number(range?.t) || 0);
   try {
     const log = await runFfmpeg([...stretch, '-i', path, '-vn', '-af', 'volumedetect', '-f', 'null', '-']);
     const read = (name: string) => {

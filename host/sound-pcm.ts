@@ -5,7 +5,8 @@ import { startTool } from '../desktop/tools';
 import { atExit } from './at-exit';
 import { START_ALIGNMENT } from './prepared-sound';
 import { fileExists } from './read-files';
-import { rangeArgs, type Range } from './sound-levels';
+import type { Range } from './sound-levels';
+import { stretchArgs } from './stretch-args';
 
 const SAMPLE_BYTES = 4;
 /** ffmpeg may give a little more than it was asked for. */
@@ -24,10 +25,10 @@ export function pcmStretch({ ss, t, rate }: PcmOptions = {}): Range & { rate: nu
 /** Null when there are no samples. What came before a failure counts. */
 export async function audioPcm(path: string, o?: PcmOptions): Promise<Bytes | null> {
   if (!toolPath('ffmpeg') || !(await fileExists(path))) return null;
-  const { rate, ...range } = pcmStretch(o);
-  const input = ['-hide_banner', '-loglevel', 'error', '-nostdin', ...rangeArgs(range), '-i', path];
+  const { ss, t, rate } = pcmStretch(o);
+  const input = ['-hide_banner', '-loglevel', 'error', '-nostdin', ...stretchArgs(ss, t), '-i', path];
   const samples = ['-vn', '-sn', '-dn', '-af', START_ALIGNMENT, '-ac', '1', '-ar', String(rate)];
-  const limit = Math.ceil(range.t * rate * SAMPLE_BYTES) + SPARE_BYTES;
+  const limit = Math.ceil(t * rate * SAMPLE_BYTES) + SPARE_BYTES;
   return new Promise((resolve) => {
     const child = startTool('ffmpeg', [...input, ...samples, '-f', 'f32le', 'pipe:1'], {
       stdio: ['ignore', 'pipe', 'ignore'],

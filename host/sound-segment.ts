@@ -3,9 +3,10 @@ import type { AudioPrepareOptions, AudioSegmentOptions, SoundSegment } from '../
 import { denoiseFilter, denoiseMode } from './denoise-filters';
 import { runFfmpeg, secondsDone } from './ffmpeg';
 import { preparedSound, START_ALIGNMENT } from './prepared-sound';
-import { rangeArgs, WHOLE, type Range } from './sound-levels';
+import { WHOLE, type Range } from './sound-levels';
 import { push } from './state';
 import { stereoFilter } from './stereo-mix';
+import { stretchArgs } from './stretch-args';
 
 /** Seconds. No player takes a file without samples, which a stretch after the sound's end would give. */
 const SHORTEST = 0.05;
@@ -26,8 +27,8 @@ function prepare(
     ]
       .filter(Boolean)
       .join(',');
-    const input = ['-y', ...rangeArgs(range), '-i', filePath, '-vn', '-sn', '-dn', '-af', filter];
-    const wav = ['-ar', '48000', '-ac', '2', '-c:a', 'pcm_s16le', part];
+    const input = ['-y', ...stretchArgs(range.ss, range.t), '-i', filePath, '-vn', '-sn', '-dn'];
+    const wav = ['-af', filter, '-ar', '48000', '-ac', '2', '-c:a', 'pcm_s16le', part];
     await runFfmpeg([...input, ...wav], mode ? onStderr : undefined);
   });
 }

@@ -9,12 +9,11 @@ import { probeMedia } from './probe';
 import { plynneZwolnienie } from './smooth';
 import { STAB_PARAMS, stabilizujPlik, type Strength } from './steady';
 import { state } from './state';
+import { STRETCH_MIN } from './stretch-args';
 import { M } from './texts';
 import { tonemapFilter } from './tone-mapping';
 import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from './work-file';
 
-/** Seconds. */
-const STRETCH_MIN = 0.05;
 const FPS = { min: 24, max: 240 };
 
 /** Percent of the job that are done when the film is steady and the new frames are still to come. */

@@ -1,5 +1,8 @@
 // Which seconds of a source ffmpeg reads.
 
+/** Seconds of the shortest stretch that a film is made of. */
+export const STRETCH_MIN = 0.05;
+
 /** ffmpeg doesn't understand numbers like 5e-17, which calculating with seconds leaves behind. */
 export const secondsText = (seconds: number): string => String(Number(seconds.toFixed(6)));
 

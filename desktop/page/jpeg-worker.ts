@@ -7,7 +7,6 @@ export interface FrameJob {
 }
 
 export interface FrameResult {
-  n: number;
   error?: string;
 }
 
@@ -24,7 +23,7 @@ const answer = (result: FrameResult) => postMessage(result);
 
 addEventListener('message', ({ data }: MessageEvent<FrameJob>) => {
   sendFrame(data).then(
-    () => answer({ n: data.n }),
-    (error: Error) => answer({ n: data.n, error: error.message }),
+    () => answer({}),
+    (error: Error) => answer({ error: error.message }),
   );
 });

@@ -12,6 +12,17 @@ export function el<Tag extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+/** The text stands as it is written, whoever wrote it. */
+export function textEl<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  className: string,
+  text: string,
+): HTMLElementTagNameMap[Tag] {
+  const element = el(tag, className);
+  element.textContent = text;
+  return element;
+}
+
 const ENTITIES: Record<string, string> = {
   '&': '&amp;',
   '<': '&lt;',

@@ -7,7 +7,7 @@ export type SeekablePlayer = Pick<
 >;
 
 /** The last instant of a file has no frame. */
-const END_MARGIN = 0.001;
+export const END_MARGIN = 0.001;
 /** About half a frame at 30 fps. */
 const TOLERANCE = 0.017;
 const MAX_RESEEKS = 3;

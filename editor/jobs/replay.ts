@@ -2,8 +2,19 @@
 import { wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { S } from '../model/s';
-import type { Clip } from '../model/types';
+import type { Clip, MediaType } from '../model/types';
 import { Playback } from '../playback/playback';
+
+const mediaType = (clip: Clip): MediaType | undefined => S.mediaById(clip.mediaId)?.type;
+
+/** Whether a film or sound of its own runs in the clip. */
+export function playsMedia(clip: Clip): boolean {
+  const isPlayed = mediaType(clip) === 'video' || mediaType(clip) === 'audio';
+  return isPlayed && !S.isCompound(clip) && clip.type !== 'text' && !clip.freeze;
+}
+
+export const showsFilm = (clip: Clip): boolean =>
+  playsMedia(clip) && mediaType(clip) === 'video' && !clip.audioOnly;
 
 /** What a command of the properties panel works on: the selected clips that are `fit`, else the panel's own. */
 export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {

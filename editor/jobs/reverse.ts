@@ -10,17 +10,11 @@ import { Playback } from '../playback/playback';
 import { SFX } from '../sound/sfx/sfx';
 import { idleJob, showClips, underBar } from './progress';
 import { renewFiles } from './renew';
-import { fitClips, replay } from './replay';
+import { fitClips, playsMedia, replay } from './replay';
 import { StabFx } from './stab-fx';
 import { renewCleanSound, shownStretch, sourceLength } from './work-files';
 
 const state = { _busy: false, ...idleJob() };
-
-function _eligible(clip: Clip): boolean {
-  const type = S.mediaById(clip.mediaId)?.type;
-  const isPlayed = type === 'video' || type === 'audio';
-  return isPlayed && !S.isCompound(clip) && clip.type !== 'text' && !clip.freeze;
-}
 
 /** Renders the built-in sound effect anew that the item was made from; null for other files. */
 async function _freshSfxPath(media: MediaItem): Promise<string | null> {
@@ -84,7 +78,7 @@ async function turnAll(clips: Clip[], enabled: boolean, title: TextKey | null): 
   Object.assign(state, { _progN: clips.length, _progIdx: 0 });
   const change = async (copy: Clip, i: number): Promise<void> => {
     state._progIdx = i;
-    if (Boolean(copy.reversed) === enabled || !_eligible(copy)) return;
+    if (Boolean(copy.reversed) === enabled || !playsMedia(copy)) return;
     if (!(await turn(copy, enabled ? backwards : forwards))) isWhole = false;
   };
   const { done, failed } = await underBar(title, () => replay(clips, change, tellFailure));
@@ -108,7 +102,7 @@ async function turnForwards(clips: Clip[]): Promise<void> {
 /** For the selected clips that can be turned, else for the entry's. */
 async function setReversed({ clip }: { clip: Clip }, enabled: boolean): Promise<void> {
   if (state._busy) return U.toast(I18N.t('reverse.waitPrevious'));
-  const clips = fitClips(clip, _eligible);
+  const clips = fitClips(clip, playsMedia);
   if (clips.length === 0) {
     redraw('panel');
     return U.toast(I18N.t('reverse.selectClip'));
@@ -130,4 +124,9 @@ function ensureAll(): Promise<void> {
   );
 }
 
-export const ReverseFx = Object.assign(state, { setReversed, ensureAll, _eligible, _freshSfxPath });
+export const ReverseFx = Object.assign(state, {
+  setReversed,
+  ensureAll,
+  _eligible: playsMedia,
+  _freshSfxPath,
+});

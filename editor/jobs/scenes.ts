@@ -4,13 +4,15 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { reversedFile, stabilisedFile } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
 import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cut';
 import { _targets } from '../timeline/groups';
-import { reversedFile, stabilisedFile, straddles } from '../timeline/overlap';
+import { straddles } from '../timeline/overlap';
 import { idleJob, openBar, showClips } from './progress';
+import { showsFilm } from './replay';
 
 /** Seconds on the timeline; what is shorter is usually a camera's flash. */
 const MIN_SCENA = 0.5;
@@ -26,11 +28,7 @@ interface Analysis {
 
 const state = { _busy: false, ...idleJob() };
 
-function _eligible(clip: Clip): boolean {
-  const media = S.mediaById(clip.mediaId);
-  const isFilm = media?.type === 'video' && !media.missing;
-  return isFilm && !S.isCompound(clip) && clip.type !== 'text' && !clip.freeze && !clip.audioOnly;
-}
+const _eligible = (clip: Clip): boolean => showsFilm(clip) && !S.mediaById(clip.mediaId)?.missing;
 
 /** The file that the clip really plays, in whose seconds its `in` counts. */
 const _src = (clip: Clip, media: MediaItem): string =>

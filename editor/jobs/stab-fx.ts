@@ -1,7 +1,7 @@
 // Takes the shake out of clips and makes their slow motion smooth.
 import { PLYNNE_MAX_DLUGOSC } from '../../common/smooth-slow-motion';
+import { showsFilm } from './replay';
 import { _smoothRun, setSmooth, smoothFps, speedChanged } from './slow-motion';
-import { _eligible } from './steady-clips';
 import { _applyClip, _restoreClip, ensureAll, reapply, state, suspend } from './steady-film';
 import { levelName, LEVELS, setStrength } from './strength';
 import { smoothOf, strengthOf } from './work-files';
@@ -19,7 +19,7 @@ export const StabFx = Object.assign(state, {
   strengthOf,
   smoothOf,
   levelName,
-  _eligible,
+  _eligible: showsFilm,
   _applyClip,
   _restoreClip,
   _smoothRun,

@@ -3,17 +3,11 @@ import { reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
-import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { showClips, underBar } from './progress';
-import { fitClips, replay } from './replay';
+import { fitClips, replay, showsFilm } from './replay';
 import { _applyClip, _restoreClip, state, type Steadied } from './steady-film';
 import { smoothOf, strengthOf } from './work-files';
-
-export function _eligible(clip: Clip): boolean {
-  const isFilm = S.mediaById(clip.mediaId)?.type === 'video';
-  return isFilm && !S.isCompound(clip) && clip.type !== 'text' && !clip.freeze && !clip.audioOnly;
-}
 
 /** Runs one job at a time. */
 export async function alone(job: () => Promise<void>, busy: TextKey): Promise<void> {
@@ -30,7 +24,7 @@ export async function alone(job: () => Promise<void>, busy: TextKey): Promise<vo
 /** Runs the job for the selected clips that can be steadied, else for the entry's. */
 export const forChosen = (entry: { clip: Clip }, job: (clips: Clip[]) => Promise<void>): Promise<void> =>
   alone(async () => {
-    const clips = fitClips(entry.clip, _eligible);
+    const clips = fitClips(entry.clip, showsFilm);
     if (clips.length === 0) return U.toast(I18N.t('stab.selectClip'));
     await job(clips);
   }, 'stab.waitPrevious');
@@ -54,7 +48,7 @@ export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }
   state._progN = clips.length;
   const steady = async (copy: Clip, i: number): Promise<void> => {
     state._progIdx = i;
-    if (!_eligible(copy)) return;
+    if (!showsFilm(copy)) return;
     const steadied = wanted(copy);
     if (strengthOf(copy) === steadied.strength && smoothOf(copy) === steadied.smooth) return;
     // A film is never made from another such film.

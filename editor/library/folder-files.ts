@@ -1,6 +1,7 @@
 // The rows of files in the user's own folders.
 import type { ListedFile } from '../../common/bridge';
 import { zx } from '../base/bridge';
+import { textEl } from '../base/elements';
 import { icon, type IconName } from '../base/icons';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
@@ -14,16 +15,10 @@ const ICONS: Record<MediaType, IconName> = { video: 'clapperboard', image: 'imag
 
 export const _typeIco = (ext: string): IconName => ICONS[Media.typeOf(ext) ?? 'audio'];
 
-export function textElement(tag: 'p' | 'span' | 'b', className: string, text: string): HTMLElement {
-  const element = U.el(tag, className);
-  element.textContent = text;
-  return element;
-}
-
 export function fileRow({ name, path, ext }: ListedFile, use: string): HTMLElement {
   const row = U.el('div', 'file-row');
   row.title = `${path} — ${use}`;
-  row.append(icon(_typeIco(ext)), textElement('span', 'row-name', name));
+  row.append(icon(_typeIco(ext)), textEl('span', 'row-name', name));
   return row;
 }
 
@@ -33,10 +28,10 @@ export function fileRows(
   rowOf: (file: ListedFile) => HTMLElement,
   none: string,
 ): HTMLElement[] {
-  if (files.length === 0) return [textElement('p', 'hint', none)];
+  if (files.length === 0) return [textEl('p', 'hint', none)];
   const rows = files.slice(0, MOST_ROWS).map(rowOf);
   const n = files.length - rows.length;
-  return n > 0 ? [...rows, textElement('p', 'hint', I18N.t('folders.moreNarrow', { n }))] : rows;
+  return n > 0 ? [...rows, textEl('p', 'hint', I18N.t('folders.moreNarrow', { n }))] : rows;
 }
 
 export const inLibrary = (path: string): MediaItem | undefined => S.media.find((item) => item.path === path);

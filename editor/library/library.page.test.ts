@@ -93,6 +93,20 @@ test('what is on the timeline is marked and stays in the library', () => {
   expect(S.media.map(({ id }) => id)).toEqual(['a.mp4']);
 });
 
+test('an undo that brings back a clip brings back its media too', () => {
+  show(item('a.mp4', 'video'), item('b.mp4', 'video'));
+  const [film] = S.media;
+  S.project.tracks[1].clips = [S.makeClip(film, 0, 5)];
+  S.beginChange();
+  S.project.tracks[1].clips = [];
+  S.commitAfter();
+  Library.remove('a.mp4');
+  Library.remove('b.mp4');
+  expect(S.media).toEqual([]);
+  S.undo();
+  expect(S.media).toEqual([film]);
+});
+
 test('one sound plays at a time, until it is clicked again or removed', () => {
   show(item('a.mp3', 'audio'), item('b.mp3', 'audio'));
   const playing = (): string[] =>

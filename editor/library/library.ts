@@ -23,7 +23,7 @@ import { _doPng, _nazwaObrazu, sniffImage } from './picture-bytes';
 import { searchText } from './search';
 import { state } from './state';
 import { _mediaTile } from './tiles';
-import { isUsed, refreshUsage, remove } from './usage';
+import { isUsed, refreshUsage, remove, restoreUsed } from './usage';
 import { UserFolders } from './user-folders';
 
 const SEARCH_DELAY_MS = 200;
@@ -41,6 +41,7 @@ function init(): void {
     renderLibrary();
     UserFolders.render('media');
   });
+  S.on('change', restoreUsed);
   S.on('change', refreshUsage);
   byId('btnImport').addEventListener('click', () => void Media.importDialog());
   byId('mediaSearch').addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));

@@ -1,6 +1,7 @@
 // The large preview of one picture or film of the library.
 import { closeDialog, openDialog } from '../base/dialogs';
 import { byId } from '../base/elements';
+import { releasePlayer } from '../base/release-player';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -69,11 +70,7 @@ export function showPreview(item: MediaItem): void {
 export function closePreview(): void {
   closeDialog(WINDOW);
   // A player that is only hidden would play on.
-  if (state._viewEl instanceof HTMLVideoElement) {
-    state._viewEl.pause();
-    state._viewEl.removeAttribute('src');
-    state._viewEl.load();
-  }
+  if (state._viewEl instanceof HTMLVideoElement) releasePlayer(state._viewEl);
   state._viewEl = null;
   state._viewId = null;
   byId('mediaViewBody').replaceChildren();

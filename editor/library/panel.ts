@@ -1,5 +1,5 @@
 // Lists the library in the media panel: films and pictures above, sounds below.
-import { byId } from '../base/elements';
+import { byId, textEl } from '../base/elements';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -11,11 +11,7 @@ import { state } from './state';
 import { _mediaTile } from './tiles';
 import { refreshUsage } from './usage';
 
-function emptyBox(text: string): HTMLElement {
-  const box = U.el('p', 'empty');
-  box.textContent = text;
-  return box;
-}
+const emptyBox = (text: string): HTMLElement => textEl('p', 'empty', text);
 
 /** The text holds markup, and follows a switch of the language by its mark. */
 function hintBox(key: TextKey): HTMLElement {

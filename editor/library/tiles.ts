@@ -1,4 +1,5 @@
 // The tiles of the media library.
+import { textEl } from '../base/elements';
 import { icon, type IconName } from '../base/icons';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
@@ -31,11 +32,8 @@ function picture(item: MediaItem): HTMLElement {
   return box;
 }
 
-function badge(className: string, text: string): HTMLElement {
-  const mark = U.el('span', `tile-badge ${className}`);
-  mark.textContent = text;
-  return mark;
-}
+const badge = (className: string, text: string): HTMLElement =>
+  textEl('span', `tile-badge ${className}`, text);
 
 /** A small button on the tile, whose use is no use of the tile. */
 function tileButton(
@@ -81,8 +79,7 @@ export function _mediaTile(item: MediaItem): HTMLElement {
 
   const used = badge('used-mark', `✓ ${I18N.t('media.usedBadge')}`);
   used.title = I18N.t('media.usedTooltip');
-  const name = U.el('span', 'tile-name');
-  name.textContent = item.missing ? `⚠ ${item.name}` : item.name;
+  const name = textEl('span', 'tile-name', item.missing ? `⚠ ${item.name}` : item.name);
   const pic = picture(item);
   pic.append(used, badge('length', item.type === 'image' ? 'IMG' : U.durShort(item.duration)));
   pic.append(tileButton('remove', 'x', I18N.t('media.removeTooltip'), () => remove(item.id)));

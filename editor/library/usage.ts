@@ -4,6 +4,7 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import type { MediaItem, Project } from '../model/types';
 import { auditionStop } from './audition';
 import { state } from './state';
 
@@ -16,6 +17,24 @@ export function refreshUsage(): void {
     tile.classList.toggle('used', used.has(tile.dataset.id!));
 }
 
+/** What was taken out of each project's library. */
+const removed = new WeakMap<Project, MediaItem[]>();
+
+/** An undo or a paste may bring back clips whose media were removed meanwhile. */
+export function restoreUsed(): void {
+  const gone = removed.get(S.project);
+  if (!gone?.length) return;
+  const used = S.usedMedia();
+  const back = gone.filter(({ id }) => used.has(id));
+  if (back.length === 0) return;
+  removed.set(
+    S.project,
+    gone.filter((item) => !back.includes(item)),
+  );
+  S.media.push(...back);
+  redraw('library');
+}
+
 /** Out of the library; the file on the disk stays. */
 export function remove(id: string): void {
   if (isUsed(id)) {
@@ -23,6 +42,9 @@ export function remove(id: string): void {
     return;
   }
   if (state._audId === id) auditionStop();
-  S.media = S.media.filter((item) => item.id !== id);
+  const item = S.mediaById(id);
+  if (!item) return;
+  removed.set(S.project, [...(removed.get(S.project) ?? []), item]);
+  S.media = S.media.filter((other) => other !== item);
   redraw('library');
 }

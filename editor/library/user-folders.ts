@@ -1,11 +1,11 @@
 // Folders of the user's own material, at hand in every project without an import.
 import { zx } from '../base/bridge';
-import { byId } from '../base/elements';
-import { icon, type IconName } from '../base/icons';
+import { byId, textEl } from '../base/elements';
+import { icon, iconButton } from '../base/icons';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { _importMedia, mediaRows } from './folder-media';
-import { _typeIco, textElement } from './folder-files';
+import { _typeIco } from './folder-files';
 import { _insertAudio, preview, _renderSfxFiles } from './folder-sounds';
 import {
   _exts,
@@ -46,14 +46,6 @@ function remove(kind: FolderKind, dir: string): void {
   U.toast(I18N.t('folders.removed'));
 }
 
-function rowButton(name: IconName, title: string, run: () => void): HTMLElement {
-  const button = U.el('button', 'icon-btn');
-  button.title = title;
-  button.append(icon(name));
-  button.addEventListener('click', run);
-  return button;
-}
-
 function countText(kind: FolderKind, dir: string): string {
   const found = listing(kind, dir);
   if (!found) return '';
@@ -68,14 +60,14 @@ function _folderRow(kind: FolderKind, dir: string): HTMLElement {
     U.toast(I18N.t('folders.refreshed', { name }));
   };
   const row = U.el('div', 'folder-row');
-  const label = textElement('span', 'row-name', name);
+  const label = textEl('span', 'row-name', name);
   label.title = dir;
   row.append(
     icon('folder'),
     label,
-    textElement('span', 'dim num', countText(kind, dir)),
-    rowButton('refresh-cw', I18N.t('folders.refreshTooltip'), () => void readAgain()),
-    rowButton('x', I18N.t('folders.removeTooltip'), () => remove(kind, dir)),
+    textEl('span', 'dim num', countText(kind, dir)),
+    iconButton('refresh-cw', I18N.t('folders.refreshTooltip'), () => void readAgain()),
+    iconButton('x', I18N.t('folders.removeTooltip'), () => remove(kind, dir)),
   );
   return row;
 }
@@ -96,7 +88,7 @@ function renderMedia(): void {
   const counter = byId('cntFolders');
   if (folders.length === 0) {
     counter.textContent = '';
-    box.replaceChildren(textElement('p', 'hint', I18N.t('folders.mediaEmptyHint')));
+    box.replaceChildren(textEl('p', 'hint', I18N.t('folders.mediaEmptyHint')));
     return;
   }
   const filter = searchText();
@@ -109,11 +101,10 @@ function renderMedia(): void {
 
 function soundsHead(): HTMLElement {
   const head = U.el('div', 'folder-row');
-  const button = U.el('button', 'btn small ghost');
-  button.textContent = `＋ ${I18N.t('folders.folderBtn')}`;
+  const button = textEl('button', 'btn small ghost', `＋ ${I18N.t('folders.folderBtn')}`);
   button.title = I18N.t('folders.addSfxTooltip');
   button.addEventListener('click', () => void add('sfx'));
-  head.append(icon('folder'), textElement('b', 'row-name', I18N.t('folders.mySounds')), button);
+  head.append(icon('folder'), textEl('b', 'row-name', I18N.t('folders.mySounds')), button);
   return head;
 }
 
@@ -137,7 +128,7 @@ function renderSfx(): void {
   if (!box) return;
   const folders = folderRows('sfx');
   if (folders.length === 0) {
-    box.replaceChildren(soundsHead(), textElement('p', 'hint', I18N.t('folders.sfxEmptyHint')));
+    box.replaceChildren(soundsHead(), textEl('p', 'hint', I18N.t('folders.sfxEmptyHint')));
     return;
   }
   const files = U.el('div');

@@ -8,7 +8,7 @@ const HEIGHT = 100;
 const LOWEST = 0.03;
 
 /** The loudest peak of each bar, 1 for the loudest of all. */
-export function waveBars(waveform: Float32Array, count: number): number[] {
+function waveBars(waveform: Float32Array, count: number): number[] {
   const bars = Array.from({ length: count }, (_, i) => {
     const from = Math.floor((i * waveform.length) / count);
     const to = Math.max(from + 1, Math.floor(((i + 1) * waveform.length) / count));

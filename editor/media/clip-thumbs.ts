@@ -1,5 +1,6 @@
 // Pictures for the clips of the timeline, each from the second at which the clip starts in its film.
 import { redraw } from '../base/redraw';
+import { reversedFile, stabilisedFile } from '../model/clip-span';
 import type { Clip, MediaItem } from '../model/types';
 import { state } from './state';
 import { captureFrame } from './thumbnails';
@@ -16,8 +17,9 @@ const REDRAW_DELAY_MS = 150;
 /** Second of the source at which the clip starts playing; null when it can't be told. */
 export function _czasMiniatury(clip: Clip): number | null {
   const from = Math.max(0, clip.in || 0);
-  const reverse = clip.reversed ? clip.reverse : null;
-  if (clip.stabilized && clip.stab) return reverse ? null : (clip.stab.srcIn || 0) + from;
+  const reverse = reversedFile(clip);
+  const stab = stabilisedFile(clip);
+  if (stab) return reverse ? null : (stab.srcIn || 0) + from;
   // The reversed file runs backwards through the source.
   if (reverse) return (reverse.srcIn || 0) + Math.max(0, (reverse.srcDur || 0) - from);
   return from;

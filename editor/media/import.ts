@@ -2,11 +2,13 @@
 import type { MediaInfo } from '../../common/bridge';
 import { shownSize } from '../../common/shown-size';
 import { zx } from '../base/bridge';
+import { DEFAULT_FPS } from '../base/numbers';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem, MediaType, Project } from '../model/types';
+import { hasSound } from '../sound/clip-sound';
 import { convertFile, ripDvd, type Tell } from './conversion';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
@@ -17,7 +19,6 @@ import { loadWaveform } from './waves';
 
 /** Seconds that a clip lasts when its file doesn't say. */
 const DEFAULT_SECONDS = 4;
-const DEFAULT_FPS = 30;
 /** Pixels of a picture that doesn't say, like some drawings. */
 const DEFAULT_SIZE = { width: 1024, height: 576 };
 /** Seconds; the very first frame of many films is black. */
@@ -128,7 +129,7 @@ async function importFile(path: string, forcedId: string | undefined, tell: Tell
   redraw('library');
   if (item.missing) return item;
   if (isNew) for (const listener of state.onImport) listener(item);
-  if (item.type === 'audio' || (item.type === 'video' && item.hasAudio))
+  if (hasSound(item))
     void loadWaveform(item).then(
       () => redraw('library', 'timeline'),
       () => {},

@@ -1,4 +1,5 @@
 // Small pictures of films and photos.
+import { releasePlayer } from '../base/release-player';
 import { U } from '../base/u';
 
 /** Covers a library tile on a sharp screen. */
@@ -53,12 +54,6 @@ export async function pictureThumb(
   return thumb;
 }
 
-function release(player: HTMLVideoElement): void {
-  // An empty source would be the address of this page.
-  player.removeAttribute('src');
-  player.load();
-}
-
 /** Rejects with `NoPicture` when the window can't play the film. */
 export async function captureFrame(url: string, time: number): Promise<string> {
   const player = document.createElement('video');
@@ -74,7 +69,7 @@ export async function captureFrame(url: string, time: number): Promise<string> {
     });
   } finally {
     clearTimeout(timeout);
-    release(player);
+    releasePlayer(player);
   }
 }
 

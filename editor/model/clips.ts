@@ -1,7 +1,11 @@
 // Making clips, finding them, and telling their kinds apart.
 import { U } from '../base/u';
+import { endOf } from './clip-span';
 import { state } from './state';
 import type { AudioFilters, Clip, ClipAnimation, ClipEntry, ClipTransition, MediaItem } from './types';
+
+/** Of the user's own label for a clip. */
+export const CLIP_NAME_LENGTH = 80;
 
 export const noAnimation = (duration = 0.5): ClipAnimation => ({
   type: 'none',
@@ -105,7 +109,7 @@ export const mediaById = (id: string | null): MediaItem | undefined =>
 export function totalDuration(): number {
   let end = 0;
   for (const track of state.project.tracks) {
-    for (const clip of track.clips) end = Math.max(end, clip.start + clip.duration);
+    for (const clip of track.clips) end = Math.max(end, endOf(clip));
   }
   return end;
 }

@@ -1,4 +1,5 @@
 // The clips inside a compound clip, in the compound's own time and in the timeline's.
+import { isActive } from './clip-span';
 import type { Clip } from './types';
 
 export type Compound = Clip & { children: Clip[] };
@@ -6,7 +7,7 @@ export type Compound = Clip & { children: Clip[] };
 /** The children seen and heard `local` seconds after the compound's start, the lowest first. */
 export function activeChildren(compound: Compound, local: number): Clip[] {
   const time = local * (compound.speed || 1) + compound.in;
-  return compound.children.filter((child) => child.start <= time && time < child.start + child.duration);
+  return compound.children.filter((child) => isActive(child, time));
 }
 
 /** The child as if it lay on the timeline by itself. Made anew: what is changed in it doesn't reach the child. */

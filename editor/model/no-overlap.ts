@@ -1,4 +1,5 @@
 // Two clips of one track never overlap in time.
+import { endOf } from './clip-span';
 import { state } from './state';
 import type { Clip } from './types';
 
@@ -7,7 +8,7 @@ export const OVERLAP_TOLERANCE = 1e-4;
 
 /** Whether a stretch of the timeline, in seconds, overlaps the clip. */
 export const overlaps = (start: number, end: number, clip: Clip): boolean =>
-  start < clip.start + clip.duration - OVERLAP_TOLERANCE && end > clip.start + OVERLAP_TOLERANCE;
+  start < endOf(clip) - OVERLAP_TOLERANCE && end > clip.start + OVERLAP_TOLERANCE;
 
 /** Pushes overlapping clips right as far as needed, on all tracks that aren't locked; answers how many moved. */
 export function enforceNoOverlap(): number {
@@ -21,7 +22,7 @@ export function enforceNoOverlap(): number {
         clip.start = free;
         moved++;
       }
-      free = clip.start + clip.duration;
+      free = endOf(clip);
     }
   }
   return moved;

@@ -1,7 +1,7 @@
 // Makes projects and clips from files safe to work with, field by field.
 import { DEFAULT_FPS } from '../base/numbers';
 import { U } from '../base/u';
-import { makeClip } from './clips';
+import { CLIP_NAME_LENGTH, makeClip } from './clips';
 import { _coerce, isRecord } from './coerce';
 import { RATIOS } from './defaults';
 import { KF } from './keyframes';
@@ -11,7 +11,6 @@ import type { Clip, Keyframe, Project, TimelineTrack } from './types';
 const SHORTEST = 0.001;
 const SPEED_MIN = 0.0625;
 const SPEED_MAX = 16;
-const NAME_LENGTH = 80;
 
 const asText = (stored: unknown): string => _coerce('', stored);
 
@@ -49,7 +48,7 @@ export function sanitizeClip(stored: unknown): Clip | null {
   if (!isRecord(clip.text)) clip.text = null;
   if (!isRecord(clip.stab)) clip.stab = null;
   if (!isRecord(clip.grade.curves)) clip.grade.curves = null;
-  if ('name' in clip) clip.name = asText(clip.name).slice(0, NAME_LENGTH);
+  if ('name' in clip) clip.name = asText(clip.name).slice(0, CLIP_NAME_LENGTH);
   if (!clip.name) delete clip.name;
   if (Array.isArray(stored.children)) clip.children = each(stored.children, sanitizeClip);
   return clip;

@@ -100,7 +100,7 @@ export interface Clip {
   /** The clips inside a compound clip, the lowest first; their times count in the compound's own time. */
   children: Clip[] | null;
 
-  /** The user's own label, at most 80 characters. */
+  /** The user's own label, at most `CLIP_NAME_LENGTH` characters. */
   name?: string;
   groupId?: string;
   /** Plays the working file in `reverse`; `in` then counts from that file's start. */

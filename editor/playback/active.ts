@@ -1,4 +1,5 @@
 // Which clips play at a time, and which are about to.
+import { endOf, inAfter, isActive } from '../model/clip-span';
 import { toAbs } from '../model/compound';
 import { S } from '../model/s';
 import type { Clip, ClipEntry } from '../model/types';
@@ -6,12 +7,7 @@ import { layered } from '../preview/kinds';
 import { Transitions } from '../preview/transitions/transitions';
 
 /** The source second that a clip shows at a time of the timeline. */
-export const sourceTime = (clip: Clip, time: number): number =>
-  clip.freeze ? clip.in : clip.in + (time - clip.start) * (clip.speed || 1);
-
-const endOf = ({ start, duration }: Clip): number => start + duration;
-
-const isActive = (clip: Clip, time: number): boolean => clip.start <= time && time < endOf(clip);
+export const sourceTime = (clip: Clip, time: number): number => inAfter(clip, time - clip.start);
 
 /** All that has players of its own: the clips inside a compound clip, and the films inside a widget. */
 export function partsOf(clip: Clip): Clip[] {

@@ -1,6 +1,7 @@
 // The picture that each clip shows, taken from its players.
 import { U } from '../base/u';
 import { DEFAULT_FPS } from '../base/numbers';
+import { END_MARGIN } from '../base/seek';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Media } from '../media/media';
@@ -11,8 +12,6 @@ import { state, type PlaybackEntry } from './state';
 
 /** A seek to the very edge of a frame can fall just before it by rounding. */
 const INTO_FRAME = 0.001;
-/** The last instant of a file has no frame. */
-const END_MARGIN = 0.001;
 const MOST_TOLERANCE = 0.04;
 /** Just under half a frame, so that a step by one always moves the picture. */
 const FRAME_PART = 0.45;

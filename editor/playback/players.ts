@@ -1,7 +1,9 @@
 // The media players of each clip: opened on the file that it really plays, released when it changes or goes.
 import { redraw } from '../base/redraw';
+import { releasePlayer } from '../base/release-player';
 import { U } from '../base/u';
 import { Media } from '../media/media';
+import { reversedFile, stabilisedFile } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Preview } from '../preview/preview';
@@ -19,8 +21,8 @@ const IDLE_MS = 5000;
 /** The clip's players, made when it has none that fit. */
 export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   const { denoise, denoisePath } = clip.audio ?? {};
-  const revKey = (clip.reversed && clip.reverse?.path) || '';
-  const stabKey = (clip.stabilized && clip.stab?.path) || '';
+  const revKey = reversedFile(clip)?.path || '';
+  const stabKey = stabilisedFile(clip)?.path || '';
   const copy = clip.reversed || clip.stabilized ? null : state.workingCopy(clip, media);
   const keys: Keys = {
     mediaId: media.id,
@@ -91,11 +93,8 @@ export const playersOf = ({ video, audioEl }: PlaybackEntry): HTMLMediaElement[]
 /** Frees the players; who calls it takes the entry out of `_elements`. */
 export function _disposeEntry(entry: PlaybackEntry): void {
   for (const player of playersOf(entry)) {
-    player.pause();
     AudioEng.detach(player);
-    // An empty source would be the address of this page.
-    player.removeAttribute('src');
-    player.load();
+    releasePlayer(player);
   }
   entry.video = null;
   entry.audioEl = null;
@@ -134,7 +133,7 @@ export function forgetMedia(mediaId: string): void {
 export function cleanupUnused(): void {
   const played = new Set(playedClips().map(({ id }) => id));
   for (const id of state._elements.keys()) if (!played.has(id)) drop(id);
-  // not built yet: what widgets, cut-outs and masks keep for each clip
+  // not built yet: what widgets and cut-outs keep for each clip
   const { _compCanvases: composed } = Preview;
   for (const id of composed.keys()) if (!S.findClip(id)) composed.delete(id);
 }

@@ -1,4 +1,5 @@
 // Draws the project at any time onto a surface.
+import { endOf, isActive } from '../model/clip-span';
 import { activeChildren, toAbs } from '../model/compound';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
@@ -85,9 +86,6 @@ export function _drawTrack(
   for (const clip of track.clips) if (isActive(clip, time) && !drawn.has(clip)) draw(clip, time);
 }
 
-const isActive = ({ start, duration }: Clip, time: number): boolean =>
-  start <= time && time < start + duration;
-
 /** The last moment of a clip that is held after its end. */
 const LAST_MOMENT = 0.001;
 
@@ -123,6 +121,5 @@ function visitParts(clip: Clip, track: TimelineTrack, time: number, visit: Visit
 
 /** It has ended and stays until the transition into the next clip is over. */
 function isInTail(clip: Clip, time: number): boolean {
-  const end = clip.start + clip.duration;
-  return end <= time && time < Transitions.tailUntil(clip);
+  return endOf(clip) <= time && time < Transitions.tailUntil(clip);
 }

@@ -88,7 +88,7 @@ export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): 
     files.push(...(await gatherExternal(projectPath, others)));
   }
   if (files.length === 0) return 0;
-  redraw('frame');
+  redraw('frame', 'library');
   const dir = U.fileName(U.dirName(files[0].to));
   U.toast(`📁 ${I18N.t('app.mediaGathered', { n: files.length, dir })}`);
   return files.length;

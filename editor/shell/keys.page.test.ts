@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { zx } from '../base/bridge';
 import { closeDialog, openDialog } from '../base/dialogs';
 import { Keys } from '../base/keys/keys';
@@ -8,6 +9,7 @@ import viewer from '../library/media-viewer.html?raw';
 import { S } from '../model/s';
 import timeline from '../timeline/timeline.html?raw';
 import { Timeline } from '../timeline/timeline';
+import '../styles/controls.css';
 import { initKeys } from './keys';
 import notices from './notices.html?raw';
 import ribbon from './ribbon.html?raw';
@@ -81,6 +83,18 @@ test('a text field and an open dialog keep their keys from the timeline, but sav
 
   expect([press('Delete'), clips()]).toEqual([true, 0]);
   await expect.poll(() => save.mock.calls.length).toBe(2);
+});
+
+test('an open drop-down list keeps its keys from the timeline', async () => {
+  press('Ctrl+A');
+  const list = document.createElement('select');
+  list.add(new Option('first'));
+  list.add(new Option('second', '', true, true));
+  document.body.prepend(list);
+  await userEvent.click(list);
+  await userEvent.keyboard('{Delete}{Home}{Enter}');
+  expect([list.selectedIndex, clips()]).toEqual([0, 2]);
+  list.remove();
 });
 
 test('a text field gets the letter of a recording key, unless that stops a recording', () => {

@@ -1,5 +1,5 @@
 // The compact text menu that stands in for the ribbon on small screens; its items click the ribbon's buttons.
-import { byId } from '../base/elements';
+import { byId, textEl } from '../base/elements';
 import { closeMenus, menuButton, openMenu } from '../base/menus';
 import { settings } from '../base/settings';
 import { U } from '../base/u';
@@ -30,8 +30,7 @@ function _item(source: HTMLButtonElement, className = 'menu-item'): HTMLButtonEl
   const icon = source.querySelector('.ico');
   if (icon && className === 'menu-item') item.append(icon.cloneNode(true));
   const label = source.querySelector<HTMLElement>('[data-i18n]');
-  const text = U.el('span');
-  text.textContent = (label ?? source).textContent!.trim();
+  const text = textEl('span', '', (label ?? source).textContent!.trim());
   if (label) text.dataset.i18n = label.dataset.i18n;
   item.append(text);
   item.title = source.title;
@@ -66,9 +65,8 @@ function build(): void {
       continue;
     }
     const caption = group.querySelector<HTMLElement>('.rb-caption')!;
-    const top = U.el('button', 'menu-top');
+    const top = textEl('button', 'menu-top', caption.textContent!);
     top.dataset.i18n = caption.dataset.i18n;
-    top.textContent = caption.textContent;
     const menu = U.el('div', 'dropmenu');
     menu.append(...buttons.map((button) => _item(button)));
     menus.set(top, menu);

@@ -26,9 +26,6 @@ function serialize(): string {
   return JSON.stringify(file, null, 1);
 }
 
-const finite = (value: unknown, otherwise: number): number =>
-  Number.isFinite(value) ? (value as number) : otherwise;
-
 function readProject(stored: unknown): Project {
   if (!isRecord(stored) || !Array.isArray(stored.tracks)) throw new Error(I18N.t('state.brokenProject'));
   return S.sanitizeProject(stored);
@@ -79,13 +76,13 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
   S.retranslateTrackNames();
   S.noOverlap();
   S.selection = [];
-  S.playhead = Math.max(0, finite(file.playhead, 0));
+  S.playhead = Math.max(0, S._coerce(0, file.playhead));
   S._undo = [];
   S._redo = [];
   S._pending = null;
   S._gesture = null;
   S.media = [];
-  const zoom = finite(file.timelineZoom, 0);
+  const zoom = S._coerce(0, file.timelineZoom);
   if (zoom > 0) Timeline.pxPerSec = U.clamp(zoom, ZOOM_MIN, ZOOM_MAX);
   guarded(() => S.emit('project'));
 
@@ -99,7 +96,7 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
   guarded(() => {
     // Only now does the timeline have the film's width.
     Timeline.render();
-    Timeline.els.scroll.scrollLeft = Math.max(0, finite(file.timelineScroll, 0));
+    Timeline.els.scroll.scrollLeft = Math.max(0, S._coerce(0, file.timelineScroll));
   });
   S.markSaved();
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi, HostEvents, MediaInfo } from '../../common/bridge';
+import { onRedraw } from '../base/redraw';
 import { settings } from '../base/settings';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -147,7 +148,11 @@ test('a save names the project, gathers its media and writes their new places', 
     gathered.push(coming.map(({ id, copy }) => `${copy ? 'copy' : 'move'} ${id}`));
     return coming.map(({ id, path, copy }) => ({ id, from: path, to: `${folder}/${id}.mp3`, copied: copy }));
   });
+  const libraryDrawn = vi.fn<() => void>();
+  onRedraw('library', libraryDrawn);
   expect(await App.saveProject()).toBe(true);
+  // Its tiles tell where the files are.
+  await expect.poll(() => libraryDrawn.mock.calls.length).toBe(1);
   expect(host.ask.mock.calls[0][0]).toMatch(/^Copy 1 used source files into the project folder “Trip_media”/);
   expect(gathered).toEqual([['move voice'], ['copy own']]);
   expect([S.projectPath, S.project.name, find('projectTitle').textContent]).toEqual([

@@ -38,19 +38,19 @@ export async function confirmReplaceProject(
   return true;
 }
 
-/** The notice that files are missing stays. */
-export function tellLoaded(text: string): void {
-  if (!S.media.some((item) => item.missing)) U.toast(text);
-}
-
-export async function openProject(errorKey?: TextKey): Promise<void> {
+/** `read` answers null when there is nothing to open. */
+export async function openProject(
+  errorKey: TextKey = 'app.loadError',
+  read: typeof zx.openProject = zx.openProject,
+): Promise<void> {
   if (!(await confirmReplaceProject())) return;
   try {
-    const file = await zx.openProject();
-    if (file && (await loadProjectJson(file.json, file.filePath, { errorKey })))
-      tellLoaded(I18N.t('app.projectLoaded'));
+    const file = await read();
+    if (!file || !(await loadProjectJson(file.json, file.filePath, { errorKey }))) return;
+    // The notice that files are missing stays.
+    if (!S.media.some((item) => item.missing)) U.toast(I18N.t('app.projectLoaded'));
   } catch (error) {
-    U.toast(`${I18N.t(errorKey ?? 'app.loadError')} ${(error as Error).message}`, true);
+    U.toast(`${I18N.t(errorKey)} ${(error as Error).message}`, true);
   }
 }
 

@@ -1,6 +1,6 @@
 // The shortcuts window: a list of all keys, in which the user adds own combinations to commands.
 import { openDialog } from '../base/dialogs';
-import { byId } from '../base/elements';
+import { byId, textEl } from '../base/elements';
 import { Keys, type Command, type Gesture, type ShortcutEntry } from '../base/keys/keys';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
@@ -9,17 +9,10 @@ import { notBuiltYet } from './not-built-yet';
 /** The command that waits for a combination. */
 let capturing: string | null = null;
 
-function textElement(tag: 'span' | 'td' | 'th', key: TextKey, className?: string): HTMLElement {
-  const element = U.el(tag, className);
+function textElement(tag: 'span' | 'td' | 'th', key: TextKey, className = ''): HTMLElement {
+  const element = textEl(tag, className, I18N.t(key));
   element.dataset.i18n = key;
-  element.textContent = I18N.t(key);
   return element;
-}
-
-function keyCap(part: string): HTMLElement {
-  const cap = U.el('kbd');
-  cap.textContent = Keys.keyLabel(part);
-  return cap;
 }
 
 /** What is pressed together stays on one line. */
@@ -29,7 +22,8 @@ function together(...content: HTMLElement[]): HTMLElement {
   return sequence;
 }
 
-const caps = (combination: string): HTMLElement[] => Keys.parts(combination).map(keyCap);
+const caps = (combination: string): HTMLElement[] =>
+  Keys.parts(combination).map((part) => textEl('kbd', '', Keys.keyLabel(part)));
 
 const gestureKeys = ({ show }: Gesture): HTMLElement[] =>
   show.map((tokens) =>
@@ -41,8 +35,7 @@ const gestureKeys = ({ show }: Gesture): HTMLElement[] =>
   );
 
 function smallButton(sign: string, title: TextKey, className = ''): HTMLButtonElement {
-  const button = U.el('button', className);
-  button.textContent = sign;
+  const button = textEl('button', className, sign);
   button.title = I18N.t(title);
   return button;
 }

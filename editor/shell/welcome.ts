@@ -1,14 +1,13 @@
 // The welcome screen: a new project, one from the disk, or one of the recent ones.
 import { zx } from '../base/bridge';
 import { closeDialog, openDialog } from '../base/dialogs';
-import { byId } from '../base/elements';
-import { icon, type IconName } from '../base/icons';
+import { byId, textEl } from '../base/elements';
+import { icon, iconButton } from '../base/icons';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { loadProjectJson } from './open';
 import { _saveRecents, recents, type RecentProject } from './recent-projects';
 import { relDate } from './relative-date';
-import { confirmReplaceProject, newProjectFlow, onlyOnce, openProject, tellLoaded } from './replace-project';
+import { newProjectFlow, onlyOnce, openProject } from './replace-project';
 
 const SEARCH_DELAY_MS = 150;
 
@@ -29,25 +28,15 @@ function forget(path: string): void {
   renderWelcomeList();
 }
 
-export async function openRecent({ path }: RecentProject): Promise<void> {
-  if (!(await confirmReplaceProject())) return;
-  try {
+export const openRecent = ({ path }: RecentProject): Promise<void> =>
+  openProject('app.loadError', async () => {
     const file = await zx.openProjectPath(path);
     if (!file) {
       U.toast(`${I18N.t('app.fileNotFound')} ${path}`, true);
       forget(path);
-    } else if (await loadProjectJson(file.json, file.filePath)) tellLoaded(I18N.t('app.projectLoaded'));
-  } catch (error) {
-    U.toast(`${I18N.t('app.loadError')} ${(error as Error).message}`, true);
-  }
-}
-
-function add(parent: HTMLElement, className: string, text: string): HTMLElement {
-  const part = U.el('div', className);
-  part.textContent = text;
-  parent.append(part);
-  return part;
-}
+    }
+    return file;
+  });
 
 function picture({ thumb }: RecentProject): HTMLElement {
   if (!thumb.startsWith('data:image/')) {
@@ -61,34 +50,29 @@ function picture({ thumb }: RecentProject): HTMLElement {
   return image;
 }
 
-function tool(name: IconName, title: string, run: () => void): HTMLButtonElement {
-  const button = U.el('button', 'icon-btn');
-  button.title = title;
-  button.append(icon(name));
-  button.addEventListener('click', run);
-  return button;
-}
-
 function rowOf(entry: RecentProject): HTMLElement {
   const { path, pinned } = entry;
   const row = U.el('div', pinned ? 'recent pinned' : 'recent');
   row.tabIndex = 0;
-  row.append(picture(entry));
-  add(row, 'recent-name', `${pinned ? '📌 ' : ''}📄 ${entry.name}`);
-  add(row, 'recent-path', path).title = path;
-  add(row, 'recent-date', relDate(entry.time));
-
-  const pin = tool('pin', I18N.t(pinned ? 'app.unpin' : 'app.pin'), () =>
+  const place = textEl('div', 'recent-path', path);
+  place.title = path;
+  const pin = iconButton('pin', I18N.t(pinned ? 'app.unpin' : 'app.pin'), () =>
     _updateRecent(path, (stored) => (stored.pinned = !stored.pinned)),
   );
   pin.classList.toggle('on', pinned);
   const tools = U.el('div', 'recent-tools');
   tools.append(
     pin,
-    tool('folder', I18N.t('app.showInFolder'), () => void zx.showInFolder(path).catch(console.warn)),
-    tool('x', I18N.t('app.removeFromList'), () => forget(path)),
+    iconButton('folder', I18N.t('app.showInFolder'), () => void zx.showInFolder(path).catch(console.warn)),
+    iconButton('x', I18N.t('app.removeFromList'), () => forget(path)),
   );
-  row.append(tools);
+  row.append(
+    picture(entry),
+    textEl('div', 'recent-name', `${pinned ? '📌 ' : ''}📄 ${entry.name}`),
+    place,
+    textEl('div', 'recent-date', relDate(entry.time)),
+    tools,
+  );
 
   const open = ({ target }: Event): void => {
     if (!tools.contains(target as Node)) void onlyOnce(() => openRecent(entry));
@@ -123,7 +107,7 @@ export function renderWelcomeList(): void {
   const none = wanted
     ? `${I18N.t('app.noProjectMatch')} ${I18N.quoted(wanted)}`
     : I18N.t('app.noSavedProjects');
-  add(list, 'empty', none);
+  list.append(textEl('div', 'empty', none));
 }
 
 export function showWelcome(): void {

@@ -1,7 +1,7 @@
 // The news window: what changed in each version, and what is planned.
 import type { Lang } from '../../common/bridge';
 import { closeDialog, openDialog } from '../base/dialogs';
-import { byId } from '../base/elements';
+import { byId, textEl } from '../base/elements';
 import { PROGRAM_LINKS, setLink, sitePage } from '../base/program-links';
 import { settings } from '../base/settings';
 import { U } from '../base/u';
@@ -25,12 +25,6 @@ const state = { STAMP, SEEN_KEY, CHANGES, PLANS, SITE, tab: 'new' as Tab };
 /** The text of a version's change; they are counted from 0 here and from 1 in the dictionaries. */
 const itemKey = (v: string, i: number) => `whatsnew.v${v.replaceAll('.', '_')}.${i + 1}` as const;
 
-function textElement(tag: keyof HTMLElementTagNameMap, text: string, className?: string): HTMLElement {
-  const element = U.el(tag, className);
-  element.textContent = text;
-  return element;
-}
-
 /** "2026-11" as "November 2026". */
 function monthLabel(date: string): string {
   const [year, month] = date.split('-').map(Number);
@@ -39,14 +33,14 @@ function monthLabel(date: string): string {
 
 function versionBlock({ v, date, ico }: VersionNews): HTMLElement {
   const heading = U.el('h3');
-  heading.append(textElement('b', v));
+  heading.append(textEl('b', '', v));
   if (shell.version.startsWith(`${v}.`))
-    heading.append(textElement('span', I18N.t('whatsnew.yours'), 'news-yours'));
-  heading.append(textElement('time', monthLabel(date)));
+    heading.append(textEl('span', 'news-yours', I18N.t('whatsnew.yours')));
+  heading.append(textEl('time', '', monthLabel(date)));
   const list = U.el('ul');
   for (const [i, sign] of ico.entries()) {
     const row = U.el('li');
-    row.append(textElement('span', sign), textElement('span', I18N.t(itemKey(v, i))));
+    row.append(textEl('span', '', sign), textEl('span', '', I18N.t(itemKey(v, i))));
     list.append(row);
   }
   const block = U.el('section', 'news-version');
@@ -55,14 +49,10 @@ function versionBlock({ v, date, ico }: VersionNews): HTMLElement {
 }
 
 function planCard({ id, ico, status }: Plan): HTMLElement {
-  const heading = textElement('h4', I18N.t(`whatsnew.plan.${id}.title`));
-  heading.append(textElement('span', I18N.t(`whatsnew.status.${status}`), `plan-status ${status}`));
+  const heading = textEl('h4', '', I18N.t(`whatsnew.plan.${id}.title`));
+  heading.append(textEl('span', `plan-status ${status}`, I18N.t(`whatsnew.status.${status}`)));
   const card = U.el('article', 'plan');
-  card.append(
-    textElement('span', ico, 'plan-ico'),
-    heading,
-    textElement('p', I18N.t(`whatsnew.plan.${id}.desc`)),
-  );
+  card.append(textEl('span', 'plan-ico', ico), heading, textEl('p', '', I18N.t(`whatsnew.plan.${id}.desc`)));
   return card;
 }
 
@@ -89,10 +79,10 @@ const unseen = (): boolean => settings.getItem(SEEN_KEY) !== STAMP;
 
 const syncBadge = (): void => void byId('btnWhatsNew').classList.toggle('has-news', unseen());
 
-function open(tab?: Tab): void {
+function open(tab: Tab = 'new'): void {
   // Only what is shown can be scrolled back to its top.
   openDialog('whatsNewModal');
-  showTab(tab);
+  state.tab = tab;
   render();
   settings.setItem(SEEN_KEY, STAMP);
   syncBadge();

@@ -1,4 +1,5 @@
 // The live mix: every player through its own gain into the limiter, and the level of the whole.
+import { clamp } from '../base/numbers';
 import type { AudioFilters } from '../model/types';
 import { _buildChain } from './chain';
 import { undoMakeUp } from './compressor';
@@ -107,7 +108,7 @@ function lead(player: HTMLMediaElement, chain: Stage[]): void {
 export function setElementGain(player: HTMLMediaElement, value: number): void {
   if (player._zxGain && state.ctx)
     player._zxGain.gain.setTargetAtTime(value, state.ctx.currentTime, player.paused ? 0 : GLIDE);
-  else player.volume = Math.max(0, Math.min(1, value));
+  else player.volume = clamp(value, 0, 1);
 }
 
 /** Makes the whole film silent, or as loud as `level`, whatever its clips are set to. */

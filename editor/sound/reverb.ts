@@ -1,4 +1,5 @@
 // The sound of rooms, made from noise that dies away and grows darker.
+import { _rng } from './random';
 
 /** Seconds, and the highest frequencies at the beginning and at the end. */
 const REVERB = {
@@ -26,14 +27,13 @@ function generate(sampleRate: number, room: Room): AudioBuffer {
   const { dur, fcStart, fcEnd } = REVERB[room];
   const length = Math.round(dur * sampleRate);
   const response = new AudioBuffer({ length, numberOfChannels: 2, sampleRate });
-  let seed = 0x9e3779b1;
+  const random = _rng(0x9e3779b1);
   for (const channel of [0, 1]) {
     const samples = response.getChannelData(channel);
     let sound = 0;
     for (let i = 0; i < length; i++) {
       const t = i / length;
-      seed = (seed * 1664525 + 1013904223) % 2 ** 32;
-      const noise = (seed / 2 ** 32) * 2 - 1;
+      const noise = 2 * random() - 1;
       const cutoff = fcStart + (fcEnd - fcStart) * t;
       sound += (1 - Math.exp((-2 * Math.PI * cutoff) / sampleRate)) * (noise - sound);
       samples[i] = sound * Math.exp(-DECAY * t);

@@ -1,4 +1,5 @@
 // Sound as the bytes of a WAV file.
+import { clamp } from '../base/numbers';
 
 const HEADER = 44;
 const BYTES_PER_SAMPLE = 2;
@@ -28,7 +29,7 @@ export function bufferToWav(buffer: AudioBuffer): Uint8Array<ArrayBuffer> {
   for (let channel = 0; channel < numberOfChannels; channel++) {
     let at = HEADER + channel * BYTES_PER_SAMPLE;
     for (const sample of buffer.getChannelData(channel)) {
-      const v = Math.min(1, Math.max(-1, sample));
+      const v = clamp(sample, -1, 1);
       view.setInt16(at, v < 0 ? v * 0x8000 : v * 0x7fff, true);
       at += frameBytes;
     }

@@ -1,6 +1,7 @@
 // A press on empty timeline: a click moves the playhead, a drag selects clips with a band.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { endOf } from '../model/clip-span';
 import { S } from '../model/s';
 import { followPointer, hasLeft } from './pointer';
 import { markSelected } from './rows';
@@ -32,9 +33,7 @@ function clipsIn({ left, right, top, bottom }: Band): string[] {
   return S.project.tracks.flatMap((track, i) => {
     const { offsetTop, offsetHeight } = state.els.tracks.children[i] as HTMLElement;
     if (track.locked || offsetTop > bottom || offsetTop + offsetHeight < top) return [];
-    return track.clips
-      .filter(({ start, duration }) => start < to && start + duration > from)
-      .map((clip) => clip.id);
+    return track.clips.filter((clip) => clip.start < to && endOf(clip) > from).map((clip) => clip.id);
   });
 }
 

@@ -1,4 +1,5 @@
 // The block of a clip on its track's row.
+import { textEl } from '../base/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
@@ -37,12 +38,6 @@ function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined):
   return media?.type ?? 'video';
 }
 
-function withText(className: string, text: string): HTMLElement {
-  const element = U.el('div', className);
-  element.textContent = text;
-  return element;
-}
-
 /** By the picture's address: a copy spares reading the address again, which may hold the whole picture. */
 const strips = new Map<string, HTMLElement>();
 const MAX_STRIPS = 500;
@@ -65,14 +60,14 @@ function badgeRow(clip: Clip): HTMLElement[] {
   const texts = badges(clip);
   if (texts.length === 0) return [];
   const row = U.el('div', KF.hasAny(clip) ? 'clip-badges raised' : 'clip-badges');
-  row.append(...texts.map((text) => withText('', text)));
+  row.append(...texts.map((text) => textEl('div', '', text)));
   return [row];
 }
 
 function transitionBadge(clip: Clip): HTMLElement[] {
   const { type } = clip.transition;
   if (type === 'none') return [];
-  const badge = withText('clip-transition', '⇄');
+  const badge = textEl('div', 'clip-transition', '⇄');
   const key = `transition.${type}` as const;
   const name = I18N.t(key);
   // The project file may come from a version with more transitions.
@@ -97,7 +92,7 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
   const audible = isAudible(clip, media);
   block.append(
     ...waveOf(clip, track, media),
-    withText('clip-label', blockLabel(clip, media)),
+    textEl('div', 'clip-label', blockLabel(clip, media)),
     ...badgeRow(clip),
     ...edges,
     ...markers(clip),

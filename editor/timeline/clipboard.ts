@@ -1,11 +1,12 @@
 // Copies clips to other places of the film.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { endOf } from '../model/clip-span';
 import { S } from '../model/s';
 import type { TimelineTrack } from '../model/types';
 import { deleteSelected } from './commands';
 import { unlockedSelection } from './groups';
-import { _compatible, endOf, resolveOverlapRipple } from './overlap';
+import { _compatible, resolveOverlapRipple } from './overlap';
 import { state, type ClipboardEntry } from './state';
 import { addClip, copyClip } from './track-clips';
 

@@ -2,11 +2,11 @@
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { endOf } from '../model/clip-span';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
 import { unlockedSelection } from './groups';
-import { endOf } from './overlap';
 import { removeClip } from './track-clips';
 
 export function deleteSelected(): void {

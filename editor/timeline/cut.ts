@@ -1,4 +1,5 @@
 // Cuts a clip in two and divides what changes over its time.
+import { inAfter } from '../model/clip-span';
 import { shiftTimes, splitTimes } from '../model/clip-times';
 import { noAnimation, noTransition } from '../model/clips';
 import { KF } from '../model/keyframes';
@@ -10,10 +11,6 @@ import { addClip, copyClip, passFollowers } from './track-clips';
 export const SHORTEST_PIECE = 0.03;
 /** A key this close to a cut, in seconds, gives way to the key that the cut leaves there. */
 const KEY_AT_CUT = 0.001;
-
-/** What `in` becomes when the clip's start moves by `delta` seconds and its material stays where it was. */
-export const inAfter = (clip: Clip, delta: number): number =>
-  clip.freeze ? clip.in : clip.in + delta * (clip.speed || 1);
 
 /** Cuts at `t` seconds of the timeline, inside the clip; the caller holds the edit. Returns the right piece. */
 export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip {

@@ -3,9 +3,9 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { noTransition } from '../model/clips';
 import { S } from '../model/s';
-import type { Clip, TimelineTrack } from '../model/types';
+import type { Clip } from '../model/types';
+import { freeLayer } from './free-layer';
 import { _targets } from './groups';
-import { _nowaSciezka, isFree } from './overlap';
 import { addClip, copyClip } from './track-clips';
 
 const canDetach = (clip: Clip): boolean => {
@@ -13,17 +13,6 @@ const canDetach = (clip: Clip): boolean => {
   const isSilent = clip.detached || clip.freeze;
   return media?.type === 'video' && media.hasAudio && !isSilent && !clip.audioOnly && !S.isCompound(clip);
 };
-
-function audioTrackFor({ start, duration }: Clip): TimelineTrack {
-  const { tracks } = S.project;
-  const free = tracks.find(
-    (track) => track.type === 'audio' && !track.locked && isFree(track, start, duration),
-  );
-  if (free) return free;
-  const track = _nowaSciezka('audio');
-  tracks.push(track);
-  return track;
-}
 
 export function detachAudio(): void {
   const clips = _targets()
@@ -34,7 +23,7 @@ export function detachAudio(): void {
   const sounds = clips.map((clip) => {
     const sound = copyClip(clip, { audioOnly: true, transition: noTransition(), kf: {} });
     clip.detached = true;
-    addClip(audioTrackFor(sound), sound);
+    addClip(freeLayer('audio', sound, 0, S.project.tracks.length), sound);
     return sound.id;
   });
   S.commitAfter();

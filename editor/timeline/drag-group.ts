@@ -1,12 +1,13 @@
 // Moving all clips of a group by the same time.
 import { U } from '../base/u';
+import { endOf } from '../model/clip-span';
 import { OVERLAP_TOLERANCE } from '../model/no-overlap';
 import { S } from '../model/s';
 import type { Clip, ClipEntry } from '../model/types';
 import type { ClipDrag } from './clip-drag';
 import { carry } from './drag-blocks';
 import { _groupMembers } from './groups';
-import { endOf, startsFrom } from './overlap';
+import { startsFrom } from './overlap';
 import { _snapClip } from './snap';
 
 export interface GroupMoveEntry extends ClipEntry {

@@ -1,13 +1,15 @@
 // Moving one clip: in time, to other tracks, and onto a new track.
+import { textEl } from '../base/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { endOf } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
 import { placeBlock } from './block-place';
 import type { ClipDrag } from './clip-drag';
 import { rowOf } from './drag-blocks';
 import { _miejsceWstawienia, borderAt, WSTAW_MIN_DY, type TrackInsertSpot } from './insert-spot';
-import { _compatible, _nowaSciezka, _resolvedStart, endOf, resolveOverlapRipple } from './overlap';
+import { _compatible, _nowaSciezka, _resolvedStart, resolveOverlapRipple } from './overlap';
 import { _clipNode } from './rename';
 import { _snapClip } from './snap';
 import { state } from './state';
@@ -15,9 +17,7 @@ import { addClip, removeClip } from './track-clips';
 
 function makeInsertLine(): HTMLElement {
   const line = U.el('div', 'tl-insert');
-  const label = U.el('span');
-  label.textContent = `➕ ${I18N.t('tl.insertTrackHere')}`;
-  line.append(label);
+  line.append(textEl('span', '', `➕ ${I18N.t('tl.insertTrackHere')}`));
   return line;
 }
 

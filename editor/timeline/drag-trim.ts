@@ -1,11 +1,12 @@
 // Trimming a clip by one of its edges.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { endOf, inAfter } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
 import type { ClipDrag } from './clip-drag';
-import { _shiftKf, inAfter } from './cut';
-import { _roboczy, endOf, resolveOverlapRipple, srcLen, trimBounds } from './overlap';
+import { _shiftKf } from './cut';
+import { _roboczy, resolveOverlapRipple, srcLen, trimBounds } from './overlap';
 import { _snapVal } from './snap';
 import { redrawWave } from './waves';
 

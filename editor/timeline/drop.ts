@@ -19,13 +19,16 @@ export function wireDrops(): void {
     marked = row;
   };
 
-  tracks.addEventListener('dragover', (event) => {
+  const accept = (event: DragEvent): void => {
     const row = rowUnder(event);
     if (!row || !event.dataTransfer?.types.includes(MEDIA_DRAG)) return;
     event.preventDefault();
     event.dataTransfer.dropEffect = 'copy';
     mark(row);
-  });
+  };
+  // A quick hand lets go before the browser has heard the answer to a later event.
+  tracks.addEventListener('dragenter', accept);
+  tracks.addEventListener('dragover', accept);
   tracks.addEventListener('dragleave', ({ relatedTarget }) => {
     if (!marked?.contains(relatedTarget as Node | null)) mark(null);
   });

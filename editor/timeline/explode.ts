@@ -1,13 +1,14 @@
 // Takes a compound clip apart.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { endOf } from '../model/clip-span';
 import { scaleTimes } from '../model/clip-times';
 import { toAbs, type Compound } from '../model/compound';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { trimStart } from './cut';
 import { freeLayer } from './free-layer';
-import { endOf, isFree, resolveOverlap, startsFrom, trimBounds } from './overlap';
+import { isFree, resolveOverlap, startsFrom, trimBounds } from './overlap';
 import { addClip, copyClip, passFollowers, removeClip } from './track-clips';
 
 type Room = ReturnType<typeof trimBounds>;

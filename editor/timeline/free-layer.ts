@@ -1,4 +1,4 @@
-// Finds a track for a picture that comes to the tracks anew, without covering others by it.
+// Finds a track for a clip that comes to the tracks anew; a picture covers no others by it.
 import { S } from '../model/s';
 import type { Clip, TimelineTrack, TrackType } from '../model/types';
 import { _nowaSciezka, isFree } from './overlap';

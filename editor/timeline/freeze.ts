@@ -1,11 +1,12 @@
 // Holds the picture at the playhead for a while.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { inAfter } from '../model/clip-span';
 import { noAnimation, noTransition } from '../model/clips';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
-import { _splitClipAt, inAfter } from './cut';
+import { _splitClipAt } from './cut';
 import { keepFollowing } from './following';
 import { _targets } from './groups';
 import { startsFrom, straddles } from './overlap';

@@ -1,10 +1,10 @@
 // Closes the gaps between clips.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { endOf } from '../model/clip-span';
 import { OVERLAP_TOLERANCE } from '../model/no-overlap';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
-import { endOf } from './overlap';
 
 /** Gaps up to this many seconds are closed, but aren't worth telling. */
 const UNSEEN_GAP = 0.005;

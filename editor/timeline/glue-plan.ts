@@ -1,11 +1,11 @@
 // Finds out which selected clips are pieces of one recording, and how they differ.
 import { DEFAULT_FPS } from '../base/numbers';
 import type { TextKey } from '../i18n/i18n';
+import { endOf, inAfter, reversedFile, stabilisedFile } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, ClipAnimation, TimelineTrack } from '../model/types';
 import { begunAt } from './following';
 import { unlockedSelection } from './groups';
-import { endOf, reversedFile, stabilisedFile } from './overlap';
 
 /** Largest gap or overlap between two pieces, in seconds. */
 const MAX_GAP = 0.02;
@@ -72,7 +72,7 @@ const DIFFERENCES: [Difference, (a: Clip, b: Clip) => boolean][] = [
 function sourceRunsOn(a: Clip, b: Clip): boolean {
   const media = S.mediaById(a.mediaId);
   if ((media?.type ?? a.type) === 'image') return true;
-  const jump = Math.abs(b.in - (a.in + a.duration * a.speed));
+  const jump = Math.abs(b.in - inAfter(a, a.duration));
   return jump <= 0.5 / (media?.fps || DEFAULT_FPS) + MAX_JUMP;
 }
 

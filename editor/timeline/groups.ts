@@ -3,7 +3,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { ClipEntry } from '../model/types';
-import { endOf } from './overlap';
+import { straddles } from './overlap';
 
 const allClips = (): ClipEntry[] =>
   S.project.tracks.flatMap((track) => track.clips.map((clip) => ({ clip, track })));
@@ -28,8 +28,7 @@ export function _targets(): ClipEntry[] {
       track.type !== 'text' &&
       clip.type !== 'bg' &&
       !clip._logo &&
-      clip.start < S.playhead &&
-      S.playhead < endOf(clip),
+      straddles(clip, S.playhead, 0),
   );
 }
 

@@ -1,6 +1,7 @@
 // The headers left of the tracks.
 import { icon, type IconName } from '../base/icons';
 import { redraw } from '../base/redraw';
+import { textEl } from '../base/elements';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -46,8 +47,7 @@ function header(track: TimelineTrack): HTMLElement {
   const head = trackBox(track, 'track-head');
   head.classList.toggle('fixed', isFixed);
   head.title = I18N.t(isFixed ? 'tl.trackBgTip' : 'tl.trackMoveTip');
-  const name = U.el('span', 'track-name');
-  name.textContent = track.name;
+  const name = textEl('span', 'track-name', track.name);
   name.title = track.name + I18N.t('tl.renameHint');
   name.addEventListener('dblclick', () => renameTrack(track, name));
   head.append(

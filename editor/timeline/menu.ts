@@ -1,5 +1,6 @@
 // The floating menu at the mouse, one for the whole page.
 import { closeMenus } from '../base/menus';
+import { textEl } from '../base/elements';
 import { U } from '../base/u';
 import { _splitLabel } from './menu-label';
 
@@ -46,12 +47,6 @@ function menuRow({ label, action, danger, dim, title }: Extract<MenuItem, { labe
   return row;
 }
 
-function caption(text: string): HTMLElement {
-  const head = U.el('div', 'menu-head');
-  head.textContent = text;
-  return head;
-}
-
 /** Only the event's place is used; the caller suppresses the page's own menu. */
 export function showMenu({ clientX, clientY }: MouseEvent, items: readonly MenuItem[]): void {
   closeMenus();
@@ -60,7 +55,7 @@ export function showMenu({ clientX, clientY }: MouseEvent, items: readonly MenuI
   for (const item of items) {
     if ('sep' in item) {
       if (mayDivide) rows.push(U.el('hr'));
-    } else rows.push('head' in item ? caption(item.head) : menuRow(item));
+    } else rows.push('head' in item ? textEl('div', 'menu-head', item.head) : menuRow(item));
     mayDivide = 'label' in item;
   }
   box.replaceChildren(...rows);

@@ -1,13 +1,13 @@
 // Makes one compound clip of others.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { endOf } from '../model/clip-span';
 import { noTransition } from '../model/clips';
 import type { Compound } from '../model/compound';
 import { S } from '../model/s';
 import type { ClipEntry, TimelineTrack } from '../model/types';
 import { videoLayerFor } from './free-layer';
 import { unlockedSelection } from './groups';
-import { endOf } from './overlap';
 import { addClip, removeClip } from './track-clips';
 
 declare module '../model/types' {

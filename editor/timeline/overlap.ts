@@ -1,9 +1,8 @@
 // Where a clip may lie: free places, neighbours, the length of its source.
+import { endOf, reversedFile, stabilisedFile } from '../model/clip-span';
 import { OVERLAP_TOLERANCE } from '../model/no-overlap';
 import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack, TrackType } from '../model/types';
-
-export const endOf = (clip: Pick<Clip, 'start' | 'duration'>): number => clip.start + clip.duration;
 
 /** Rounding apart, whether the clip begins at `time` or later. */
 export const startsFrom = (clip: Clip, time: number): boolean => clip.start >= time - OVERLAP_TOLERANCE;
@@ -67,9 +66,6 @@ function trackTypesFor(clip: Clip): TrackType[] {
   if (!media) return [];
   return media.type === 'audio' ? ['audio'] : ['video'];
 }
-
-export const stabilisedFile = (clip: Clip) => (clip.stabilized ? clip.stab : null);
-export const reversedFile = (clip: Clip) => (clip.reversed ? clip.reverse : null);
 
 /** Plays from a working file, which holds only the clip's own section of its source. */
 export const _roboczy = (clip: Clip): boolean => Boolean(stabilisedFile(clip) ?? reversedFile(clip));

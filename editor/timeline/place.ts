@@ -1,9 +1,10 @@
 // Puts media from the library on the timeline.
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
+import { endOf } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
-import { _nowaSciezka, _resolvedStart, endOf, isFree, resolveOverlap } from './overlap';
+import { _nowaSciezka, _resolvedStart, isFree, resolveOverlap } from './overlap';
 import { _splitStraddlingAt, rippleShiftAll } from './ripple';
 import { addClip } from './track-clips';
 

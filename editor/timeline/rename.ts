@@ -2,12 +2,11 @@
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { CLIP_NAME_LENGTH } from '../model/clips';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { automaticLabel } from './label';
 import { state } from './state';
-
-const MAX_LENGTH = 80;
 
 interface Renaming {
   clipId: string;
@@ -62,8 +61,8 @@ function setName(clip: Clip, text: string, before: string): void {
 
 function makeField(text: string): HTMLInputElement {
   const field = U.el('input');
-  field.maxLength = MAX_LENGTH;
-  field.value = text.replace(/\s+/g, ' ').slice(0, MAX_LENGTH);
+  field.maxLength = CLIP_NAME_LENGTH;
+  field.value = text.replace(/\s+/g, ' ').slice(0, CLIP_NAME_LENGTH);
   field.placeholder = I18N.t('tl.clipRenamePh');
   field.title = I18N.t('tl.clipRenameTip');
   for (const type of ['pointerdown', 'mousedown', 'click', 'dblclick', 'contextmenu', 'keyup'] as const) {

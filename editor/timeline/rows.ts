@@ -1,5 +1,6 @@
 // The rows of the tracks with the blocks of their clips.
 import { U } from '../base/u';
+import { endOf } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
 import { _clipEl } from './blocks';
@@ -41,8 +42,8 @@ export function markSelected(ids: readonly string[]): void {
   for (const [clip, block] of blocks) block.classList.toggle('selected', selected.has(clip.id));
 }
 
-const isNear = ({ start, duration }: Clip): boolean =>
-  timeToX(start) < state.drawn.to && timeToX(start + duration) > state.drawn.from;
+const isNear = (clip: Clip): boolean =>
+  timeToX(clip.start) < state.drawn.to && timeToX(endOf(clip)) > state.drawn.from;
 
 /**
  * Makes every block anew, but leaves those on the page that would look the same: the browser lays out only

@@ -1,4 +1,5 @@
 // What the edges of clips and the playhead snap to.
+import { endOf } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
@@ -10,7 +11,7 @@ const RADIUS = 8;
 
 const clipEdges = (exclude: Clip | null): number[] =>
   S.project.tracks.flatMap(({ clips }) =>
-    clips.flatMap((clip) => (clip === exclude ? [] : [clip.start, clip.start + clip.duration])),
+    clips.flatMap((clip) => (clip === exclude ? [] : [clip.start, endOf(clip)])),
   );
 
 /** The candidate within reach that is nearest, the first of equally near ones. */

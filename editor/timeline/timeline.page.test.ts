@@ -244,7 +244,8 @@ test('media from the library is taken by the row it is dropped on, an unknown id
       row(1).dispatchEvent(
         new DragEvent(type, { bubbles: true, cancelable: true, dataTransfer, clientX: left + 80 }),
       );
-    send('dragover');
+    // The browser goes by the answer to "dragenter" when the hand lets go before the next event.
+    expect([send('dragenter'), send('dragover')]).toEqual([false, false]);
     expect(row(1).classList.contains('drop')).toBe(true);
     const isTaken = !send('drop');
     expect(document.querySelector('.drop')).toBeNull();

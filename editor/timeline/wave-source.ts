@@ -1,6 +1,7 @@
 // How loud a clip is at each moment, read from the peaks of what it plays.
 import { redraw } from '../base/redraw';
 import { Media } from '../media/media';
+import { reversedFile, stabilisedFile } from '../model/clip-span';
 import { isCompound, mediaById } from '../model/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { denoiseOff, hasSound } from '../sound/clip-sound';
@@ -63,10 +64,9 @@ export function _waveVal(clip: Clip, { peaks, rate, denoised }: WaveSource, time
   if (denoised) time -= denoiseOff(clip);
   else {
     // The stabilised file was made from the reversed one, so the way back goes through it first.
-    if (clip.stabilized && clip.stab) time += clip.stab.srcIn;
-    if (clip.reversed && clip.reverse) {
-      time = clip.reverse.srcIn + Math.max(0, clip.reverse.srcDur - time);
-    }
+    time += stabilisedFile(clip)?.srcIn ?? 0;
+    const reverse = reversedFile(clip);
+    if (reverse) time = reverse.srcIn + Math.max(0, reverse.srcDur - time);
   }
   return peaks[Math.floor(time * rate)] ?? 0;
 }

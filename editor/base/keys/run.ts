@@ -5,7 +5,8 @@ import { commandById, state, type Command } from './state';
 
 /** Whether typing goes into a field; the keyframe editor may lie in a window of its own. */
 export const inField = (page: Document = document): boolean =>
-  page.activeElement?.matches('input, textarea, select') ?? false;
+  // While a drop-down list is open, its option has the focus.
+  page.activeElement?.matches('input, textarea, select, option') ?? false;
 
 const commandOf = (combination: string | null): Command | undefined =>
   combination ? commandById(match(combination) ?? '') : undefined;

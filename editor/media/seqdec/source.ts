@@ -1,4 +1,5 @@
 // One clip's film, decoded frame after frame without seeking, for times that don't go back.
+import { DEFAULT_FPS } from '../../base/numbers';
 import { fileName } from '../../base/paths';
 import { FrameStream, type Progress } from './frame-stream';
 import { closedFailure, type SeqFailure } from './limits';
@@ -10,7 +11,6 @@ export interface SourceOptions {
   programowo?: boolean;
 }
 
-const DEFAULT_FPS = 30;
 /** A stream starts so many seconds earlier than asked. */
 const MARGIN = 0.05;
 /** And so many more when its first keyframe was missing. */

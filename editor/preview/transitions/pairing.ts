@@ -1,4 +1,5 @@
 // Finds the clips that transitions join: a clip that ends and the next one to begin, on whatever track.
+import { endOf } from '../../model/clip-span';
 import { noTransition } from '../../model/clips';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
@@ -9,7 +10,6 @@ const TOL = 0.05;
 /** Times that differ by less are the same: sums of frame lengths carry rounding errors. */
 const EPSILON = 1e-6;
 
-const endOf = ({ start, duration }: Clip): number => start + duration;
 const lengthOf = ({ transition }: Clip): number => transition?.duration || noTransition().duration;
 const hasTransition = ({ transition }: Clip): boolean => (transition?.type ?? 'none') !== 'none';
 

@@ -1,9 +1,9 @@
 // The picture of a clip that stays on screen past its end, while a transition leads on from it.
+import { DEFAULT_FPS } from '../../base/numbers';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 
 const LAST_MOMENT = 0.001;
-const DEFAULT_FPS = 30;
 
 /**
  * The timeline time at which the clip is drawn: a film plays on into the material behind the cut, up to its last full

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { RATE } from './blocks';
 import { byId, LIST } from './list';
-import { _rng, _seed } from './random';
+import { _rng, _seed } from '../random';
 
 afterEach(() => void vi.restoreAllMocks());
 

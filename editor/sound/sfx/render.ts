@@ -2,7 +2,7 @@
 import { I18N } from '../../i18n/i18n';
 import { RATE } from './blocks';
 import { byId, type SfxDef } from './list';
-import { _rng, _seed } from './random';
+import { _rng, _seed } from '../random';
 import { state } from './state';
 
 /** Level of the loudest sample, 0..1. */
@@ -16,7 +16,7 @@ const SILENCE = 0.0001;
 const channels = (buffer: AudioBuffer): Float32Array<ArrayBuffer>[] =>
   Array.from({ length: buffer.numberOfChannels }, (_, i) => buffer.getChannelData(i));
 
-export function _normalize(buffer: AudioBuffer, target: number): void {
+function _normalize(buffer: AudioBuffer, target: number): void {
   let peak = 0;
   for (const samples of channels(buffer))
     for (const sample of samples) peak = Math.max(peak, Math.abs(sample));
@@ -25,7 +25,7 @@ export function _normalize(buffer: AudioBuffer, target: number): void {
 }
 
 /** The last sample becomes 0. */
-export function _fadeTail(buffer: AudioBuffer, sec: number): void {
+function _fadeTail(buffer: AudioBuffer, sec: number): void {
   const count = Math.min(buffer.length, Math.round(sec * RATE));
   for (const samples of channels(buffer))
     for (let i = 0; i < count; i++) samples[samples.length - 1 - i]! *= i / count;

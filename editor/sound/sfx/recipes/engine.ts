@@ -1,4 +1,5 @@
 // How a small scooter starts: the electric starter, the engine catching, a blip of throttle and an uneven idle.
+import { clamp } from '../../../base/numbers';
 import { _bp, _env, _lp, _noise, _osc, _tap, at, bass, exp, gain, lin } from '../blocks';
 import type { SfxGraph } from '../blocks';
 
@@ -51,7 +52,7 @@ export function engine(g: SfxGraph): void {
   while (t < LAST_SHOT) {
     const running = t - IGNITION;
     const perSecond = rate(running, r);
-    const fade = Math.min(1, Math.max(0.0001, (LAST_SHOT - t) / 0.35));
+    const fade = clamp((LAST_SHOT - t) / 0.35, 0.0001, 1);
     shot(g, t, (running < 0.1 ? 1 : 0.72 + 0.22 * r()) * fade);
     t += 1 / perSecond;
   }

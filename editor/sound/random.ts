@@ -1,4 +1,4 @@
-// Random numbers that depend on the effect's id only, so that an effect always sounds the same.
+// Random numbers that depend on a seed only, so that rooms and sound effects always sound the same.
 
 /** FNV-1a over the UTF-16 code units, 32 bits. */
 export function _seed(id: string): number {

@@ -1,0 +1,17 @@
+// Where a clip lies on the timeline, and what it plays there.
+import type { Clip } from './types';
+
+type Span = Pick<Clip, 'start' | 'duration'>;
+
+export const endOf = ({ start, duration }: Span): number => start + duration;
+
+/** A clip that ends at `time` is over by then. */
+export const isActive = (clip: Span, time: number): boolean => clip.start <= time && time < endOf(clip);
+
+/** The source second that the clip plays `seconds` after its start. */
+export const inAfter = (clip: Clip, seconds: number): number =>
+  clip.freeze ? clip.in : clip.in + seconds * (clip.speed || 1);
+
+/** The working files that the clip plays, the stabilised one made from the reversed one. */
+export const stabilisedFile = (clip: Clip) => (clip.stabilized ? clip.stab : null);
+export const reversedFile = (clip: Clip) => (clip.reversed ? clip.reverse : null);
