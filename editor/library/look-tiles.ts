@@ -1,5 +1,5 @@
 // What the panels of effects and transitions share: tiles with a moving picture, headings, and how a tile is applied.
-import { byId } from '../base/elements';
+import { byId, textEl } from '../base/elements';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
@@ -8,12 +8,6 @@ import type { Clip } from '../model/types';
 import type { DescribedRow } from '../preview/catalogue';
 import { MiniPreview } from './mini-preview';
 import type { Drawer } from './mini-preview/drawers';
-
-function textBox(className: string, text: string): HTMLElement {
-  const box = U.el('span', className);
-  box.textContent = text;
-  return box;
-}
 
 /** `key` names the tile's picture; `isRecent` marks a tile among those used last. */
 export function lookTile(
@@ -27,8 +21,8 @@ export function lookTile(
   const tile = U.el('button', 'tile look-tile');
   tile.dataset.look = key;
   tile.title = I18N.t(row.descKey);
-  tile.append(textBox('tile-name', `${row.ico} ${I18N.t(row.nameKey)}`));
-  if (isRecent) tile.append(textBox('tile-fav', '❤'));
+  tile.append(textEl('span', 'tile-name', `${row.ico} ${I18N.t(row.nameKey)}`));
+  if (isRecent) tile.append(textEl('span', 'tile-fav', '❤'));
   tile.addEventListener('click', onClick);
   try {
     MiniPreview.attach(tile, key, draw, animate);
@@ -39,9 +33,8 @@ export function lookTile(
 }
 
 export function heading(text: string, addition = ''): HTMLElement {
-  const head = U.el('h3');
-  head.textContent = text;
-  if (addition) head.append(' ', textBox('dim', addition));
+  const head = textEl('h3', '', text);
+  if (addition) head.append(' ', textEl('span', 'dim', addition));
   return head;
 }
 
