@@ -41,6 +41,15 @@ test('a sound has no picture but its cover', async () => {
   expect(await probe(cover)).toMatchObject({ hasVideo: true, codec: 'mjpeg', width: 320, height: 180 });
 });
 
+test.each([
+  ['bare.aac', ''],
+  ['bare.mp3', ' -write_xing 0'],
+])('%s, which holds no length, is measured', async (name, options) => {
+  // The silence at the beginning takes few bytes, which misleads a guess.
+  const sound = `-f lavfi -i aevalsrc=gte(t\\,5)*random(0):d=20 -q:a 4${options}`;
+  expect((await probe(makeFilm(inFolder(name), sound)))?.duration).toBeCloseTo(20, 0);
+});
+
 test('only files are read', async () => {
   writeFileSync(inFolder('text.mp4'), 'no film');
   writeFileSync(inFolder('empty.mp4'), '');

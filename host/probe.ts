@@ -1,6 +1,6 @@
 // What a media file holds, read with ffprobe.
 import type { MediaInfo } from '../common/bridge';
-import { runTool } from './ffmpeg';
+import { runFfmpeg, runTool, secondsDone } from './ffmpeg';
 import { fileExists } from './read-files';
 
 const OUTPUT_MAX = 10 * 1024 * 1024;
@@ -34,10 +34,27 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
   const args = ['-v', 'error', '-print_format', 'json', '-show_format', '-show_streams', '-i', input];
   try {
     const { code, output } = await runTool('ffprobe', args, { maxOutput: OUTPUT_MAX });
-    return code === 0 ? readProbe(JSON.parse(output)) : null;
+    if (code !== 0) return null;
+    const report = JSON.parse(output);
+    const info = readProbe(report);
+    return BARE_SOUND.test(report.format?.format_name) ? await withRealLength(input, info) : info;
   } catch {
     return null;
   }
+}
+
+/** These may hold no length, and ffprobe's guess from the first seconds can be many times off. */
+const BARE_SOUND = /^(aac|mp3)$/;
+/** Seconds by which a right length may differ from the measured one. */
+const LENGTH_TOLERANCE = 0.1;
+
+async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo> {
+  let duration = 0;
+  // Reads through the file without decoding it: an hour takes less than a second.
+  await runFfmpeg(['-i', input, '-map', '0:a', '-c', 'copy', '-f', 'null', '-'], (log) => {
+    duration = secondsDone(log) ?? duration;
+  });
+  return duration > 0 && Math.abs(duration - info.duration) > LENGTH_TOLERANCE ? { ...info, duration } : info;
 }
 
 export function readProbe(report: {
