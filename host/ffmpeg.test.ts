@@ -23,6 +23,10 @@ test('a run takes any path as it is, reports its log and prints measurements', a
   expect(md5.split('\n').filter((line) => line.startsWith('0,'))).toHaveLength(30);
 });
 
+test('a piece of the log with several times tells the latest', () => {
+  expect(secondsDone('size=1kB time=00:00:00.02 speed=1x\rsize=9kB time=00:01:02.50 speed=9x')).toBe(62.5);
+});
+
 test('a failure says the exit code and the end of the log', async () => {
   const error = await runFfmpeg(['-i', `/${'x'.repeat(3000)}`]).catch((e: Error) => e.message);
   expect(error).toMatch(/^ffmpeg exited with code 1\n[^]{2000}$/);

@@ -82,10 +82,10 @@ export async function runFfmpegOut(args: string[]): Promise<string> {
   return (await runWhole(args)).output;
 }
 
-/** Seconds of the output that are done, by a piece of ffmpeg's log; null when it tells none. */
+/** Seconds of the output that are done, by the latest news in a piece of ffmpeg's log; null when it tells none. */
 export function secondsDone(log: string): number | null {
-  const time = /time=(\d+):(\d+):([\d.]+)/.exec(log);
-  return time && Number(time[1]) * 3600 + Number(time[2]) * 60 + Number(time[3]);
+  const time = [...log.matchAll(/time=(\d+):(\d+):([\d.]+)/g)].at(-1);
+  return time ? Number(time[1]) * 3600 + Number(time[2]) * 60 + Number(time[3]) : null;
 }
 
 /** For `onStderr`: sends whole percent of `duration` seconds. 100 is never sent, the job's answer ends the bar. */

@@ -49,11 +49,9 @@ const BARE_SOUND = /^(aac|mp3)$/;
 const LENGTH_TOLERANCE = 0.1;
 
 async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo> {
-  let duration = 0;
   // Reads through the file without decoding it: an hour takes less than a second.
-  await runFfmpeg(['-i', input, '-map', '0:a', '-c', 'copy', '-f', 'null', '-'], (log) => {
-    duration = secondsDone(log) ?? duration;
-  });
+  const log = await runFfmpeg(['-i', input, '-map', '0:a', '-c', 'copy', '-f', 'null', '-']);
+  const duration = secondsDone(log) ?? 0;
   return duration > 0 && Math.abs(duration - info.duration) > LENGTH_TOLERANCE ? { ...info, duration } : info;
 }
 
