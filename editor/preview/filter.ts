@@ -3,10 +3,15 @@ import { surfScale } from '../base/surface';
 import type { Ctx } from './types';
 
 const BLUR = /blur\(([\d.]+)px\)/g;
-const NAMED = /url\(#f-[a-z]+\)/g;
+const NAMED = /url\(#(f-[a-z]+)\)/;
 
-/** The text for `g.filter`, with its blurs, given in project pixels, as long as the surface has them. */
-export function surfFilter(g: Pick<Ctx, 'getTransform'>, filter: string): string {
+/**
+ * The text for `g.filter`, with its blurs, given in project pixels, as long as the surface has them. A named filter
+ * goes first: some browsers draw nothing at all when it follows another.
+ */
+export function surfFilter(g: Pick<Ctx, 'getTransform'>, text: string): string {
+  const { named, rest } = splitNamed(text);
+  const filter = named && rest !== 'none' ? `url(#${named}) ${rest}` : text;
   if (!filter.includes('blur(')) return filter;
   const unit = surfScale(g);
   return filter.replace(BLUR, (_, px: string) => `blur(${(Number(px) * unit).toFixed(2)}px)`);
@@ -25,5 +30,7 @@ export function splitBlur(filter: string): { radius: number; rest: string } {
 /** What was opaque is so after the filter. */
 export const keepsOpaque = (filter: string): boolean => !/blur|opacity|shadow/.test(filter);
 
-/** Leaves out the costly filters that work on every pixel's neighbours. */
-export const withoutNamed = (filter: string): string => filter.replace(NAMED, '').trim() || 'none';
+/** Apart: the id of the costly filter that works on every pixel's neighbours, "" for none, and all others. */
+export function splitNamed(filter: string): { named: string; rest: string } {
+  return { named: NAMED.exec(filter)?.[1] ?? '', rest: filter.replace(NAMED, '').trim() || 'none' };
+}

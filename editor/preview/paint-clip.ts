@@ -3,7 +3,7 @@ import { surfScale } from '../base/surface';
 import type { Clip } from '../model/types';
 import { _animFilter } from './animations';
 import { Effects } from './effects/effects';
-import { keepsOpaque, splitBlur, surfFilter, withoutNamed } from './filter';
+import { keepsOpaque, splitBlur, splitNamed, surfFilter } from './filter';
 import { guarded } from './guard';
 import { hidden, type Painter } from './kinds';
 import { _fxState } from './motion';
@@ -23,7 +23,7 @@ import type { Ctx } from './types';
 /** In project pixels, without what fast preview leaves out. */
 export function filterOf({ clip, anim }: Shown): string {
   const filter = Effects.buildFilter(clip);
-  return _animFilter(state._fastActive ? withoutNamed(filter) : filter, anim);
+  return _animFilter(state._fastActive ? splitNamed(filter).rest : filter, anim);
 }
 
 /** The picture is all that is drawn of the clip, and it is drawn once. */
@@ -48,7 +48,7 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   if (soft) [drawn, filter] = [soft, rest];
   const isSolid = source.isOpaque && !soft && keepsOpaque(filter);
   const sharp = isSolid && sharpened(g, drawn, filter, unit);
-  if (sharp) [drawn, filter] = [sharp, 'none'];
+  if (sharp) [drawn, filter] = sharp;
 
   g.save();
   g.globalAlpha = shown.alpha * motion.alpha;

@@ -1,6 +1,7 @@
 // Sharpens pictures by draw calls, many times faster than the page's own filter does without a graphics card.
 import { workBuffer } from '../base/surface';
 import { NAMED_FILTERS } from './effects/named-filters';
+import { splitNamed } from './filter';
 import type { SizedPicture } from './soft-picture';
 import type { Ctx } from './types';
 
@@ -20,21 +21,25 @@ const NEIGHBOURS = [
 ] as const;
 
 /**
- * A picture without a transparent pixel, through a filter that ends with a named one; null when that saves nothing
- * or there is none. `unit` is the number of surface pixels in one unit of `dw`. Lasts until the next one.
+ * A picture without a transparent pixel, through the named one of its filters, and the filters that are left; null
+ * when that saves nothing or none is named. `unit` is the number of surface pixels in one unit of `dw`. Lasts until
+ * the next one.
  */
-export function sharpened(g: Ctx, shown: SizedPicture, filter: string, unit: number): SizedPicture | null {
-  const [, before = '', name = ''] = /^(.*)url\(#(f-[a-z]+)\)$/.exec(filter) ?? [];
+export function sharpened(
+  g: Ctx,
+  shown: SizedPicture,
+  filter: string,
+  unit: number,
+): [SizedPicture, string] | null {
+  const { named: name, rest } = splitNamed(filter);
   const named = NAMED_FILTERS.get(name);
   const w = Math.round(shown.dw * unit);
   const h = Math.round(shown.dh * unit);
   if (!named || w * h > LARGEST * g.canvas.width * g.canvas.height) return null;
   const picture = pictureBuffer(w, h);
   const { canvas } = picture;
-  picture.filter = before.trim() || 'none';
   if (shown.sw >= 2 * w) picture.imageSmoothingQuality = 'medium';
   picture.drawImage(shown.picture, 0, 0, canvas.width, canvas.height);
-  picture.filter = 'none';
 
   const average = averageBuffer(w, h);
   average.drawImage(canvas, 0, 0);
@@ -57,11 +62,9 @@ export function sharpened(g: Ctx, shown: SizedPicture, filter: string, unit: num
   // Takes away what is darker; black stays black.
   lay(picture, darker.canvas, 'lighten');
   lay(picture, darker.canvas, 'difference');
-  if (named.contrast !== 1) {
-    picture.filter = `contrast(${named.contrast})`;
-    lay(picture, canvas, 'copy');
-  }
-  return { ...shown, picture: canvas, sw: canvas.width, sh: canvas.height };
+  const left =
+    named.contrast === 1 ? rest : `contrast(${named.contrast}) ${rest === 'none' ? '' : rest}`.trim();
+  return [{ ...shown, picture: canvas, sw: canvas.width, sh: canvas.height }, left];
 }
 
 function lay(
