@@ -125,18 +125,19 @@ test('a DVD title comes in as one film, whichever of its files is picked', async
 
 test('bad files are named, and the others come in', async () => {
   host.fileExists.mockImplementation(async (path) => path !== '/empty.mp4');
-  host.probe.mockImplementation(async (path) => (path === '/broken.mp4' ? null : info));
+  host.probe.mockImplementation(async (path) => (path.includes('broken') ? null : info));
   capture.mockImplementation(async (url) => {
     if (url.includes('broken')) throw new NoPicture();
     return 'thumb';
   });
-  const paths = ['/empty.mp4', '/broken.mp4', '/notes.txt', '/fine.mp4', '/<b>.png'];
+  const paths = ['/empty.mp4', '/broken.mp4', '/broken.mp3', '/notes.txt', '/fine.mp4', '/<b>.png'];
   expect(await importFiles(paths)).toEqual({
     imported: 1,
-    skipped: 4,
+    skipped: 5,
     errors: [
       'The file is empty or no longer there: empty.mp4',
       'Import error: broken.mp4',
+      'Import error: broken.mp3',
       'Unsupported format: notes.txt',
       'Import error: <b>.png',
     ],

@@ -78,15 +78,14 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, tell: Tell): Pro
   const isFilm = item.type === 'video';
   const isForeign = info !== null && ((isFilm && _needsTranscode(info)) || hasForeignSound(info));
   if (isForeign && (await convertFile(item, info, isNew, tell)) === 'refused') return false;
-  if (!isFilm) return true;
+  // Nobody can read it. The clips of a project being opened keep it all the same.
+  if (!isFilm) return info !== null || !isNew;
   try {
     item.thumb = await firstPicture(item);
   } catch (error) {
     if (!info || isForeign || !(error instanceof NoPicture)) {
       console.warn(`thumbnail of ${item.path}:`, error);
-      // Nobody can read it. The clips of a project being opened keep it all the same.
-      if (!info && isNew && error instanceof NoPicture) return false;
-      return true;
+      return info !== null || !isNew || !(error instanceof NoPicture);
     }
     // The codec looked playable, but the window can't open such a file, an AVI for example.
     const outcome = await convertFile(item, info, isNew, tell);

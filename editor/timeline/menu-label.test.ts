@@ -7,6 +7,7 @@ test.each([
   ['◆✕ Remove all keyframes', '◆✕', 'Remove all keyframes', ''],
   ['🎬 Split into scenes (more sensitive)', '🎬', 'Split into scenes (more sensitive)', ''],
   ['🗑 Eliminar (Supr)', '🗑', 'Eliminar', 'Supr'],
+  ['🔓 Desagrupar (Ctrl+Mayús+G)', '🔓', 'Desagrupar', 'Ctrl+Mayús+G'],
   ['Foo ( ctrl + shift + F12 )', '', 'Foo', 'ctrl+shift+F12'],
   ['3D box (Alt)', '', '3D box (Alt)', ''],
   ['Nazwa', '', 'Nazwa', ''],

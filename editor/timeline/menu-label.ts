@@ -1,6 +1,7 @@
 // Takes a menu's label apart, so that signs, texts and keys stand below each other in every language.
 
-const MODIFIERS = /^(?:ctrl|alt|shift|cmd|win|altgr)$/i;
+/** Spanish keyboards write Mayús for Shift. */
+const MODIFIERS = /^(?:ctrl|alt|shift|mayús|cmd|win|altgr)$/i;
 /** The names that Polish, English and Spanish labels use. */
 const KEY =
   /^(?:f\d{1,2}|[\p{L}\p{Nd}↑↓←→]|del|supr|entf|canc|esc|enter|intro|tab|space|spacja|espacio|ins|home|end)$/iu;
