@@ -5,6 +5,7 @@ import { _fxDeess } from './de-esser';
 import { ensureFilters, FILTERS_DEF, filtKey, FX_KEYS, FX_TYPES, hasFilters, hasFx } from './filters';
 import { applyElementFilters, attach, detach, ensureCtx, peak, setElementGain, setMasterMute } from './graph';
 import { _impulse } from './reverb';
+import { _zakres, _zakresKlipu, denoiseCovers, srcPathFor } from './segments';
 import { state } from './state';
 import { bufferToWav } from './wav';
 import { _fxStage } from './voice-effects';
@@ -21,6 +22,10 @@ export const AudioEng = Object.assign(state, {
   gainFor,
   fadeMul,
   denoiseOff,
+  denoiseCovers,
+  srcPathFor,
+  _zakresKlipu,
+  _zakres,
 
   bufferToWav,
   FILTERS_DEF,

@@ -10,6 +10,8 @@ declare module '../model/types' {
     denoisePath?: string | null;
     /** Source second at which that file begins. */
     denoiseOff?: number;
+    /** Its seconds; without them it reaches to the source's end, as in older projects. */
+    denoiseLen?: number;
     /** `gain` comes from normalising. */
     normalized?: boolean;
   }

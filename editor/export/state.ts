@@ -1,0 +1,64 @@
+// What a running export remembers.
+import type { ExportMode, ProxyPiece, SourceRange } from '../../common/export-records';
+import type { SeqDec } from '../media/seqdec/seqdec';
+import type { ExportReport, SlowFrame, SourceRecord } from './report';
+
+/** The decoding stream of a clip. */
+export interface ClipSource {
+  source: InstanceType<typeof SeqDec.Source>;
+  /** Source second at which the file begins that it reads. */
+  _off: number;
+  /** The opening while it lasts. */
+  _otwieranie: Promise<boolean> | null;
+}
+
+export const state = {
+  /** Told of every export that ended, well or not. */
+  onReport: [] as ((report: ExportReport) => void)[],
+
+  /** From the first shown progress to the last question. */
+  running: false,
+  /** The user wants it to stop; every wait watches this. */
+  _cancel: false,
+  /** Whether hardware encodes the format that was asked for. */
+  _hwEnc: false,
+  /** The way the pictures take into the film; null until it is chosen. */
+  _tor: null as ExportMode | null,
+  /** Seconds of the timeline. */
+  _zakres: { t0: 0, t1: 0 },
+  _expFps: 30,
+  _zrodla: [] as SourceRecord[],
+  /** The slowest frames, the worst first. */
+  _wolne: [] as SlowFrame[],
+
+  /** Number of the frame that is being made, from 0. */
+  _frame: 0,
+  /** Frames are drawn from copies of the players' pictures while the players seek the next ones. */
+  _fast: false,
+  /** Those copies, by clip id. */
+  _snap: new Map<string, ImageBitmap>(),
+  /** The last frame in which a clip was needed, by its id. */
+  _lru: new Map<string, number>(),
+
+  /** Working copies by media id. */
+  _proxies: new Map<string, ProxyPiece[]>(),
+
+  /** Sequential decoders by clip id. */
+  _seq: new Map<string, ClipSource>(),
+  /** Clips that play from their player for the rest of the export. */
+  _seqFailed: new Set<string>(),
+  /** Clips whose hardware decoder failed. */
+  _seqSw: new Set<string>(),
+};
+
+/** A video file that the exported range shows. */
+export interface VideoSource {
+  id: string;
+  name: string;
+  /** The file that the players play. */
+  src: string;
+  /** 0 when unknown. */
+  fps: number;
+  /** Seconds of the source, one range for each clip. */
+  zakresy: SourceRange[];
+}
