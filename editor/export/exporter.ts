@@ -1,4 +1,81 @@
 // Makes the film.
+import {
+  _bitrate,
+  _effectiveBitrate,
+  AV1_BITRATE_FACTOR,
+  bitrateChoice,
+  bitrateFactor,
+  CRF,
+  faststartFor,
+  format,
+  QUALITY,
+  quality,
+  szacunekGB,
+} from './bitrate';
+import { initDialog, openModal, pickDir } from './dialog';
+import {
+  _makeAv1Encoder,
+  _makeEncoder,
+  _makePosredniEncoder,
+  AV1_CODECS,
+  fastModeFor,
+  H264_CODECS,
+  posredniBitrate,
+} from './encoders';
+import { _outCollision, _samePath, _suggestName, DEFAULT_NAME, safeName } from './film-name';
+import { range, resolution } from './film-range';
+import { formatLabel, torLabel } from './labels';
+import { loadPrefs, PREFS_KEY, savePrefs } from './preferences';
+import { _bladMiejsca, _brakMiejsca, _gb, _sprawdzMiejsce, brakiMiejsca, szacujMiejsce } from './space';
 import { state } from './state';
+import { fmtMB, updateQualityHint, updateSummary } from './summary';
 
-export const Exporter = Object.assign(state, {});
+export const Exporter = Object.assign(state, {
+  initDialog,
+  openModal,
+  pickDir,
+  updateSummary,
+  updateQualityHint,
+  fmtMB,
+
+  PREFS_KEY,
+  savePrefs,
+  loadPrefs,
+
+  DEFAULT_NAME,
+  safeName,
+  _samePath,
+  _outCollision,
+  _suggestName,
+  resolution,
+  range,
+
+  CRF,
+  QUALITY,
+  AV1_BITRATE_FACTOR,
+  format,
+  formatLabel,
+  bitrateFactor,
+  quality,
+  _bitrate,
+  bitrateChoice,
+  _effectiveBitrate,
+  szacunekGB,
+  faststartFor,
+
+  H264_CODECS,
+  AV1_CODECS,
+  _makeEncoder,
+  _makeAv1Encoder,
+  posredniBitrate,
+  _makePosredniEncoder,
+  torLabel,
+  fastModeFor,
+
+  _sprawdzMiejsce,
+  szacujMiejsce,
+  brakiMiejsca,
+  _gb,
+  _brakMiejsca,
+  _bladMiejsca,
+});

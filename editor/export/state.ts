@@ -16,6 +16,13 @@ export const state = {
   /** Told of every export that ended, well or not. */
   onReport: [] as ((report: ExportReport) => void)[],
 
+  /** The film's name as last taken from the project; one that the user typed differs and stays. */
+  _nameSuggested: '',
+  /** The custom range's end as last taken from the timeline. */
+  _endSuggested: '',
+  /** The dialog's choices are stored as they are made. */
+  _prefsWired: false,
+
   /** From the first shown progress to the last question. */
   running: false,
   /** The user wants it to stop; every wait watches this. */
