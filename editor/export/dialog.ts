@@ -5,6 +5,7 @@ import { byId, field } from '../base/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import { cancel } from './cancel';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _suggestName } from './film-name';
 import { loadPrefs } from './preferences';
@@ -69,6 +70,7 @@ export function initDialog(): void {
   field('expFormat').addEventListener('change', showFormat);
   // The bridge has told the user why when no dialog could come.
   byId('expDirPick').addEventListener('click', () => void pickDir().catch(() => {}));
+  byId('btnExportCancel').addEventListener('click', cancel);
   // Behind the open dialog nothing can be edited, which the running export relies on.
   document.querySelector('[data-close="exportModal"]')!.addEventListener('click', (click) => {
     if (state.running) click.stopPropagation();

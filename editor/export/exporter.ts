@@ -12,6 +12,8 @@ import {
   quality,
   szacunekGB,
 } from './bitrate';
+import { cancel } from './cancel';
+import { _kawalkiKopii, _kopiaKlipu, _videoMediaInRange, _zakresKlipu } from './copies';
 import { initDialog, openModal, pickDir } from './dialog';
 import {
   _makeAv1Encoder,
@@ -24,9 +26,30 @@ import {
 } from './encoders';
 import { _outCollision, _samePath, _suggestName, DEFAULT_NAME, safeName } from './film-name';
 import { range, resolution } from './film-range';
+import {
+  _clearSnapshots,
+  _frameUsesBgRemove,
+  _prepareFrame,
+  _snapshot,
+  _touchDecoders,
+  _trimDecoders,
+  getFrame,
+} from './frames';
 import { formatLabel, torLabel } from './labels';
 import { loadPrefs, PREFS_KEY, savePrefs } from './preferences';
+import { _missingInRange } from './missing';
+import {
+  _closeSeq,
+  _mediaTylkoSeq,
+  _preOpenSeq,
+  _seqFrame,
+  _seqOff,
+  _seqSrcPath,
+  _seqStaty,
+  _seqUsable,
+} from './seq-path';
 import { _bladMiejsca, _brakMiejsca, _gb, _sprawdzMiejsce, brakiMiejsca, szacujMiejsce } from './space';
+import { _straznik } from './stage-limit';
 import { state } from './state';
 import { fmtMB, updateQualityHint, updateSummary } from './summary';
 
@@ -34,6 +57,7 @@ export const Exporter = Object.assign(state, {
   initDialog,
   openModal,
   pickDir,
+  cancel,
   updateSummary,
   updateQualityHint,
   fmtMB,
@@ -78,4 +102,28 @@ export const Exporter = Object.assign(state, {
   _gb,
   _brakMiejsca,
   _bladMiejsca,
+
+  _videoMediaInRange,
+  _zakresKlipu,
+  _kawalkiKopii,
+  _kopiaKlipu,
+  _missingInRange,
+
+  getFrame,
+  _prepareFrame,
+  _touchDecoders,
+  _trimDecoders,
+  _snapshot,
+  _clearSnapshots,
+  _frameUsesBgRemove,
+  _straznik,
+
+  _seqUsable,
+  _mediaTylkoSeq,
+  _seqSrcPath,
+  _seqOff,
+  _seqFrame,
+  _preOpenSeq,
+  _seqStaty,
+  _closeSeq,
 });

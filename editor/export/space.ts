@@ -5,6 +5,8 @@ import { zx } from '../base/bridge';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { _effectiveBitrate, bitrateChoice, CRF, filmBytes, format } from './bitrate';
+import { _videoMediaInRange } from './copies';
+import { copyOptions } from './copy-options';
 
 const GIGABYTE = 1024 ** 3;
 /** Stays free on every disk that is written to. */
@@ -67,7 +69,7 @@ export async function _sprawdzMiejsce(
   fps: number,
 ): Promise<boolean> {
   const bitrate = _effectiveBitrate(bitrateChoice(width, height, fps, CRF).bitrate, format());
-  const need = szacujMiejsce(bitrate, t1 - t0, await copyBytes());
+  const need = szacujMiejsce(bitrate, t1 - t0, await copyBytes(t0, t1));
   for (;;) {
     const missing = brakiMiejsca(need, await zx.freeSpace(outPath).catch(() => null));
     if (!missing.length) return true;
@@ -88,8 +90,13 @@ const lineOf = ({ dysk, potrzeba, wolne }: SpaceShortfall): string =>
     free: I18N.figures(_gb(wolne)),
   });
 
-// not built yet: the working copies
-const copyBytes = async (): Promise<number> => 0;
+/** What the working copies of this stretch of the timeline will add. */
+async function copyBytes(t0: number, t1: number): Promise<number> {
+  let bytes = 0;
+  for (const source of _videoMediaInRange(t0, t1))
+    bytes += (await zx.workCopySize(source.src, copyOptions(source, t0, t1)).catch(() => 0)) || 0;
+  return bytes;
+}
 
 /** Whether an export failed because a disk is full. */
 export const _brakMiejsca = (error: unknown): boolean =>

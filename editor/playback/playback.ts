@@ -1,10 +1,10 @@
 // Plays the film in the preview, and shows it at the playhead.
 import { onRedraw, redraw } from '../base/redraw';
 import { S } from '../model/s';
-import { _activeAV, _transitionTails, sourceTime } from './active';
+import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
 import { _tick, pause, play, renderNow, seek, stepFrame, toFrame, toggle, updateTimeLabel } from './clock';
 import { getFrame } from './frames';
-import { _disposeEntry, _entryFor, cleanupUnused, forgetMedia, invalidateClip } from './players';
+import { _disposeEntry, _entryFor, cleanupUnused, drop, forgetMedia, invalidateClip } from './players';
 import { state } from './state';
 import { _syncElements, refreshGains } from './sync';
 
@@ -48,6 +48,9 @@ export const Playback = Object.assign(state, {
   refreshGains,
   _entryFor,
   _disposeEntry,
+  _drop: drop,
+  partsOf,
+  beginningSoon,
   _activeAV,
   _transitionTails,
   _syncElements,

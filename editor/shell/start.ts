@@ -4,6 +4,7 @@ import { byId } from '../base/elements';
 import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { Library } from '../library/library';
 import { Media } from '../media/media';
@@ -62,6 +63,7 @@ export function init(): void {
   greyOutUnbuilt();
   initMenus();
   wireModals();
+  Exporter.initDialog();
   wireTopbar();
   MenuBar.init();
   wireLeftTabs();
