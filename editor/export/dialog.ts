@@ -8,7 +8,7 @@ import { S } from '../model/s';
 import { cancel } from './cancel';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _suggestName } from './film-name';
-import { loadPrefs } from './preferences';
+import { followRatio, loadPrefs } from './preferences';
 import { state } from './state';
 import { updateSummary } from './summary';
 
@@ -20,12 +20,24 @@ export function openModal(): void {
     return;
   }
   openDialog('exportModal');
+  forgetOtherRange();
   suggestEnd();
   field('expDir').value = exportFolder();
   _suggestName();
   loadPrefs();
+  followRatio();
   field('expRes').value = String(S.projectRes());
   updateSummary();
+}
+
+/** A stretch that was chosen in one project says nothing about the next. */
+function forgetOtherRange(): void {
+  if (state._rangeKnown.has(S.project)) return;
+  state._rangeKnown.add(S.project);
+  field('expRange').value = 'auto';
+  field('expStart').value = '0:00';
+  field('expEnd').value = '';
+  byId('expCustomRange').hidden = true;
 }
 
 /** The end of the timeline, unless the user has typed another. */

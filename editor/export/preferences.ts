@@ -7,6 +7,7 @@ import { Preview } from '../preview/preview';
 import { state } from './state';
 
 export const PREFS_KEY = 'zx-export-prefs';
+const RATIO_KEY = 'zx-export-ratio';
 export const PREF_FIELDS = [
   'expOrient',
   'expFps',
@@ -35,6 +36,18 @@ export function loadPrefs(): void {
   }
   // Shows and hides the rows that depend on them.
   for (const id of ['expFormat', 'expBrMode']) field(id).dispatchEvent(new Event('change'));
+}
+
+/**
+ * The orientation follows the project whenever its ratio isn't that of the last film. Otherwise the choice that was
+ * made for a portrait film would put black bars around the next landscape one.
+ */
+export function followRatio(): void {
+  const { ratio } = S.project;
+  if (ratio === (settings.getItem(RATIO_KEY) ?? '16:9')) return;
+  settings.setItem(RATIO_KEY, ratio);
+  field('expOrient').value = ratio === '9:16' ? 'portrait' : 'landscape';
+  savePrefs();
 }
 
 const isOffered = (control: HTMLInputElement | HTMLSelectElement, value: string): boolean =>
