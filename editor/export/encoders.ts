@@ -18,14 +18,16 @@ const POSREDNI_MIN = 20_000_000;
 /** For hardware that refuses the bit rate above. */
 const POSREDNI_LOWER = [60_000_000, 35_000_000];
 
-/** The first configuration that the hardware takes; null when it takes none. */
-export const _makeEncoder = (
+/** Answers the first configuration that the hardware takes, null when it takes none. `bitrate` is that of H.264. */
+type Ask = (
   width: number,
   height: number,
   fps: number,
   bitrate: number,
   mode?: RateMode,
-): Promise<VideoEncoderConfig | null> =>
+) => Promise<VideoEncoderConfig | null>;
+
+export const _makeEncoder: Ask = (width, height, fps, bitrate, mode) =>
   firstSupported(H264_CODECS, {
     ...common(width, height, fps, mode),
     bitrate,
@@ -33,14 +35,7 @@ export const _makeEncoder = (
     avc: { format: 'annexb' },
   });
 
-/** `bitrate` is that of an H.264 film. */
-export const _makeAv1Encoder = (
-  width: number,
-  height: number,
-  fps: number,
-  bitrate: number,
-  mode?: RateMode,
-): Promise<VideoEncoderConfig | null> =>
+export const _makeAv1Encoder: Ask = (width, height, fps, bitrate, mode) =>
   firstSupported(AV1_CODECS, {
     ...common(width, height, fps, mode),
     bitrate: _effectiveBitrate(bitrate, 'av1'),
