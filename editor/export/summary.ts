@@ -1,5 +1,5 @@
 // The lines of the export dialog that tell what the chosen settings come to.
-import { byId } from '../base/elements';
+import { byId, textEl } from '../base/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import {
@@ -53,8 +53,10 @@ export function updateSummary(): void {
     `${I18N.figures((bitrate / 1_000_000).toFixed(1))} Mbit/s${bitrateFactor(film) < 1 ? ` (${formatLabel(film)})` : ''}`,
     `~${fileSize(bitrate, seconds)}`,
   ];
-  if (h > w && seconds > SHORTS_MAX) facts.push(I18N.t('export.shortsWarning'));
-  byId('expSummary').textContent = facts.join(' • ');
+  const summary = byId('expSummary');
+  summary.textContent = facts.join(' • ');
+  if (h > w && seconds > SHORTS_MAX)
+    summary.append(' • ', textEl('strong', '', I18N.t('export.shortsWarning')));
   updateQualityHint(w, h, fps, seconds, film, choice);
 }
 
