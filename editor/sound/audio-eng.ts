@@ -4,6 +4,7 @@ import { denoiseOff, fadeMul, filtersActive, gainFor } from './clip-sound';
 import { _fxDeess } from './de-esser';
 import { ensureFilters, FILTERS_DEF, filtKey, FX_KEYS, FX_TYPES, hasFilters, hasFx } from './filters';
 import { applyElementFilters, attach, detach, ensureCtx, peak, setElementGain, setMasterMute } from './graph';
+import { limitBuffer } from './limiter';
 import { _impulse } from './reverb';
 import { _zakres, _zakresKlipu, denoiseCovers, srcPathFor } from './segments';
 import { state } from './state';
@@ -27,6 +28,7 @@ export const AudioEng = Object.assign(state, {
   _zakresKlipu,
   _zakres,
 
+  limitBuffer,
   bufferToWav,
   FILTERS_DEF,
   FX_KEYS,
