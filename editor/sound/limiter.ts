@@ -88,8 +88,7 @@ export function limitBuffer(buffer: AudioBuffer, ceilingDb = -1): LimiterResult 
     const i = next - 2 * ahead;
     if (i < 0) continue;
     gain = Math.min(wanted, gain + (1 - gain) * recovery);
-    if (gain < 1)
-      for (const samples of channels) samples[i] = clamp(samples[i] * gain, -ceiling, ceiling);
+    if (gain < 1) for (const samples of channels) samples[i] = clamp(samples[i] * gain, -ceiling, ceiling);
     if (gain < UNCHANGED) result.samples++;
     least = Math.min(least, gain);
   }
