@@ -49,11 +49,15 @@ import {
   _seqUsable,
 } from './seq-path';
 import { _bladMiejsca, _brakMiejsca, _gb, _sprawdzMiejsce, brakiMiejsca, szacujMiejsce } from './space';
+import { initRun, start } from './run';
 import { _straznik } from './stage-limit';
 import { state } from './state';
 import { fmtMB, updateQualityHint, updateSummary } from './summary';
 
 export const Exporter = Object.assign(state, {
+  initRun,
+  start,
+
   initDialog,
   openModal,
   pickDir,

@@ -64,6 +64,7 @@ export function init(): void {
   initMenus();
   wireModals();
   Exporter.initDialog();
+  Exporter.initRun();
   wireTopbar();
   MenuBar.init();
   wireLeftTabs();

@@ -4,6 +4,10 @@ import { denoiseOff, fadeMul, filtersActive, gainFor } from './clip-sound';
 import { _fxDeess } from './de-esser';
 import { ensureFilters, FILTERS_DEF, filtKey, FX_KEYS, FX_TYPES, hasFilters, hasFx } from './filters';
 import { applyElementFilters, attach, detach, ensureCtx, peak, setElementGain, setMasterMute } from './graph';
+import { limitBuffer } from './limiter';
+import { renderMix } from './mix';
+import { _collectAudioJobs } from './mix-jobs';
+import { _mixSource } from './mix-source';
 import { _impulse } from './reverb';
 import { _zakres, _zakresKlipu, denoiseCovers, srcPathFor } from './segments';
 import { state } from './state';
@@ -27,6 +31,10 @@ export const AudioEng = Object.assign(state, {
   _zakresKlipu,
   _zakres,
 
+  renderMix,
+  _collectAudioJobs,
+  _mixSource,
+  limitBuffer,
   bufferToWav,
   FILTERS_DEF,
   FX_KEYS,

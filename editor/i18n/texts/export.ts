@@ -265,6 +265,11 @@ export const exportTexts = {
     'frame {f} took {s} s — the export pipeline stopped working, export aborted',
     'el fotograma {f} ha tardado {s} s — la exportación ha dejado de funcionar y se ha interrumpido',
   ],
+  'export.sourceGone': [
+    'nie można już odczytać pliku „{name}”',
+    'the file “{name}” can no longer be read',
+    'ya no se puede leer el archivo «{name}»',
+  ],
   'export.stageSeek': ['przewijanie źródła', 'source seeking', 'búsqueda en el archivo de origen'],
   'export.stageDecode': ['dekoder sekwencyjny', 'sequential decoder', 'decodificador secuencial'],
   'export.stageSnapshot': ['kopia klatki', 'frame snapshot', 'copia del fotograma'],
