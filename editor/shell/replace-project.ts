@@ -4,6 +4,7 @@ import { Recent } from '../base/recent';
 import { showsError } from '../base/toast';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
 import { renderLists } from './left-panel';
@@ -31,8 +32,12 @@ export async function onlyOnce(flow: () => Promise<unknown>): Promise<void> {
 export async function confirmReplaceProject(
   question: TextKey = 'app.confirmOpenWithoutSave',
 ): Promise<boolean> {
+  // not built yet: refuses while a recording runs
+  if (Media.isExporting()) {
+    U.toast(I18N.t('diag.cleanTempBusy'), true);
+    return false;
+  }
   await saved();
-  // not built yet: refuses while an export or a recording runs
   if (S.media.length === 0 && S.project.tracks.every((track) => track.clips.length === 0)) return true;
   if (!(await saveCurrent())) return U.confirm(I18N.t(question));
   U.toast(`💾 ${I18N.t('app.currentProjectSaved')}`);

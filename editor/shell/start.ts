@@ -4,6 +4,7 @@ import { byId } from '../base/elements';
 import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Library } from '../library/library';
@@ -63,6 +64,8 @@ export function init(): void {
   greyOutUnbuilt();
   initMenus();
   wireModals();
+  Exporter.initDialog();
+  Exporter.initRun();
   wireTopbar();
   MenuBar.init();
   wireLeftTabs();
