@@ -26,7 +26,7 @@ export const fmtMB = (mb: number): string =>
   mb >= 1024 ? `${(mb / 1024).toFixed(2)} GB` : `${Math.round(mb)} MB`;
 
 /** Mbit/s of bit/s, with at most one decimal place. */
-export const _mbps = (bitrate: number): string => String(Math.round(bitrate / 100_000) / 10);
+const _mbps = (bitrate: number): string => String(Math.round(bitrate / 100_000) / 10);
 
 const fileSize = (bitrate: number, seconds: number): string =>
   I18N.figures(fmtMB(filmBytes(bitrate, seconds) / MEGABYTE));

@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi, HostEvents, MediaInfo } from '../../common/bridge';
 import { onRedraw } from '../base/redraw';
 import { settings } from '../base/settings';
+import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
-import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import timeline from '../timeline/timeline.html?raw';
@@ -254,13 +254,13 @@ test('a window with unsaved work closes only when the work is saved or given up'
   expect(await close()).toEqual(['asking', 'close']);
   expect(host.recoveryClear).toHaveBeenCalledTimes(1);
 
-  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  Exporter.running = true;
   host.ask.mockResolvedValueOnce(false);
   expect(await close()).toEqual(['asking', 'cancel']);
   const film = S.project;
   expect(await App.newProjectFlow()).toBe(false);
   expect(S.project).toBe(film);
-  exporting.mockRestore();
+  Exporter.running = false;
 });
 
 test('unsaved work is kept once for each change, and a restored project is still unsaved', async () => {

@@ -3,8 +3,8 @@ import { zx } from '../base/bridge';
 import { Recent } from '../base/recent';
 import { showsError } from '../base/toast';
 import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
 import { I18N, type TextKey } from '../i18n/i18n';
-import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
 import { renderLists } from './left-panel';
@@ -33,7 +33,7 @@ export async function confirmReplaceProject(
   question: TextKey = 'app.confirmOpenWithoutSave',
 ): Promise<boolean> {
   // not built yet: refuses while a recording runs
-  if (Media.isExporting()) {
+  if (Exporter.running) {
     U.toast(I18N.t('diag.cleanTempBusy'), true);
     return false;
   }
