@@ -17,6 +17,7 @@ import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
+import { Diag } from './diag/diag';
 import { initKeys } from './keys';
 import { initLibSections, renderLists, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
@@ -72,11 +73,14 @@ export function init(): void {
   initLibSections();
   Library.init();
   wireToolbar();
+  // Keys that it takes for a new shortcut are no presses for the diagnostics.
+  ShortcutsWindow.init();
+  // not built yet: the microphone test comes first
+  Diag.init();
   WhatsNew.init();
   wirePreviewBar();
   wireProjectSettings();
   initKeys();
-  ShortcutsWindow.init();
   wireShortcuts();
   wireWelcome();
   wireUpdates();
