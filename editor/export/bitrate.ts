@@ -21,7 +21,7 @@ export const QUALITY = [
 export const AV1_BITRATE_FACTOR = 0.6;
 
 /** The largest film, in GB, whose index is moved to its front: that writes the whole file once more. */
-export const FASTSTART_MAX_GB = 1;
+const FASTSTART_MAX_GB = 1;
 
 const BITRATE_MIN = 1_000_000;
 /** Typed by the user, in Mbit/s. */

@@ -83,8 +83,10 @@ export function initDialog(): void {
   // The bridge has told the user why when no dialog could come.
   byId('expDirPick').addEventListener('click', () => void pickDir().catch(() => {}));
   byId('btnExportCancel').addEventListener('click', cancel);
-  // Behind the open dialog nothing can be edited, which the running export relies on.
   document.querySelector('[data-close="exportModal"]')!.addEventListener('click', (click) => {
+    // Behind the open dialog nothing can be edited, which the running export relies on.
     if (state.running) click.stopPropagation();
+    // One that still asks its questions must not go on unseen.
+    else cancel();
   });
 }

@@ -12,20 +12,22 @@ export const H264_CODECS = ['avc1.640034', 'avc1.640033', 'avc1.64002A', 'avc1.4
 export const AV1_CODECS = ['av01.0.16M.08', 'av01.0.13M.08', 'av01.0.12M.08', 'av01.0.08M.08'];
 
 /** The H.264 stream that an AV1 film is made from, when the hardware can't encode AV1 itself. */
-export const POSREDNI_BPP = 0.5;
-export const POSREDNI_MAX = 120_000_000;
+const POSREDNI_BPP = 0.5;
+const POSREDNI_MAX = 120_000_000;
 const POSREDNI_MIN = 20_000_000;
 /** For hardware that refuses the bit rate above. */
 const POSREDNI_LOWER = [60_000_000, 35_000_000];
 
-/** The first configuration that the hardware takes; null when it takes none. */
-export const _makeEncoder = (
+/** Answers the first configuration that the hardware takes, null when it takes none. `bitrate` is that of H.264. */
+type Ask = (
   width: number,
   height: number,
   fps: number,
   bitrate: number,
   mode?: RateMode,
-): Promise<VideoEncoderConfig | null> =>
+) => Promise<VideoEncoderConfig | null>;
+
+export const _makeEncoder: Ask = (width, height, fps, bitrate, mode) =>
   firstSupported(H264_CODECS, {
     ...common(width, height, fps, mode),
     bitrate,
@@ -33,14 +35,7 @@ export const _makeEncoder = (
     avc: { format: 'annexb' },
   });
 
-/** `bitrate` is that of an H.264 film. */
-export const _makeAv1Encoder = (
-  width: number,
-  height: number,
-  fps: number,
-  bitrate: number,
-  mode?: RateMode,
-): Promise<VideoEncoderConfig | null> =>
+export const _makeAv1Encoder: Ask = (width, height, fps, bitrate, mode) =>
   firstSupported(AV1_CODECS, {
     ...common(width, height, fps, mode),
     bitrate: _effectiveBitrate(bitrate, 'av1'),

@@ -10,7 +10,7 @@ import { state } from './state';
 export const DEFAULT_NAME = 'film-tavelo';
 
 /** Names of devices in Windows. */
-export const _RESERVED = /^(con|prn|aux|nul|(com|lpt)[1-9])$/i;
+const _RESERVED = /^(con|prn|aux|nul|(com|lpt)[1-9])$/i;
 
 const NAME_LENGTH = 80;
 

@@ -8,14 +8,7 @@ import { state } from './state';
 
 export const PREFS_KEY = 'zx-export-prefs';
 const RATIO_KEY = 'zx-export-ratio';
-export const PREF_FIELDS = [
-  'expOrient',
-  'expFps',
-  'expFormat',
-  'expQuality',
-  'expBrMode',
-  'expBitrate',
-] as const;
+const PREF_FIELDS = ['expOrient', 'expFps', 'expFormat', 'expQuality', 'expBrMode', 'expBitrate'] as const;
 
 export function savePrefs(): void {
   settings.setItem(

@@ -79,6 +79,7 @@ function begin({ t0, t1 }: FilmPlan): void {
     _wolne: [],
   });
   SeqDec.zeruj();
+  showResult(I18N.t('modalExport.preparing'));
   byId('expProgressWrap').hidden = false;
   byId<HTMLButtonElement>('btnExportStart').disabled = true;
 }

@@ -10,7 +10,7 @@ import { copyOptions } from './copy-options';
 
 const GIGABYTE = 1024 ** 3;
 /** Stays free on every disk that is written to. */
-export const ZAPAS_MIEJSCA = 200 * 1024 * 1024;
+const ZAPAS_MIEJSCA = 200 * 1024 * 1024;
 /** A variable bit rate may end above its mean. */
 const OVERSHOOT = 1.15;
 /** The sound mix: 48 kHz, two channels of 16 bits. */

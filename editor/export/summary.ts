@@ -1,5 +1,5 @@
 // The lines of the export dialog that tell what the chosen settings come to.
-import { byId } from '../base/elements';
+import { byId, textEl } from '../base/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import {
@@ -26,7 +26,7 @@ export const fmtMB = (mb: number): string =>
   mb >= 1024 ? `${(mb / 1024).toFixed(2)} GB` : `${Math.round(mb)} MB`;
 
 /** Mbit/s of bit/s, with at most one decimal place. */
-export const _mbps = (bitrate: number): string => String(Math.round(bitrate / 100_000) / 10);
+const _mbps = (bitrate: number): string => String(Math.round(bitrate / 100_000) / 10);
 
 const fileSize = (bitrate: number, seconds: number): string =>
   I18N.figures(fmtMB(filmBytes(bitrate, seconds) / MEGABYTE));
@@ -53,8 +53,10 @@ export function updateSummary(): void {
     `${I18N.figures((bitrate / 1_000_000).toFixed(1))} Mbit/s${bitrateFactor(film) < 1 ? ` (${formatLabel(film)})` : ''}`,
     `~${fileSize(bitrate, seconds)}`,
   ];
-  if (h > w && seconds > SHORTS_MAX) facts.push(I18N.t('export.shortsWarning'));
-  byId('expSummary').textContent = facts.join(' • ');
+  const summary = byId('expSummary');
+  summary.textContent = facts.join(' • ');
+  if (h > w && seconds > SHORTS_MAX)
+    summary.append(' • ', textEl('strong', '', I18N.t('export.shortsWarning')));
   updateQualityHint(w, h, fps, seconds, film, choice);
 }
 

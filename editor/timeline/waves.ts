@@ -36,7 +36,6 @@ function spanOf(clip: Clip): { from: number; to: number; clipWidth: number } {
   return { from, to: Math.min(to, clipWidth), clipWidth };
 }
 
-
 const path = (className: string, d: string): string => (d ? `<path class="${className}" d="${d}"/>` : '');
 
 /** `loudness` is asked by the pixel of the drawing. */

@@ -197,6 +197,11 @@ export const exportTexts = {
     'Export complete ✔\n\nOpen the folder with the video?',
     'Exportación terminada ✔\n\n¿Abrir la carpeta del vídeo?',
   ],
+  'export.closeConfirm': [
+    'Trwa eksport filmu. Przerwać go i zamknąć program?',
+    'A video is being exported. Stop the export and close the program?',
+    'Se está exportando un vídeo. ¿Interrumpir la exportación y cerrar el programa?',
+  ],
   'export.aborted': ['Eksport przerwany: {msg}', 'Export aborted: {msg}', 'Exportación interrumpida: {msg}'],
   'export.noSpaceTemp': [
     'Podczas przygotowywania multimediów zabrakło miejsca na dysku ({dir})',
