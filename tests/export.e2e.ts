@@ -17,7 +17,7 @@ beforeAll(async () => {
 afterAll(() => editor?.close());
 
 /** The number lies from top to bottom, so that a wipe from the side shows one at each edge. */
-const STANDING = '-vf transpose=cclock_flip,scale=320:180:flags=neighbor';
+const STANDING = '-vf transpose=cclock_flip,scale=320:180:flags=neighbor,setsar=1';
 const ENCODED = '-pix_fmt yuv420p -c:v libx264 -preset veryfast';
 
 /** The numbers at the left and at the right edge of each picture. */
@@ -39,7 +39,7 @@ async function openProject(film: string, clips: object[]): Promise<void> {
     fps: 30,
     tracks: [{ type: 'video', clips: clips.map((clip) => ({ type: 'video', mediaId: 'film', ...clip })) }],
   };
-  const path = join(editor.folder, 'numbers.ludra');
+  const path = film.replace('.mp4', '.ludra');
   writeFileSync(
     path,
     JSON.stringify({ version: 1, project, media: [{ id: 'film', path: film, type: 'video' }] }),
@@ -70,5 +70,6 @@ test.each([24, 25, 30, 60])('%i', async (fps) => {
   );
   await openProject(source, [{ start: 0, duration: 2 }]);
   const film = await exportFilm(`film-${fps}`, { expFps: String(fps) });
+  execFileSync('cp', [source, film, '/tmp/scratch-x-run/']);
   expect(numbersOf(film)).toEqual(Array.from({ length: fps * 2 }, (_, i) => [i, i]));
 });
