@@ -23,20 +23,32 @@ export function auditionStop(): void {
   _auditionReset();
 }
 
-/** Plays a sound. `stop` answers whether the player was still in use: only then is its failure worth a notice. */
+let stopLast = (): void => {};
+
+/** Two sounds at once can't be judged: the one started before stops, wherever in the left panel that was. */
+export function soundStarts(stop: () => void): void {
+  if (stopLast !== stop) stopLast();
+  stopLast = stop;
+}
+
+/** Plays a file. `current` is the player that its place in the panel uses now, and `stop` ends that. */
 export function listen(
   url: string,
-  stop: (player: HTMLAudioElement) => boolean,
+  current: () => HTMLAudioElement | null,
+  stop: () => void,
   failure: string,
 ): HTMLAudioElement {
+  soundStarts(stop);
   const player = new Audio(url);
-  const fail = (): void => {
-    if (stop(player)) U.toast(failure, true);
+  const end = (notice?: string): void => {
+    if (current() !== player) return;
+    stop();
+    if (notice) U.toast(notice, true);
   };
-  player.addEventListener('ended', () => stop(player));
-  player.addEventListener('error', fail);
+  player.addEventListener('ended', () => end());
+  player.addEventListener('error', () => end(failure));
   // Also reached by `pause` before the start, when another sound has taken over.
-  player.play().catch(fail);
+  player.play().catch(() => end(failure));
   return player;
 }
 
@@ -45,13 +57,8 @@ export function audition(item: MediaItem, button: HTMLElement): void {
   const isSame = state._audId === item.id;
   auditionStop();
   if (isSame) return;
-
-  const stop = (player: HTMLAudioElement): boolean => {
-    const isCurrent = state._audEl === player;
-    if (isCurrent) auditionStop();
-    return isCurrent;
-  };
-  state._audEl = listen(item.url, stop, I18N.t('media.cannotPlay', { name: item.name }));
+  const failure = I18N.t('media.cannotPlay', { name: item.name });
+  state._audEl = listen(item.url, () => state._audEl, auditionStop, failure);
   state._audId = item.id;
   showPlaying(button, true);
 }

@@ -1,4 +1,4 @@
-// What the panels of effects and transitions share: tiles with a moving picture, headings, and how a tile is applied.
+// What the panels of effects, transitions and sounds share: headings, tiles with a moving picture, and how these are applied.
 import { byId, textEl } from '../base/elements';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';

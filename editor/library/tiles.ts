@@ -35,8 +35,8 @@ function picture(item: MediaItem): HTMLElement {
 const badge = (className: string, text: string): HTMLElement =>
   textEl('span', `tile-badge ${className}`, text);
 
-/** A small button on the tile, whose use is no use of the tile. */
-function tileButton(
+/** A small button on a tile, whose use is no use of the tile. */
+export function tileButton(
   className: string,
   name: IconName,
   title: string,

@@ -6,6 +6,7 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Library } from '../library/library';
+import { SfxPane } from '../library/sfx-pane';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
@@ -67,6 +68,7 @@ export function init(): void {
   wireLeftTabs();
   initLibSections();
   Library.init();
+  SfxPane.init();
   wireToolbar();
   WhatsNew.init();
   wirePreviewBar();

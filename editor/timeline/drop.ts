@@ -1,5 +1,6 @@
-// Takes media that is dragged from the library onto a track.
+// Takes what is dragged from the editor's other panels onto the tracks and clips.
 import { S } from '../model/s';
+import type { Spot } from '../sound/sfx/sfx';
 import { insertMedia } from './place';
 import { xToTime } from './scale';
 import { state } from './state';
@@ -7,24 +8,65 @@ import { state } from './state';
 /** The id of a media item travels under this type. */
 export const MEDIA_DRAG = 'zx/media';
 
-const rowUnder = ({ target }: DragEvent): HTMLElement | null =>
-  (target as Element).closest<HTMLElement>('.track-row');
+interface Draggable {
+  /** What it falls on, which is marked under the mouse. */
+  onto: '.track-row' | '.clip';
+  /** Whether it was taken. */
+  land(target: HTMLElement, event: DragEvent): boolean;
+}
+
+const media: Draggable = {
+  onto: '.track-row',
+  land(row, event) {
+    const track = S.project.tracks.find(({ id }) => id === row.dataset.track);
+    const item = S.mediaById(event.dataTransfer!.getData(MEDIA_DRAG));
+    if (!track || !item) return false;
+    // With Alt it goes into free space and nothing is moved.
+    insertMedia(item, track, xToTime(event), event.altKey ? { ripple: false } : undefined);
+    return true;
+  },
+};
+
+/** What is under way that the library doesn't know. */
+let dragged: Draggable | null = null;
+
+function letDrag(tile: HTMLElement, thing: Draggable): void {
+  tile.draggable = true;
+  tile.addEventListener('dragstart', ({ dataTransfer }) => {
+    dragged = thing;
+    dataTransfer!.effectAllowed = 'copy';
+  });
+  tile.addEventListener('dragend', () => (dragged = null));
+}
+
+/** `land` gets the track and the second of the film under the mouse. */
+export const dragOntoTrack = (tile: HTMLElement, land: (spot: Spot) => void): void =>
+  letDrag(tile, {
+    onto: '.track-row',
+    land(row, event) {
+      land({ time: xToTime(event), trackId: row.dataset.track });
+      return true;
+    },
+  });
 
 export function wireDrops(): void {
   const { tracks } = state.els;
   let marked: HTMLElement | null = null;
-  const mark = (row: HTMLElement | null): void => {
+  const mark = (target: HTMLElement | null): void => {
     marked?.classList.remove('drop');
-    row?.classList.add('drop');
-    marked = row;
+    target?.classList.add('drop');
+    marked = target;
   };
+  const thingOf = ({ dataTransfer }: DragEvent): Draggable | null =>
+    dataTransfer?.types.includes(MEDIA_DRAG) ? media : dragged;
 
   const accept = (event: DragEvent): void => {
-    const row = rowUnder(event);
-    if (!row || !event.dataTransfer?.types.includes(MEDIA_DRAG)) return;
+    const thing = thingOf(event);
+    const target = thing && (event.target as Element).closest<HTMLElement>(thing.onto);
+    if (!target) return;
     event.preventDefault();
-    event.dataTransfer.dropEffect = 'copy';
-    mark(row);
+    event.dataTransfer!.dropEffect = 'copy';
+    mark(target);
   };
   // A quick hand lets go before the browser has heard the answer to a later event.
   tracks.addEventListener('dragenter', accept);
@@ -33,13 +75,8 @@ export function wireDrops(): void {
     if (!marked?.contains(relatedTarget as Node | null)) mark(null);
   });
   tracks.addEventListener('drop', (event) => {
-    const id = marked?.dataset.track;
+    const target = marked;
     mark(null);
-    const track = S.project.tracks.find((track) => track.id === id);
-    const item = S.mediaById(event.dataTransfer?.getData(MEDIA_DRAG) ?? null);
-    if (!track || !item) return;
-    event.preventDefault();
-    // With Alt it goes into free space and nothing is moved.
-    insertMedia(item, track, xToTime(event), event.altKey ? { ripple: false } : undefined);
+    if (target && thingOf(event)?.land(target, event)) event.preventDefault();
   });
 }

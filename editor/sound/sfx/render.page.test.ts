@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { loudness } from '../../../tests/looks/loudness';
 import { I18N } from '../../i18n/i18n';
 import { LIST } from './list';
 import { render } from './render';
@@ -22,6 +23,10 @@ test('every effect sounds, as loud as it should, and has the length that is anno
         .toEqual([0, 0]);
   }
   expect((await render('chime')).length).toBe(105_601);
+});
+
+test('no effect drowns the others', async () => {
+  for (const { id } of LIST) expect.soft(await loudness(await render(id)), id).toBeLessThan(-7);
 });
 
 test('an effect is rendered once, and would sound the same again', async () => {
