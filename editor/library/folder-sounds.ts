@@ -3,11 +3,12 @@ import type { ListedFile } from '../../common/bridge';
 import { reason } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { SFX, type Spot } from '../sound/sfx/sfx';
+import { SFX } from '../sound/sfx/sfx';
 import { dragOntoTrack } from '../timeline/drop';
 import { listen, showPlaying } from './audition';
 import { bringIn, fileRow, fileRows } from './folder-files';
 import { _files, folderState as state } from './folder-store';
+import { here } from './sfx-insert';
 
 /** Seconds, for a file that doesn't say how long it is. */
 const DEFAULT_LENGTH = 1;
@@ -31,7 +32,7 @@ export function preview(path: string, button: HTMLElement): void {
   showPlaying(button, true);
 }
 
-export async function _insertAudio(file: ListedFile, spot?: Spot): Promise<void> {
+export async function _insertAudio(file: ListedFile, spot = here()): Promise<void> {
   try {
     const item = await bringIn(file);
     if (!item) return;

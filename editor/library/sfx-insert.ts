@@ -14,10 +14,11 @@ import { _saveMy, myList } from './my-sfx';
 const tellAdded = (name: string): void =>
   U.toast(`🔊 ${I18N.t('sfx.effectAdded')} ${name} ${I18N.t('sfx.effectAddedHint')}`);
 
+/** Taken at the click: the playhead may move on while the sound is on its way. */
+export const here = (): Spot => ({ time: S.playhead });
+
 /** `bringIn` answers null when another project was opened meanwhile. False when nothing was placed. */
-async function insert(bringIn: () => Promise<MediaItem | null>, asked?: Spot): Promise<boolean> {
-  // The playhead may move on while the sound is on its way.
-  const spot = asked ?? { time: S.playhead };
+async function insert(bringIn: () => Promise<MediaItem | null>, spot: Spot): Promise<boolean> {
   try {
     const item = await bringIn();
     if (item) SFX._place(item, item.duration, spot);
@@ -28,7 +29,7 @@ async function insert(bringIn: () => Promise<MediaItem | null>, asked?: Spot): P
   }
 }
 
-export async function addToTimeline(id: string, spot?: Spot): Promise<void> {
+export async function addToTimeline(id: string, spot = here()): Promise<void> {
   const def = SFX.byId(id);
   if (!def || !(await insert(() => SFX.itemOf(def), spot))) return;
   Recent.push('sfx', id);
@@ -51,7 +52,7 @@ async function bringInMy(path: string): Promise<MediaItem | null> {
   return item;
 }
 
-export async function addMyToTimeline(path: string, spot?: Spot): Promise<void> {
+export async function addMyToTimeline(path: string, spot = here()): Promise<void> {
   const entry = myList().find((one) => one.path === path);
   if (!entry) return;
   if (!(await zx.fileExists(path))) U.toast(`${I18N.t('sfx.myMissing')} ${path}`, true);

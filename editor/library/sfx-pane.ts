@@ -49,14 +49,14 @@ function mySounds(): HTMLElement {
   button.addEventListener('click', () => void addMyFiles());
   const tiles = U.el('div', 'tiles sounds');
   tiles.append(...myTiles());
-  const count = tiles.childElementCount;
+  const count = tiles.childElementCount || null;
   return ownSection('mySfx', {
     title: `⭐ ${I18N.t('sfx.myTitle')}`,
-    count: count || null,
+    count,
     button,
     body: [
       textEl('p', 'hint', I18N.t('sfx.myHint')),
-      count > 0 ? tiles : textEl('p', 'hint', I18N.t('sfx.myEmpty')),
+      count ? tiles : textEl('p', 'hint', I18N.t('sfx.myEmpty')),
     ],
   });
 }

@@ -121,10 +121,9 @@ function soundFiles(): HTMLElement {
 
 /** While something is searched for, only what was found. */
 function renderSfx(): void {
-  const { _sfxFilter: filter } = folderState;
-  const isFound = filter !== '' && _files('sfx', filter).length > 0;
-  const shown = filter === '' ? [soundFolders()] : isFound ? [soundFiles()] : [];
-  document.getElementById('userDirsSfx')?.replaceChildren(...shown);
+  const { _sfxFilter: q } = folderState;
+  const found = (): HTMLElement[] => (_files('sfx', q).length > 0 ? [soundFiles()] : []);
+  document.getElementById('userDirsSfx')?.replaceChildren(...(q ? found() : [soundFolders()]));
 }
 
 const render = (kind: FolderKind): void => (kind === 'sfx' ? renderSfx() : renderMedia());

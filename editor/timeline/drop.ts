@@ -1,12 +1,17 @@
 // Takes what is dragged from the editor's other panels onto the tracks and clips.
 import { S } from '../model/s';
+import type { MediaItem } from '../model/types';
 import type { Spot } from '../sound/sfx/sfx';
-import { insertMedia } from './place';
+import { insertMedia, type InsertOptions } from './place';
 import { xToTime } from './scale';
+import { _snapPoints, _snapVal } from './snap';
 import { state } from './state';
 
 /** The id of a media item travels under this type. */
 export const MEDIA_DRAG = 'zx/media';
+
+/** As for clips that are moved: near a notable time, exactly there. */
+const dropTime = (event: DragEvent): number => _snapVal(xToTime(event), _snapPoints(null));
 
 interface Draggable {
   /** What it falls on, which is marked under the mouse. */
@@ -15,15 +20,25 @@ interface Draggable {
   land(target: HTMLElement, event: DragEvent): boolean;
 }
 
+const spotOf = ({ dataset }: HTMLElement, event: DragEvent): Spot => ({
+  trackId: dataset.track,
+  time: dropTime(event),
+});
+
+/** False when the track is gone. */
+export function insertMediaOn(item: MediaItem, { trackId, time }: Spot, options?: InsertOptions): boolean {
+  const track = S.project.tracks.find(({ id }) => id === trackId);
+  if (track) insertMedia(item, track, time, options);
+  return track !== undefined;
+}
+
 const media: Draggable = {
   onto: '.track-row',
   land(row, event) {
-    const track = S.project.tracks.find(({ id }) => id === row.dataset.track);
     const item = S.mediaById(event.dataTransfer!.getData(MEDIA_DRAG));
-    if (!track || !item) return false;
     // With Alt it goes into free space and nothing is moved.
-    insertMedia(item, track, xToTime(event), event.altKey ? { ripple: false } : undefined);
-    return true;
+    const options = event.altKey ? { ripple: false } : undefined;
+    return item !== undefined && insertMediaOn(item, spotOf(row, event), options);
   },
 };
 
@@ -44,7 +59,18 @@ export const dragOntoTrack = (tile: HTMLElement, land: (spot: Spot) => void): vo
   letDrag(tile, {
     onto: '.track-row',
     land(row, event) {
-      land({ time: xToTime(event), trackId: row.dataset.track });
+      land(spotOf(row, event));
+      return true;
+    },
+  });
+
+/** `land` acts on the selected clips: the one under the mouse, with those that are selected with it. */
+export const dragOntoClip = (tile: HTMLElement, land: () => void): void =>
+  letDrag(tile, {
+    onto: '.clip',
+    land({ dataset }) {
+      if (!S.selection.includes(dataset.clip!)) S.select([dataset.clip!]);
+      land();
       return true;
     },
   });

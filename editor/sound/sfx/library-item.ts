@@ -28,12 +28,18 @@ export async function _writeAndImport({ id, nameKey }: SfxDef, forcedId?: string
 export const restore = async ({ id, sfxId }: Pick<MediaItem, 'id' | 'sfxId'>): Promise<MediaItem> =>
   _writeAndImport(defOf(sfxId), id);
 
-/** For an item whose temporary file was cleaned away while the project is open. Answers the new path. */
+/** Makes the item's file anew, which lay among the temporary ones. Answers the new path. */
 export async function renewFile(item: MediaItem): Promise<string> {
   const path = await writeFile(item.sfxId!);
   Object.assign(item, { path, url: U.toFileURL(path) });
   Playback.forgetMedia(item.id);
+  redraw('library');
   return path;
+}
+
+/** For when the temporary files were cleaned while the project is open: its effects would be silent. */
+export async function renewFiles(): Promise<void> {
+  for (const item of S.media) if (item.sfxId && !(await zx.fileExists(item.path))) await renewFile(item);
 }
 
 /** The effects that are on their way into each project's library. */
@@ -52,7 +58,7 @@ export async function itemOf(def: SfxDef): Promise<MediaItem | null> {
   const { project } = S;
   const known = S.media.find(({ sfxId }) => sfxId === def.id);
   try {
-    if (known && !(await zx.fileExists(known.path))) await renewFile(known);
+    if (known) await renewFiles();
     const item = known ?? (await bringIn(def));
     return S.project === project ? item : null;
   } catch (error) {
