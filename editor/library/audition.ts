@@ -1,7 +1,7 @@
 // Listening to a sound of the library from its tile, one at a time.
 import { byId } from '../base/elements';
 import { icon } from '../base/icons';
-import { U } from '../base/u';
+import { listen } from '../base/listen';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem } from '../model/types';
 import { state } from './state';
@@ -21,35 +21,6 @@ export function auditionStop(): void {
   state._audEl = null;
   state._audId = null;
   _auditionReset();
-}
-
-let stopLast = (): void => {};
-
-/** Two sounds at once can't be judged: the one started before stops, wherever in the left panel that was. */
-export function soundStarts(stop: () => void): void {
-  if (stopLast !== stop) stopLast();
-  stopLast = stop;
-}
-
-/** Plays a file. `current` is the player that its place in the panel uses now, and `stop` ends that. */
-export function listen(
-  url: string,
-  current: () => HTMLAudioElement | null,
-  stop: () => void,
-  failure: string,
-): HTMLAudioElement {
-  soundStarts(stop);
-  const player = new Audio(url);
-  const end = (notice?: string): void => {
-    if (current() !== player) return;
-    stop();
-    if (notice) U.toast(notice, true);
-  };
-  player.addEventListener('ended', () => end());
-  player.addEventListener('error', () => end(failure));
-  // Also reached by `pause` before the start, when another sound has taken over.
-  player.play().catch(() => end(failure));
-  return player;
 }
 
 /** A second call for the same sound stops it. */

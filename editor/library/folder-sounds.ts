@@ -1,11 +1,12 @@
 // The sounds in the user's own folders: listening to them, and putting them on the timeline.
 import type { ListedFile } from '../../common/bridge';
 import { reason } from '../base/failure';
+import { listen } from '../base/listen';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { SFX } from '../sound/sfx/sfx';
 import { dragOntoTrack } from '../timeline/drop';
-import { listen, showPlaying } from './audition';
+import { showPlaying } from './audition';
 import { bringIn, fileRow, fileRows } from './folder-files';
 import { _files, folderState as state } from './folder-store';
 import { here } from './sfx-insert';

@@ -1,10 +1,11 @@
 // Listening to the tiles of the sound panel, one at a time.
 import { reason } from '../base/failure';
+import { listen, soundStarts } from '../base/listen';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { AudioEng } from '../sound/audio-eng';
 import { SFX } from '../sound/sfx/sfx';
-import { listen, showPlaying, soundStarts } from './audition';
+import { showPlaying } from './audition';
 
 export const previewState = {
   /** The built-in effect that is heard, or being rendered for that. */
