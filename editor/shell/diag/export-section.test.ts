@@ -101,7 +101,7 @@ test('a finished export tells how the film was made and where the time went', ()
     ],
     [
       'slowest frames',
-      '#31 (1:01): 1.2 s — preparation 1200 ms, compositing 30 ms, encoder 0 ms • opened; sought',
+      '#31 (1:01): 1.2 s — preparation 1200 ms, compositing 30 ms, encoder 10 ms • opened; sought',
     ],
     ['output file', '/films/Trip.mp4'],
   ]);

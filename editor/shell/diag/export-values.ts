@@ -6,7 +6,9 @@ import { decimals, FAULT, megabits } from './rows';
 
 export function _opisWolne(frames: SlowFrame[]): string {
   if (frames.length === 0) return I18N.t('diag.slowNone');
-  const line = ({ f, czas, ms, przygotowanie: prep, render, koder: enc, zdarzenia }: SlowFrame): string => {
+  const line = ({ f, czas, ms, przygotowanie: prep, render, koder, zdarzenia }: SlowFrame): string => {
+    // Without a hardware encoder ffmpeg gets pictures, and the rest of the time went there.
+    const enc = koder || Math.max(0, ms - prep - render);
     const stages = I18N.t('diag.slowStages', { prep, render, enc });
     const events = zdarzenia.length > 0 ? ` • ${zdarzenia.join('; ')}` : '';
     return `#${f} (${U.fmtTime(czas)}): ${decimals(ms / 1000)} s — ${stages}${events}`;
