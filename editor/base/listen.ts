@@ -1,19 +1,31 @@
-// Plays a sound file by itself, apart from the film.
+// Plays a sound by itself, apart from the film.
 import { U } from './u';
 
-/** `stop` answers whether the player was still in use: only then is its failure worth a notice. */
+let stopLast = (): void => {};
+
+/** Two sounds at once can't be judged: the one started before stops, wherever in the window that was. */
+export function soundStarts(stop: () => void): void {
+  if (stopLast !== stop) stopLast();
+  stopLast = stop;
+}
+
+/** Plays a file. `current` is the player that its place in the window uses now, and `stop` ends that. */
 export function listen(
   url: string,
-  stop: (player: HTMLAudioElement) => boolean,
+  current: () => HTMLAudioElement | null | undefined,
+  stop: () => void,
   failure: string,
 ): HTMLAudioElement {
+  soundStarts(stop);
   const player = new Audio(url);
-  const fail = (): void => {
-    if (stop(player)) U.toast(failure, true);
+  const end = (notice?: string): void => {
+    if (current() !== player) return;
+    stop();
+    if (notice) U.toast(notice, true);
   };
-  player.addEventListener('ended', () => stop(player));
-  player.addEventListener('error', fail);
+  player.addEventListener('ended', () => end());
+  player.addEventListener('error', () => end(failure));
   // Also reached by `pause` before the start, when another sound has taken over.
-  player.play().catch(fail);
+  player.play().catch(() => end(failure));
   return player;
 }

@@ -28,13 +28,8 @@ export function audition(item: MediaItem, button: HTMLElement): void {
   const isSame = state._audId === item.id;
   auditionStop();
   if (isSame) return;
-
-  const stop = (player: HTMLAudioElement): boolean => {
-    const isCurrent = state._audEl === player;
-    if (isCurrent) auditionStop();
-    return isCurrent;
-  };
-  state._audEl = listen(item.url, stop, I18N.t('media.cannotPlay', { name: item.name }));
+  const failure = I18N.t('media.cannotPlay', { name: item.name });
+  state._audEl = listen(item.url, () => state._audEl, auditionStop, failure);
   state._audId = item.id;
   showPlaying(button, true);
 }

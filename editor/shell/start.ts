@@ -8,6 +8,7 @@ import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Library } from '../library/library';
+import { SfxPane } from '../library/sfx-pane';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
@@ -71,6 +72,7 @@ export function init(): void {
   wireLeftTabs();
   initLibSections();
   Library.init();
+  SfxPane.init();
   wireToolbar();
   WhatsNew.init();
   wirePreviewBar();

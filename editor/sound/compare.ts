@@ -9,24 +9,23 @@ const SHORTEST = 0.1;
 
 let playing: { key: string; player: HTMLAudioElement } | null = null;
 
-function stop(player: HTMLAudioElement | undefined): boolean {
-  if (!playing || playing.player !== player) return false;
-  player.pause();
+function stop(): void {
+  playing?.player.pause();
   playing = null;
-  return true;
 }
 
 /** Plays the file from second `start`. A second call for the same sound stops it, one for another takes its place. */
 export function playCompare(path: string, start: number, label: string): void {
   const key = `${path}|${label}`;
   const isSame = playing?.key === key;
-  stop(playing?.player);
+  stop();
   if (isSame) return;
-  const player = listen(U.toFileURL(path), stop, I18N.t('folders.cannotPlayFile'));
+  const failure = I18N.t('folders.cannotPlayFile');
+  const player = listen(U.toFileURL(path), () => playing?.player, stop, failure);
   player.addEventListener('loadedmetadata', () => {
     player.currentTime = U.clamp(start, 0, Math.max(0, player.duration - SHORTEST));
   });
   playing = { key, player };
   U.toast(I18N.t('audio.playCompare', { label }));
-  setTimeout(() => stop(player), LENGTH_MS);
+  setTimeout(() => playing?.player === player && stop(), LENGTH_MS);
 }
