@@ -60,7 +60,7 @@ async function cleanTemp(): Promise<void> {
   try {
     const { files, bytes } = await zx.tempClean();
     const size = bytes / MEGABYTE;
-    const freed = size >= SHOWN_FROM_MB ? ` (${size.toFixed(1)} MB)` : '';
+    const freed = size >= SHOWN_FROM_MB ? ` (${I18N.figures(size.toFixed(1))} MB)` : '';
     U.toast(`🧹 ${I18N.t('app.newProjectCleaned', { n: files })}${freed}`);
   } catch {
     U.toast(`🆕 ${I18N.t('app.newProjectCreated')}`);
