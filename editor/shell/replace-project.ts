@@ -1,5 +1,6 @@
 // New and Open: another project takes the place of the open one, which is saved before.
 import { zx } from '../base/bridge';
+import { MEGABYTE } from '../base/numbers';
 import { Recent } from '../base/recent';
 import { showsError } from '../base/toast';
 import { U } from '../base/u';
@@ -11,7 +12,6 @@ import { renderLists } from './left-panel';
 import { loadProjectJson } from './open';
 import { saveCurrent, saved } from './save';
 
-const MEGABYTE = 1024 * 1024;
 /** Less isn't worth a word. */
 const SHOWN_FROM_MB = 0.1;
 

@@ -1,4 +1,5 @@
 // What all sections of the report are written with.
+import { MEGABYTE } from '../../base/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { DiagSection, Row } from './state';
 
@@ -19,8 +20,6 @@ export const row = (label: TextKey, value: string | number): Row => [I18N.t(labe
 
 /** With the decimal sign of the language. */
 export const decimals = (value: number, places = 1): string => I18N.figures(value.toFixed(places));
-
-const MEGABYTE = 1024 * 1024;
 
 export const megabytes = (bytes: number, places = 1): string => decimals(bytes / MEGABYTE, places);
 
