@@ -99,9 +99,11 @@ test('what the editor plays survives a clean-up, and is not made a second time',
   const stamp = await audioCache.stamp(source);
   await audioCache.set(source, 'std', played, stamp);
   await audioCache.set(source, 'strong', other, stamp);
-  expect((await temp.tempClean([played, '/no/such/file'])).files).toBe(1);
+  await temp.tempClean([played, '/no/such/file']);
+  expect([played, other].map(existsSync)).toEqual([true, false]);
   expect([await audioCache.get(source, 'std'), await audioCache.size()]).toEqual([played, 1]);
-  expect((await temp.tempClean()).files).toBe(1);
+  await temp.tempClean();
+  expect(existsSync(played)).toBe(false);
 });
 
 test('the clean-up by age deletes what was last changed over a week ago', async () => {
