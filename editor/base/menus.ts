@@ -13,6 +13,11 @@ export const menuButton = (): HTMLElement | null => button;
 
 /** Closes the open drop-down, whoever opened it. */
 export function closeMenus(): void {
+  const focused = document.activeElement as HTMLElement | null;
+  if (focused?.closest('.dropmenu.open')) {
+    focused.blur();
+    button?.focus();
+  }
   button?.classList.remove('open');
   button = null;
   for (const menu of document.querySelectorAll('.dropmenu.open')) menu.classList.remove('open');
@@ -51,8 +56,20 @@ export function wireMenu(arrowId: string, menuId: string): void {
   });
 }
 
+/** The arrows walk through an open menu, round and round; nobody else sees them then. */
+function walk(press: KeyboardEvent): void {
+  const items = [...document.querySelectorAll<HTMLElement>('.dropmenu.open .menu-item:enabled')];
+  const step = { ArrowDown: 1, ArrowUp: -1 }[press.key];
+  if (!step || items.length === 0) return;
+  press.preventDefault();
+  press.stopPropagation();
+  const at = items.indexOf(document.activeElement as HTMLElement);
+  items.at(at < 0 ? Math.min(step, 0) : (at + step) % items.length)!.focus();
+}
+
 /** What closes every menu: a press elsewhere, Escape, and another size of the window. */
 export function initMenus(): void {
+  document.addEventListener('keydown', walk, { capture: true });
   document.addEventListener('mousedown', ({ target }) => {
     const pressed = target as Element;
     if (!button?.contains(pressed) && !pressed.closest('.dropmenu')) closeMenus();
