@@ -9,6 +9,9 @@ const ARROW_GAP = 4;
 /** The button whose menu is open; it carries the class "open" as well. */
 let button: HTMLElement | null = null;
 
+/** What had the keyboard's focus before the menu opened. */
+let before: HTMLElement | null = null;
+
 export const menuButton = (): HTMLElement | null => button;
 
 /** Closes the open drop-down, whoever opened it. */
@@ -16,23 +19,29 @@ export function closeMenus(): void {
   const focused = document.activeElement as HTMLElement | null;
   if (focused?.closest('.dropmenu.open')) {
     focused.blur();
-    button?.focus();
+    before?.focus();
   }
   button?.classList.remove('open');
   button = null;
   for (const menu of document.querySelectorAll('.dropmenu.open')) menu.classList.remove('open');
 }
 
-/** Opens a menu in place of any other one, as near to the wanted left edge as the window allows. */
+/** Opens a menu in place of any other one. */
+export function showAlone(menu: HTMLElement): void {
+  closeMenus();
+  before = document.activeElement as HTMLElement | null;
+  menu.classList.add('open');
+}
+
+/** Opens the menu of a button, as near to the wanted left edge as the window allows. */
 export function openMenu(
   opener: HTMLElement,
   menu: HTMLElement,
   place: (opener: DOMRect, menu: DOMRect) => { left: number; top: number },
 ): void {
-  closeMenus();
+  showAlone(menu);
   button = opener;
   button.classList.add('open');
-  menu.classList.add('open');
   const size = menu.getBoundingClientRect();
   const { left, top } = place(opener.getBoundingClientRect(), size);
   menu.style.left = `${clamp(left, EDGE, innerWidth - size.width - EDGE)}px`;

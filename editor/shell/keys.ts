@@ -16,7 +16,10 @@ const click = (button: string) => () => {
   else control.click();
 };
 
-const step = (frames: number) => () => Playback.stepFrame(frames);
+const step = (frames: number) => () => {
+  Playback.stepFrame(frames);
+  Timeline.scrollToPlayhead();
+};
 
 function jumpTo(time: number, align: 'start' | 'end'): void {
   Playback.seek(time);

@@ -62,8 +62,8 @@ function switchMenu(press: KeyboardEvent): void {
   if (!step || at < 0) return;
   press.stopPropagation();
   const next = tops.at((at + step) % tops.length)!;
-  open(next);
   next.focus();
+  open(next);
 }
 
 function build(): void {
