@@ -69,7 +69,8 @@ export function wireMenu(arrowId: string, menuId: string): void {
 function walk(press: KeyboardEvent): void {
   const items = [...document.querySelectorAll<HTMLElement>('.dropmenu.open .menu-item:enabled')];
   const step = { ArrowDown: 1, ArrowUp: -1 }[press.key];
-  if (!step || items.length === 0) return;
+  // With Ctrl they are the keys of commands that a clip's menu shows.
+  if (!step || press.ctrlKey || items.length === 0) return;
   press.preventDefault();
   press.stopPropagation();
   const at = items.indexOf(document.activeElement as HTMLElement);
