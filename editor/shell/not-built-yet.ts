@@ -20,9 +20,6 @@ const CONTROLS = [
   '#btnExport',
 ];
 
-/** Stands in for the command of a key; the shortcuts window shows it greyed out. */
-export const notBuiltYet = (): false => false;
-
 export function greyOutUnbuilt(): void {
   for (const control of document.querySelectorAll<HTMLButtonElement>(CONTROLS.join()))
     control.disabled = true;

@@ -4,7 +4,6 @@ import { byId, textEl } from '../base/elements';
 import { Keys, type Command, type Gesture, type ShortcutEntry } from '../base/keys/keys';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
-import { notBuiltYet } from './not-built-yet';
 
 /** The command that waits for a combination. */
 let capturing: string | null = null;
@@ -72,8 +71,8 @@ function addButton(id: string): HTMLButtonElement {
   return add;
 }
 
-const isMissing = ({ run, button }: Command): boolean =>
-  run === notBuiltYet || (button !== undefined && document.querySelector(`${button}:disabled`) !== null);
+const isMissing = ({ button }: Command): boolean =>
+  button !== undefined && document.querySelector(`${button}:disabled`) !== null;
 
 function row(entry: ShortcutEntry): HTMLElement {
   const line = U.el('tr');
