@@ -1,6 +1,7 @@
 // New and Open: another project takes the place of the open one, which is saved before.
 import { zx } from '../base/bridge';
 import { Recent } from '../base/recent';
+import { showsError } from '../base/toast';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -47,8 +48,8 @@ export async function openProject(
   try {
     const file = await read();
     if (!file || !(await loadProjectJson(file.json, file.filePath, { errorKey }))) return;
-    // The notice that files are missing stays.
-    if (!S.media.some((item) => item.missing)) U.toast(I18N.t('app.projectLoaded'));
+    // What went wrong on the way is still to be read.
+    if (!showsError()) U.toast(I18N.t('app.projectLoaded'));
   } catch (error) {
     U.toast(`${I18N.t(errorKey)} ${(error as Error).message}`, true);
   }

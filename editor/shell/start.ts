@@ -5,7 +5,9 @@ import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Library } from '../library/library';
+import { SfxPane } from '../library/sfx-pane';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
@@ -67,6 +69,7 @@ export function init(): void {
   wireLeftTabs();
   initLibSections();
   Library.init();
+  SfxPane.init();
   wireToolbar();
   WhatsNew.init();
   wirePreviewBar();
@@ -96,6 +99,7 @@ export function init(): void {
   // What was edited, or took long to convert, is soon safe.
   Media.onImport.push(autosaveSoon);
   S.on('change', autosaveSoon);
+  S.on('change', CleanSound.checkDenoiseCoverageSoon);
   void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error));
   I18N.onChange(onLanguage);
   Meter.init();

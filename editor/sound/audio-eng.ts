@@ -1,9 +1,12 @@
 // The sound of the film: the live mix, sound files, and what a clip's sound settings mean.
 import { _buildChain, _buildFilterNodes, _connectChain, _teardownChain } from './chain';
-import { denoiseOff, fadeMul, filtersActive, gainFor } from './clip-sound';
+import { denoiseOff, fadeMul, filtersActive, gainFor, normDb } from './clip-sound';
+import { playCompare } from './compare';
 import { _fxDeess } from './de-esser';
+import { DENOISE_MODES, denoiseModeName } from './denoise-modes';
 import { ensureFilters, FILTERS_DEF, filtKey, FX_KEYS, FX_TYPES, hasFilters, hasFx } from './filters';
 import { applyElementFilters, attach, detach, ensureCtx, peak, setElementGain, setMasterMute } from './graph';
+import { _analysisSource, TARGET_MEAN, TARGET_PEAK } from './loudness';
 import { _impulse } from './reverb';
 import { _zakres, _zakresKlipu, denoiseCovers, srcPathFor } from './segments';
 import { state } from './state';
@@ -26,6 +29,13 @@ export const AudioEng = Object.assign(state, {
   srcPathFor,
   _zakresKlipu,
   _zakres,
+  DENOISE_MODES,
+  denoiseModeName,
+  playCompare,
+  normDb,
+  TARGET_PEAK,
+  TARGET_MEAN,
+  _analysisSource,
 
   bufferToWav,
   FILTERS_DEF,
