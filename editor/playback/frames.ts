@@ -43,13 +43,33 @@ export function standAt(
   if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
 }
 
+/** Seconds by which the picture of a playing clip that comes into view may be off; further away the player jumps. */
+const NEARBY = 0.2;
+
+/**
+ * A player on its way to another time shows its last picture until it is there, unless that is left from when the
+ * clip was seen before.
+ */
+function hasPicture(entry: PlaybackEntry, video: HTMLVideoElement, second: number): boolean {
+  if (entry._seenIn < state._frame - 1) entry._hasPicture = false;
+  entry._seenIn = state._frame;
+  const isReady = !video.seeking && video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA;
+  entry._hasPicture ||= isReady && Math.abs(video.currentTime - inFile(entry, video, second)) < NEARBY;
+  return entry._hasPicture;
+}
+
 /** Null while there is nothing to show yet. A stopped player is sent to the time and asks for a redraw when there. */
 export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable | null {
   const entry = _entryFor(clip, media);
   const second = sourceTime(clip, time);
   const { img, video } = entry;
-  if (img) return Media.gifFrame(media, second) ?? (img.complete && img.naturalWidth > 0 ? img : null);
+  if (img) {
+    if (!img.complete) state._isWaiting = true;
+    return Media.gifFrame(media, second) ?? (img.complete && img.naturalWidth > 0 ? img : null);
+  }
   if (!video) return null;
   if (!state.playing) standAt(entry, video, media, second);
-  return video.readyState >= HTMLMediaElement.HAVE_METADATA ? video : null;
+  if (hasPicture(entry, video, second)) return video;
+  if (!video.error) state._isWaiting = true;
+  return null;
 }
