@@ -1,5 +1,5 @@
 // Where a clip lies on the timeline, and what it plays there.
-import type { Clip } from './types';
+import type { Clip, MediaItem } from './types';
 
 type Span = Pick<Clip, 'start' | 'duration'>;
 
@@ -15,3 +15,10 @@ export const inAfter = (clip: Clip, seconds: number): number =>
 /** The working files that the clip plays, the stabilised one made from the reversed one. */
 export const stabilisedFile = (clip: Clip) => (clip.stabilized ? clip.stab : null);
 export const reversedFile = (clip: Clip) => (clip.reversed ? clip.reverse : null);
+
+/** They play a file that holds just their own stretch, once it is made. */
+export const hasWorkFile = ({ reversed, stabilized }: Clip): boolean => !!reversed || !!stabilized;
+
+/** The file that the clip really plays, in whose seconds its `in` counts. */
+export const playedFile = (clip: Clip, media: MediaItem): string =>
+  (stabilisedFile(clip) ?? reversedFile(clip))?.path || media.playPath || media.path;

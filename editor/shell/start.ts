@@ -4,6 +4,7 @@ import { byId } from '../base/elements';
 import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Library } from '../library/library';
@@ -17,6 +18,7 @@ import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
+import { Diag } from './diag/diag';
 import { initKeys } from './keys';
 import { initLibSections, renderLists, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
@@ -64,6 +66,8 @@ export function init(): void {
   greyOutUnbuilt();
   initMenus();
   wireModals();
+  Exporter.initDialog();
+  Exporter.initRun();
   wireTopbar();
   MenuBar.init();
   wireLeftTabs();
@@ -71,11 +75,14 @@ export function init(): void {
   Library.init();
   SfxPane.init();
   wireToolbar();
+  // Keys that it takes for a new shortcut are no presses for the diagnostics.
+  ShortcutsWindow.init();
+  // not built yet: the microphone test comes first
+  Diag.init();
   WhatsNew.init();
   wirePreviewBar();
   wireProjectSettings();
   initKeys();
-  ShortcutsWindow.init();
   wireShortcuts();
   wireWelcome();
   wireUpdates();

@@ -6,7 +6,11 @@ import { _fxDeess } from './de-esser';
 import { DENOISE_MODES, denoiseModeName } from './denoise-modes';
 import { ensureFilters, FILTERS_DEF, filtKey, FX_KEYS, FX_TYPES, hasFilters, hasFx } from './filters';
 import { applyElementFilters, attach, detach, ensureCtx, peak, setElementGain, setMasterMute } from './graph';
+import { limitBuffer } from './limiter';
 import { _analysisSource, TARGET_MEAN, TARGET_PEAK } from './loudness';
+import { renderMix } from './mix';
+import { _collectAudioJobs } from './mix-jobs';
+import { _mixSource } from './mix-source';
 import { _impulse } from './reverb';
 import { _zakres, _zakresKlipu, denoiseCovers, srcPathFor } from './segments';
 import { state } from './state';
@@ -37,6 +41,10 @@ export const AudioEng = Object.assign(state, {
   TARGET_MEAN,
   _analysisSource,
 
+  renderMix,
+  _collectAudioJobs,
+  _mixSource,
+  limitBuffer,
   bufferToWav,
   FILTERS_DEF,
   FX_KEYS,
