@@ -57,7 +57,8 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     const played = workFile(stabKey || revKey || keys.proxyKey) || media.url;
     entry.video = openPlayer(document.createElement('video'), played);
     entry.video.muted = cleanSound !== null;
-    watchPictures(entry, entry.video);
+    awaitPicture(entry, entry.video);
+    entry.video.addEventListener('seeked', () => (entry._hasPicture = true));
     entry.video.addEventListener('error', redrawPaused);
   }
   if (media.type !== 'image' && cleanSound) {
@@ -68,14 +69,16 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   return entry;
 }
 
-/** When "seeked" is told, the picture often can't be drawn yet. */
-function watchPictures(entry: PlaybackEntry, video: HTMLVideoElement): void {
+/**
+ * Asks for a redraw once the next picture can be drawn, which "seeked" tells too early. Not for every picture of a
+ * playing film: while they are watched, they come 30 ms before their sound.
+ */
+export function awaitPicture(entry: PlaybackEntry, video: HTMLVideoElement): void {
   video.requestVideoFrameCallback(() => {
     entry._hasPicture = true;
     redrawPaused();
     // Sometimes the picture comes first. Only then can the player be sent on.
     if (video.seeking) video.addEventListener('seeked', redrawPaused, { once: true });
-    watchPictures(entry, video);
   });
 }
 
