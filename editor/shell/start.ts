@@ -3,6 +3,7 @@ import { wireModals } from '../base/dialogs';
 import { byId } from '../base/elements';
 import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
+import { initTooltips } from '../base/tooltips';
 import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
@@ -65,6 +66,7 @@ export function init(): void {
 
   greyOutUnbuilt();
   initMenus();
+  initTooltips();
   wireModals();
   Exporter.initDialog();
   Exporter.initRun();
