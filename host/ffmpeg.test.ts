@@ -35,7 +35,7 @@ test('a failure says the exit code and the end of the log', async () => {
 
 test.runIf(existsSync('/dev/full'))('a disk that is full at the very end is a failure', async () => {
   await expect(runFfmpeg([...SOUND.split(' '), ...'-t 0.01 -f wav -y /dev/full'.split(' ')])).rejects.toThrow(
-    'No space left on device',
+    'The disk is full',
   );
 });
 

@@ -10,7 +10,7 @@ import { Playback } from '../playback/playback';
 import { SFX } from '../sound/sfx/sfx';
 import { idleJob, showClips, underBar } from './progress';
 import { renewFiles } from './renew';
-import { fitClips, playsMedia, replay } from './replay';
+import { fitClips, playsMedia, replay, stillThere } from './replay';
 import { StabFx } from './stab-fx';
 import { renewCleanSound, shownStretch, sourceLength } from './work-files';
 
@@ -81,7 +81,7 @@ async function turnAll(clips: Clip[], enabled: boolean, title: TextKey | null): 
     if (Boolean(copy.reversed) === enabled || !playsMedia(copy)) return;
     if (!(await turn(copy, enabled ? backwards : forwards))) isWhole = false;
   };
-  const { done, failed } = await underBar(title, () => replay(clips, change, tellFailure));
+  const { done, failed } = await underBar(title, () => replay(stillThere(clips), change, tellFailure));
   return isWhole && failed === 0 ? done : 0;
 }
 
@@ -116,17 +116,19 @@ async function setReversed({ clip }: { clip: Clip }, enabled: boolean): Promise<
   }
 }
 
+/** The path of what a reversed clip plays, made from that media item; the host finds a file that is there. */
+const _file = ({ reverse }: Clip, media: MediaItem): Promise<string> => reversedFile(media, reverse!);
+
 /** For an opened project. */
 function ensureAll(): Promise<void> {
   showClips(state, 'reverseProgress');
-  return renewFiles('reverse', state, 'progress.reverse', ({ reverse }, media) =>
-    reversedFile(media, reverse!),
-  );
+  return renewFiles('reverse', state, 'progress.reverse', _file);
 }
 
 export const ReverseFx = Object.assign(state, {
   setReversed,
   ensureAll,
   _eligible: playsMedia,
+  _file,
   _freshSfxPath,
 });

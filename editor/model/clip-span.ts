@@ -15,3 +15,11 @@ export const inAfter = (clip: Clip, seconds: number): number =>
 /** The working files that the clip plays, the stabilised one made from the reversed one. */
 export const stabilisedFile = (clip: Clip) => (clip.stabilized ? clip.stab : null);
 export const reversedFile = (clip: Clip) => (clip.reversed ? clip.reverse : null);
+
+/** The second of the clip's media for one of the file that it plays, in which its `in` counts. */
+export function mediaSecond(clip: Clip, played: number): number {
+  // The stabilised file was made from the reversed one, so the way back goes through it first.
+  const second = played + (stabilisedFile(clip)?.srcIn ?? 0);
+  const reverse = reversedFile(clip);
+  return reverse ? reverse.srcIn + Math.max(0, reverse.srcDur - second) : second;
+}

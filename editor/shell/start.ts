@@ -5,6 +5,7 @@ import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { Refresh } from '../jobs/refresh/refresh';
 import { Library } from '../library/library';
 import { Media } from '../media/media';
 import { S } from '../model/s';
@@ -71,6 +72,7 @@ export function init(): void {
   WhatsNew.init();
   wirePreviewBar();
   wireProjectSettings();
+  Refresh.wire();
   initKeys();
   ShortcutsWindow.init();
   wireShortcuts();

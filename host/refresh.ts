@@ -1,0 +1,92 @@
+// Makes old footage look better: a few seconds to compare, or a new film for the library.
+import { basename, extname, join } from 'node:path';
+import type { RefreshOptions, RefreshResult } from '../common/bridge';
+import { DVD_EXT, VIDEO_EXT } from '../common/media-endings';
+import { refreshParams } from '../common/refresh-params';
+import { colourTags } from './colour-tags';
+import { mfAudioArgs, mfEncoderArgs } from './encoders';
+import { reportPercent, runFfmpeg } from './ffmpeg';
+import { bezpiecznaNazwaPliku } from './file-name';
+import { filtryBinarki, type Filters } from './filters';
+import { existingProject, recordingsDir } from './media-folder';
+import { endingOf } from './paths';
+import { probeMedia } from './probe';
+import { fileExists } from './read-files';
+import { buildRefreshArgs, refreshFilter, refreshOutSize } from './refresh-args';
+import { push, state } from './state';
+import { killedBy, stoppableJobs } from './stoppable';
+import { evenFps } from './whole-stretch';
+import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from './work-file';
+
+/** On the x264 scale; better than working files, as the film will be edited. */
+const QUALITY = 15;
+/** Seconds. */
+const SAMPLE = { min: 2, max: 15, usual: 5 };
+/** Characters; a long film with damaged pictures fills a log without end. */
+const LOG_MAX = 10_000;
+
+const refreshes = stoppableJobs();
+
+export const refreshCancel = refreshes.stop;
+
+export const refresh = (options: RefreshOptions): Promise<RefreshResult> =>
+  refreshes.run((signal) => make(options, signal));
+
+async function make(o: RefreshOptions, signal: AbortSignal): Promise<RefreshResult> {
+  const { src } = o;
+  if (!(await fileExists(src))) throw new Error('refresh: brak pliku');
+  if (![...VIDEO_EXT, ...DVD_EXT].includes(endingOf(src))) throw new Error('refresh: nieobsługiwany plik');
+  const info = await probeMedia(src);
+  if (!info?.hasVideo) throw new Error('refresh: ffprobe nie rozpoznał strumienia wideo');
+
+  const filters = await filtryBinarki();
+  const params = refreshParams(o.params);
+  const filter = refreshFilter(params, info, filters);
+  const size = refreshOutSize(params, info);
+  const duration = o.sample
+    ? Math.min(SAMPLE.max, Math.max(SAMPLE.min, o.duration || SAMPLE.usual))
+    : Math.max(0, o.duration ?? 0);
+  const start = duration > 0 ? Math.max(0, o.start ?? 0) : 0;
+  const source = [await sourceKey(src), ...milliseconds(start, duration), size.height];
+  const keyOf = (chain: string) => shortHash([...source, chain].join('|'), 10);
+
+  const videoArgs = [...mfEncoderArgs({ ...size, fps: evenFps(info) }, QUALITY), ...colourTags(info)];
+  const sound = o.sample ? { audioArgs: [], noAudio: true } : { audioArgs: mfAudioArgs() };
+  const render = (path: string, chain: string, onStderr?: (log: string) => void): Promise<string> =>
+    workFile(path, async (out) => {
+      const args = buildRefreshArgs({ src, out, start, duration, filter: chain, videoArgs, ...sound });
+      await whileUnchanged([src], () =>
+        runFfmpeg(args, onStderr, killedBy(signal), LOG_MAX).catch((error: Error) => {
+          throw withFilters(error, chain, filters);
+        }),
+      );
+      signal.throwIfAborted();
+    });
+  const report = reportPercent(duration || info.duration, (pct) => push('refreshProgress', { pct }));
+
+  if (o.sample) {
+    const temp = (name: string, chain: string) => join(state.TEMP_DIR, `${name}_${keyOf(chain)}.mp4`);
+    const untouched = refreshFilter(UNTOUCHED, info, filters);
+    const orig = await render(temp('zx_refresh_orig', untouched), untouched);
+    const out = await render(temp('zx_refresh', filter), filter, report);
+    return { out, orig, filter, ...size };
+  }
+  const folder = await recordingsDir(await existingProject(o.projectPath));
+  const name = bezpiecznaNazwaPliku(o.name || basename(src, extname(src)));
+  const out = await render(join(folder, `${name} [${keyOf(filter)}].mp4`), filter, report);
+  return { out, filter, ...size, start };
+}
+
+const UNTOUCHED = refreshParams({ denoise: 0, sharpen: 0, scale: 'keep', deinterlace: 'off' });
+
+/** Builds of ffmpeg differ in their filters: the failure says what was asked for, and whether it is there. */
+function withFilters(error: Error, chain: string, filters: Filters): Error {
+  const [first, ...log] = error.message.split('\n');
+  if (log.length === 0) return error;
+  const name = /No such filter: '([^']+)'/.exec(error.message)?.[1];
+  const listed = name && filters ? `, ${name} ${filters.has(name) ? 'NA liście' : 'nie na liście'}` : '';
+  const known = filters ? `${filters.size} pozycji${listed}` : 'brak';
+  // Not at the end: there ffmpeg says what is wrong.
+  const facts = `[filtry: ${chain || '—'}] [lista filtrów binarki: ${known}]`;
+  return new Error([first, facts, ...log].join('\n'), { cause: error });
+}
