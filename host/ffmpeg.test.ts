@@ -42,7 +42,7 @@ test.runIf(existsSync('/dev/full'))('a disk that is full at the very end is a fa
 test('a killed run rejects, also when its starter failed', async () => {
   const endless = '-re -f lavfi -i testsrc2 -f null -'.split(' ');
   const run = runFfmpeg(endless, undefined, (child) => void child.kill('SIGKILL'));
-  await expect(run).rejects.toThrow('ffmpeg exited with code null');
+  await expect(run).rejects.toThrow('ffmpeg exited with code SIGKILL');
 
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const fail = () => {

@@ -22,8 +22,9 @@ interface Run {
 }
 
 interface Ended {
-  /** Null when the process was killed. */
+  /** Null when the process was killed, by this signal. */
   code: number | null;
+  signal: NodeJS.Signals | null;
   output: string;
   log: string;
 }
@@ -35,14 +36,14 @@ export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ende
     const child = startTool(tool, args, { timeout: timeoutMs, killSignal: 'SIGKILL' });
     const kill = () => child.kill('SIGKILL');
     const release = atExit(kill);
-    const ended: Ended = { code: null, output: '', log: '' };
+    const ended: Ended = { code: null, signal: null, output: '', log: '' };
     child.on('error', (error) => {
       release();
       reject(error);
     });
-    child.on('close', (code) => {
+    child.on('close', (code, signal) => {
       release();
-      resolve({ ...ended, code });
+      resolve({ ...ended, code, signal });
     });
     try {
       onSpawn?.(child);
@@ -67,6 +68,8 @@ async function runWhole(args: string[], run?: Run): Promise<Ended> {
   if (ended.code === 0 && !UNFINISHED.test(ended.log)) return ended;
   // Statistics follow the line that says so, which would be lost among them.
   if (BRAK_MIEJSCA_RE.test(ended.log)) throw Object.assign(new Error(M('errDiskFull')), { code: 'ENOSPC' });
+  // The log of a killed run ends anywhere.
+  if (ended.signal) throw new Error(M('errFfmpegCode') + ended.signal);
   throw new Error(`${M('errFfmpegCode')}${ended.code}\n${ended.log.slice(-REASON_LENGTH)}`);
 }
 

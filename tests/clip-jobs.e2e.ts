@@ -88,3 +88,29 @@ test('a film is cut where its scenes change', async () => {
   );
   expect(frames).toEqual([0, expect.closeTo(37, 6), expect.closeTo(97, 6)]);
 });
+
+test('a film is refreshed after a look at a sample, and its reversed clip plays the new one', async () => {
+  editor = await openEditor();
+  const { page, folder } = editor;
+  await page.selectOption('#langSwitch', 'en');
+  const film = makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} -pix_fmt yuv420p`);
+  await openClip(film, { reversed: true, reverse: { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 } });
+  await page.click('.media-tile', { button: 'right' });
+  await page.click('#ctxMenu :text("Refresh old footage")');
+  await page.selectOption('#rfScale', 'keep');
+  await page.click('#rfSampleBtn');
+  await page.waitForFunction(() =>
+    Array.from(
+      document.querySelectorAll<HTMLVideoElement>('#rfAB video'),
+      (player) => player.currentTime,
+    ).every((time) => time > 0),
+  );
+  await page.click('#rfReplace');
+  await page.click('#rfApply');
+  await notice('clips replaced: 1');
+  expect(await page.locator('.media-tile .tile-name').allTextContents()).toEqual(
+    expect.arrayContaining(['numbers.mp4', 'numbers — refreshed']),
+  );
+  await page.locator('.clip', { hasText: 'refreshed' }).waitFor();
+  await expect.poll(() => shownNumber(page), { timeout: 10_000 }).toBe(149);
+});

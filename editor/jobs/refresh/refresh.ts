@@ -11,7 +11,8 @@ import { _przesun } from './swap';
 import { usedRange } from './used-range';
 
 function showPercent(pct: number): void {
-  if (state._mode === 'sample') return tellPercent(pct);
+  if (state._mode === 'sample') tellPercent(pct);
+  if (state._mode !== 'full') return;
   // Another job may have taken the bar, and be done with it.
   if (!U.progress._shown) state._showBar();
   U.progress.set(pct);
