@@ -1,6 +1,8 @@
 // Makes names of files out of texts that anybody may have written.
 
 const LENGTH_MAX = 80;
+/** File systems take 255 bytes, of which callers need some for a mark and an ending. */
+const BYTES_MAX = 220;
 
 /** What at least one system refuses in a name. */
 // oxlint-disable-next-line no-control-regex
@@ -17,5 +19,7 @@ export function bezpiecznaNazwaPliku(text: unknown): string {
     .replaceAll(/\s+/g, ' ')
     .replace(/[ .]+$/, '')
     .trim();
-  return shortened(name || 'DVD', LENGTH_MAX);
+  let short = shortened(name || 'DVD', LENGTH_MAX);
+  while (Buffer.byteLength(short) > BYTES_MAX) short = shortened(short, short.length - 1);
+  return short;
 }
