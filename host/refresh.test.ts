@@ -53,12 +53,19 @@ test('a tape loses its combs, and is found again when it is asked for once more'
   expect(push).not.toHaveBeenCalled();
 });
 
-test('a part begins and ends where it should', async () => {
-  const src = makeFilm(join(folder, 'numbers.mp4'), `${numbered(25, 5)} -pix_fmt yuv420p -qp 0`);
-  const { out, start } = await refresh(film(src, { start: 2, duration: 1 }, UNTOUCHED));
-  const shown = frameNumbers(out);
-  expect([start, shown.length, shown[0], shown[24]]).toEqual([2, 25, 50, 74]);
-});
+test.each([
+  ['25', 'mp4', 2, 50, 25],
+  ['30000/1001', 'mp4', 89 / 29.97, 89, 31],
+  ['30000/1001', 'mkv', 89 / 29.97, 89, 31],
+])(
+  'a part of a film of %s pictures a second (%s) begins with a whole one',
+  async (fps, ending, begin, k, n) => {
+    const src = makeFilm(join(folder, `numbers.${ending}`), `${numbered(fps, 5)} -pix_fmt yuv420p -qp 0`);
+    const { out, start } = await refresh(film(src, { start: Math.ceil(begin), duration: 1 }, UNTOUCHED));
+    const shown = frameNumbers(out);
+    expect([start, shown[0], shown.length]).toEqual([expect.closeTo(begin, 4), k, n]);
+  },
+);
 
 test('a sample shows the same silent seconds before and after', async () => {
   const src = makeFilm(join(folder, 'sample.mp4'), TAPE.replace('d=2', 'd=6'));

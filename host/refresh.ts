@@ -1,9 +1,10 @@
 // Makes old footage look better: a few seconds to compare, or a new film for the library.
 import { basename, extname, join } from 'node:path';
-import type { RefreshOptions, RefreshResult } from '../common/bridge';
+import type { MediaInfo, RefreshOptions, RefreshResult } from '../common/bridge';
 import { DVD_EXT, VIDEO_EXT } from '../common/media-endings';
 import { refreshParams } from '../common/refresh-params';
 import { colourTags } from './colour-tags';
+import { ulamek } from './copy-plan';
 import { mfAudioArgs, mfEncoderArgs } from './encoders';
 import { reportPercent, runFfmpeg } from './ffmpeg';
 import { bezpiecznaNazwaPliku } from './file-name';
@@ -22,6 +23,8 @@ import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from './
 const QUALITY = 15;
 /** Seconds. */
 const SAMPLE = { min: 2, max: 15, usual: 5 };
+/** Of the picture before only what every film needs. */
+const UNTOUCHED = refreshParams({ denoise: 0, sharpen: 0, scale: 'keep', deinterlace: 'off' });
 /** Characters; a long film with damaged pictures fills a log without end. */
 const LOG_MAX = 10_000;
 
@@ -34,27 +37,23 @@ export const refresh = (options: RefreshOptions): Promise<RefreshResult> =>
 
 async function make(o: RefreshOptions, signal: AbortSignal): Promise<RefreshResult> {
   const { src } = o;
-  if (!(await fileExists(src))) throw new Error('refresh: brak pliku');
-  if (![...VIDEO_EXT, ...DVD_EXT].includes(endingOf(src))) throw new Error('refresh: nieobsługiwany plik');
-  const info = await probeMedia(src);
-  if (!info?.hasVideo) throw new Error('refresh: ffprobe nie rozpoznał strumienia wideo');
-
+  const info = await readFilm(src);
   const filters = await filtryBinarki();
   const params = refreshParams(o.params);
   const filter = refreshFilter(params, info, filters);
   const size = refreshOutSize(params, info);
-  const duration = o.sample
-    ? Math.min(SAMPLE.max, Math.max(SAMPLE.min, o.duration || SAMPLE.usual))
-    : Math.max(0, o.duration ?? 0);
-  const start = duration > 0 ? Math.max(0, o.start ?? 0) : 0;
+  const { start, duration } = stretchOf(o, info);
+
   const source = [await sourceKey(src), ...milliseconds(start, duration), size.height];
   const keyOf = (chain: string) => shortHash([...source, chain].join('|'), 10);
-
+  const report = reportPercent(duration || info.duration, (pct) => push('refreshProgress', { pct }));
   const videoArgs = [...mfEncoderArgs({ ...size, fps: evenFps(info) }, QUALITY), ...colourTags(info)];
   const sound = o.sample ? { audioArgs: [], noAudio: true } : { audioArgs: mfAudioArgs() };
+
   const render = (path: string, chain: string, onStderr?: (log: string) => void): Promise<string> =>
     workFile(path, async (out) => {
-      const args = buildRefreshArgs({ src, out, start, duration, filter: chain, videoArgs, ...sound });
+      const stretch = { start: start - EARLY, duration };
+      const args = buildRefreshArgs({ src, out, ...stretch, filter: chain, videoArgs, ...sound });
       await whileUnchanged([src], () =>
         runFfmpeg(args, onStderr, killedBy(signal), LOG_MAX).catch((error: Error) => {
           throw withFilters(error, chain, filters);
@@ -62,12 +61,11 @@ async function make(o: RefreshOptions, signal: AbortSignal): Promise<RefreshResu
       );
       signal.throwIfAborted();
     });
-  const report = reportPercent(duration || info.duration, (pct) => push('refreshProgress', { pct }));
 
   if (o.sample) {
     const temp = (name: string, chain: string) => join(state.TEMP_DIR, `${name}_${keyOf(chain)}.mp4`);
-    const untouched = refreshFilter(UNTOUCHED, info, filters);
-    const orig = await render(temp('zx_refresh_orig', untouched), untouched);
+    const before = refreshFilter(UNTOUCHED, info, filters);
+    const orig = await render(temp('zx_refresh_orig', before), before);
     const out = await render(temp('zx_refresh', filter), filter, report);
     return { out, orig, filter, ...size };
   }
@@ -77,7 +75,33 @@ async function make(o: RefreshOptions, signal: AbortSignal): Promise<RefreshResu
   return { out, filter, ...size, start };
 }
 
-const UNTOUCHED = refreshParams({ denoise: 0, sharpen: 0, scale: 'keep', deinterlace: 'off' });
+async function readFilm(src: string): Promise<MediaInfo> {
+  if (!(await fileExists(src))) throw new Error('refresh: brak pliku');
+  if (![...VIDEO_EXT, ...DVD_EXT].includes(endingOf(src))) throw new Error('refresh: nieobsługiwany plik');
+  const info = await probeMedia(src);
+  if (!info?.hasVideo) throw new Error('refresh: ffprobe nie rozpoznał strumienia wideo');
+  return info;
+}
+
+/** Pictures. */
+const ROUNDING = 1e-3;
+/** Seconds: many files round the times of their pictures, and ffmpeg drops one that begins too early. */
+const EARLY = 0.001;
+
+/**
+ * The seconds to read, a `duration` of 0 means all. They begin with the picture that is seen at the asked start: cuts
+ * lie between two pictures, and a clip would begin with one of another scene if the new film's came a little later.
+ */
+function stretchOf(o: RefreshOptions, { fps, fpsRat }: MediaInfo): { start: number; duration: number } {
+  const length = o.sample
+    ? Math.min(SAMPLE.max, Math.max(SAMPLE.min, o.duration || SAMPLE.usual))
+    : Math.max(0, o.duration ?? 0);
+  if (length === 0) return { start: 0, duration: 0 };
+  const from = Math.max(0, o.start ?? 0);
+  const rate = ulamek(fpsRat) || fps;
+  const start = Math.floor(from * rate + ROUNDING) / rate;
+  return { start, duration: length + from - start };
+}
 
 /** Builds of ffmpeg differ in their filters: the failure says what was asked for, and whether it is there. */
 function withFilters(error: Error, chain: string, filters: Filters): Error {

@@ -39,7 +39,7 @@ export async function apply(): Promise<void> {
   state._showBar();
   try {
     const stretch = range && { start: range.a, duration: range.b - range.a };
-    const { out } = await zx
+    const { out, start } = await zx
       .refresh({
         src: media.path,
         ...stretch,
@@ -55,7 +55,9 @@ export async function apply(): Promise<void> {
     redraw('library');
 
     let failure: unknown = null;
-    const n = replaces ? await swap(media, item, range, (error) => (failure = error)) : 0;
+    // The new film may begin a little earlier: with a whole picture.
+    const held = range && { a: start ?? range.a, b: range.b };
+    const n = replaces ? await swap(media, item, held, (error) => (failure = error)) : 0;
     if (failure) throw failure;
     const text = replaces ? I18N.t('refresh.doneReplaced', { name, n }) : I18N.t('refresh.done', { name });
     U.toast(`🧽 ${text}`);
