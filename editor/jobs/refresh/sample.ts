@@ -60,10 +60,16 @@ function show({ orig, out, width: w, height: h, filter }: RefreshResult): void {
 /** Players that loop by themselves would drift apart. */
 export const loopBoth = (): void => players()[0].addEventListener('ended', () => void playBoth());
 
+async function rewind(player: HTMLVideoElement): Promise<void> {
+  player.pause();
+  if (player.readyState < HTMLMediaElement.HAVE_CURRENT_DATA)
+    await new Promise((resolve) => player.addEventListener('loadeddata', resolve, { once: true }));
+  await U.seekTo(player, 0);
+}
+
 /** From the start, both at once. */
 export async function playBoth(): Promise<void> {
-  for (const player of players()) player.pause();
-  await Promise.all(players().map((player) => U.seekTo(player, 0)));
+  await Promise.all(players().map(rewind));
   // A new sample or the closed dialog stops them; nobody needs to know.
   for (const player of players()) player.play().catch(() => {});
 }
