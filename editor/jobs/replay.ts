@@ -1,9 +1,12 @@
 // Gives clips other files to play, which take long to make.
 import { wasCancelled } from '../base/failure';
 import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaType } from '../model/types';
 import { Playback } from '../playback/playback';
+import { renewedCleanSound } from './clean-sound/file';
+import { adopt, played } from './played';
 
 const mediaType = (clip: Clip): MediaType | undefined => S.mediaById(clip.mediaId)?.type;
 
@@ -24,51 +27,49 @@ export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {
   return selected.length > 0 ? selected : [clip].filter(fit);
 }
 
-/** These clips, wherever they are by the time of the call. */
-export function stillThere(clips: Clip[]): () => Clip[] {
-  const ids = new Set(clips.map(({ id }) => id));
-  return () => [...S.everyClip()].filter(({ id }) => ids.has(id));
-}
+type Change = (copy: Clip, i: number) => Promise<void>;
+type OnError = (error: unknown) => void;
 
-/** Which part of which file a clip plays, as a text to compare. */
-const played = ({ mediaId, in: from, duration, speed, reversed, reverse, stabilized, stab }: Clip): string =>
-  JSON.stringify([mediaId, from, duration, speed, reversed, reverse, stabilized, stab]);
-
-/** Leaves alone whatever else was changed on the clip while the file was made. */
-function adopt(clip: Clip, { mediaId, in: from, reversed, reverse, stabilized, stab, audio }: Clip): void {
-  Object.assign(clip, { mediaId, in: from, reversed, reverse, stabilized, stab });
-  const { denoisePath, denoiseOff } = audio;
-  if (clip.audio.denoise) Object.assign(clip.audio, { denoisePath, denoiseOff });
+interface Replayed {
+  done: number;
+  failed: number;
+  /** How many of the `done` have their noise again; the user has been told. */
+  noisy: number;
 }
 
 /**
  * The slow `change` works on copies of the clips, one after the other. At the end the clips play what their copies
  * do, in one undo step; one for which `change` rejects stays as it was. Does nothing when the user cancels, nor to a
- * project that was opened meanwhile. `clips` is asked anew each time: the user goes on editing.
+ * project that was opened meanwhile.
  */
-export async function replay(
-  clips: () => Clip[],
-  change: (copy: Clip, i: number) => Promise<void>,
-  onError: (error: unknown) => void,
-): Promise<{ done: number; failed: number }> {
+export function replay(clips: Clip[], change: Change, onError: OnError): Promise<Replayed> {
+  const ids = new Set(clips.map(({ id }) => id));
+  return replayAll(() => [...S.everyClip()].filter(({ id }) => ids.has(id)), change, onError);
+}
+
+/** The same for all clips that `clips` finds, which is asked again and again: the user goes on editing. */
+export async function replayAll(clips: () => Clip[], change: Change, onError: OnError): Promise<Replayed> {
   const { project } = S;
   const made = new Map<string, { from: string; copy: Clip }>();
   const failed = new Set<string>();
+  const noisy = new Set<string>();
   /** One that was trimmed while its file was made comes a second time. */
   const isDone = (clip: Clip): boolean => failed.has(clip.id) || made.get(clip.id)?.from === played(clip);
 
   for (let all = clips(), i = 0; (i = all.findIndex((clip) => !isDone(clip))) >= 0; all = clips()) {
-    const clip = all[i];
-    const [from, copy] = [played(clip), U.deepClone(clip)];
+    const { id } = all[i];
+    const [from, copy] = [played(all[i]), U.deepClone(all[i])];
     try {
       await change(copy, i);
-      made.set(clip.id, { from, copy });
+      if (await renewedCleanSound(copy)) noisy.delete(id);
+      else noisy.add(id);
+      made.set(id, { from, copy });
     } catch (error) {
-      if (wasCancelled(error)) return { done: 0, failed: 0 };
-      failed.add(clip.id);
+      if (wasCancelled(error)) return { done: 0, failed: 0, noisy: 0 };
+      failed.add(id);
       onError(error);
     }
-    if (S.project !== project) return { done: 0, failed: failed.size };
+    if (S.project !== project) return { done: 0, failed: failed.size, noisy: 0 };
   }
 
   const whole = clips().filter(({ id }) => !failed.has(id));
@@ -79,5 +80,6 @@ export async function replay(
     S.commitAfter();
     for (const { id } of changed) Playback.invalidateClip(id);
   }
-  return { done: whole.length, failed: failed.size };
+  if (noisy.size > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);
+  return { done: whole.length, failed: failed.size, noisy: noisy.size };
 }

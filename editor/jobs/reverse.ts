@@ -6,24 +6,18 @@ import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
-import { Playback } from '../playback/playback';
 import { SFX } from '../sound/sfx/sfx';
 import { idleJob, showClips, underBar } from './progress';
 import { renewFiles } from './renew';
-import { fitClips, playsMedia, replay, stillThere } from './replay';
+import { fitClips, playsMedia, replay } from './replay';
 import { StabFx } from './stab-fx';
 import { renewCleanSound, shownStretch, sourceLength } from './work-files';
 
 const state = { _busy: false, ...idleJob() };
 
 /** Renders the built-in sound effect anew that the item was made from; null for other files. */
-async function _freshSfxPath(media: MediaItem): Promise<string | null> {
-  if (!media.sfxId) return null;
-  const path = await SFX.writeFile(media.sfxId);
-  Object.assign(media, { path, url: U.toFileURL(path) });
-  Playback.forgetMedia(media.id);
-  return path;
-}
+const _freshSfxPath = async (media: MediaItem): Promise<string | null> =>
+  media.sfxId ? SFX.renewFile(media) : null;
 
 const isGone = (error: unknown): boolean => /ENOENT|no such file/i.test(String(error));
 
@@ -81,8 +75,8 @@ async function turnAll(clips: Clip[], enabled: boolean, title: TextKey | null): 
     if (Boolean(copy.reversed) === enabled || !playsMedia(copy)) return;
     if (!(await turn(copy, enabled ? backwards : forwards))) isWhole = false;
   };
-  const { done, failed } = await underBar(title, () => replay(stillThere(clips), change, tellFailure));
-  return isWhole && failed === 0 ? done : 0;
+  const result = await underBar(title, () => replay(clips, change, tellFailure));
+  return isWhole && result.failed + result.noisy === 0 ? result.done : 0;
 }
 
 async function turnBackwards(clips: Clip[]): Promise<void> {

@@ -4,9 +4,9 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { reversedFile, stabilisedFile } from '../model/clip-span';
+import { playedFile } from '../model/clip-span';
 import { S } from '../model/s';
-import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../model/types';
+import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
 import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cut';
 import { _targets } from '../timeline/groups';
@@ -29,10 +29,6 @@ interface Analysis {
 const state = { _busy: false, ...idleJob() };
 
 const _eligible = (clip: Clip): boolean => showsFilm(clip) && !S.mediaById(clip.mediaId)?.missing;
-
-/** The file that the clip really plays, in whose seconds its `in` counts. */
-const _src = (clip: Clip, media: MediaItem): string =>
-  (stabilisedFile(clip) ?? reversedFile(clip))?.path || media.playPath || media.path;
 
 /** `times` are seconds of the source after the clip's start. */
 const cutsOnTimeline = (clip: Clip, times: number[]): number[] =>
@@ -58,7 +54,7 @@ function onFrame(time: number): number {
 }
 
 async function analyse(clip: Clip, czulosc: SceneOptions['czulosc']): Promise<Analysis> {
-  const src = _src(clip, S.mediaById(clip.mediaId)!);
+  const src = playedFile(clip, S.mediaById(clip.mediaId)!);
   const { id, in: start = 0, duration, speed } = clip;
   const rate = speed || 1;
   const stretch = { filePath: src, start, duration: duration * rate };
@@ -100,7 +96,7 @@ async function analyseAll(
 function cutsNow({ id, src, cuts }: Analysis): (ClipEntry & { cuts: number[] })[] {
   const entry = S.findClip(id);
   const media = entry && S.mediaById(entry.clip.mediaId);
-  if (!media || _src(entry.clip, media) !== src) return [];
+  if (!media || playedFile(entry.clip, media) !== src) return [];
   const times = cuts.map((time) => time - entry.clip.in);
   const now = cutsOnTimeline(entry.clip, times).map(onFrame);
   return now.length > 0 ? [{ ...entry, cuts: now }] : [];
@@ -136,5 +132,5 @@ export const Scenes = Object.assign(state, {
   cutsOnTimeline,
   splitClipAt,
   _eligible,
-  _src,
+  _src: playedFile,
 });

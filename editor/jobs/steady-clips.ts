@@ -5,7 +5,7 @@ import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import type { Clip } from '../model/types';
 import { showClips, underBar } from './progress';
-import { fitClips, replay, showsFilm, stillThere } from './replay';
+import { fitClips, replay, showsFilm } from './replay';
 import { _applyClip, _restoreClip, state, type Steadied } from './steady-film';
 import { smoothOf, strengthOf } from './work-files';
 
@@ -59,12 +59,12 @@ export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }
     await _applyClip(copy, steadied);
   };
   const result = await underBar(title, () =>
-    replay(stillThere(clips), steady, (error) => {
+    replay(clips, steady, (error) => {
       console.warn('stabilise:', error);
       failure = error;
     }),
   );
-  if (result.failed === 0) return result.done;
+  if (result.failed === 0) return result.noisy === 0 ? result.done : 0;
   U.toast(I18N.t(failed, { msg: reason(failure) }), true);
   return 0;
 }

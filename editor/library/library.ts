@@ -4,6 +4,7 @@ import { onRedraw, redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { Media } from '../media/media';
 import { S } from '../model/s';
+import { followSelection } from './applied-looks';
 import { audition, _auditionReset, auditionStop } from './audition';
 import { browserDropInfo, importFromBrowser, _zapiszObraz } from './browser-pictures';
 import { allExts, DROP_DEPTH, dropPath, expandDroppedPaths } from './dropped-paths';
@@ -23,7 +24,7 @@ import { _doPng, _nazwaObrazu, sniffImage } from './picture-bytes';
 import { searchText } from './search';
 import { state } from './state';
 import { _mediaTile } from './tiles';
-import { isUsed, refreshUsage, remove, restoreUsed } from './usage';
+import { isUsed, refreshUsage, remove, removedMedia, restoreUsed } from './usage';
 import { UserFolders } from './user-folders';
 
 const SEARCH_DELAY_MS = 200;
@@ -43,6 +44,7 @@ function init(): void {
   });
   S.on('change', restoreUsed);
   S.on('change', refreshUsage);
+  followSelection();
   byId('btnImport').addEventListener('click', () => void Media.importDialog());
   byId('mediaSearch').addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));
   wirePreviewWindow();
@@ -58,6 +60,7 @@ export const Library = Object.assign(state, {
   isUsed,
   refreshUsage,
   remove,
+  removedMedia,
 
   audition,
   auditionStop,

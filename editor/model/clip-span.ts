@@ -1,5 +1,5 @@
 // Where a clip lies on the timeline, and what it plays there.
-import type { Clip } from './types';
+import type { Clip, MediaItem } from './types';
 
 type Span = Pick<Clip, 'start' | 'duration'>;
 
@@ -23,3 +23,10 @@ export function mediaSecond(clip: Clip, played: number): number {
   const reverse = reversedFile(clip);
   return reverse ? reverse.srcIn + Math.max(0, reverse.srcDur - second) : second;
 }
+
+/** They play a file that holds just their own stretch, once it is made. */
+export const hasWorkFile = ({ reversed, stabilized }: Clip): boolean => !!reversed || !!stabilized;
+
+/** The file that the clip really plays, in whose seconds its `in` counts. */
+export const playedFile = (clip: Clip, media: MediaItem): string =>
+  (stabilisedFile(clip) ?? reversedFile(clip))?.path || media.playPath || media.path;

@@ -1,10 +1,11 @@
 // Plays the film in the preview, and shows it at the playhead.
 import { onRedraw, redraw } from '../base/redraw';
+import { Media } from '../media/media';
 import { S } from '../model/s';
-import { _activeAV, _transitionTails, sourceTime } from './active';
+import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
 import { _tick, pause, play, renderNow, seek, stepFrame, toFrame, toggle, updateTimeLabel } from './clock';
 import { getFrame } from './frames';
-import { _disposeEntry, _entryFor, cleanupUnused, forgetMedia, invalidateClip } from './players';
+import { _disposeEntry, _entryFor, cleanupUnused, drop, forgetMedia, invalidateClip } from './players';
 import { state } from './state';
 import { _syncElements, refreshGains } from './sync';
 
@@ -21,8 +22,8 @@ function onProject(): void {
 function init(): void {
   state._project = S.project;
   onRedraw('frame', () => {
-    // The clock draws by itself.
-    if (!state.playing) renderNow();
+    // The clock draws by itself, and an export needs the players where they are.
+    if (!state.playing && !Media.isExporting()) renderNow();
   });
   S.on('change', () => redraw('frame'));
   S.on('project', onProject);
@@ -48,6 +49,9 @@ export const Playback = Object.assign(state, {
   refreshGains,
   _entryFor,
   _disposeEntry,
+  _drop: drop,
+  partsOf,
+  beginningSoon,
   _activeAV,
   _transitionTails,
   _syncElements,

@@ -110,7 +110,8 @@ function releaseIdle(now: number): void {
   for (const [id] of idle.slice(0, Math.max(0, open.length + 1 - MOST_OPEN))) drop(id);
 }
 
-function drop(clipId: string): void {
+/** Frees the clip's players; they are made anew when somebody asks for them. */
+export function drop(clipId: string): void {
   const entry = state._elements.get(clipId);
   if (entry) _disposeEntry(entry);
   state._elements.delete(clipId);

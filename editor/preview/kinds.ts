@@ -65,7 +65,13 @@ export type ImageStage = (source: Drawable, input: StageInput) => Drawable | nul
  * Stages that work on every pixel of the source, in the order in which they run. "keying" is the chroma key, else
  * the removal of the background behind people.
  */
-export const stages: { flatBackground?: ImageStage; keying?: ImageStage; grade?: ImageStage } = {};
+export const stages: {
+  flatBackground?: ImageStage;
+  keying?: ImageStage;
+  grade?: ImageStage;
+  /** Lets the removal of the background work on exactly this picture. The film waits for it. */
+  cutOut?(clip: Clip, source: Drawable, sw: number, sh: number, second: number): Promise<unknown>;
+} = {};
 
 /** Drawn over the frame in the preview only, like the handles of selected clips. */
 export const overlays: ((g: Ctx, time: number, W: number, H: number) => void)[] = [];

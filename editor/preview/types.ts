@@ -4,7 +4,13 @@ import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 export type Ctx = CanvasRenderingContext2D;
 
 /** A picture of a clip's source; `sizeOf` tells its pixels. */
-export type Drawable = HTMLVideoElement | HTMLImageElement | HTMLCanvasElement | ImageBitmap | VideoFrame;
+export type Drawable =
+  | HTMLVideoElement
+  | HTMLImageElement
+  | HTMLCanvasElement
+  | OffscreenCanvas
+  | ImageBitmap
+  | VideoFrame;
 
 /** What a provider tells of a clip whose media isn't in the project's library. */
 export type ForeignMedia = Pick<MediaItem, 'id' | 'type' | 'width' | 'height'>;

@@ -2,9 +2,6 @@
 
 // not built yet
 const CONTROLS = [
-  // The window itself
-  '#btnDiag',
-
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
 
@@ -12,12 +9,11 @@ const CONTROLS = [
   '#btnCopyFrame',
 
   // Recording
-  '#btnScreenRec, #btnRecord, #btnVoiceMenu',
+  '#btnScreenRec, #btnRecord, #btnVoiceMenu, #diagProbe',
 
-  // Thumbnails, recipes, export
+  // Thumbnails, recipes
   '#btnThumbnail',
   '#btnRecipes',
-  '#btnExport',
 ];
 
 /** Stands in for the command of a key; the shortcuts window shows it greyed out. */

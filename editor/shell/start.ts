@@ -4,9 +4,12 @@ import { byId } from '../base/elements';
 import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
+import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
 import { Library } from '../library/library';
+import { SfxPane } from '../library/sfx-pane';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
@@ -16,6 +19,7 @@ import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
+import { Diag } from './diag/diag';
 import { initKeys } from './keys';
 import { initLibSections, renderLists, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
@@ -63,18 +67,24 @@ export function init(): void {
   greyOutUnbuilt();
   initMenus();
   wireModals();
+  Exporter.initDialog();
+  Exporter.initRun();
   wireTopbar();
   MenuBar.init();
   wireLeftTabs();
   initLibSections();
   Library.init();
+  SfxPane.init();
   wireToolbar();
+  // Keys that it takes for a new shortcut are no presses for the diagnostics.
+  ShortcutsWindow.init();
+  // not built yet: the microphone test comes first
+  Diag.init();
   WhatsNew.init();
   wirePreviewBar();
   wireProjectSettings();
   Refresh.wire();
   initKeys();
-  ShortcutsWindow.init();
   wireShortcuts();
   wireWelcome();
   wireUpdates();
@@ -98,6 +108,7 @@ export function init(): void {
   // What was edited, or took long to convert, is soon safe.
   Media.onImport.push(autosaveSoon);
   S.on('change', autosaveSoon);
+  S.on('change', CleanSound.checkDenoiseCoverageSoon);
   void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error));
   I18N.onChange(onLanguage);
   Meter.init();

@@ -54,13 +54,13 @@ export async function apply(): Promise<void> {
     item.name = name;
     redraw('library');
 
+    if (!replaces) return U.toast(`🧽 ${I18N.t('refresh.done', { name })}`);
     let failure: unknown = null;
     // The new film may begin a little earlier: with a whole picture.
     const held = range && { a: start ?? range.a, b: range.b };
-    const n = replaces ? await swap(media, item, held, (error) => (failure = error)) : 0;
+    const { done: n, noisy } = await swap(media, item, held, (error) => (failure = error));
     if (failure) throw failure;
-    const text = replaces ? I18N.t('refresh.doneReplaced', { name, n }) : I18N.t('refresh.done', { name });
-    U.toast(`🧽 ${text}`);
+    if (noisy === 0) U.toast(`🧽 ${I18N.t('refresh.doneReplaced', { name, n })}`);
   } catch (error) {
     if (wasCancelled(error)) return U.toast(I18N.t('refresh.cancelled'));
     console.warn('refresh:', error);

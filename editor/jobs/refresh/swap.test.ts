@@ -60,7 +60,7 @@ test('all clips show the new film at once, from the moments that they showed bef
     expect([A, B].map((clip) => now(clip).mediaId)).toEqual(['video', 'video']);
     return `${filePath}<${start}`;
   });
-  expect(await swapped()).toBe(5);
+  expect(await swapped()).toEqual({ done: 5, failed: 0, noisy: 0 });
   expect([A, B, C, D, E].map((clip) => now(clip).mediaId)).toEqual(Array(5).fill('new'));
   expect([A, E].map((clip) => now(clip).in)).toEqual([22, 2]);
   expect(now(B)).toMatchObject({ in: 0, reverse: { path: '/new.mp4<52', srcIn: 52 } });
@@ -82,7 +82,7 @@ test('a clip whose new file fails, or that shows more than the new film holds, k
   const range = usedRange(S.media[0]);
   A.in = 300;
   reverse.mockRejectedValueOnce(new Error('disk'));
-  expect(await swapped(range)).toBe(3);
+  expect(await swapped(range)).toMatchObject({ done: 3, failed: 1 });
   expect([A, B, C].map((clip) => now(clip).mediaId)).toEqual(['video', 'video', 'new']);
   expect([now(A).in, now(B).reverse?.path]).toEqual([300, '/old-back.mp4']);
   expect(fail).toHaveBeenCalledOnce();
@@ -97,6 +97,6 @@ test('a film that was refreshed whole keeps the times of its clips', async () =>
 test('nothing is swapped when the user cancels', async () => {
   const { A } = movie();
   stabilise.mockRejectedValueOnce(new Error('cancelled'));
-  expect(await swapped()).toBe(0);
+  expect((await swapped()).done).toBe(0);
   expect([now(A).mediaId, S._undo]).toEqual(['video', []]);
 });

@@ -3,7 +3,7 @@ import { reversedFile, stabilisedFile } from '../../model/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { underBar } from '../progress';
-import { replay } from '../replay';
+import { replayAll } from '../replay';
 import { ReverseFx } from '../reverse';
 import { StabFx } from '../stab-fx';
 import { renewCleanSound } from '../work-files';
@@ -25,14 +25,14 @@ function clipsOf(media: MediaItem, range: Range | null): Clip[] {
 
 /**
  * In one undo step, when the working files of reversed and stabilised clips are made anew too. `range` is what the new
- * film holds of the old one, null for all. Answers how many clips show the new one.
+ * film holds of the old one, null for all. `done` clips show the new one.
  */
 export async function swap(
   from: MediaItem,
   to: MediaItem,
   range: Range | null,
   onError: (error: unknown) => void,
-): Promise<number> {
+) {
   const clips = () => clipsOf(from, range);
   const isReversed = clips().some(reversedFile);
   const isSteadied = clips().some(stabilisedFile);
@@ -48,5 +48,5 @@ export async function swap(
     renewCleanSound(copy);
   };
   // not built yet: widgets that show the film, or read from it, follow
-  return (await underBar(title, () => replay(clips, change, onError))).done;
+  return underBar(title, () => replayAll(clips, change, onError));
 }

@@ -1,7 +1,7 @@
 // A film's samples as the host reads them, at the times at which a player shows them.
 import type { Bytes, SeqHandle } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
-import { closedFailure, inTime } from './limits';
+import { answerInTime, closedFailure } from './limits';
 import { type SeqTrack, unsupported } from './moov';
 import { Mp4Parser } from './mp4-parser';
 import { _teraz, zdarz } from './state';
@@ -76,7 +76,7 @@ export class SampleStream {
   /** Null at the end. */
   async _czytaj(): Promise<Bytes | null> {
     const began = _teraz();
-    const piece = await inTime(zx.seqRead(this._h!.id), 'strumień nie odpowiada');
+    const piece = await answerInTime(zx.seqRead(this._h!.id), 'strumień nie odpowiada');
     const ms = Math.round(_teraz() - began);
     if (ms > SLOW_READ_MS) zdarz(`odczyt strumienia trwał ${ms} ms (${piece?.length ?? 0} B)`);
     return piece?.length ? piece : null;

@@ -7,6 +7,7 @@ import { Mp4Parser } from './mp4-parser';
 import { Source } from './source';
 import {
   _teraz,
+  countFailure,
   dostepny,
   KOLEJKA_MAX,
   LIMIT_MS,
@@ -28,6 +29,7 @@ export const SeqDec = Object.assign(state, {
   zeruj,
   zdarz,
   zbierzZdarzenia,
+  countFailure,
   _teraz,
   Mp4Parser,
   _dzieci,
