@@ -45,7 +45,9 @@ async function make(
       [
         '-y',
         ...stretchArgs(start, duration),
-        ...['-i', filePath, '-vn'],
+        '-i',
+        filePath,
+        '-vn',
         ...reversedSound(duration),
         ...'-ar 48000 -ac 2 -c:a pcm_s16le'.split(' '),
         part,
