@@ -2,7 +2,7 @@
 import { basename, extname, join } from 'node:path';
 import type { MediaInfo, RefreshOptions, RefreshResult } from '../common/bridge';
 import { DVD_EXT, VIDEO_EXT } from '../common/media-endings';
-import { refreshParams } from '../common/refresh-params';
+import { refreshParams, sampleLength } from '../common/refresh-params';
 import { colourTags } from './colour-tags';
 import { ulamek } from './copy-plan';
 import { mfAudioArgs, mfEncoderArgs } from './encoders';
@@ -21,8 +21,6 @@ import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from './
 
 /** On the x264 scale; better than working files, as the film will be edited. */
 const QUALITY = 15;
-/** Seconds. */
-const SAMPLE = { min: 2, max: 15, usual: 5 };
 /** Of the picture before only what every film needs. */
 const UNTOUCHED = refreshParams({ denoise: 0, sharpen: 0, scale: 'keep', deinterlace: 'off' });
 /** Characters; a long film with damaged pictures fills a log without end. */
@@ -93,9 +91,7 @@ const EARLY = 0.001;
  * lie between two pictures, and a clip would begin with one of another scene if the new film's came a little later.
  */
 function stretchOf(o: RefreshOptions, { fps, fpsRat }: MediaInfo): { start: number; duration: number } {
-  const length = o.sample
-    ? Math.min(SAMPLE.max, Math.max(SAMPLE.min, o.duration || SAMPLE.usual))
-    : Math.max(0, o.duration ?? 0);
+  const length = o.sample ? sampleLength(o.duration) : Math.max(0, o.duration ?? 0);
   if (length === 0) return { start: 0, duration: 0 };
   const from = Math.max(0, o.start ?? 0);
   const rate = ulamek(fpsRat) || fps;

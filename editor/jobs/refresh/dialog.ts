@@ -1,4 +1,5 @@
 // The dialog in which old footage is refreshed.
+import { SAMPLE } from '../../../common/refresh-params';
 import { closeDialog, openDialog } from '../../base/dialogs';
 import { byId } from '../../base/elements';
 import { wholeTime } from '../../base/time-texts';
@@ -14,8 +15,6 @@ import { state } from './state';
 import { offeredRange } from './used-range';
 
 const DIALOG = 'refreshModal';
-/** Seconds that a sample has at least. */
-const SHORTEST_SAMPLE = 2;
 /** Without a clip the sample comes from the first third of the film, within its first ten minutes. */
 const SAMPLE_AT = { share: 1 / 3, max: 600 };
 
@@ -29,7 +28,7 @@ function sampleSecond({ duration }: MediaItem, clip: Clip | null): number {
 }
 
 function fillSampleStart(media: MediaItem, clip: Clip | null): void {
-  const last = Math.max(0, Math.floor(media.duration - SHORTEST_SAMPLE));
+  const last = Math.max(0, Math.floor(media.duration - SAMPLE.min));
   const start = check('rfSampleAt');
   start.max = String(last);
   start.value = String(U.clamp(Math.floor(sampleSecond(media, clip)) || 0, 0, last));
@@ -61,7 +60,7 @@ function showCaption(): void {
 /** For a film of the library, or for what a clip shows. */
 export function open(media: MediaItem, clip: Clip | null = null): void {
   if (media.type !== 'video' || media.missing) return;
-  Object.assign(state, { _media: media, _clip: clip });
+  state._media = media;
   const { name, width, height, fps } = media;
   byId('rfSource').textContent = I18N.t('modalRefresh.source', {
     name,
@@ -79,7 +78,7 @@ export function open(media: MediaItem, clip: Clip | null = null): void {
 export function close(): void {
   closeDialog(DIALOG);
   dropSample();
-  Object.assign(state, { _media: null, _clip: null });
+  state._media = null;
 }
 
 export function wireDialog(): void {

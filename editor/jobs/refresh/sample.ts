@@ -1,5 +1,6 @@
 // A few seconds of the film before and after, side by side.
 import type { RefreshResult } from '../../../common/bridge';
+import { sampleLength } from '../../../common/refresh-params';
 import { zx } from '../../base/bridge';
 import { byId } from '../../base/elements';
 import { reason, wasCancelled } from '../../base/failure';
@@ -9,9 +10,6 @@ import { I18N } from '../../i18n/i18n';
 import { setMode } from './mode';
 import { keepSettings } from './settings';
 import { state } from './state';
-
-/** Seconds. */
-const LENGTH = { min: 2, max: 15, usual: 5 };
 
 const field = (id: string) => byId<HTMLInputElement>(id);
 const players = (): HTMLVideoElement[] => ['rfVidA', 'rfVidB'].map((id) => byId<HTMLVideoElement>(id));
@@ -23,7 +21,7 @@ export const tellPercent = (pct: number): void => tell(I18N.t('modalRefresh.samp
 function chosenStretch(): { start: number; duration: number } {
   const [from, length] = [field('rfSampleAt'), field('rfSampleLen')];
   const start = U.clamp(from.valueAsNumber || 0, 0, Number(from.max));
-  const duration = U.clamp(length.valueAsNumber || LENGTH.usual, LENGTH.min, LENGTH.max);
+  const duration = sampleLength(length.valueAsNumber);
   from.value = String(start);
   length.value = String(duration);
   return { start, duration };
@@ -37,12 +35,10 @@ export async function makeSample(): Promise<void> {
   tellPercent(0);
   try {
     const sample = await zx.refresh({ src: media.path, ...chosenStretch(), params, sample: true });
-    // The dialog may be open for another film by now.
-    if (state._media !== media) return;
     tell('');
-    show(sample);
+    // The dialog may be open for another film by now.
+    if (state._media === media) show(sample);
   } catch (error) {
-    if (state._media !== media) return;
     if (!wasCancelled(error)) console.warn('refresh:', error);
     tell(wasCancelled(error) ? '' : I18N.t('modalRefresh.sampleFailed', { msg: reason(error) }));
   } finally {

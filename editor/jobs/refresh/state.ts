@@ -1,6 +1,5 @@
 // What the refreshing of old footage remembers.
-import { REFRESH_DEFAULTS } from '../../../common/refresh-params';
-import type { Clip, MediaItem } from '../../model/types';
+import type { MediaItem } from '../../model/types';
 
 /** Seconds of a film. */
 export interface Range {
@@ -10,13 +9,11 @@ export interface Range {
 
 export const state = {
   PREFS_KEY: 'zx-refresh-prefs',
-  DEFAULTS: REFRESH_DEFAULTS,
   /** Seconds on both sides of what the timeline uses, for transitions and clips that get a little longer. */
   ZAPAS: 2,
 
-  /** What the dialog is open for, and the clip that it was opened from. */
+  /** What the dialog is open for. */
   _media: null as MediaItem | null,
-  _clip: null as Clip | null,
   /** The part of the film that it offers to refresh alone. */
   _zakres: null as Range | null,
   /** The running job; there is one at a time. */
