@@ -1,7 +1,7 @@
 import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
-import { afterAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { RefreshOptions, RefreshParams } from '../common/bridge';
 import { refreshParams } from '../common/refresh-params';
 import type { LocalServer } from '../desktop/types';
@@ -22,14 +22,17 @@ const UNTOUCHED: Partial<RefreshParams> = { denoise: 0, sharpen: 0, scale: 'keep
 const film = (
   src: string,
   more: Partial<RefreshOptions> = {},
-  params: Partial<RefreshParams> = { scale: '720' },
+  params: Partial<RefreshParams> = { scale: 'keep' },
 ): RefreshOptions => ({ src, params: refreshParams(params), sample: false, ...more });
 
-/** Pictures woven from two moments, with the noise of a tape. */
-const TAPE = [
-  '-f lavfi -i testsrc2=s=192x144:r=50:d=2,noise=c0s=20:c0f=t,tinterlace=mode=interleave_top',
-  `${SOUND} -flags +ildct+ilme -x264-params tff=1 -pix_fmt yuv420p`,
+/** Pictures woven from two moments of a bar that moves. */
+const WOVEN = [
+  ...['black:s=160x96', 'white:s=20x96'].map((color) => `-f lavfi -i color=${color}:r=50:d=3`),
+  `${SOUND} -filter_complex [0][1]overlay=x=n,tinterlace=interleave_top`,
+  '-flags +ildct+ilme -x264-params tff=1 -pix_fmt yuv420p',
 ].join(' ');
+let tape: string;
+beforeAll(() => void (tape = makeFilm(join(folder, 'tape.mp4'), WOVEN)));
 
 /** How many pictures have combs. */
 async function combed(path: string): Promise<number> {
@@ -39,13 +42,12 @@ async function combed(path: string): Promise<number> {
 }
 
 test('a tape loses its combs, and is found again when it is asked for once more', async () => {
-  const src = makeFilm(join(folder, 'tape.mp4'), TAPE);
-  const wanted = film(src, { name: 'Tape: 1998' });
+  const wanted = film(tape, { name: 'Tape: 1998' });
   const { out, start, width, height } = await refresh(wanted);
   expect(out).toMatch(/recordings.Tape 1998 \[[\da-f]{10}\]\.mp4$/);
-  expect([start, width, height]).toEqual([0, 960, 720]);
-  expect(await probeMedia(out)).toMatchObject({ width, height, nbFrames: 50, hasAudio: true });
-  expect([await combed(src), await combed(out)]).toEqual([50, 0]);
+  expect([start, width, height]).toEqual([0, 160, 96]);
+  expect(await probeMedia(out)).toMatchObject({ width, height, nbFrames: 75, hasAudio: true });
+  expect([await combed(tape), await combed(out)]).toEqual([75, 0]);
   expect(push).toHaveBeenCalledWith('refreshProgress', { pct: expect.any(Number) });
 
   push.mockClear();
@@ -68,9 +70,8 @@ test.each([
 );
 
 test('a sample shows the same silent seconds before and after', async () => {
-  const src = makeFilm(join(folder, 'sample.mp4'), TAPE.replace('d=2', 'd=6'));
   const sample = (denoise: number) =>
-    refresh(film(src, { sample: true, start: 1, duration: 1 }, { scale: '720', denoise }));
+    refresh(film(tape, { sample: true, start: 1, duration: 1 }, { scale: 'keep', denoise }));
   const { orig, out } = await sample(5);
   for (const path of [orig!, out])
     expect(await probeMedia(path)).toMatchObject({ nbFrames: 50, hasAudio: false });
@@ -80,10 +81,9 @@ test('a sample shows the same silent seconds before and after', async () => {
 });
 
 test('a cancelled run leaves nothing behind', async () => {
-  const src = makeFilm(join(folder, 'long.mp4'), TAPE.replace('d=2', 'd=60'));
   const before = readdirSync(join(folder, 'recordings'));
   push.mockImplementationOnce(() => void refreshCancel());
-  await expect(refresh(film(src))).rejects.toThrow(/^cancelled$/);
+  await expect(refresh(film(tape, { name: 'cancelled' }))).rejects.toThrow(/^cancelled$/);
   expect(readdirSync(join(folder, 'recordings'))).toEqual(before);
 });
 

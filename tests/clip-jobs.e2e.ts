@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE } from './make-film';
-import { NUMBERED, shownNumber } from './numbered-film';
+import { NUMBERED, numberedFilm, shownNumber } from './numbered-film';
 
 let editor: OpenEditor;
 
@@ -119,11 +119,12 @@ test('a film is refreshed after a look at a sample, and its reversed clip plays 
   editor = await openEditor();
   const { page, folder } = editor;
   await page.selectOption('#langSwitch', 'en');
-  const film = makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} -pix_fmt yuv420p`);
+  const film = makeFilm(join(folder, 'numbers.mp4'), `${numberedFilm(30, 5)} -pix_fmt yuv420p`);
   await openClip(film, { reversed: true, reverse: { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 } });
   await page.click('.media-tile', { button: 'right' });
   await page.click('#ctxMenu :text("Refresh old footage")');
   await page.selectOption('#rfScale', 'keep');
+  await page.fill('#rfSampleLen', '2');
   await page.click('#rfSampleBtn');
   await page.waitForFunction(() =>
     Array.from(
