@@ -1,6 +1,6 @@
 import { readFile, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE } from './make-film';
 import { NUMBERED, numberedFilm, shownNumber } from './numbered-film';
@@ -82,7 +82,8 @@ test('the sound without noise comes back when its file is gone, and grows with i
   // 3 more than the clip plays.
   expect(await seconds()).toBeCloseTo(7, 1);
 
-  const { x, y, width, height } = (await page.locator('.clip').boundingBox())!;
+  // A redraw may just be putting another block in its place.
+  const { x, y, width, height } = await vi.waitUntil(() => page.locator('.clip').boundingBox());
   await page.mouse.move(x + width - 2, y + height - 8);
   await page.mouse.down();
   await page.mouse.move(x + width * 2, y + height - 8, { steps: 5 });
