@@ -7,6 +7,7 @@ import { I18N } from '../i18n/i18n';
 import { _effectiveBitrate, bitrateChoice, CRF, filmBytes, format } from './bitrate';
 import { _videoMediaInRange } from './copies';
 import { copyOptions } from './copy-options';
+import { state } from './state';
 
 const GIGABYTE = 1024 ** 3;
 /** Stays free on every disk that is written to. */
@@ -73,6 +74,7 @@ export async function _sprawdzMiejsce(
   for (;;) {
     const missing = brakiMiejsca(need, await zx.freeSpace(outPath).catch(() => null));
     if (!missing.length) return true;
+    if (state._cancel) return false;
     const list = missing.map(lineOf).join('\n');
     const again = await U.ask(
       I18N.t('export.noSpaceBefore', { list }),
