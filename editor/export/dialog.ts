@@ -86,8 +86,6 @@ export function initDialog(): void {
   document.querySelector('[data-close="exportModal"]')!.addEventListener('click', (click) => {
     // Behind the open dialog nothing can be edited, which the running export relies on.
     if (state.running) click.stopPropagation();
-    // One that still asks its questions would go on unseen.
-    else cancel();
     // One that still asks its questions must not go on unseen.
     else cancel();
   });
