@@ -1,7 +1,9 @@
 import { execFileSync } from 'node:child_process';
+import { readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
+import { exportJob } from '../host/jobs';
 import { probeMedia } from '../host/probe';
 import { openEditor, type OpenEditor } from './editor';
 import { openProject, startExport } from './film-export';
@@ -122,14 +124,14 @@ test.each([
 );
 
 /** When the sound begins and ends, in ms. */
-function edgesOf(samples: Float32Array): number[] {
+function edgesOf(samples: ArrayLike<number>): number[] {
   const edges: number[] = [];
   let last = -Infinity;
-  samples.forEach((sample, i) => {
-    if (Math.abs(sample) < 0.2) return;
+  for (let i = 0; i < samples.length; i++) {
+    if (Math.abs(samples[i]!) < 0.2) continue;
     if (i - last > 480) edges.push(last / 48, i / 48);
     last = i;
-  });
+  }
   return [...edges.slice(1), last / 48];
 }
 
@@ -141,13 +143,46 @@ test('the sound lies where the picture is, to the millisecond', async () => {
   ];
   await openProject(editor, { files: { film: source }, tracks: [clips] });
   const film = await exportFilm('sound', {});
-  const pcm = decode(film, '-ac 1 -ar 48000 -f f32le');
-  console.log(edgesOf(new Float32Array(pcm.buffer, pcm.byteOffset, pcm.length / 4)));
-  const inPage = await editor.page.evaluate(async (film) => {
+  // Players must agree with ffmpeg about where the sound of an MP4 begins.
+  const played = await editor.page.evaluate(async (film) => {
     const bytes = await (await fetch(`/media?p=${encodeURIComponent(film)}`)).arrayBuffer();
-    const sound = await new OfflineAudioContext(1, 1, 48000).decodeAudioData(bytes);
+    const sound = await new OfflineAudioContext(1, 1, 48_000).decodeAudioData(bytes);
     return [...sound.getChannelData(0)];
   }, film);
-  console.log(edgesOf(Float32Array.from(inPage)));
-  execFileSync('cp', [film, '/tmp/scratch-x-run/sound.mp4']);
+  const pcm = decode(film, '-ac 1 -ar 48000 -f f32le');
+  for (const samples of [played, new Float32Array(pcm.buffer, pcm.byteOffset, pcm.length / 4)]) {
+    const edges = edgesOf(samples);
+    expect(edges).toHaveLength(4);
+    // The encoder blurs where a sound breaks off.
+    for (const [i, time] of [1000, 1500, 2250, 3000].entries())
+      expect(Math.abs(edges[i]! - time)).toBeLessThan(i % 2 ? 2 : 1);
+  }
+});
+
+const endFfmpeg = async () => {
+  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', 'older.part.mp4']);
+};
+
+test.each([
+  ['Cancelled', () => editor.page.click('#btnExportCancel')],
+  ['ffmpeg exited with code sygnał SIGKILL', endFfmpeg],
+  ['the file “source.mp4” can no longer be read', () => rename(source, `${source}.away`)],
+])('an export that ends with “%s” leaves the older film, and nothing behind', async (reason, end) => {
+  const { page, folder } = editor;
+  await openProject(editor, {
+    files: { film: source },
+    tracks: [[{ file: 'film', start: 0, duration: 8 }]],
+  });
+  const older = join(folder, 'older.mp4');
+  await writeFile(older, 'older film');
+  await startExport(editor, 'older', { expRes: '2160', expFps: '60', expFormat: 'h264' });
+  await page.click('dialog[open]:has-text("Overwrite") button:text("Yes")');
+  await page.locator('#expProgressText', { hasText: 'Frame 11/' }).waitFor();
+  await end();
+  await page.locator('#toast.show', { hasText: `Export aborted: ${reason}` }).waitFor();
+  await expect.poll(() => page.locator('#btnExportStart').isEnabled()).toBe(true);
+  await page.click('#btnExportCancel');
+  await rename(`${source}.away`, source).catch(() => {});
+  expect(exportJob.isRunning()).toBe(false);
+  expect(await readFile(older, 'utf8')).toBe('older film');
 });
