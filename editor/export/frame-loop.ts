@@ -4,6 +4,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
+import type { Ctx } from '../preview/types';
 import { cancelled } from './cancel';
 import type { FilmEncoder } from './film-encoder';
 import { timeOf, type FilmPlan } from './film-plan';
@@ -29,8 +30,7 @@ export async function drawFilm(
   times: StageTimes,
   watch: Stopwatch,
 ): Promise<void> {
-  const surface = Object.assign(document.createElement('canvas'), { width: plan.w, height: plan.h });
-  const g = surface.getContext('2d')!;
+  const surfaces = Array.from({ length: encoder.surfaces }, () => newSurface(plan));
   const draw = (state._fast ? fastDrawer : normalDrawer)(plan, times);
   for (let frame = 0; frame < plan.frames; frame++) {
     if (state._cancel) throw cancelled();
@@ -39,8 +39,9 @@ export async function drawFilm(
     const began = performance.now();
     _touchDecoders(time, frame);
     if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
+    const g = surfaces[frame % surfaces.length];
     await draw(g, frame);
-    await encoder.add(surface, frame);
+    await encoder.add(g.canvas, frame);
 
     const ms = performance.now() - began;
     if (ms > KLATKA_MAX_MS) throw tooSlow(frame, ms);
@@ -54,6 +55,9 @@ export async function drawFilm(
     }
   }
 }
+
+const newSurface = ({ w, h }: FilmPlan): Ctx =>
+  Object.assign(document.createElement('canvas'), { width: w, height: h }).getContext('2d')!;
 
 const tooSlow = (frame: number, ms: number): Error =>
   new Error(I18N.t('export.frameTooSlow', { f: frame + 1, s: I18N.figures((ms / 1000).toFixed(1)) }));

@@ -53,6 +53,8 @@ export function hardwareEncoder(config: VideoEncoderConfig, fps: number, times: 
   }
 
   return {
+    // The hardware copies faster than memory could be found for more.
+    surfaces: 1,
     async add(surface, frame) {
       if (failure) throw failure;
       const began = performance.now();
