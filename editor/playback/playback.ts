@@ -3,7 +3,7 @@ import { onRedraw, redraw } from '../base/redraw';
 import { S } from '../model/s';
 import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
 import { _tick, pause, play, renderNow, seek, stepFrame, toFrame, toggle, updateTimeLabel } from './clock';
-import { getFrame } from './frames';
+import { getFrame, inFile } from './frames';
 import { _disposeEntry, _entryFor, cleanupUnused, drop, forgetMedia, invalidateClip } from './players';
 import { state } from './state';
 import { _syncElements, refreshGains } from './sync';
@@ -41,6 +41,7 @@ export const Playback = Object.assign(state, {
   _tick,
 
   getFrame,
+  inFile,
   sourceTime,
   invalidateClip,
   forgetMedia,
