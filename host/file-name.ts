@@ -1,14 +1,11 @@
 // Makes names of files out of texts that anybody may have written.
+import { shortened } from '../common/short-name';
 
 const LENGTH_MAX = 80;
 
 /** What at least one system refuses in a name. */
 // oxlint-disable-next-line no-control-regex
 export const FORBIDDEN = /[<>:"/\\|?*\u0000-\u001f]/g;
-
-/** A cut through a character of two halves would leave one that no file system takes. */
-export const shortened = (name: string, length: number): string =>
-  name.slice(0, length).replace(/[\ud800-\udbff]$/, '');
 
 /** A file name without folder and ending, for every system. */
 export function bezpiecznaNazwaPliku(text: unknown): string {

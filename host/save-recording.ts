@@ -1,7 +1,8 @@
 // Keeps recordings, and pictures that came without a file, for good.
 import type { RecordingToSave } from '../common/bridge';
+import { shortened } from '../common/short-name';
 import { writeFileSafely } from '../desktop/safe-write';
-import { FORBIDDEN, shortened } from './file-name';
+import { FORBIDDEN } from './file-name';
 import { copyWhole, freePath } from './keep-media';
 import { existingProject, recordingsDir } from './media-folder';
 import { bezpieczneRozszerzenie, wTemp } from './temp-files';

@@ -2,6 +2,7 @@
 import { constants, setPriority } from 'node:os';
 import type { ChildProcess } from 'node:child_process';
 import type { Bytes } from '../common/bridge';
+import { turns } from '../common/turns';
 import { runFfmpeg } from './ffmpeg';
 import { preparedSound, START_ALIGNMENT } from './prepared-sound';
 import { readWhole } from './read-files';
@@ -9,20 +10,7 @@ import { readWhole } from './read-files';
 /** A folder full of films must not slow down the preview. */
 const JOBS_AT_ONCE = 2;
 
-let free = JOBS_AT_ONCE;
-const waiting: (() => void)[] = [];
-
-async function inTurn<T>(job: () => Promise<T>): Promise<T> {
-  if (free > 0) free--;
-  else await new Promise<void>((start) => waiting.push(start));
-  try {
-    return await job();
-  } finally {
-    const startNext = waiting.shift();
-    if (startNext) startNext();
-    else free++;
-  }
-}
+const inTurn = turns(JOBS_AT_ONCE);
 
 function toBackground({ pid }: ChildProcess): void {
   if (pid) setPriority(pid, constants.priority.PRIORITY_BELOW_NORMAL);

@@ -1,8 +1,8 @@
-import { readFile, writeFile } from 'node:fs/promises';
+import { readFile, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
-import { makeFilm } from './make-film';
+import { makeFilm, PICTURE } from './make-film';
 import { NUMBERED, shownNumber } from './numbered-film';
 
 let editor: OpenEditor;
@@ -62,6 +62,32 @@ test('smooth slow motion whose file is gone moves again with every picture', asy
     await expect.poll(squareAt, { timeout: 10_000 }).toBeCloseTo((39.5 + 2 * picture) / 320, 2.5);
     await page.keyboard.press('ArrowRight');
   }
+});
+
+test('the sound without noise comes back when its file is gone, and grows with its clip', async () => {
+  editor = await openEditor();
+  const { page, folder } = editor;
+  await page.selectOption('#langSwitch', 'en');
+  const film = makeFilm(join(folder, 'talk.mp4'), `${PICTURE} -f lavfi -i sine=d=12`);
+  const denoisePath = join(folder, 'gone.wav');
+  await openClip(film, { audio: { denoise: true, denoisePath, denoiseOff: 0, denoiseLen: 60 } });
+  /** Of the file that the saved project names. */
+  const seconds = async (): Promise<number> => {
+    await page.keyboard.press('Control+s');
+    await notice('Project saved');
+    const { tracks } = JSON.parse(await readFile(join(folder, 'Back.ludra'), 'utf8')).project;
+    const [clip] = tracks.flatMap(({ clips }: { clips: object[] }) => clips);
+    return (await stat(clip.audio.denoisePath)).size / 4 / 48_000;
+  };
+  // 3 more than the clip plays.
+  expect(await seconds()).toBeCloseTo(7, 1);
+
+  const { x, y, width, height } = (await page.locator('.clip').boundingBox())!;
+  await page.mouse.move(x + width - 2, y + height - 8);
+  await page.mouse.down();
+  await page.mouse.move(x + width * 2, y + height - 8, { steps: 5 });
+  await page.mouse.up();
+  await expect.poll(seconds, { timeout: 20_000 }).toBeGreaterThan(10);
 });
 
 test('a film is cut where its scenes change', async () => {

@@ -10,57 +10,62 @@ interface Place {
   frames: number;
 }
 
-let places: Place[] = [];
-let failure: Error | undefined;
-let wake: (() => void)[] = [];
-
-const freest = () => places.reduce((a, b) => (b.frames < a.frames ? b : a));
-const isFull = () => !failure && freest().frames >= FRAMES_PER_WORKER;
-const isSending = () => !failure && places.some((place) => place.frames > 0);
-const nextChange = () => new Promise<void>((resolve) => wake.push(resolve));
-
-function changed(): void {
-  for (const f of wake.splice(0)) f();
+/** The frames of one film, numbered from 0 and given one after another. */
+export interface JpegFrames {
+  /** Waits while all workers are full; rejects when an earlier frame failed. */
+  ready(): Promise<void>;
+  /** Takes the canvas as it is now; the caller may draw on once this resolves. */
+  add(canvas: HTMLCanvasElement, n: number): Promise<void>;
+  /** Waits until the host has written every frame. */
+  finish(): Promise<void>;
+  /** Ends the workers, whatever they are doing. */
+  stop(): void;
 }
 
-function startWorker(): Place {
-  const worker = new Worker(new URL('./jpeg-worker.ts', import.meta.url), { type: 'module' });
-  const place: Place = { worker, frames: 0 };
-  worker.addEventListener('message', ({ data }: MessageEvent<FrameResult>) => {
-    place.frames--;
-    if (data.error !== undefined) failure ??= new Error(data.error);
-    changed();
-  });
-  worker.addEventListener('error', (event) => {
-    failure ??= new Error(event.message || 'The JPEG encoder could not be started');
-    changed();
-  });
-  return place;
-}
+export function jpegFrames(): JpegFrames {
+  let failure: Error | undefined;
+  let wake: (() => void)[] = [];
+  const places = Array.from({ length: WORKERS }, startWorker);
 
-/**
- * Takes the canvas as it is now; the caller may draw on once this resolves. Frames are numbered from 0 and
- * given one after another. Waits while all workers are full; rejects when an earlier frame failed.
- */
-export async function encodeJpeg(canvas: HTMLCanvasElement, n: number): Promise<void> {
-  const picture = await createImageBitmap(canvas);
-  if (places.length === 0) places = Array.from({ length: WORKERS }, startWorker);
-  while (isFull()) await nextChange();
-  if (failure) {
-    picture.close();
-    throw failure;
+  const changed = (): void => wake.splice(0).forEach((go) => go());
+  function fail(message: string): void {
+    failure ??= new Error(message);
+    changed();
   }
-  const place = freest();
-  place.frames++;
-  place.worker.postMessage({ n, picture } satisfies FrameJob, [picture]);
-}
 
-/** Waits until the host has written every frame. Ends each run, also a failed one; rejects with its failure. */
-export async function endJpegs(): Promise<void> {
-  while (isSending()) await nextChange();
-  const result = failure;
-  for (const { worker } of places) worker.terminate();
-  places = [];
-  failure = undefined;
-  if (result) throw result;
+  function startWorker(): Place {
+    const worker = new Worker(new URL('./jpeg-worker.ts', import.meta.url), { type: 'module' });
+    const place: Place = { worker, frames: 0 };
+    worker.addEventListener('message', ({ data }: MessageEvent<FrameResult>) => {
+      place.frames--;
+      if (data.error === undefined) changed();
+      else fail(data.error);
+    });
+    worker.addEventListener('error', ({ message }) =>
+      fail(message || 'The JPEG encoder could not be started'),
+    );
+    return place;
+  }
+
+  const freest = () => places.reduce((a, b) => (b.frames < a.frames ? b : a));
+  /** Rejects with the first failure. */
+  async function wait(isBusy: () => boolean): Promise<void> {
+    while (!failure && isBusy()) await new Promise<void>((resolve) => wake.push(resolve));
+    if (failure) throw failure;
+  }
+
+  return {
+    ready: () => wait(() => freest().frames >= FRAMES_PER_WORKER),
+    async add(canvas, n) {
+      const picture = await createImageBitmap(canvas);
+      const place = freest();
+      place.frames++;
+      place.worker.postMessage({ n, picture } satisfies FrameJob, [picture]);
+    },
+    finish: () => wait(() => places.some(({ frames }) => frames > 0)),
+    stop() {
+      for (const { worker } of places) worker.terminate();
+      fail('The JPEG encoder was stopped');
+    },
+  };
 }

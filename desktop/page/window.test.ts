@@ -161,14 +161,17 @@ const drawFrames = (count: number) =>
   page.evaluate(async (count) => {
     const canvas = document.createElement('canvas');
     const pencil = canvas.getContext('2d')!;
+    const frames = toolkit.jpegFrames();
     try {
       for (let n = 0; n < count; n++) {
         pencil.fillStyle = `rgb(${n * 10} 0 0)`;
         pencil.fillRect(0, 0, canvas.width, canvas.height);
-        await toolkit.encodeJpeg(canvas, n);
+        await frames.ready();
+        await frames.add(canvas, n);
       }
+      await frames.finish();
     } finally {
-      await toolkit.endJpegs();
+      frames.stop();
     }
   }, count);
 

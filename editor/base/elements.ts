@@ -40,6 +40,10 @@ export function byId<T extends HTMLElement = HTMLElement>(id: string): T {
   return element as T;
 }
 
+/** A text field or a list of the page's layout. */
+export const field = (id: string): HTMLInputElement | HTMLSelectElement =>
+  byId<HTMLInputElement | HTMLSelectElement>(id);
+
 /** Moves the thumb of a slider; its track is coloured up to there. */
 export function setSlider(slider: HTMLInputElement, value: number): void {
   slider.value = String(value);

@@ -8,3 +8,17 @@ export function inTime<Answer>(answer: Promise<Answer>, ms: number, failure: () 
   });
   return Promise.race([answer, tooLate]).finally(() => clearTimeout(timer));
 }
+
+const POLL_MS = 100;
+
+/** Rejects soon after `failure` has a reason; the work itself goes on. */
+export function unless<Answer>(failure: () => Error | false, answer: Promise<Answer>): Promise<Answer> {
+  let poll: ReturnType<typeof setInterval>;
+  const failed = new Promise<never>((_, fail) => {
+    poll = setInterval(() => {
+      const reason = failure();
+      if (reason) fail(reason);
+    }, POLL_MS);
+  });
+  return Promise.race([answer, failed]).finally(() => clearInterval(poll));
+}

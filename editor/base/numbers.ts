@@ -13,6 +13,8 @@ export function uid(): string {
 /** When the limits cross, the lower one wins. */
 export const clamp = (v: number, min: number, max: number): number => Math.max(min, Math.min(max, v));
 
+export const toTenths = (value: number): number => Math.round(value * 10) / 10;
+
 export const DEFAULT_FPS = 30;
 
 // Keeps times like 38/30 s, which fall just short of their frame, on it.

@@ -5,6 +5,8 @@ const ERROR_SHOWN_MS = 5000;
 
 let hiding: ReturnType<typeof setTimeout> | undefined;
 
+export const showsError = (): boolean => document.querySelector('#toast.show.error') !== null;
+
 /** Replaces the notice that is showing. */
 export function toast(message: string, isError = false): void {
   const box = document.getElementById('toast');

@@ -5,6 +5,11 @@ import { byId } from '../base/elements';
 import { I18N } from '../i18n/i18n';
 import { state } from './state';
 
+export const cancelled = (): Error => new Error(I18N.t('export.cancelled'));
+
+/** For `unless`. */
+export const isCancelled = (): Error | false => state._cancel && cancelled();
+
 /** Also ends an export that still asks its questions. */
 export function cancel(): void {
   state._cancel = true;

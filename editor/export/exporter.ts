@@ -1,6 +1,31 @@
 // Makes the film.
+import {
+  _bitrate,
+  _effectiveBitrate,
+  AV1_BITRATE_FACTOR,
+  bitrateChoice,
+  bitrateFactor,
+  CRF,
+  faststartFor,
+  format,
+  QUALITY,
+  quality,
+  szacunekGB,
+} from './bitrate';
 import { cancel } from './cancel';
 import { _kawalkiKopii, _kopiaKlipu, _videoMediaInRange, _zakresKlipu } from './copies';
+import { initDialog, openModal, pickDir } from './dialog';
+import {
+  _makeAv1Encoder,
+  _makeEncoder,
+  _makePosredniEncoder,
+  AV1_CODECS,
+  fastModeFor,
+  H264_CODECS,
+  posredniBitrate,
+} from './encoders';
+import { _outCollision, _samePath, _suggestName, DEFAULT_NAME, safeName } from './film-name';
+import { range, resolution } from './film-range';
 import {
   _clearSnapshots,
   _frameUsesBgRemove,
@@ -10,6 +35,8 @@ import {
   _trimDecoders,
   getFrame,
 } from './frames';
+import { formatLabel, torLabel } from './labels';
+import { loadPrefs, PREFS_KEY, savePrefs } from './preferences';
 import { _missingInRange } from './missing';
 import {
   _closeSeq,
@@ -21,11 +48,64 @@ import {
   _seqStaty,
   _seqUsable,
 } from './seq-path';
+import { _bladMiejsca, _brakMiejsca, _gb, _sprawdzMiejsce, brakiMiejsca, szacujMiejsce } from './space';
+import { initRun, start } from './run';
 import { _straznik } from './stage-limit';
 import { state } from './state';
+import { fmtMB, updateQualityHint, updateSummary } from './summary';
 
 export const Exporter = Object.assign(state, {
+  initRun,
+  start,
+
+  initDialog,
+  openModal,
+  pickDir,
   cancel,
+  updateSummary,
+  updateQualityHint,
+  fmtMB,
+
+  PREFS_KEY,
+  savePrefs,
+  loadPrefs,
+
+  DEFAULT_NAME,
+  safeName,
+  _samePath,
+  _outCollision,
+  _suggestName,
+  resolution,
+  range,
+
+  CRF,
+  QUALITY,
+  AV1_BITRATE_FACTOR,
+  format,
+  formatLabel,
+  bitrateFactor,
+  quality,
+  _bitrate,
+  bitrateChoice,
+  _effectiveBitrate,
+  szacunekGB,
+  faststartFor,
+
+  H264_CODECS,
+  AV1_CODECS,
+  _makeEncoder,
+  _makeAv1Encoder,
+  posredniBitrate,
+  _makePosredniEncoder,
+  torLabel,
+  fastModeFor,
+
+  _sprawdzMiejsce,
+  szacujMiejsce,
+  brakiMiejsca,
+  _gb,
+  _brakMiejsca,
+  _bladMiejsca,
 
   _videoMediaInRange,
   _zakresKlipu,

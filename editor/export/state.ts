@@ -1,6 +1,7 @@
 // What a running export remembers.
 import type { ExportMode, ProxyPiece, SourceRange } from '../../common/export-records';
 import type { SeqDec } from '../media/seqdec/seqdec';
+import type { Project } from '../model/types';
 import type { ExportReport, SlowFrame, SourceRecord } from './report';
 
 /** The decoding stream of a clip. */
@@ -15,6 +16,15 @@ export interface ClipSource {
 export const state = {
   /** Told of every export that ended, well or not. */
   onReport: [] as ((report: ExportReport) => void)[],
+
+  /** The film's name as last taken from the project; one that the user typed differs and stays. */
+  _nameSuggested: '',
+  /** The open project, once the dialog was open for it: its range is kept until another project comes. */
+  _rangeKnown: new WeakSet<Project>(),
+  /** The custom range's end as last taken from the timeline. */
+  _endSuggested: '',
+  /** The dialog's choices are stored as they are made. */
+  _prefsWired: false,
 
   /** From the first shown progress to the last question. */
   running: false,

@@ -68,6 +68,10 @@ const QUOTES: Record<Lang, [string, string]> = { pl: ['„', '”'], en: ['“',
 /** The text in the quotation marks of the language. */
 const quoted = (text: string): string => QUOTES[I18N.lang].join(text);
 
+/** Figures with the decimal sign of the language, to be put into a text. */
+const figures = (written: string | number): string =>
+  I18N.lang === 'en' ? String(written) : String(written).replace(/(\d)\.(?=\d)/g, '$1,');
+
 /** Writes the texts of all marked elements inside the root. */
 function apply(root: ParentNode = document): void {
   for (const [attribute, write] of marks) {
@@ -121,6 +125,7 @@ export const I18N = {
   lang: 'pl' as Lang,
   t,
   countForm,
+  figures,
   quoted,
   setLang,
   /** Calls `f` after every switch, for what is built at run time and carries no marks. */

@@ -7,7 +7,7 @@ import { I18N, type TextKey } from '../i18n/i18n';
 export interface ClipsJob {
   /** The host's news of the job already reach the bar. */
   _progListener: boolean;
-  /** How many clips the job has. */
+  /** How many clips the job has; 0 while what the host does isn't to be seen. */
   _progN: number;
   /** The one being worked on, from 0. */
   _progIdx: number;
@@ -23,13 +23,17 @@ export function showClips(job: ClipsJob, event: ProgressEvent): void {
   if (job._progListener) return;
   job._progListener = true;
   zx.on(event, (news) => {
+    if (job._progN === 0) return;
     job._onWork?.();
     job._onWork = null;
-    const pct = U.clamp(news.pct, 0, 100);
-    const { _progIdx: i, _progN: n } = job;
-    const detail = n > 1 ? I18N.t('progress.clipOfN', { i: i + 1, n, pct: Math.round(pct) }) : undefined;
-    U.progress.set(((i + pct / 100) / n) * 100, detail);
+    showClip(job, U.clamp(news.pct, 0, 100));
   });
+}
+
+/** `pct` is how far the present clip is. */
+export function showClip({ _progIdx: i, _progN: n }: ClipsJob, pct: number): void {
+  const detail = n > 1 ? I18N.t('progress.clipOfN', { i: i + 1, n, pct: Math.round(pct) }) : undefined;
+  U.progress.set(((i + pct / 100) / n) * 100, detail);
 }
 
 /** Its button cancels all jobs of clips. */

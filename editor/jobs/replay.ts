@@ -1,9 +1,12 @@
 // Gives clips other files to play, which take long to make.
 import { wasCancelled } from '../base/failure';
 import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaType } from '../model/types';
 import { Playback } from '../playback/playback';
+import { renewedCleanSound } from './clean-sound/file';
+import { adopt, played } from './played';
 
 const mediaType = (clip: Clip): MediaType | undefined => S.mediaById(clip.mediaId)?.type;
 
@@ -24,21 +27,10 @@ export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {
   return selected.length > 0 ? selected : [clip].filter(fit);
 }
 
-/** Which part of which file a clip plays, as a text to compare. */
-const played = ({ mediaId, in: from, duration, speed, reversed, reverse, stabilized, stab }: Clip): string =>
-  JSON.stringify([mediaId, from, duration, speed, reversed, reverse, stabilized, stab]);
-
-/** Leaves alone whatever else was changed on the clip while the file was made. */
-function adopt(clip: Clip, { in: from, reversed, reverse, stabilized, stab, audio }: Clip): void {
-  Object.assign(clip, { in: from, reversed, reverse, stabilized, stab });
-  const { denoisePath, denoiseOff } = audio;
-  if (clip.audio.denoise) Object.assign(clip.audio, { denoisePath, denoiseOff });
-}
-
 /**
  * The slow `change` works on copies of the clips, one after the other. At the end the clips play what their copies
  * do, in one undo step; one for which `change` rejects stays as it was. Does nothing when the user cancels, nor to a
- * project that was opened meanwhile.
+ * project that was opened meanwhile. `done` is 0 when the user has been told that some have their noise again.
  */
 export async function replay(
   clips: Clip[],
@@ -49,6 +41,7 @@ export async function replay(
   const ids = clips.map(({ id }) => id);
   const made = new Map<string, { from: string; copy: Clip }>();
   const failed = new Set<string>();
+  const noisy = new Set<string>();
   /** One that was trimmed while its file was made comes a second time. */
   const nextClip = (): Clip | undefined =>
     ids
@@ -61,6 +54,8 @@ export async function replay(
     const [from, copy] = [played(clip), U.deepClone(clip)];
     try {
       await change(copy, ids.indexOf(id));
+      if (await renewedCleanSound(copy)) noisy.delete(id);
+      else noisy.add(id);
       made.set(id, { from, copy });
     } catch (error) {
       if (wasCancelled(error)) return { done: 0, failed: 0 };
@@ -78,5 +73,7 @@ export async function replay(
     S.commitAfter();
     for (const [id] of changed) Playback.invalidateClip(id);
   }
-  return { done: present.length, failed: failed.size };
+  if (noisy.size === 0) return { done: present.length, failed: failed.size };
+  U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);
+  return { done: 0, failed: failed.size };
 }

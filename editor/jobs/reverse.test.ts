@@ -120,7 +120,7 @@ test('a stabilised clip is turned from its source, and stabilised again', async 
 
 test('a sound effect whose file was cleaned away is rendered anew', async () => {
   const { A, B } = film('audio 0-2 2-4');
-  vi.spyOn(SFX, 'writeFile').mockResolvedValue('/new.wav');
+  vi.spyOn(SFX, 'renewFile').mockImplementation(async (item) => (item.path = '/new.wav'));
   host.mockRejectedValue(new Error("ENOENT: no such file or directory, stat '/old.wav'"));
   await turn(A, true);
   expect([A.reversed, said()]).toEqual([undefined, expect.stringContaining('ENOENT')]);

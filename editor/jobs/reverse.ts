@@ -6,7 +6,6 @@ import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
-import { Playback } from '../playback/playback';
 import { SFX } from '../sound/sfx/sfx';
 import { idleJob, showClips, underBar } from './progress';
 import { renewFiles } from './renew';
@@ -17,13 +16,8 @@ import { renewCleanSound, shownStretch, sourceLength } from './work-files';
 const state = { _busy: false, ...idleJob() };
 
 /** Renders the built-in sound effect anew that the item was made from; null for other files. */
-async function _freshSfxPath(media: MediaItem): Promise<string | null> {
-  if (!media.sfxId) return null;
-  const path = await SFX.writeFile(media.sfxId);
-  Object.assign(media, { path, url: U.toFileURL(path) });
-  Playback.forgetMedia(media.id);
-  return path;
-}
+const _freshSfxPath = async (media: MediaItem): Promise<string | null> =>
+  media.sfxId ? SFX.renewFile(media) : null;
 
 const isGone = (error: unknown): boolean => /ENOENT|no such file/i.test(String(error));
 

@@ -23,8 +23,10 @@ export const shownStretch = (clip: Clip): Omit<WorkFileRef, 'path'> => ({
   srcDur: Math.max(STRETCH_MIN, sourceLength(clip)),
 });
 
-/** The sound without noise was made from what the clip played before. */
+/**
+ * For a clip that plays something else now: its sound without noise was made from what it played before. It is made
+ * anew at the end of the running job, or soon after the edit.
+ */
 export function renewCleanSound({ audio }: Clip): void {
-  // not built yet: it is made anew; until then the clip is heard with its noise
   if (audio.denoise) audio.denoisePath = null;
 }

@@ -1,7 +1,7 @@
 // Listening to a sound of the library from its tile, one at a time.
 import { byId } from '../base/elements';
 import { icon } from '../base/icons';
-import { U } from '../base/u';
+import { listen } from '../base/listen';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem } from '../model/types';
 import { state } from './state';
@@ -23,35 +23,13 @@ export function auditionStop(): void {
   _auditionReset();
 }
 
-/** Plays a sound. `stop` answers whether the player was still in use: only then is its failure worth a notice. */
-export function listen(
-  url: string,
-  stop: (player: HTMLAudioElement) => boolean,
-  failure: string,
-): HTMLAudioElement {
-  const player = new Audio(url);
-  const fail = (): void => {
-    if (stop(player)) U.toast(failure, true);
-  };
-  player.addEventListener('ended', () => stop(player));
-  player.addEventListener('error', fail);
-  // Also reached by `pause` before the start, when another sound has taken over.
-  player.play().catch(fail);
-  return player;
-}
-
 /** A second call for the same sound stops it. */
 export function audition(item: MediaItem, button: HTMLElement): void {
   const isSame = state._audId === item.id;
   auditionStop();
   if (isSame) return;
-
-  const stop = (player: HTMLAudioElement): boolean => {
-    const isCurrent = state._audEl === player;
-    if (isCurrent) auditionStop();
-    return isCurrent;
-  };
-  state._audEl = listen(item.url, stop, I18N.t('media.cannotPlay', { name: item.name }));
+  const failure = I18N.t('media.cannotPlay', { name: item.name });
+  state._audEl = listen(item.url, () => state._audEl, auditionStop, failure);
   state._audId = item.id;
   showPlaying(button, true);
 }

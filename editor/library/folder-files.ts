@@ -18,7 +18,8 @@ export const _typeIco = (ext: string): IconName => ICONS[Media.typeOf(ext) ?? 'a
 export function fileRow({ name, path, ext }: ListedFile, use: string): HTMLElement {
   const row = U.el('div', 'file-row');
   row.title = `${path} — ${use}`;
-  row.append(icon(_typeIco(ext)), textEl('span', 'row-name', name));
+  // A button, so that the keyboard can do what a click on the row does.
+  row.append(icon(_typeIco(ext)), textEl('button', 'row-name', name));
   return row;
 }
 

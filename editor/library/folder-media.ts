@@ -4,17 +4,21 @@ import { icon } from '../base/icons';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import type { Spot } from '../sound/sfx/sfx';
+import { dragOntoTrack, insertMediaOn } from '../timeline/drop';
 import { Timeline } from '../timeline/timeline';
 import { bringIn, fileRow, fileRows, inLibrary } from './folder-files';
 import { keeper } from './kept-elements';
 
-export async function _importMedia(file: ListedFile, ontoTimeline: boolean): Promise<void> {
+/** Onto the timeline at the playhead, or where it was dropped. */
+export async function _importMedia(file: ListedFile, ontoTimeline: boolean, spot?: Spot): Promise<void> {
   const { name, path } = file;
   const wasKnown = Boolean(inLibrary(path));
   try {
     const item = await bringIn(file);
     if (!item) return;
-    if (ontoTimeline) Timeline.dblclickMedia(item);
+    if (spot) insertMediaOn(item, spot);
+    else if (ontoTimeline) Timeline.dblclickMedia(item);
     else if (wasKnown) U.toast(I18N.t('folders.alreadyInLibrary'));
     else U.toast(I18N.t('folders.addedToLibrary', { name }));
   } catch (error) {
@@ -30,6 +34,7 @@ const rowOf = keeper((file: ListedFile) => {
   row.append(mark);
   row.addEventListener('click', () => void _importMedia(file, false));
   row.addEventListener('dblclick', () => void _importMedia(file, true));
+  dragOntoTrack(row, (spot) => void _importMedia(file, true, spot));
   return row;
 });
 

@@ -1,13 +1,15 @@
 // The sounds in the user's own folders: listening to them, and putting them on the timeline.
 import type { ListedFile } from '../../common/bridge';
+import { reason } from '../base/failure';
+import { listen } from '../base/listen';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { S } from '../model/s';
-import type { MediaItem } from '../model/types';
-import { Timeline } from '../timeline/timeline';
-import { listen, showPlaying } from './audition';
+import { SFX } from '../sound/sfx/sfx';
+import { dragOntoTrack } from '../timeline/drop';
+import { showPlaying } from './audition';
 import { bringIn, fileRow, fileRows } from './folder-files';
 import { _files, folderState as state } from './folder-store';
+import { here } from './sfx-insert';
 
 /** Seconds, for a file that doesn't say how long it is. */
 const DEFAULT_LENGTH = 1;
@@ -25,42 +27,21 @@ export function preview(path: string, button: HTMLElement): void {
   const isSame = state._previewPath === path;
   stopPreview();
   if (isSame) return;
-  const stop = (player: HTMLAudioElement): boolean => {
-    const isCurrent = state._previewEl === player;
-    if (isCurrent) stopPreview();
-    return isCurrent;
-  };
-  state._previewEl = listen(U.toFileURL(path), stop, I18N.t('folders.cannotPlayFile'));
+  const failure = I18N.t('folders.cannotPlayFile');
+  state._previewEl = listen(U.toFileURL(path), () => state._previewEl, stopPreview, failure);
   state._previewPath = path;
   showPlaying(button, true);
 }
 
-function placeAtPlayhead(item: MediaItem): void {
-  const { tracks } = S.project;
-  const length = item.duration || DEFAULT_LENGTH;
-  const free = tracks.find(
-    (track) => track.type === 'audio' && !track.locked && Timeline.isFree(track, S.playhead, length),
-  );
-  S.beginChange();
-  const track = free ?? S.makeTrack('audio', 'SFX');
-  if (!free) tracks.push(track);
-  const clip = S.makeClip(item, S.playhead, length);
-  track.clips.push(clip);
-  S.sortTrack(track);
-  S.commitAfter();
-  S.select([clip.id]);
-}
-
-export async function _insertAudio(file: ListedFile): Promise<void> {
+export async function _insertAudio(file: ListedFile, spot = here()): Promise<void> {
   try {
     const item = await bringIn(file);
     if (!item) return;
-    placeAtPlayhead(item);
+    SFX._place(item, item.duration || DEFAULT_LENGTH, spot);
     U.toast(I18N.t('folders.audioAdded', { name: file.name }));
   } catch (error) {
     console.warn(`sound ${file.path}:`, error);
-    const msg = error instanceof Error ? error.message : String(error);
-    U.toast(I18N.t('folders.audioAddError', { msg }), true);
+    U.toast(I18N.t('folders.audioAddError', { msg: reason(error) }), true);
   }
 }
 
@@ -75,6 +56,7 @@ function soundRow(file: ListedFile): HTMLElement {
   });
   row.prepend(button);
   row.addEventListener('click', () => void _insertAudio(file));
+  dragOntoTrack(row, (spot) => void _insertAudio(file, spot));
   return row;
 }
 

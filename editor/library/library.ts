@@ -4,6 +4,7 @@ import { onRedraw, redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { Media } from '../media/media';
 import { S } from '../model/s';
+import { followSelection } from './applied-looks';
 import { audition, _auditionReset, auditionStop } from './audition';
 import { browserDropInfo, importFromBrowser, _zapiszObraz } from './browser-pictures';
 import { allExts, DROP_DEPTH, dropPath, expandDroppedPaths } from './dropped-paths';
@@ -43,6 +44,7 @@ function init(): void {
   });
   S.on('change', restoreUsed);
   S.on('change', refreshUsage);
+  followSelection();
   byId('btnImport').addEventListener('click', () => void Media.importDialog());
   byId('mediaSearch').addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));
   wirePreviewWindow();

@@ -1,4 +1,4 @@
-// What the panels of effects and transitions share: tiles with a moving picture, headings, and how a tile is applied.
+// What the panels of effects, transitions and sounds share: headings, tiles with a moving picture, and how these are applied.
 import { byId, textEl } from '../base/elements';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
@@ -6,6 +6,8 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import type { DescribedRow } from '../preview/catalogue';
+import { dragOntoClip } from '../timeline/drop';
+import { markApplied } from './applied-looks';
 import { MiniPreview } from './mini-preview';
 import type { Drawer } from './mini-preview/drawers';
 
@@ -24,6 +26,7 @@ export function lookTile(
   tile.append(textEl('span', 'tile-name', `${row.ico} ${I18N.t(row.nameKey)}`));
   if (isRecent) tile.append(textEl('span', 'tile-fav', '❤'));
   tile.addEventListener('click', onClick);
+  dragOntoClip(tile, onClick);
   try {
     MiniPreview.attach(tile, key, draw, animate);
   } catch (error) {
@@ -48,6 +51,7 @@ export function fillGrid(id: string, children: HTMLElement[]): void {
   const below = pane.scrollHeight - pane.scrollTop;
   const focused = grid.querySelector<HTMLElement>(':focus-visible')?.dataset.look;
   grid.replaceChildren(...children);
+  markApplied();
   if (wasFilled) pane.scrollTop = pane.scrollHeight - below;
   if (focused !== undefined) {
     children.findLast(({ dataset }) => dataset.look === focused)?.focus({ preventScroll: true });

@@ -3,6 +3,7 @@ import { Recent } from '../base/recent';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
+import { followSelection } from './applied-looks';
 import effects from './effects-pane.html?raw';
 import { EffectsPane } from './effects-pane';
 import transitions from './transitions-pane.html?raw';
@@ -70,6 +71,20 @@ test('a transition keeps its length, and drops the colours of the one before', (
   expect(toast()).toBe('Transition removed');
   expect(recent()).toEqual(['t:wipe']);
   expect(S._undo).toHaveLength(2);
+});
+
+test('the tiles show what the selected pictures have', () => {
+  followSelection();
+  const marked = (): string[] =>
+    [...document.querySelectorAll<HTMLElement>('.look-tile.active')].map(({ dataset }) => dataset.look!);
+  click('m:shake');
+  click('t:wipe');
+  // What was used last has a second tile.
+  expect(marked()).toEqual(['m:shake', 'm:shake', 'o:none', 'p:', 't:wipe', 't:wipe']);
+  S.undo();
+  expect(marked()).toEqual(['m:shake', 'm:shake', 'o:none', 'p:', 't:none']);
+  S.select([sound.id]);
+  expect(marked()).toEqual([]);
 });
 
 test('without a picture selected a click explains itself and changes nothing', () => {

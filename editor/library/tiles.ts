@@ -32,11 +32,14 @@ function picture(item: MediaItem): HTMLElement {
   return box;
 }
 
+/** Short sounds would read "0:00". */
+const lengthText = ({ duration }: MediaItem): string => U.durShort(Math.max(1, duration));
+
 const badge = (className: string, text: string): HTMLElement =>
   textEl('span', `tile-badge ${className}`, text);
 
-/** A small button on the tile, whose use is no use of the tile. */
-function tileButton(
+/** A small button on a tile, whose use is no use of the tile. */
+export function tileButton(
   className: string,
   name: IconName,
   title: string,
@@ -81,7 +84,7 @@ export function _mediaTile(item: MediaItem): HTMLElement {
   used.title = I18N.t('media.usedTooltip');
   const name = textEl('span', 'tile-name', item.missing ? `⚠ ${item.name}` : item.name);
   const pic = picture(item);
-  pic.append(used, badge('length', item.type === 'image' ? 'IMG' : U.durShort(item.duration)));
+  pic.append(used, badge('length', item.type === 'image' ? 'IMG' : lengthText(item)));
   pic.append(tileButton('remove', 'x', I18N.t('media.removeTooltip'), () => remove(item.id)));
   if (!item.missing) pic.append(previewButton(item));
   tile.append(pic, name);
@@ -92,6 +95,10 @@ export function _mediaTile(item: MediaItem): HTMLElement {
     dataTransfer!.effectAllowed = 'copy';
   });
   tile.addEventListener('dblclick', () => Timeline.dblclickMedia(item));
+  tile.tabIndex = 0;
+  tile.addEventListener('keydown', (press) => {
+    if (press.key === 'Enter' && press.target === tile) Timeline.dblclickMedia(item);
+  });
   tile.addEventListener('contextmenu', (event) => {
     event.preventDefault();
     openMediaMenu(event, item);

@@ -22,8 +22,7 @@ import {
 } from './folder-store';
 import { keeper, setChildren } from './kept-elements';
 import { searchText } from './search';
-
-const SEARCH_DELAY_MS = 150;
+import { openSection, ownSection } from './sections';
 
 async function add(kind: FolderKind): Promise<void> {
   const dir = await zx.pickFolder();
@@ -31,6 +30,7 @@ async function add(kind: FolderKind): Promise<void> {
   const folders = _load();
   if (!folders[kind].includes(dir)) folders[kind].push(dir);
   _save(folders);
+  if (kind === 'sfx') openSection('sfxFolders');
   await refresh(kind, dir);
   render(kind);
   U.toast(I18N.t('folders.added', { n: listing(kind, dir)?.files.length ?? 0, dir }));
@@ -99,41 +99,31 @@ function renderMedia(): void {
   setChildren(box, [mediaFolders(box, ...look), ...mediaRows(found)]);
 }
 
-function soundsHead(): HTMLElement {
-  const head = U.el('div', 'folder-row');
+function soundFolders(): HTMLElement {
   const button = textEl('button', 'btn small ghost', `＋ ${I18N.t('folders.folderBtn')}`);
   button.title = I18N.t('folders.addSfxTooltip');
   button.addEventListener('click', () => void add('sfx'));
-  head.append(icon('folder'), textEl('b', 'row-name', I18N.t('folders.mySounds')), button);
-  return head;
-}
-
-function soundSearch(files: HTMLElement): HTMLElement {
-  const label = U.el('label', 'search');
-  const field = U.el('input');
-  field.type = 'search';
-  field.placeholder = I18N.t('folders.sfxSearchPlaceholder');
-  field.value = folderState._sfxFilter;
-  const search = (): void => {
-    folderState._sfxFilter = field.value.toLowerCase();
-    _renderSfxFiles(files);
-  };
-  field.addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));
-  label.append(icon('search'), field);
-  return label;
-}
-
-function renderSfx(): void {
-  const box = document.getElementById('userDirsSfx');
-  if (!box) return;
   const folders = folderRows('sfx');
-  if (folders.length === 0) {
-    box.replaceChildren(soundsHead(), textEl('p', 'hint', I18N.t('folders.sfxEmptyHint')));
-    return;
-  }
+  return ownSection('sfxFolders', {
+    title: `📁 ${I18N.t('folders.mySounds')}`,
+    count: folders.length > 0 ? _files('sfx', '').length : null,
+    button,
+    body:
+      folders.length > 0 ? [...folders, soundFiles()] : [textEl('p', 'hint', I18N.t('folders.sfxEmptyHint'))],
+  });
+}
+
+function soundFiles(): HTMLElement {
   const files = U.el('div');
   _renderSfxFiles(files);
-  box.replaceChildren(soundsHead(), ...folders, soundSearch(files), files);
+  return files;
+}
+
+/** While something is searched for, only what was found. */
+function renderSfx(): void {
+  const { _sfxFilter: q } = folderState;
+  const found = (): HTMLElement[] => (_files('sfx', q).length > 0 ? [soundFiles()] : []);
+  document.getElementById('userDirsSfx')?.replaceChildren(...(q ? found() : [soundFolders()]));
 }
 
 const render = (kind: FolderKind): void => (kind === 'sfx' ? renderSfx() : renderMedia());

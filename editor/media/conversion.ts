@@ -80,7 +80,7 @@ export async function ripDvd(item: MediaItem, isNew: boolean, tell: Tell): Promi
     return false;
   }
   Object.assign(item, { name, dvd: { files, title } });
-  const gb = (bytes / GIGABYTE).toFixed(1);
+  const gb = I18N.figures((bytes / GIGABYTE).toFixed(1));
   tell(I18N.t('media.dvdStart', { name, n: files.length, gb }));
   try {
     item.path = await underProgress(`${I18N.t('progress.dvd')} — ${name}`, () =>

@@ -25,7 +25,6 @@ export const state = {
   /** Called with every file that was brought in anew, not with those of a project being opened. */
   onImport: [] as ((item: MediaItem) => void)[],
   /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
-  // not built yet: the export
   isExporting: (): boolean => false,
 
   /** The page has subscribed to the course of conversions. */

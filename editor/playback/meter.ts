@@ -1,9 +1,12 @@
 // The level meter beside the picture: two bars, their peaks, and a lamp for sound that is too loud.
 import { clamp } from '../base/numbers';
 import { I18N } from '../i18n/i18n';
+import { Media } from '../media/media';
 import { AudioEng } from '../sound/audio-eng';
 
 const MIN_DB = -60;
+/** Between looks at whether an export still runs. */
+const REST_MS = 500;
 
 interface Palette {
   trackBg: string;
@@ -155,6 +158,11 @@ function draw(g: CanvasRenderingContext2D, height: number, theme: Theme, isClipp
 
 /** One frame of the screen, for as long as the window is open. */
 function _loop(): void {
+  if (Media.isExporting()) {
+    // Nothing is heard, and the window needn't be drawn.
+    setTimeout(_loop, REST_MS);
+    return;
+  }
   requestAnimationFrame(_loop);
   const { canvas, ctx } = state;
   const height = (canvas?.parentElement?.clientHeight ?? 0) - MARGIN;

@@ -1,5 +1,6 @@
 // Plays the film in the preview, and shows it at the playhead.
 import { onRedraw, redraw } from '../base/redraw';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
 import { _tick, pause, play, renderNow, seek, stepFrame, toFrame, toggle, updateTimeLabel } from './clock';
@@ -21,8 +22,8 @@ function onProject(): void {
 function init(): void {
   state._project = S.project;
   onRedraw('frame', () => {
-    // The clock draws by itself.
-    if (!state.playing) renderNow();
+    // The clock draws by itself, and an export needs the players where they are.
+    if (!state.playing && !Media.isExporting()) renderNow();
   });
   S.on('change', () => redraw('frame'));
   S.on('project', onProject);

@@ -53,6 +53,5 @@ export const state = {
   /** Set by who shows clips whose media aren't in the library. */
   mediaFor: undefined as ((clip: Clip) => MediaItem | null) | undefined,
   /** Set by the export while it runs: the copy that holds all that it shows of the clip. */
-  // not built yet: the export
   workingCopy: (_clip: Clip, _media: MediaItem): WorkingCopy | null => null,
 };

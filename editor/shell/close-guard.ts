@@ -1,5 +1,8 @@
 // Answers the host when the window is about to close: unsaved work is asked about.
 import { zx } from '../base/bridge';
+import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
+import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { autosaveTick, clearRecovery } from './autosave';
 import { saveCurrent, saved } from './save';
@@ -19,10 +22,16 @@ async function mayClose(): Promise<boolean> {
 
 async function answerClose(): Promise<void> {
   try {
-    // not built yet: leaves the editor of plugin widgets first, asks while an export runs
+    // not built yet: leaves the editor of plugin widgets first
     // A project that is being opened lies whole on the disk, or in the recovery file.
     if (S._loading) return zx.closeAnswer({ status: 'close' });
     zx.closeAnswer({ status: 'asking' });
+    if (Exporter.running) {
+      if (!(await U.confirm(I18N.t('export.closeConfirm')))) return zx.closeAnswer({ status: 'cancel' });
+      Exporter.cancel();
+      // ffmpeg would outlive the program to finish what it got.
+      await zx.exportCancel();
+    }
     await saved();
     if (S.isDirty()) return zx.closeAnswer({ status: (await mayClose()) ? 'close' : 'cancel' });
     await clearRecovery();

@@ -1,17 +1,16 @@
 // The tabs of the left panel and the sections of its media pane.
 import { byId } from '../base/elements';
-import { settings } from '../base/settings';
-import { storedJson } from '../base/stored-json';
 import { EffectsPane } from '../library/effects-pane';
+import { makeFoldable } from '../library/sections';
+import { SfxPane } from '../library/sfx-pane';
 import { TransitionsPane } from '../library/transitions-pane';
-
-const SECTIONS_KEY = 'zx-lib-collapsed';
 
 /** What the panes of these tabs list; what was used last stands first. */
 const LISTS = new Map([
   ['effects', EffectsPane.renderPresetList],
   ['transitions', TransitionsPane.renderPresetList],
-  // not built yet: text, stickers, sfx, widgets
+  ['sfx', SfxPane.renderList],
+  // not built yet: text, stickers, widgets
 ]);
 
 export function renderLists(): void {
@@ -30,15 +29,6 @@ export function wireLeftTabs(): void {
     });
 }
 
-/** Sections open and close by their heads and stay so at the next start. */
 export function initLibSections(): void {
-  const closed = new Map(Object.entries(storedJson(SECTIONS_KEY) ?? {}));
-  for (const section of byId('pane-media').querySelectorAll<HTMLElement>('.sec')) {
-    const id = section.dataset.sec!;
-    section.classList.toggle('closed', closed.get(id) === true);
-    section.querySelector('.sec-head')!.addEventListener('click', () => {
-      closed.set(id, section.classList.toggle('closed'));
-      settings.setItem(SECTIONS_KEY, JSON.stringify(Object.fromEntries(closed)));
-    });
-  }
+  for (const section of byId('pane-media').querySelectorAll<HTMLElement>('.sec')) makeFoldable(section);
 }

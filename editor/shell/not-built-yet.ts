@@ -14,10 +14,9 @@ const CONTROLS = [
   // Recording
   '#btnScreenRec, #btnRecord, #btnVoiceMenu',
 
-  // Thumbnails, recipes, export
+  // Thumbnails, recipes
   '#btnThumbnail',
   '#btnRecipes',
-  '#btnExport',
 ];
 
 /** Stands in for the command of a key; the shortcuts window shows it greyed out. */

@@ -1,6 +1,7 @@
 // Turns the open project into the text of its file, and such a text back into the open project.
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { ReverseFx } from '../jobs/reverse';
 import { StabFx } from '../jobs/stab-fx';
 import { isRecord } from '../model/coerce';
@@ -90,7 +91,7 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
   // Each is made from the one before.
   await ReverseFx.ensureAll();
   await StabFx.ensureAll();
-  // not built yet: then clean sound
+  await CleanSound.ensureDenoised();
   guarded(() => S.emit('change'));
   guarded(() => S.emit('selection'));
   guarded(() => {

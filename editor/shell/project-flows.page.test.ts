@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi, HostEvents, MediaInfo } from '../../common/bridge';
 import { onRedraw } from '../base/redraw';
 import { settings } from '../base/settings';
+import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
@@ -252,6 +253,14 @@ test('a window with unsaved work closes only when the work is saved or given up'
   expect(host.recoveryClear).not.toHaveBeenCalled();
   expect(await close()).toEqual(['asking', 'close']);
   expect(host.recoveryClear).toHaveBeenCalledTimes(1);
+
+  Exporter.running = true;
+  host.ask.mockResolvedValueOnce(false);
+  expect(await close()).toEqual(['asking', 'cancel']);
+  const film = S.project;
+  expect(await App.newProjectFlow()).toBe(false);
+  expect(S.project).toBe(film);
+  Exporter.running = false;
 });
 
 test('unsaved work is kept once for each change, and a restored project is still unsaved', async () => {

@@ -1,11 +1,8 @@
 // The dialog with the project's name, ratio, frame rate and export height.
 import { closeDialog, openDialog } from '../base/dialogs';
-import { byId } from '../base/elements';
+import { byId, field } from '../base/elements';
 import { I18N, ZX_LOCALES } from '../i18n/i18n';
 import { S } from '../model/s';
-
-/** A text field or a list. */
-const field = (id: string): { value: string } => byId<HTMLInputElement>(id);
 
 /** The project's name; one that nobody has named is called so in the current language. */
 export function projectTitle(): string {

@@ -1,7 +1,9 @@
 // New and Open: another project takes the place of the open one, which is saved before.
 import { zx } from '../base/bridge';
 import { Recent } from '../base/recent';
+import { showsError } from '../base/toast';
 import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
@@ -30,8 +32,12 @@ export async function onlyOnce(flow: () => Promise<unknown>): Promise<void> {
 export async function confirmReplaceProject(
   question: TextKey = 'app.confirmOpenWithoutSave',
 ): Promise<boolean> {
+  // not built yet: refuses while a recording runs
+  if (Exporter.running) {
+    U.toast(I18N.t('diag.cleanTempBusy'), true);
+    return false;
+  }
   await saved();
-  // not built yet: refuses while an export or a recording runs
   if (S.media.length === 0 && S.project.tracks.every((track) => track.clips.length === 0)) return true;
   if (!(await saveCurrent())) return U.confirm(I18N.t(question));
   U.toast(`💾 ${I18N.t('app.currentProjectSaved')}`);
@@ -47,8 +53,8 @@ export async function openProject(
   try {
     const file = await read();
     if (!file || !(await loadProjectJson(file.json, file.filePath, { errorKey }))) return;
-    // The notice that files are missing stays.
-    if (!S.media.some((item) => item.missing)) U.toast(I18N.t('app.projectLoaded'));
+    // What went wrong on the way is still to be read.
+    if (!showsError()) U.toast(I18N.t('app.projectLoaded'));
   } catch (error) {
     U.toast(`${I18N.t(errorKey)} ${(error as Error).message}`, true);
   }
@@ -58,7 +64,7 @@ async function cleanTemp(): Promise<void> {
   try {
     const { files, bytes } = await zx.tempClean();
     const size = bytes / MEGABYTE;
-    const freed = size >= SHOWN_FROM_MB ? ` (${size.toFixed(1)} MB)` : '';
+    const freed = size >= SHOWN_FROM_MB ? ` (${I18N.figures(size.toFixed(1))} MB)` : '';
     U.toast(`🧹 ${I18N.t('app.newProjectCleaned', { n: files })}${freed}`);
   } catch {
     U.toast(`🆕 ${I18N.t('app.newProjectCreated')}`);

@@ -4,8 +4,11 @@ import { byId } from '../base/elements';
 import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
+import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Library } from '../library/library';
+import { SfxPane } from '../library/sfx-pane';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
@@ -62,11 +65,14 @@ export function init(): void {
   greyOutUnbuilt();
   initMenus();
   wireModals();
+  Exporter.initDialog();
+  Exporter.initRun();
   wireTopbar();
   MenuBar.init();
   wireLeftTabs();
   initLibSections();
   Library.init();
+  SfxPane.init();
   wireToolbar();
   WhatsNew.init();
   wirePreviewBar();
@@ -96,6 +102,7 @@ export function init(): void {
   // What was edited, or took long to convert, is soon safe.
   Media.onImport.push(autosaveSoon);
   S.on('change', autosaveSoon);
+  S.on('change', CleanSound.checkDenoiseCoverageSoon);
   void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error));
   I18N.onChange(onLanguage);
   Meter.init();

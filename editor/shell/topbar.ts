@@ -4,6 +4,7 @@ import { byId } from '../base/elements';
 import { closeMenus, wireMenu } from '../base/menus';
 import { PROGRAM_LINKS, setLink, sitePage } from '../base/program-links';
 import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
 import { openExportFolder, showProjectFile } from './open-folders';
 import { openSettings } from './project-settings';
 import { newProjectFlow, onlyOnce, openProject } from './replace-project';
@@ -33,6 +34,7 @@ export function wireTopbar(): void {
   wireMenu('btnSaveMenu', 'saveMenu');
   byId('rbProjDir').addEventListener('click', () => void showProjectFile().catch(showError));
   byId('rbExpDir').addEventListener('click', () => void openExportFolder().catch(showError));
+  byId('btnExport').addEventListener('click', Exporter.openModal);
   setLink('aboutMail', PROGRAM_LINKS.support);
   setLink('aboutSite', sitePage('/'));
   setLink('aboutVideos', PROGRAM_LINKS.videos);

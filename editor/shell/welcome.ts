@@ -1,7 +1,7 @@
 // The welcome screen: a new project, one from the disk, or one of the recent ones.
 import { zx } from '../base/bridge';
 import { closeDialog, openDialog } from '../base/dialogs';
-import { byId, textEl } from '../base/elements';
+import { byId, field, textEl } from '../base/elements';
 import { icon, iconButton } from '../base/icons';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
@@ -10,8 +10,6 @@ import { relDate } from './relative-date';
 import { newProjectFlow, onlyOnce, openProject } from './replace-project';
 
 const SEARCH_DELAY_MS = 150;
-
-const field = (id: string): HTMLInputElement => byId<HTMLInputElement>(id);
 
 export function _updateRecent(path: string, change: (entry: RecentProject) => void): void {
   const list = recents();

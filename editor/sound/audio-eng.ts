@@ -1,9 +1,16 @@
 // The sound of the film: the live mix, sound files, and what a clip's sound settings mean.
 import { _buildChain, _buildFilterNodes, _connectChain, _teardownChain } from './chain';
-import { denoiseOff, fadeMul, filtersActive, gainFor } from './clip-sound';
+import { denoiseOff, fadeMul, filtersActive, gainFor, normDb } from './clip-sound';
+import { playCompare } from './compare';
 import { _fxDeess } from './de-esser';
+import { DENOISE_MODES, denoiseModeName } from './denoise-modes';
 import { ensureFilters, FILTERS_DEF, filtKey, FX_KEYS, FX_TYPES, hasFilters, hasFx } from './filters';
 import { applyElementFilters, attach, detach, ensureCtx, peak, setElementGain, setMasterMute } from './graph';
+import { limitBuffer } from './limiter';
+import { _analysisSource, TARGET_MEAN, TARGET_PEAK } from './loudness';
+import { renderMix } from './mix';
+import { _collectAudioJobs } from './mix-jobs';
+import { _mixSource } from './mix-source';
 import { _impulse } from './reverb';
 import { _zakres, _zakresKlipu, denoiseCovers, srcPathFor } from './segments';
 import { state } from './state';
@@ -26,7 +33,18 @@ export const AudioEng = Object.assign(state, {
   srcPathFor,
   _zakresKlipu,
   _zakres,
+  DENOISE_MODES,
+  denoiseModeName,
+  playCompare,
+  normDb,
+  TARGET_PEAK,
+  TARGET_MEAN,
+  _analysisSource,
 
+  renderMix,
+  _collectAudioJobs,
+  _mixSource,
+  limitBuffer,
   bufferToWav,
   FILTERS_DEF,
   FX_KEYS,

@@ -14,6 +14,8 @@ declare module '../model/types' {
     denoiseLen?: number;
     /** `gain` comes from normalising. */
     normalized?: boolean;
+    /** How it was last normalised. */
+    normMode?: string;
   }
 }
 
@@ -22,6 +24,9 @@ export const hasSound = (media: MediaItem | undefined): media is MediaItem =>
 
 /** The correction by normalising in decibels. */
 export const normDb = ({ audio }: Clip): number => (audio.gain > 0 ? 20 * Math.log10(audio.gain) : 0);
+
+/** "+3.5", "−6.0" */
+export const decibels = (db: number): string => `${db >= 0 ? '+' : '−'}${Math.abs(db).toFixed(1)}`;
 
 /** Whether a sound filter or an effect is set, even one that this program doesn't know. */
 export const filtersActive = ({ audio: { filters } }: Clip): boolean =>

@@ -48,3 +48,15 @@ export function _lfo(
   for (const [target, depth] of targets) lfo.connect(_gain(graph, depth, nodes)).connect(target);
   lfo.start();
 }
+
+/** Lets all that sways begin where it would be `seconds` after its start. */
+export function setPhases(stages: Stage[], seconds: number): void {
+  for (const lfo of stages.flatMap(({ lfos }) => lfos)) {
+    const angle = 2 * Math.PI * lfo.frequency.value * seconds;
+    const [real, imag] = [
+      [0, Math.sin(angle)],
+      [0, Math.cos(angle)],
+    ];
+    lfo.setPeriodicWave(new PeriodicWave(lfo.context, { real, imag, disableNormalization: true }));
+  }
+}

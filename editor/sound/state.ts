@@ -1,4 +1,13 @@
-// The live sound graph's shared parts, made on first use.
+// The live sound graph's shared parts, made on first use, and what became of the last mix.
+
+export interface MixStats {
+  /** All sounding clips of the project. */
+  klipow: number;
+  wMiksie: number;
+  /** Media that should be heard but aren't, with the reason. */
+  pominiete: { nazwa: string; powod: string }[];
+}
+
 export const state = {
   ctx: null as AudioContext | null,
   master: null as GainNode | null,
@@ -8,4 +17,8 @@ export const state = {
   anR: null as AnalyserNode | null,
   /** The film is silent, or quieter, while a voice is being recorded. */
   masterMuted: false,
+
+  ostatniMiks: { klipow: 0, wMiksie: 0, pominiete: [] } as MixStats,
+  /** The names in `ostatniMiks.pominiete`. */
+  pominieteWMiksie: [] as string[],
 };

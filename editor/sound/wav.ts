@@ -1,8 +1,9 @@
-// Sound as the bytes of a WAV file.
+// Sound as the bytes of a WAV file, and back.
 import { clamp } from '../base/numbers';
 
 const HEADER = 44;
 const BYTES_PER_SAMPLE = 2;
+const FULL_SCALE = 0x8000;
 
 /** 16-bit PCM with the buffer's own channels and rate. */
 export function bufferToWav(buffer: AudioBuffer): Uint8Array<ArrayBuffer> {
@@ -26,12 +27,13 @@ export function bufferToWav(buffer: AudioBuffer): Uint8Array<ArrayBuffer> {
   view.setUint16(34, 8 * BYTES_PER_SAMPLE, true);
   bytes.set(text.encode('data'), 36);
   view.setUint32(40, dataBytes, true);
+  // Every computer that the window runs on keeps numbers in the order of the file.
+  const frames = new Int16Array(bytes.buffer, HEADER);
   for (let channel = 0; channel < numberOfChannels; channel++) {
-    let at = HEADER + channel * BYTES_PER_SAMPLE;
-    for (const sample of buffer.getChannelData(channel)) {
-      const v = clamp(sample, -1, 1);
-      view.setInt16(at, v < 0 ? v * 0x8000 : v * 0x7fff, true);
-      at += frameBytes;
+    const samples = buffer.getChannelData(channel);
+    for (let i = 0, at = channel; i < length; i++, at += numberOfChannels) {
+      const v = clamp(samples[i], -1, 1);
+      frames[at] = v < 0 ? v * FULL_SCALE : v * (FULL_SCALE - 1);
     }
   }
   return bytes;

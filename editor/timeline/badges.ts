@@ -3,7 +3,7 @@ import { I18N, type TextKey } from '../i18n/i18n';
 import { strengthOf, smoothOf } from '../jobs/work-files';
 import { KF } from '../model/keyframes';
 import type { Clip } from '../model/types';
-import { filtersActive, normDb } from '../sound/clip-sound';
+import { decibels, filtersActive, normDb } from '../sound/clip-sound';
 import { blockKinds } from './kinds';
 
 const DENOISE_TEXTS = new Map<string | undefined, TextKey>([
@@ -20,9 +20,6 @@ function fault(clip: Clip): string | false {
 
 /** "2x", "1.25x" */
 const speed = (factor: number): string => `${Number(factor.toFixed(2))}x`;
-
-/** "+3.5", "−6.0" */
-const decibels = (db: number): string => `${db >= 0 ? '+' : '−'}${Math.abs(db).toFixed(1)}`;
 
 /** In the order in which they are shown. */
 export function badges(clip: Clip): string[] {

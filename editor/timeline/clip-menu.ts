@@ -2,6 +2,7 @@
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
+import { Loudness } from '../jobs/loudness';
 import { Scenes } from '../jobs/scenes';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
@@ -183,7 +184,7 @@ const SECTIONS: Section[] = [
     head: 'ctxSec.media',
     rows: [
       { label: 'ctx.detachAudio', run: detachAudio },
-      // not built yet: ctx.normalizeVolume
+      { label: 'ctx.normalizeVolume', run: () => void Loudness.normalizeSelected() },
       // not built yet: ctx.syncAudio
       {
         label: 'ctx.removeImageBg',

@@ -1,30 +1,98 @@
-// Takes media that is dragged from the library onto a track.
+// Takes what is dragged from the editor's other panels onto the tracks and clips.
 import { S } from '../model/s';
-import { insertMedia } from './place';
+import type { MediaItem } from '../model/types';
+import type { Spot } from '../sound/sfx/sfx';
+import { insertMedia, type InsertOptions } from './place';
 import { xToTime } from './scale';
+import { _snapPoints, _snapVal } from './snap';
 import { state } from './state';
 
 /** The id of a media item travels under this type. */
 export const MEDIA_DRAG = 'zx/media';
 
-const rowUnder = ({ target }: DragEvent): HTMLElement | null =>
-  (target as Element).closest<HTMLElement>('.track-row');
+/** As for clips that are moved: near a notable time, exactly there. */
+const dropTime = (event: DragEvent): number => _snapVal(xToTime(event), _snapPoints(null));
+
+interface Draggable {
+  /** What it falls on, which is marked under the mouse. */
+  onto: '.track-row' | '.clip';
+  /** Whether it was taken. */
+  land(target: HTMLElement, event: DragEvent): boolean;
+}
+
+const spotOf = ({ dataset }: HTMLElement, event: DragEvent): Spot => ({
+  trackId: dataset.track,
+  time: dropTime(event),
+});
+
+/** False when the track is gone. */
+export function insertMediaOn(item: MediaItem, { trackId, time }: Spot, options?: InsertOptions): boolean {
+  const track = S.project.tracks.find(({ id }) => id === trackId);
+  if (track) insertMedia(item, track, time, options);
+  return track !== undefined;
+}
+
+const media: Draggable = {
+  onto: '.track-row',
+  land(row, event) {
+    const item = S.mediaById(event.dataTransfer!.getData(MEDIA_DRAG));
+    // With Alt it goes into free space and nothing is moved.
+    const options = event.altKey ? { ripple: false } : undefined;
+    return item !== undefined && insertMediaOn(item, spotOf(row, event), options);
+  },
+};
+
+/** What is under way that the library doesn't know. */
+let dragged: Draggable | null = null;
+
+function letDrag(tile: HTMLElement, thing: Draggable): void {
+  tile.draggable = true;
+  tile.addEventListener('dragstart', ({ dataTransfer }) => {
+    dragged = thing;
+    dataTransfer!.effectAllowed = 'copy';
+  });
+  tile.addEventListener('dragend', () => (dragged = null));
+}
+
+/** `land` gets the track and the second of the film under the mouse. */
+export const dragOntoTrack = (tile: HTMLElement, land: (spot: Spot) => void): void =>
+  letDrag(tile, {
+    onto: '.track-row',
+    land(row, event) {
+      land(spotOf(row, event));
+      return true;
+    },
+  });
+
+/** `land` acts on the selected clips: the one under the mouse, with those that are selected with it. */
+export const dragOntoClip = (tile: HTMLElement, land: () => void): void =>
+  letDrag(tile, {
+    onto: '.clip',
+    land({ dataset }) {
+      if (!S.selection.includes(dataset.clip!)) S.select([dataset.clip!]);
+      land();
+      return true;
+    },
+  });
 
 export function wireDrops(): void {
   const { tracks } = state.els;
   let marked: HTMLElement | null = null;
-  const mark = (row: HTMLElement | null): void => {
+  const mark = (target: HTMLElement | null): void => {
     marked?.classList.remove('drop');
-    row?.classList.add('drop');
-    marked = row;
+    target?.classList.add('drop');
+    marked = target;
   };
+  const thingOf = ({ dataTransfer }: DragEvent): Draggable | null =>
+    dataTransfer?.types.includes(MEDIA_DRAG) ? media : dragged;
 
   const accept = (event: DragEvent): void => {
-    const row = rowUnder(event);
-    if (!row || !event.dataTransfer?.types.includes(MEDIA_DRAG)) return;
+    const thing = thingOf(event);
+    const target = thing && (event.target as Element).closest<HTMLElement>(thing.onto);
+    if (!target) return;
     event.preventDefault();
-    event.dataTransfer.dropEffect = 'copy';
-    mark(row);
+    event.dataTransfer!.dropEffect = 'copy';
+    mark(target);
   };
   // A quick hand lets go before the browser has heard the answer to a later event.
   tracks.addEventListener('dragenter', accept);
@@ -33,13 +101,8 @@ export function wireDrops(): void {
     if (!marked?.contains(relatedTarget as Node | null)) mark(null);
   });
   tracks.addEventListener('drop', (event) => {
-    const id = marked?.dataset.track;
+    const target = marked;
     mark(null);
-    const track = S.project.tracks.find((track) => track.id === id);
-    const item = S.mediaById(event.dataTransfer?.getData(MEDIA_DRAG) ?? null);
-    if (!track || !item) return;
-    event.preventDefault();
-    // With Alt it goes into free space and nothing is moved.
-    insertMedia(item, track, xToTime(event), event.altKey ? { ripple: false } : undefined);
+    if (target && thingOf(event)?.land(target, event)) event.preventDefault();
   });
 }

@@ -5,6 +5,7 @@ import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import picture from '../preview/preview.html?raw';
+import { dragOntoClip, dragOntoTrack } from './drop';
 import layout from './timeline.html?raw';
 import { Timeline } from './timeline';
 
@@ -253,6 +254,36 @@ test('media from the library is taken by the row it is dropped on, an unknown id
   };
   S.media = [{ ...({} as MediaItem), id: 'film', type: 'video', duration: 3 }];
   expect([drop('film'), drop('gone')]).toEqual([true, false]);
+});
+
+test('tiles of other panels fall on a track, near an edge exactly there, or on a clip', () => {
+  const [, film, song] = clipsAt(1, 1, 4);
+  const clientX = row(0).getBoundingClientRect().left + 43;
+  const send = (element: Element, type: string): boolean =>
+    element.dispatchEvent(
+      new DragEvent(type, { bubbles: true, cancelable: true, dataTransfer: new DataTransfer(), clientX }),
+    );
+  const drag = (tile: HTMLElement, target: Element): void => {
+    send(tile, 'dragstart');
+    send(target, 'dragenter');
+    send(target, 'drop');
+    send(tile, 'dragend');
+  };
+
+  const sound = document.createElement('div');
+  const spots: unknown[] = [];
+  dragOntoTrack(sound, (spot) => spots.push(spot));
+  drag(sound, row(2));
+  expect(spots).toEqual([{ trackId: S.project.tracks[2].id, time: 1 }]);
+
+  const effect = document.createElement('div');
+  const selections: string[][] = [];
+  dragOntoClip(effect, () => selections.push(S.selection));
+  drag(effect, row(1));
+  drag(effect, document.querySelector(`[data-clip="${film}"]`)!);
+  S.select([film, song]);
+  drag(effect, document.querySelector(`[data-clip="${song}"]`)!);
+  expect(selections).toEqual([[film], [film, song]]);
 });
 
 test('a redraw makes only those blocks anew that look different', () => {

@@ -1,4 +1,5 @@
 // Draws the waves of clips into their blocks, as vectors: a canvas would be a layer of the window by itself, and hundreds of them would slow the playhead down.
+import { toTenths } from '../base/numbers';
 import { U } from '../base/u';
 import { isCompound, mediaById } from '../model/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
@@ -34,8 +35,6 @@ function spanOf(clip: Clip): { from: number; to: number; clipWidth: number } {
   const to = Math.ceil(U.clamp(state.drawn.to - left, from, from + MAX_WIDTH));
   return { from, to: Math.min(to, clipWidth), clipWidth };
 }
-
-const toTenths = (value: number): number => Math.round(value * 10) / 10;
 
 const path = (className: string, d: string): string => (d ? `<path class="${className}" d="${d}"/>` : '');
 

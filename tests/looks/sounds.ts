@@ -1,6 +1,7 @@
-// For `npm run sounds`: the built-in sound effects as WAV files, and a sheet with the wave and the spectrum of each.
+// For `npm run sounds`: the built-in sound effects as WAV files, and a sheet with the loudness, wave and spectrum of each.
 import { SFX } from '../../editor/sound/sfx/sfx';
 import { bufferToWav } from '../../editor/sound/wav';
+import { loudness } from './loudness';
 
 const COLUMNS = 5;
 const GAP = 8;
@@ -83,7 +84,7 @@ export async function run(wishes: string[]): Promise<Record<string, string>> {
     files[`${id}.wav`] = await address(bufferToWav(sound));
     g.setTransform(1, 0, 0, 1, GAP + (i % COLUMNS) * (WIDTH + GAP), Math.floor(i / COLUMNS) * TILE);
     g.fillStyle = '#fff';
-    g.fillText(`${id}  ${sound.duration.toFixed(2)} s`, 0, 16);
+    g.fillText(`${id}  ${sound.duration.toFixed(2)} s  ${(await loudness(sound)).toFixed(1)} LUFS`, 0, 16);
     g.translate(0, LABEL);
     drawSound(g, sound);
   }

@@ -197,6 +197,11 @@ export const exportTexts = {
     'Export complete ✔\n\nOpen the folder with the video?',
     'Exportación terminada ✔\n\n¿Abrir la carpeta del vídeo?',
   ],
+  'export.closeConfirm': [
+    'Trwa eksport filmu. Przerwać go i zamknąć program?',
+    'A video is being exported. Stop the export and close the program?',
+    'Se está exportando un vídeo. ¿Interrumpir la exportación y cerrar el programa?',
+  ],
   'export.aborted': ['Eksport przerwany: {msg}', 'Export aborted: {msg}', 'Exportación interrumpida: {msg}'],
   'export.noSpaceTemp': [
     'Podczas przygotowywania multimediów zabrakło miejsca na dysku ({dir})',
@@ -264,6 +269,11 @@ export const exportTexts = {
     'klatka {f} zajęła {s} s — eksport przestał działać i został przerwany',
     'frame {f} took {s} s — the export pipeline stopped working, export aborted',
     'el fotograma {f} ha tardado {s} s — la exportación ha dejado de funcionar y se ha interrumpido',
+  ],
+  'export.sourceGone': [
+    'nie można już odczytać pliku „{name}”',
+    'the file “{name}” can no longer be read',
+    'ya no se puede leer el archivo «{name}»',
   ],
   'export.stageSeek': ['przewijanie źródła', 'source seeking', 'búsqueda en el archivo de origen'],
   'export.stageDecode': ['dekoder sekwencyjny', 'sequential decoder', 'decodificador secuencial'],

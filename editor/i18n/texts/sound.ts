@@ -451,6 +451,11 @@ export const soundTexts = {
     'Could not analyse the sound of the selected clips',
     'No se pudo analizar el sonido de los clips seleccionados',
   ],
+  'audio.mixTooLong': [
+    'Film jest za długi, aby zmiksować jego dźwięk w całości — wyeksportuj go w częściach, każda do 3 godzin',
+    'The film is too long to mix its sound in one go — export it in parts of up to 3 hours each',
+    'El vídeo es demasiado largo para mezclar su sonido de una vez — expórtalo en partes de hasta 3 horas cada una',
+  ],
 
   'sync.selectTwo': [
     'Zaznacz co najmniej dwa klipy z dźwiękiem (z różnych kamer) — pierwszy zaznaczony zostanie na miejscu',

@@ -1,28 +1,46 @@
 import { expect, test } from 'vitest';
+import { loudness } from '../../../tests/looks/loudness';
 import { I18N } from '../../i18n/i18n';
 import { LIST } from './list';
 import { render } from './render';
 import { state } from './state';
 
+/** For rendering all effects while others keep every processor busy. */
+const PATIENCE_MS = 60_000;
+
 const samplesOf = async (id: string) => (await render(id)).getChannelData(0);
 
-test('every effect sounds, as loud as it should, and has the length that is announced', async () => {
-  for (const { id, dur, peak = 0.82, loop } of LIST) {
-    const buffer = await render(id);
-    expect.soft(buffer.length, id).toBe(Math.ceil(dur * 48_000));
-    const channels = [buffer.getChannelData(0), buffer.getChannelData(1)];
-    const loudest = Math.max(...channels.map((one) => one.reduce((max, v) => Math.max(max, Math.abs(v)), 0)));
-    expect.soft(loudest, id).toBeCloseTo(peak);
-    if (!loop)
-      expect
-        .soft(
-          channels.map((one) => Math.abs(one.at(-1)!)),
-          id,
-        )
-        .toEqual([0, 0]);
-  }
-  expect((await render('chime')).length).toBe(105_601);
-});
+test(
+  'every effect sounds, as loud as it should, and has the length that is announced',
+  async () => {
+    for (const { id, dur, peak = 0.82, loop } of LIST) {
+      const buffer = await render(id);
+      expect.soft(buffer.length, id).toBe(Math.ceil(dur * 48_000));
+      const channels = [buffer.getChannelData(0), buffer.getChannelData(1)];
+      const loudest = Math.max(
+        ...channels.map((one) => one.reduce((max, v) => Math.max(max, Math.abs(v)), 0)),
+      );
+      expect.soft(loudest, id).toBeCloseTo(peak);
+      if (!loop)
+        expect
+          .soft(
+            channels.map((one) => Math.abs(one.at(-1)!)),
+            id,
+          )
+          .toEqual([0, 0]);
+    }
+    expect((await render('chime')).length).toBe(105_601);
+  },
+  PATIENCE_MS,
+);
+
+test(
+  'no effect drowns the others',
+  async () => {
+    for (const { id } of LIST) expect.soft(await loudness(await render(id)), id).toBeLessThan(-7);
+  },
+  PATIENCE_MS,
+);
 
 test('an effect is rendered once, and would sound the same again', async () => {
   const first = await render('typing');

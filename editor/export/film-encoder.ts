@@ -1,0 +1,10 @@
+// What turns the drawn frames into the film's pictures, in whichever way.
+
+export interface FilmEncoder {
+  /** Takes the frame as the surface shows it; once this resolves the surface may be drawn on. */
+  add(surface: HTMLCanvasElement, frame: number): Promise<void>;
+  /** Waits until the host has all frames. */
+  finish(): Promise<void>;
+  /** Lets go of everything at once, whatever is under way. */
+  stop(): void;
+}

@@ -1,0 +1,33 @@
+// What one export makes: settled before it starts, so that later changes in the dialog don't reach it.
+import { bitrateChoice, CRF, format, type BitrateChoice, type FilmFormat } from './bitrate';
+import { filmFps, frameCount, range, resolution } from './film-range';
+
+export interface FilmPlan {
+  outPath: string;
+  format: FilmFormat;
+  choice: BitrateChoice;
+  w: number;
+  h: number;
+  fps: number;
+  /** Seconds of the timeline. */
+  t0: number;
+  t1: number;
+  frames: number;
+}
+
+export function planFilm(outPath: string): FilmPlan {
+  const { w, h } = resolution();
+  const fps = filmFps();
+  const { t0, t1 } = range();
+  const choice = bitrateChoice(w, h, fps, CRF);
+  return { outPath, format: format(), choice, w, h, fps, t0, t1, frames: frameCount(t1 - t0, fps) };
+}
+
+export const secondsOf = ({ t0, t1 }: FilmPlan): number => t1 - t0;
+
+/** At the very end nothing is shown any more. */
+const LAST_MOMENT = 0.001;
+
+/** The middle of a frame, in seconds of the timeline. The last frame may reach past the end. */
+export const timeOf = ({ t0, t1, fps }: FilmPlan, frame: number): number =>
+  Math.min(t0 + (frame + 0.5) / fps, Math.max(t0, t1 - LAST_MOMENT));

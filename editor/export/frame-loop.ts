@@ -1,0 +1,83 @@
+// The third stage of an export: frame after frame is drawn and given to the encoder.
+import { zx } from '../base/bridge';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import { Preview } from '../preview/preview';
+import { cancelled } from './cancel';
+import type { FilmEncoder } from './film-encoder';
+import { timeOf, type FilmPlan } from './film-plan';
+import { fastDrawer, normalDrawer } from './frame-drawer';
+import { _touchDecoders, _trimDecoders } from './frames';
+import { torLabel } from './labels';
+import { showShare, showStage, type Stopwatch } from './progress';
+import type { StageTimes } from './report';
+import { _seqSrcPath } from './seq-path';
+import { keepIfSlow } from './slow-frames';
+import { state } from './state';
+
+/** A longer frame means that something has stopped working. */
+const KLATKA_MAX_MS = 30_000;
+const TRIM_EVERY = 15;
+const NEWS_EVERY = 10;
+/** Before that many frames, or seconds, the time left would be a wild guess. */
+const ESTIMATE_AFTER = { frames: 30, seconds: 3 };
+
+export async function drawFilm(
+  plan: FilmPlan,
+  encoder: FilmEncoder,
+  times: StageTimes,
+  watch: Stopwatch,
+): Promise<void> {
+  const surface = Object.assign(document.createElement('canvas'), { width: plan.w, height: plan.h });
+  const g = surface.getContext('2d')!;
+  const draw = (state._fast ? fastDrawer : normalDrawer)(plan, times);
+  for (let frame = 0; frame < plan.frames; frame++) {
+    if (state._cancel) throw cancelled();
+    const time = timeOf(plan, frame);
+    const before = { ...times };
+    const began = performance.now();
+    _touchDecoders(time, frame);
+    if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
+    await draw(g, frame);
+    await encoder.add(surface, frame);
+
+    const ms = performance.now() - began;
+    if (ms > KLATKA_MAX_MS) throw tooSlow(frame, ms);
+    keepIfSlow(frame, time, ms, before, times);
+    if (frame % NEWS_EVERY === 0 || frame === plan.frames - 1) {
+      showShare('frames', frame / plan.frames);
+      showStage(`${news(plan, frame, watch.seconds())} • ${torLabel(state._tor!)}`);
+      await sourcesAreThere(time);
+      // Lets the dialog be drawn and its Cancel button be heard.
+      await new Promise((done) => setTimeout(done));
+    }
+  }
+}
+
+const tooSlow = (frame: number, ms: number): Error =>
+  new Error(I18N.t('export.frameTooSlow', { f: frame + 1, s: I18N.figures((ms / 1000).toFixed(1)) }));
+
+function news({ fps, frames }: FilmPlan, frame: number, seconds: number): string {
+  const done = frame + 1;
+  const isKnown = frame >= ESTIMATE_AFTER.frames || seconds > ESTIMATE_AFTER.seconds;
+  const left = Math.max(1, Math.round(((frames - done) * seconds) / done));
+  return I18N.t('export.frameProgress', {
+    f: done,
+    total: frames,
+    pct: Math.round((frame / frames) * 100),
+    eta: isKnown ? I18N.t('export.etaRemaining', { t: U.durShort(left) }) : I18N.t('export.etaCalculating'),
+    speed: I18N.figures((done / fps / Math.max(0.1, seconds)).toFixed(2)),
+  });
+}
+
+/** A disk that was taken out looks to the decoders like a film that has ended: its last picture would stand. */
+async function sourcesAreThere(time: number): Promise<void> {
+  const files = new Map<string, string>();
+  Preview.forEachVisual(time, (clip) => {
+    const media = S.mediaById(clip.mediaId);
+    if (media?.type === 'video' && !media.missing) files.set(_seqSrcPath(clip, media), media.name);
+  });
+  for (const [path, name] of files)
+    if (!(await zx.fileExists(path))) throw new Error(I18N.t('export.sourceGone', { name }));
+}

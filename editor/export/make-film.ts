@@ -1,0 +1,64 @@
+// The stages of an export, one after another, from the first working copy to the finished file.
+import { AudioEng } from '../sound/audio-eng';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { startFilm } from './film-path';
+import type { FilmPlan } from './film-plan';
+import { isSilent, mixSound } from './film-sound';
+import { finishFilm } from './finish';
+import { drawFilm } from './frame-loop';
+import { formatLabel, torLabel } from './labels';
+import { showResult, showWhole, type Stopwatch } from './progress';
+import type { SoundRecord, StageTimes } from './report';
+import { reportFinished } from './run-report';
+import { copySources } from './source-copies';
+import { state } from './state';
+
+/** Rejects with what the user is to read. */
+export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> {
+  await copySources(plan);
+  const sound = await mixSound(plan);
+  const times: StageTimes = {
+    przygotowanie: 0,
+    render: 0,
+    transport: 0,
+    wysylka: 0,
+    koder: 0,
+    klatkaVf: 0,
+  };
+  const encoder = await startFilm(plan, sound.path, times);
+  const at = { frames: watch.seconds(), finish: 0, end: 0 };
+  try {
+    await drawFilm(plan, encoder, times, watch);
+    at.finish = watch.seconds();
+    await finishFilm(plan, encoder);
+  } finally {
+    encoder.stop();
+  }
+  watch.stop();
+  at.end = watch.seconds();
+  showWhole();
+  showResult(doneText(plan, sound.record, at.end));
+  reportFinished(plan, sound.record, times, at);
+  logTimes(plan, times, at.end);
+}
+
+function doneText({ outPath, format }: FilmPlan, sound: SoundRecord, seconds: number): string {
+  const parts = [
+    I18N.t('export.done', { t: U.durShort(Math.round(seconds)), path: outPath }),
+    formatLabel(format),
+    torLabel(state._tor!),
+  ];
+  const skipped = AudioEng.pominieteWMiksie.length;
+  if (skipped) parts.push(`⚠ ${I18N.t('export.audioSkipped', { n: skipped })}`);
+  if (isSilent(sound)) parts.push(`⚠ ${I18N.t('export.audioNone')}`);
+  return parts.join(' • ');
+}
+
+function logTimes({ frames }: FilmPlan, times: StageTimes, seconds: number): void {
+  const perFrame = (ms: number) => (ms / frames).toFixed(1);
+  const { przygotowanie, render, transport, wysylka, koder } = times;
+  const stages = Object.entries({ przygotowanie, render, transport, wysylka, koder });
+  const parts = stages.map(([stage, ms]) => `${stage} ${perFrame(ms)}`).join(', ');
+  console.log(`[eksport] klatek: ${frames}, ${perFrame(seconds * 1000)} ms na klatkę (${parts})`);
+}

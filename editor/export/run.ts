@@ -1,0 +1,118 @@
+// Runs one export at a time: from the Export button to the question whether to show the film in its folder.
+import { zx } from '../base/bridge';
+import { byId } from '../base/elements';
+import { reason } from '../base/failure';
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { Media } from '../media/media';
+import { SeqDec } from '../media/seqdec/seqdec';
+import { Playback } from '../playback/playback';
+import { hidden } from '../preview/kinds';
+import { cancelled } from './cancel';
+import { checkedPlan, type Retry } from './checks';
+import { _kopiaKlipu } from './copies';
+import { fastModeFor } from './encoders';
+import type { FilmPlan } from './film-plan';
+import { wireLog } from './finish';
+import { _clearSnapshots } from './frames';
+import { makeFilm } from './make-film';
+import { showResult, startStopwatch } from './progress';
+import { reportFailed } from './run-report';
+import { _closeSeq } from './seq-path';
+import { wireCopyProgress } from './source-copies';
+import { _brakMiejsca } from './space';
+import { state } from './state';
+
+/** From the first check to the last question. */
+let isBusy = false;
+
+/** Resolves when the export is over, well or not; the user has been told. */
+export async function start(retry?: Retry): Promise<void> {
+  if (isBusy) return;
+  isBusy = true;
+  state._cancel = false;
+  let full: Retry | undefined;
+  try {
+    const plan = await checkedPlan(retry);
+    if (plan && !state._cancel && !(await run(plan))) full = plan;
+  } catch (error) {
+    U.toast((error as Error).message, true);
+  }
+  isBusy = false;
+  if (full && (await wantsRetry())) await start(full);
+}
+
+/** False when a disk was full. */
+async function run(plan: FilmPlan): Promise<boolean> {
+  begin(plan);
+  const watch = startStopwatch();
+  try {
+    await makeFilm(plan, watch);
+    await tellDone(plan);
+    return true;
+  } catch (caught) {
+    // After Cancel anything may fail.
+    const error = state._cancel ? cancelled() : (caught as Error);
+    reportFailed(plan, error, watch.seconds());
+    await zx.exportCancel().catch(() => {});
+    showResult(`✖ ${reason(error)}`);
+    if (_brakMiejsca(error)) return false;
+    U.toast(I18N.t('export.aborted', { msg: reason(error) }), true);
+    return true;
+  } finally {
+    watch.stop();
+    end();
+  }
+}
+
+function begin({ t0, t1 }: FilmPlan): void {
+  hidden.overlays = true;
+  Playback.pause();
+  Object.assign(state, {
+    running: true,
+    _fast: fastModeFor(),
+    _frame: 0,
+    _hwEnc: false,
+    _tor: null,
+    _zakres: { t0, t1 },
+    _zrodla: [],
+    _wolne: [],
+  });
+  SeqDec.zeruj();
+  showResult(I18N.t('modalExport.preparing'));
+  byId('expProgressWrap').hidden = false;
+  byId<HTMLButtonElement>('btnExportStart').disabled = true;
+}
+
+function end(): void {
+  Object.assign(state, { running: false, _fast: false });
+  _clearSnapshots();
+  _closeSeq();
+  state._lru.clear();
+  // The preview plays the sources themselves again.
+  state._proxies.clear();
+  hidden.overlays = false;
+  byId<HTMLButtonElement>('btnExportStart').disabled = false;
+  redraw('frame');
+}
+
+async function tellDone({ outPath }: FilmPlan): Promise<void> {
+  U.toast(I18N.t('export.exportComplete'));
+  if (await U.confirm(I18N.t('export.openFolderConfirm')))
+    await zx.showInFolder(outPath).catch((error: Error) => U.toast(error.message, true));
+}
+
+function wantsRetry(): Promise<boolean> {
+  showResult(`✖ ${I18N.t('export.noSpaceStopped')}`);
+  return U.ask(I18N.t('export.noSpaceRetryQ'), I18N.t('export.retry'), I18N.t('modalExport.cancel'));
+}
+
+/** Lets the rest of the editor know of the export, and the button start it. */
+export function initRun(): void {
+  Media.isExporting = () => state.running;
+  Playback.workingCopy = _kopiaKlipu;
+  wireCopyProgress();
+  wireLog();
+  byId('btnExportStart').addEventListener('click', () => void start());
+}

@@ -1,0 +1,58 @@
+// Brings back the sounds without noise of an opened project.
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { renewCleanSound } from '../work-files';
+import { giveNoiseBack } from './file';
+import { cleanClip, cleanClips, renew } from './renew';
+import { inTurn, toSound, underSoundBar } from './turns';
+
+/** Asks for the same file again: the host then keeps it, or makes another when the source has changed. */
+async function keep({ id, audio: { denoiseOff = 0, denoiseLen } }: Clip): Promise<void> {
+  try {
+    await renew(id, denoiseLen ? { ss: denoiseOff, t: denoiseLen } : undefined);
+  } catch {
+    // The clip goes on playing the file that it has.
+  }
+}
+
+/** False when that failed, and the clip is heard with its noise from now on. */
+async function restore(id: string): Promise<boolean> {
+  let failed = false;
+  try {
+    if (await renew(id)) return true;
+  } catch (error) {
+    console.warn('odtwarzanie odszumienia:', error);
+    failed = true;
+  }
+  const clip = cleanClip(id);
+  // Once a missing film is there again, so will be its sound.
+  if (clip && S.mediaById(clip.mediaId)?.missing) renewCleanSound(clip);
+  else if (clip) giveNoiseBack(clip.audio);
+  return !failed;
+}
+
+/** After its reversed and stabilised films are back. The temporary folder may have been cleaned. */
+export async function ensureDenoised(): Promise<void> {
+  const gone: string[] = [];
+  for (const clip of cleanClips()) {
+    const { denoisePath } = clip.audio;
+    if (denoisePath && (await zx.fileExists(denoisePath).catch(() => false))) await keep(clip);
+    else gone.push(clip.id);
+  }
+  const n = gone.length;
+  if (n === 0) return;
+  // The notice that files are missing stays.
+  if (!S.media.some(({ missing }) => missing)) U.toast(I18N.t('audio.denoiseRestoring', { n }));
+  let failed = 0;
+  const restoreAll = async (): Promise<void> => {
+    for (const [i, id] of gone.entries()) {
+      toSound(i);
+      if (!(await restore(id))) failed++;
+    }
+  };
+  await inTurn(() => underSoundBar(I18N.t('progress.denoiseRestore'), n, restoreAll));
+  if (failed > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: failed }), true);
+}

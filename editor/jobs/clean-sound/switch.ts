@@ -1,0 +1,65 @@
+// Takes the noise out of the sound of clips, or gives it back.
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import { hasSound } from '../../sound/clip-sound';
+import { denoiseModeName } from '../../sound/denoise-modes';
+import { fitClips, replay } from '../replay';
+import { denoiseClip, giveNoiseBack } from './file';
+import { inTurn, toSound, underSoundBar } from './turns';
+
+async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> {
+  const { project } = S;
+  const isClean = new Map<string, boolean>();
+  const clean = async (copy: Clip, i: number): Promise<void> => {
+    toSound(i);
+    if (mode) copy.audio.denoiseMode = mode;
+    try {
+      await denoiseClip(copy, S.mediaById(copy.mediaId)!);
+      copy.audio.denoise = true;
+      isClean.set(copy.id, true);
+    } catch (error) {
+      console.warn('odszumianie:', error);
+      isClean.set(copy.id, false);
+    }
+  };
+  const name = denoiseModeName(mode || clips[0].audio.denoiseMode || 'std');
+  await underSoundBar(I18N.t('progress.denoise', { mode: name }), clips.length, () =>
+    replay(clips, clean, () => {}),
+  );
+  if (S.project !== project || isClean.size === 0) return;
+
+  const ok = [...isClean.values()].filter(Boolean).length;
+  const fail = isClean.size - ok;
+  if (fail > 0) return U.toast(I18N.t('audio.denoiseResult', { ok, fail }), true);
+  U.toast(ok > 1 ? I18N.t('audio.denoiseEnabledCount', { n: ok }) : I18N.t('audio.denoiseEnabledOne'));
+}
+
+async function switchOff(clips: Clip[]): Promise<void> {
+  await replay(
+    clips,
+    async ({ audio }) => giveNoiseBack(audio),
+    () => {},
+  );
+  const n = clips.length;
+  U.toast(n > 1 ? I18N.t('audio.denoiseDisabledCount', { n }) : I18N.t('audio.denoiseDisabledOne'));
+}
+
+/** For the selected clips that have sound, else for the entry's. Without a `mode` each clip keeps its own. */
+export async function setDenoise({ clip }: { clip: Clip }, enabled: boolean, mode?: string): Promise<void> {
+  const clips = fitClips(clip, ({ mediaId }) => hasSound(S.mediaById(mediaId)));
+  const n = clips.length;
+  if (n === 0) U.toast(I18N.t('audio.selectClipsWithSound'));
+  else {
+    if (enabled) U.toast(n > 1 ? I18N.t('audio.denoisingCount', { n }) : I18N.t('audio.denoisingOne'));
+    if (Playback.playing) Playback.pause();
+    const { project } = S;
+    await inTurn(async () => {
+      if (S.project === project) await (enabled ? switchOn(clips, mode) : switchOff(clips));
+    });
+  }
+  redraw('panel');
+}

@@ -1,0 +1,79 @@
+// Evens out how loud the selected clips are.
+import type { SoundLevels } from '../../common/media-records';
+import { zx } from '../base/bridge';
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import type { Clip } from '../model/types';
+import { Playback } from '../playback/playback';
+import { decibels, hasSound } from '../sound/clip-sound';
+import { _analysisSource, correction, isHeard, type NormMode } from '../sound/loudness';
+import { fitClips } from './replay';
+
+/** dB that don't show in what the user reads. */
+const SAME = 0.05;
+
+/** "+3.0 dB", or "+3.0 … +6.0 dB" when the clips needed different ones. */
+function rangeText(corrections: number[]): string {
+  const [least, most] = [Math.min(...corrections), Math.max(...corrections)];
+  const ends = most - least < SAME ? [least] : [least, most];
+  const text = `${ends.map(decibels).join(' … ')} dB`;
+  return I18N.lang === 'en' ? text : text.replaceAll('.', ',');
+}
+
+/** In one undo step, once all of the selected clips are measured. */
+async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
+  const chosen = S.selectedClips().filter(({ clip }) => isHeard(clip));
+  const n = chosen.length;
+  if (n === 0) return U.toast(I18N.t('audio.selectClipsWithSound'));
+  if (Playback.playing) Playback.pause();
+
+  const { project } = S;
+  const measured = new Map<string, SoundLevels | null>();
+  for (const [i, { clip }] of chosen.entries()) {
+    U.toast(I18N.t('audio.analyzingProgress', { i: i + 1, n }));
+    const source = await _analysisSource(clip);
+    if (source) {
+      const { path, ...stretch } = source;
+      measured.set(clip.id, await zx.audioLevels(path, stretch).catch(() => null));
+    }
+    if (S.project !== project) return;
+  }
+
+  const clips = [...measured.keys()].flatMap((id) => S.findClip(id)?.clip ?? []);
+  const corrections = new Map<Clip, number>();
+  for (const clip of clips) {
+    const levels = measured.get(clip.id);
+    const db = levels ? correction(levels, mode) : null;
+    if (db !== null) corrections.set(clip, db);
+  }
+  if (corrections.size === 0) {
+    const isSilence = [...measured.values()].some((levels) => levels !== null);
+    return U.toast(I18N.t(isSilence ? 'audio.normalizeAllSilent' : 'audio.normalizeFailed'), true);
+  }
+
+  S.beginChange();
+  for (const [clip, db] of corrections) {
+    clip.volume = 1;
+    Object.assign(clip.audio, { gain: 10 ** (db / 20), normalized: true, normMode: mode });
+  }
+  S.commitAfter();
+  Playback.refreshGains();
+  redraw('timeline', 'panel');
+  const done = I18N.t(mode === 'loudness' ? 'audio.loudnessEqualizedN' : 'audio.peaksNormalizedN', {
+    n: corrections.size,
+    range: rangeText([...corrections.values()]),
+  });
+  const silent = clips.length - corrections.size;
+  U.toast(silent > 0 ? `${done} ${I18N.t('audio.normalizeSkippedSilent', { n: silent })}` : done);
+}
+
+/** On the selected clips with sound, else on the given one; the caller holds the edit. */
+function resetNormalization(clip: Clip): void {
+  const hasOwnSound = ({ mediaId }: Clip) => hasSound(S.mediaById(mediaId));
+  for (const { audio } of fitClips(clip, hasOwnSound)) Object.assign(audio, { gain: 1, normalized: false });
+  Playback.refreshGains();
+}
+
+export const Loudness = { normalizeSelected, resetNormalization };

@@ -1,0 +1,73 @@
+// Tells whether the hardware would encode the next screen recording, and what it would take instead.
+import { I18N } from '../../i18n/i18n';
+import { recordingSize, type RecordingOptions } from '../../recording/options';
+import { ScreenEnc } from '../../recording/screen-enc';
+import { ScreenRec } from '../../recording/screen-rec';
+
+const USUAL_FPS = 30;
+const FULL_HD = { w: 1920, h: 1080 };
+const MESSAGE_LENGTH = 200;
+
+export interface RecordingSettings {
+  w: number;
+  h: number;
+  fps: number;
+  quality: RecordingOptions['quality'];
+  /** Bit/s. */
+  bitrate: number;
+}
+
+export function _ustawieniaNagrywania(): RecordingSettings {
+  const options = ScreenRec.prefs();
+  const { w, h } = recordingSize(options);
+  return withBitrate({ w, h, fps: options.fps, quality: options.quality });
+}
+
+const withBitrate = (wanted: Omit<RecordingSettings, 'bitrate'>): RecordingSettings => ({
+  ...wanted,
+  bitrate: ScreenRec.bitrate(wanted.w, wanted.h, wanted.fps, wanted.quality),
+});
+
+const sizeText = ({ w, h, fps }: Pick<RecordingSettings, 'w' | 'h' | 'fps'>): string =>
+  `${w}×${h} @ ${fps} fps`;
+
+const megabits = (bitrate: number): string => `${Math.round(bitrate / 1_000_000)} Mbit/s`;
+
+/** The value of the report's row; undefined while the program can't record. */
+export async function recordingCheck(): Promise<string | undefined> {
+  if (!ScreenEnc) return undefined;
+  try {
+    const wanted = _ustawieniaNagrywania();
+    const wantedText = `${sizeText(wanted)}, ${megabits(wanted.bitrate)}`;
+    const config = await ScreenEnc.wspierany(wanted.w, wanted.h, wanted.fps, wanted.bitrate);
+    if (config) {
+      const way = `${config.bitrateMode}/${config.latencyMode}`;
+      const accepted = [config.codec, way, megabits(config.bitrate!)].join(', ');
+      return `${I18N.t('diag.hwYes')} (${accepted})  •  ${wantedText}`;
+    }
+    // The next questions overwrite it.
+    const reason = ScreenEnc._powod || I18N.t('diag.recHwRefused');
+    const opis = await _alternatywyNagrywania(wanted);
+    const advice = opis ? I18N.t('diag.recHwWorks', { opis }) : I18N.t('diag.recHwWorksNone');
+    return `✖ ${reason}  •  ${wantedText}  •  ${advice}`;
+  } catch (error) {
+    return `✖ ${(error as Error).message.slice(0, MESSAGE_LENGTH)}`;
+  }
+}
+
+/** The first lower setting that the hardware takes; "" for none. */
+export async function _alternatywyNagrywania(wanted: RecordingSettings): Promise<string> {
+  const isFast = wanted.fps > USUAL_FPS;
+  const isLarge = wanted.h > FULL_HD.h;
+  const lower = [
+    isFast && { ...wanted, fps: USUAL_FPS },
+    isLarge && { ...wanted, ...FULL_HD },
+    isFast && isLarge && { ...wanted, ...FULL_HD, fps: USUAL_FPS },
+  ];
+  for (const candidate of lower) {
+    if (!candidate) continue;
+    const { w, h, fps, bitrate } = withBitrate(candidate);
+    if (await ScreenEnc?.wspierany(w, h, fps, bitrate).catch(() => null)) return sizeText(candidate);
+  }
+  return '';
+}

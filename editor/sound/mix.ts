@@ -1,0 +1,61 @@
+// The film's sound, mixed for the export as the preview plays it.
+import { turns } from '../../common/turns';
+import { reason } from '../base/failure';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import { mixClip, partInRange } from './mix-clip';
+import { _collectAudioJobs } from './mix-jobs';
+import { _mixSource } from './mix-source';
+import { RATE } from './segment-file';
+import { state } from './state';
+
+function silence(duration: number): AudioBuffer {
+  const length = Math.max(1, Math.ceil(duration * RATE));
+  try {
+    return new AudioBuffer({ length, numberOfChannels: 2, sampleRate: RATE });
+  } catch {
+    throw new Error(I18N.t('audio.mixTooLong'));
+  }
+}
+
+/**
+ * Mixes `duration` seconds of the timeline from `rangeStart` on. A clip that fails is left out and listed in
+ * `ostatniMiks`; `onProgress` hears the share of clips that are done.
+ */
+export async function renderMix(
+  duration: number,
+  onProgress?: (done: number) => void,
+  rangeStart = 0,
+): Promise<AudioBuffer> {
+  const mix = silence(duration);
+  const jobs = S.project.tracks.flatMap((track) =>
+    track.clips.flatMap((clip) => _collectAudioJobs(clip, track)),
+  );
+  const stats: typeof state.ostatniMiks = { klipow: jobs.length, wMiksie: 0, pominiete: [] };
+  state.ostatniMiks = stats;
+  state.pominieteWMiksie = [];
+  // The host cuts out one sound at a time, while those before it are being mixed.
+  const askHost = turns(1);
+  const mixPiece = turns(navigator.hardwareConcurrency);
+  let handled = 0;
+
+  async function handle(job: (typeof jobs)[number]): Promise<void> {
+    const media = S.mediaById(job.clip.mediaId)!;
+    const part = partInRange(job, rangeStart, duration);
+    if (!part) return void handled++;
+    try {
+      if (media.missing) throw new Error('brak pliku');
+      const source = await askHost(() => _mixSource(job.clip, media, part.a, part.b));
+      await mixClip(mix, job, part, source, mixPiece);
+      stats.wMiksie++;
+    } catch (error) {
+      console.warn('miks audio — pominięto klip:', error);
+      const nazwa = media.name || media.path;
+      stats.pominiete.push({ nazwa, powod: reason(error) });
+      state.pominieteWMiksie.push(nazwa);
+    }
+    onProgress?.(++handled / jobs.length);
+  }
+  await Promise.all(jobs.map(handle));
+  return mix;
+}

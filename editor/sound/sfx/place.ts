@@ -1,0 +1,68 @@
+// Puts sounds on the timeline where there is room for them; what lies there already stays as it is.
+import { S } from '../../model/s';
+import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
+import { itemOf } from './library-item';
+import { byId } from './list';
+
+/** Where the user wants a sound. */
+export interface Spot {
+  time: number;
+  /** Taken when the sound fits there. */
+  trackId?: string;
+}
+
+/** Adds a clip on a free audio track, or on a new one; the caller holds the edit. */
+function add(
+  item: MediaItem,
+  start: number,
+  length: number,
+  isPreferred: (track: TimelineTrack) => boolean,
+): Clip {
+  const { tracks } = S.project;
+  const free = tracks.filter(
+    ({ type, locked, clips }) =>
+      type === 'audio' && !locked && !clips.some((clip) => S.overlaps(start, start + length, clip)),
+  );
+  let track = free.find(isPreferred) ?? free[0];
+  if (!track) {
+    track = S.makeTrack('audio', 'SFX');
+    tracks.push(track);
+  }
+  const clip = S.makeClip(item, start, length);
+  track.clips.push(clip);
+  S.sortTrack(track);
+  return clip;
+}
+
+/** One undo step. `length` is in seconds. */
+export function _place(item: MediaItem, length: number, spot: Spot = { time: S.playhead }): Clip {
+  S.beginChange();
+  const clip = add(item, spot.time, length, ({ id }) => id === spot.trackId);
+  S.commitAfter();
+  S.select([clip.id]);
+  return clip;
+}
+
+/**
+ * Puts built-in effects at their seconds of the film, all in one undo step. Answers the new clips, without those of
+ * unknown effects. Rejects, with nothing changed, when an effect can't be made.
+ */
+export async function placeAt(list: { id: string; time: number }[]): Promise<Clip[]> {
+  const { project } = S;
+  const items = new Map<string, MediaItem>();
+  for (const id of new Set(list.map((record) => record.id))) {
+    const def = byId(id);
+    const item = def && (await itemOf(def));
+    if (item) items.set(id, item);
+  }
+  if (S.project !== project || items.size === 0) return [];
+
+  S.beginChange();
+  const clips = list.flatMap(({ id, time }) => {
+    const item = items.get(id);
+    if (!item) return [];
+    return [add(item, Math.max(0, time), item.duration, ({ name }) => /sfx/i.test(name))];
+  });
+  S.commitAfter();
+  return clips;
+}

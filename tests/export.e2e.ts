@@ -1,0 +1,188 @@
+import { execFileSync } from 'node:child_process';
+import { readFile, rename, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { toolPath } from '../desktop/find-program';
+import { exportJob } from '../host/jobs';
+import { probeMedia } from '../host/probe';
+import { openEditor, type OpenEditor } from './editor';
+import { openProject, startExport } from './film-export';
+import { makeFilm } from './make-film';
+import { DIGITS, numberedFilm } from './numbered-film';
+
+const SOURCE_FPS = 30;
+/** Sounds from second 1 on. */
+const LATE_TONE = '-f lavfi -i aevalsrc=0.5*sin(2000*PI*t)*gte(t\\,1):s=48000:d=8';
+/** The number lies from top to bottom, so that a wipe from the side shows one at each edge. */
+const STANDING = '-vf transpose=cclock_flip,scale=320:180:flags=neighbor,setsar=1';
+const ENCODED = '-pix_fmt yuv420p -c:v libx264 -preset veryfast';
+
+let editor: OpenEditor;
+let source: string;
+beforeAll(async () => {
+  editor = await openEditor();
+  await editor.page.selectOption('#langSwitch', 'en');
+  source = makeFilm(
+    join(editor.folder, 'source.mp4'),
+    `${numberedFilm(SOURCE_FPS, 8)} ${LATE_TONE} ${STANDING} ${ENCODED}`,
+  );
+});
+afterAll(() => editor?.close());
+
+async function exportFilm(name: string, choices: Record<string, string>): Promise<string> {
+  const film = await startExport(editor, name, { expRes: '720', ...choices });
+  const { page } = editor;
+  await page.click('dialog[open]:has-text("Open the folder") button:text("No")', { timeout: 60_000 });
+  await page.click('#btnExportCancel');
+  return film;
+}
+
+const decode = (film: string, args: string): Buffer =>
+  execFileSync(toolPath('ffmpeg')!, ['-v', 'error', '-i', film, ...args.split(' '), '-'], {
+    maxBuffer: 1e9,
+  });
+
+/** The numbers at the left and at the right edge of each picture. */
+function numbersOf(film: string): [number, number][] {
+  const edge = (x: string) => `crop=iw/50:ih:${x}:0,scale=1:${DIGITS}:flags=area`;
+  const graph = `[0:v]split[a][b];[a]${edge('0')}[l];[b]${edge('iw-ow')}[r];[l][r]hstack`;
+  const pixels = decode(film, `-filter_complex ${graph} -fps_mode passthrough -pix_fmt gray -f rawvideo`);
+  const isSet = (frame: number, digit: number, side: number) =>
+    pixels[(frame * DIGITS + digit) * 2 + side]! > 128;
+  const read = (frame: number, side: number) =>
+    Array.from({ length: DIGITS }, (_, i) => (isSet(frame, i, side) ? 2 ** i : 0)).reduce((a, b) => a + b);
+  return Array.from({ length: pixels.length / (2 * DIGITS) }, (_, f) => [read(f, 0), read(f, 1)]);
+}
+
+const CLIPS = [
+  { file: 'film', start: 0, duration: 1, in: 0 },
+  { file: 'film', start: 1, duration: 0.5, in: 3, speed: 2 },
+  { file: 'film', start: 1.5, duration: 1, in: 5, speed: 0.5 },
+  { file: 'film', start: 2.5, duration: 0.5, in: 6.2, freeze: true },
+  { file: 'film', start: 3, duration: 1, in: 1.4, transition: { type: 'wipe', duration: 0.5 } },
+  { file: 'film', start: 4, duration: 1, in: 4 },
+];
+
+function numberAt(clip: (typeof CLIPS)[number], time: number): number {
+  const played = clip.freeze ? 0 : (time - clip.start) * (clip.speed ?? 1);
+  return Math.floor((clip.in + played) * SOURCE_FPS + 0.001);
+}
+
+/** Encodes in software what the export gives to hardware, but only into codecs that begin so. */
+const withHardware = (codec: string) =>
+  editor.page.evaluate((codec) => {
+    const Real = VideoEncoder;
+    const inSoftware = (config: VideoEncoderConfig): VideoEncoderConfig => ({
+      ...config,
+      hardwareAcceleration: 'prefer-software',
+    });
+    globalThis.VideoEncoder = class extends Real {
+      static override async isConfigSupported(config: VideoEncoderConfig) {
+        return config.codec.startsWith(codec)
+          ? Real.isConfigSupported(inSoftware(config))
+          : { supported: false };
+      }
+      override configure(config: VideoEncoderConfig) {
+        super.configure(inSoftware(config));
+      }
+    };
+  }, codec);
+
+/** The clips' frames then come from their players. */
+const withoutDecoder = () =>
+  editor.page.evaluate(() => void delete (globalThis as { VideoDecoder?: unknown }).VideoDecoder);
+
+test.each([
+  [24, 'h264', () => {}],
+  [30, 'av1', () => {}],
+  [25, 'h264', () => withHardware('avc1')],
+  [30, 'av1', () => withHardware('avc1')],
+  [24, 'av1', () => withHardware('av01')],
+  [60, 'h264', () => withoutDecoder()],
+])(
+  'every frame is the right one at %i a second as %s, however it is made %#',
+  async (fps, format, prepare) => {
+    await prepare();
+    await openProject(editor, { files: { film: source }, tracks: [CLIPS] });
+    const film = await exportFilm(`film-${expect.getState().currentTestName!.at(-1)}`, {
+      expFps: String(fps),
+      expFormat: format,
+    });
+    expect(await probeMedia(film)).toMatchObject({ codec: format, fps, nbFrames: 5 * fps });
+    const numbers = numbersOf(film);
+    const wrong = numbers.flatMap(([left, right], frame) => {
+      const time = (frame + 0.5) / fps;
+      const clip = CLIPS.find(({ start, duration }) => time < start + duration)!;
+      const share = clip === CLIPS[5] ? (time - 4) / 0.5 : 1;
+      // The very edges change at the transition's ends.
+      if (share < 0.2 || (share > 0.8 && share < 1)) return [];
+      const wanted = [numberAt(clip, time), numberAt(share < 1 ? CLIPS[4]! : clip, time)];
+      return left === wanted[0] && right === wanted[1] ? [] : [{ frame, left, right, wanted }];
+    });
+    expect(wrong).toEqual([]);
+  },
+);
+
+/** When the sound begins and ends, in ms. */
+function edgesOf(samples: ArrayLike<number>): number[] {
+  const edges: number[] = [];
+  let last = -Infinity;
+  for (let i = 0; i < samples.length; i++) {
+    if (Math.abs(samples[i]!) < 0.2) continue;
+    if (i - last > 480) edges.push(last / 48, i / 48);
+    last = i;
+  }
+  return [...edges.slice(1), last / 48];
+}
+
+test('the sound lies where the picture is, to the millisecond', async () => {
+  const clips = [
+    { file: 'film', start: 0, duration: 1.5, in: 0 },
+    { file: 'film', start: 1.5, duration: 1.5, in: 0.25 },
+    { file: 'film', start: 3, duration: 0.5, in: 0 },
+  ];
+  await openProject(editor, { files: { film: source }, tracks: [clips] });
+  const film = await exportFilm('sound', {});
+  // Players must agree with ffmpeg about where the sound of an MP4 begins.
+  const played = await editor.page.evaluate(async (film) => {
+    const bytes = await (await fetch(`/media?p=${encodeURIComponent(film)}`)).arrayBuffer();
+    const sound = await new OfflineAudioContext(1, 1, 48_000).decodeAudioData(bytes);
+    return [...sound.getChannelData(0)];
+  }, film);
+  const pcm = decode(film, '-ac 1 -ar 48000 -f f32le');
+  for (const samples of [played, new Float32Array(pcm.buffer, pcm.byteOffset, pcm.length / 4)]) {
+    const edges = edgesOf(samples);
+    expect(edges).toHaveLength(4);
+    // The encoder blurs where a sound breaks off.
+    for (const [i, time] of [1000, 1500, 2250, 3000].entries())
+      expect(Math.abs(edges[i]! - time)).toBeLessThan(i % 2 ? 2 : 1);
+  }
+});
+
+const endFfmpeg = async () => {
+  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', 'older.part.mp4']);
+};
+
+test.each([
+  ['Cancelled', () => editor.page.click('#btnExportCancel')],
+  ['ffmpeg exited with code sygnał SIGKILL', endFfmpeg],
+  ['the file “source.mp4” can no longer be read', () => rename(source, `${source}.away`)],
+])('an export that ends with “%s” leaves the older film, and nothing behind', async (reason, end) => {
+  const { page, folder } = editor;
+  await openProject(editor, {
+    files: { film: source },
+    tracks: [[{ file: 'film', start: 0, duration: 8 }]],
+  });
+  const older = join(folder, 'older.mp4');
+  await writeFile(older, 'older film');
+  await startExport(editor, 'older', { expRes: '2160', expFps: '60', expFormat: 'h264' });
+  await page.click('dialog[open]:has-text("Overwrite") button:text("Yes")');
+  await page.locator('#expProgressText', { hasText: 'Frame 11/' }).waitFor();
+  await end();
+  await page.locator('#toast.show', { hasText: `Export aborted: ${reason}` }).waitFor();
+  await expect.poll(() => page.locator('#btnExportStart').isEnabled()).toBe(true);
+  await page.click('#btnExportCancel');
+  await rename(`${source}.away`, source).catch(() => {});
+  expect(exportJob.isRunning()).toBe(false);
+  expect(await readFile(older, 'utf8')).toBe('older film');
+});
