@@ -6,6 +6,8 @@ export interface MediaInfo {
   duration: number;
   /** Seconds at which the container's time begins; a player counts from here. */
   start: number;
+  /** Seconds from there to the first frame. */
+  pictureStart: number;
   width: number;
   height: number;
   /** Rounded to two decimals; 30 when the file names no rate. */
@@ -19,6 +21,7 @@ export interface MediaInfo {
   /** Of the picture, else of the sound. */
   codec: string;
   audioCodec: string;
+  /** "yuva420p" for films with transparent parts. */
   pixFmt: string;
   fieldOrder: string;
   timeBase: string;

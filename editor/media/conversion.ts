@@ -33,6 +33,7 @@ async function underProgress(title: string, job: () => Promise<string>): Promise
 function playInstead(item: MediaItem, path: string): void {
   item.playPath = path;
   item.url = U.toFileURL(path);
+  item.start = 0;
 }
 
 /** Without success the item still points to its source file. */

@@ -60,6 +60,7 @@ async function readPicture(item: MediaItem): Promise<void> {
 
 function takeFacts(item: MediaItem, info: MediaInfo): void {
   item.duration = info.duration || DEFAULT_SECONDS;
+  item.start = info.start;
   Object.assign(item, shownSize(info));
   item.fps = info.fps || DEFAULT_FPS;
   item.hasAudio = info.hasAudio;

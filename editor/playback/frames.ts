@@ -50,6 +50,7 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
   const { img, video } = entry;
   if (img) return Media.gifFrame(media, second) ?? (img.complete && img.naturalWidth > 0 ? img : null);
   if (!video) return null;
-  if (!state.playing) standAt(entry, video, media, second);
+  // An export sends the players itself.
+  if (!state.playing && !Media.isExporting()) standAt(entry, video, media, second);
   return video.readyState >= HTMLMediaElement.HAVE_METADATA ? video : null;
 }
