@@ -105,8 +105,8 @@ export interface HostApi {
   /** True for a regular file that isn't empty. */
   fileExists(path: string): Promise<boolean>;
   tempInfo(): Promise<System.TempInfo>;
-  /** Deletes what can be made again; answers what was deleted. */
-  tempClean(): Promise<System.FolderUse>;
+  /** Deletes what can be made again but for the `played` files; answers what was deleted. */
+  tempClean(played?: string[]): Promise<System.FolderUse>;
   listDir(o: System.ListDirOptions): Promise<System.DirListing>;
   fetchImage(o: { url: string }): Promise<System.FetchedImage>;
 

@@ -139,9 +139,11 @@ export interface FfmpegInfo {
   wersja: string;
   h264mf: boolean;
   svtav1: boolean;
-  /** Missing, like the two below, when there is no ffmpeg or it could not be asked. */
+  /** Missing, like the three below, when there is no ffmpeg or it could not be asked. */
   aacmf?: boolean;
   aacNative?: boolean;
+  /** What does the work of "h264_mf" and "aac_mf" where they are missing. */
+  zamiast?: Record<string, string>;
   filtry?: {
     n: number;
     /** Filters that the program needs and this ffmpeg lacks. */

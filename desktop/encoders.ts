@@ -6,6 +6,22 @@ const SUBSTITUTES: Record<string, [name: string, ...extra: string[]][]> = {
   aac_mf: [['aac_mf'], ['aac_at'], ['aac']],
 };
 
+/** Of the answer to `ffmpeg -encoders`. */
+export const encoderNames = (list: string): Set<string> =>
+  new Set(Array.from(list.matchAll(/^ [VAS][A-Z.]{5} (\S+)/gm), ([, name]) => name!));
+
+const bestOf = (name: string, available: ReadonlySet<string>) =>
+  SUBSTITUTES[name]!.find(([other]) => available.has(other));
+
+/** What does the work of Windows' own encoders where they are missing, by their names. */
+export const substitutes = (available: ReadonlySet<string>): Record<string, string> =>
+  Object.fromEntries(
+    Object.keys(SUBSTITUTES).flatMap((name) => {
+      const [other = name] = bestOf(name, available) ?? [];
+      return other === name ? [] : [[name, other]];
+    }),
+  );
+
 const isCodecOption = (option: string | undefined) => /^-(c|codec):[va](:\d+)?$/.test(option ?? '');
 
 /** The arguments with installed encoders; `available` is asked only when there is something to translate. */
@@ -15,7 +31,7 @@ export function translateEncoders(args: string[], available: () => ReadonlySet<s
   for (let i = 0; i < args.length; i++) {
     const [option, value = ''] = [args[i]!, args[i + 1]];
     if (isCodecOption(option) && Object.hasOwn(SUBSTITUTES, value)) {
-      const chosen = SUBSTITUTES[value]!.find(([name]) => available().has(name)) ?? [value];
+      const chosen = bestOf(value, available()) ?? [value];
       result.push(option, ...chosen);
       inOtherH264 ||= value === 'h264_mf' && chosen[0] !== value;
       i++;

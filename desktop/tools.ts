@@ -1,6 +1,6 @@
 // Starts ffmpeg and ffprobe: the only place that does.
 import { spawn, spawnSync, type ChildProcess, type SpawnOptions } from 'node:child_process';
-import { translateEncoders } from './encoders';
+import { encoderNames, translateEncoders } from './encoders';
 import { toolPath, type Tool } from './find-program';
 
 let encoders: Set<string> | undefined;
@@ -11,7 +11,7 @@ function availableEncoders(ffmpeg: string): Set<string> {
       encoding: 'utf8',
       windowsHide: true,
     });
-    encoders = new Set(Array.from((stdout ?? '').matchAll(/^ [VAS][A-Z.]{5} (\S+)/gm), (line) => line[1]!));
+    encoders = encoderNames(stdout ?? '');
   }
   return encoders;
 }

@@ -2,6 +2,7 @@
 import { readFile, stat, utimes } from 'node:fs/promises';
 import { join } from 'node:path';
 import { writeFileSafely } from '../desktop/safe-write';
+import { inUse } from './in-use';
 import { fileSize } from './paths';
 import { fileExists } from './read-files';
 import { state } from './state';
@@ -86,10 +87,11 @@ async function set(source: string, job: string, out: string, st: string | null):
   saveSoon(entries);
 }
 
+/** Before the temporary folder is cleaned. */
 async function clear(): Promise<void> {
   const entries = await entriesNow();
   if (!entries.size) return;
-  entries.clear();
+  for (const [key, { out }] of entries) if (!inUse(out)) entries.delete(key);
   saveSoon(entries);
 }
 

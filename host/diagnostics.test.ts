@@ -8,11 +8,13 @@ test("ffmpeg's own AAC encoder is told from its relatives", () => {
     ...others,
     aacmf: true,
     aacNative: false,
+    zamiast: {},
   });
-  expect(encodersInList(list(' A....D aac     AAC (Advanced Audio Coding)'))).toEqual({
+  expect(encodersInList(list(' A....D aac     AAC\n V....D libx264  H.264'))).toEqual({
     ...others,
     aacmf: false,
     aacNative: true,
+    zamiast: { h264_mf: 'libx264', aac_mf: 'aac' },
   });
 });
 

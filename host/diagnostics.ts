@@ -3,6 +3,7 @@ import { arch, cpus, platform, release, totalmem } from 'node:os';
 import { version } from '../package.json';
 import type { FfmpegInfo, HostDiagnostics } from '../common/bridge';
 import { browserFeatures, browserVersions } from '../desktop/browser-report';
+import { encoderNames, substitutes } from '../desktop/encoders';
 import { toolPath } from '../desktop/find-program';
 import { runTool } from './ffmpeg';
 import { filtersSource, filtryBinarki, WYMAGANE_FILTRY } from './filters';
@@ -36,12 +37,16 @@ async function askFfmpeg(): Promise<FfmpegInfo> {
   return info;
 }
 
-export const encodersInList = (list: string) => ({
-  h264mf: /\bh264_mf\b/.test(list),
-  svtav1: /\blibsvtav1\b/.test(list),
-  aacmf: /\baac_mf\b/.test(list),
-  aacNative: /^\s*A[A-Z.]{5}\s+aac\s/m.test(list),
-});
+export function encodersInList(list: string) {
+  const names = encoderNames(list);
+  return {
+    h264mf: names.has('h264_mf'),
+    svtav1: names.has('libsvtav1'),
+    aacmf: names.has('aac_mf'),
+    aacNative: names.has('aac'),
+    zamiast: substitutes(names),
+  };
+}
 
 export async function diagInfo(): Promise<HostDiagnostics> {
   const browser = state.browser!;

@@ -11,6 +11,7 @@ import {
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { audioCache } from './audio-cache';
 import { keepFile } from './in-use';
 import { fileExists, ODCZYT_KAWALEK_MAX, readChunk, readWhole } from './read-files';
 import { state } from './state';
@@ -90,6 +91,19 @@ test('a file stays until everybody who holds it has let go', async () => {
   second();
   await temp.tempClean();
   expect(existsSync(path)).toBe(false);
+});
+
+test('what the editor plays survives a clean-up, and is not made a second time', async () => {
+  state.dataFolder = state.TEMP_DIR;
+  const [source, played, other] = [put('film.png'), put('voice.wav'), put('old.wav')];
+  const stamp = await audioCache.stamp(source);
+  await audioCache.set(source, 'std', played, stamp);
+  await audioCache.set(source, 'strong', other, stamp);
+  await temp.tempClean([played, '/no/such/file']);
+  expect([played, other].map(existsSync)).toEqual([true, false]);
+  expect([await audioCache.get(source, 'std'), await audioCache.size()]).toEqual([played, 1]);
+  await temp.tempClean();
+  expect(existsSync(played)).toBe(false);
 });
 
 test('the clean-up by age deletes what was last changed over a week ago', async () => {

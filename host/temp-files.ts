@@ -88,10 +88,12 @@ export async function tempInfo(): Promise<TempInfo> {
   return info;
 }
 
-/** Deletes everything but the protected names and what is in use. */
-export async function tempClean(): Promise<FolderUse> {
+/** Deletes everything but the protected names and what is in use; the page names the files that it plays. */
+export async function tempClean(played: string[] = []): Promise<FolderUse> {
+  const releases = played.map(keepFile);
   await audioCache.clear();
   const deleted = await deleteFromTemp(() => true);
+  for (const release of releases) release();
   await state.window?.clearCache().catch(() => {});
   // Earlier versions left it behind.
   await rm(join(programFolder(), 'zx-debug.log'), { force: true }).catch(() => {});

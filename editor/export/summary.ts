@@ -1,5 +1,6 @@
 // The lines of the export dialog that tell what the chosen settings come to.
 import { byId, textEl } from '../base/elements';
+import { MEGABYTE } from '../base/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import {
@@ -17,7 +18,6 @@ import {
 import { filmFps, frameCount, range, resolution } from './film-range';
 import { formatLabel } from './labels';
 
-const MEGABYTE = 1024 * 1024;
 /** The longest portrait film, in seconds, that video sites take as a short one. */
 const SHORTS_MAX = 60.5;
 

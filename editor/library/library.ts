@@ -24,7 +24,7 @@ import { _doPng, _nazwaObrazu, sniffImage } from './picture-bytes';
 import { searchText } from './search';
 import { state } from './state';
 import { _mediaTile } from './tiles';
-import { isUsed, refreshUsage, remove, restoreUsed } from './usage';
+import { isUsed, refreshUsage, remove, removedMedia, restoreUsed } from './usage';
 import { UserFolders } from './user-folders';
 
 const SEARCH_DELAY_MS = 200;
@@ -60,6 +60,7 @@ export const Library = Object.assign(state, {
   isUsed,
   refreshUsage,
   remove,
+  removedMedia,
 
   audition,
   auditionStop,

@@ -20,10 +20,13 @@ export function refreshUsage(): void {
 /** What was taken out of each project's library. */
 const removed = new WeakMap<Project, MediaItem[]>();
 
+/** What an undo may bring back to the open project's library. */
+export const removedMedia = (): MediaItem[] => removed.get(S.project) ?? [];
+
 /** An undo or a paste may bring back clips whose media were removed meanwhile. */
 export function restoreUsed(): void {
-  const gone = removed.get(S.project);
-  if (!gone?.length) return;
+  const gone = removedMedia();
+  if (gone.length === 0) return;
   const used = S.usedMedia();
   const back = gone.filter(({ id }) => used.has(id));
   if (back.length === 0) return;
@@ -44,7 +47,7 @@ export function remove(id: string): void {
   if (state._audId === id) auditionStop();
   const item = S.mediaById(id);
   if (!item) return;
-  removed.set(S.project, [...(removed.get(S.project) ?? []), item]);
+  removed.set(S.project, [...removedMedia(), item]);
   S.media = S.media.filter((other) => other !== item);
   redraw('library');
 }

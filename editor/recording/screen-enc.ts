@@ -1,6 +1,13 @@
 // Encodes a screen recording by the hardware.
 import type { RecordingOptions } from './options';
 
+/** Frames of a capture track, as the browser counts them. */
+export interface TrackCounts {
+  total: number;
+  delivered: number;
+  discarded: number;
+}
+
 /** What a capture delivers when nothing is encoded. One that failed at its start has only `blad`. */
 export interface DryCapture {
   /** Frames received, their seconds, and frames per second. */
@@ -12,8 +19,7 @@ export interface DryCapture {
   lukaMax: number;
   /** What the capture really is like. */
   ustawienia: Pick<MediaTrackSettings, 'width' | 'height' | 'frameRate'> | null;
-  /** The browser's own count. */
-  staty: { total: number; delivered: number; discarded: number } | null;
+  staty: TrackCounts | null;
   blad: string | null;
 }
 

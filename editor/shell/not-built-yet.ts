@@ -2,9 +2,6 @@
 
 // not built yet
 const CONTROLS = [
-  // The window itself
-  '#btnDiag',
-
   // Backgrounds, intro, logo
   '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
 
@@ -12,7 +9,7 @@ const CONTROLS = [
   '#btnCopyFrame',
 
   // Recording
-  '#btnScreenRec, #btnRecord, #btnVoiceMenu',
+  '#btnScreenRec, #btnRecord, #btnVoiceMenu, #diagProbe',
 
   // Thumbnails, recipes
   '#btnThumbnail',

@@ -1,17 +1,17 @@
 // New and Open: another project takes the place of the open one, which is saved before.
 import { zx } from '../base/bridge';
+import { MEGABYTE } from '../base/numbers';
 import { Recent } from '../base/recent';
 import { showsError } from '../base/toast';
 import { U } from '../base/u';
-import { Exporter } from '../export/exporter';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
+import { exportHoldsFiles } from './held-files';
 import { renderLists } from './left-panel';
 import { loadProjectJson } from './open';
 import { saveCurrent, saved } from './save';
 
-const MEGABYTE = 1024 * 1024;
 /** Less isn't worth a word. */
 const SHOWN_FROM_MB = 0.1;
 
@@ -32,11 +32,7 @@ export async function onlyOnce(flow: () => Promise<unknown>): Promise<void> {
 export async function confirmReplaceProject(
   question: TextKey = 'app.confirmOpenWithoutSave',
 ): Promise<boolean> {
-  // not built yet: refuses while a recording runs
-  if (Exporter.running) {
-    U.toast(I18N.t('diag.cleanTempBusy'), true);
-    return false;
-  }
+  if (exportHoldsFiles()) return false;
   await saved();
   if (S.media.length === 0 && S.project.tracks.every((track) => track.clips.length === 0)) return true;
   if (!(await saveCurrent())) return U.confirm(I18N.t(question));

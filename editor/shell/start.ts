@@ -18,6 +18,7 @@ import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
+import { Diag } from './diag/diag';
 import { initKeys } from './keys';
 import { initLibSections, renderLists, wireLeftTabs } from './left-panel';
 import { MenuBar } from './menubar';
@@ -74,11 +75,14 @@ export function init(): void {
   Library.init();
   SfxPane.init();
   wireToolbar();
+  // Keys that it takes for a new shortcut are no presses for the diagnostics.
+  ShortcutsWindow.init();
+  // not built yet: the microphone test comes first
+  Diag.init();
   WhatsNew.init();
   wirePreviewBar();
   wireProjectSettings();
   initKeys();
-  ShortcutsWindow.init();
   wireShortcuts();
   wireWelcome();
   wireUpdates();

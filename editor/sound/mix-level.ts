@@ -38,11 +38,14 @@ export function addSound(mix: AudioBuffer, start: number, sound: Stereo, changes
   for (const [i, { at, level }] of changes.entries()) {
     const next = changes[i + 1] ?? { at: Infinity, glides: false };
     const step = next.glides ? (next.level - level) / (next.at - at) / RATE : 0;
-    const [from, to] = [Math.max(start, Math.ceil(at * RATE)), Math.min(end, Math.ceil(next.at * RATE))];
+    const from = Math.max(start, Math.ceil(at * RATE));
+    const to = Math.min(end, Math.ceil(next.at * RATE));
+    if (to <= from) continue;
+    const first = level + step * (from - at * RATE);
     for (const [side, samples] of sound.entries()) {
-      const mixed = mix.getChannelData(side);
-      for (let frame = from; frame < to; frame++)
-        mixed[frame] += samples[frame - start] * (level + step * (frame - at * RATE));
+      const mixed = mix.getChannelData(side).subarray(from, to);
+      const added = samples.subarray(from - start);
+      for (let i = 0; i < mixed.length; i++) mixed[i] += added[i] * (first + step * i);
     }
   }
 }

@@ -48,6 +48,11 @@ export const diagnosticsTexts = {
     'Not during an export — working copies are in use',
     'Hay una exportación en curso — las copias de trabajo están en uso',
   ],
+  'diag.cleanTempJob': [
+    'Trwa przetwarzanie klipów lub plików — jego wyniki są w użyciu',
+    'Not while clips or files are being processed — the results are in use',
+    'Se están procesando clips o archivos — sus resultados están en uso',
+  ],
   'diag.cleanTempDone': [
     'Usunięte pliki: {n} ({mb} MB)',
     'Removed {n} files ({mb} MB)',

@@ -5,7 +5,8 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { ScreenEnc, type CaptureVariant, type DryCapture } from '../../recording/screen-enc';
 import { ScreenRec } from '../../recording/screen-rec';
 import { _ustawieniaNagrywania } from './probe-recording';
-import { state, type DiagSection } from './state';
+import { decimals, FAULT, row } from './rows';
+import { state, type Row } from './state';
 
 const SECONDS = 5;
 
@@ -41,20 +42,20 @@ export async function suchaProba(show: () => Promise<void>): Promise<void> {
 }
 
 /** Of the latest tests. */
-export const captureRows = (): DiagSection['wiersze'] =>
+export const captureRows = (): Row[] =>
   VARIANTS.flatMap(([variant, label]) => {
     const result = state._proby?.[variant];
-    return result ? [[I18N.t(label), resultText(result)]] : [];
+    return result ? [row(label, resultText(result))] : [];
   });
 
 function resultText({ blad, ustawienia, staty, ...result }: Partial<DryCapture>): string {
-  if (blad) return `✖ ${blad}`;
+  if (blad) return FAULT + blad;
   const { naSek = 0, odebranych = 0, trwalo = 0, lukaMediana = 0, lukaMax = 0 } = result;
   const facts = [
     I18N.t('diag.probeFmt', {
-      naSek: I18N.figures(naSek.toFixed(1)),
+      naSek: decimals(naSek),
       n: odebranych,
-      sek: I18N.figures(trwalo.toFixed(1)),
+      sek: decimals(trwalo),
       mediana: Math.round(lukaMediana),
       max: Math.round(lukaMax),
     }),

@@ -3,6 +3,7 @@ import { I18N } from '../../i18n/i18n';
 import { recordingSize, type RecordingOptions } from '../../recording/options';
 import { ScreenEnc } from '../../recording/screen-enc';
 import { ScreenRec } from '../../recording/screen-rec';
+import { FAULT, megabits } from './rows';
 
 const USUAL_FPS = 30;
 const FULL_HD = { w: 1920, h: 1080 };
@@ -31,27 +32,27 @@ const withBitrate = (wanted: Omit<RecordingSettings, 'bitrate'>): RecordingSetti
 const sizeText = ({ w, h, fps }: Pick<RecordingSettings, 'w' | 'h' | 'fps'>): string =>
   `${w}×${h} @ ${fps} fps`;
 
-const megabits = (bitrate: number): string => `${Math.round(bitrate / 1_000_000)} Mbit/s`;
+const rateText = (bitrate: number): string => `${megabits(bitrate, 0)} Mbit/s`;
 
 /** The value of the report's row; undefined while the program can't record. */
 export async function recordingCheck(): Promise<string | undefined> {
   if (!ScreenEnc) return undefined;
   try {
     const wanted = _ustawieniaNagrywania();
-    const wantedText = `${sizeText(wanted)}, ${megabits(wanted.bitrate)}`;
+    const wantedText = `${sizeText(wanted)}, ${rateText(wanted.bitrate)}`;
     const config = await ScreenEnc.wspierany(wanted.w, wanted.h, wanted.fps, wanted.bitrate);
     if (config) {
       const way = `${config.bitrateMode}/${config.latencyMode}`;
-      const accepted = [config.codec, way, megabits(config.bitrate!)].join(', ');
+      const accepted = [config.codec, way, rateText(config.bitrate!)].join(', ');
       return `${I18N.t('diag.hwYes')} (${accepted})  •  ${wantedText}`;
     }
     // The next questions overwrite it.
     const reason = ScreenEnc._powod || I18N.t('diag.recHwRefused');
     const opis = await _alternatywyNagrywania(wanted);
     const advice = opis ? I18N.t('diag.recHwWorks', { opis }) : I18N.t('diag.recHwWorksNone');
-    return `✖ ${reason}  •  ${wantedText}  •  ${advice}`;
+    return `${FAULT}${reason}  •  ${wantedText}  •  ${advice}`;
   } catch (error) {
-    return `✖ ${(error as Error).message.slice(0, MESSAGE_LENGTH)}`;
+    return FAULT + (error as Error).message.slice(0, MESSAGE_LENGTH);
   }
 }
 

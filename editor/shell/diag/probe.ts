@@ -3,7 +3,8 @@ import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
 import { captureRows } from './probe-capture';
 import { recordingCheck } from './probe-recording';
-import { state, type DiagSection, type EncoderProbe } from './state';
+import { emptySection, FAULT, row, section } from './rows';
+import { state, type DiagSection, type EncoderProbe, type Row } from './state';
 
 const ROZDZ = [
   { w: 1920, h: 1080 },
@@ -38,14 +39,12 @@ export async function _badajKoder(): Promise<EncoderProbe> {
 /** The report's section on hardware encoders and screen capture. */
 export async function hardwareSection(): Promise<DiagSection> {
   const { brak, rozdz, nagrywanie } = await _badajKoder();
-  const tytul = I18N.t('diag.secHw');
-  if (brak) return { tytul, wiersze: [['—', I18N.t('diag.hwUnavailable')]] };
-  const wiersze: DiagSection['wiersze'] = rozdz.map(({ format, w, h, codec }) => [
+  if (brak) return emptySection('diag.secHw', 'diag.hwUnavailable');
+  const films = rozdz.map(({ format, w, h, codec }): Row => [
     `${format}   ${w}×${h}`,
     codec
       ? `${I18N.t('diag.hwYes')} (${codec})`
-      : `✖ ${I18N.t(format === 'AV1' ? 'diag.hwNoAv1' : 'diag.hwNo')}`,
+      : FAULT + I18N.t(format === 'AV1' ? 'diag.hwNoAv1' : 'diag.hwNo'),
   ]);
-  if (nagrywanie) wiersze.push([I18N.t('diag.recHw'), nagrywanie]);
-  return { tytul, wiersze: [...wiersze, ...captureRows()] };
+  return section('diag.secHw', [...films, !!nagrywanie && row('diag.recHw', nagrywanie), ...captureRows()]);
 }

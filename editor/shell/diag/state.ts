@@ -1,10 +1,16 @@
 // What the diagnostics window remembers as long as the editor is open.
+import type { FolderUse, HostDiagnostics } from '../../../common/bridge';
+import type { ExportReport } from '../../export/report';
+import type { RecordingReport } from '../../recording/report';
 import type { CaptureVariant, DryCapture } from '../../recording/screen-enc';
 
-/** A part of the report: its title, and rows of a label and a value. A value that begins with "✖" tells a fault. */
+/** A value that begins with "✖" tells a fault. It may have several lines. */
+export type Row = [label: string, value: string];
+
+/** A part of the report. */
 export interface DiagSection {
   tytul: string;
-  wiersze: [label: string, value: string][];
+  wiersze: Row[];
 }
 
 /** What the hardware encodes. */
@@ -17,9 +23,36 @@ export interface EncoderProbe {
   nagrywanie?: string;
 }
 
+export interface KeyRecord {
+  klawisz: string;
+  /** The place on the keyboard. */
+  kod: string;
+  /** "Ctrl+Shift"; empty when none was held. */
+  modyfikatory: string;
+  /** Pressed by the user, not by a program. */
+  zaufane: boolean;
+  /** What had the focus. */
+  aktywny: string;
+  /** Whether a part of the editor took it; null until all have seen it. */
+  przejety: boolean | null;
+}
+
+/** Times are milliseconds since the window was loaded. */
 export const state = {
+  /** Of the last export, whether it came to its end or not. */
+  _eksport: null as ExportReport | null,
+  _nagranie: null as RecordingReport | null,
+  _klawisz: null as KeyRecord | null,
+  /** What the host knows, empty when it could not be asked; null until it is wanted. */
+  _info: null as (Partial<HostDiagnostics> & { tempInfo?: FolderUse }) | null,
   /** Null until it is wanted. */
   _koder: null as EncoderProbe | null,
+  /** The report as last drawn, which is what gets copied. */
+  _ostatnie: null as DiagSection[] | null,
   /** Of the latest tests of screen capture. */
   _proby: null as Partial<Record<CaptureVariant, Partial<DryCapture>>> | null,
+  /** Tasks that held the window up, the newest last. */
+  _dlugie: [] as { ms: number; start: number }[],
+  /** Dialogs that were opened, the newest last. */
+  _okna: [] as { id: string; start: number }[],
 };

@@ -1,0 +1,41 @@
+// Empties the temporary folder but for what the open project plays.
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { Library } from '../../library/library';
+import { S } from '../../model/s';
+import { Timeline } from '../../timeline/timeline';
+import { exportHoldsFiles } from '../held-files';
+import { megabytes } from './rows';
+import { open } from './window';
+
+/** Up to the closing quotation mark in JSON. */
+const REST_OF_STRING = /^(?:[^"\\]+|\\.)*"/;
+
+/** Converted films, turned and steadied clips, sounds without noise: of the project as it is, was, or may become. */
+function playedFiles(folder: string): string[] {
+  const media = [...S.media, ...Library.removedMedia()].map(({ path, playPath }) => [path, playPath]);
+  const texts = [JSON.stringify([S.project, media, Timeline._clipboard]), ...S._undo, ...S._redo];
+  // Parsing all steps of the history would take seconds.
+  const start = JSON.stringify(folder).slice(0, -1);
+  return texts.flatMap((text) =>
+    text
+      .split(start)
+      .slice(1)
+      .map((rest): string => JSON.parse(start + REST_OF_STRING.exec(rest)![0])),
+  );
+}
+
+export async function wyczyscTemp(): Promise<void> {
+  if (exportHoldsFiles()) return;
+  // The files of its first clips are ready, but the project plays them only when the last one is.
+  if (U.progress._shown) return U.toast(I18N.t('diag.cleanTempJob'), true);
+  try {
+    const { dir } = await zx.tempInfo();
+    const { files, bytes } = await zx.tempClean([...new Set(playedFiles(dir))]);
+    U.toast(`🧹 ${I18N.t('diag.cleanTempDone', { n: files, mb: megabytes(bytes) })}`);
+    await open(true);
+  } catch (error) {
+    U.toast((error as Error).message, true);
+  }
+}

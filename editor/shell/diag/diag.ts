@@ -1,0 +1,52 @@
+// The report that users send along when something goes wrong, and its window.
+import { byId } from '../../base/elements';
+import { Exporter } from '../../export/exporter';
+import { wyczyscTemp } from './clean-temp';
+import { _opisDzwiek, _opisJakosci, _opisSeq, _opisWolne, _opisZrodla } from './export-values';
+import { _opisElementu } from './focus-section';
+import { _badajKoder } from './probe';
+import { _alternatywyNagrywania, _ustawieniaNagrywania } from './probe-recording';
+import { nowoNagranie, zapiszEksport, zapiszNagranie } from './records';
+import { _sekcje, tekst } from './report';
+import { state } from './state';
+import { startWatches } from './watches';
+import { _rysuj, kopiuj, open, suchaProba } from './window';
+
+function init(): void {
+  const commands = {
+    btnDiag: open,
+    diagCopy: kopiuj,
+    diagRefresh: () => open(true),
+    diagProbe: suchaProba,
+    diagCleanTemp: wyczyscTemp,
+  };
+  for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', () => void run());
+  // not built yet: the reports of screen recordings
+  Exporter.onReport.push(zapiszEksport);
+  startWatches();
+}
+
+export const Diag = Object.assign(state, {
+  init,
+  open,
+  zapiszEksport,
+  nowoNagranie,
+  zapiszNagranie,
+  _sekcje,
+  _rysuj,
+  tekst,
+  kopiuj,
+  wyczyscTemp,
+
+  _opisElementu,
+  _opisWolne,
+  _opisDzwiek,
+  _opisZrodla,
+  _opisJakosci,
+  _opisSeq,
+
+  _badajKoder,
+  _ustawieniaNagrywania,
+  _alternatywyNagrywania,
+  suchaProba,
+});

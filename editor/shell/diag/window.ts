@@ -1,0 +1,55 @@
+// The diagnostics window: gathers the report, draws it and copies it.
+import { zx } from '../../base/bridge';
+import { openDialog } from '../../base/dialogs';
+import { byId, textEl } from '../../base/elements';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { suchaProba as probeCapture } from './probe-capture';
+import { _sekcje, tekst } from './report';
+import { state, type DiagSection } from './state';
+
+async function askHost(): Promise<typeof state._info> {
+  const [info, tempInfo] = await Promise.all([
+    zx.diagInfo().catch(() => ({})),
+    zx.tempInfo().catch(() => undefined),
+  ]);
+  return { ...info, tempInfo };
+}
+
+/** Without `refresh` what the host and the hardware have said before is shown again. */
+export async function open(refresh = false): Promise<void> {
+  openDialog('diagModal');
+  byId('diagBody').textContent = I18N.t('diag.loading');
+  if (refresh) Object.assign(state, { _info: null, _koder: null });
+  state._info ??= await askHost();
+  await show();
+}
+
+async function show(): Promise<void> {
+  const report = await _sekcje();
+  state._ostatnie = report;
+  _rysuj(report);
+}
+
+export function _rysuj(report: DiagSection[]): void {
+  const parts = report.flatMap(({ tytul, wiersze }) => {
+    const grid = U.el('dl');
+    for (const [label, value] of wiersze)
+      grid.append(textEl('dt', '', label), textEl('dd', value.startsWith('✖') ? 'bad' : '', value));
+    return [textEl('h3', '', tytul), grid];
+  });
+  byId('diagBody').replaceChildren(...parts);
+}
+
+export const suchaProba = (): Promise<void> => probeCapture(show);
+
+export async function kopiuj(): Promise<void> {
+  const text = tekst();
+  if (await U.copyText(text)) return U.toast(I18N.t('diag.copied'));
+  const field = byId<HTMLTextAreaElement>('diagFallback');
+  field.value = text;
+  field.hidden = false;
+  field.select();
+  field.scrollIntoView({ block: 'nearest' });
+  U.toast(I18N.t('diag.copyManual'), true);
+}
