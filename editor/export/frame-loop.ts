@@ -56,11 +56,16 @@ export async function drawFilm(
     await sources.check();
   } finally {
     sources.stop();
+    // Nine of them hold 300 MB of a 4K film.
+    for (const { canvas } of surfaces) canvas.width = 0;
   }
 }
 
 const newSurface = ({ w, h }: FilmPlan): Ctx =>
-  Object.assign(document.createElement('canvas'), { width: w, height: h }).getContext('2d')!;
+  // Without transparency, like the preview.
+  Object.assign(document.createElement('canvas'), { width: w, height: h }).getContext('2d', {
+    alpha: false,
+  })!;
 
 const tooSlow = (frame: number, ms: number): Error =>
   new Error(I18N.t('export.frameTooSlow', { f: frame + 1, s: I18N.figures((ms / 1000).toFixed(1)) }));
