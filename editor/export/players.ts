@@ -104,7 +104,7 @@ async function pictureOf(
   const began = performance.now();
   while (performance.now() - began < PICTURE_MS) {
     const shown = shownFrame(player);
-    if (shown && shown.timestamp !== before?.timestamp) return;
+    if (shown && before && shown.timestamp !== before.timestamp) return;
     const length = shown?.duration || 1e6 / (fps || DEFAULT_FPS);
     const since = second * 1e6 - (shown?.timestamp ?? Infinity);
     if (since >= 0 && since < length) return;
