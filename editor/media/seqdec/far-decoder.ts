@@ -1,5 +1,6 @@
 // A video decoder that works beside the page. The browser's own stands still while the page is busy drawing.
 import type { ForDecoder, News, Order } from './decoder-worker';
+// oxlint-disable-next-line import/default -- made by the builder
 import DecoderWorker from './decoder-worker?worker&inline';
 
 /** One serves all decoders: it only hands on what they need. */
