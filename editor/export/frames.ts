@@ -8,7 +8,7 @@ import { stages } from '../preview/kinds';
 import { Preview } from '../preview/preview';
 import { Transitions } from '../preview/transitions/transitions';
 import type { Drawable } from '../preview/types';
-import { _atFrame, _seekVideo, hasPicture, isStopped, playerOf, type Wanted } from './players';
+import { _atFrame, _seekVideo, hasPicture, isStopped, type Wanted } from './players';
 import { _preOpenSeq, _seqFrame, _seqUsable, closeSource, cutsOutPeople } from './seq-path';
 import { state } from './state';
 
@@ -56,7 +56,7 @@ async function standAt(wanted: Wanted): Promise<void> {
 }
 
 async function cutOut({ clip, media, t }: Wanted): Promise<void> {
-  const player = playerOf(clip, media);
+  const { video: player } = Playback._entryFor(clip, media);
   if (player) await stages.cutOut?.(clip, player, player.videoWidth, player.videoHeight, t).catch(() => {});
 }
 
@@ -68,9 +68,9 @@ export async function _snapshot(time: number): Promise<boolean> {
   _clearSnapshots();
   const players = wantedAt(time).filter(({ clip }) => !state._seq.has(clip.id));
   const copies = players.map(async ({ clip, media }) => {
-    const player = playerOf(clip, media);
-    if (!player || !hasPicture(player)) return false;
-    state._snap.set(clip.id, await createImageBitmap(player));
+    const { video } = Playback._entryFor(clip, media);
+    if (!video || !hasPicture(video)) return false;
+    state._snap.set(clip.id, await createImageBitmap(video));
     return true;
   });
   return (await Promise.all(copies.map((copy) => copy.catch(() => false)))).every(Boolean);
