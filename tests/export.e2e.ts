@@ -68,49 +68,48 @@ function numberAt(clip: (typeof CLIPS)[number], time: number): number {
   return Math.floor((clip.in + played) * SOURCE_FPS + 0.001);
 }
 
-/** Encodes in software what the export gives to hardware, but only into codecs that begin so. */
-const withHardware = (codec: string) =>
-  editor.page.evaluate((codec) => {
-    const Real = VideoEncoder;
-    const inSoftware = (config: VideoEncoderConfig): VideoEncoderConfig => ({
-      ...config,
-      hardwareAcceleration: 'prefer-software',
-    });
-    globalThis.VideoEncoder = class extends Real {
-      static override async isConfigSupported(config: VideoEncoderConfig) {
-        return config.codec.startsWith(codec)
-          ? Real.isConfigSupported(inSoftware(config))
-          : { supported: false };
-      }
-      override configure(config: VideoEncoderConfig) {
-        super.configure(inSoftware(config));
-      }
-    };
-  }, codec);
-
-/** The clips' frames then come from their players. */
-const withoutDecoder = () =>
-  editor.page.evaluate(() => void delete (globalThis as { VideoDecoder?: unknown }).VideoDecoder);
+/** Lets the page encode in software what it would give to hardware: only codecs that begin so. */
+const pretend = (hardware: string, hasDecoder: boolean) =>
+  editor.page.evaluate(
+    ([hardware, hasDecoder]) => {
+      const kept = globalThis as { encoder?: typeof VideoEncoder; decoder?: typeof VideoDecoder };
+      const Encoder = (kept.encoder ??= VideoEncoder);
+      const inSoftware = (config: VideoEncoderConfig): VideoEncoderConfig => ({
+        ...config,
+        hardwareAcceleration: 'prefer-software',
+      });
+      globalThis.VideoEncoder = class extends Encoder {
+        static override isConfigSupported = async (config: VideoEncoderConfig) =>
+          hardware && config.codec.startsWith(hardware)
+            ? Encoder.isConfigSupported(inSoftware(config))
+            : { supported: false };
+        override configure(config: VideoEncoderConfig) {
+          super.configure(inSoftware(config));
+        }
+      };
+      globalThis.VideoDecoder = kept.decoder ??= VideoDecoder;
+      if (!hasDecoder) Reflect.deleteProperty(globalThis, 'VideoDecoder');
+    },
+    [hardware, hasDecoder] as const,
+  );
 
 test.each([
-  [24, 'h264', () => {}],
-  [30, 'av1', () => {}],
-  [25, 'h264', () => withHardware('avc1')],
-  [30, 'av1', () => withHardware('avc1')],
-  [24, 'av1', () => withHardware('av01')],
-  [60, 'h264', () => withoutDecoder()],
+  [24, 'h264', '', 'compatibility mode', true],
+  [30, 'av1', '', 'compatibility mode', true],
+  [25, 'h264', 'avc1', 'hardware encoder', true],
+  [24, 'av1', 'av01', 'hardware encoder', true],
+  [30, 'av1', 'avc1', 'frames via the hardware H.264 encoder', true],
+  // Without a decoder every clip shows its player.
+  [60, 'h264', '', 'compatibility mode', false],
 ])(
-  'every frame is the right one at %i a second as %s, however it is made %#',
-  async (fps, format, prepare) => {
-    await prepare();
+  'every frame is the right one: %i a second, %s, hardware “%s”, %s, decoder %s',
+  async (fps, format, hardware, way, hasDecoder) => {
+    await pretend(hardware, hasDecoder);
     await openProject(editor, { files: { film: source }, tracks: [CLIPS] });
-    const film = await exportFilm(`film-${expect.getState().currentTestName!.at(-1)}`, {
-      expFps: String(fps),
-      expFormat: format,
-    });
-    expect(await probeMedia(film)).toMatchObject({ codec: format, fps, nbFrames: 5 * fps });
-    const numbers = numbersOf(film);
-    const wrong = numbers.flatMap(([left, right], frame) => {
+    const film = await exportFilm(`${format}${hardware}${fps}`, { expFps: String(fps), expFormat: format });
+    expect(await editor.page.locator('#expProgressText').textContent()).toContain(way);
+    expect(await probeMedia(film)).toMatchObject({ codec: format, fps, nbFrames: 5 * fps, hasAudio: true });
+    const wrong = numbersOf(film).flatMap(([left, right], frame) => {
       const time = (frame + 0.5) / fps;
       const clip = CLIPS.find(({ start, duration }) => time < start + duration)!;
       const share = clip === CLIPS[5] ? (time - 4) / 0.5 : 1;
@@ -169,6 +168,7 @@ test.each([
   ['the file “source.mp4” can no longer be read', () => rename(source, `${source}.away`)],
 ])('an export that ends with “%s” leaves the older film, and nothing behind', async (reason, end) => {
   const { page, folder } = editor;
+  await pretend('', true);
   await openProject(editor, {
     files: { film: source },
     tracks: [[{ file: 'film', start: 0, duration: 8 }]],
@@ -177,7 +177,7 @@ test.each([
   await writeFile(older, 'older film');
   await startExport(editor, 'older', { expRes: '2160', expFps: '60', expFormat: 'h264' });
   await page.click('dialog[open]:has-text("Overwrite") button:text("Yes")');
-  await page.locator('#expProgressText', { hasText: 'Frame 11/' }).waitFor();
+  await page.locator('#expProgressText', { hasText: /Frame \d\d/ }).waitFor();
   await end();
   await page.locator('#toast.show', { hasText: `Export aborted: ${reason}` }).waitFor();
   await expect.poll(() => page.locator('#btnExportStart').isEnabled()).toBe(true);
