@@ -4,7 +4,9 @@ import { SeqDec } from '../media/seqdec/seqdec';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
 import { stages } from '../preview/kinds';
-import { _clearSnapshots, _frameUsesBgRemove, _prepareFrame, _snapshot, _trimDecoders } from './frames';
+import { _frameUsesBgRemove, _prepareFrame } from './frames';
+import { _trimDecoders } from './live-decoders';
+import { _clearSnapshots, _snapshot } from './snapshots';
 import { state } from './state';
 
 vi.mock('../base/bridge', () => ({ zx: {} }));

@@ -1,16 +1,10 @@
 // The exact way to a clip's frames: its media player, sent to each frame and watched until it is there.
 import { DEFAULT_FPS } from '../base/numbers';
 import { U } from '../base/u';
-import type { Clip, MediaItem } from '../model/types';
+import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
 import { state } from './state';
-
-/** A clip and the second of its film that it must show. */
-export interface Wanted {
-  clip: Clip;
-  media: MediaItem;
-  t: number;
-}
+import type { Wanted } from './wanted';
 
 const SEEK_MS = 4000;
 const METADATA_MS = 5000;

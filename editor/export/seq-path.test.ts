@@ -3,7 +3,7 @@ import { film } from '../../tests/film';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
-import { _trimDecoders } from './frames';
+import { _trimDecoders } from './live-decoders';
 import { _closeSeq, _mediaTylkoSeq, _preOpenSeq, _seqFrame, _seqStaty, _seqUsable } from './seq-path';
 import { state } from './state';
 
