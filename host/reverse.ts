@@ -2,6 +2,7 @@
 import { join } from 'node:path';
 import type { MediaInfo, ReverseOptions } from '../common/bridge';
 import { clipJobs } from './clip-jobs';
+import { untoldColours } from './colour-tags';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
 import { reportPercent, runFfmpeg, secondsDone } from './ffmpeg';
 import { filtryBinarki } from './filters';
@@ -97,7 +98,7 @@ function filmArgs(
     '-vf',
     filter.filter(Boolean).join(','),
     ...mfEncoderArgs(info && { ...info, fps }, 18),
-    ...(toneMap ? SDR_TAGI : []),
+    ...(toneMap ? SDR_TAGI : untoldColours(info)),
     ...(hasAudio ? [...reversedSound(duration), ...mfAudioArgs()] : ['-an']),
     '-movflags',
     '+faststart',

@@ -68,7 +68,12 @@ test.each([
   ['hardly less dense ones', `${numbered(10, 20)} ${H264} -g 13`, false, 1],
   ['what the decoder reads as it is', `-i ${camera} -c copy`, true, 0],
   ['what it cannot read', `-i ${camera} -pix_fmt yuv444p -g 50`, true, 1],
-  ['what is transparent', `-i ${camera} -an -pix_fmt yuva420p -c:v libvpx -auto-alt-ref 0 -g 50 -f webm`, true, 0],
+  [
+    'what is transparent',
+    `-i ${camera} -an -pix_fmt yuva420p -c:v libvpx -auto-alt-ref 0 -g 50 -f webm`,
+    true,
+    0,
+  ],
   ['sound only', `-i ${camera} -vn`, false, 0],
 ])('%s', async (name, args, sekwencyjnie, copies) => {
   const source = makeFilm(join(folder, `${name}.mp4`), args);

@@ -7,7 +7,7 @@ import { cancelled } from './cancel';
 import type { FilmEncoder } from './film-encoder';
 import { timeOf, type FilmPlan } from './film-plan';
 import { fastDrawer, normalDrawer } from './frame-drawer';
-import { _touchDecoders, _trimDecoders } from './frames';
+import { _touchDecoders, _trimDecoders } from './live-decoders';
 import { torLabel } from './labels';
 import { showShare, showStage, type Stopwatch } from './progress';
 import type { StageTimes } from './report';

@@ -1,16 +1,10 @@
 // The exact way to a clip's frames: its media player, sent to each frame and watched until it is there.
 import { DEFAULT_FPS } from '../base/numbers';
 import { U } from '../base/u';
-import type { Clip, MediaItem } from '../model/types';
+import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
 import { state } from './state';
-
-/** A clip and the second of its film that it must show. */
-export interface Wanted {
-  clip: Clip;
-  media: MediaItem;
-  t: number;
-}
+import type { Wanted } from './wanted';
 
 const SEEK_MS = 4000;
 const METADATA_MS = 5000;
@@ -30,13 +24,6 @@ const POLL_MS = 4;
 export const isStopped = (): boolean => state._cancel || !state.running;
 
 const _seekTol = ({ fps }: MediaItem): number => Math.max(LEAST_TOLERANCE, FRAME_PART / (fps || DEFAULT_FPS));
-
-/** The clip's player, paused; null when it has none. */
-export function playerOf(clip: Clip, media: MediaItem): HTMLVideoElement | null {
-  const { video } = Playback._entryFor(clip, media);
-  video?.pause();
-  return video;
-}
 
 /** While it seeks, a player still shows the frame before. */
 export const hasPicture = (player: HTMLVideoElement): boolean =>
@@ -62,14 +49,15 @@ export async function _seekVideo(wanted: Wanted): Promise<boolean> {
 }
 
 async function sendTo({ clip, media }: Wanted, second: number, limit: number): Promise<boolean> {
-  const player = playerOf(clip, media);
+  const entry = Playback._entryFor(clip, media);
+  const player = entry.video;
   if (!player || !(await hasMetadata(player)) || isStopped()) return false;
-  const target = Playback.inFile(Playback._entryFor(clip, media), player, second + ROUNDING);
-  const before = shownFrame(player);
+  const target = Playback.inFile(entry, player, second + ROUNDING);
+  const before = shownFrame(player, media);
   // Otherwise a player that stands on the frame beside would be left there.
   player.currentTime = target;
   if (!(await U.seekTo(player, target, limit, _seekTol(media), isStopped))) return false;
-  await pictureOf(player, target, before, media);
+  await pictureArrives(player, target, before, media);
   return true;
 }
 
@@ -85,29 +73,39 @@ async function hasMetadata(player: HTMLVideoElement): Promise<boolean> {
 
 const pause = (): Promise<void> => new Promise((done) => setTimeout(done, POLL_MS));
 
-/** Begin and length in µs of the frame that the player really shows; null while there is none. */
-function shownFrame(player: HTMLVideoElement): { timestamp: number; duration: number | null } | null {
-  if (player.readyState < HTMLMediaElement.HAVE_CURRENT_DATA) return null;
-  const frame = new VideoFrame(player);
-  const { timestamp, duration } = frame;
-  frame.close();
-  return { timestamp, duration };
+interface Shown {
+  /** µs of the player's time. */
+  begin: number;
+  length: number;
 }
 
-/** On a busy machine the browser may say that a seek has ended while it still shows the frame before. */
-async function pictureOf(
+/** The frame that the player really shows; null while there is none. */
+function shownFrame(player: HTMLVideoElement, { fps }: MediaItem): Shown | null {
+  try {
+    const frame = new VideoFrame(player);
+    const { timestamp, duration } = frame;
+    frame.close();
+    return { begin: timestamp, length: duration || 1e6 / (fps || DEFAULT_FPS) };
+  } catch {
+    return null;
+  }
+}
+
+/** On a busy machine the browser may say that a seek has ended while it still shows the frame `before`. */
+async function pictureArrives(
   player: HTMLVideoElement,
   second: number,
-  before: ReturnType<typeof shownFrame>,
-  { fps }: MediaItem,
+  before: Shown | null,
+  media: MediaItem,
 ): Promise<void> {
   const began = performance.now();
-  while (performance.now() - began < PICTURE_MS) {
-    const shown = shownFrame(player);
-    if (shown && shown.timestamp !== before?.timestamp) return;
-    const length = shown?.duration || 1e6 / (fps || DEFAULT_FPS);
-    const since = second * 1e6 - (shown?.timestamp ?? Infinity);
-    if (since >= 0 && since < length) return;
+  // Some files that can't be played have sound only.
+  while (player.videoWidth && performance.now() - began < PICTURE_MS) {
+    const shown = shownFrame(player, media);
+    if (shown) {
+      const since = second * 1e6 - shown.begin;
+      if ((before && shown.begin !== before.begin) || (since >= 0 && since < shown.length)) return;
+    }
     await pause();
   }
 }

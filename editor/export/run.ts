@@ -15,12 +15,12 @@ import { _kopiaKlipu } from './copies';
 import { fastModeFor } from './encoders';
 import type { FilmPlan } from './film-plan';
 import { wireLog } from './finish';
-import { _clearSnapshots } from './frames';
 import { makeFilm } from './make-film';
 import { showResult, startStopwatch } from './progress';
 import { reportFailed } from './run-report';
 import { _closeSeq } from './seq-path';
 import { wireCopyProgress } from './source-copies';
+import { _clearSnapshots } from './snapshots';
 import { _brakMiejsca } from './space';
 import { state } from './state';
 

@@ -43,12 +43,16 @@ export function standAt(
   if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
 }
 
+/** What a picture shows at this second, if it moves; null until it is loaded. */
+export const pictureAt = (picture: HTMLImageElement, media: MediaItem, second: number): Drawable | null =>
+  Media.gifFrame(media, second) ?? (picture.complete && picture.naturalWidth > 0 ? picture : null);
+
 /** Null while there is nothing to show yet. A stopped player is sent to the time and asks for a redraw when there. */
 export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable | null {
   const entry = _entryFor(clip, media);
   const second = sourceTime(clip, time);
   const { img, video } = entry;
-  if (img) return Media.gifFrame(media, second) ?? (img.complete && img.naturalWidth > 0 ? img : null);
+  if (img) return pictureAt(img, media, second);
   if (!video) return null;
   // An export sends the players itself.
   if (!state.playing && !Media.isExporting()) standAt(entry, video, media, second);

@@ -5,6 +5,7 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { loadProjectJson } from './open';
 import { ProjectFile } from './project-file';
+import { projectTitle } from './project-settings';
 import { state } from './state';
 
 /** After the last of several edits or imports. */
@@ -43,7 +44,7 @@ export const clearRecovery = async (): Promise<void> => void (await zx.recoveryC
 export async function checkRecovery(): Promise<void> {
   const found = await zx.recoveryGet().catch(() => null);
   if (!found?.json) return;
-  const name = found.name || I18N.t('topbar.untitledProject');
+  const name = projectTitle(found);
   const date = found.savedAt ? new Date(found.savedAt).toLocaleString() : '';
   if (!(await U.confirm(I18N.t('app.recoverQuestion', { name, date })))) return clearRecovery();
   if (!(await loadProjectJson(found.json, found.projectPath, { name }))) return;

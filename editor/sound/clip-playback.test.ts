@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { playClip } from './clip-playback';
-import { RATE, type SegmentFile, type Stereo } from './segment-file';
+import { RATE } from './rate';
+import type { SegmentFile, Stereo } from './segment-file';
 
 /** A file with this sound, and silence around it. */
 const file = (frames: number, sound: (frame: number) => number): SegmentFile => ({

@@ -1,5 +1,6 @@
 // Keeps the film's sound below full scale: it grows quieter just before each peak and recovers after it.
 import { clamp } from '../base/numbers';
+import { RATE } from './rate';
 
 export interface LimiterResult {
   /** The peak before, in dBFS; minus infinity for silence. */
@@ -70,7 +71,7 @@ export function limitBuffer(buffer: AudioBuffer, ceilingDb = -1): LimiterResult 
   const result = { peakDb: toDb(peak), maxReductionDb: 0, samples: 0 };
   if (peak <= ceiling) return result;
 
-  const rate = buffer.sampleRate || 48_000;
+  const rate = buffer.sampleRate || RATE;
   const ahead = Math.max(1, Math.round(rate * LOOK_AHEAD));
   const recovery = 1 - Math.exp(-1 / (rate * RELEASE));
   // Each lowest gain around a peak allows for it, so their mean does too.

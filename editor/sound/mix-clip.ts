@@ -8,7 +8,8 @@ import { hasFilters } from './filters';
 import type { AudioJob, JobPart } from './mix-jobs';
 import { addSound, levelChanges } from './mix-level';
 import { setPhases } from './nodes';
-import { openSegment, RATE, type Stereo } from './segment-file';
+import { RATE } from './rate';
+import { openSegment, type Stereo } from './segment-file';
 
 /** Frames of the source that are mixed at a time. */
 const PIECE = 30 * RATE;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { S } from '../model/s';
 import { addSound, levelChanges } from './mix-level';
-import { RATE } from './segment-file';
+import { RATE } from './rate';
 
 /** The levels of a clip of 10 seconds and volume 0.8 at these seconds of a mix, when it is heard between two of them. */
 function levels(fades: object, age: number, from: number, to: number, seconds: number[]): number[] {

@@ -6,7 +6,7 @@ import { S } from '../model/s';
 import { mixClip } from './mix-clip';
 import { _collectAudioJobs, partInRange, type AudioJob } from './mix-jobs';
 import { _mixSource } from './mix-source';
-import { RATE } from './segment-file';
+import { RATE } from './rate';
 import { state, type MixStats } from './state';
 
 function silence(duration: number): AudioBuffer {

@@ -1,9 +1,7 @@
 // Reads stretches of the sound files that the host makes, without ever holding a whole one.
 import { clamp } from '../base/numbers';
 import { U } from '../base/u';
-
-/** Frames a second, in those files and in the film. */
-export const RATE = 48_000;
+import { RATE } from './rate';
 
 /** The samples of both sides, equally many. */
 export type Stereo = [left: Float32Array<ArrayBuffer>, right: Float32Array<ArrayBuffer>];

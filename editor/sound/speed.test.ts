@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
+import { RATE } from './rate';
 import { speedChange } from './speed';
-
-const RATE = 48_000;
 
 const tone = (frequency: number, length: number): Float32Array<ArrayBuffer> =>
   Float32Array.from({ length }, (_, i) => Math.sin((2 * Math.PI * frequency * i) / RATE));
