@@ -26,7 +26,7 @@ export interface JpegFrames {
 
 export function jpegFrames(): JpegFrames {
   let failure: Error | undefined;
-  let wake: (() => void)[] = [];
+  const wake: (() => void)[] = [];
   const places = Array.from({ length: WORKERS }, startWorker);
 
   const changed = (): void => wake.splice(0).forEach((go) => go());
