@@ -1,6 +1,7 @@
 // The media players of each clip: opened on the file that it really plays, released when it changes or goes.
 import { redraw } from '../base/redraw';
 import { releasePlayer } from '../base/release-player';
+import { isOfTime, shownFrame } from '../base/shown-frame';
 import { U } from '../base/u';
 import { Media } from '../media/media';
 import { reversedFile, stabilisedFile } from '../model/clip-span';
@@ -55,8 +56,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     const played = workFile(stabKey || revKey || keys.proxyKey) || media.url;
     entry.video = openPlayer(document.createElement('video'), played);
     entry.video.muted = cleanSound !== null;
-    // A player at its beginning has no seek to wait for, only its first picture.
-    for (const news of ['loadeddata', 'seeked']) entry.video.addEventListener(news, redrawPaused);
+    showNews(entry.video, media);
   }
   if (media.type !== 'image' && cleanSound) {
     entry.audioEl = openPlayer(new Audio(), cleanSound);
@@ -64,6 +64,16 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   } else if (media.type === 'audio') entry.audioEl = openPlayer(new Audio(), workFile(revKey) || media.url);
   state._elements.set(clip.id, entry);
   return entry;
+}
+
+function showNews(player: HTMLVideoElement, { fps }: MediaItem): void {
+  // A player at its beginning has no seek to wait for, only its first picture.
+  player.addEventListener('loadeddata', redrawPaused);
+  player.addEventListener('seeked', () => {
+    redrawPaused();
+    if (!isOfTime(shownFrame(player, fps), player.currentTime))
+      player.requestVideoFrameCallback(redrawPaused);
+  });
 }
 
 const redrawPaused = (): void => {
