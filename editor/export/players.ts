@@ -1,9 +1,10 @@
 // The exact way to a clip's frames: its media player, sent to each frame and watched until it is there.
 import { DEFAULT_FPS } from '../base/numbers';
-import { isOfTime, type ShownFrame, shownFrame } from '../base/shown-frame';
+
 import { U } from '../base/u';
 import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
+import { isOfTime, type ShownFrame, shownFrame } from './shown-frame';
 import { state } from './state';
 import type { Wanted } from './wanted';
 

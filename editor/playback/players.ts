@@ -1,7 +1,6 @@
 // The media players of each clip: opened on the file that it really plays, released when it changes or goes.
 import { redraw } from '../base/redraw';
 import { releasePlayer } from '../base/release-player';
-import { isOfTime, shownFrame } from '../base/shown-frame';
 import { U } from '../base/u';
 import { Media } from '../media/media';
 import { reversedFile, stabilisedFile } from '../model/clip-span';
@@ -48,6 +47,8 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     _live: false,
     _onAt: 0,
     _usedAt,
+    _seenIn: 0,
+    _hasPicture: false,
   };
   const cleanSound = denoise && denoisePath ? U.toFileURL(denoisePath) : null;
   const workFile = (path: string) => path && U.toFileURL(path);
@@ -56,7 +57,9 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     const played = workFile(stabKey || revKey || keys.proxyKey) || media.url;
     entry.video = openPlayer(document.createElement('video'), played);
     entry.video.muted = cleanSound !== null;
-    showNews(entry.video, media);
+    awaitPicture(entry, entry.video);
+    entry.video.addEventListener('seeked', () => (entry._hasPicture = true));
+    entry.video.addEventListener('error', redrawPaused);
   }
   if (media.type !== 'image' && cleanSound) {
     entry.audioEl = openPlayer(new Audio(), cleanSound);
@@ -66,13 +69,16 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   return entry;
 }
 
-function showNews(player: HTMLVideoElement, { fps }: MediaItem): void {
-  // A player at its beginning has no seek to wait for, only its first picture.
-  player.addEventListener('loadeddata', redrawPaused);
-  player.addEventListener('seeked', () => {
+/**
+ * Asks for a redraw once the next picture can be drawn, which "seeked" tells too early. Not for every picture of a
+ * playing film: while they are watched, they come 30 ms before their sound.
+ */
+export function awaitPicture(entry: PlaybackEntry, video: HTMLVideoElement): void {
+  video.requestVideoFrameCallback(() => {
+    entry._hasPicture = true;
     redrawPaused();
-    if (!isOfTime(shownFrame(player, fps), player.currentTime))
-      player.requestVideoFrameCallback(redrawPaused);
+    // Sometimes the picture comes first. Only then can the player be sent on.
+    if (video.seeking) video.addEventListener('seeked', redrawPaused, { once: true });
   });
 }
 
@@ -82,7 +88,7 @@ const redrawPaused = (): void => {
 
 function openPicture(url: string): HTMLImageElement {
   const picture = new Image();
-  picture.addEventListener('load', redrawPaused);
+  for (const news of ['load', 'error']) picture.addEventListener(news, redrawPaused);
   picture.src = url;
   return picture;
 }

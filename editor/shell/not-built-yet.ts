@@ -29,7 +29,6 @@ const KEYS = [
   'objScale',
   'objRotate',
   'noSnap',
-  'syncAudio',
 ];
 
 export const isKeyMissing = (id: string): boolean => KEYS.includes(id);
