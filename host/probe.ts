@@ -57,15 +57,18 @@ async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo
 }
 
 export function readProbe(report: {
-  format?: { duration?: string; start_time?: string };
+  format?: { format_name?: string; duration?: string; start_time?: string };
   streams?: Stream[];
 }): MediaInfo {
   const streams = report.streams ?? [];
   const video = streams.find((stream) => stream.codec_type === 'video');
   const audio = streams.find((stream) => stream.codec_type === 'audio');
   const start = Number(report.format?.start_time) || 0;
+  const end = Number(report.format?.duration) || 0;
+  // Matroska counts the length from 0, wherever the film begins.
+  const isFromZero = report.format?.format_name?.includes('matroska');
   return {
-    duration: Number(report.format?.duration) || 0,
+    duration: isFromZero ? Math.max(0, end - Math.max(0, start)) : end,
     start,
     pictureStart: Math.max(0, Number(video?.start_time) - start || 0),
     width: video?.width ?? 0,

@@ -1,8 +1,10 @@
 // The exact way to a clip's frames: its media player, sent to each frame and watched until it is there.
 import { DEFAULT_FPS } from '../base/numbers';
+
 import { U } from '../base/u';
 import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
+import { isOfTime, type ShownFrame, shownFrame } from './shown-frame';
 import { state } from './state';
 import type { Wanted } from './wanted';
 
@@ -53,11 +55,11 @@ async function sendTo({ clip, media }: Wanted, second: number, limit: number): P
   const player = entry.video;
   if (!player || !(await hasMetadata(player)) || isStopped()) return false;
   const target = Playback.inFile(entry, player, second + ROUNDING);
-  const before = shownFrame(player, media);
+  const before = shownFrame(player, media.fps);
   // Otherwise a player that stands on the frame beside would be left there.
   player.currentTime = target;
   if (!(await U.seekTo(player, target, limit, _seekTol(media), isStopped))) return false;
-  await pictureArrives(player, target, before, media);
+  await pictureArrives(player, target, before, media.fps);
   return true;
 }
 
@@ -73,39 +75,18 @@ async function hasMetadata(player: HTMLVideoElement): Promise<boolean> {
 
 const pause = (): Promise<void> => new Promise((done) => setTimeout(done, POLL_MS));
 
-interface Shown {
-  /** µs of the player's time. */
-  begin: number;
-  length: number;
-}
-
-/** The frame that the player really shows; null while there is none. */
-function shownFrame(player: HTMLVideoElement, { fps }: MediaItem): Shown | null {
-  try {
-    const frame = new VideoFrame(player);
-    const { timestamp, duration } = frame;
-    frame.close();
-    return { begin: timestamp, length: duration || 1e6 / (fps || DEFAULT_FPS) };
-  } catch {
-    return null;
-  }
-}
-
-/** On a busy machine the browser may say that a seek has ended while it still shows the frame `before`. */
+/** The player may still show the frame `before` when the seek has ended. */
 async function pictureArrives(
   player: HTMLVideoElement,
   second: number,
-  before: Shown | null,
-  media: MediaItem,
+  before: ShownFrame | null,
+  fps: number,
 ): Promise<void> {
   const began = performance.now();
   // Some files that can't be played have sound only.
   while (player.videoWidth && performance.now() - began < PICTURE_MS) {
-    const shown = shownFrame(player, media);
-    if (shown) {
-      const since = second * 1e6 - shown.begin;
-      if ((before && shown.begin !== before.begin) || (since >= 0 && since < shown.length)) return;
-    }
+    const shown = shownFrame(player, fps);
+    if (isOfTime(shown, second) || (shown && before && shown.begin !== before.begin)) return;
     await pause();
   }
 }

@@ -74,8 +74,7 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
     return pictureAt(img, media, second);
   }
   if (!video) return null;
-  // An export sends the players itself.
-  if (!state.playing && !Media.isExporting()) standAt(entry, video, media, second);
+  if (!state.playing) standAt(entry, video, media, second);
   if (hasPicture(entry, video, second)) return video;
   if (!video.error) state._isWaiting = true;
   return null;
