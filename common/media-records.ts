@@ -4,7 +4,7 @@
 export interface MediaInfo {
   /** Seconds. */
   duration: number;
-  /** Seconds at which the container's time begins; a player counts from here. */
+  /** The container's time at which the film begins, in seconds. The program counts from here, players don't. */
   start: number;
   /** Seconds from there to the first frame. */
   pictureStart: number;

@@ -1,6 +1,5 @@
 // The exact way to a clip's frames: its media player, sent to each frame and watched until it is there.
 import { DEFAULT_FPS } from '../base/numbers';
-
 import { U } from '../base/u';
 import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';

@@ -67,8 +67,8 @@ function takeFacts(item: MediaItem, info: MediaInfo): void {
   if (!info.hasVideo) item.type = 'audio';
 }
 
-const firstPicture = ({ url, duration }: MediaItem): Promise<string> =>
-  captureFrame(url, Math.min(THUMB_AT, duration / 2));
+const firstPicture = ({ url, duration, start = 0 }: MediaItem): Promise<string> =>
+  captureFrame(url, start + Math.min(THUMB_AT, duration / 2));
 
 /** False when the file is refused; the user knows why. */
 async function readFilmOrSound(item: MediaItem, isNew: boolean, tell: Tell): Promise<boolean> {
