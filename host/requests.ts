@@ -9,6 +9,7 @@ import { openMedia, pickFolder, saveFile, saveThumb } from './dialogs';
 import { dvdConvert, dvdTitle } from './dvd';
 import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export';
 import { fetchImage } from './fetch-image';
+import { projectChanged } from './foreign-changes';
 import { freeSpace } from './free-space';
 import { gatherMedia } from './gather-media';
 import { recordingJob, workCopyCancel } from './jobs';
@@ -57,6 +58,7 @@ const built = {
   saveProject,
   openProject,
   openProjectPath,
+  projectChanged,
   gatherMedia,
   saveRecording,
   writeTempWhole,

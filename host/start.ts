@@ -8,6 +8,7 @@ import { systemDialogs } from '../desktop/dialogs';
 import { mayOpen } from '../desktop/external-links';
 import { programFolder, toolPath } from '../desktop/find-program';
 import { startServer } from '../desktop/server';
+import { removeRests } from '../desktop/safe-write';
 import { openSettings } from '../desktop/settings-file';
 import { systemShell } from '../desktop/shell';
 import { lockInstance } from '../desktop/single';
@@ -138,7 +139,10 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
 
     void registerRecordShortcuts(browser, profile, server);
     toStop.push(updater.init(options.updates ?? null, exportJob.isRunning));
-    const cleanup = setTimeout(sprzatajStareTemp, CLEANUP_DELAY_MS);
+    const cleanup = setTimeout(() => {
+      void sprzatajStareTemp();
+      void removeRests(dataFolder);
+    }, CLEANUP_DELAY_MS);
     toStop.push(() => clearTimeout(cleanup));
 
     const ended = window.closed.then(stopAll);

@@ -113,6 +113,7 @@ const api: HostApi = {
     const buttons = isCaption(first) && isCaption(second) ? [first, second] : [text('yes'), text('no')];
     return (await ask({ message, detail, buttons, cancel: 1 })) === 0;
   },
+  decide: async (message) => (await ask({ message, buttons: [text('yes'), text('no')] })) === 0,
   showInFolder: request('showInFolder'),
   openFolder: request('openFolder'),
   clipText: async (content) => content.length <= SCHOWEK_TEKST_MAX && copyText(content),
@@ -129,6 +130,7 @@ const api: HostApi = {
   saveProject: (path, json) => (path ? request : dialog)('saveProject')(path, json),
   openProject: dialog('openProject'),
   openProjectPath: request('openProjectPath'),
+  projectChanged: request('projectChanged'),
   gatherMedia: request('gatherMedia'),
   async saveRecording(o) {
     if (!('data' in o) || o.data.length <= KAWALEK) return request('saveRecording')(o);

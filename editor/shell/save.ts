@@ -3,7 +3,7 @@ import { zx } from '../base/bridge';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import { autosaveTick, clearRecovery } from './autosave';
+import { autosaveSoon, autosaveTick, clearRecovery } from './autosave';
 import { gatherMedia } from './gather-media';
 import { ProjectFile } from './project-file';
 import { projectName } from './project-paths';
@@ -16,6 +16,7 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
   S._savedSig = signature;
   state._autosavedSig = signature;
   await clearRecovery();
+  autosaveSoon();
 }
 
 /** All that follows the first writing of the file. Rejects when the file doesn't hold the project as it is now. */
@@ -24,7 +25,11 @@ export async function _poZapisie(path: string): Promise<void> {
   S.projectPath = path;
   S.project.name = projectName(path) || S.project.name;
   showTitle();
+  // A crash from here on must bring the work back to its new place.
+  if (path !== poprzedni) state._autosavedSig = '';
+  await autosaveTick();
   await gatherMedia({ poprzedni });
+  await autosaveTick();
   // not built yet: the plugins that the project uses
   const signature = S.contentSig();
   await zx.saveProject(path, ProjectFile.serialize());
@@ -32,12 +37,19 @@ export async function _poZapisie(path: string): Promise<void> {
   await _afterSaved(signature);
 }
 
+/** Whether the file keeps what somebody else has written there; the user then picks another place. */
+async function isLeftToOthers(path: string | null): Promise<boolean> {
+  if (!path || !(await zx.projectChanged(path))) return false;
+  return !(await U.confirm(I18N.t('app.projectChanged', { name: U.fileName(path) })));
+}
+
 /** The path of the saved file; null when the user cancelled or was told why it failed. */
 async function save(askWhere: boolean): Promise<string | null> {
   // Half a project must not replace anything.
   if (S._loading) return null;
   try {
-    const path = await zx.saveProject(askWhere ? null : S.projectPath, ProjectFile.serialize());
+    const askFirst = askWhere || (await isLeftToOthers(S.projectPath));
+    const path = await zx.saveProject(askFirst ? null : S.projectPath, ProjectFile.serialize());
     if (path) await _poZapisie(path);
     return path;
   } catch (error) {

@@ -21,6 +21,8 @@ export const state = {
   AUTOSAVE_MS: 30_000,
   /** `contentSig` of what the recovery file or, after a save, the project's own file holds. */
   _autosavedSig: '',
+  /** The recovery file holds work that the user hasn't decided about: nothing may touch it. */
+  _isOffering: false,
   _autosaveT: undefined as ReturnType<typeof setTimeout> | undefined,
 
   /** The page has subscribed to the course of gathering media. */

@@ -474,6 +474,11 @@ export const shellTexts = {
     "Couldn't save the project:",
     'No se pudo guardar el proyecto:',
   ],
+  'app.projectChanged': [
+    'Plik projektu „{name}” został zmieniony poza tym oknem. Zastąpić go Twoją wersją? „Nie” = wybierz inną nazwę, obie wersje zostaną.',
+    'The project file “{name}” was changed outside this window. Replace it with your version? “No” = pick another name and keep both.',
+    'El archivo de proyecto «{name}» se cambió fuera de esta ventana. ¿Reemplazarlo por tu versión? «No» = elige otro nombre y conserva las dos.',
+  ],
   'app.recoverQuestion': [
     'Znaleziono niezapisany projekt „{name}” ({date}) — program został zamknięty bez zapisu albo przerwał działanie. Przywrócić projekt?',
     'Found an unsaved project “{name}” ({date}) — the program was closed without saving or interrupted. Restore it?',
