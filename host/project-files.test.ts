@@ -3,8 +3,8 @@ import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { FileDialogs } from '../desktop/types';
-import { projectChanged } from './foreign-changes';
 import { gatherMedia } from './gather-media';
+import { projectChanged } from './known-projects';
 import { openProject, openProjectPath, saveProject } from './project-files';
 import { recoverySave } from './recovery';
 import { saveRecording } from './save-recording';
@@ -96,7 +96,7 @@ test('a project file that somebody else has written is told from our own, also a
 
   vi.resetModules();
   const next = await import('./recovery');
-  const { projectChanged: changedSince } = await import('./foreign-changes');
+  const { projectChanged: changedSince } = await import('./known-projects');
   (await import('./state')).state.dataFolder = state.dataFolder;
   await writeFile(project, 'others');
   await next.recoveryGet();

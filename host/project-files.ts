@@ -4,8 +4,8 @@ import { isAbsolute } from 'node:path';
 import type { OpenedProject } from '../common/bridge';
 import type { FileFilter } from '../desktop/types';
 import { MAX_MESSAGE } from '../desktop/wire';
-import { noteProject } from './foreign-changes';
 import { leaveOldPlaces } from './gather-media';
+import { isDiskGone, noteProject } from './known-projects';
 import { PROJECT_ENDING } from './media-folder';
 import { fileSize } from './paths';
 import { state } from './state';
@@ -26,8 +26,9 @@ export async function saveProject(path: string | null, json: string): Promise<st
   if (!target) return null;
   if (!PROJECT_ENDING.test(target) || !isAbsolute(target))
     throw new Error(`zapis projektu: tylko pliki .ludra`);
+  if (await isDiskGone(target)) throw new Error(M('errFolderGone'));
   await writeUserFile(target, json);
-  noteProject(target, json);
+  await noteProject(target, json);
   await leaveOldPlaces(json);
   return target;
 }
@@ -36,7 +37,7 @@ async function read(filePath: string): Promise<OpenedProject> {
   // Before it fills the memory: it couldn't be sent to the page.
   if ((await fileSize(filePath)) > MAX_MESSAGE) throw new Error(M('errProjectTooLarge'));
   const json = await readFile(filePath, 'utf8');
-  noteProject(filePath, json);
+  await noteProject(filePath, json);
   return { filePath, json };
 }
 

@@ -3,7 +3,7 @@ import { readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { RecoveryFile } from '../common/bridge';
 import { writeFileSafely } from '../desktop/safe-write';
-import { knownContent, rememberContent } from './foreign-changes';
+import { knownContent, rememberContent } from './known-projects';
 import { state } from './state';
 
 interface StoredRecovery extends RecoveryFile {

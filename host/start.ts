@@ -15,8 +15,9 @@ import { lockInstance } from '../desktop/single';
 import type { Browser, FileDialogs, LocalServer, MainWindow, Shell, UpdateClient } from '../desktop/types';
 import { openMainWindow } from '../desktop/window';
 import { zabezpieczZamykanie } from './close-guard';
+import { exportCancel } from './export';
 import { systemTempFolder, userDataFolder } from './folders';
-import { exportJob } from './jobs';
+import { exportJob, recordingJob } from './jobs';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './record-shortcuts';
 import { serveRequests } from './requests';
 import { seqCloseAll } from './sample-streams';
@@ -64,6 +65,14 @@ export interface Host {
 /** Another host runs on the same data folder; its window has come to the front. */
 export class AlreadyRunning extends Error {}
 
+/** A page that begins knows nothing of what the one before it was making when it crashed. */
+function endPageJobs(): void {
+  exportCancel();
+  // What was recorded up to the crash makes a film.
+  recordingJob.finish().catch(() => {});
+  seqCloseAll();
+}
+
 /** One host for each process at a time. Rejects with `AlreadyRunning` for a second start on the same data folder. */
 export async function startHost(options: HostOptions = {}): Promise<Host> {
   const dataFolder = resolve(options.data || userDataFolder());
@@ -97,7 +106,10 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     const isDark = () => settings.get('zx-theme') !== 'light';
     const server = await startServer({
       appFolder: options.appFolder ?? join(programFolder(), 'build', 'editor'),
-      boot: (): Boot => ({ version, settings: settings.all() }),
+      boot(): Boot {
+        endPageJobs();
+        return { version, settings: settings.all() };
+      },
       background: () => (isDark() ? BACKGROUND.dark : BACKGROUND.light),
     });
     toStop.push(server.close);

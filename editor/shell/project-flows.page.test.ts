@@ -329,7 +329,7 @@ test('work that is still being offered stays whatever happens', async () => {
   host.on.mockImplementation((_, f) => void (request = f as () => void));
   App.initCloseGuard();
   host.recoveryGet.mockResolvedValue({ json: fileWith([]), projectPath: null, name: '', savedAt: 0 });
-  let answer = (_: boolean): void => {};
+  let answer: (isWanted: boolean) => void;
   host.decide.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
   const offer = App.checkRecovery();
   S.project.tracks[0].name = 'Edited meanwhile';
@@ -338,7 +338,7 @@ test('work that is still being offered stays whatever happens', async () => {
   expect(answers()).toEqual(['close']);
   expect([host.recoverySave.mock.calls, host.recoveryClear.mock.calls]).toEqual([[], []]);
   await vi.waitFor(() => expect(host.decide).toHaveBeenCalled());
-  answer(false);
+  answer!(false);
   await offer;
   expect(host.recoveryClear).toHaveBeenCalledOnce();
 });
