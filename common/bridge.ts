@@ -79,8 +79,8 @@ export interface HostApi {
   pickFolder(): Promise<string | null>;
   /** Shows a question; true when the first button was chosen. Without two buttons they read Yes and No. */
   ask(message: string, detail?: string, first?: string, second?: string): Promise<boolean>;
-  /** Asks for Yes or No where Escape must not decide. */
-  decide(question: string): Promise<boolean>;
+  /** Like `ask`, where Escape must not decide. */
+  decide(question: string, first?: string, second?: string): Promise<boolean>;
   showInFolder(path: string): Promise<void>;
   /** Opens folders only; false for anything else. */
   openFolder(path: string): Promise<boolean>;

@@ -234,7 +234,7 @@ test('a file that somebody else has changed is replaced only when the user wants
   S.media = [soundItem('a', '/a.mp3')];
   S.projectPath = '/films/Trip.ludra';
   host.projectChanged.mockResolvedValue(true);
-  host.ask.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  host.decide.mockResolvedValueOnce(true).mockResolvedValueOnce(false);
   host.saveProject.mockResolvedValueOnce(null);
   expect([await App.saveProject(), await App.saveProject()]).toEqual([false, true]);
   expect(host.saveProject.mock.calls.map(([path]) => path)).toEqual([

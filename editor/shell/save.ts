@@ -40,7 +40,8 @@ export async function _poZapisie(path: string): Promise<void> {
 /** Whether the file keeps what somebody else has written there; the user then picks another place. */
 async function isLeftToOthers(path: string | null): Promise<boolean> {
   if (!path || !(await zx.projectChanged(path))) return false;
-  return !(await U.confirm(I18N.t('app.projectChanged', { name: U.fileName(path) })));
+  const question = I18N.t('app.projectChanged', { name: U.fileName(path) });
+  return zx.decide(question, I18N.t('app.saveElsewhere'), I18N.t('app.replaceProject'));
 }
 
 /** The path of the saved file; null when the user cancelled or was told why it failed. */

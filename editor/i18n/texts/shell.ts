@@ -475,10 +475,12 @@ export const shellTexts = {
     'No se pudo guardar el proyecto:',
   ],
   'app.projectChanged': [
-    'Plik projektu „{name}” został zmieniony poza tym oknem. Zastąpić go Twoją wersją? „Nie” = wybierz inną nazwę, obie wersje zostaną.',
-    'The project file “{name}” was changed outside this window. Replace it with your version? “No” = pick another name and keep both.',
-    'El archivo de proyecto «{name}» se cambió fuera de esta ventana. ¿Reemplazarlo por tu versión? «No» = elige otro nombre y conserva las dos.',
+    'Plik projektu „{name}” został w międzyczasie zmieniony poza tym oknem. Jeśli go zastąpisz, tamte zmiany przepadną.',
+    'The project file “{name}” has meanwhile been changed outside this window. If you replace it, those changes will be lost.',
+    'El archivo de proyecto «{name}» se ha cambiado entretanto fuera de esta ventana. Si lo reemplazas, esos cambios se perderán.',
   ],
+  'app.saveElsewhere': ['Zapisz pod inną nazwą…', 'Save under another name…', 'Guardar con otro nombre…'],
+  'app.replaceProject': ['Zastąp', 'Replace', 'Reemplazar'],
   'app.recoverQuestion': [
     'Znaleziono niezapisany projekt „{name}” ({date}) — program został zamknięty bez zapisu albo przerwał działanie. Przywrócić projekt?',
     'Found an unsaved project “{name}” ({date}) — the program was closed without saving or interrupted. Restore it?',
