@@ -29,10 +29,16 @@ export async function flushFolder(folder: string): Promise<void> {
   }
 }
 
-/** Puts a whole file on the disk under its name. */
-export async function nameSafely(temporary: string, target: string): Promise<void> {
+async function moveOver(temporary: string, target: string): Promise<void> {
   await rename(temporary, target);
   await flushFolder(dirname(target));
+}
+
+/** Gives a file that another program has written its name; the disk has the whole of it before. */
+export async function nameSafely(temporary: string, target: string): Promise<void> {
+  const file = await open(temporary, 'r+');
+  await file.sync().finally(() => file.close());
+  await moveOver(temporary, target);
 }
 
 /** The file holds either its old content or all of the new one, never a part. */
@@ -52,7 +58,7 @@ export async function writeFileSafely(path: string, data: string | Uint8Array): 
     } finally {
       await file.close();
     }
-    await nameSafely(temporary, target);
+    await moveOver(temporary, target);
   } catch (error) {
     await rm(temporary, { force: true }).catch(() => {});
     throw error;

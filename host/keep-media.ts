@@ -1,5 +1,5 @@
 // Puts files for good where their project finds them.
-import { copyFile, lstat, open, rm } from 'node:fs/promises';
+import { chmod, copyFile, lstat, rm, stat } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { nameSafely, temporaryName } from '../desktop/safe-write';
 
@@ -20,12 +20,8 @@ export async function copyWhole(from: string, to: string): Promise<void> {
   const part = temporaryName(dirname(to));
   try {
     await copyFile(from, part);
-    const file = await open(part, 'r+');
-    try {
-      await file.sync();
-    } finally {
-      await file.close();
-    }
+    // Files from discs and cameras are protected, and so would their copies be.
+    await chmod(part, (await stat(part)).mode | 0o200);
     await nameSafely(part, to);
   } catch (error) {
     await rm(part, { force: true }).catch(() => {});

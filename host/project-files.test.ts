@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdir, mkdtemp, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -103,12 +103,13 @@ test('a project file that somebody else has written is told from our own, also a
   expect(await changedSince(project)).toBe(true);
 });
 
-test('a file with the longest name that there can be is copied too', async () => {
+test('a protected file with the longest name that there can be is copied too', async () => {
   const name = `${'y'.repeat(251)}.mp4`;
   await writeFile(at('P.ludra'), '{}');
-  await writeFile(at(name), 'film');
+  await writeFile(at(name), 'film', { mode: 0o444 });
   await gatherMedia(at('P.ludra'), [{ id: 'long', path: at(name), copy: true }]);
   expect(await files('P_media')).toEqual([name]);
+  expect((await stat(at(`P_media/${name}`))).mode & 0o200).toBe(0o200);
 });
 
 test('a recording gets a name of its own in the folder of its project', async () => {
