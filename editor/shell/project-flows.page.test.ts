@@ -244,6 +244,19 @@ test('a file that somebody else has changed is replaced only when the user wants
   ]);
 });
 
+test('a file of a later version is replaced only when the user wants it', async () => {
+  expect(await App.loadProjectJson(fileWith([], { version: 2 }), '/films/New.ludra')).toBe(true);
+  host.decide.mockResolvedValueOnce(true).mockResolvedValueOnce(false);
+  host.saveProject.mockResolvedValueOnce(null);
+  expect([await App.saveProject(), await App.saveProject(), await App.saveProject()]).toEqual([
+    false,
+    true,
+    true,
+  ]);
+  expect(host.decide).toHaveBeenCalledTimes(2);
+  expect(host.decide.mock.calls[0][0]).toContain('newer version');
+});
+
 test('from the first writing on, unsaved work belongs to the new place', async () => {
   S.media = [soundItem('a', '/a.mp3')];
   S.projectPath = '/films/Trip.ludra';

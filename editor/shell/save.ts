@@ -23,6 +23,7 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
 export async function _poZapisie(path: string): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
+  state._laterFile = null;
   S.project.name = projectName(path) || S.project.name;
   showTitle();
   // A crash from here on must bring the work back to its new place.
@@ -37,11 +38,17 @@ export async function _poZapisie(path: string): Promise<void> {
   await _afterSaved(signature);
 }
 
-/** Whether the file keeps what somebody else has written there; the user then picks another place. */
+/** Whether the file keeps what others have put there; the user then picks another place. */
 async function isLeftToOthers(path: string | null): Promise<boolean> {
-  if (!path || !(await zx.projectChanged(path))) return false;
-  const question = I18N.t('app.projectChanged', { name: U.fileName(path) });
-  return zx.decide(question, I18N.t('app.saveElsewhere'), I18N.t('app.replaceProject'));
+  if (!path) return false;
+  const isLater = path === state._laterFile;
+  if (!isLater && !(await zx.projectChanged(path))) return false;
+  const question = isLater ? 'app.projectFromLater' : 'app.projectChanged';
+  return zx.decide(
+    I18N.t(question, { name: U.fileName(path) }),
+    I18N.t('app.saveElsewhere'),
+    I18N.t('app.replaceProject'),
+  );
 }
 
 /** The path of the saved file; null when the user cancelled or was told why it failed. */

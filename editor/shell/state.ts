@@ -17,6 +17,9 @@ export const state = {
   /** Entries of the recent-projects list; pinned ones may exceed it. */
   RECENTS_MAX: 30,
 
+  /** The open file, when a later version of the program has written it. */
+  _laterFile: null as string | null,
+
   /** Milliseconds between two looks for unsaved changes. */
   AUTOSAVE_MS: 30_000,
   /** `contentSig` of what the recovery file or, after a save, the project's own file holds. */

@@ -479,6 +479,11 @@ export const shellTexts = {
     'The project file “{name}” has meanwhile been changed outside this window. If you replace it, those changes will be lost.',
     'El archivo de proyecto «{name}» se ha cambiado entretanto fuera de esta ventana. Si lo reemplazas, esos cambios se perderán.',
   ],
+  'app.projectFromLater': [
+    'Projekt „{name}” pochodzi z nowszej wersji Tavelo. Jeśli go zastąpisz, przepadnie to, czego ta wersja nie zna.',
+    "The project “{name}” comes from a newer version of Tavelo. If you replace it, whatever this version doesn't know will be lost.",
+    'El proyecto «{name}» viene de una versión más reciente de Tavelo. Si lo reemplazas, se perderá lo que esta versión no conoce.',
+  ],
   'app.saveElsewhere': ['Zapisz pod inną nazwą…', 'Save under another name…', 'Guardar con otro nombre…'],
   'app.replaceProject': ['Zastąp', 'Replace', 'Reemplazar'],
   'app.recoverQuestion': [
