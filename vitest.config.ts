@@ -24,6 +24,7 @@ export default defineConfig({
           name: 'page',
           include: ['**/*.page.test.ts'],
           exclude: skipped,
+          testTimeout: 60_000,
           browser: {
             enabled: true,
             headless: true,

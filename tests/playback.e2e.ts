@@ -62,3 +62,50 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   await expect.poll(isPlaying, PATIENT).toBe(0);
   expect(await wantedNumber(page)).toBe(240);
 });
+
+/** Counts the frames of the window that show a picture in the preview, and black ones after the first of these. */
+const watchForBlack = (page: Page) =>
+  page.evaluateHandle(() => {
+    const preview = document.querySelector<HTMLCanvasElement>('#previewCanvas')!;
+    const sample = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
+    const seen = { pictures: 0, black: 0 };
+    requestAnimationFrame(function look() {
+      sample.drawImage(preview, 0, 0, 1, 1);
+      if (sample.getImageData(0, 0, 1, 1).data[1] > 50) seen.pictures++;
+      else if (seen.pictures > 0) seen.black++;
+      requestAnimationFrame(look);
+    });
+    return seen;
+  });
+
+test('the preview is never black between two pictures, after jumps and at cuts', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  // Seldom a picture of its own, so that a jump takes long.
+  const bright = '-f lavfi -i testsrc2=s=640x360:r=30:d=6,lutyuv=y=val/2+110 -g 200 -pix_fmt yuv420p';
+  answers.open.push(['a.mp4', 'b.mp4'].map((name) => makeFilm(join(folder, name), bright)));
+  await page.click('#btnImport');
+  for (const i of [0, 1]) {
+    await page.keyboard.press('End');
+    await page.locator('.media-tile').nth(i).dblclick();
+    await page.locator('.clip').nth(i).waitFor();
+  }
+  const ruler = (await page.locator('#tlRuler').boundingBox())!;
+  const film = await page.evaluate(() => document.querySelector('.clip')!.getBoundingClientRect().width);
+  /** In lengths of one film. */
+  const jumpTo = (place: number) => page.mouse.click(ruler.x + film * place, ruler.y + 5);
+  const seen = await watchForBlack(page);
+  const pass = async (pictures: number) => {
+    const until = (await seen.jsonValue()).pictures + pictures;
+    await expect.poll(async () => (await seen.jsonValue()).pictures, PATIENT).toBeGreaterThan(until);
+  };
+  for (const place of [0.1, 0.8, 1.5, 0.3, 1.9, 0.95]) {
+    await jumpTo(place);
+    await pass(20);
+  }
+  await page.keyboard.press('Space');
+  await expect.poll(() => wantedNumber(page), PATIENT).toBeGreaterThan(190);
+  await jumpTo(0.5);
+  await pass(20);
+  expect((await seen.jsonValue()).black).toBe(0);
+});

@@ -26,6 +26,24 @@ test.each([
   expect(isOpen()).toBe(false);
 });
 
+test('the arrows walk through the open menu, and closing gives the focus back', () => {
+  find('menu').innerHTML = `<button class="menu-item" id="first">1</button>
+    <button class="menu-item" disabled>2</button><button class="menu-item" id="last">3</button>`;
+  find('arrow').focus();
+  find('arrow').click();
+  const press = (key: string): string => {
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+    return document.activeElement!.id;
+  };
+  expect(['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowUp', 'Escape'].map(press)).toEqual([
+    'first',
+    'last',
+    'first',
+    'last',
+    'arrow',
+  ]);
+});
+
 test('a press elsewhere, Escape and another window size close it, a press inside does not', () => {
   const press = (target: Element): unknown =>
     target.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));

@@ -52,8 +52,16 @@ function picture(item: MediaItem): HTMLImageElement {
   return image;
 }
 
+function clear(): void {
+  // A player that is only hidden would play on.
+  if (state._viewEl instanceof HTMLVideoElement) releasePlayer(state._viewEl);
+  state._viewEl = null;
+  state._viewId = null;
+  byId('mediaViewBody').replaceChildren();
+}
+
 export function showPreview(item: MediaItem): void {
-  closePreview();
+  clear();
   state._viewId = item.id;
   byId('mediaViewName').textContent = item.name;
   if (item.missing) {
@@ -69,11 +77,7 @@ export function showPreview(item: MediaItem): void {
 
 export function closePreview(): void {
   closeDialog(WINDOW);
-  // A player that is only hidden would play on.
-  if (state._viewEl instanceof HTMLVideoElement) releasePlayer(state._viewEl);
-  state._viewEl = null;
-  state._viewId = null;
-  byId('mediaViewBody').replaceChildren();
+  clear();
 }
 
 /** After the last comes the first. */

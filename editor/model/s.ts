@@ -36,6 +36,7 @@ import {
   isBgTrack,
   isLogoTrack,
   makeTrack,
+  nextTrack,
   retranslateTrackNames,
   sortTrack,
   TRACK_NAME_KEYS,
@@ -62,6 +63,7 @@ export const S = Object.assign(state, {
   totalDuration,
 
   makeTrack,
+  nextTrack,
   defaultTrackName,
   isBgTrack,
   isLogoTrack,

@@ -16,6 +16,13 @@ export function makeTrack(type: TrackType, name: string): TimelineTrack {
 export const defaultTrackName = (type: TrackType, n: number | string): string =>
   `${I18N.t(TRACK_NAME_KEYS[type])} ${n}`;
 
+/** A new track named by its kind and number, not in the project yet. */
+export const nextTrack = (type: TrackType): TimelineTrack =>
+  makeTrack(
+    type,
+    defaultTrackName(type, state.project.tracks.filter((track) => track.type === type).length + 1),
+  );
+
 export function sortTrack(track: TimelineTrack): void {
   track.clips.sort((a, b) => a.start - b.start);
 }

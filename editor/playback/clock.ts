@@ -8,6 +8,7 @@ import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { getFrame } from './frames';
 import { playersOf } from './players';
+import { drawWhole } from './whole-frame';
 import { state } from './state';
 import { _syncElements, forgetCourse, readyToPlay } from './sync';
 
@@ -32,7 +33,7 @@ export function updateTimeLabel(): void {
 }
 
 export function renderNow(): void {
-  Preview.renderFrame(S.playhead, { getFrame, mediaFor: state.mediaFor });
+  drawWhole(() => Preview.renderFrame(S.playhead, { getFrame, mediaFor: state.mediaFor }));
   updateTimeLabel();
   if (!state.playing) readyToPlay();
 }

@@ -7,7 +7,7 @@ import type { Clip, MediaItem } from '../model/types';
 import { Media } from '../media/media';
 import type { Drawable } from '../preview/types';
 import { sourceTime } from './active';
-import { _entryFor } from './players';
+import { _entryFor, awaitPicture } from './players';
 import { state, type PlaybackEntry } from './state';
 
 /** A seek to the very edge of a frame can fall just before it by rounding. */
@@ -40,7 +40,24 @@ export function standAt(
   second: number,
 ): void {
   const target = inFile(entry, player, second + INTO_FRAME);
-  if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
+  if (player.seeking || isSamePicture(player.currentTime, target, media)) return;
+  player.currentTime = target;
+  if (player === entry.video) awaitPicture(entry, entry.video);
+}
+
+/** Seconds by which the picture of a playing clip that comes into view may be off; further away the player jumps. */
+const NEARBY = 0.2;
+
+/**
+ * A player on its way to another time shows its last picture until it is there, unless that is left from when the
+ * clip was seen before.
+ */
+function hasPicture(entry: PlaybackEntry, video: HTMLVideoElement, second: number): boolean {
+  if (entry._seenIn < state._frame - 1) entry._hasPicture = false;
+  entry._seenIn = state._frame;
+  const isReady = !video.seeking && video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA;
+  entry._hasPicture ||= isReady && Math.abs(video.currentTime - inFile(entry, video, second)) < NEARBY;
+  return entry._hasPicture;
 }
 
 /** Null while there is nothing to show yet. A stopped player is sent to the time and asks for a redraw when there. */
@@ -48,8 +65,13 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
   const entry = _entryFor(clip, media);
   const second = sourceTime(clip, time);
   const { img, video } = entry;
-  if (img) return Media.gifFrame(media, second) ?? (img.complete && img.naturalWidth > 0 ? img : null);
+  if (img) {
+    if (!img.complete) state._isWaiting = true;
+    return Media.gifFrame(media, second) ?? (img.complete && img.naturalWidth > 0 ? img : null);
+  }
   if (!video) return null;
   if (!state.playing) standAt(entry, video, media, second);
-  return video.readyState >= HTMLMediaElement.HAVE_METADATA ? video : null;
+  if (hasPicture(entry, video, second)) return video;
+  if (!video.error) state._isWaiting = true;
+  return null;
 }

@@ -165,6 +165,22 @@ test('players are made anew for another file, and let go with their clip', () =>
   expect([...Playback._elements.keys()]).toEqual([B.id]);
 });
 
+test('the last frame stays while a film opens, but one that never does holds up the others only so long', () => {
+  open('video 0-9');
+  const never = URL.createObjectURL(new MediaSource());
+  S.media = S.media.map((item) => ({ ...item, url: never }));
+  const g = Preview.ctx;
+  const red = () => g.getImageData(9, 9, 1, 1).data[0];
+  g.fillStyle = 'red';
+  g.fillRect(0, 0, 99, 99);
+  const seen = [0, 1500, 1000].map((milliseconds) => {
+    now += milliseconds;
+    Playback.renderNow();
+    return red();
+  });
+  expect(seen).toEqual([255, 255, 0]);
+});
+
 test('the sound stands where the playhead rests, so that playing starts with it', async () => {
   const { A } = open('audio 0-30');
   const setGain = vi.spyOn(AudioEng, 'setElementGain');

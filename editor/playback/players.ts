@@ -47,6 +47,8 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     _live: false,
     _onAt: 0,
     _usedAt,
+    _seenIn: 0,
+    _hasPicture: false,
   };
   const cleanSound = denoise && denoisePath ? U.toFileURL(denoisePath) : null;
   const workFile = (path: string) => path && U.toFileURL(path);
@@ -55,8 +57,9 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     const played = workFile(stabKey || revKey || keys.proxyKey) || media.url;
     entry.video = openPlayer(document.createElement('video'), played);
     entry.video.muted = cleanSound !== null;
-    // A player at its beginning has no seek to wait for, only its first picture.
-    for (const news of ['loadeddata', 'seeked']) entry.video.addEventListener(news, redrawPaused);
+    awaitPicture(entry, entry.video);
+    entry.video.addEventListener('seeked', () => (entry._hasPicture = true));
+    entry.video.addEventListener('error', redrawPaused);
   }
   if (media.type !== 'image' && cleanSound) {
     entry.audioEl = openPlayer(new Audio(), cleanSound);
@@ -66,13 +69,26 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   return entry;
 }
 
+/**
+ * Asks for a redraw once the next picture can be drawn, which "seeked" tells too early. Not for every picture of a
+ * playing film: while they are watched, they come 30 ms before their sound.
+ */
+export function awaitPicture(entry: PlaybackEntry, video: HTMLVideoElement): void {
+  video.requestVideoFrameCallback(() => {
+    entry._hasPicture = true;
+    redrawPaused();
+    // Sometimes the picture comes first. Only then can the player be sent on.
+    if (video.seeking) video.addEventListener('seeked', redrawPaused, { once: true });
+  });
+}
+
 const redrawPaused = (): void => {
   if (!state.playing) redraw('frame');
 };
 
 function openPicture(url: string): HTMLImageElement {
   const picture = new Image();
-  picture.addEventListener('load', redrawPaused);
+  for (const news of ['load', 'error']) picture.addEventListener(news, redrawPaused);
   picture.src = url;
   return picture;
 }

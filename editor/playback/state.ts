@@ -26,6 +26,10 @@ export interface PlaybackEntry {
   _onAt: number;
   /** Milliseconds of the clock at which somebody last asked for the players. */
   _usedAt: number;
+  /** The last frame of the preview that showed the clip. */
+  _seenIn: number;
+  /** The player has arrived at some time since the clip is seen. */
+  _hasPicture: boolean;
 }
 
 /** A copy of source seconds `a` to `b`, made for an export. */
@@ -44,6 +48,11 @@ export const state = {
   _clockPos: 0,
   _clockStart: 0,
   _request: 0,
+
+  /** How many frames the preview has drawn. */
+  _frame: 0,
+  /** A picture of the frame that is being drawn is still on its way. */
+  _isWaiting: false,
 
   /** The one that is played. */
   _project: null as Project | null,

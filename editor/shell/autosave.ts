@@ -7,6 +7,7 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { loadProjectJson } from './open';
 import { ProjectFile } from './project-file';
+import { projectTitle } from './project-settings';
 import { state } from './state';
 
 /** After the last of several edits or imports. */
@@ -57,7 +58,7 @@ export function dropUnsaved(): Promise<void> {
 async function askForLost(): Promise<RecoveryFile | null> {
   const found = await zx.recoveryGet().catch(() => null);
   if (!found?.json) return null;
-  const name = found.name || I18N.t('topbar.untitledProject');
+  const name = projectTitle(found);
   const date = found.savedAt ? new Date(found.savedAt).toLocaleString() : '';
   if (await zx.decide(I18N.t('app.recoverQuestion', { name, date }))) return { ...found, name };
   await zx.recoveryClear();

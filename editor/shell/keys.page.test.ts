@@ -7,6 +7,7 @@ import { settings } from '../base/settings';
 import { I18N } from '../i18n/i18n';
 import viewer from '../library/media-viewer.html?raw';
 import { S } from '../model/s';
+import { Playback } from '../playback/playback';
 import timeline from '../timeline/timeline.html?raw';
 import { Timeline } from '../timeline/timeline';
 import '../styles/controls.css';
@@ -115,6 +116,23 @@ test('without copied clips the page is left to paste', () => {
   expect([press('Ctrl+V'), clips()]).toEqual([true, 3]);
   // Held down.
   expect([press('Ctrl+V', { repeat: true }), clips()]).toEqual([true, 3]);
+});
+
+test('stepping through frames keeps the playhead in view', () => {
+  vi.spyOn(Playback, 'stepFrame').mockReturnValue();
+  vi.spyOn(Playback, 'seek').mockReturnValue();
+  const scroll = vi.spyOn(Timeline, 'scrollToPlayhead');
+  press('→');
+  press('End');
+  press('Shift+←');
+  expect(scroll.mock.calls).toEqual([[], ['end'], []]);
+});
+
+test('a key whose button is greyed out says why nothing happens', () => {
+  find<HTMLButtonElement>('#btnRecord').disabled = true;
+  press('R');
+  find<HTMLButtonElement>('#btnRecord').disabled = false;
+  expect([record.mock.calls.length, notice()]).toEqual([0, I18N.t('app.notBuiltYet')]);
 });
 
 test('own combinations never take a key from another command', () => {

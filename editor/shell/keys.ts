@@ -1,7 +1,8 @@
 // The keyboard commands of the editor window, in the order of the shortcuts window.
-import { Keys, type Command, type ShortcutGroup } from '../base/keys/keys';
+import { Keys, type ShortcutGroup } from '../base/keys/keys';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
+import { AudioSync } from '../sound/sync/audio-sync';
 import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
 import { MenuBar } from './menubar';
@@ -10,12 +11,16 @@ import { saveProject } from './save';
 import { state } from './state';
 
 /** The way of a mouse click, with all that the button itself checks. */
-const click = (button: string): Pick<Command, 'button' | 'run'> => ({
-  button,
-  run: () => document.querySelector<HTMLElement>(button)!.click(),
-});
+const click = (button: string) => () => {
+  const control = document.querySelector<HTMLButtonElement>(button)!;
+  if (control.disabled) notBuiltYet();
+  else control.click();
+};
 
-const step = (frames: number) => () => Playback.stepFrame(frames);
+const step = (frames: number) => () => {
+  Playback.stepFrame(frames);
+  Timeline.scrollToPlayhead();
+};
 
 function jumpTo(time: number, align: 'start' | 'end'): void {
   Playback.seek(time);
@@ -36,17 +41,17 @@ const GROUPS: ShortcutGroup[] = [
     cap: 'modalShortcuts.grpProject',
     items: [
       { id: 'save', desc: 'sc.save', def: ['Ctrl+S'], always: true, run: () => void saveProject() },
-      { id: 'saveAs', desc: 'sc.saveAs', def: [], ...click('#saveMenu [data-act="saveAs"]') },
-      { id: 'newProject', desc: 'sc.newProject', def: [], ...click('#ribbon [data-act="new"]') },
-      { id: 'open', desc: 'sc.open', def: [], ...click('#ribbon [data-act="open"]') },
-      { id: 'settings', desc: 'sc.settings', def: [], ...click('#ribbon [data-act="settings"]') },
-      { id: 'export', desc: 'sc.export', def: [], ...click('#btnExport') },
+      { id: 'saveAs', desc: 'sc.saveAs', def: [], run: click('#saveMenu [data-act="saveAs"]') },
+      { id: 'newProject', desc: 'sc.newProject', def: [], run: click('#ribbon [data-act="new"]') },
+      { id: 'open', desc: 'sc.open', def: [], run: click('#ribbon [data-act="open"]') },
+      { id: 'settings', desc: 'sc.settings', def: [], run: click('#ribbon [data-act="settings"]') },
+      { id: 'export', desc: 'sc.export', def: [], run: click('#btnExport') },
     ],
   },
   {
     cap: 'modalShortcuts.grpPlayback',
     items: [
-      { id: 'play', desc: 'sc.play', def: ['Space'], ...click('#btnPlay') },
+      { id: 'play', desc: 'sc.play', def: ['Space'], run: click('#btnPlay') },
       { id: 'frameBack', desc: 'sc.frameBack', def: ['←'], repeats: true, run: step(-1) },
       { id: 'frameFwd', desc: 'sc.frameFwd', def: ['→'], repeats: true, run: step(1) },
       { id: 'frameBack5', desc: 'sc.frameBack5', def: ['Shift+←'], repeats: true, run: step(-5) },
@@ -77,26 +82,26 @@ const GROUPS: ShortcutGroup[] = [
       { id: 'ungroup', desc: 'sc.ungroup', def: ['Ctrl+Shift+G'], run: Timeline.ungroupSelected },
       { id: 'layerUp', desc: 'sc.layerUp', def: ['Ctrl+↑'], run: () => Timeline.moveLayer(-1) },
       { id: 'layerDown', desc: 'sc.layerDown', def: ['Ctrl+↓'], run: () => Timeline.moveLayer(1) },
-      { id: 'syncAudio', desc: 'sc.syncAudio', def: [], run: notBuiltYet }, // not built yet
+      { id: 'syncAudio', desc: 'sc.syncAudio', def: [], run: () => void AudioSync.syncSelected() },
     ],
   },
   {
     cap: 'modalShortcuts.grpTimeline',
     items: [
-      { id: 'zoomIn', desc: 'sc.zoomIn', def: ['+', '='], repeats: true, ...click('#btnZoomIn') },
-      { id: 'zoomOut', desc: 'sc.zoomOut', def: ['-'], repeats: true, ...click('#btnZoomOut') },
+      { id: 'zoomIn', desc: 'sc.zoomIn', def: ['+', '='], repeats: true, run: click('#btnZoomIn') },
+      { id: 'zoomOut', desc: 'sc.zoomOut', def: ['-'], repeats: true, run: click('#btnZoomOut') },
     ],
   },
   {
     cap: 'modalShortcuts.grpRecord',
     items: [
-      { id: 'recVoice', desc: 'sc.recVoice', def: ['R'], record: 'voice', ...click('#btnRecord') },
+      { id: 'recVoice', desc: 'sc.recVoice', def: ['R'], record: 'voice', run: click('#btnRecord') },
       {
         id: 'recScreen',
         desc: 'sc.recScreen',
         def: ['Shift+R'],
         record: 'screen',
-        ...click('#btnScreenRec'),
+        run: click('#btnScreenRec'),
       },
       { id: 'recVoiceGlobal', desc: 'sc.recVoiceGlobal', show: [['Ctrl+Shift+L']] },
       { id: 'recScreenGlobal', desc: 'sc.recScreenGlobal', show: [['Ctrl+Shift+R']] },
@@ -106,7 +111,7 @@ const GROUPS: ShortcutGroup[] = [
     cap: 'modalShortcuts.grpPreview',
     items: [
       { id: 'pvZoom', desc: 'sc.pvZoom', show: [['Ctrl', { word: 'sc.kWheel' }]] },
-      { id: 'copyFrame', desc: 'sc.copyFrame', def: ['Ctrl+Shift+C'], ...click('#btnCopyFrame') },
+      { id: 'copyFrame', desc: 'sc.copyFrame', def: ['Ctrl+Shift+C'], run: click('#btnCopyFrame') },
       { id: 'pvPan', desc: 'sc.pvPan', show: [[{ word: 'sc.kMiddle' }]] },
       { id: 'objScale', desc: 'sc.objScale', show: [[{ word: 'sc.kWheel2' }]] },
       { id: 'objRotate', desc: 'sc.objRotate', show: [['Shift', { word: 'sc.kWheel3' }]] },
@@ -119,7 +124,7 @@ const GROUPS: ShortcutGroup[] = [
       { id: 'esc', desc: 'sc.esc', show: [['Escape']] },
       { id: 'mediaArrows', desc: 'sc.mediaArrows', show: [['←', '→']] },
       { id: 'toggleRibbon', desc: 'sc.toggleRibbon', def: ['Ctrl+F1'], run: MenuBar.toggle },
-      { id: 'showShortcuts', desc: 'sc.showShortcuts', def: [], ...click('#btnShortcuts') },
+      { id: 'showShortcuts', desc: 'sc.showShortcuts', def: [], run: click('#btnShortcuts') },
     ],
   },
 ];

@@ -34,7 +34,8 @@ function _item(source: HTMLButtonElement, className = 'menu-item'): HTMLButtonEl
   if (label) text.dataset.i18n = label.dataset.i18n;
   item.append(text);
   item.title = source.title;
-  if (source.dataset.i18nTitle) item.dataset.i18nTitle = source.dataset.i18nTitle;
+  for (const mark of ['i18nTitle', 'i18nNote'])
+    if (source.dataset[mark]) item.dataset[mark] = source.dataset[mark];
   item.disabled = source.disabled;
   item.addEventListener('click', (event) => {
     event.stopPropagation();
@@ -51,6 +52,18 @@ function buttonsOf(group: Element): HTMLButtonElement[] {
     const more = byId('saveMenu').querySelectorAll<HTMLButtonElement>('[data-act]');
     return [button, ...[...more].filter((item) => item.dataset.act !== button.dataset.act)];
   });
+}
+
+/** The arrows to the sides lead from one open menu to the next. */
+function switchMenu(press: KeyboardEvent): void {
+  const step = { ArrowRight: 1, ArrowLeft: -1 }[press.key];
+  const tops = [...menus.keys()];
+  const at = tops.indexOf(menuButton()!);
+  if (!step || at < 0) return;
+  press.stopPropagation();
+  const next = tops.at((at + step) % tops.length)!;
+  next.focus();
+  open(next);
 }
 
 function build(): void {
@@ -71,6 +84,8 @@ function build(): void {
     menu.append(...buttons.map((button) => _item(button)));
     menus.set(top, menu);
     document.body.append(menu);
+    top.addEventListener('keydown', switchMenu);
+    menu.addEventListener('keydown', switchMenu);
     top.addEventListener('click', () => (menuButton() === top ? closeMenus() : open(top)));
     top.addEventListener('mouseenter', () => {
       const opened = menuButton();

@@ -1,9 +1,12 @@
 // Greys out the controls whose commands aren't there yet; who builds one takes it off this list.
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
 
 // not built yet
 const CONTROLS = [
-  // Backgrounds, intro, logo
-  '#pane-bg :is(input, select, button), [data-act="intro"], [data-act="logo"]',
+  // Backgrounds, texts, stickers, widgets
+  '.tab:is([data-tab="bg"], [data-tab="text"], [data-tab="stickers"], [data-tab="widgets"])',
+  '[data-act="intro"], [data-act="logo"]',
 
   // Preview
   '#btnCopyFrame',
@@ -16,10 +19,28 @@ const CONTROLS = [
   '#btnRecipes',
 ];
 
-/** Stands in for the command of a key; the shortcuts window shows it greyed out. */
-export const notBuiltYet = (): false => false;
+/** Greyed out in the shortcuts window. */
+const KEYS = [
+  'recVoice',
+  'recScreen',
+  'recVoiceGlobal',
+  'recScreenGlobal',
+  'copyFrame',
+  'objScale',
+  'objRotate',
+  'noSnap',
+];
 
+export const isKeyMissing = (id: string): boolean => KEYS.includes(id);
+
+/** What the keys of these commands do. */
+export const notBuiltYet = (): void => U.toast(I18N.t('app.notBuiltYet'));
+
+/** Their tooltips say why. */
 export function greyOutUnbuilt(): void {
-  for (const control of document.querySelectorAll<HTMLButtonElement>(CONTROLS.join()))
+  for (const control of document.querySelectorAll<HTMLButtonElement>(CONTROLS.join())) {
     control.disabled = true;
+    control.dataset.i18nNote = 'app.notBuiltYet';
+  }
+  I18N.apply();
 }

@@ -327,10 +327,10 @@ test('unsaved work is kept once for each change, and a restored project is still
 
   const [json] = host.recoverySave.mock.lastCall!;
   S.newProject();
-  host.recoveryGet.mockResolvedValue({ json, projectPath: null, name: 'Trip', savedAt: 0 });
+  host.recoveryGet.mockResolvedValue({ json, projectPath: null, name: 'Projekt bez nazwy', savedAt: 0 });
   host.decide.mockResolvedValue(true);
   await App.checkRecovery();
-  expect(host.decide.mock.lastCall![0]).toMatch(/^Found an unsaved project “Trip” \(\)/);
+  expect(host.decide.mock.lastCall![0]).toMatch(/^Found an unsaved project “Untitled project” \(\)/);
   expect([S.project.tracks[0].name, S.isDirty()]).toEqual(['Edited', true]);
   await App.autosaveTick();
   expect(host.recoverySave).toHaveBeenCalledTimes(3);

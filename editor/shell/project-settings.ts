@@ -5,9 +5,9 @@ import { I18N, ZX_LOCALES } from '../i18n/i18n';
 import { S } from '../model/s';
 
 /** The project's name; one that nobody has named is called so in the current language. */
-export function projectTitle(): string {
-  const { name } = S.project;
-  const isUnnamed = I18N.SUPPORTED.some((lang) => ZX_LOCALES[lang]['topbar.untitledProject'] === name);
+export function projectTitle({ name }: { name: string } = S.project): string {
+  const isUnnamed =
+    !name || I18N.SUPPORTED.some((lang) => ZX_LOCALES[lang]['topbar.untitledProject'] === name);
   return isUnnamed ? I18N.t('topbar.untitledProject') : name;
 }
 

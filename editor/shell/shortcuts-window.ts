@@ -4,7 +4,7 @@ import { byId, textEl } from '../base/elements';
 import { Keys, type Command, type Gesture, type ShortcutEntry } from '../base/keys/keys';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
-import { notBuiltYet } from './not-built-yet';
+import { isKeyMissing } from './not-built-yet';
 
 /** The command that waits for a combination. */
 let capturing: string | null = null;
@@ -72,18 +72,16 @@ function addButton(id: string): HTMLButtonElement {
   return add;
 }
 
-const isMissing = ({ run, button }: Command): boolean =>
-  run === notBuiltYet || (button !== undefined && document.querySelector(`${button}:disabled`) !== null);
-
 function row(entry: ShortcutEntry): HTMLElement {
   const line = U.el('tr');
   const isCommand = 'run' in entry;
   const keys = keysCell(isCommand ? commandKeys(entry) : gestureKeys(entry));
   const add = U.el('td');
   line.append(keys, textElement('td', entry.desc), add);
-  if (isCommand) {
-    line.classList.toggle('missing', isMissing(entry));
-    add.append(addButton(entry.id));
+  if (isCommand) add.append(addButton(entry.id));
+  if (isKeyMissing(entry.id)) {
+    line.classList.add('missing');
+    line.title = I18N.t('app.notBuiltYet');
   }
   if (capturing === entry.id) {
     line.classList.add('capturing');

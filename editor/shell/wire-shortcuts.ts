@@ -1,6 +1,6 @@
 // Who gets a key press: open windows before the timeline, text fields before its commands.
 import { zx } from '../base/bridge';
-import { openModal } from '../base/dialogs';
+import { enterDialog, openModal } from '../base/dialogs';
 import { Keys } from '../base/keys/keys';
 import { Library } from '../library/library';
 
@@ -30,8 +30,9 @@ function onKey(press: KeyboardEvent): void {
   }
   if (Keys.runRecord(press)) return;
   // not built yet: the keyframe editor, the thumbnail creator and the frame editor have keys of their own
-  if (openModal() || Keys.inField()) return;
-  Keys.run(press);
+  if (openModal()) {
+    if (press.key === 'Enter') enterDialog(press);
+  } else if (!Keys.inField()) Keys.run(press);
 }
 
 /** What was set with the mouse in a bar doesn't keep the keys to itself. */

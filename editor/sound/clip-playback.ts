@@ -1,5 +1,6 @@
 // What the film's mix takes out of a clip's sound file: at the clip's speed, and without clicks at its cuts.
-import { RATE, type SegmentFile, type Stereo } from './segment-file';
+import { RATE } from './rate';
+import type { SegmentFile, Stereo } from './segment-file';
 import { speedChange } from './speed';
 
 /** A clip's sound in frames of the mix. */

@@ -17,7 +17,7 @@ function stop(): void {
 /** Plays the file from second `start`. A second call for the same sound stops it, one for another takes its place. */
 export function playCompare(path: string, start: number, label: string): void {
   const key = `${path}|${label}`;
-  const isSame = playing?.key === key;
+  const isSame = playing?.key === key && !playing.player.ended;
   stop();
   if (isSame) return;
   const failure = I18N.t('folders.cannotPlayFile');

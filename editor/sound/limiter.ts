@@ -1,5 +1,6 @@
 // Keeps the film's sound below full scale: it grows quieter just before each peak and recovers after it.
 import { clamp } from '../base/numbers';
+import { RATE } from './rate';
 
 export interface LimiterResult {
   /** The peak before, in dBFS; minus infinity for silence. */
@@ -20,35 +21,34 @@ const toDb = (factor: number): number => 20 * Math.log10(factor);
 
 /** Takes one value after the other, and tells the lowest of the last `size`. */
 function slidingMinimum(size: number): (value: number) => number {
-  // Those that may still become the lowest, in rising order, as rings.
-  const values = new Float32Array(size);
-  const places = new Float64Array(size);
-  let [first, end, place] = [0, 0, 0];
+  // Up to `place` the newest values; from there on each is the lowest of those before them that came with or after it.
+  const held = new Float32Array(size + 1).fill(Infinity);
+  let place = 0;
+  let newest = Infinity;
   return (value) => {
-    while (end > first && values[(end - 1) % size] >= value) end--;
-    values[end % size] = value;
-    places[end++ % size] = place++;
-    if (places[first % size] < place - size) first++;
-    return values[first % size];
+    held[place++] = value;
+    newest = Math.min(newest, value);
+    const lowest = Math.min(newest, held[place]);
+    if (place === size) {
+      for (let i = size - 1; i > 0; i--) held[i - 1] = Math.min(held[i - 1], held[i]);
+      place = 0;
+      newest = Infinity;
+    }
+    return lowest;
   };
 }
 
-/** Takes one value after the other, or null after the last, and tells the mean of those among the last `size`. */
-function slidingMean(size: number): (value: number | null) => number {
-  const values = new Float32Array(size);
-  let [sum, count, place] = [0, 0, 0];
+/** Takes one value after the other, and tells the sum of the last `size`. */
+function slidingSum(size: number): (value: number) => number {
+  const held = new Float32Array(size);
+  let place = 0;
+  let sum = 0;
   return (value) => {
-    if (place >= size) {
-      sum -= values[place % size];
-      count--;
-    }
-    if (value !== null) {
-      values[place % size] = value;
-      sum += values[place % size];
-      count++;
-    }
-    place++;
-    return sum / count;
+    sum -= held[place];
+    held[place] = value;
+    sum += held[place++];
+    if (place === size) place = 0;
+    return sum;
   };
 }
 
@@ -71,12 +71,12 @@ export function limitBuffer(buffer: AudioBuffer, ceilingDb = -1): LimiterResult 
   const result = { peakDb: toDb(peak), maxReductionDb: 0, samples: 0 };
   if (peak <= ceiling) return result;
 
-  const rate = buffer.sampleRate || 48_000;
+  const rate = buffer.sampleRate || RATE;
   const ahead = Math.max(1, Math.round(rate * LOOK_AHEAD));
   const recovery = 1 - Math.exp(-1 / (rate * RELEASE));
-  // The mean of lowest gains: each of them allows for the peak in the middle, so their mean does too.
+  // Each lowest gain around a peak allows for it, so their mean does too.
   const lowest = slidingMinimum(2 * ahead + 1);
-  const mean = slidingMean(2 * ahead + 1);
+  const sum = slidingSum(2 * ahead + 1);
   let gain = 1;
   let least = 1;
   for (let next = 0; next < length + 2 * ahead; next++) {
@@ -84,10 +84,11 @@ export function limitBuffer(buffer: AudioBuffer, ceilingDb = -1): LimiterResult 
     if (next < length) for (const samples of channels) level = Math.max(level, Math.abs(samples[next]));
     const allowed = lowest(level > ceiling ? ceiling / level : 1);
     if (next < ahead) continue;
-    const wanted = mean(next < length + ahead ? allowed : null);
+    const around = sum(next < length + ahead ? allowed : 0);
     const i = next - 2 * ahead;
     if (i < 0) continue;
-    gain = Math.min(wanted, gain + (1 - gain) * recovery);
+    const count = Math.min(i + ahead, length - 1) - Math.max(i - ahead, 0) + 1;
+    gain = Math.min(around / count, gain + (1 - gain) * recovery);
     if (gain < 1) for (const samples of channels) samples[i] = clamp(samples[i] * gain, -ceiling, ceiling);
     if (gain < UNCHANGED) result.samples++;
     least = Math.min(least, gain);

@@ -3,11 +3,11 @@ import { turns } from '../../common/turns';
 import { reason } from '../base/failure';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import { mixClip, partInRange } from './mix-clip';
-import { _collectAudioJobs } from './mix-jobs';
+import { mixClip } from './mix-clip';
+import { _collectAudioJobs, partInRange, type AudioJob } from './mix-jobs';
 import { _mixSource } from './mix-source';
-import { RATE } from './segment-file';
-import { state } from './state';
+import { RATE } from './rate';
+import { state, type MixStats } from './state';
 
 function silence(duration: number): AudioBuffer {
   const length = Math.max(1, Math.ceil(duration * RATE));
@@ -20,7 +20,7 @@ function silence(duration: number): AudioBuffer {
 
 /**
  * Mixes `duration` seconds of the timeline from `rangeStart` on. A clip that fails is left out and listed in
- * `ostatniMiks`; `onProgress` hears the share of clips that are done.
+ * `ostatniMiks`. `onProgress` is told the share of clips that are done; what it throws ends the mix.
  */
 export async function renderMix(
   duration: number,
@@ -31,31 +31,35 @@ export async function renderMix(
   const jobs = S.project.tracks.flatMap((track) =>
     track.clips.flatMap((clip) => _collectAudioJobs(clip, track)),
   );
-  const stats: typeof state.ostatniMiks = { klipow: jobs.length, wMiksie: 0, pominiete: [] };
+  const stats: MixStats = { klipow: jobs.length, wMiksie: 0, pominiete: [] };
   state.ostatniMiks = stats;
-  state.pominieteWMiksie = [];
   // The host cuts out one sound at a time, while those before it are being mixed.
   const askHost = turns(1);
   const mixPiece = turns(navigator.hardwareConcurrency);
   let handled = 0;
+  let hasEnded = false;
 
-  async function handle(job: (typeof jobs)[number]): Promise<void> {
+  async function handle(job: AudioJob): Promise<void> {
     const media = S.mediaById(job.clip.mediaId)!;
     const part = partInRange(job, rangeStart, duration);
     if (!part) return void handled++;
     try {
       if (media.missing) throw new Error('brak pliku');
-      const source = await askHost(() => _mixSource(job.clip, media, part.a, part.b));
+      const source = await askHost(async () => !hasEnded && _mixSource(job.clip, media, part.a, part.b));
+      if (!source) return;
       await mixClip(mix, job, part, source, mixPiece);
       stats.wMiksie++;
     } catch (error) {
       console.warn('miks audio — pominięto klip:', error);
-      const nazwa = media.name || media.path;
-      stats.pominiete.push({ nazwa, powod: reason(error) });
-      state.pominieteWMiksie.push(nazwa);
+      stats.pominiete.push({ nazwa: media.name || media.path, powod: reason(error) });
     }
-    onProgress?.(++handled / jobs.length);
+    handled++;
+    if (!hasEnded) onProgress?.(handled / jobs.length);
   }
-  await Promise.all(jobs.map(handle));
-  return mix;
+  try {
+    await Promise.all(jobs.map(handle));
+    return mix;
+  } finally {
+    hasEnded = true;
+  }
 }

@@ -1,9 +1,7 @@
 // Reads stretches of the sound files that the host makes, without ever holding a whole one.
 import { clamp } from '../base/numbers';
 import { U } from '../base/u';
-
-/** Frames a second, in those files and in the film. */
-export const RATE = 48_000;
+import { RATE } from './rate';
 
 /** The samples of both sides, equally many. */
 export type Stereo = [left: Float32Array<ArrayBuffer>, right: Float32Array<ArrayBuffer>];
@@ -15,6 +13,7 @@ export interface SegmentFile {
 }
 
 const FRAME_BYTES = 4;
+const FULL_SCALE = 0x8000;
 /** The samples begin within these. */
 const HEADER_BYTES = 4096;
 /** PCM of two channels, then the rate. */
@@ -38,8 +37,11 @@ export async function openSegment(path: string): Promise<SegmentFile> {
     if (end <= first) return sides;
     const response = await load(samples!.at + first * FRAME_BYTES, samples!.at + end * FRAME_BYTES);
     const values = new Int16Array(await response.arrayBuffer());
-    for (const [side, level] of sides.entries())
-      for (let i = side, at = first - from; i < values.length; i += 2, at++) level[at] = values[i] / 0x8000;
+    const [left, right] = sides.map((side) => side.subarray(first - from));
+    for (let i = 0; i < values.length / 2; i++) {
+      left[i] = values[2 * i] / FULL_SCALE;
+      right[i] = values[2 * i + 1] / FULL_SCALE;
+    }
     return sides;
   }
   return { frames, read };

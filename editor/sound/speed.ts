@@ -19,13 +19,15 @@ export function speedChange(speed: number): SpeedChange {
   // Faster, high tones would leave what can be heard and come back as others.
   const top = KEPT * Math.min(1, 1 / speed);
   const reach = Math.ceil(WAVES / top);
-  const weights = Array.from({ length: PLACES }, (_, place) => weightsAt(place / PLACES, top, reach));
+  // Most speeds need few of them.
+  const weights = Array.from({ length: PLACES }, (): Float32Array | null => null);
 
   function play([left, right]: Stereo, at: number, count: number): Stereo {
     const [l, r] = [new Float32Array(count), new Float32Array(count)];
     for (let i = 0; i < count; i++) {
       const place = Math.round((at + i * speed) * PLACES);
-      const weight = weights[place % PLACES];
+      const part = place % PLACES;
+      const weight = (weights[part] ??= weightsAt(part / PLACES, top, reach));
       const first = Math.floor(place / PLACES) - reach + 1;
       let sumL = 0;
       let sumR = 0;

@@ -19,6 +19,8 @@ export const state = {
   masterMuted: false,
 
   ostatniMiks: { klipow: 0, wMiksie: 0, pominiete: [] } as MixStats,
-  /** The names in `ostatniMiks.pominiete`. */
-  pominieteWMiksie: [] as string[],
+  /** The names in it of what was left out. */
+  get pominieteWMiksie(): string[] {
+    return state.ostatniMiks.pominiete.map(({ nazwa }) => nazwa);
+  },
 };

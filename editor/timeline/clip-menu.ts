@@ -8,6 +8,7 @@ import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../model/types';
 import { stages } from '../preview/kinds';
+import { AudioSync } from '../sound/sync/audio-sync';
 import { copySelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
 import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
 import { Compound } from './compound';
@@ -185,7 +186,12 @@ const SECTIONS: Section[] = [
     rows: [
       { label: 'ctx.detachAudio', run: detachAudio },
       { label: 'ctx.normalizeVolume', run: () => void Loudness.normalizeSelected() },
-      // not built yet: ctx.syncAudio
+      {
+        label: 'ctx.syncAudio',
+        tip: 'ctxTip.syncAudio',
+        when: () => S.selectedClips().filter(({ clip }) => clip.mediaId && clip.type !== 'text').length > 1,
+        run: () => void AudioSync.syncSelected(),
+      },
       {
         label: 'ctx.removeImageBg',
         // not built yet: the stage; then pictures always have this row

@@ -47,10 +47,15 @@ export function pasteAtPlayhead(): boolean {
   });
   if (places.length === 0) return false;
   S.beginChange();
+  // A copy that must go behind another clip takes those after it along: they keep their order.
+  const delays = new Map<TimelineTrack, number>();
+  places.sort((a, b) => a.offset - b.offset);
   const pasted = places.map(({ clip, offset, track }) => {
-    const copy = copyClip(clip, { start: Math.max(0, S.playhead + offset) });
+    const start = S.playhead + offset + (delays.get(track) ?? 0);
+    const copy = copyClip(clip, { start });
     delete copy.groupId;
     resolveOverlapRipple(track, copy);
+    delays.set(track, copy.start - S.playhead - offset);
     addClip(track, copy);
     return copy.id;
   });

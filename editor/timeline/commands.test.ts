@@ -111,6 +111,16 @@ test('copies keep their distances and tracks, and come with ids of their own', (
   expect([pasteAtPlayhead(), S._undo.length]).toEqual([false, steps]);
 });
 
+test('copies that must go behind a clip stay in their order', () => {
+  const { A, B, C } = film('video 0-8 8-14 14-18', 'audio');
+  selectClips(C, A, B);
+  copySelected();
+  S.playhead = 1;
+  pasteAtPlayhead();
+  expect(selected()).toEqual(['8-16', '16-22', '22-26']);
+  expect(written()[0]).toBe('video 0-8 8-16 16-22 22-26 26-32 32-36');
+});
+
 test('deleting and cutting leave locked tracks alone', () => {
   const { A, B, C } = film('text 0-1', 'video 0-2 2-4', 'audio');
   S.project.tracks[0].locked = true;

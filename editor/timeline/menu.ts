@@ -1,5 +1,5 @@
 // The floating menu at the mouse, one for the whole page.
-import { closeMenus } from '../base/menus';
+import { closeMenus, showAlone } from '../base/menus';
 import { textEl } from '../base/elements';
 import { U } from '../base/u';
 import { _splitLabel } from './menu-label';
@@ -49,7 +49,6 @@ function menuRow({ label, action, danger, dim, title }: Extract<MenuItem, { labe
 
 /** Only the event's place is used; the caller suppresses the page's own menu. */
 export function showMenu({ clientX, clientY }: MouseEvent, items: readonly MenuItem[]): void {
-  closeMenus();
   const rows: HTMLElement[] = [];
   let mayDivide = false;
   for (const item of items) {
@@ -59,7 +58,7 @@ export function showMenu({ clientX, clientY }: MouseEvent, items: readonly MenuI
     mayDivide = 'label' in item;
   }
   box.replaceChildren(...rows);
-  box.classList.add('open');
+  showAlone(box);
   box.scrollTop = 0;
   const { width, height } = box.getBoundingClientRect();
   box.style.left = `${Math.min(clientX, innerWidth - width - EDGE)}px`;

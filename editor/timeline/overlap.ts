@@ -76,8 +76,4 @@ export function srcLen(clip: Clip, media: MediaItem | undefined): number {
   return lengths.find((seconds) => seconds !== undefined && seconds > 0) ?? Infinity;
 }
 
-/** A new track named by its kind and number, not in the project yet. */
-export function _nowaSciezka(type: TrackType): TimelineTrack {
-  const n = S.project.tracks.filter((track) => track.type === type).length + 1;
-  return S.makeTrack(type, S.defaultTrackName(type, n));
-}
+export const _nowaSciezka = S.nextTrack;

@@ -8,8 +8,6 @@ export interface Command {
   def: string[];
   /** What answers false leaves the key to the page. */
   run: () => unknown;
-  /** The button that does the same; while it is greyed out, so is the command. */
-  button?: string;
   /** Goes on while the key is held; everything else happens once for each press. */
   repeats?: boolean;
   /** Also works in text fields and over open dialogs. */

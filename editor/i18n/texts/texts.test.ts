@@ -82,6 +82,14 @@ test('every key that the layout names exists', () => {
   expect(named.filter((name) => !keys.includes(name.split(': ')[1] as TextKey))).toEqual([]);
 });
 
+test('every button that shows only an icon has a tooltip', () => {
+  const buttons = Object.values(layouts).flatMap(
+    (html) => html.match(/<button[^>]*class="icon-btn[^>]*>/g) ?? [],
+  );
+  expect(buttons.length).toBeGreaterThan(0);
+  expect(buttons.filter((button) => !button.includes('data-i18n-title='))).toEqual([]);
+});
+
 test('nothing was left in English', () => {
   const words = (text: string): string[] => text.replace(/\{\w+\}/g, ' ').match(/\p{L}{3,}/gu) ?? [];
   const left = entries.flatMap(([key, [polish, english, spanish]]) =>

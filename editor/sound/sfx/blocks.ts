@@ -1,6 +1,5 @@
 // What the recipes are made of: sources, filters and level curves of the graph that is being rendered.
-
-export const RATE = 48_000;
+import { RATE } from '../rate';
 
 export interface SfxGraph {
   ctx: OfflineAudioContext;

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { RATE } from './blocks';
+import { RATE } from '../rate';
 import { byId, LIST } from './list';
 import { _rng, _seed } from '../random';
 

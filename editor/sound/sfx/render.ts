@@ -1,6 +1,6 @@
 // Renders a sound effect from its recipe.
 import { I18N } from '../../i18n/i18n';
-import { RATE } from './blocks';
+import { RATE } from '../rate';
 import { byId, type SfxDef } from './list';
 import { _rng, _seed } from '../random';
 import { state } from './state';

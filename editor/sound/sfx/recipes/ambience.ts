@@ -1,21 +1,7 @@
 // How the backgrounds are made, whose copies join without a seam: slow changes go through whole waves in one loop, no
 // event touches its ends, and the noise goes on from copy to copy.
-import {
-  RATE,
-  _bp,
-  _hp,
-  _lp,
-  _noise,
-  _noiseBuf,
-  _osc,
-  _pan,
-  _tap,
-  at,
-  decay,
-  exp,
-  gain,
-  lin,
-} from '../blocks';
+import { RATE } from '../../rate';
+import { _bp, _hp, _lp, _noise, _noiseBuf, _osc, _pan, _tap, at, decay, exp, gain, lin } from '../blocks';
 import type { SfxGraph } from '../blocks';
 
 /** Seconds. */

@@ -1,0 +1,45 @@
+// After a jump the preview keeps its last frame until all pictures of the new one are there.
+import { redraw } from '../base/redraw';
+import { Preview } from '../preview/preview';
+import { state } from './state';
+
+/** Milliseconds for which one slow film may hold up all the others. */
+const MOST_WAIT = 2000;
+
+let last: CanvasRenderingContext2D | undefined;
+/** Milliseconds of the clock since which the last frame stands in for the new one; 0 when it doesn't. */
+let standsSince = 0;
+let giveUp: ReturnType<typeof setTimeout> | undefined;
+
+function copy({ canvas }: CanvasRenderingContext2D, to: CanvasRenderingContext2D): void {
+  const { width, height } = to.canvas;
+  to.reset();
+  to.drawImage(canvas, 0, 0, width, height);
+}
+
+/** Takes half a millisecond, so that every frame can be kept. */
+function keepFrame(): CanvasRenderingContext2D {
+  const { width, height } = Preview.ctx.canvas;
+  last ??= document.createElement('canvas').getContext('2d', { alpha: false })!;
+  Object.assign(last.canvas, { width, height });
+  copy(Preview.ctx, last);
+  return last;
+}
+
+/** `draw` draws the frame in the preview. */
+export function drawWhole(draw: () => void): void {
+  const before = last && standsSince ? last : keepFrame();
+  state._frame++;
+  state._isWaiting = false;
+  draw();
+  clearTimeout(giveUp);
+  if (!state._isWaiting) {
+    standsSince = 0;
+    return;
+  }
+  standsSince ||= performance.now();
+  const left = standsSince + MOST_WAIT - performance.now();
+  if (left <= 0) return;
+  copy(before, Preview.ctx);
+  giveUp = setTimeout(redraw, left, 'frame');
+}

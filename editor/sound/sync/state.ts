@@ -1,0 +1,25 @@
+// What the last comparison of sounds found.
+import type { ClipEntry } from '../../model/types';
+import type { Powod } from './clip-sound';
+
+/** A clip that couldn't be compared. */
+export interface LeftOut {
+  entry: ClipEntry;
+  powod: Powod;
+}
+
+export interface Compared {
+  entry: ClipEntry;
+  /** Where the clip must begin to play together with the reference. */
+  start: number;
+  pewnosc: number;
+  ncc: number;
+  /** When the film comes to the event that both hear. */
+  czasZdarzenia: number | null;
+  /** Seconds by which the clip was moved. */
+  delta?: number;
+}
+
+export const state = {
+  ostatni: null as { wyniki: (LeftOut | Compared)[] } | null,
+};

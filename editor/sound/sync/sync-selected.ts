@@ -1,0 +1,140 @@
+// The command that lines up recordings of several cameras by the sounds that all of them heard.
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { Clip, ClipEntry } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import { srcPathFor } from '../segments';
+import { beside } from './beside';
+import { _dzwiek, _zrodlo, POWODY, type Powod, type SourceWindow } from './clip-sound';
+import type { ClipSound } from './match';
+import { align } from './moving';
+import { notice, tellMoved, tellNothingMoved } from './notices';
+import { state, type Compared, type LeftOut } from './state';
+
+/** Below this confidence there is no shared sound. */
+export const PEWNOSC_MIN = 1.12;
+/** Values of the onset curve; a shorter sound tells nothing. */
+const SHORTEST_CURVE = 50;
+/** Seconds from the playhead to the shared event, so that the user can listen at once. */
+const LISTEN_BEFORE = 0.6;
+
+interface Reference {
+  clip: Clip;
+  source: SourceWindow;
+  sound: ClipSound;
+}
+
+/** What came out for a clip. It counts in seconds of the files, since clips can be moved and trimmed meanwhile. */
+type Finding = { id: string } & (
+  | { powod: Powod }
+  | {
+      /** The file that the clip played. */
+      played: string;
+      /** By how much an event comes later in the reference's file. */
+      later: number;
+      /** The second of the reference's file at which both hear the same. */
+      event: number | null;
+      pewnosc: number;
+      ncc: number;
+    }
+);
+
+const isComparable = ({ clip, track }: ClipEntry): boolean =>
+  clip.type !== 'text' && clip.mediaId !== null && !track.locked;
+
+/** Null when there is nothing to be heard. */
+async function hear(source: SourceWindow, i: number, n: number): Promise<ClipSound | null> {
+  notice(I18N.t('sync.analyzing', { i, n }));
+  const sound = await _dzwiek(source).catch(() => null);
+  return sound && sound.kr.length >= SHORTEST_CURVE ? sound : null;
+}
+
+async function compare(reference: Reference, clip: Clip, i: number, n: number): Promise<Finding> {
+  const { id } = clip;
+  const source = _zrodlo(clip);
+  if ('powod' in source) return { id, powod: source.powod };
+  const isSameFile = source.media.id === reference.source.media.id;
+  if (isSameFile && !clip.audioOnly && !reference.clip.audioOnly) return { id, powod: 'tenSam' };
+  const sound = await hear(source, i, n);
+  const found = sound && (await beside('match', reference.sound, sound).catch(() => null));
+  if (!found) return { id, powod: 'brak' };
+  const { lag, event, pewnosc, ncc } = found;
+  const { w0 } = reference.source;
+  return {
+    id,
+    played: srcPathFor(clip, source.media),
+    later: w0 - source.w0 + lag,
+    event: event === null ? null : w0 + event,
+    pewnosc,
+    ncc,
+  };
+}
+
+/** The clip as it is now; null when it is gone, can't be moved any more or plays something else. */
+function findAgain(id: string, played: string): ClipEntry | null {
+  const entry = S.findClip(id);
+  const source = entry && _zrodlo(entry.clip);
+  if (!source || 'powod' in source || entry.track.locked) return null;
+  return srcPathFor(entry.clip, source.media) === played ? entry : null;
+}
+
+function resultOf(reference: Clip, finding: Finding): LeftOut | Compared | null {
+  if ('powod' in finding) {
+    const entry = S.findClip(finding.id);
+    return entry && { entry, powod: finding.powod };
+  }
+  const { id, played, later, event, pewnosc, ncc } = finding;
+  const entry = findAgain(id, played);
+  const begin = reference.start - reference.in;
+  return (
+    entry && {
+      entry,
+      start: begin + entry.clip.in + later,
+      czasZdarzenia: event === null ? null : begin + event,
+      pewnosc,
+      ncc,
+    }
+  );
+}
+
+function finish(reference: ClipEntry | null, findings: Finding[]): void {
+  const wyniki = reference ? findings.flatMap((finding) => resultOf(reference.clip, finding) ?? []) : [];
+  state.ostatni = { wyniki };
+  const leftOut = wyniki.filter((result) => 'powod' in result);
+  const compared = wyniki.filter((result) => 'start' in result);
+  const found = compared.filter(({ pewnosc }) => pewnosc >= PEWNOSC_MIN);
+  const notFound = compared.length - found.length;
+  if (!reference || found.length === 0) return tellNothingMoved(notFound, leftOut);
+
+  S.beginChange();
+  align(reference, new Set([reference, ...wyniki.map(({ entry }) => entry)].map(({ clip }) => clip)), found);
+  S.commitAfter();
+  const event = found.map(({ czasZdarzenia }) => czasZdarzenia).find((time) => time !== null);
+  if (event !== undefined) Playback.seek(Math.max(0, event! - LISTEN_BEFORE));
+  redraw('panel');
+  tellMoved(found, notFound, leftOut);
+}
+
+/** The clip that was selected first stays in its place. One undo step. */
+export async function syncSelected(): Promise<void> {
+  const clips = S.selectedClips()
+    .filter(isComparable)
+    .map(({ clip }) => clip);
+  const [clip, ...others] = clips;
+  const n = clips.length;
+  if (n < 2) return U.toast(I18N.t('sync.selectTwo'), true);
+  if (Playback.playing) Playback.pause();
+  const source = _zrodlo(clip);
+  if ('powod' in source) return U.toast(I18N.t('sync.refBad', { why: I18N.t(POWODY[source.powod]) }), true);
+
+  const { project } = S;
+  const played = srcPathFor(clip, source.media);
+  const sound = await hear(source, 1, n);
+  if (!sound) return U.toast(I18N.t('sync.readFailed'), true);
+  const findings: Finding[] = [];
+  for (const [i, other] of others.entries())
+    findings.push(await compare({ clip, source, sound }, other, i + 2, n));
+  if (S.project === project) finish(findAgain(clip.id, played), findings);
+}
