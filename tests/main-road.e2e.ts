@@ -24,12 +24,9 @@ const plainFilm = (colour: string): string =>
 
 /** What the pictures show one after another, each named once: "red", "blue" or "both". */
 function scenesOf(film: string): string[] {
-  const args = '-vf scale=1:1:flags=area:in_color_matrix=bt709 -fps_mode passthrough -pix_fmt rgb24';
-  const pixels = execFileSync(toolPath('ffmpeg')!, [
-    ...['-v', 'error', '-i', film],
-    ...args.split(' '),
-    ...['-f', 'rawvideo', '-'],
-  ]);
+  const args =
+    '-vf scale=1:1:flags=area:in_color_matrix=bt709 -fps_mode passthrough -pix_fmt rgb24 -f rawvideo -';
+  const pixels = execFileSync(toolPath('ffmpeg')!, ['-v', 'error', '-i', film, ...args.split(' ')]);
   const scenes: string[] = [];
   for (let i = 0; i < pixels.length; i += 3) {
     const [red, blue] = [pixels[i]! > 230, pixels[i + 2]! > 230];

@@ -16,10 +16,10 @@ const SOON_MS = 1500;
 /** Writes only what no file holds yet. Never rejects. */
 export async function autosaveTick(): Promise<void> {
   // Half a project must not pass for unsaved work.
-  if (S._loading || state._isOffering || !S.isDirty()) return;
+  if (S._loading || state._isOffering) return;
   // not built yet: rests while a plugin widget is edited
   const signature = S.contentSig();
-  if (signature === state._autosavedSig) return;
+  if (signature === S._savedSig || signature === state._autosavedSig) return;
   const before = state._autosavedSig;
   // Set before the answer: a save that ends meanwhile knows better.
   state._autosavedSig = signature;
@@ -58,7 +58,7 @@ export function dropUnsaved(): Promise<void> {
 async function askForLost(): Promise<RecoveryFile | null> {
   const found = await zx.recoveryGet().catch(() => null);
   if (!found?.json) return null;
-  const name = projectTitle(found);
+  const name = projectTitle(found.name, found.projectPath);
   const date = found.savedAt ? new Date(found.savedAt).toLocaleString() : '';
   if (await zx.decide(I18N.t('app.recoverQuestion', { name, date }))) return { ...found, name };
   await zx.recoveryClear();
