@@ -1,5 +1,6 @@
 // Answers the host when the window is about to close: unsaved work is asked about.
 import { zx } from '../base/bridge';
+import { takeTyped } from '../base/elements';
 import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
@@ -29,6 +30,7 @@ async function answerClose(): Promise<void> {
     // What is being opened or offered lies whole on the disk.
     if (S._loading || state._isOffering) return zx.closeAnswer({ status: 'close' });
     zx.closeAnswer({ status: 'asking' });
+    takeTyped();
     if (Exporter.running) {
       if (!(await U.confirm(I18N.t('export.closeConfirm')))) return zx.closeAnswer({ status: 'cancel' });
       Exporter.cancel();

@@ -210,6 +210,17 @@ test('what is edited while a save runs stays unsaved', async () => {
   expect(S.isDirty()).toBe(true);
 });
 
+test('what is still being typed is saved too', async () => {
+  const typedIn = document.createElement('input');
+  typedIn.addEventListener('blur', () => (S.project.tracks[0].name = typedIn.value));
+  document.body.append(typedIn);
+  typedIn.focus();
+  typedIn.value = 'Typed';
+  expect(await App.saveProject()).toBe(true);
+  expect(host.saveProject.mock.calls[0][1]).toContain('Typed');
+  expect(document.activeElement).toBe(typedIn);
+});
+
 test('a failed save is told, and the work stays unsaved and in the recovery file', async () => {
   S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
   host.saveProject.mockRejectedValueOnce(new Error('The disk is full'));

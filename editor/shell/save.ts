@@ -1,5 +1,6 @@
 // Saves the project, with all that belongs to it in its folder.
 import { zx } from '../base/bridge';
+import { takeTyped } from '../base/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -76,6 +77,7 @@ export const saved = (): Promise<unknown> => last;
 
 /** One after another: the second then knows the place that the first one was given. */
 function saveInTurn(askWhere: boolean): Promise<string | null> {
+  takeTyped();
   const done = last.then(() => save(askWhere));
   last = done;
   return done;
