@@ -10,7 +10,7 @@ import { ProjectFile } from './project-file';
 import { projectTitle } from './project-settings';
 import { state } from './state';
 
-/** After the last of several edits or imports. */
+/** After the first of several edits or imports: who works without a pause has no less to lose. */
 const SOON_MS = 1500;
 
 /** Writes only what no file holds yet. Never rejects. */
@@ -33,8 +33,8 @@ export async function autosaveTick(): Promise<void> {
 }
 
 export function autosaveSoon(): void {
-  clearTimeout(state._autosaveT);
-  state._autosaveT = setTimeout(() => {
+  state._autosaveT ??= setTimeout(() => {
+    state._autosaveT = undefined;
     // A clip in the user's hand may lie over others, which would count as dropped there.
     if (S._gesture === null) void autosaveTick();
     else autosaveSoon();
