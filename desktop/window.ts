@@ -61,13 +61,6 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
   closed.then(() => browser.end());
 
   // The window shows the editor and nothing else. Only a crashed page may be loaded again.
-  let lastCrash = -Infinity;
-  browser.on('Target.targetCrashed', (target) => {
-    if (target.targetId !== targetId) return;
-    loading = true;
-    if (performance.now() - lastCrash > CRASH_PAUSE) page.send('Page.reload').catch(() => {});
-    lastCrash = performance.now();
-  });
   browser.on('Fetch.requestPaused', ({ requestId, request }, session) => {
     const wanted = loading && request.url === pageUrl;
     if (wanted) loading = false;
@@ -83,6 +76,13 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     await page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] });
     // A page that is just loading has no script context yet; its load event is still to come.
     await gesture(page).catch(() => {});
+  });
+  let lastCrash = -Infinity;
+  browser.on('Target.targetCrashed', (target) => {
+    if (target.targetId !== targetId) return;
+    loading = true;
+    if (performance.now() - lastCrash > CRASH_PAUSE) page.send('Page.reload').catch(() => {});
+    lastCrash = performance.now();
   });
   browser.on('Page.loadEventFired', (_, session) => {
     if (!page.owns(session)) return;

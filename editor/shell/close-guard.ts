@@ -14,8 +14,8 @@ async function mayClose(): Promise<boolean> {
   void autosaveTick();
   switch (await zx.closeChoice()) {
     case 'save':
-      // Failed or cancelled: the window stays with the work in it.
-      return saveCurrent();
+      // Failed or cancelled: the window stays with the work in it. What came in meanwhile is saved too.
+      return (await saveCurrent()) && (!S.isDirty() || saveCurrent());
     case 'discard':
       await dropUnsaved();
       return true;
