@@ -128,10 +128,8 @@ test('a crashed page comes back once, is guarded then, and does not hold the win
     send('Page.crash').catch(() => {});
     await crashed;
   };
-  const loaded = new Promise((resolve) => browser.on('Page.loadEventFired', resolve));
   await crash();
-  await loaded;
-  expect(await evaluate('document.title')).toBe('Editor');
+  await expect.poll(() => evaluate('document.title').catch(() => ''), PATIENT).toBe('Editor');
   send('Page.close').catch(() => {});
   await expect.poll(() => closeRequested.mock.calls.length, PATIENT).toBe(1);
 
