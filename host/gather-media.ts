@@ -4,6 +4,7 @@ import { basename, dirname, extname, resolve } from 'node:path';
 import type { GatheredFile, GatherItem } from '../common/bridge';
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../common/media-endings';
 import { flushFolder, removeRests } from '../desktop/safe-write';
+import { inUse } from './in-use';
 import { copyWhole, freePath } from './keep-media';
 import { existingProject, recordingsDir, recordingsPath } from './media-folder';
 import { endingOf, isInside } from './paths';
@@ -33,7 +34,7 @@ async function move(from: string, to: string): Promise<void> {
  */
 export async function leaveOldPlaces(json: string): Promise<void> {
   for (const [to, from] of moved) {
-    if (!json.includes(JSON.stringify(to))) continue;
+    if (!json.includes(JSON.stringify(to)) || inUse(from)) continue;
     moved.delete(to);
     // A file that is held open may stay.
     await rm(from).catch(() => {});
@@ -52,6 +53,8 @@ export async function gatherMedia(projectPath: string, items: GatherItem[]): Pro
     const path = resolve(String(item.path));
     const isOurs = isInside(path, recordings) || wTemp(path);
     if (isInside(path, folder) || !(item.copy || isOurs)) continue;
+    // A job that reads it would lose it. The next save brings it along.
+    if (!item.copy && inUse(path)) continue;
     if (!MATERIALY_EXT.has(endingOf(path)) || !(await fileExists(path))) continue;
     wanted.push({ id: String(item.id ?? ''), path, copy: Boolean(item.copy) });
   }

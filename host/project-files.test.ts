@@ -9,6 +9,7 @@ import { openProject, openProjectPath, saveProject } from './project-files';
 import { recoverySave } from './recovery';
 import { saveRecording } from './save-recording';
 import { state } from './state';
+import { whileUnchanged } from './work-file';
 
 let folder: string;
 const at = (name: string): string => join(folder, name);
@@ -101,6 +102,14 @@ test('a project file that somebody else has written is told from our own, also a
   await writeFile(project, 'others');
   await next.recoveryGet();
   expect(await changedSince(project)).toBe(true);
+});
+
+test('a recording that a job reads comes with the next save', async () => {
+  const [project, path] = [at('Trip.ludra'), at('data/recordings/tape.mp4')];
+  for (const file of [project, path]) await writeFile(file, 'film');
+  const gather = () => gatherMedia(project, [{ id: 'tape', path, copy: false }]);
+  expect(await whileUnchanged([path], gather)).toEqual([]);
+  expect(await gather()).toMatchObject([{ id: 'tape', to: at('Trip_media/tape.mp4') }]);
 });
 
 test('a protected file with the longest name that there can be is copied too', async () => {
