@@ -24,7 +24,7 @@ const projectFps = (): number => S.project.fps || DEFAULT_FPS;
 /** At the very end no clip is there any more: the film's last frame stays on show. */
 function shownTime(): number {
   const end = S.totalDuration();
-  return S.playhead < end ? S.playhead : Math.max(0, toFrame(end) - 1 / projectFps());
+  return S.playhead < end ? S.playhead : Math.max(0, end - 0.5 / projectFps());
 }
 
 export function updateTimeLabel(): void {

@@ -61,7 +61,7 @@ test('the clock runs through slow frames and stops at the end, on the last pictu
   pass(2);
   expect([S.playhead, isPlaying()]).toEqual([10, false]);
   expect(document.getElementById('timeFrame')!.textContent).toMatch(/299 \/ 299/);
-  expect(shown.mock.lastCall![0]).toBeCloseTo(299 / 30);
+  expect(shown.mock.lastCall![0]).toBeCloseTo(299.5 / 30);
   pass(1);
   expect(S.playhead).toBe(10);
 });
