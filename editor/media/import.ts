@@ -194,19 +194,26 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
   const cancel = (): void => void (isCancelled = true);
   // The others were meant for a project that is closed by now.
   const isOver = (): boolean => isCancelled || S.project !== project;
+  let hasPanel = n > FEW_FILES;
+  if (hasPanel) U.progress.start(I18N.t('progress.import'), cancel);
+  // Conversions show themselves, and the user goes on with other jobs meanwhile.
+  const leavePanel = (): void => {
+    if (hasPanel) U.progress.done();
+    hasPanel = false;
+  };
   await quickFirst(paths, async (path, i, turn) => {
     if (isOver()) return;
     const name = U.fileName(path);
-    if (n > FEW_FILES) {
-      if (i === 0) U.progress.start(I18N.t('progress.import'), cancel);
-      U.progress.set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
-    }
+    if (hasPanel) U.progress.set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
     const tell: Tell = (text, isError) => {
       if (isError) errors[i].push(text);
       U.toast(text, isError);
     };
     const later: LongTurn = (work) =>
-      turn(() => (isOver() ? Promise.reject(new Error('cancelled')) : work()));
+      turn(() => {
+        leavePanel();
+        return isOver() ? Promise.reject(new Error('cancelled')) : work();
+      });
     try {
       // The next file of a disc must find the film in the library.
       const item = await (isDvd(path)
@@ -223,7 +230,7 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
       tell(I18N.t('media.importError', { name }), true);
     }
   });
-  if (n > FEW_FILES) U.progress.done();
+  leavePanel();
   return { imported, skipped: n - imported, errors: errors.flat() };
 }
 
