@@ -170,6 +170,7 @@ export function importPath(path: string, forcedId?: string, turn = atOnce): Prom
 export function arrange(places: Map<string, number>): void {
   const place = ({ id }: MediaItem): number => places.get(id) ?? -1;
   S.media.sort((a, b) => place(a) - place(b));
+  redraw('library');
 }
 
 export interface ImportResult {

@@ -1,6 +1,5 @@
 // The media library in a project file: its entries, and bringing their files back into the library.
 import { zx } from '../base/bridge';
-import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
@@ -97,7 +96,6 @@ async function importEntry(entry: MediaEntry, projectPath: string | null, turn: 
   if (item.missing)
     for (const fact of FACTS)
       if (entry[fact] || fact === 'hasAudio') Object.assign(item, { [fact]: entry[fact] });
-  redraw('library');
 }
 
 /** Never rejects: a file that can't be opened stays in the library as a missing one, so that the next save keeps it. */
