@@ -40,6 +40,8 @@ export interface ConvertOptions {
   crf?: number;
   /** Forces a constant frame rate; only for recordings, whose frames come at uneven times. */
   fps?: number;
+  /** Answers "" instead of making a copy that isn't there yet. */
+  onlyMade?: boolean;
 }
 
 export interface DvdTitle {

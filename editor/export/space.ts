@@ -94,10 +94,11 @@ const lineOf = ({ dysk, potrzeba, wolne }: SpaceShortfall): string =>
 
 /** What the working copies of this stretch of the timeline will add. */
 async function copyBytes(t0: number, t1: number): Promise<number> {
-  let bytes = 0;
-  for (const source of _videoMediaInRange(t0, t1))
-    bytes += (await zx.workCopySize(source.src, copyOptions(source, t0, t1)).catch(() => 0)) || 0;
-  return bytes;
+  // Each is a look into the file: one after another they would keep a film of many sources waiting.
+  const sizes = _videoMediaInRange(t0, t1).map((source) =>
+    zx.workCopySize(source.src, copyOptions(source, t0, t1)).catch(() => 0),
+  );
+  return (await Promise.all(sizes)).reduce((sum, bytes) => sum + (bytes || 0), 0);
 }
 
 /** Whether an export failed because a disk is full. */

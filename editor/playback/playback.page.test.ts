@@ -47,7 +47,8 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('the clock runs through slow frames and stops at the end', () => {
+test('the clock runs through slow frames and stops at the end, on the last picture', () => {
+  const shown = vi.spyOn(Preview, 'renderFrame');
   open('audio 0-10');
   Playback.seek(9.99);
   Playback.play();
@@ -59,7 +60,8 @@ test('the clock runs through slow frames and stops at the end', () => {
   expect(S.playhead).toBeCloseTo(9.5);
   pass(2);
   expect([S.playhead, isPlaying()]).toEqual([10, false]);
-  expect(document.getElementById('timeFrame')!.textContent).toMatch(/300 \/ 299/);
+  expect(document.getElementById('timeFrame')!.textContent).toMatch(/299 \/ 299/);
+  expect(shown.mock.lastCall![0]).toBeCloseTo(299.5 / 30);
   pass(1);
   expect(S.playhead).toBe(10);
 });
