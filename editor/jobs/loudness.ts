@@ -18,8 +18,7 @@ const SAME = 0.05;
 function rangeText(corrections: number[]): string {
   const [least, most] = [Math.min(...corrections), Math.max(...corrections)];
   const ends = most - least < SAME ? [least] : [least, most];
-  const text = `${ends.map(decibels).join(' … ')} dB`;
-  return I18N.lang === 'en' ? text : text.replaceAll('.', ',');
+  return I18N.figures(`${ends.map(decibels).join(' … ')} dB`);
 }
 
 /** In one undo step, once all of the selected clips are measured. */
