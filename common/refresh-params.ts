@@ -9,6 +9,13 @@ export const REFRESH_DEFAULTS: Readonly<RefreshParams> = {
   deinterlace: 'auto',
 };
 
+/** Seconds of a sample. */
+export const SAMPLE = { min: 2, max: 15, usual: 5 };
+
+/** What is no length gives the usual one. */
+export const sampleLength = (seconds = 0): number =>
+  Math.min(SAMPLE.max, Math.max(SAMPLE.min, seconds || SAMPLE.usual));
+
 /** Makes sound settings of stored or sent ones, whatever they hold. */
 export function refreshParams(p: { [K in keyof RefreshParams]?: unknown } | null = {}): RefreshParams {
   const given = { ...REFRESH_DEFAULTS, ...p };

@@ -35,14 +35,14 @@ test('a failure says the exit code and the end of the log', async () => {
 
 test.runIf(existsSync('/dev/full'))('a disk that is full at the very end is a failure', async () => {
   await expect(runFfmpeg([...SOUND.split(' '), ...'-t 0.01 -f wav -y /dev/full'.split(' ')])).rejects.toThrow(
-    'No space left on device',
+    'The disk is full',
   );
 });
 
 test('a killed run rejects, also when its starter failed', async () => {
   const endless = '-re -f lavfi -i testsrc2 -f null -'.split(' ');
   const run = runFfmpeg(endless, undefined, (child) => void child.kill('SIGKILL'));
-  await expect(run).rejects.toThrow('ffmpeg exited with code null');
+  await expect(run).rejects.toThrow('ffmpeg exited with code SIGKILL');
 
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const fail = () => {

@@ -1,5 +1,6 @@
 // Runs ffmpeg and ffprobe to their end and tells how far they are.
 import type { ChildProcess } from 'node:child_process';
+import { BRAK_MIEJSCA_RE } from '../common/disk-full';
 import { toolPath, type Tool } from '../desktop/find-program';
 import { startTool } from '../desktop/tools';
 import { atExit } from './at-exit';
@@ -13,33 +14,36 @@ export const UNFINISHED = /^(\[[^\]]*\] )?Error (writing trailer|closing file)/m
 interface Run {
   /** A tool that prints more characters is stopped. */
   maxOutput?: number;
+  /** Of a log that gets twice as long, only so many characters at its end are kept. */
+  maxLog?: number;
   timeoutMs?: number;
   onStderr?: (text: string) => void;
   onSpawn?: (process: ChildProcess) => void;
 }
 
 interface Ended {
-  /** Null when the process was killed. */
+  /** Null when the process was killed, by this signal. */
   code: number | null;
+  signal: NodeJS.Signals | null;
   output: string;
   log: string;
 }
 
 /** Rejects only when the tool can't be started. It ends with the host, as nobody would find what it makes. */
 export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ended> {
-  const { maxOutput = Infinity, timeoutMs, onStderr, onSpawn } = run;
+  const { maxOutput = Infinity, maxLog = Infinity, timeoutMs, onStderr, onSpawn } = run;
   return new Promise((resolve, reject) => {
     const child = startTool(tool, args, { timeout: timeoutMs, killSignal: 'SIGKILL' });
     const kill = () => child.kill('SIGKILL');
     const release = atExit(kill);
-    const ended: Ended = { code: null, output: '', log: '' };
+    const ended: Ended = { code: null, signal: null, output: '', log: '' };
     child.on('error', (error) => {
       release();
       reject(error);
     });
-    child.on('close', (code) => {
+    child.on('close', (code, signal) => {
       release();
-      resolve({ ...ended, code });
+      resolve({ ...ended, code, signal });
     });
     try {
       onSpawn?.(child);
@@ -52,6 +56,7 @@ export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ende
     });
     child.stderr!.setEncoding('utf8').on('data', (text: string) => {
       ended.log += text;
+      if (ended.log.length > 2 * maxLog) ended.log = ended.log.slice(-maxLog);
       onStderr?.(text);
     });
   });
@@ -60,21 +65,25 @@ export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ende
 async function runWhole(args: string[], run?: Run): Promise<Ended> {
   if (!toolPath('ffmpeg')) throw new Error(M('errFfmpegMissing'));
   const ended = await runTool('ffmpeg', args, run);
-  if (ended.code !== 0 || UNFINISHED.test(ended.log))
-    throw new Error(`${M('errFfmpegCode')}${ended.code}\n${ended.log.slice(-REASON_LENGTH)}`);
-  return ended;
+  if (ended.code === 0 && !UNFINISHED.test(ended.log)) return ended;
+  // Statistics follow the line that says so, which would be lost among them.
+  if (BRAK_MIEJSCA_RE.test(ended.log)) throw Object.assign(new Error(M('errDiskFull')), { code: 'ENOSPC' });
+  // The log of a killed run ends anywhere.
+  if (ended.signal) throw new Error(M('errFfmpegCode') + ended.signal);
+  throw new Error(`${M('errFfmpegCode')}${ended.code}\n${ended.log.slice(-REASON_LENGTH)}`);
 }
 
 /**
- * Answers ffmpeg's whole log. Whoever wants to cancel keeps the process from `onSpawn` and kills it with SIGKILL; the
- * run then rejects like any failed one.
+ * Answers ffmpeg's log, whole without `maxLog`. Whoever wants to cancel keeps the process from `onSpawn` and kills it
+ * with SIGKILL; the run then rejects like any failed one.
  */
 export async function runFfmpeg(
   args: string[],
   onStderr?: (text: string) => void,
   onSpawn?: (process: ChildProcess) => void,
+  maxLog?: number,
 ): Promise<string> {
-  return (await runWhole(args, { onStderr, onSpawn })).log;
+  return (await runWhole(args, { onStderr, onSpawn, maxLog })).log;
 }
 
 /** Answers what ffmpeg printed, for measurements. */

@@ -8,5 +8,6 @@ test.each([
   [undefined, 'DVD'],
   [' <|>*" ', 'DVD'],
   ['x'.repeat(100), 'x'.repeat(80)],
+  ['あ'.repeat(80), 'あ'.repeat(73)],
   [`${'x'.repeat(79)}🎬`, 'x'.repeat(79)],
 ])('%j becomes %j', (text, expected) => expect(bezpiecznaNazwaPliku(text)).toBe(expected));

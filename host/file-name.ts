@@ -2,6 +2,8 @@
 import { shortened } from '../common/short-name';
 
 const LENGTH_MAX = 80;
+/** File systems take 255 bytes, of which callers need some for a mark and an ending. */
+const BYTES_MAX = 220;
 
 /** What at least one system refuses in a name. */
 // oxlint-disable-next-line no-control-regex
@@ -14,5 +16,7 @@ export function bezpiecznaNazwaPliku(text: unknown): string {
     .replaceAll(/\s+/g, ' ')
     .replace(/[ .]+$/, '')
     .trim();
-  return shortened(name || 'DVD', LENGTH_MAX);
+  let short = shortened(name || 'DVD', LENGTH_MAX);
+  while (Buffer.byteLength(short) > BYTES_MAX) short = shortened(short, short.length - 1);
+  return short;
 }

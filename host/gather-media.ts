@@ -3,6 +3,7 @@ import { rename, rm } from 'node:fs/promises';
 import { basename, extname, resolve } from 'node:path';
 import type { GatheredFile, GatherItem } from '../common/bridge';
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../common/media-endings';
+import { inUse } from './in-use';
 import { copyWhole, freePath } from './keep-media';
 import { existingProject, recordingsDir, recordingsPath } from './media-folder';
 import { endingOf, isInside } from './paths';
@@ -35,6 +36,8 @@ export async function gatherMedia(projectPath: string, items: GatherItem[]): Pro
     const path = resolve(String(item.path));
     const isOurs = isInside(path, recordings) || wTemp(path);
     if (isInside(path, folder) || !(item.copy || isOurs)) continue;
+    // A job that reads it would lose it. The next save brings it along.
+    if (!item.copy && inUse(path)) continue;
     if (!MATERIALY_EXT.has(endingOf(path)) || !(await fileExists(path))) continue;
     wanted.push({ id: String(item.id ?? ''), path, copy: Boolean(item.copy) });
   }

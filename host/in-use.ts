@@ -1,4 +1,4 @@
-// Files of the temporary folder that no clean-up may delete: of running jobs, open uploads, recordings not yet stored.
+// Files that nobody may delete or move: of running jobs, open uploads, recordings not yet stored.
 import { isInside } from './paths';
 
 const holders = new Map<string, number>();

@@ -7,6 +7,7 @@ import { gatherMedia } from './gather-media';
 import { openProject, openProjectPath, saveProject } from './project-files';
 import { saveRecording } from './save-recording';
 import { state } from './state';
+import { whileUnchanged } from './work-file';
 
 let folder: string;
 const at = (name: string): string => join(folder, name);
@@ -74,6 +75,14 @@ test('what the program made moves beside the project, other files are copied whe
   expect(await readFile(at('Trip_media/voice.webm'), 'utf8')).toBe('earlier');
   expect(await files('films')).toEqual(['copied.gif', 'own.mp4']);
   expect(await files('data/recordings')).toEqual(['empty.webm']);
+});
+
+test('a recording that a job reads comes with the next save', async () => {
+  const [project, path] = [at('Trip.ludra'), at('data/recordings/tape.mp4')];
+  for (const file of [project, path]) await writeFile(file, 'film');
+  const gather = () => gatherMedia(project, [{ id: 'tape', path, copy: false }]);
+  expect(await whileUnchanged([path], gather)).toEqual([]);
+  expect(await gather()).toMatchObject([{ id: 'tape', to: at('Trip_media/tape.mp4') }]);
 });
 
 test('a file with the longest name that there can be is copied too', async () => {

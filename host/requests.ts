@@ -18,6 +18,7 @@ import { probe } from './probe';
 import { openProject, openProjectPath, saveProject } from './project-files';
 import { fileExists, readChunk, readWhole } from './read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { refresh, refreshCancel } from './refresh';
 import { reverse } from './reverse';
 import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './sample-streams';
 import { saveRecording } from './save-recording';
@@ -80,6 +81,8 @@ const built = {
   stabilise,
   scenes,
   clipJobsCancel: clipJobs.stop,
+  refresh,
+  refreshCancel,
   audioPrepare,
   audioSegment,
   audioRaw,
@@ -118,8 +121,6 @@ const built = {
 
 /** Each of these rejects with a sentence that names it. */
 const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  refresh: true, // not built yet
-  refreshCancel: true, // not built yet
   recStart: true, // not built yet
   recFinish: true, // not built yet
   recAddSound: true, // not built yet

@@ -1,14 +1,15 @@
 import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import { toolPath } from '../desktop/find-program';
 import type { LocalServer } from '../desktop/types';
 import { makeFilm } from '../tests/make-film';
-import { DIGITS, NUMBERED } from '../tests/numbered-film';
+import { DIGITS, NUMBERED, numberedFilm } from '../tests/numbered-film';
 import { probeMedia } from './probe';
 import { reverse } from './reverse';
+import { reverseFilm } from './reverse-film';
 import { state } from './state';
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-reverse-'));
@@ -60,6 +61,23 @@ test('every moment of a film with uneven times and little sound is as far from t
   expect(numbers(out)).toEqual(countdown(89, 90).map((n) => (n < 30 ? n : n - (n % 15))));
   expect(heard(out)[0]).toBeCloseTo(2, 1);
 });
+
+test.each(['30', '30000/1001'])(
+  'a film of %s pictures a second that is too large to be held runs backwards all the same',
+  async (fps) => {
+    const sound = '-f lavfi -i aevalsrc=gt(t\\,2)*sin(2000*t):d=4';
+    const src = makeFilm(join(folder, 'large.mp4'), `${numberedFilm(fps, 4)} ${sound} -pix_fmt yuv420p`);
+    const film = { filePath: src, start: 1, duration: 3, hasAudio: true, toneMap: '' };
+    const out = join(folder, 'large back.mp4');
+    const tell = vi.fn<(pct: number) => void>();
+    const info = await probeMedia(src);
+    await reverseFilm({ ...film, info, out }, tell, new AbortController().signal, 0);
+    expect(numbers(out)).toEqual(countdown(119, 90));
+    expect(heard(out)).toEqual([expect.closeTo(0, 1), expect.closeTo(2, 1)]);
+    expect(tell.mock.calls.flat()).toEqual(tell.mock.calls.flat().sort((a, b) => a - b));
+    expect(readdirSync(folder).filter((name) => /mov|ffconcat/.test(name))).toEqual([]);
+  },
+);
 
 test('two minutes are the limit for pictures, not for sounds', async () => {
   const src = makeFilm(join(folder, 'song.m4a'), '-f lavfi -i sine=d=1,apad=whole_dur=130');

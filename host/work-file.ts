@@ -102,8 +102,13 @@ const keysOf = async (sources: string[]): Promise<string> =>
  * is for ffmpeg one that ends here.
  */
 export async function whileUnchanged<T>(sources: string[], job: () => Promise<T>): Promise<T> {
-  const before = await keysOf(sources);
-  const result = await job();
-  if ((await keysOf(sources)) !== before) throw new Error(M('errSourceChanged'));
-  return result;
+  const releases = sources.map(keepFile);
+  try {
+    const before = await keysOf(sources);
+    const result = await job();
+    if ((await keysOf(sources)) !== before) throw new Error(M('errSourceChanged'));
+    return result;
+  } finally {
+    for (const release of releases) release();
+  }
 }

@@ -1,9 +1,9 @@
 import { readFile, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE } from './make-film';
-import { NUMBERED, shownNumber } from './numbered-film';
+import { NUMBERED, numberedFilm, shownNumber } from './numbered-film';
 
 let editor: OpenEditor;
 
@@ -82,7 +82,8 @@ test('the sound without noise comes back when its file is gone, and grows with i
   // 3 more than the clip plays.
   expect(await seconds()).toBeCloseTo(7, 1);
 
-  const { x, y, width, height } = (await page.locator('.clip').boundingBox())!;
+  // A redraw may just be putting another block in its place.
+  const { x, y, width, height } = await vi.waitUntil(() => page.locator('.clip').boundingBox());
   await page.mouse.move(x + width - 2, y + height - 8);
   await page.mouse.down();
   await page.mouse.move(x + width * 2, y + height - 8, { steps: 5 });
@@ -113,4 +114,31 @@ test('a film is cut where its scenes change', async () => {
     clips.map(({ start }) => start * 30),
   );
   expect(frames).toEqual([0, expect.closeTo(37, 6), expect.closeTo(97, 6)]);
+});
+
+test('a film is refreshed after a look at a sample, and its reversed clip plays the new one', async () => {
+  editor = await openEditor();
+  const { page, folder } = editor;
+  await page.selectOption('#langSwitch', 'en');
+  const film = makeFilm(join(folder, 'numbers.mp4'), `${numberedFilm(30, 5)} -pix_fmt yuv420p`);
+  await openClip(film, { reversed: true, reverse: { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 } });
+  await page.click('.media-tile', { button: 'right' });
+  await page.click('#ctxMenu :text("Refresh old footage")');
+  await page.selectOption('#rfScale', 'keep');
+  await page.fill('#rfSampleLen', '2');
+  await page.click('#rfSampleBtn');
+  await page.waitForFunction(() =>
+    Array.from(
+      document.querySelectorAll<HTMLVideoElement>('#rfAB video'),
+      (player) => player.currentTime,
+    ).every((time) => time > 0),
+  );
+  await page.click('#rfReplace');
+  await page.click('#rfApply');
+  await notice('clips replaced: 1');
+  expect(await page.locator('.media-tile .tile-name').allTextContents()).toEqual(
+    expect.arrayContaining(['numbers.mp4', 'numbers — refreshed']),
+  );
+  await page.locator('.clip', { hasText: 'refreshed' }).waitFor();
+  await expect.poll(() => shownNumber(page), { timeout: 10_000 }).toBe(149);
 });

@@ -27,6 +27,16 @@ export function durShort(sec: number): string {
   return Number.isFinite(sec) ? `${Math.floor(sec / 60)}:${twoDigits(Math.floor(sec % 60))}` : '';
 }
 
+/** A length or place in whole seconds: m:ss, from an hour on h:mm:ss. */
+export function wholeTime(sec: number): string {
+  const seconds = Math.round(sec);
+  const minutes = Math.floor(seconds / 60);
+  const rest = twoDigits(seconds % 60);
+  return minutes < 60
+    ? `${minutes}:${rest}`
+    : `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}:${rest}`;
+}
+
 /** m:ss.d; rounded to tenths first, so that 59.96 s reads 1:00. */
 export function fmtTime(sec: number): string {
   const tenths = Number.isFinite(sec) ? Math.round(Math.max(0, sec) * 10) : 0;

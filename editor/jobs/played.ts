@@ -1,7 +1,8 @@
 // What a clip plays, as jobs change it: which stretch of which files.
 import type { Clip, ClipAudio } from '../model/types';
 
-const files = ({ in: from, reversed, reverse, stabilized, stab }: Clip) => ({
+const files = ({ mediaId, in: from, reversed, reverse, stabilized, stab }: Clip) => ({
+  mediaId,
   in: from,
   reversed,
   reverse,
@@ -19,7 +20,7 @@ const cleanSound = ({ denoise, denoiseMode, denoisePath, denoiseOff, denoiseLen 
 
 /** As a text to compare. */
 export const played = (clip: Clip): string =>
-  JSON.stringify([clip.mediaId, clip.duration, clip.speed, files(clip), cleanSound(clip.audio)]);
+  JSON.stringify([clip.duration, clip.speed, files(clip), cleanSound(clip.audio)]);
 
 /** Lets the clip play what its copy does, and leaves alone whatever else was changed on it meanwhile. */
 export function adopt(clip: Clip, copy: Clip): void {

@@ -27,53 +27,59 @@ export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {
   return selected.length > 0 ? selected : [clip].filter(fit);
 }
 
+type Change = (copy: Clip, i: number) => Promise<void>;
+type OnError = (error: unknown) => void;
+
+interface Replayed {
+  done: number;
+  failed: number;
+  /** How many of the `done` have their noise again; the user has been told. */
+  noisy: number;
+}
+
 /**
  * The slow `change` works on copies of the clips, one after the other. At the end the clips play what their copies
  * do, in one undo step; one for which `change` rejects stays as it was. Does nothing when the user cancels, nor to a
- * project that was opened meanwhile. `done` is 0 when the user has been told that some have their noise again.
+ * project that was opened meanwhile.
  */
-export async function replay(
-  clips: Clip[],
-  change: (copy: Clip, i: number) => Promise<void>,
-  onError: (error: unknown) => void,
-): Promise<{ done: number; failed: number }> {
+export function replay(clips: Clip[], change: Change, onError: OnError): Promise<Replayed> {
+  const ids = new Set(clips.map(({ id }) => id));
+  return replayAll(() => [...S.everyClip()].filter(({ id }) => ids.has(id)), change, onError);
+}
+
+/** The same for all clips that `clips` finds, which is asked again and again: the user goes on editing. */
+export async function replayAll(clips: () => Clip[], change: Change, onError: OnError): Promise<Replayed> {
   const { project } = S;
-  const ids = clips.map(({ id }) => id);
   const made = new Map<string, { from: string; copy: Clip }>();
   const failed = new Set<string>();
   const noisy = new Set<string>();
   /** One that was trimmed while its file was made comes a second time. */
-  const nextClip = (): Clip | undefined =>
-    ids
-      .filter((id) => !failed.has(id))
-      .flatMap((id) => S.findClip(id)?.clip ?? [])
-      .find((clip) => made.get(clip.id)?.from !== played(clip));
+  const isDone = (clip: Clip): boolean => failed.has(clip.id) || made.get(clip.id)?.from === played(clip);
 
-  for (let clip = nextClip(); clip; clip = nextClip()) {
-    const { id } = clip;
-    const [from, copy] = [played(clip), U.deepClone(clip)];
+  for (let all = clips(), i = 0; (i = all.findIndex((clip) => !isDone(clip))) >= 0; all = clips()) {
+    const { id } = all[i];
+    const [from, copy] = [played(all[i]), U.deepClone(all[i])];
     try {
-      await change(copy, ids.indexOf(id));
+      await change(copy, i);
       if (await renewedCleanSound(copy)) noisy.delete(id);
       else noisy.add(id);
       made.set(id, { from, copy });
     } catch (error) {
-      if (wasCancelled(error)) return { done: 0, failed: 0 };
+      if (wasCancelled(error)) return { done: 0, failed: 0, noisy: 0 };
       failed.add(id);
       onError(error);
     }
-    if (S.project !== project) return { done: 0, failed: failed.size };
+    if (S.project !== project) return { done: 0, failed: failed.size, noisy: 0 };
   }
 
-  const present = [...made].filter(([id]) => !failed.has(id) && S.findClip(id));
-  const changed = present.filter(([, { from, copy }]) => played(copy) !== from);
+  const whole = clips().filter(({ id }) => !failed.has(id));
+  const changed = whole.filter((clip) => played(made.get(clip.id)!.copy) !== played(clip));
   if (changed.length > 0) {
     S.beginChange();
-    for (const [id, { copy }] of changed) adopt(S.findClip(id)!.clip, copy);
+    for (const clip of changed) adopt(clip, made.get(clip.id)!.copy);
     S.commitAfter();
-    for (const [id] of changed) Playback.invalidateClip(id);
+    for (const { id } of changed) Playback.invalidateClip(id);
   }
-  if (noisy.size === 0) return { done: present.length, failed: failed.size };
-  U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);
-  return { done: 0, failed: failed.size };
+  if (noisy.size > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);
+  return { done: whole.length, failed: failed.size, noisy: noisy.size };
 }

@@ -75,8 +75,8 @@ async function turnAll(clips: Clip[], enabled: boolean, title: TextKey | null): 
     if (Boolean(copy.reversed) === enabled || !playsMedia(copy)) return;
     if (!(await turn(copy, enabled ? backwards : forwards))) isWhole = false;
   };
-  const { done, failed } = await underBar(title, () => replay(clips, change, tellFailure));
-  return isWhole && failed === 0 ? done : 0;
+  const result = await underBar(title, () => replay(clips, change, tellFailure));
+  return isWhole && result.failed + result.noisy === 0 ? result.done : 0;
 }
 
 async function turnBackwards(clips: Clip[]): Promise<void> {
@@ -110,17 +110,19 @@ async function setReversed({ clip }: { clip: Clip }, enabled: boolean): Promise<
   }
 }
 
+/** The path of what a reversed clip plays, made from that media item; the host finds a file that is there. */
+const _file = ({ reverse }: Clip, media: MediaItem): Promise<string> => reversedFile(media, reverse!);
+
 /** For an opened project. */
 function ensureAll(): Promise<void> {
   showClips(state, 'reverseProgress');
-  return renewFiles('reverse', state, 'progress.reverse', ({ reverse }, media) =>
-    reversedFile(media, reverse!),
-  );
+  return renewFiles('reverse', state, 'progress.reverse', _file);
 }
 
 export const ReverseFx = Object.assign(state, {
   setReversed,
   ensureAll,
   _eligible: playsMedia,
+  _file,
   _freshSfxPath,
 });

@@ -2,7 +2,7 @@
 import { PLYNNE_MAX_DLUGOSC } from '../../common/smooth-slow-motion';
 import { showsFilm } from './replay';
 import { _smoothRun, setSmooth, smoothFps, speedChanged } from './slow-motion';
-import { _applyClip, _restoreClip, ensureAll, reapply, state, suspend } from './steady-film';
+import { _applyClip, _file, _restoreClip, ensureAll, reapply, state, suspend } from './steady-film';
 import { levelName, LEVELS, setStrength } from './strength';
 import { smoothOf, strengthOf } from './work-files';
 
@@ -22,5 +22,6 @@ export const StabFx = Object.assign(state, {
   _eligible: showsFilm,
   _applyClip,
   _restoreClip,
+  _file,
   _smoothRun,
 });

@@ -64,7 +64,7 @@ export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }
       failure = error;
     }),
   );
-  if (result.failed === 0) return result.done;
+  if (result.failed === 0) return result.noisy === 0 ? result.done : 0;
   U.toast(I18N.t(failed, { msg: reason(failure) }), true);
   return 0;
 }

@@ -75,10 +75,12 @@ export async function reapply(
   }
 }
 
+/** The path of what a steadied clip plays, made from that media item; the host finds a file that is there. */
+export const _file = (clip: Clip, media: MediaItem): Promise<string> =>
+  steadyFile(clip, media, clip.stab!, { strength: strengthOf(clip), smooth: smoothOf(clip) });
+
 /** For an opened project, after that of `ReverseFx`. */
 export function ensureAll(): Promise<void> {
   showClips(state, 'stabiliseProgress');
-  return renewFiles('stab', state, 'progress.stabilize', (clip, media) =>
-    steadyFile(clip, media, clip.stab!, { strength: strengthOf(clip), smooth: smoothOf(clip) }),
-  );
+  return renewFiles('stab', state, 'progress.stabilize', _file);
 }

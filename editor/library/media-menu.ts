@@ -1,6 +1,7 @@
 // The menu of a tile in the media library.
 import { zx } from '../base/bridge';
 import { I18N } from '../i18n/i18n';
+import { Refresh } from '../jobs/refresh/refresh';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { showMenu, type MenuItem } from '../timeline/menu';
@@ -26,7 +27,9 @@ function entries(item: MediaItem): MenuItem[] {
       : []),
     { label: I18N.t('ctxMedia.insertAtStart'), action: () => Timeline.insertMediaAt(item, 0) },
     { label: I18N.t('ctxMedia.appendEnd'), action: () => Timeline.appendMedia(item) },
-    // not built yet: 'ctxMedia.refresh' after a separator, for films that aren't missing
+    ...(item.type === 'video' && onDisk
+      ? [SEPARATOR, { label: I18N.t('ctxMedia.refresh'), action: () => Refresh.open(item) }]
+      : []),
     SEPARATOR,
     ...(onDisk
       ? [{ label: I18N.t('ctxMedia.showInFolder'), action: () => void zx.showInFolder(item.path) }]

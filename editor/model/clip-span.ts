@@ -16,6 +16,14 @@ export const inAfter = (clip: Clip, seconds: number): number =>
 export const stabilisedFile = (clip: Clip) => (clip.stabilized ? clip.stab : null);
 export const reversedFile = (clip: Clip) => (clip.reversed ? clip.reverse : null);
 
+/** The second of the clip's media for one of the file that it plays, in which its `in` counts. */
+export function mediaSecond(clip: Clip, played: number): number {
+  // The stabilised file was made from the reversed one, so the way back goes through it first.
+  const second = played + (stabilisedFile(clip)?.srcIn ?? 0);
+  const reverse = reversedFile(clip);
+  return reverse ? reverse.srcIn + Math.max(0, reverse.srcDur - second) : second;
+}
+
 /** They play a file that holds just their own stretch, once it is made. */
 export const hasWorkFile = ({ reversed, stabilized }: Clip): boolean => !!reversed || !!stabilized;
 

@@ -7,6 +7,7 @@ import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
+import { Refresh } from '../jobs/refresh/refresh';
 import { Library } from '../library/library';
 import { SfxPane } from '../library/sfx-pane';
 import { Media } from '../media/media';
@@ -82,6 +83,7 @@ export function init(): void {
   WhatsNew.init();
   wirePreviewBar();
   wireProjectSettings();
+  Refresh.wire();
   initKeys();
   wireShortcuts();
   wireWelcome();

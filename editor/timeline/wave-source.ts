@@ -1,7 +1,7 @@
 // How loud a clip is at each moment, read from the peaks of what it plays.
 import { redraw } from '../base/redraw';
 import { Media } from '../media/media';
-import { reversedFile, stabilisedFile } from '../model/clip-span';
+import { mediaSecond } from '../model/clip-span';
 import { isCompound, mediaById } from '../model/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { denoiseOff, hasSound } from '../sound/clip-sound';
@@ -61,14 +61,8 @@ export function _waveSrc(clip: Clip, media: MediaItem | undefined): WaveSource |
 
 /** `time` counts like the clip's `in`: in the file that the clip plays, which may be a working file. */
 export function _waveVal(clip: Clip, { peaks, rate, denoised }: WaveSource, time: number): number {
-  if (denoised) time -= denoiseOff(clip);
-  else {
-    // The stabilised file was made from the reversed one, so the way back goes through it first.
-    time += stabilisedFile(clip)?.srcIn ?? 0;
-    const reverse = reversedFile(clip);
-    if (reverse) time = reverse.srcIn + Math.max(0, reverse.srcDur - time);
-  }
-  return peaks[Math.floor(time * rate)] ?? 0;
+  const second = denoised ? time - denoiseOff(clip) : mediaSecond(clip, time);
+  return peaks[Math.floor(second * rate)] ?? 0;
 }
 
 /** The clips inside a compound clip that are heard in its mix. */

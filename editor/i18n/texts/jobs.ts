@@ -238,6 +238,7 @@ export const jobsTexts = {
     '{name} — ready, in the library (file in the project folder)',
     '{name} — listo, en la biblioteca (archivo en la carpeta del proyecto)',
   ],
+  'refresh.doneFile': ['{name} — gotowe: {file}', '{name} — ready: {file}', '{name} — listo: {file}'],
   'refresh.doneReplaced': [
     '{name} — gotowe; podmienione klipy na osi czasu: {n}',
     '{name} — ready; timeline clips replaced: {n}',

@@ -1,0 +1,52 @@
+// Gives the clips of a film the refreshed one in its place.
+import { reversedFile, stabilisedFile } from '../../model/clip-span';
+import { S } from '../../model/s';
+import type { Clip, MediaItem } from '../../model/types';
+import { underBar } from '../progress';
+import { replayAll } from '../replay';
+import { ReverseFx } from '../reverse';
+import { StabFx } from '../stab-fx';
+import { renewCleanSound } from '../work-files';
+import type { Range } from './state';
+import { sourceSpan } from './used-range';
+
+/** Moves what the clip plays of its media `d` seconds towards the beginning. */
+export function _przesun(clip: Clip, d: number): void {
+  const file = reversedFile(clip) ?? stabilisedFile(clip);
+  if (file) file.srcIn = Math.max(0, file.srcIn - d);
+  else clip.in = Math.max(0, clip.in - d);
+}
+
+/** The clips of the film that show nothing but the range; it may have been edited since that was chosen. */
+function clipsOf(media: MediaItem, range: Range | null): Clip[] {
+  const isIn = ({ a, b }: Range) => !range || (range.a <= a && b <= range.b);
+  return [...S.everyClip()].filter((clip) => clip.mediaId === media.id && isIn(sourceSpan(clip)));
+}
+
+/**
+ * In one undo step, when the working files of reversed and stabilised clips are made anew too. `range` is what the new
+ * film holds of the old one, null for all. `done` clips show the new one.
+ */
+export async function swap(
+  from: MediaItem,
+  to: MediaItem,
+  range: Range | null,
+  onError: (error: unknown) => void,
+) {
+  const clips = () => clipsOf(from, range);
+  const isReversed = clips().some(reversedFile);
+  const isSteadied = clips().some(stabilisedFile);
+  const title = isReversed ? 'progress.reverse' : isSteadied ? 'progress.stabilize' : null;
+
+  const change = async (copy: Clip, i: number): Promise<void> => {
+    for (const job of [ReverseFx, StabFx]) Object.assign(job, { _progN: clips().length, _progIdx: i });
+    copy.mediaId = to.id;
+    _przesun(copy, range?.a ?? 0);
+    const [reversed, steadied] = [reversedFile(copy), stabilisedFile(copy)];
+    if (reversed) reversed.path = await ReverseFx._file(copy, to);
+    if (steadied) steadied.path = await StabFx._file(copy, to);
+    renewCleanSound(copy);
+  };
+  // not built yet: widgets that show the film, or read from it, follow
+  return underBar(title, () => replayAll(clips, change, onError));
+}
