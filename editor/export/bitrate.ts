@@ -2,6 +2,7 @@
 import type { ExportOptions } from '../../common/export-records';
 import { AUDIO_KBPS } from '../../common/sound-quality';
 import { field } from '../base/elements';
+import { GIGABYTE } from '../base/numbers';
 import { U } from '../base/u';
 
 export type FilmFormat = ExportOptions['format'];
@@ -94,7 +95,7 @@ export const filmBytes = (bitrate: number, seconds: number): number =>
   ((bitrate + AUDIO_KBPS * 1000) * seconds) / 8;
 
 export const szacunekGB = (bitrate: number, seconds: number): number =>
-  filmBytes(bitrate, seconds) / 1024 ** 3;
+  filmBytes(bitrate, seconds) / GIGABYTE;
 
 export const faststartFor = (bitrate: number, seconds: number): boolean =>
   szacunekGB(bitrate, seconds) <= FASTSTART_MAX_GB;

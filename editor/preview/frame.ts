@@ -1,5 +1,5 @@
 // Draws the project at any time onto a surface.
-import { endOf, isActive } from '../model/clip-span';
+import { endOf, isActive, LAST_MOMENT } from '../model/clip-span';
 import { activeChildren, toAbs } from '../model/compound';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
@@ -86,9 +86,6 @@ export function _drawTrack(
   for (const clip of track.clips) if (isActive(clip, time) && !drawn.has(clip)) draw(clip, time);
 }
 
-/** The last moment of a clip that is held after its end. */
-const LAST_MOMENT = 0.001;
-
 type Visit = (clip: Clip, track: TimelineTrack, parent?: Clip) => void;
 
 /**
@@ -111,6 +108,7 @@ function visitParts(clip: Clip, track: TimelineTrack, time: number, visit: Visit
     for (const slot of slots(clip)) visit(slot, track, clip);
     return;
   }
+  // A clip that is held after its end shows its last moment.
   const local = Math.min(time - clip.start, clip.duration - LAST_MOMENT);
   for (const child of activeChildren(clip, local)) {
     const shown = toAbs(clip, child);
