@@ -4,6 +4,7 @@ import { zx } from '../base/bridge';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
@@ -40,6 +41,8 @@ async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
     if (S.project !== project) return;
   }
 
+  await Media.exportEnded();
+  if (S.project !== project) return;
   const clips = [...measured.keys()].flatMap((id) => S.findClip(id)?.clip ?? []);
   const corrections = new Map<Clip, number>();
   for (const clip of clips) {
