@@ -1,5 +1,6 @@
 // How many bits the film's picture gets, and how large the film becomes.
 import type { ExportOptions } from '../../common/export-records';
+import { atLeastMin } from '../../common/film-bitrate';
 import { AUDIO_KBPS } from '../../common/sound-quality';
 import { field } from '../base/elements';
 import { GIGABYTE } from '../base/numbers';
@@ -24,7 +25,6 @@ export const AV1_BITRATE_FACTOR = 0.6;
 /** The largest film, in GB, whose index is moved to its front: that writes the whole file once more. */
 const FASTSTART_MAX_GB = 1;
 
-const BITRATE_MIN = 1_000_000;
 /** Typed by the user, in Mbit/s. */
 const MANUAL = { min: 1, max: 120, usual: 12 };
 
@@ -81,8 +81,6 @@ export function bitrateChoice(width: number, height: number, fps: number, crf: n
   const bitrate = atLeastMin(_bitrate(width, height, fps, crf) * mul);
   return { bitrate, mode: 'variable', manual: false, jakosc: id };
 }
-
-const atLeastMin = (bitrate: number): number => Math.max(BITRATE_MIN, Math.round(bitrate));
 
 /** The bit/s that the picture really gets in this format. */
 export function _effectiveBitrate(bitrate: number, film: FilmFormat): number {

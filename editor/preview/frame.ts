@@ -2,6 +2,7 @@
 import { endOf, isActive, LAST_MOMENT } from '../model/clip-span';
 import { activeChildren, toAbs } from '../model/compound';
 import { S } from '../model/s';
+import { isSeen } from '../model/tracks';
 import type { Clip, TimelineTrack } from '../model/types';
 import { coversFrame } from './cover';
 import { _drawClipOrCompound } from './draw-clip';
@@ -27,8 +28,6 @@ export function renderFrame(time: number, provider: FrameProvider, targetCtx?: C
   }
   state._inPreview = false;
 }
-
-const isSeen = (track: TimelineTrack): boolean => track.type !== 'audio' && !track.hidden;
 
 /** From the top track to the one with a clip that hides all others. */
 function visibleTracks(time: number, provider: FrameProvider, W: number, H: number): TimelineTrack[] {
