@@ -2,20 +2,21 @@
 import { bladBrakuMiejsca } from '../../common/disk-full';
 import type { DiskSpace, FreeSpace } from '../../common/export-records';
 import { zx } from '../base/bridge';
+import { GIGABYTE, MEGABYTE } from '../base/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { RATE } from '../sound/rate';
 import { _effectiveBitrate, bitrateChoice, CRF, filmBytes, format } from './bitrate';
 import { _videoMediaInRange } from './copies';
 import { copyOptions } from './copy-options';
 import { state } from './state';
 
-const GIGABYTE = 1024 ** 3;
 /** Stays free on every disk that is written to. */
-const ZAPAS_MIEJSCA = 200 * 1024 * 1024;
+const ZAPAS_MIEJSCA = 200 * MEGABYTE;
 /** A variable bit rate may end above its mean. */
 const OVERSHOOT = 1.15;
-/** The sound mix: 48 kHz, two channels of 16 bits. */
-const MIX_BYTES_PER_SECOND = 48_000 * 2 * 2;
+/** The sound mix: two channels of 16 bits. */
+const MIX_BYTES_PER_SECOND = RATE * 2 * 2;
 
 /** Bytes. */
 export interface SpaceNeed {

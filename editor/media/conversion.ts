@@ -2,6 +2,7 @@
 import type { MediaInfo } from '../../common/bridge';
 import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
+import { GIGABYTE } from '../base/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -20,8 +21,6 @@ export interface ImportWay {
 
 /** "refused": the file doesn't come into the library; "asIs": it does, though the window may not play it. */
 export type Outcome = 'done' | 'asIs' | 'refused';
-
-const GIGABYTE = 1024 ** 3;
 
 async function underProgress(title: string, job: () => Promise<string>): Promise<string> {
   if (!state._transListener) {

@@ -7,6 +7,7 @@ import {
   _nastepnaMiniatura,
   _odrysujOsWkrotce,
 } from './clip-thumbs';
+import { exportEnded } from './exporting';
 import { _decodeGif, gifFrame } from './gif';
 import { arrange, FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
 import { isDvd, typeOf } from './kinds';
@@ -27,6 +28,7 @@ export const Media = Object.assign(state, {
   KLIP_MIN_LIMIT,
   FEW_FILES,
 
+  exportEnded,
   typeOf,
   isDvd,
   importPath,

@@ -221,6 +221,16 @@ test('what is still being typed is saved too', async () => {
   expect(document.activeElement).toBe(typedIn);
 });
 
+test('a save during an export leaves the files where the film reads them', async () => {
+  S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
+  host.saveProject.mockResolvedValue('/films/Trip.ludra');
+  Exporter.running = true;
+  expect([await App.saveProject(), S.isDirty(), host.gatherMedia.mock.calls]).toEqual([true, false, []]);
+  Exporter.running = false;
+  await App.saveProject();
+  expect(host.gatherMedia).toHaveBeenCalledOnce();
+});
+
 test('a failed save is told, and the work stays unsaved and in the recovery file', async () => {
   S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
   host.saveProject.mockRejectedValueOnce(new Error('The disk is full'));

@@ -1,5 +1,5 @@
 // The tracks and clips under their time ruler.
-import { enforceNoOverlap } from '../model/no-overlap';
+import { enforceNoOverlap, isFree } from '../model/no-overlap';
 import { _clipEl } from './blocks';
 import { _clipContextMenu, _wrappable } from './clip-menu';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
@@ -27,7 +27,6 @@ import {
   _nowaSciezka,
   _resolvedStart,
   _roboczy,
-  isFree,
   resolveOverlap,
   resolveOverlapRipple,
   srcLen,
