@@ -21,8 +21,11 @@ export function ask({ message, detail, buttons, cancel }: Question): Promise<num
   const box = document.createElement('dialog');
   box.className = 'ask-box';
   if (cancel === undefined) box.setAttribute('closedby', 'none');
-  add(box, 'p', 'ask-message', message);
-  if (detail) add(box, 'p', 'ask-detail', detail);
+  // The first line is the headline of a longer message.
+  const [headline] = message.split('\n', 1);
+  add(box, 'p', 'ask-message', headline);
+  for (const text of [message.slice(headline!.length).trim(), detail])
+    if (text) add(box, 'p', 'ask-detail', text);
   const row = add(box, 'div', 'ask-buttons');
 
   return new Promise((resolve) => {

@@ -4,6 +4,7 @@ import { byId } from '../base/elements';
 import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
 import { runAll } from '../base/run-all';
+import { initTooltips } from '../base/tooltips';
 import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
@@ -84,6 +85,7 @@ export function init(): void {
 
     greyOutUnbuilt,
     initMenus,
+    initTooltips,
     wireModals,
     Exporter.initDialog,
     Exporter.initRun,
