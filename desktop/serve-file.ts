@@ -50,17 +50,24 @@ function contentType(path: string): string {
   return Object.hasOwn(CONTENT_TYPES, ending) ? CONTENT_TYPES[ending]! : 'application/octet-stream';
 }
 
-/** First and last byte asked for; "whole" without a usable range, "outside" when the file has no such bytes. */
+/**
+ * What a player gets that asks for all the rest of a file; it then asks on. It reads as slowly as it plays, and with six
+ * such answers under way the browser has no connection left: the next film would wait for many seconds.
+ */
+const PIECE = 2 * 1024 * 1024;
+
+/** First and last byte to be sent; "whole" without a usable range, "outside" when the file has no such bytes. */
 function requestedRange(
   header: string | undefined,
   size: number,
 ): { first: number; last: number } | 'whole' | 'outside' {
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(header?.trim() ?? '') ?? [];
   if (from === '' && to === '') return 'whole';
+  const end = size - 1;
   const first = from === '' ? Math.max(0, size - Number(to)) : Number(from);
-  const last = from === '' || to === '' ? size - 1 : Math.min(Number(to), size - 1);
-  if (from !== '' && to !== '' && Number(to) < first) return 'whole';
-  return first > last ? 'outside' : { first, last };
+  const last = from === '' ? end : to === '' ? first + PIECE - 1 : Number(to);
+  if (from !== '' && to !== '' && last < first) return 'whole';
+  return first > end ? 'outside' : { first, last: Math.min(last, end) };
 }
 
 export async function sendFile(

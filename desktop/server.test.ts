@@ -144,6 +144,18 @@ test.each([
   ]);
 });
 
+test('a player that asks for the whole rest of a film gets it in pieces', async () => {
+  const long = join(folder, 'long.mp4');
+  writeFileSync(long, new Uint8Array(5_000_000));
+  const rest = async (from: number): Promise<number> => {
+    const { headers } = await ask(mediaPath(long), { cookie, range: `bytes=${from}-` }, 'HEAD');
+    const [first, last, size] = /(\d+)-(\d+)\/(\d+)/.exec(headers['content-range']!)!.slice(1).map(Number);
+    expect([first, size]).toEqual([from, 5_000_000]);
+    return last! + 1;
+  };
+  expect(await rest(await rest(await rest(0)))).toBe(5_000_000);
+});
+
 test('media that is no file is not found, an empty one is empty', async () => {
   expect((await ask(mediaPath(film), { cookie })).headers['content-type']).toBe('video/mp4');
   for (const path of ['', 'film.mp4', folder, join(folder, 'none.mp4'), '/dev/zero'])

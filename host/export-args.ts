@@ -1,5 +1,6 @@
 // What ffmpeg is told when it makes the exported film of the pictures that the page sends.
 import type { ExportMode, ExportOptions } from '../common/bridge';
+import { atLeastMin } from '../common/film-bitrate';
 import { mfAudioArgs } from './encoders';
 
 export interface ExportArgs extends Omit<ExportOptions, 'width' | 'height'> {
@@ -12,7 +13,6 @@ export interface ExportArgs extends Omit<ExportOptions, 'width' | 'height'> {
 }
 
 const USUAL = { bitrate: 12_000_000, av1Factor: 0.6, crf: 18 };
-const BITRATE_MIN = 1_000_000;
 const KEYFRAME_SECONDS = 2;
 /** JPEGs hold the colours of old television; players take a large film for HD and would show other ones. */
 const COLOURS_OF_JPEG = 'colorspace=ispace=bt470bg:iprimaries=bt709:itrc=bt709:irange=pc:all=bt709:range=tv';
@@ -75,7 +75,5 @@ function h264Args(o: ExportArgs): string {
 }
 
 const bitrate = (o: ExportArgs) => (o.videoBitrate > 0 ? o.videoBitrate : o.autoBitrate || USUAL.bitrate);
-
-const atLeastMin = (rate: number) => Math.max(BITRATE_MIN, Math.round(rate));
 
 const words = (text: string) => text.split(' ');

@@ -1,8 +1,7 @@
 // Keeps recordings, and pictures that came without a file, for good.
 import type { RecordingToSave } from '../common/bridge';
-import { shortened } from '../common/short-name';
+import { FORBIDDEN, shortened } from '../common/file-names';
 import { writeFileSafely } from '../desktop/safe-write';
-import { FORBIDDEN } from './file-name';
 import { copyWhole, freePath } from './keep-media';
 import { existingProject, recordingsDir } from './media-folder';
 import { bezpieczneRozszerzenie, wTemp } from './temp-files';

@@ -17,7 +17,8 @@ export const toTenths = (value: number): number => Math.round(value * 10) / 10;
 
 export const DEFAULT_FPS = 30;
 
-export const MEGABYTE = 1024 * 1024;
+export const MEGABYTE = 1024 ** 2;
+export const GIGABYTE = 1024 ** 3;
 
 // Keeps times like 38/30 s, which fall just short of their frame, on it.
 const FRAME_SLACK = 1e-6;

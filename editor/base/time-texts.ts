@@ -1,7 +1,7 @@
 // Times as the user reads and types them.
 import { DEFAULT_FPS, frameIndex } from './numbers';
 
-const twoDigits = (n: number): string => String(n).padStart(2, '0');
+export const twoDigits = (n: number): string => String(n).padStart(2, '0');
 
 /** HH:MM:SS:FF on the frame grid. */
 export function timecode(sec: number, fps?: number): string {

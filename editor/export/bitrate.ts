@@ -1,7 +1,9 @@
 // How many bits the film's picture gets, and how large the film becomes.
 import type { ExportOptions } from '../../common/export-records';
+import { atLeastMin } from '../../common/film-bitrate';
 import { AUDIO_KBPS } from '../../common/sound-quality';
 import { field } from '../base/elements';
+import { GIGABYTE } from '../base/numbers';
 import { U } from '../base/u';
 
 export type FilmFormat = ExportOptions['format'];
@@ -23,7 +25,6 @@ export const AV1_BITRATE_FACTOR = 0.6;
 /** The largest film, in GB, whose index is moved to its front: that writes the whole file once more. */
 const FASTSTART_MAX_GB = 1;
 
-const BITRATE_MIN = 1_000_000;
 /** Typed by the user, in Mbit/s. */
 const MANUAL = { min: 1, max: 120, usual: 12 };
 
@@ -81,8 +82,6 @@ export function bitrateChoice(width: number, height: number, fps: number, crf: n
   return { bitrate, mode: 'variable', manual: false, jakosc: id };
 }
 
-const atLeastMin = (bitrate: number): number => Math.max(BITRATE_MIN, Math.round(bitrate));
-
 /** The bit/s that the picture really gets in this format. */
 export function _effectiveBitrate(bitrate: number, film: FilmFormat): number {
   const factor = bitrateFactor(film);
@@ -94,7 +93,7 @@ export const filmBytes = (bitrate: number, seconds: number): number =>
   ((bitrate + AUDIO_KBPS * 1000) * seconds) / 8;
 
 export const szacunekGB = (bitrate: number, seconds: number): number =>
-  filmBytes(bitrate, seconds) / 1024 ** 3;
+  filmBytes(bitrate, seconds) / GIGABYTE;
 
 export const faststartFor = (bitrate: number, seconds: number): boolean =>
   szacunekGB(bitrate, seconds) <= FASTSTART_MAX_GB;

@@ -1,5 +1,5 @@
 // The name of the film's file, which must suit every system and never be that of a file of the project.
-import { shortened } from '../../common/short-name';
+import { FORBIDDEN, shortened } from '../../common/file-names';
 import { field } from '../base/elements';
 import { U } from '../base/u';
 import { S } from '../model/s';
@@ -17,9 +17,9 @@ const NAME_LENGTH = 80;
 /** Without ending; "" when nothing usable is left. */
 export function safeName(text: unknown): string {
   const name = String(text ?? '')
-    .replace(/[<>:"/\\|?*]/g, '-')
     // oxlint-disable-next-line no-control-regex
     .replace(/[\u0000-\u001f\u007f]/g, '')
+    .replaceAll(FORBIDDEN, '-')
     .replace(/\s+/g, ' ')
     .replace(/^[\s.]+|[\s.]+$/g, '');
   return shortened(_RESERVED.test(name) ? `${name}-film` : name, NAME_LENGTH).trim();

@@ -1,4 +1,5 @@
 // What one export makes: settled before it starts, so that later changes in the dialog don't reach it.
+import { LAST_MOMENT } from '../model/clip-span';
 import { bitrateChoice, CRF, format, type BitrateChoice, type FilmFormat } from './bitrate';
 import { filmFps, frameCount, range, resolution } from './film-range';
 
@@ -24,9 +25,6 @@ export function planFilm(outPath: string): FilmPlan {
 }
 
 export const secondsOf = ({ t0, t1 }: FilmPlan): number => t1 - t0;
-
-/** At the very end nothing is shown any more. */
-const LAST_MOMENT = 0.001;
 
 /** The middle of a frame, in seconds of the timeline. The last frame may reach past the end. */
 export const timeOf = ({ t0, t1, fps }: FilmPlan, frame: number): number =>

@@ -1,10 +1,9 @@
 // The clips of a stretch of the timeline, those inside compound clips and widgets included.
 import { S } from '../model/s';
-import type { Clip, TimelineTrack } from '../model/types';
+import { isSeen } from '../model/tracks';
+import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
 import { Transitions } from '../preview/transitions/transitions';
-
-export const isSeen = ({ type, hidden }: TimelineTrack): boolean => type !== 'audio' && !hidden;
 
 /** Of every track when none are given. A clip that a transition still shows counts as well. */
 export const partsInRange = (t0: number, t1: number, tracks = S.project.tracks): Clip[] =>

@@ -4,10 +4,11 @@ import { DEFAULT_FPS } from '../base/numbers';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { hasWorkFile, playedFile } from '../model/clip-span';
 import { S } from '../model/s';
+import { isSeen } from '../model/tracks';
 import type { Clip, MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
 import { _kopiaKlipu } from './copies';
-import { isSeen, seenInRange } from './in-range';
+import { seenInRange } from './in-range';
 import type { DecoderStats } from './report';
 import { state, type ClipSource } from './state';
 
@@ -26,6 +27,7 @@ export const _naKlatke = (clip: Clip, media: MediaItem): number =>
 export const _seqUsable = (clip: Clip, media: MediaItem | undefined): media is MediaItem =>
   SeqDec.dostepny() &&
   media?.type === 'video' &&
+  !media.missing &&
   !state._seqFailed.has(clip.id) &&
   !cutsOutPeople(clip) &&
   _naKlatke(clip, media) <= SEQ_MAX_NA_KLATKE;

@@ -2,19 +2,21 @@
 import { bladBrakuMiejsca } from '../../common/disk-full';
 import type { DiskSpace, FreeSpace } from '../../common/export-records';
 import { zx } from '../base/bridge';
+import { GIGABYTE, MEGABYTE } from '../base/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { RATE } from '../sound/rate';
 import { _effectiveBitrate, bitrateChoice, CRF, filmBytes, format } from './bitrate';
 import { _videoMediaInRange } from './copies';
 import { copyOptions } from './copy-options';
+import { state } from './state';
 
-const GIGABYTE = 1024 ** 3;
 /** Stays free on every disk that is written to. */
-const ZAPAS_MIEJSCA = 200 * 1024 * 1024;
+const ZAPAS_MIEJSCA = 200 * MEGABYTE;
 /** A variable bit rate may end above its mean. */
 const OVERSHOOT = 1.15;
-/** The sound mix: 48 kHz, two channels of 16 bits. */
-const MIX_BYTES_PER_SECOND = 48_000 * 2 * 2;
+/** The sound mix: two channels of 16 bits. */
+const MIX_BYTES_PER_SECOND = RATE * 2 * 2;
 
 /** Bytes. */
 export interface SpaceNeed {
@@ -73,6 +75,7 @@ export async function _sprawdzMiejsce(
   for (;;) {
     const missing = brakiMiejsca(need, await zx.freeSpace(outPath).catch(() => null));
     if (!missing.length) return true;
+    if (state._cancel) return false;
     const list = missing.map(lineOf).join('\n');
     const again = await U.ask(
       I18N.t('export.noSpaceBefore', { list }),
@@ -92,10 +95,11 @@ const lineOf = ({ dysk, potrzeba, wolne }: SpaceShortfall): string =>
 
 /** What the working copies of this stretch of the timeline will add. */
 async function copyBytes(t0: number, t1: number): Promise<number> {
-  let bytes = 0;
-  for (const source of _videoMediaInRange(t0, t1))
-    bytes += (await zx.workCopySize(source.src, copyOptions(source, t0, t1)).catch(() => 0)) || 0;
-  return bytes;
+  // Each is a look into the file: one after another they would keep a film of many sources waiting.
+  const sizes = _videoMediaInRange(t0, t1).map((source) =>
+    zx.workCopySize(source.src, copyOptions(source, t0, t1)).catch(() => 0),
+  );
+  return (await Promise.all(sizes)).reduce((sum, bytes) => sum + (bytes || 0), 0);
 }
 
 /** Whether an export failed because a disk is full. */

@@ -4,6 +4,7 @@ import { zx } from '../base/bridge';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
@@ -18,8 +19,7 @@ const SAME = 0.05;
 function rangeText(corrections: number[]): string {
   const [least, most] = [Math.min(...corrections), Math.max(...corrections)];
   const ends = most - least < SAME ? [least] : [least, most];
-  const text = `${ends.map(decibels).join(' … ')} dB`;
-  return I18N.lang === 'en' ? text : text.replaceAll('.', ',');
+  return I18N.figures(`${ends.map(decibels).join(' … ')} dB`);
 }
 
 /** In one undo step, once all of the selected clips are measured. */
@@ -41,6 +41,8 @@ async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
     if (S.project !== project) return;
   }
 
+  await Media.exportEnded();
+  if (S.project !== project) return;
   const clips = [...measured.keys()].flatMap((id) => S.findClip(id)?.clip ?? []);
   const corrections = new Map<Clip, number>();
   for (const clip of clips) {

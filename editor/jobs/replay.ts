@@ -2,6 +2,7 @@
 import { wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip, MediaType } from '../model/types';
 import { Playback } from '../playback/playback';
@@ -56,7 +57,17 @@ export async function replayAll(clips: () => Clip[], change: Change, onError: On
   /** One that was trimmed while its file was made comes a second time. */
   const isDone = (clip: Clip): boolean => failed.has(clip.id) || made.get(clip.id)?.from === played(clip);
 
-  for (let all = clips(), i = 0; (i = all.findIndex((clip) => !isDone(clip))) >= 0; all = clips()) {
+  for (;;) {
+    if (S.project !== project) return { done: 0, failed: failed.size, noisy: 0 };
+    const all = clips();
+    const i = all.findIndex((clip) => !isDone(clip));
+    if (i < 0) {
+      if (!Media.isExporting()) break;
+      // All files are made; the bar would stand still.
+      U.progress.done();
+      await Media.exportEnded();
+      continue;
+    }
     const { id } = all[i];
     const [from, copy] = [played(all[i]), U.deepClone(all[i])];
     try {
@@ -69,7 +80,6 @@ export async function replayAll(clips: () => Clip[], change: Change, onError: On
       failed.add(id);
       onError(error);
     }
-    if (S.project !== project) return { done: 0, failed: failed.size, noisy: 0 };
   }
 
   const whole = clips().filter(({ id }) => !failed.has(id));

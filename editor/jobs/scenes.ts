@@ -4,6 +4,7 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { Media } from '../media/media';
 import { playedFile } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
@@ -109,6 +110,7 @@ async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
   if (targets.length === 0) return U.toast(I18N.t('scenes.selectVideo'));
   const { project } = S;
   const { found, failed } = await analyseAll(targets, czulosc);
+  await Media.exportEnded();
   if (S.project !== project) return;
   /** A failure was told when it happened, and its notice stays. */
   const tell = (text: string): void => {

@@ -2,6 +2,7 @@
 import { byId } from '../base/elements';
 import { icon } from '../base/icons';
 import { listen } from '../base/listen';
+import { releasePlayer } from '../base/release-player';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem } from '../model/types';
 import { state } from './state';
@@ -17,7 +18,7 @@ export function _auditionReset(): void {
 }
 
 export function auditionStop(): void {
-  state._audEl?.pause();
+  if (state._audEl) releasePlayer(state._audEl);
   state._audEl = null;
   state._audId = null;
   _auditionReset();

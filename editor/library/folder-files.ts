@@ -37,11 +37,20 @@ export function fileRows(
 
 export const inLibrary = (path: string): MediaItem | undefined => S.media.find((item) => item.path === path);
 
-/** The library's entry of the file, which comes in if it isn't there; none when it was refused. */
-export async function bringIn({ path, name }: ListedFile): Promise<MediaItem | undefined> {
+/**
+ * The library's entry of the file, which comes in if it isn't there. None when it was refused, which the user has been
+ * told, or when another project was opened meanwhile.
+ */
+export async function bringIn({
+  path,
+  name,
+}: Pick<ListedFile, 'path' | 'name'>): Promise<MediaItem | undefined> {
+  const { project } = S;
   const known = inLibrary(path);
   if (known) return known;
   // Deleted since the folder was read: the library would get an entry without a file.
   if (!(await zx.fileExists(path))) throw new Error(I18N.t('media.importError', { name }));
-  return (await Media.importPath(path)) ?? inLibrary(path);
+  if (S.project !== project) return undefined;
+  const item = (await Media.importPath(path)) ?? inLibrary(path);
+  return S.project === project ? item : undefined;
 }

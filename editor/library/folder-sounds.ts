@@ -2,6 +2,7 @@
 import type { ListedFile } from '../../common/bridge';
 import { reason } from '../base/failure';
 import { listen } from '../base/listen';
+import { releasePlayer } from '../base/release-player';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { SFX } from '../sound/sfx/sfx';
@@ -15,7 +16,7 @@ import { here } from './sfx-insert';
 const DEFAULT_LENGTH = 1;
 
 function stopPreview(): void {
-  state._previewEl?.pause();
+  if (state._previewEl) releasePlayer(state._previewEl);
   state._previewEl = null;
   state._previewPath = null;
   for (const button of document.querySelectorAll<HTMLElement>('.file-row .icon-btn.playing'))

@@ -4,12 +4,11 @@ import { reason } from '../base/failure';
 import { Recent } from '../base/recent';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { SFX, type Spot } from '../sound/sfx/sfx';
-import { inLibrary } from './folder-files';
-import { _saveMy, myList } from './my-sfx';
+import { bringIn } from './folder-files';
+import { _saveMy, myList, type MySfxEntry } from './my-sfx';
 
 const tellAdded = (name: string): void =>
   U.toast(`🔊 ${I18N.t('sfx.effectAdded')} ${name} ${I18N.t('sfx.effectAddedHint')}`);
@@ -17,12 +16,12 @@ const tellAdded = (name: string): void =>
 /** Taken at the click: the playhead may move on while the sound is on its way. */
 export const here = (): Spot => ({ time: S.playhead });
 
-/** `bringIn` answers null when another project was opened meanwhile. False when nothing was placed. */
-async function insert(bringIn: () => Promise<MediaItem | null>, spot: Spot): Promise<boolean> {
+/** `fetchItem` answers nothing when there is nothing to place and the user knows why. False when nothing was placed. */
+async function insert(fetchItem: () => Promise<MediaItem | null | undefined>, spot: Spot): Promise<boolean> {
   try {
-    const item = await bringIn();
+    const item = await fetchItem();
     if (item) SFX._place(item, item.duration, spot);
-    return item !== null;
+    return Boolean(item);
   } catch (error) {
     U.toast(`${I18N.t('sfx.addError')} ${reason(error)}`, true);
     return false;
@@ -38,17 +37,10 @@ export async function addToTimeline(id: string, spot = here()): Promise<void> {
   else tellAdded(name);
 }
 
-async function bringInMy(path: string): Promise<MediaItem | null> {
-  const { project } = S;
-  const item = inLibrary(path) ?? (await Media.importPath(path));
-  if (S.project !== project) return null;
-  if (!item) throw new Error(I18N.t('sfx.importFailed'));
-  const list = myList();
-  const entry = list.find((one) => one.path === path);
-  if (entry?.dur === 0) {
-    entry.dur = item.duration;
-    _saveMy(list);
-  }
+async function bringInMy(entry: MySfxEntry): Promise<MediaItem | undefined> {
+  const item = await bringIn(entry);
+  if (item && entry.dur === 0)
+    _saveMy(myList().map((one) => (one.path === entry.path ? { ...one, dur: item.duration } : one)));
   return item;
 }
 
@@ -56,5 +48,5 @@ export async function addMyToTimeline(path: string, spot = here()): Promise<void
   const entry = myList().find((one) => one.path === path);
   if (!entry) return;
   if (!(await zx.fileExists(path))) U.toast(`${I18N.t('sfx.myMissing')} ${path}`, true);
-  else if (await insert(() => bringInMy(path), spot)) tellAdded(entry.name);
+  else if (await insert(() => bringInMy(entry), spot)) tellAdded(entry.name);
 }

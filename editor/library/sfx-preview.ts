@@ -1,6 +1,7 @@
 // Listening to the tiles of the sound panel, one at a time.
 import { reason } from '../base/failure';
 import { listen, soundStarts } from '../base/listen';
+import { releasePlayer } from '../base/release-player';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { AudioEng } from '../sound/audio-eng';
@@ -63,7 +64,7 @@ export async function preview(id: string): Promise<void> {
 }
 
 export function _stopMyAudio(): void {
-  previewState._myAudio?.pause();
+  if (previewState._myAudio) releasePlayer(previewState._myAudio);
   Object.assign(previewState, { _myAudio: null, _myPath: null });
   _markPlaying();
 }

@@ -7,12 +7,14 @@ import {
   _nastepnaMiniatura,
   _odrysujOsWkrotce,
 } from './clip-thumbs';
+import { exportEnded } from './exporting';
 import { _decodeGif, gifFrame } from './gif';
-import { FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
+import { arrange, FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
 import { isDvd, typeOf } from './kinds';
 import { _is10bit, _isHdr, _needsTranscode, _SUPPORTED_CODECS } from './playable';
 import { state } from './state';
 import { captureFrame, _drawThumb } from './thumbnails';
+import { quickFirst } from './turns';
 import { loadPathWave, loadWaveform, pathWave, _peaksFromRaw } from './waves';
 
 export type { Wave } from './state';
@@ -26,11 +28,14 @@ export const Media = Object.assign(state, {
   KLIP_MIN_LIMIT,
   FEW_FILES,
 
+  exportEnded,
   typeOf,
   isDvd,
   importPath,
   importFiles,
   importDialog,
+  quickFirst,
+  arrange,
   tellResult,
   _needsTranscode,
   _is10bit,

@@ -8,6 +8,9 @@ export const endOf = ({ start, duration }: Span): number => start + duration;
 /** A clip that ends at `time` is over by then. */
 export const isActive = (clip: Span, time: number): boolean => clip.start <= time && time < endOf(clip);
 
+/** Seconds before its end at which a clip or a film still shows its last picture. */
+export const LAST_MOMENT = 0.001;
+
 /** The source second that the clip plays `seconds` after its start. */
 export const inAfter = (clip: Clip, seconds: number): number =>
   clip.freeze ? clip.in : clip.in + seconds * (clip.speed || 1);

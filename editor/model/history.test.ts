@@ -54,9 +54,19 @@ test('the history holds 60 steps, and a new edit ends the way forward', () => {
 
 test('an edit that is given up leaves no step', () => {
   S.beginChange();
+  S.project.name = 'Half';
   S._pending = null;
   S.commitAfter();
   expect(S._undo).toEqual([]);
+});
+
+test('a command that changes nothing leaves no step, and what was undone can still come back', () => {
+  edit(() => (S.project.name = 'Trip'));
+  S.undo();
+  edit(() => {});
+  expect(S._undo).toEqual([]);
+  S.redo();
+  expect(S.project.name).toBe('Trip');
 });
 
 test('listeners of an edit see tracks for pictures and sound, and clips side by side', () => {

@@ -35,22 +35,24 @@ export function beginChange(): void {
   state._pending = snapshot();
 }
 
-/** Ends an edit: one undo step, tracks in order, no overlaps, then "change". */
+/** Ends an edit: tracks in order, no overlaps, one undo step unless nothing has changed, then "change". */
 export function commitAfter(): void {
-  if (state._gesture !== null) {
-    // What is in the user's hand may lie over other clips, which must not give way before it is dropped.
-    state._pending = null;
-    emit('change');
-    return;
-  }
-  if (state._pending !== null) state._undo.push(state._pending);
+  const before = state._pending;
   state._pending = null;
+  // What is in the user's hand may lie over other clips, which must not give way before it is dropped.
+  if (state._gesture === null) {
+    reorderTracks();
+    ensureBaseTracks();
+    noOverlap();
+    if (before !== snapshot()) keepStep(before);
+  }
+  emit('change');
+}
+
+function keepStep(before: Snapshot | null): void {
+  if (before !== null) state._undo.push(before);
   if (state._undo.length > MAX_STEPS) state._undo.shift();
   state._redo = [];
-  reorderTracks();
-  ensureBaseTracks();
-  noOverlap();
-  emit('change');
 }
 
 /** Opens an edit that lasts until the user lets go; what others change meanwhile becomes part of its undo step. */

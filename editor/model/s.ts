@@ -26,7 +26,7 @@ import {
 } from './history';
 import { mediaUsers, usedMedia } from './media-use';
 import { newProject } from './new-project';
-import { overlaps } from './no-overlap';
+import { isFree, overlaps } from './no-overlap';
 import { sanitizeClip, sanitizeProject } from './sanitise';
 import { select, selectedClips } from './selection';
 import { state } from './state';
@@ -39,6 +39,7 @@ import {
   nextTrack,
   retranslateTrackNames,
   sortTrack,
+  takesClips,
   TRACK_NAME_KEYS,
 } from './tracks';
 import { contentSig, isDirty, markSaved } from './unsaved';
@@ -67,10 +68,12 @@ export const S = Object.assign(state, {
   defaultTrackName,
   isBgTrack,
   isLogoTrack,
+  takesClips,
   sortTrack,
   makeClip,
   isCompound,
   overlaps,
+  isFree,
   everyClip,
   findClip,
   mediaById,

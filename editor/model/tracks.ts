@@ -33,6 +33,13 @@ export const isBgTrack = (track: TimelineTrack): boolean =>
 
 export const isLogoTrack = (track: TimelineTrack): boolean => track.role === 'logo' || track.name === 'Logo';
 
+/** Whether its clips are in the picture. */
+export const isSeen = ({ type, hidden }: TimelineTrack): boolean => type !== 'audio' && !hidden;
+
+/** Whether the program may put clips there by itself: the background and the logo keep their tracks to themselves. */
+export const takesClips = (track: TimelineTrack): boolean =>
+  !track.locked && !isBgTrack(track) && !isLogoTrack(track);
+
 /** The default name of such a track in a language, with "{n}" for its number. */
 const namePattern = (track: TimelineTrack, lang: Lang): string =>
   track.role === 'overlay'

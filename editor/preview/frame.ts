@@ -1,7 +1,8 @@
 // Draws the project at any time onto a surface.
-import { endOf, isActive } from '../model/clip-span';
+import { endOf, isActive, LAST_MOMENT } from '../model/clip-span';
 import { activeChildren, toAbs } from '../model/compound';
 import { S } from '../model/s';
+import { isSeen } from '../model/tracks';
 import type { Clip, TimelineTrack } from '../model/types';
 import { coversFrame } from './cover';
 import { _drawClipOrCompound } from './draw-clip';
@@ -27,8 +28,6 @@ export function renderFrame(time: number, provider: FrameProvider, targetCtx?: C
   }
   state._inPreview = false;
 }
-
-const isSeen = (track: TimelineTrack): boolean => track.type !== 'audio' && !track.hidden;
 
 /** From the top track to the one with a clip that hides all others. */
 function visibleTracks(time: number, provider: FrameProvider, W: number, H: number): TimelineTrack[] {
@@ -86,9 +85,6 @@ export function _drawTrack(
   for (const clip of track.clips) if (isActive(clip, time) && !drawn.has(clip)) draw(clip, time);
 }
 
-/** The last moment of a clip that is held after its end. */
-const LAST_MOMENT = 0.001;
-
 type Visit = (clip: Clip, track: TimelineTrack, parent?: Clip) => void;
 
 /**
@@ -111,6 +107,7 @@ function visitParts(clip: Clip, track: TimelineTrack, time: number, visit: Visit
     for (const slot of slots(clip)) visit(slot, track, clip);
     return;
   }
+  // A clip that is held after its end shows its last moment.
   const local = Math.min(time - clip.start, clip.duration - LAST_MOMENT);
   for (const child of activeChildren(clip, local)) {
     const shown = toAbs(clip, child);

@@ -1,5 +1,6 @@
 // Where a clip lies at a time: its own place, its keyframes, and the clip that it follows.
 import { U } from '../base/u';
+import { endOf } from '../model/clip-span';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
@@ -22,7 +23,7 @@ function placeInChain(clip: Clip, time: number, depth: number): PlacedAt {
   }
   const leader = clip.follow && depth < LONGEST_CHAIN ? S.findClip(clip.follow)?.clip : undefined;
   if (leader) {
-    const within = (t: number) => U.clamp(t, leader.start, leader.start + leader.duration);
+    const within = (t: number) => U.clamp(t, leader.start, endOf(leader));
     const now = placeInChain(leader, within(time), depth + 1);
     const before = placeInChain(leader, within(clip.start), depth + 1);
     place.x += now.x - before.x;

@@ -3,6 +3,7 @@ import type { GatheredFile, GatherItem } from '../../common/bridge';
 import { zx } from '../base/bridge';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
@@ -70,7 +71,8 @@ async function gatherExternal(projectPath: string, items: GatherItem[]): Promise
 /** After the project was written to its place; `poprzedni` is the place before. Answers how many files came. */
 export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): Promise<number> {
   const { projectPath } = S;
-  if (!projectPath) return 0;
+  // A film that is being exported would lose what it is made of. The next save brings it along.
+  if (!projectPath || Exporter.running) return 0;
   const isNewPlace = poprzedni?.toLowerCase() !== projectPath.toLowerCase();
   // What the old place has gathered stays there for the old file.
   const isShared = (path: string): boolean =>

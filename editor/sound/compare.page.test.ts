@@ -23,7 +23,7 @@ test('one of two sounds plays at a time, from where the clip begins, and a secon
   AudioEng.playCompare('/clean.wav', 99, 'After denoising');
   expect(players[0].paused).toBe(true);
   // Begun past the end, it is over at once: the next click plays it again.
-  await expect.poll(() => players[1].ended).toBe(true);
+  await expect.poll(() => players[1].hasAttribute('src')).toBe(false);
   AudioEng.playCompare('/clean.wav', 3, 'After denoising');
   await expect.poll(() => players[2].currentTime).toBeGreaterThan(3);
   AudioEng.playCompare('/clean.wav', 3, 'After denoising');

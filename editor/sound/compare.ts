@@ -1,5 +1,6 @@
 // Lets the user hear a few seconds of a clip's sound with and without its noise, apart from the film.
 import { listen } from '../base/listen';
+import { releasePlayer } from '../base/release-player';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 
@@ -10,7 +11,7 @@ const SHORTEST = 0.1;
 let playing: { key: string; player: HTMLAudioElement } | null = null;
 
 function stop(): void {
-  playing?.player.pause();
+  if (playing) releasePlayer(playing.player);
   playing = null;
 }
 

@@ -8,7 +8,7 @@ import { S } from '../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { trimStart } from './cut';
 import { freeLayer } from './free-layer';
-import { isFree, resolveOverlap, startsFrom, trimBounds } from './overlap';
+import { resolveOverlap, startsFrom, trimBounds } from './overlap';
 import { addClip, copyClip, passFollowers, removeClip } from './track-clips';
 
 type Room = ReturnType<typeof trimBounds>;
@@ -60,7 +60,7 @@ function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): b
   const start = Math.max(clip.start, compound.start);
   const duration = Math.max(0, Math.min(endOf(clip), endOf(compound)) - start);
   const isSeen = duration > NOTHING_LEFT;
-  if (endOf(clip) <= compound.start + NOTHING_LEFT || !(isSeen || isFree(home, start, 0))) return false;
+  if (endOf(clip) <= compound.start + NOTHING_LEFT || !(isSeen || S.isFree(home, start, 0))) return false;
   const own = trimBounds(home, { ...clip, start, duration });
   const from = Math.max(room.minStart, own.minStart);
   if (!startsFrom(clip, from)) trimStart(clip, from);

@@ -1,7 +1,7 @@
 // Finds a track for a clip that comes to the tracks anew; a picture covers no others by it.
 import { S } from '../model/s';
 import type { Clip, TimelineTrack, TrackType } from '../model/types';
-import { _nowaSciezka, isFree } from './overlap';
+import { _nowaSciezka } from './overlap';
 
 type Span = Pick<Clip, 'start' | 'duration'>;
 
@@ -10,7 +10,9 @@ export function freeLayer(type: TrackType, span: Span, from: number, to: number)
   const { tracks } = S.project;
   const free = tracks
     .slice(from, to)
-    .find((track) => track.type === type && !track.locked && isFree(track, span.start, span.duration));
+    .find(
+      (track) => track.type === type && S.takesClips(track) && S.isFree(track, span.start, span.duration),
+    );
   if (free) return free;
   const layer = _nowaSciezka(type);
   // Pictures stay below the texts that stand there.
@@ -23,7 +25,7 @@ export function freeLayer(type: TrackType, span: Span, from: number, to: number)
 export function videoLayerFor(track: TimelineTrack, span: Span): TimelineTrack {
   const { tracks } = S.project;
   const own = track.type === 'audio' ? 0 : tracks.indexOf(track);
-  const isTaken = (other: TimelineTrack): boolean => !isFree(other, span.start, span.duration);
+  const isTaken = (other: TimelineTrack): boolean => !S.isFree(other, span.start, span.duration);
   const above = tracks.findLastIndex((other, row) => row < own && isTaken(other));
   const below = tracks.findIndex((other, row) => row > own && other.type === 'video' && isTaken(other));
   return freeLayer('video', span, above + 1, below < 0 ? tracks.length : below);

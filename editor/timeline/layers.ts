@@ -4,13 +4,13 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { ClipEntry, TimelineTrack } from '../model/types';
-import { _nowaSciezka, isFree } from './overlap';
+import { _nowaSciezka } from './overlap';
 import { addClip, removeClip } from './track-clips';
 
 type Direction = -1 | 1;
 
 const takes = (track: TimelineTrack, { start, duration }: ClipEntry['clip']): boolean =>
-  !track.locked && !S.isBgTrack(track) && !S.isLogoTrack(track) && isFree(track, start, duration);
+  S.takesClips(track) && S.isFree(track, start, duration);
 
 /** The next track of the same type that is free there, else a new one right beside the clip's own. */
 function layerBeside({ clip, track }: ClipEntry, dir: Direction): TimelineTrack {

@@ -11,10 +11,6 @@ export const startsFrom = (clip: Clip, time: number): boolean => clip.start >= t
 export const straddles = (clip: Clip, time: number, margin = OVERLAP_TOLERANCE): boolean =>
   clip.start < time - margin && endOf(clip) > time + margin;
 
-/** Whether `length` seconds from `start` are free on the track. */
-export const isFree = (track: TimelineTrack, start: number, length: number): boolean =>
-  !track.clips.some((clip) => S.overlaps(start, start + length, clip));
-
 const others = (track: TimelineTrack, clip: Clip): Clip[] =>
   track.clips.filter((other) => other !== clip).sort((a, b) => a.start - b.start);
 

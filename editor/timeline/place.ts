@@ -4,8 +4,9 @@ import { I18N, type TextKey } from '../i18n/i18n';
 import { endOf } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
-import { _nowaSciezka, _resolvedStart, isFree, resolveOverlap } from './overlap';
+import { _nowaSciezka, _resolvedStart, resolveOverlap } from './overlap';
 import { _splitStraddlingAt, rippleShiftAll } from './ripple';
+import { state } from './state';
 import { addClip } from './track-clips';
 
 export interface InsertOptions {
@@ -29,10 +30,7 @@ const endOfTrack = (track: TimelineTrack): number => Math.max(0, ...track.clips.
 
 /** The tracks on which an item may land by itself, from the top. */
 export const tracksFor = (item: MediaItem): TimelineTrack[] =>
-  S.project.tracks.filter(
-    (track) =>
-      track.type === trackTypeOf(item) && !track.locked && !S.isBgTrack(track) && !S.isLogoTrack(track),
-  );
+  S.project.tracks.filter((track) => track.type === trackTypeOf(item) && S.takesClips(track));
 
 /** Where the main film or its sound lies. */
 export const _defaultTrackFor = (item: MediaItem): TimelineTrack | undefined =>
@@ -51,6 +49,7 @@ function finish(track: TimelineTrack, clip: Clip): void {
   addClip(track, clip);
   S.commitAfter();
   S.select([clip.id]);
+  state.added = clip;
 }
 
 export function insertMedia(
@@ -63,7 +62,7 @@ export function insertMedia(
   const length = lengthOf(item);
   let start = Math.max(0, time);
   if (track.clips.length > 0 && start > endOfTrack(track) + MAGNETIC_DISTANCE) start = endOfTrack(track);
-  const ripple = options.ripple ?? !isFree(track, start, length);
+  const ripple = options.ripple ?? !S.isFree(track, start, length);
 
   S.beginChange();
   const clip = S.makeClip(item, start, length);
@@ -107,7 +106,7 @@ function placeOnFirstFree(
   notices: Record<'onNew' | 'onExisting', TextKey>,
 ): Clip {
   const clip = S.makeClip(item, Math.max(0, time), lengthOf(item));
-  const free = tracks.find((track) => isFree(track, clip.start, clip.duration));
+  const free = tracks.find((track) => S.isFree(track, clip.start, clip.duration));
   S.beginChange();
   const track = free ?? (item.type === 'audio' ? addAudioTrack() : addOverlayTrack());
   finish(track, clip);

@@ -172,6 +172,20 @@ test('an export keeps its players; the new file comes after it', async () => {
   expect(fileOf(A)).toBe('/9+16 std.wav');
 });
 
+test('what is ready while a film is exported changes the clips after it', async () => {
+  const { A, B } = film('video 0-5 5-9');
+  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  S.select([A.id, B.id]);
+  const done = set(A, true);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect([host.mock.calls.length, A.audio.denoise, S._undo.length]).toEqual([2, false, 0]);
+  A.duration = 9;
+  exporting.mockRestore();
+  await vi.advanceTimersByTimeAsync(1000);
+  await done;
+  expect([fileOf(A), fileOf(B), S._undo.length]).toEqual(['/0+12 std.wav', '/0+7 std.wav', 1]);
+});
+
 test('the pieces of a clip share its file until one outgrows it; so does a clip inside a compound clip', async () => {
   const { A, B } = await cleanFilm('video 0-5 5-15');
   const piece = _splitClipAt(A, S.project.tracks[0], 2);

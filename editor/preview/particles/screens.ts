@@ -1,4 +1,5 @@
 // Overlays that look like a screen or a print: a camera's viewfinder, halftone dots, columns of code.
+import { twoDigits } from '../../base/time-texts';
 import { rnd } from '../effects/random';
 import { _dotPattern, layTexture } from '../textures';
 import type { Ctx } from '../types';
@@ -19,8 +20,6 @@ function corners(g: Ctx, width: number, height: number, length: number): void {
   }
   g.stroke();
 }
-
-const twoDigits = (n: number): string => String(n).padStart(2, '0');
 
 export const rec: Overlay = ({ g, t, dw, dh }) => {
   const m = min(dw, dh);

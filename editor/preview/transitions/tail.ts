@@ -1,16 +1,15 @@
 // The picture of a clip that stays on screen past its end, while a transition leads on from it.
 import { DEFAULT_FPS } from '../../base/numbers';
+import { endOf, hasWorkFile, LAST_MOMENT } from '../../model/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
-
-const LAST_MOMENT = 0.001;
 
 /**
  * The timeline time at which the clip is drawn: a film plays on into the material behind the cut, up to its last full
  * frame, everything else holds its last moment.
  */
 export function tailTime(a: Clip, time: number): number {
-  const end = a.start + a.duration - LAST_MOMENT;
+  const end = endOf(a) - LAST_MOMENT;
   if (time <= end) return time;
   const media = playsOn(a);
   return media ? Math.max(end, Math.min(time, materialEnd(a, media))) : end;
@@ -18,7 +17,7 @@ export function tailTime(a: Clip, time: number): number {
 
 function playsOn(a: Clip): MediaItem | null {
   // Reversed and stabilised clips play a file that holds just their own stretch.
-  if (S.isCompound(a) || a.freeze || a.reversed || a.stabilized) return null;
+  if (S.isCompound(a) || a.freeze || hasWorkFile(a)) return null;
   const media = S.mediaById(a.mediaId);
   return media?.type === 'video' && !media.missing ? media : null;
 }

@@ -169,6 +169,8 @@ test('the report is copied as text, or can be copied by hand', async () => {
   const field = find('diagFallback') as HTMLTextAreaElement;
   expect([field.hidden, getSelection()!.toString()]).toEqual([false, field.value]);
   expect(field.value).toContain('== Two ==');
+  await Diag.open();
+  expect(field.hidden).toBe(true);
 });
 
 test('a clean-up spares what the project plays, also after an undo or a paste', async () => {

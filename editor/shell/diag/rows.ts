@@ -6,6 +6,8 @@ import type { DiagSection, Row } from './state';
 /** Stands before a value that tells a fault. */
 export const FAULT = '✖ ';
 
+export const isFault = (value: string): boolean => value.startsWith(FAULT.trim());
+
 /** Rows that don't apply are left out. */
 export const section = (title: TextKey, rows: (Row | false | undefined)[]): DiagSection => ({
   tytul: I18N.t(title),

@@ -6,6 +6,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { suchaProba as probeCapture } from './probe-capture';
 import { _sekcje, tekst } from './report';
+import { isFault } from './rows';
 import { state, type DiagSection } from './state';
 
 async function askHost(): Promise<typeof state._info> {
@@ -35,10 +36,12 @@ export function _rysuj(report: DiagSection[]): void {
   const parts = report.flatMap(({ tytul, wiersze }) => {
     const grid = U.el('dl');
     for (const [label, value] of wiersze)
-      grid.append(textEl('dt', '', label), textEl('dd', value.startsWith('✖') ? 'bad' : '', value));
+      grid.append(textEl('dt', '', label), textEl('dd', isFault(value) ? 'bad' : '', value));
     return [textEl('h3', '', tytul), grid];
   });
   byId('diagBody').replaceChildren(...parts);
+  // It holds the text of the report before.
+  byId('diagFallback').hidden = true;
 }
 
 export const suchaProba = (): Promise<void> => probeCapture(show);

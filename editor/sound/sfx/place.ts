@@ -20,8 +20,7 @@ function add(
 ): Clip {
   const { tracks } = S.project;
   const free = tracks.filter(
-    ({ type, locked, clips }) =>
-      type === 'audio' && !locked && !clips.some((clip) => S.overlaps(start, start + length, clip)),
+    (track) => track.type === 'audio' && S.takesClips(track) && S.isFree(track, start, length),
   );
   let track = free.find(isPreferred) ?? free[0];
   if (!track) {

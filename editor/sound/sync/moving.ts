@@ -36,13 +36,9 @@ export const _koliduje = (track: TimelineTrack, clip: Clip, skip?: Clips): boole
 
 function freeTrackFor({ clip, track: home }: ClipEntry): TimelineTrack {
   const { tracks } = S.project;
-  const isFree = (track: TimelineTrack): boolean =>
-    track.type === home.type &&
-    !track.locked &&
-    !S.isBgTrack(track) &&
-    !S.isLogoTrack(track) &&
-    !_koliduje(track, clip);
-  const free = tracks.find(isFree);
+  const free = tracks.find(
+    (track) => track.type === home.type && S.takesClips(track) && !_koliduje(track, clip),
+  );
   if (free) return free;
   const track = S.nextTrack(home.type);
   tracks.splice(tracks.indexOf(home) + 1, 0, track);

@@ -14,9 +14,8 @@ const isUnsure = ({ pewnosc }: Compared): boolean => pewnosc < PEWNOSC_OK;
 
 function shiftText(result: Compared): string {
   const milliseconds = Math.round(result.delta! * 1000);
-  const seconds = (Math.abs(milliseconds) / 1000).toFixed(3);
-  const written = I18N.lang === 'en' ? seconds : seconds.replace('.', ',');
-  return `${milliseconds < 0 ? '−' : '+'}${written} s${isUnsure(result) ? ' ⚠' : ''}`;
+  const seconds = I18N.figures((Math.abs(milliseconds) / 1000).toFixed(3));
+  return `${milliseconds < 0 ? '−' : '+'}${seconds} s${isUnsure(result) ? ' ⚠' : ''}`;
 }
 
 export function tellNothingMoved(notFound: number, leftOut: LeftOut[]): void {

@@ -2,6 +2,7 @@
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -136,5 +137,6 @@ export async function syncSelected(): Promise<void> {
   const findings: Finding[] = [];
   for (const [i, other] of others.entries())
     findings.push(await compare({ clip, source, sound }, other, i + 2, n));
+  await Media.exportEnded();
   if (S.project === project) finish(findAgain(clip.id, played), findings);
 }
