@@ -79,6 +79,8 @@ export interface HostApi {
   pickFolder(): Promise<string | null>;
   /** Shows a question; true when the first button was chosen. Without two buttons they read Yes and No. */
   ask(message: string, detail?: string, first?: string, second?: string): Promise<boolean>;
+  /** Like `ask`, where Escape must not decide. */
+  decide(question: string, first?: string, second?: string): Promise<boolean>;
   showInFolder(path: string): Promise<void>;
   /** Opens folders only; false for anything else. */
   openFolder(path: string): Promise<boolean>;
@@ -94,6 +96,8 @@ export interface HostApi {
   openProject(): Promise<System.OpenedProject | null>;
   /** Null when the file is gone or is no project. */
   openProjectPath(path: string): Promise<System.OpenedProject | null>;
+  /** Whether the file is no longer what was last read or written here. */
+  projectChanged(path: string): Promise<boolean>;
   /** Files that could not be gathered are missing from the answer. */
   gatherMedia(projectPath: string, items: System.GatherItem[]): Promise<System.GatheredFile[]>;
   /** Answers the path of the stored file. */
@@ -188,6 +192,7 @@ type PageSide =
   | 'closeAnswer'
   | 'closeChoice'
   | 'ask'
+  | 'decide'
   | 'clipText'
   | 'clipImage'
   | 'writeTemp'

@@ -70,7 +70,7 @@ export interface FreeSpace {
 /** An open stream of a file's video samples, as fragmented MP4. */
 export interface SeqHandle {
   id: number;
-  /** Seconds to take off every sample's time, to land on the player's times. */
+  /** Seconds to take off every sample's time, to count from the film's beginning. */
   start: number;
   codec: string;
   fps: number;

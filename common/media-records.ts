@@ -4,8 +4,10 @@
 export interface MediaInfo {
   /** Seconds. */
   duration: number;
-  /** Seconds at which the container's time begins; a player counts from here. */
+  /** The container's time at which the film begins, in seconds. The program counts from here, players don't. */
   start: number;
+  /** Seconds from there to the first frame. */
+  pictureStart: number;
   width: number;
   height: number;
   /** Rounded to two decimals; 30 when the file names no rate. */
@@ -19,6 +21,7 @@ export interface MediaInfo {
   /** Of the picture, else of the sound. */
   codec: string;
   audioCodec: string;
+  /** "yuva420p" for films with transparent parts. */
   pixFmt: string;
   fieldOrder: string;
   timeBase: string;
@@ -37,6 +40,8 @@ export interface ConvertOptions {
   crf?: number;
   /** Forces a constant frame rate; only for recordings, whose frames come at uneven times. */
   fps?: number;
+  /** Answers "" instead of making a copy that isn't there yet. */
+  onlyMade?: boolean;
 }
 
 export interface DvdTitle {

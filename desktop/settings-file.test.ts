@@ -7,12 +7,13 @@ import {
   rmSync,
   statSync,
   symlinkSync,
+  utimesSync,
   writeFileSync,
 } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { writeFileSafely } from './safe-write';
+import { removeRests, temporaryName, writeFileSafely } from './safe-write';
 import { openSettings } from './settings-file';
 
 let folder: string;
@@ -85,6 +86,17 @@ test('a safe write replaces the file behind a link and keeps its rights', async 
   expect(readFileSync(project, 'utf8')).toBe('new');
   expect(statSync(project).mode & 0o777).toBe(0o600);
   expect(readdirSync(folder).toSorted()).toEqual(['film.ludra', 'link.ludra']);
+});
+
+test('only what a killed writer left long ago is cleaned up', async () => {
+  const [left, growing] = [temporaryName(folder), temporaryName(folder)];
+  const others = ['.film.tmp', 'film.ludra'].map((name) => join(folder, name));
+  for (const path of [left, growing, ...others]) writeFileSync(path, 'x');
+  for (const path of [left, ...others]) utimesSync(path, 0, 0);
+  await removeRests(folder);
+  expect(readdirSync(folder).toSorted()).toEqual(
+    [growing, ...others].map((path) => basename(path)).toSorted(),
+  );
 });
 
 test('a failed safe write leaves the old file and no rest', async () => {

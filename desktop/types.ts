@@ -127,6 +127,6 @@ export interface Question {
   message: string;
   detail?: string;
   buttons: string[];
-  /** The button that Escape stands for. */
-  cancel: number;
+  /** The button that Escape stands for; without one the user has to press a button. */
+  cancel?: number;
 }

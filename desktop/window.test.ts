@@ -119,7 +119,7 @@ test('the close button only asks, each time again; close() asks nothing', async 
   await Promise.all([window.closed, browser.ended]);
 });
 
-test('a crashed page can be loaded again, is guarded then, and does not hold the window', async () => {
+test('a crashed page comes back once, is guarded then, and does not hold the window', async () => {
   const { browser, window, send, evaluate } = await open('/guarded');
   const closeRequested = vi.fn();
   window.onCloseRequest(closeRequested);
@@ -129,10 +129,7 @@ test('a crashed page can be loaded again, is guarded then, and does not hold the
     await crashed;
   };
   await crash();
-  const loaded = new Promise((resolve) => browser.on('Page.loadEventFired', resolve));
-  await send('Page.reload');
-  await loaded;
-  expect(await evaluate('document.title')).toBe('Editor');
+  await expect.poll(() => evaluate('document.title').catch(() => ''), PATIENT).toBe('Editor');
   send('Page.close').catch(() => {});
   await expect.poll(() => closeRequested.mock.calls.length, PATIENT).toBe(1);
 

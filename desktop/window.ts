@@ -20,6 +20,8 @@ const DENIED = ['notifications', 'geolocation', 'midi', 'clipboard-read', 'windo
 
 /** The window must be there after this time, in ms. */
 const START_LIMIT = 30_000;
+/** A page that crashes again so soon is left to the browser, which offers to load it again. */
+const CRASH_PAUSE = 30_000;
 /** The browser asks whether to leave the page at most this long after a navigation began, in ms. */
 const NAVIGATION_TIME = 1000;
 
@@ -59,7 +61,6 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
   closed.then(() => browser.end());
 
   // The window shows the editor and nothing else. Only a crashed page may be loaded again.
-  browser.on('Target.targetCrashed', (target) => (loading ||= target.targetId === targetId));
   browser.on('Fetch.requestPaused', ({ requestId, request }, session) => {
     const wanted = loading && request.url === pageUrl;
     if (wanted) loading = false;
@@ -75,6 +76,13 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     await page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] });
     // A page that is just loading has no script context yet; its load event is still to come.
     await gesture(page).catch(() => {});
+  });
+  let lastCrash = -Infinity;
+  browser.on('Target.targetCrashed', (target) => {
+    if (target.targetId !== targetId) return;
+    loading = true;
+    if (performance.now() - lastCrash > CRASH_PAUSE) page.send('Page.reload').catch(() => {});
+    lastCrash = performance.now();
   });
   browser.on('Page.loadEventFired', (_, session) => {
     if (!page.owns(session)) return;

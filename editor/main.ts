@@ -2,11 +2,10 @@
 import './styles/editor.css';
 import { installGuard } from '../desktop/page/guard';
 import { openExternal } from './base/bridge';
+import { runAll } from './base/run-all';
 import { I18N } from './i18n/i18n';
 import { App } from './shell/app';
 import { Theme } from './shell/theme';
 
 installGuard({ openExternal });
-I18N.init();
-Theme.init();
-App.init();
+runAll('start', [I18N.init, Theme.init, App.init]);

@@ -7,11 +7,22 @@ const SD_TAGI = '-color_primaries smpte170m -color_trc smpte170m -colorspace smp
 );
 const HD_HEIGHT = 720;
 
+/** The browser shows films that don't say their colours like old footage: small ones, and these of any size. */
+const TAKEN_FOR_SD = ['vp9', 'av1'];
+
+export type ColourInfo = Pick<MediaInfo, 'codec' | 'colorRange' | 'colorSpace' | 'height'>;
+
 /**
  * For the video arguments of a film whose size differs from its source's, or that is made of JPEGs, also when it is
- * tone-mapped. Players judge films that don't say by their height: old footage would change its colours when enlarged.
+ * tone-mapped: old footage would change its colours when enlarged.
  */
-export function colourTags({ colorSpace, height }: Pick<MediaInfo, 'colorSpace' | 'height'>): string[] {
-  const isSd = colorSpace ? ['smpte170m', 'bt470bg'].includes(colorSpace) : height < HD_HEIGHT;
+export function colourTags({ codec, colorRange, colorSpace, height }: ColourInfo): string[] {
+  const isSd = colorSpace
+    ? ['smpte170m', 'bt470bg'].includes(colorSpace)
+    : height < HD_HEIGHT || colorRange === 'pc' || TAKEN_FOR_SD.includes(codec);
   return isSd ? SD_TAGI : SDR_TAGI;
 }
+
+/** For a copy in another codec, which might be judged otherwise. Films that say their colours hand them on. */
+export const untoldColours = (info: ColourInfo | null): string[] =>
+  info && !info.colorSpace ? colourTags(info) : [];

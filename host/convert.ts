@@ -10,7 +10,7 @@ import { endingOf } from './paths';
 import { probeMedia } from './probe';
 import { push, state } from './state';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
-import { shortHash, sourceKey, workFile } from './work-file';
+import { shortHash, sourceKey, wBuforze, workFile } from './work-file';
 
 const QUALITY = { min: 10, max: 28, usual: 18 };
 const FPS_MAX = 240;
@@ -26,6 +26,7 @@ export async function convert(path: string, options?: ConvertOptions): Promise<s
   const filter = [evenSizeFilter(info), toneMap].filter(Boolean).join(',');
   const key = `${source}:q${crf}:f${fps}${toneMap && ':tm1'}`;
   const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
+  if (options?.onlyMade && !(await wBuforze(out))) return '';
   return workFile(out, (part) =>
     runConversion(
       [path],

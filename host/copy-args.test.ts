@@ -13,9 +13,9 @@ const folder = mkdtempSync(join(tmpdir(), 'tavelo-copy-'));
 afterAll(() => rmSync(folder, { recursive: true }));
 
 async function copyOf(src: string, piece?: { ss: number; t: number }): Promise<string> {
-  const { fps, fpsRat } = (await probeMedia(src))!;
+  const info = (await probeMedia(src))!;
   const out = join(folder, 'copy.mp4');
-  await runFfmpeg(buildProxyArgs({ src, out, bitrate: 8_000_000, fps, fpsRat, ...piece }));
+  await runFfmpeg(buildProxyArgs({ src, out, bitrate: 8_000_000, info, ...piece }));
   return out;
 }
 

@@ -1,6 +1,7 @@
 // Makes the copy of a source in which an export seeks quickly, and checks that it shows the same frames.
 import type { MediaInfo } from '../common/bridge';
 import { shownSize } from '../common/shown-size';
+import { untoldColours } from './colour-tags';
 import { ulamek } from './copy-plan';
 import { quickSeekingArgs } from './encoders';
 import { stretchArgs } from './stretch-args';
@@ -10,9 +11,8 @@ export function buildProxyArgs(o: {
   src: string;
   out: string;
   bitrate: number;
-  fps: number;
-  /** The exact rate; with a rounded one the frames would drift away from the source's. */
-  fpsRat: string;
+  /** Of the source. */
+  info: MediaInfo;
   ss?: number;
   t?: number;
 }): string[] {
@@ -23,8 +23,10 @@ export function buildProxyArgs(o: {
     o.src,
     '-an',
     ...quickSeekingArgs(o.bitrate),
+    ...untoldColours(o.info),
+    // With a rounded rate the frames would drift away from the source's.
     '-r',
-    o.fpsRat || String(o.fps || 30),
+    o.info.fpsRat || String(o.info.fps || 30),
     ...'-fps_mode cfr -movflags +faststart'.split(' '),
     o.out,
   ];

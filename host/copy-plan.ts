@@ -20,11 +20,12 @@ export interface PlannedPiece extends SourceRange {
   t: number;
 }
 
-/** `fps` may be an exact fraction like "30000/1001". Null: copy the whole film. */
+/** `fps` may be an exact fraction like "30000/1001"; frame 0 is shown at second `begin`. Null: copy the whole film. */
 export function planKopiiRoboczej(
   zakresy: SourceRange[] | null | undefined,
   duration: number,
   fps: number | string,
+  begin = 0,
 ): PlannedPiece[] | null {
   const rate = typeof fps === 'string' ? ulamek(fps) || Number.parseFloat(fps) : fps;
   if (!Array.isArray(zakresy) || !(duration > 0) || !(rate > 0)) return null;
@@ -32,16 +33,18 @@ export function planKopiiRoboczej(
   const covered = ranges.reduce((sum, { a, b }) => sum + b - a, 0);
   if (covered >= PROXY_CALOSC_UDZIAL * duration) return null;
 
-  const frames = Math.max(1, Math.round(duration * rate));
+  const frames = Math.max(1, Math.round((duration - begin) * rate));
   const pieces = ranges.flatMap(({ a, b }) => {
-    const k = Math.max(0, Math.floor(a * rate + ROUNDING));
-    const n = Math.min(frames, Math.ceil(b * rate - ROUNDING)) - k;
-    // A quarter frame early: the time of frame k may lie a hair before k / rate, and ffmpeg would drop it.
-    const ss = k > 0 ? (k - 0.25) / rate : 0;
-    return n > 0 ? [{ k, n, a: k / rate, b: (k + n) / rate, ss, t: n / rate }] : [];
+    const k = Math.max(0, Math.floor((a - begin) * rate + ROUNDING));
+    const n = Math.min(frames, Math.ceil((b - begin) * rate - ROUNDING)) - k;
+    const [first, end] = [k, k + n].map((frame) => begin + frame / rate);
+    return n > 0 ? [{ k, n, a: first, b: end, ss: justBefore(first, rate), t: n / rate }] : [];
   });
   return pieces.length ? pieces : null;
 }
+
+/** Where to cut so that this frame is the first: it may lie a hair earlier, and ffmpeg would drop it. */
+export const justBefore = (frameTime: number, rate: number): number => Math.max(0, frameTime - 0.25 / rate);
 
 const widened = (ranges: SourceRange[], duration: number): SourceRange[] =>
   ranges

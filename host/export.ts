@@ -1,9 +1,9 @@
 // Makes the exported film of the pictures that the page sends.
-import { rename } from 'node:fs/promises';
 import { availableParallelism } from 'node:os';
 import { isAbsolute } from 'node:path';
 import type { ExportOptions } from '../common/bridge';
 import { orderedFrames } from '../desktop/frame-order';
+import { nameSafely } from '../desktop/safe-write';
 import { buildExportArgs } from './export-args';
 import { ivfWriter } from './ivf';
 import { exportJob } from './jobs';
@@ -58,7 +58,7 @@ export async function exportFinish(): Promise<boolean> {
   const { outPath } = film;
   if (!(await exportJob.finish())) return false;
   const part = partPath(outPath);
-  await rename(part, outPath).catch((error: unknown) => {
+  await nameSafely(part, outPath).catch((error: unknown) => {
     // The film is whole, only not at its place.
     throw new Error(`${(explain(error) as Error).message}\n${part}`, { cause: error });
   });

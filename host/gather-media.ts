@@ -1,8 +1,9 @@
 // Gathers a project's media in the folder beside its file, so that both can be moved together.
-import { rename, rm } from 'node:fs/promises';
-import { basename, extname, resolve } from 'node:path';
+import { link, rm } from 'node:fs/promises';
+import { basename, dirname, extname, resolve } from 'node:path';
 import type { GatheredFile, GatherItem } from '../common/bridge';
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../common/media-endings';
+import { flushFolder, removeRests } from '../desktop/safe-write';
 import { inUse } from './in-use';
 import { copyWhole, freePath } from './keep-media';
 import { existingProject, recordingsDir, recordingsPath } from './media-folder';
@@ -13,13 +14,29 @@ import { wTemp } from './temp-files';
 
 const MATERIALY_EXT = new Set([...VIDEO_EXT, ...DVD_EXT, ...AUDIO_EXT, ...IMAGE_EXT]);
 
+/** The old places of moved files by the new ones, until a project's file names these. */
+const moved = new Map<string, string>();
+
 async function move(from: string, to: string): Promise<void> {
   try {
-    await rename(from, to);
+    await link(from, to);
+    await flushFolder(dirname(to));
   } catch {
-    // On another disk, or held open.
+    // On another disk, or one that knows no links.
     await copyWhole(from, to);
-    // The project points to the copy now; a source that is still held may stay.
+  }
+  moved.set(to, from);
+}
+
+/**
+ * For the text of a project that has just been written. Until then the old places stay: after a crash the project's
+ * file and the recovery file still name them.
+ */
+export async function leaveOldPlaces(json: string): Promise<void> {
+  for (const [to, from] of moved) {
+    if (!json.includes(JSON.stringify(to)) || inUse(from)) continue;
+    moved.delete(to);
+    // A file that is held open may stay.
     await rm(from).catch(() => {});
   }
 }
@@ -44,6 +61,8 @@ export async function gatherMedia(projectPath: string, items: GatherItem[]): Pro
 
   // No empty folder beside every project.
   if (wanted.length > 0) await recordingsDir(project);
+  await removeRests(dirname(project));
+  await removeRests(folder);
   const gathered: GatheredFile[] = [];
   for (const [i, { id, path, copy }] of wanted.entries()) {
     push('gatherProgress', { i: i + 1, n: wanted.length, name: basename(path) });

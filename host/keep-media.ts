@@ -1,7 +1,7 @@
 // Puts files for good where their project finds them.
-import { randomUUID } from 'node:crypto';
-import { copyFile, lstat, open, rename, rm } from 'node:fs/promises';
+import { chmod, copyFile, lstat, rm, stat } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { nameSafely, temporaryName } from '../desktop/safe-write';
 
 /** The first free one of "name.ext", "name-2.ext", "name-3.ext"… */
 export async function freePath(folder: string, name: string, ext: string): Promise<string> {
@@ -17,17 +17,12 @@ export async function freePath(folder: string, name: string, ext: string): Promi
 
 /** Under its name stands the whole file or none, and the disk has it: the source may then be deleted. */
 export async function copyWhole(from: string, to: string): Promise<void> {
-  // Not the name with something more: it may be as long as names can be.
-  const part = join(dirname(to), `.${randomUUID()}.tmp`);
+  const part = temporaryName(dirname(to));
   try {
     await copyFile(from, part);
-    const file = await open(part, 'r+');
-    try {
-      await file.sync();
-    } finally {
-      await file.close();
-    }
-    await rename(part, to);
+    // Files from discs and cameras are protected, and so would their copies be.
+    await chmod(part, (await stat(part)).mode | 0o200);
+    await nameSafely(part, to);
   } catch (error) {
     await rm(part, { force: true }).catch(() => {});
     throw error;

@@ -30,6 +30,13 @@ test('a film with sound', async () => {
   expect(await probe(turned)).toMatchObject({ width: 320, height: 180, rotation: 90 });
 });
 
+test('a film that begins later counts from there', async () => {
+  const late = `${PICTURE} -itsoffset 0.1 ${SOUND} -c:a pcm_s16le -output_ts_offset 3`;
+  const info = await probe(makeFilm(inFolder('late.mkv'), late));
+  expect(info).toMatchObject({ start: 3, pictureStart: 0 });
+  expect(info!.duration).toBeCloseTo(1.1, 1);
+});
+
 test('a sound has no picture but its cover', async () => {
   const sound = makeFilm(inFolder('sound.mp3'), SOUND);
   const silent = { width: 0, height: 0, fps: 30, fpsRat: '', rotation: 0 };

@@ -16,13 +16,14 @@ interface Stream {
   pix_fmt?: string;
   field_order?: string;
   time_base?: string;
+  start_time?: string;
   sample_aspect_ratio?: string;
   color_transfer?: string;
   color_primaries?: string;
   color_space?: string;
   color_range?: string;
   side_data_list?: { side_data_type?: string; rotation?: number }[];
-  tags?: { rotate?: string };
+  tags?: { rotate?: string; alpha_mode?: string };
 }
 
 /** The page's question: it may name files, but no other inputs of ffmpeg. */
@@ -56,15 +57,20 @@ async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo
 }
 
 export function readProbe(report: {
-  format?: { duration?: string; start_time?: string };
+  format?: { format_name?: string; duration?: string; start_time?: string };
   streams?: Stream[];
 }): MediaInfo {
   const streams = report.streams ?? [];
   const video = streams.find((stream) => stream.codec_type === 'video');
   const audio = streams.find((stream) => stream.codec_type === 'audio');
+  const start = Number(report.format?.start_time) || 0;
+  const end = Number(report.format?.duration) || 0;
+  // Matroska counts the length from 0, wherever the film begins.
+  const isFromZero = report.format?.format_name?.includes('matroska');
   return {
-    duration: Number(report.format?.duration) || 0,
-    start: Number(report.format?.start_time) || 0,
+    duration: isFromZero ? Math.max(0, end - Math.max(0, start)) : end,
+    start,
+    pictureStart: Math.max(0, Number(video?.start_time) - start || 0),
     width: video?.width ?? 0,
     height: video?.height ?? 0,
     ...frameRate(video?.r_frame_rate),
@@ -73,7 +79,8 @@ export function readProbe(report: {
     hasAudio: !!audio,
     codec: (video ?? audio)?.codec_name ?? '',
     audioCodec: audio?.codec_name ?? '',
-    pixFmt: video?.pix_fmt ?? '',
+    // VP8 and VP9 hold their transparency in a stream of its own.
+    pixFmt: video?.tags?.alpha_mode === '1' ? 'yuva420p' : (video?.pix_fmt ?? ''),
     fieldOrder: video?.field_order ?? '',
     timeBase: video?.time_base ?? '',
     sar: video?.sample_aspect_ratio ?? '',

@@ -1,10 +1,12 @@
-import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdir, mkdtemp, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { FileDialogs } from '../desktop/types';
 import { gatherMedia } from './gather-media';
+import { projectChanged } from './known-projects';
 import { openProject, openProjectPath, saveProject } from './project-files';
+import { recoverySave } from './recovery';
 import { saveRecording } from './save-recording';
 import { state } from './state';
 import { whileUnchanged } from './work-file';
@@ -74,7 +76,32 @@ test('what the program made moves beside the project, other files are copied whe
   expect(await files('Trip_media')).toEqual(['CLIP.webm', 'copied.gif', 'voice-2.webm', 'voice.webm']);
   expect(await readFile(at('Trip_media/voice.webm'), 'utf8')).toBe('earlier');
   expect(await files('films')).toEqual(['copied.gif', 'own.mp4']);
-  expect(await files('data/recordings')).toEqual(['empty.webm']);
+  // A crash before the project's file names the new places would else lose them.
+  await saveProject(project, JSON.stringify({ path: at('Trip_media/CLIP.webm') }));
+  expect(await files('data/recordings')).toEqual(['empty.webm', 'voice.webm']);
+  await saveProject(project, JSON.stringify({ path: at('Trip_media/voice-2.webm') }));
+  expect([await files('data/recordings'), await files('data/temp')]).toEqual([['empty.webm'], ['run.sh']]);
+});
+
+test('a project file that somebody else has written is told from our own, also after a crash', async () => {
+  const project = at('Trip.ludra');
+  await saveProject(project, 'ours');
+  expect(await projectChanged(project)).toBe(false);
+  await writeFile(project, 'theirs');
+  expect(await projectChanged(project)).toBe(true);
+  await openProjectPath(project);
+  expect(await projectChanged(project)).toBe(false);
+  await recoverySave('{}', project, 'Trip');
+  await rm(project);
+  expect(await projectChanged(project)).toBe(false);
+
+  vi.resetModules();
+  const next = await import('./recovery');
+  const { projectChanged: changedSince } = await import('./known-projects');
+  (await import('./state')).state.dataFolder = state.dataFolder;
+  await writeFile(project, 'others');
+  await next.recoveryGet();
+  expect(await changedSince(project)).toBe(true);
 });
 
 test('a recording that a job reads comes with the next save', async () => {
@@ -85,12 +112,13 @@ test('a recording that a job reads comes with the next save', async () => {
   expect(await gather()).toMatchObject([{ id: 'tape', to: at('Trip_media/tape.mp4') }]);
 });
 
-test('a file with the longest name that there can be is copied too', async () => {
+test('a protected file with the longest name that there can be is copied too', async () => {
   const name = `${'y'.repeat(251)}.mp4`;
   await writeFile(at('P.ludra'), '{}');
-  await writeFile(at(name), 'film');
+  await writeFile(at(name), 'film', { mode: 0o444 });
   await gatherMedia(at('P.ludra'), [{ id: 'long', path: at(name), copy: true }]);
   expect(await files('P_media')).toEqual([name]);
+  expect((await stat(at(`P_media/${name}`))).mode & 0o200).toBe(0o200);
 });
 
 test('a recording gets a name of its own in the folder of its project', async () => {

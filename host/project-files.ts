@@ -4,6 +4,8 @@ import { isAbsolute } from 'node:path';
 import type { OpenedProject } from '../common/bridge';
 import type { FileFilter } from '../desktop/types';
 import { MAX_MESSAGE } from '../desktop/wire';
+import { leaveOldPlaces } from './gather-media';
+import { isDiskGone, noteProject } from './known-projects';
 import { PROJECT_ENDING } from './media-folder';
 import { fileSize } from './paths';
 import { state } from './state';
@@ -24,14 +26,19 @@ export async function saveProject(path: string | null, json: string): Promise<st
   if (!target) return null;
   if (!PROJECT_ENDING.test(target) || !isAbsolute(target))
     throw new Error(`zapis projektu: tylko pliki .ludra`);
+  if (await isDiskGone(target)) throw new Error(M('errFolderGone'));
   await writeUserFile(target, json);
+  await noteProject(target, json);
+  await leaveOldPlaces(json);
   return target;
 }
 
 async function read(filePath: string): Promise<OpenedProject> {
   // Before it fills the memory: it couldn't be sent to the page.
   if ((await fileSize(filePath)) > MAX_MESSAGE) throw new Error(M('errProjectTooLarge'));
-  return { filePath, json: await readFile(filePath, 'utf8') };
+  const json = await readFile(filePath, 'utf8');
+  await noteProject(filePath, json);
+  return { filePath, json };
 }
 
 export async function openProject(): Promise<OpenedProject | null> {

@@ -3,7 +3,13 @@ import { readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { RecoveryFile } from '../common/bridge';
 import { writeFileSafely } from '../desktop/safe-write';
+import { knownContent, rememberContent } from './known-projects';
 import { state } from './state';
+
+interface StoredRecovery extends RecoveryFile {
+  /** What the project's own file held; somebody may change it before the work is restored. */
+  known?: string;
+}
 
 const recoveryPath = () => join(state.dataFolder, 'odzyskiwanie.json');
 
@@ -18,11 +24,12 @@ function inTurn<T>(work: () => Promise<T>): Promise<T> {
 /** False when nothing was written; an earlier file then stays as it was. */
 export async function recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean> {
   if (typeof json !== 'string' || json.length < 2) return false;
-  const file: RecoveryFile = {
+  const file: StoredRecovery = {
     json,
     projectPath: projectPath || null,
     name: name || '',
     savedAt: Date.now(),
+    known: projectPath ? knownContent(projectPath) : undefined,
   };
   try {
     await inTurn(() => writeFileSafely(recoveryPath(), JSON.stringify(file)));
@@ -36,8 +43,9 @@ export async function recoverySave(json: string, projectPath: string | null, nam
 /** Null when there is none, or none that can be read. */
 export async function recoveryGet(): Promise<RecoveryFile | null> {
   try {
-    const file = JSON.parse(await inTurn(() => readFile(recoveryPath(), 'utf8'))) as RecoveryFile | null;
+    const file = JSON.parse(await inTurn(() => readFile(recoveryPath(), 'utf8'))) as StoredRecovery | null;
     if (typeof file?.json !== 'string') return null;
+    if (file.projectPath && file.known) rememberContent(file.projectPath, file.known);
     return {
       json: file.json,
       projectPath: file.projectPath || null,

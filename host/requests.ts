@@ -12,6 +12,7 @@ import { fetchImage } from './fetch-image';
 import { freeSpace } from './free-space';
 import { gatherMedia } from './gather-media';
 import { recordingJob, workCopyCancel } from './jobs';
+import { projectChanged } from './known-projects';
 import { listDir } from './list-dir';
 import { fileSize } from './paths';
 import { probe } from './probe';
@@ -58,6 +59,7 @@ const built = {
   saveProject,
   openProject,
   openProjectPath,
+  projectChanged,
   gatherMedia,
   saveRecording,
   writeTempWhole,

@@ -1,11 +1,12 @@
 // Turns the pictures and the sound of a film round.
 import { writeFile } from 'node:fs/promises';
 import type { MediaInfo, SourceStretch } from '../common/bridge';
+import { untoldColours } from './colour-tags';
 import { ulamek } from './copy-plan';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
 import { runFfmpeg } from './ffmpeg';
 import { START_ALIGNMENT } from './prepared-sound';
-import { probeMedia } from './probe';
+import { probeMedia, readProbe } from './probe';
 import { buildPlynneZlozenieArgs, listaConcat, PLYNNE_POSREDNI } from './smooth-args';
 import { killedBy } from './stoppable';
 import { secondsText, stretchArgs } from './stretch-args';
@@ -79,7 +80,7 @@ const atOnce = (film: FilmToReverse): string[] => [
   '-vf',
   [...evenPictures(film), 'format=yuv420p', 'reverse'].join(','),
   ...videoArgs(film),
-  ...(film.toneMap ? SDR_TAGI : []),
+  ...(film.toneMap ? SDR_TAGI : untoldColours(film.info)),
   ...(film.hasAudio ? audioArgs(film) : ['-an']),
   '-movflags',
   '+faststart',
@@ -101,7 +102,7 @@ async function byCopy(
     const joined = buildPlynneZlozenieArgs({
       lista,
       src,
-      info: { colorSpace: info?.colorSpace ?? '', height: info?.height ?? 0 },
+      info: info ?? readProbe({}),
       start,
       duration,
       hasAudio,

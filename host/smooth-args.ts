@@ -1,8 +1,7 @@
 // Smooth slow motion: ffmpeg draws the frames between the frames. It does so on one core, so pieces are made side by side.
 import { sep } from 'node:path';
-import type { MediaInfo } from '../common/bridge';
 import { fpsOrUsual } from '../common/smooth-slow-motion';
-import { colourTags } from './colour-tags';
+import { colourTags, type ColourInfo } from './colour-tags';
 import { secondsText, STRETCH_MIN } from './stretch-args';
 
 /** For the pieces: nearly without loss, and they always join. */
@@ -82,7 +81,7 @@ export function buildPlynneZlozenieArgs(o: {
   lista: string;
   src: string;
   /** Of `src`. */
-  info: Pick<MediaInfo, 'colorSpace' | 'height'>;
+  info: ColourInfo;
   start: number;
   duration: number;
   hasAudio: boolean;

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import type { SourceStretch } from '../common/bridge';
 import { mfAudioArgs, mfEncoderArgs } from './encoders';
 import { runFfmpeg, secondsDone } from './ffmpeg';
-import { probeMedia } from './probe';
+import { probeMedia, readProbe } from './probe';
 import {
   buildPlynneKawalekArgs,
   buildPlynneZlozenieArgs,
@@ -37,7 +37,8 @@ export async function plynneZwolnienie(
   { base, span }: Share,
   signal: AbortSignal,
 ): Promise<void> {
-  const { width = 0, height = 0, fps = 0, colorSpace = '' } = (await probeMedia(src)) ?? {};
+  const info = (await probeMedia(src)) ?? readProbe({});
+  const { width, height, fps } = info;
   // The program and the window need a core too.
   const plan = planPlynnegoZwolnienia(duration, Math.min(MOST_PIECES, availableParallelism() - 1));
   const tag = shortHash(out, 8);
@@ -75,7 +76,7 @@ export async function plynneZwolnienie(
       buildPlynneZlozenieArgs({
         lista,
         src,
-        info: { colorSpace, height },
+        info,
         start,
         duration,
         hasAudio,

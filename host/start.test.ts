@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { build } from 'vite';
 import type { HostDiagnostics } from '../common/bridge';
+import { exportJob } from './jobs';
 import { AlreadyRunning, startHost, type Host, type HostOptions } from './start';
 
 let scratch = '';
@@ -118,6 +119,13 @@ test('a second start brings the first window to the front and ends', async () =>
   await expect(startHost(options)).rejects.toThrow(AlreadyRunning);
   await vi.waitFor(() => expect(focus).toHaveBeenCalledOnce());
   expect(await inPage('zx.version')).toBeTruthy();
+});
+
+test('a page that comes back after a crash finds no export of the one before', async () => {
+  exportJob.start(['-f', 'image2pipe', '-i', '-', join(scratch, 'film.mp4')]);
+  host.browser.send('Page.crash', {}, session).catch(() => {});
+  await vi.waitFor(() => expect(exportJob.isRunning()).toBe(false), 10_000);
+  await vi.waitFor(async () => expect(await inPage('document.title')).toBe('ready'), 10_000);
 });
 
 test('the window closes only when the editor agrees, and leaves everything stored', async () => {

@@ -7,6 +7,7 @@ import { startBrowser } from '../desktop/browser';
 import { systemDialogs } from '../desktop/dialogs';
 import { mayOpen } from '../desktop/external-links';
 import { programFolder, toolPath } from '../desktop/find-program';
+import { removeRests } from '../desktop/safe-write';
 import { startServer } from '../desktop/server';
 import { openSettings } from '../desktop/settings-file';
 import { systemShell } from '../desktop/shell';
@@ -14,8 +15,9 @@ import { lockInstance } from '../desktop/single';
 import type { Browser, FileDialogs, LocalServer, MainWindow, Shell, UpdateClient } from '../desktop/types';
 import { openMainWindow } from '../desktop/window';
 import { zabezpieczZamykanie } from './close-guard';
+import { exportCancel } from './export';
 import { systemTempFolder, userDataFolder } from './folders';
-import { exportJob } from './jobs';
+import { exportJob, recordingJob } from './jobs';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './record-shortcuts';
 import { serveRequests } from './requests';
 import { seqCloseAll } from './sample-streams';
@@ -63,6 +65,14 @@ export interface Host {
 /** Another host runs on the same data folder; its window has come to the front. */
 export class AlreadyRunning extends Error {}
 
+/** A page that begins knows nothing of what the one before it was making when it crashed. */
+function endPageJobs(): void {
+  exportCancel();
+  // What was recorded up to the crash makes a film.
+  recordingJob.finish().catch(() => {});
+  seqCloseAll();
+}
+
 /** One host for each process at a time. Rejects with `AlreadyRunning` for a second start on the same data folder. */
 export async function startHost(options: HostOptions = {}): Promise<Host> {
   const dataFolder = resolve(options.data || userDataFolder());
@@ -96,7 +106,10 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     const isDark = () => settings.get('zx-theme') !== 'light';
     const server = await startServer({
       appFolder: options.appFolder ?? join(programFolder(), 'build', 'editor'),
-      boot: (): Boot => ({ version, settings: settings.all() }),
+      boot(): Boot {
+        endPageJobs();
+        return { version, settings: settings.all() };
+      },
       background: () => (isDark() ? BACKGROUND.dark : BACKGROUND.light),
     });
     toStop.push(server.close);
@@ -138,7 +151,10 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
 
     void registerRecordShortcuts(browser, profile, server);
     toStop.push(updater.init(options.updates ?? null, exportJob.isRunning));
-    const cleanup = setTimeout(sprzatajStareTemp, CLEANUP_DELAY_MS);
+    const cleanup = setTimeout(() => {
+      void sprzatajStareTemp();
+      void removeRests(dataFolder);
+    }, CLEANUP_DELAY_MS);
     toStop.push(() => clearTimeout(cleanup));
 
     const ended = window.closed.then(stopAll);

@@ -1,6 +1,7 @@
 // Takes the shake out of a stretch of a film.
 import { join, sep } from 'node:path';
 import type { SourceStretch, StabStrength } from '../common/bridge';
+import { untoldColours } from './colour-tags';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
 import { runFfmpeg } from './ffmpeg';
 import { filtryBinarki } from './filters';
@@ -59,7 +60,7 @@ export async function stabilizujPlik(
   const filter = (last: string) => ['-vf', [...first, last].filter(Boolean).join(',')];
   const film = [
     ...mfEncoderArgs(info && { ...info, fps: evenFps(info) }, 18),
-    ...(toneMap ? SDR_TAGI : []),
+    ...(toneMap ? SDR_TAGI : untoldColours(info)),
     ...(hasAudio ? mfAudioArgs() : ['-an']),
     '-movflags',
     '+faststart',

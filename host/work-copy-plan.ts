@@ -2,7 +2,7 @@
 import { join } from 'node:path';
 import type { MediaInfo, ProxyPiece, WorkCopyOptions } from '../common/bridge';
 import { toolPath } from '../desktop/find-program';
-import { planKopiiRoboczej, ulamek, type PlannedPiece } from './copy-plan';
+import { justBefore, planKopiiRoboczej, ulamek, type PlannedPiece } from './copy-plan';
 import { seqWprost } from './direct-reading';
 import { GOP_PROG, gopKlatek, proxyBitrate } from './encoders';
 import { probeMedia } from './probe';
@@ -25,8 +25,6 @@ export interface CopyPlan {
   copies: PlannedCopy[];
 }
 
-const WHOLE: Cut = { a: 0, b: Infinity, ss: 0, t: 0 };
-
 /** Null when no copy is needed, or none can be made. */
 export async function planKopiiPliku(path: string, options: WorkCopyOptions): Promise<CopyPlan | null> {
   const source = toolPath('ffmpeg') && (await sourceKey(path).catch(() => null));
@@ -35,9 +33,10 @@ export async function planKopiiPliku(path: string, options: WorkCopyOptions): Pr
   if (gop === null || gop <= GOP_PROG) return null;
   if (options.sekwencyjnie && (await seqWprost(path))) return null;
   const info = await probeMedia(path);
-  if (!info?.hasVideo) return null;
+  // A copy has no transparency.
+  if (!info?.hasVideo || info.pixFmt === 'yuva420p') return null;
 
-  const { duration, fpsRat, fps, nbFrames } = info;
+  const { duration, fpsRat, fps, nbFrames, pictureStart } = info;
   const rate = ulamek(fpsRat) || fps;
   /** `frames` is 0 when unknown. */
   const planned = (cut: Cut, key: string, frames: number): PlannedCopy => ({
@@ -45,17 +44,21 @@ export async function planKopiiPliku(path: string, options: WorkCopyOptions): Pr
     path: join(state.TEMP_DIR, `zx_proxy_${shortHash(key, 12)}.mp4`),
     seconds: cut.t || duration,
     // The source's own duration is that of its sound when that is longer, and the copy has none.
-    expected: frames ? { ...info, nbFrames: frames, duration: frames / rate } : info,
+    expected: { ...info, nbFrames: frames, duration: frames ? frames / rate : duration - pictureStart },
   });
-  const pieces = planKopiiRoboczej(options.zakresy, duration, fpsRat || fps);
+  const pieces = planKopiiRoboczej(options.zakresy, duration, fpsRat || fps, pictureStart);
   const copies = pieces?.map((piece) => {
     const { k, n } = piece;
     const frames = nbFrames ? Math.max(1, Math.min(n, nbFrames - k)) : n;
     return planned(piece, `proxy-g6-seg1:${source}:${k}:${n}`, frames);
   });
+  // One that begins with the first frame, and not with the sound, shows each at its own time.
+  const whole: Cut = pictureStart
+    ? { a: pictureStart, b: duration, ss: justBefore(pictureStart, rate), t: 0 }
+    : { a: 0, b: Infinity, ss: 0, t: 0 };
   return {
     info,
     bitrate: proxyBitrate(info.width, info.height, fps),
-    copies: copies ?? [planned(WHOLE, `proxy-g6-v2:${source}`, nbFrames)],
+    copies: copies ?? [planned(whole, `proxy-g6-v2:${source}`, nbFrames)],
   };
 }

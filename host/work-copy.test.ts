@@ -45,6 +45,19 @@ test('only what the clips show is copied, and only once', async () => {
   expect(files()).toEqual(before);
 });
 
+test('films whose picture begins later than their sound keep the time of every frame', async () => {
+  const late = makeFilm(
+    join(folder, 'late.mkv'),
+    `-f lavfi -i sine=d=20 -itsoffset 0.07 -i ${camera} -map 0 -map 1:v -c:v copy`,
+  );
+  const [piece] = (await workCopy(late, shows([5, 6]))) as ProxyPiece[];
+  const whole = (await workCopy(late, shows([0, 15]))) as ProxyPiece[];
+  expect(piece.a).toBeCloseTo(3.97);
+  expect(frameNumbers(piece.path).slice(0, 3)).toEqual([39, 40, 41]);
+  expect(whole[0].a).toBeCloseTo(0.07);
+  expect(frameNumbers(whole[0].path)).toEqual(frameNumbers(camera));
+});
+
 test('a film that is shown nearly whole is copied whole', async () => {
   const copy = await workCopy(camera, shows([0, 15]));
   expect(await probeMedia(copy as string)).toMatchObject({ nbFrames: 200, hasAudio: false });
@@ -55,6 +68,12 @@ test.each([
   ['hardly less dense ones', `${numbered(10, 20)} ${H264} -g 13`, false, 1],
   ['what the decoder reads as it is', `-i ${camera} -c copy`, true, 0],
   ['what it cannot read', `-i ${camera} -pix_fmt yuv444p -g 50`, true, 1],
+  [
+    'what is transparent',
+    `-i ${camera} -an -pix_fmt yuva420p -c:v libvpx -auto-alt-ref 0 -g 50 -f webm`,
+    true,
+    0,
+  ],
   ['sound only', `-i ${camera} -vn`, false, 0],
 ])('%s', async (name, args, sekwencyjnie, copies) => {
   const source = makeFilm(join(folder, `${name}.mp4`), args);

@@ -54,14 +54,14 @@ export async function workCopy(path: string, options: WorkCopyOptions): Promise<
 
 const makeCopy = (
   src: string,
-  { info: { fps, fpsRat }, bitrate }: CopyPlan,
+  { info, bitrate }: CopyPlan,
   { path, ss, t, expected }: PlannedCopy,
   report: (seconds: number) => void,
   isCancelled: () => boolean,
 ): Promise<string> =>
   workFile(path, async (out) => {
     await runFfmpeg(
-      buildProxyArgs({ src, out, bitrate, fps, fpsRat, ss, t }),
+      buildProxyArgs({ src, out, bitrate, info, ss, t }),
       (log) => {
         const seconds = secondsDone(log);
         if (seconds !== null) report(seconds);

@@ -17,6 +17,10 @@ export interface OpenEditor {
   close(): Promise<void>;
 }
 
+/** Waits for a notice with this text, which may have faded already on a busy machine. */
+export const notice = (page: Page, text: string): Promise<void> =>
+  page.locator('#toast', { hasText: text }).waitFor({ state: 'attached' });
+
 /** Behind the closed welcome screen. One at a time in each test file. To start again with the same settings, pass a `data` folder of the test's own. */
 export async function openEditor(options: { data?: string } = {}): Promise<OpenEditor> {
   const folder = await mkdtemp(join(tmpdir(), 'tavelo-test-'));

@@ -1,75 +1,188 @@
 import { execFileSync } from 'node:child_process';
-import { writeFileSync } from 'node:fs';
+import { readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
+import { exportJob } from '../host/jobs';
+import { probeMedia } from '../host/probe';
 import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, SOUND } from './make-film';
+import { openProject, startExport } from './film-export';
+import { makeFilm } from './make-film';
 import { DIGITS, numberedFilm } from './numbered-film';
 
-let editor: OpenEditor;
-beforeAll(async () => {
-  editor = await openEditor();
-  const { page } = editor;
-  page.on('console', (m) => console.log(m.text()));
-  await page.selectOption('#langSwitch', 'en');
-});
-afterAll(() => editor?.close());
-
+const SOURCE_FPS = 30;
+/** Sounds from second 1 on. */
+const LATE_TONE = '-f lavfi -i aevalsrc=0.5*sin(2000*PI*t)*gte(t\\,1):s=48000:d=8';
 /** The number lies from top to bottom, so that a wipe from the side shows one at each edge. */
 const STANDING = '-vf transpose=cclock_flip,scale=320:180:flags=neighbor,setsar=1';
 const ENCODED = '-pix_fmt yuv420p -c:v libx264 -preset veryfast';
+
+let editor: OpenEditor;
+let source: string;
+beforeAll(async () => {
+  editor = await openEditor();
+  await editor.page.selectOption('#langSwitch', 'en');
+  source = makeFilm(
+    join(editor.folder, 'source.mp4'),
+    `${numberedFilm(SOURCE_FPS, 8)} ${LATE_TONE} ${STANDING} ${ENCODED}`,
+  );
+});
+afterAll(() => editor?.close());
+
+async function exportFilm(name: string, choices: Record<string, string>): Promise<string> {
+  const film = await startExport(editor, name, { expRes: '720', ...choices });
+  const { page } = editor;
+  await page.click('dialog[open]:has-text("Open the folder") button:text("No")', { timeout: 60_000 });
+  await page.click('#btnExportCancel');
+  return film;
+}
+
+const decode = (film: string, args: string): Buffer =>
+  execFileSync(toolPath('ffmpeg')!, ['-v', 'error', '-i', film, ...args.split(' '), '-'], {
+    maxBuffer: 1e9,
+  });
 
 /** The numbers at the left and at the right edge of each picture. */
 function numbersOf(film: string): [number, number][] {
   const edge = (x: string) => `crop=iw/50:ih:${x}:0,scale=1:${DIGITS}:flags=area`;
   const graph = `[0:v]split[a][b];[a]${edge('0')}[l];[b]${edge('iw-ow')}[r];[l][r]hstack`;
-  const args = ['-v', 'error', '-i', film, '-filter_complex', graph, '-fps_mode', 'passthrough'];
-  const pixels = execFileSync(toolPath('ffmpeg')!, [...args, ...'-pix_fmt gray -f rawvideo -'.split(' ')]);
-  const frames = pixels.length / (2 * DIGITS);
+  const pixels = decode(film, `-filter_complex ${graph} -fps_mode passthrough -pix_fmt gray -f rawvideo`);
+  const isSet = (frame: number, digit: number, side: number) =>
+    pixels[(frame * DIGITS + digit) * 2 + side]! > 128;
   const read = (frame: number, side: number) =>
-    Array.from({ length: DIGITS }, (_, i) =>
-      pixels[(frame * DIGITS + i) * 2 + side]! > 128 ? 2 ** i : 0,
-    ).reduce((a, b) => a + b);
-  return Array.from({ length: frames }, (_, frame) => [read(frame, 0), read(frame, 1)]);
+    Array.from({ length: DIGITS }, (_, i) => (isSet(frame, i, side) ? 2 ** i : 0)).reduce((a, b) => a + b);
+  return Array.from({ length: pixels.length / (2 * DIGITS) }, (_, f) => [read(f, 0), read(f, 1)]);
 }
 
-async function openProject(film: string, clips: object[]): Promise<void> {
-  const project = {
-    fps: 30,
-    tracks: [{ type: 'video', clips: clips.map((clip) => ({ type: 'video', mediaId: 'film', ...clip })) }],
-  };
-  const path = film.replace('.mp4', '.ludra');
-  writeFileSync(
-    path,
-    JSON.stringify({ version: 1, project, media: [{ id: 'film', path: film, type: 'video' }] }),
+const CLIPS = [
+  { file: 'film', start: 0, duration: 1, in: 0 },
+  { file: 'film', start: 1, duration: 0.5, in: 3, speed: 2 },
+  { file: 'film', start: 1.5, duration: 1, in: 5, speed: 0.5 },
+  { file: 'film', start: 2.5, duration: 0.5, in: 6.2, freeze: true },
+  { file: 'film', start: 3, duration: 1, in: 1.4, transition: { type: 'wipe', duration: 0.5 } },
+  { file: 'film', start: 4, duration: 1, in: 4 },
+];
+
+function numberAt(clip: (typeof CLIPS)[number], time: number): number {
+  const played = clip.freeze ? 0 : (time - clip.start) * (clip.speed ?? 1);
+  return Math.floor((clip.in + played) * SOURCE_FPS + 0.001);
+}
+
+/** Lets the page encode in software what it would give to hardware: only codecs that begin so. */
+const pretend = (hardware: string, hasDecoder: boolean) =>
+  editor.page.evaluate(
+    ([hardware, hasDecoder]) => {
+      const kept = globalThis as { encoder?: typeof VideoEncoder; decoder?: typeof VideoDecoder };
+      const Encoder = (kept.encoder ??= VideoEncoder);
+      const inSoftware = (config: VideoEncoderConfig): VideoEncoderConfig => ({
+        ...config,
+        hardwareAcceleration: 'prefer-software',
+      });
+      globalThis.VideoEncoder = class extends Encoder {
+        static override isConfigSupported = async (config: VideoEncoderConfig) =>
+          hardware && config.codec.startsWith(hardware)
+            ? Encoder.isConfigSupported(inSoftware(config))
+            : { supported: false };
+        override configure(config: VideoEncoderConfig) {
+          super.configure(inSoftware(config));
+        }
+      };
+      globalThis.VideoDecoder = kept.decoder ??= VideoDecoder;
+      if (!hasDecoder) Reflect.deleteProperty(globalThis, 'VideoDecoder');
+    },
+    [hardware, hasDecoder] as const,
   );
-  editor.answers.open.push([path]);
-  await editor.page.click('[data-act="open"]');
-  await editor.page.locator('#toast.show', { hasText: 'Project loaded' }).waitFor();
+
+test.each([
+  [24, 'h264', '', 'compatibility mode', true],
+  [30, 'av1', '', 'compatibility mode', true],
+  [25, 'h264', 'avc1', 'hardware encoder', true],
+  [24, 'av1', 'av01', 'hardware encoder', true],
+  [30, 'av1', 'avc1', 'frames via the hardware H.264 encoder', true],
+  // Without a decoder every clip shows its player.
+  [60, 'h264', '', 'compatibility mode', false],
+])(
+  'every frame is the right one: %i a second, %s, hardware “%s”, %s, decoder %s',
+  async (fps, format, hardware, way, hasDecoder) => {
+    await pretend(hardware, hasDecoder);
+    await openProject(editor, { files: { film: source }, tracks: [CLIPS] });
+    const film = await exportFilm(`${format}${hardware}${fps}`, { expFps: String(fps), expFormat: format });
+    expect(await editor.page.locator('#expProgressText').textContent()).toContain(way);
+    expect(await probeMedia(film)).toMatchObject({ codec: format, fps, nbFrames: 5 * fps, hasAudio: true });
+    const wrong = numbersOf(film).flatMap(([left, right], frame) => {
+      const time = (frame + 0.5) / fps;
+      const clip = CLIPS.find(({ start, duration }) => time < start + duration)!;
+      const share = clip === CLIPS[5] ? (time - 4) / 0.5 : 1;
+      // The very edges change at the transition's ends.
+      if (share < 0.2 || (share > 0.8 && share < 1)) return [];
+      const wanted = [numberAt(clip, time), numberAt(share < 1 ? CLIPS[4]! : clip, time)];
+      return left === wanted[0] && right === wanted[1] ? [] : [{ frame, left, right, wanted }];
+    });
+    expect(wrong).toEqual([]);
+  },
+);
+
+/** When the sound begins and ends, in ms. */
+function edgesOf(samples: ArrayLike<number>): number[] {
+  const edges: number[] = [];
+  let last = -Infinity;
+  for (let i = 0; i < samples.length; i++) {
+    if (Math.abs(samples[i]!) < 0.2) continue;
+    if (i - last > 480) edges.push(last / 48, i / 48);
+    last = i;
+  }
+  return [...edges.slice(1), last / 48];
 }
 
-async function exportFilm(name: string, choices: Record<string, string>): Promise<string> {
-  const { page, folder, answers } = editor;
-  await page.click('#btnExport');
-  answers.folder.push(folder);
-  await page.click('#expDirPick');
-  await page.fill('#expName', name);
-  for (const [id, value] of Object.entries({ expRes: '720', ...choices }))
-    await page.selectOption(`#${id}`, value);
-  await page.click('#btnExportStart');
-  await page.click('dialog[open]:has-text("Open the folder") button:text("No")', { timeout: 50_000 });
+test('the sound lies where the picture is, to the millisecond', async () => {
+  const clips = [
+    { file: 'film', start: 0, duration: 1.5, in: 0 },
+    { file: 'film', start: 1.5, duration: 1.5, in: 0.25 },
+    { file: 'film', start: 3, duration: 0.5, in: 0 },
+  ];
+  await openProject(editor, { files: { film: source }, tracks: [clips] });
+  const film = await exportFilm('sound', {});
+  // Players must agree with ffmpeg about where the sound of an MP4 begins.
+  const played = await editor.page.evaluate(async (film) => {
+    const bytes = await (await fetch(`/media?p=${encodeURIComponent(film)}`)).arrayBuffer();
+    const sound = await new OfflineAudioContext(1, 1, 48_000).decodeAudioData(bytes);
+    return [...sound.getChannelData(0)];
+  }, film);
+  const pcm = decode(film, '-ac 1 -ar 48000 -f f32le');
+  for (const samples of [played, new Float32Array(pcm.buffer, pcm.byteOffset, pcm.length / 4)]) {
+    const edges = edgesOf(samples);
+    expect(edges).toHaveLength(4);
+    // The encoder blurs where a sound breaks off.
+    for (const [i, time] of [1000, 1500, 2250, 3000].entries())
+      expect(Math.abs(edges[i]! - time)).toBeLessThan(i % 2 ? 2 : 1);
+  }
+});
+
+const endFfmpeg = async () => {
+  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', 'older.part.mp4']);
+};
+
+test.each([
+  ['Cancelled', () => editor.page.click('#btnExportCancel')],
+  ['ffmpeg exited with code sygnał SIGKILL', endFfmpeg],
+  ['the file “source.mp4” can no longer be read', () => rename(source, `${source}.away`)],
+])('an export that ends with “%s” leaves the older film, and nothing behind', async (reason, end) => {
+  const { page, folder } = editor;
+  await pretend('', true);
+  await openProject(editor, {
+    files: { film: source },
+    tracks: [[{ file: 'film', start: 0, duration: 8 }]],
+  });
+  const older = join(folder, 'older.mp4');
+  await writeFile(older, 'older film');
+  await startExport(editor, 'older', { expRes: '2160', expFps: '60', expFormat: 'h264' });
+  await page.click('dialog[open]:has-text("Overwrite") button:text("Yes")');
+  await page.locator('#expProgressText', { hasText: /Frame \d\d/ }).waitFor();
+  await end();
+  await page.locator('#toast.show', { hasText: `Export aborted: ${reason}` }).waitFor();
+  await expect.poll(() => page.locator('#btnExportStart').isEnabled()).toBe(true);
   await page.click('#btnExportCancel');
-  return join(folder, `${name}.mp4`);
-}
-
-test.each([24, 25, 30, 60])('%i', async (fps) => {
-  const source = makeFilm(
-    join(editor.folder, `source-${fps}.mp4`),
-    `${numberedFilm(fps, 4)} ${SOUND} ${STANDING} ${ENCODED}`,
-  );
-  await openProject(source, [{ start: 0, duration: 2 }]);
-  const film = await exportFilm(`film-${fps}`, { expFps: String(fps) });
-  execFileSync('cp', [source, film, '/tmp/scratch-x-run/']);
-  expect(numbersOf(film)).toEqual(Array.from({ length: fps * 2 }, (_, i) => [i, i]));
+  await rename(`${source}.away`, source).catch(() => {});
+  expect(exportJob.isRunning()).toBe(false);
+  expect(await readFile(older, 'utf8')).toBe('older film');
 });

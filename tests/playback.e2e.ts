@@ -60,7 +60,8 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   await shows(235);
   await page.keyboard.press('Space');
   await expect.poll(isPlaying, PATIENT).toBe(0);
-  expect(await wantedNumber(page)).toBe(240);
+  expect(await wantedNumber(page)).toBe(239);
+  await shows(239);
 });
 
 /** Counts the frames of the window that show a picture in the preview, and black ones after the first of these. */

@@ -3,8 +3,11 @@ import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openEditor, type OpenEditor } from './editor';
+import { notice, openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE, SOUND } from './make-film';
+
+/** Others may keep every processor busy. */
+const PATIENT = { timeout: 30_000 };
 
 let folder: string;
 let editor: OpenEditor;
@@ -13,8 +16,6 @@ async function open(): Promise<void> {
   editor = await openEditor({ data: join(folder, 'data') });
   await editor.page.selectOption('#langSwitch', 'en');
 }
-
-const notice = (text: string) => editor.page.locator('#toast.show', { hasText: text }).waitFor();
 
 beforeEach(async () => {
   folder = await mkdtemp(join(tmpdir(), 'tavelo-projects-'));
@@ -38,7 +39,7 @@ test('a film that was saved and closed opens again as it was', async () => {
   await editor.page.keyboard.press('Control+s');
   // The source stays where it is.
   await editor.page.click('dialog[open] button:text("No")');
-  await notice('Project saved');
+  await notice(editor.page, 'Project saved');
   const saved = await readFile(path, 'utf8');
   editor.host.requestClose();
   await editor.host.ended;
@@ -47,28 +48,46 @@ test('a film that was saved and closed opens again as it was', async () => {
   await editor.page.click('[data-act="recent"]');
   expect(await editor.page.locator('.recent-name').allTextContents()).toEqual(['📄 Trip']);
   await editor.page.click('.recent');
-  await notice('Project loaded');
+  await notice(editor.page, 'Project loaded');
   expect(await editor.page.locator('.media-tile.used').count()).toBe(1);
   expect(await editor.page.locator('#tlTracks .clip').count()).toBe(2);
   await editor.page.keyboard.press('Control+s');
-  await notice('Project saved');
+  await notice(editor.page, 'Project saved');
   expect(await readFile(path, 'utf8')).toBe(saved);
 });
 
-test('work that was not saved when the program broke off is offered at the next start', async () => {
-  editor.answers.open.push([makeFilm(join(folder, 'song.mp3'), SOUND)]);
-  await editor.page.click('#btnImport');
-  await expect
-    .poll(() => existsSync(join(folder, 'data', 'odzyskiwanie.json')), { timeout: 10_000 })
-    .toBe(true);
-  await editor.close();
+test(
+  'work that was not saved when the program crashed is offered until the user decides',
+  { timeout: 120_000 },
+  async () => {
+    const recovery = join(folder, 'data', 'odzyskiwanie.json');
+    const offer = () => editor.page.locator('dialog[open]', { hasText: 'Found an unsaved project' });
+    editor.answers.open.push([makeFilm(join(folder, 'song.mp3'), SOUND)]);
+    await editor.page.click('#btnImport');
+    await editor.page.dblclick('.media-tile');
+    await expect.poll(() => readFile(recovery, 'utf8').catch(() => ''), PATIENT).toContain('mediaId');
+    await editor.host.browser.send('Browser.crash').catch(() => {});
+    await editor.host.ended;
 
-  await open();
-  const question = editor.page.locator('dialog[open]', { hasText: 'Found an unsaved project' });
-  await question.locator('button').first().click();
-  await notice('Project restored');
-  expect(await editor.page.locator('#audioList .tile-name').allTextContents()).toEqual(['song.mp3']);
-  // It is still unsaved.
-  editor.host.requestClose();
-  await editor.page.locator('dialog[open]', { hasText: 'Save the project before closing?' }).waitFor();
-});
+    await open();
+    await offer().waitFor();
+    editor.host.requestClose();
+    await editor.host.ended;
+
+    await open();
+    await offer().locator('button').first().click();
+    await notice(editor.page, 'Project restored');
+    expect(await editor.page.locator('#audioList .tile-name').allTextContents()).toEqual(['song.mp3']);
+    expect(await editor.page.locator('#tlTracks .clip').count()).toBe(1);
+
+    // It is still unsaved.
+    editor.host.requestClose();
+    const path = join(folder, 'Trip.ludra');
+    editor.answers.save.push(path);
+    await editor.page.click('dialog[open]:has-text("before closing") button:text("Save")');
+    await editor.page.click('dialog[open]:has-text("Copy 1 used") button:text("No")');
+    await editor.host.ended;
+    expect(JSON.parse(await readFile(path, 'utf8')).media).toHaveLength(1);
+    expect(existsSync(recovery)).toBe(false);
+  },
+);

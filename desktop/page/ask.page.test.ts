@@ -33,6 +33,16 @@ test('keys and clicks choose a button, and the focus returns', async () => {
   expect(editorKeys).toEqual([]);
 });
 
+test('a question without a way out waits for a button, and nothing is dropped past it', async () => {
+  const answer = ask({ message: 'Restore?', buttons: ['Yes', 'No'] });
+  await userEvent.keyboard('{Escape}');
+  const drop = new DragEvent('drop', { bubbles: true, cancelable: true, dataTransfer: new DataTransfer() });
+  document.querySelector('dialog')!.dispatchEvent(drop);
+  expect(drop.defaultPrevented).toBe(true);
+  await userEvent.click(document.querySelectorAll('dialog button')[1]!);
+  expect(await answer).toBe(1);
+});
+
 test('texts are shown as they are, never as markup', async () => {
   const answer = ask(question);
   const box = document.querySelector('dialog')!;

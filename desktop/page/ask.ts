@@ -10,16 +10,26 @@ function add(parent: Element, tag: string, className: string, text = ''): HTMLEl
   return element;
 }
 
+/** The editor below takes no files while the question stands. */
+function refuse(event: DragEvent): void {
+  event.preventDefault();
+  event.dataTransfer!.dropEffect = 'none';
+}
+
 /** The number of the chosen button. */
 export function ask({ message, detail, buttons, cancel }: Question): Promise<number> {
   const box = document.createElement('dialog');
   box.className = 'ask-box';
-  add(box, 'p', 'ask-message', message);
-  if (detail) add(box, 'p', 'ask-detail', detail);
+  if (cancel === undefined) box.setAttribute('closedby', 'none');
+  // The first line is the headline of a longer message.
+  const [headline] = message.split('\n', 1);
+  add(box, 'p', 'ask-message', headline);
+  for (const text of [message.slice(headline!.length).trim(), detail])
+    if (text) add(box, 'p', 'ask-detail', text);
   const row = add(box, 'div', 'ask-buttons');
 
   return new Promise((resolve) => {
-    let answer = cancel;
+    let answer = cancel ?? 0;
     buttons.forEach((caption, i) => {
       const button = add(row, 'button', i === 0 ? 'btn primary' : 'btn', caption);
       button.autofocus = i === 0;
@@ -28,8 +38,10 @@ export function ask({ message, detail, buttons, cancel }: Question): Promise<num
         box.close();
       });
     });
-    // The editor's own keys rest while the question stands.
-    box.addEventListener('keydown', (event) => event.stopPropagation());
+    // The editor's own keys rest.
+    for (const name of ['keydown', 'paste']) box.addEventListener(name, (event) => event.stopPropagation());
+    box.addEventListener('dragover', refuse);
+    box.addEventListener('drop', refuse);
     box.addEventListener('close', () => {
       box.remove();
       resolve(answer);

@@ -3,6 +3,8 @@ import type { FrameJob, FrameResult } from './jpeg-worker';
 
 const WORKERS = 4;
 const FRAMES_PER_WORKER = 2;
+/** Frames that are under way at most. */
+export const FRAMES_AT_ONCE = WORKERS * FRAMES_PER_WORKER;
 
 interface Place {
   worker: Worker;
@@ -24,7 +26,7 @@ export interface JpegFrames {
 
 export function jpegFrames(): JpegFrames {
   let failure: Error | undefined;
-  let wake: (() => void)[] = [];
+  const wake: (() => void)[] = [];
   const places = Array.from({ length: WORKERS }, startWorker);
 
   const changed = (): void => wake.splice(0).forEach((go) => go());

@@ -12,10 +12,19 @@ export interface FrameResult {
 
 const QUALITY = 0.95;
 
+/** One for all pictures: it lets go of each when the next comes, and not only when memory is cleaned up. */
+const canvas = new OffscreenCanvas(1, 1);
+const holder = canvas.getContext('bitmaprenderer')!;
+
+function encode(picture: ImageBitmap): Promise<Blob> {
+  const { width, height } = picture;
+  if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
+  holder.transferFromImageBitmap(picture);
+  return canvas.convertToBlob({ type: 'image/jpeg', quality: QUALITY });
+}
+
 async function sendFrame({ n, picture }: FrameJob): Promise<void> {
-  const canvas = new OffscreenCanvas(picture.width, picture.height);
-  canvas.getContext('bitmaprenderer')!.transferFromImageBitmap(picture);
-  const jpeg = await canvas.convertToBlob({ type: 'image/jpeg', quality: QUALITY });
+  const jpeg = await encode(picture);
   await connect().request('jpegFrame', n, await jpeg.arrayBuffer());
 }
 

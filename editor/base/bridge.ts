@@ -69,6 +69,9 @@ export const openExternal = (url: string): void => notice('openExternal', url);
 const isCaption = (caption: unknown): caption is string =>
   typeof caption === 'string' && caption.length > 0 && caption.length <= BUTTON_MAX;
 
+const choices = (first?: string, second?: string): string[] =>
+  isCaption(first) && isCaption(second) ? [first, second] : [text('yes'), text('no')];
+
 async function writeTemp(ext: string, data: AnyBytes): Promise<string> {
   return writeInChunks(
     data,
@@ -109,10 +112,9 @@ const api: HostApi = {
   openMedia: dialog('openMedia'),
   saveFile: dialog('saveFile'),
   pickFolder: dialog('pickFolder'),
-  async ask(message, detail, first, second) {
-    const buttons = isCaption(first) && isCaption(second) ? [first, second] : [text('yes'), text('no')];
-    return (await ask({ message, detail, buttons, cancel: 1 })) === 0;
-  },
+  ask: async (message, detail, first, second) =>
+    (await ask({ message, detail, buttons: choices(first, second), cancel: 1 })) === 0,
+  decide: async (message, first, second) => (await ask({ message, buttons: choices(first, second) })) === 0,
   showInFolder: request('showInFolder'),
   openFolder: request('openFolder'),
   clipText: async (content) => content.length <= SCHOWEK_TEKST_MAX && copyText(content),
@@ -129,6 +131,7 @@ const api: HostApi = {
   saveProject: (path, json) => (path ? request : dialog)('saveProject')(path, json),
   openProject: dialog('openProject'),
   openProjectPath: request('openProjectPath'),
+  projectChanged: request('projectChanged'),
   gatherMedia: request('gatherMedia'),
   async saveRecording(o) {
     if (!('data' in o) || o.data.length <= KAWALEK) return request('saveRecording')(o);

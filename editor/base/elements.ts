@@ -44,6 +44,16 @@ export function byId<T extends HTMLElement = HTMLElement>(id: string): T {
 export const field = (id: string): HTMLInputElement | HTMLSelectElement =>
   byId<HTMLInputElement | HTMLSelectElement>(id);
 
+/** What is being typed counts once its field is left: who saves or closes must not miss it. */
+export function takeTyped(): void {
+  const typedIn = document.activeElement;
+  if (!(typedIn instanceof HTMLInputElement || typedIn instanceof HTMLTextAreaElement)) return;
+  typedIn.blur();
+  // In a window that lies behind others the browser tells nobody.
+  if (typedIn.isConnected && !document.hasFocus()) typedIn.dispatchEvent(new FocusEvent('blur'));
+  if (typedIn.isConnected) typedIn.focus({ preventScroll: true });
+}
+
 /** Moves the thumb of a slider; its track is coloured up to there. */
 export function setSlider(slider: HTMLInputElement, value: number): void {
   slider.value = String(value);

@@ -11,14 +11,16 @@ export function inTime<Answer>(answer: Promise<Answer>, ms: number, failure: () 
 
 const POLL_MS = 100;
 
-/** Rejects soon after `failure` has a reason; the work itself goes on. */
+/** Rejects as soon as `failure` has a reason; the work itself goes on. */
 export function unless<Answer>(failure: () => Error | false, answer: Promise<Answer>): Promise<Answer> {
   let poll: ReturnType<typeof setInterval>;
   const failed = new Promise<never>((_, fail) => {
-    poll = setInterval(() => {
+    const look = () => {
       const reason = failure();
       if (reason) fail(reason);
-    }, POLL_MS);
+    };
+    look();
+    poll = setInterval(look, POLL_MS);
   });
-  return Promise.race([answer, failed]).finally(() => clearInterval(poll));
+  return Promise.race([failed, answer]).finally(() => clearInterval(poll));
 }

@@ -8,8 +8,11 @@ import { Transitions } from '../preview/transitions/transitions';
 import { seenInRange } from './in-range';
 import { state, type VideoSource } from './state';
 
-/** Seconds by which a clip may reach out of its piece. The last piece of a film ends with its last frame. */
-const REACH = { before: 0.001, after: 0.1 };
+/**
+ * Seconds by which a clip may reach out of its piece: the first piece of a film begins with its first picture, which may
+ * come after the sound, and the last ends with the last. All others reach further than what the clips show.
+ */
+const REACH = { before: 1, after: 0.1 };
 
 /** The films that this stretch of the timeline shows. Reversed and stabilised clips have files of their own. */
 export function _videoMediaInRange(t0: number, t1: number): VideoSource[] {

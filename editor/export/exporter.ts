@@ -26,16 +26,9 @@ import {
 } from './encoders';
 import { _outCollision, _samePath, _suggestName, DEFAULT_NAME, safeName } from './film-name';
 import { range, resolution } from './film-range';
-import {
-  _clearSnapshots,
-  _frameUsesBgRemove,
-  _prepareFrame,
-  _snapshot,
-  _touchDecoders,
-  _trimDecoders,
-  getFrame,
-} from './frames';
+import { _frameUsesBgRemove, _prepareFrame, getFrame } from './frames';
 import { formatLabel, torLabel } from './labels';
+import { _touchDecoders, _trimDecoders } from './live-decoders';
 import { loadPrefs, PREFS_KEY, savePrefs } from './preferences';
 import { _missingInRange } from './missing';
 import {
@@ -48,6 +41,7 @@ import {
   _seqStaty,
   _seqUsable,
 } from './seq-path';
+import { _clearSnapshots, _snapshot } from './snapshots';
 import { _bladMiejsca, _brakMiejsca, _gb, _sprawdzMiejsce, brakiMiejsca, szacujMiejsce } from './space';
 import { initRun, start } from './run';
 import { _straznik } from './stage-limit';

@@ -1,10 +1,12 @@
 // The second stage of an export: the film's sound is mixed and stored for the host.
 import { zx } from '../base/bridge';
+import { reason } from '../base/failure';
+import { unless } from '../base/in-time';
 import { toTenths } from '../base/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { AudioEng } from '../sound/audio-eng';
-import { cancelled } from './cancel';
+import { cancelled, isCancelled } from './cancel';
 import { secondsOf, type FilmPlan } from './film-plan';
 import { showShare, showStage } from './progress';
 import type { SoundRecord } from './report';
@@ -33,7 +35,7 @@ export async function mixSound(plan: FilmPlan): Promise<FilmSound> {
     if (state._cancel || _brakMiejsca(error)) throw error;
     console.warn('Audio pominięte:', error);
     record.blad = error.message;
-    await askForSilence(I18N.t('export.audioFailedConfirm', { msg: error.message }));
+    await askForSilence(I18N.t('export.audioFailedConfirm', { msg: reason(error) }));
     return null;
   });
   const { klipow = 0, wMiksie = 0, pominiete = [] } = AudioEng.ostatniMiks ?? {};
@@ -55,15 +57,14 @@ async function askForSilence(question: string): Promise<void> {
 }
 
 async function mixToFile(plan: FilmPlan, record: SoundRecord): Promise<string> {
-  const mix = await AudioEng.renderMix(
-    secondsOf(plan),
-    (share: number) => {
-      // The only moments at which the mix can be left.
-      if (state._cancel) throw cancelled();
-      showShare('sound', share);
-    },
-    plan.t0,
-  );
+  let isLeft = false;
+  const onProgress = (share: number): void => {
+    // The only moments at which the mix can be stopped.
+    if (isLeft) throw cancelled();
+    showShare('sound', share);
+  };
+  const mixing = AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0);
+  const mix = await unless(isCancelled, mixing).finally(() => (isLeft = true));
   record.sekund = toTenths(mix.duration);
   const { peakDb, maxReductionDb, samples } = AudioEng.limitBuffer(mix, CEILING_DB);
   if (Number.isFinite(peakDb)) record.szczytDb = toTenths(peakDb);

@@ -3,8 +3,9 @@ import { I18N } from '../i18n/i18n';
 import { Preview } from '../preview/preview';
 import type { Ctx } from '../preview/types';
 import { timeOf, type FilmPlan } from './film-plan';
-import { _clearSnapshots, _frameUsesBgRemove, _prepareFrame, _snapshot, getFrame } from './frames';
+import { _frameUsesBgRemove, _prepareFrame, getFrame } from './frames';
 import type { StageTimes } from './report';
+import { _clearSnapshots, _snapshot } from './snapshots';
 import { _straznik } from './stage-limit';
 
 type DrawFrame = (g: Ctx, frame: number) => Promise<void>;

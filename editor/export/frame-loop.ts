@@ -1,19 +1,18 @@
 // The third stage of an export: frame after frame is drawn and given to the encoder.
-import { zx } from '../base/bridge';
+import { unless } from '../base/in-time';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { S } from '../model/s';
-import { Preview } from '../preview/preview';
+import type { Ctx } from '../preview/types';
 import { cancelled } from './cancel';
 import type { FilmEncoder } from './film-encoder';
 import { timeOf, type FilmPlan } from './film-plan';
 import { fastDrawer, normalDrawer } from './frame-drawer';
-import { _touchDecoders, _trimDecoders } from './frames';
+import { _touchDecoders, _trimDecoders } from './live-decoders';
 import { torLabel } from './labels';
 import { showShare, showStage, type Stopwatch } from './progress';
 import type { StageTimes } from './report';
-import { _seqSrcPath } from './seq-path';
 import { keepIfSlow } from './slow-frames';
+import { watchSources } from './source-watch';
 import { state } from './state';
 
 /** A longer frame means that something has stopped working. */
@@ -29,31 +28,44 @@ export async function drawFilm(
   times: StageTimes,
   watch: Stopwatch,
 ): Promise<void> {
-  const surface = Object.assign(document.createElement('canvas'), { width: plan.w, height: plan.h });
-  const g = surface.getContext('2d')!;
+  const surfaces = Array.from({ length: encoder.surfaces }, () => newSurface(plan));
   const draw = (state._fast ? fastDrawer : normalDrawer)(plan, times);
-  for (let frame = 0; frame < plan.frames; frame++) {
-    if (state._cancel) throw cancelled();
-    const time = timeOf(plan, frame);
-    const before = { ...times };
-    const began = performance.now();
-    _touchDecoders(time, frame);
-    if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
-    await draw(g, frame);
-    await encoder.add(surface, frame);
+  const sources = watchSources(plan);
+  try {
+    for (let frame = 0; frame < plan.frames; frame++) {
+      if (state._cancel) throw cancelled();
+      const time = timeOf(plan, frame);
+      const before = { ...times };
+      const began = performance.now();
+      _touchDecoders(time, frame);
+      if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
+      const g = surfaces[frame % surfaces.length];
+      await unless(sources.lost, draw(g, frame));
+      await encoder.add(g.canvas, frame);
 
-    const ms = performance.now() - began;
-    if (ms > KLATKA_MAX_MS) throw tooSlow(frame, ms);
-    keepIfSlow(frame, time, ms, before, times);
-    if (frame % NEWS_EVERY === 0 || frame === plan.frames - 1) {
-      showShare('frames', frame / plan.frames);
-      showStage(`${news(plan, frame, watch.seconds())} • ${torLabel(state._tor!)}`);
-      await sourcesAreThere(time);
-      // Lets the dialog be drawn and its Cancel button be heard.
-      await new Promise((done) => setTimeout(done));
+      const ms = performance.now() - began;
+      if (ms > KLATKA_MAX_MS) throw tooSlow(frame, ms);
+      keepIfSlow(frame, time, ms, before, times);
+      if (frame % NEWS_EVERY === 0 || frame === plan.frames - 1) {
+        showShare('frames', frame / plan.frames);
+        showStage(`${news(plan, frame, watch.seconds())} • ${torLabel(state._tor!)}`);
+        // Lets the dialog be drawn and its Cancel button be heard.
+        await new Promise((done) => setTimeout(done));
+      }
     }
+    await sources.check();
+  } finally {
+    sources.stop();
+    // Nine of them hold 300 MB of a 4K film.
+    for (const { canvas } of surfaces) canvas.width = 0;
   }
 }
+
+const newSurface = ({ w, h }: FilmPlan): Ctx =>
+  // Without transparency, like the preview.
+  Object.assign(document.createElement('canvas'), { width: w, height: h }).getContext('2d', {
+    alpha: false,
+  })!;
 
 const tooSlow = (frame: number, ms: number): Error =>
   new Error(I18N.t('export.frameTooSlow', { f: frame + 1, s: I18N.figures((ms / 1000).toFixed(1)) }));
@@ -69,15 +81,4 @@ function news({ fps, frames }: FilmPlan, frame: number, seconds: number): string
     eta: isKnown ? I18N.t('export.etaRemaining', { t: U.durShort(left) }) : I18N.t('export.etaCalculating'),
     speed: I18N.figures((done / fps / Math.max(0.1, seconds)).toFixed(2)),
   });
-}
-
-/** A disk that was taken out looks to the decoders like a film that has ended: its last picture would stand. */
-async function sourcesAreThere(time: number): Promise<void> {
-  const files = new Map<string, string>();
-  Preview.forEachVisual(time, (clip) => {
-    const media = S.mediaById(clip.mediaId);
-    if (media?.type === 'video' && !media.missing) files.set(_seqSrcPath(clip, media), media.name);
-  });
-  for (const [path, name] of files)
-    if (!(await zx.fileExists(path))) throw new Error(I18N.t('export.sourceGone', { name }));
 }

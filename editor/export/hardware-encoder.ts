@@ -37,21 +37,24 @@ export function hardwareEncoder(config: VideoEncoderConfig, fps: number, times: 
   const isEncoderFull = (): boolean =>
     encoder.encodeQueueSize > (state._fast ? QUEUE_MAX.fast : QUEUE_MAX.normal);
 
+  const load = (): string => `${encoder.encodeQueueSize} ${writes}`;
+
   /** Waits while `isBusy`; rejects when nothing has moved for too long. */
   async function settle(isBusy: () => boolean): Promise<void> {
-    let [seen, since] = ['', performance.now()];
+    let [seen, since] = [load(), performance.now()];
     while (isBusy()) {
       await pause();
       if (failure) throw failure;
       if (state._cancel) throw cancelled();
-      const now = `${encoder.encodeQueueSize} ${writes}`;
-      if (now !== seen) [seen, since] = [now, performance.now()];
+      if (load() !== seen) [seen, since] = [load(), performance.now()];
       else if (performance.now() - since > STRAZNIK_MS)
         throw stuck(I18N.t(isEncoderFull() ? 'export.stageEncode' : 'export.stageWrite'));
     }
   }
 
   return {
+    // The hardware copies faster than memory could be found for more.
+    surfaces: 1,
     async add(surface, frame) {
       if (failure) throw failure;
       const began = performance.now();

@@ -26,7 +26,7 @@ export function showStage(text: string): void {
 export const showResult = (text: string): void => void (byId('expProgressText').textContent = text);
 
 export interface Stopwatch {
-  /** With fractions. */
+  /** With fractions; stands still once it has been stopped. */
   seconds(): number;
   /** Leaves the last time on show. */
   stop(): void;
@@ -34,7 +34,8 @@ export interface Stopwatch {
 
 export function startStopwatch(): Stopwatch {
   const began = performance.now();
-  const seconds = () => (performance.now() - began) / 1000;
+  let ended: number | undefined;
+  const seconds = () => ((ended ?? performance.now()) - began) / 1000;
   const show = () => {
     byId('expElapsed').textContent = I18N.t('export.elapsed', { t: U.durShort(Math.round(seconds())) });
   };
@@ -43,6 +44,7 @@ export function startStopwatch(): Stopwatch {
   return {
     seconds,
     stop() {
+      ended ??= performance.now();
       clearInterval(clock);
       show();
     },

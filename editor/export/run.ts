@@ -1,6 +1,7 @@
 // Runs one export at a time: from the Export button to the question whether to show the film in its folder.
 import { zx } from '../base/bridge';
 import { byId } from '../base/elements';
+import { reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
@@ -14,12 +15,12 @@ import { _kopiaKlipu } from './copies';
 import { fastModeFor } from './encoders';
 import type { FilmPlan } from './film-plan';
 import { wireLog } from './finish';
-import { _clearSnapshots } from './frames';
 import { makeFilm } from './make-film';
 import { showResult, startStopwatch } from './progress';
 import { reportFailed } from './run-report';
 import { _closeSeq } from './seq-path';
 import { wireCopyProgress } from './source-copies';
+import { _clearSnapshots } from './snapshots';
 import { _brakMiejsca } from './space';
 import { state } from './state';
 
@@ -55,9 +56,9 @@ async function run(plan: FilmPlan): Promise<boolean> {
     const error = state._cancel ? cancelled() : (caught as Error);
     reportFailed(plan, error, watch.seconds());
     await zx.exportCancel().catch(() => {});
-    showResult(`✖ ${error.message}`);
+    showResult(`✖ ${reason(error)}`);
     if (_brakMiejsca(error)) return false;
-    U.toast(I18N.t('export.aborted', { msg: error.message }), true);
+    U.toast(I18N.t('export.aborted', { msg: reason(error) }), true);
     return true;
   } finally {
     watch.stop();

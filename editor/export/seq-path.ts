@@ -27,6 +27,7 @@ export const _naKlatke = (clip: Clip, media: MediaItem): number =>
 export const _seqUsable = (clip: Clip, media: MediaItem | undefined): media is MediaItem =>
   SeqDec.dostepny() &&
   media?.type === 'video' &&
+  !media.missing &&
   !state._seqFailed.has(clip.id) &&
   !cutsOutPeople(clip) &&
   _naKlatke(clip, media) <= SEQ_MAX_NA_KLATKE;

@@ -19,14 +19,13 @@ export const wireCopyProgress = (): void => zx.on('workCopyProgress', ({ pct }) 
 export async function copySources({ t0, t1 }: FilmPlan): Promise<void> {
   const sources = _videoMediaInRange(t0, t1);
   for (const [i, source] of sources.entries()) {
+    if (state._cancel) throw cancelled();
     const text = I18N.t('export.preparingSources', { i: i + 1, n: sources.length, name: source.name });
     onPercent = (percent) => showStage(percent ? `${text} — ${percent}%` : text);
     onPercent(0);
     showShare('copies', i / sources.length);
     await copySource(source, t0, t1);
-    if (state._cancel) throw cancelled();
   }
-  onPercent = undefined;
   state._zrodla = sources.map(recordOf);
 }
 

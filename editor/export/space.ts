@@ -9,6 +9,7 @@ import { RATE } from '../sound/rate';
 import { _effectiveBitrate, bitrateChoice, CRF, filmBytes, format } from './bitrate';
 import { _videoMediaInRange } from './copies';
 import { copyOptions } from './copy-options';
+import { state } from './state';
 
 /** Stays free on every disk that is written to. */
 const ZAPAS_MIEJSCA = 200 * MEGABYTE;
@@ -74,6 +75,7 @@ export async function _sprawdzMiejsce(
   for (;;) {
     const missing = brakiMiejsca(need, await zx.freeSpace(outPath).catch(() => null));
     if (!missing.length) return true;
+    if (state._cancel) return false;
     const list = missing.map(lineOf).join('\n');
     const again = await U.ask(
       I18N.t('export.noSpaceBefore', { list }),
@@ -93,10 +95,11 @@ const lineOf = ({ dysk, potrzeba, wolne }: SpaceShortfall): string =>
 
 /** What the working copies of this stretch of the timeline will add. */
 async function copyBytes(t0: number, t1: number): Promise<number> {
-  let bytes = 0;
-  for (const source of _videoMediaInRange(t0, t1))
-    bytes += (await zx.workCopySize(source.src, copyOptions(source, t0, t1)).catch(() => 0)) || 0;
-  return bytes;
+  // Each is a look into the file: one after another they would keep a film of many sources waiting.
+  const sizes = _videoMediaInRange(t0, t1).map((source) =>
+    zx.workCopySize(source.src, copyOptions(source, t0, t1)).catch(() => 0),
+  );
+  return (await Promise.all(sizes)).reduce((sum, bytes) => sum + (bytes || 0), 0);
 }
 
 /** Whether an export failed because a disk is full. */

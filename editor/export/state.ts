@@ -35,7 +35,7 @@ export const state = {
   /** The way the pictures take into the film; null until it is chosen. */
   _tor: null as ExportMode | null,
   /** Seconds of the timeline. */
-  _zakres: { t0: 0, t1: 0 },
+  _zakres: { t0: 0, t1: Infinity },
   _expFps: 30,
   _zrodla: [] as SourceRecord[],
   /** The slowest frames, the worst first. */

@@ -1,6 +1,7 @@
 // Looks every visible text up by its key, in the language of the interface, and switches the language.
 import type { Lang } from '../../common/bridge';
 import { zx } from '../base/bridge';
+import { runAll } from '../base/run-all';
 import { settings } from '../base/settings';
 import { LANGUAGES, ZX_LOCALES, type TextKey } from './locales';
 
@@ -101,13 +102,10 @@ function setLang(lang: string): void {
   I18N.lang = lang;
   settings.setItem(I18N.STORAGE_KEY, lang);
   show();
-  for (const listener of listeners) {
-    try {
-      listener(lang);
-    } catch (error) {
-      console.warn('language switch:', error);
-    }
-  }
+  runAll(
+    'language switch',
+    listeners.map((listener) => () => listener(lang)),
+  );
   window.dispatchEvent(new CustomEvent('zx-lang-changed', { detail: { lang } }));
 }
 

@@ -47,12 +47,14 @@ export const recentHeading = (): HTMLElement => heading(`❤ ${I18N.t('presets.r
 export function fillGrid(id: string, children: HTMLElement[]): void {
   const grid = byId(id);
   const pane = grid.parentElement!;
-  const wasFilled = grid.childElementCount > 0;
+  // In another language every height changes, also above.
+  const isSameText = grid.lang === I18N.lang;
+  grid.lang = I18N.lang;
   const below = pane.scrollHeight - pane.scrollTop;
   const focused = grid.querySelector<HTMLElement>(':focus-visible')?.dataset.look;
   grid.replaceChildren(...children);
   markApplied();
-  if (wasFilled) pane.scrollTop = pane.scrollHeight - below;
+  if (isSameText) pane.scrollTop = pane.scrollHeight - below;
   if (focused !== undefined) {
     children.findLast(({ dataset }) => dataset.look === focused)?.focus({ preventScroll: true });
   }

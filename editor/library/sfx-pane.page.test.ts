@@ -49,15 +49,16 @@ async function choose(...paths: string[]): Promise<void> {
   await SfxPane.addMyFiles();
 }
 
-test.each(I18N.SUPPORTED)('in "%s" every length has its comma', (lang) => {
+test.each([
+  ['pl', '0,2 s', '🔁 8,0 s'],
+  ['en', '0.2 s', '🔁 8.0 s'],
+  ['es', '0,2 s', '🔁 8,0 s'],
+] as const)('in "%s" every effect has its length', (lang, ...lengths) => {
   I18N.lang = lang;
   SfxPane.renderList();
   expect(texts('.sound-tile')).toHaveLength(44);
-  expect(texts('.sound-tile .num').filter((text) => !/^(🔁 )?\d,\d s$/.test(text))).toEqual([]);
-  expect([tile('beep'), tile('rain')].map((one) => one.querySelector('.num')!.textContent)).toEqual([
-    '0,2 s',
-    '🔁 8,0 s',
-  ]);
+  expect(texts('.sound-tile .num').filter((text) => !/^(🔁 )?\d[.,]\d s$/.test(text))).toEqual([]);
+  expect([tile('beep'), tile('rain')].map((one) => one.querySelector('.num')!.textContent)).toEqual(lengths);
 });
 
 test('a click puts the effect at the playhead, on a track that is free there', async () => {

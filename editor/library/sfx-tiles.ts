@@ -23,8 +23,7 @@ interface Sound {
   insert: (spot?: Spot) => Promise<void>;
 }
 
-/** With a comma in every language. */
-const lengthText = (seconds: number): string => `${seconds.toFixed(1).replace('.', ',')} s`;
+const lengthText = (seconds: number): string => `${I18N.figures(seconds.toFixed(1))} s`;
 
 function soundTile({ ico, name, length, about, mark, listen, insert }: Sound): HTMLElement {
   const tile = U.el('div', 'tile sound-tile');

@@ -45,7 +45,7 @@ export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
   state._klipMin.set(k, { url: null });
   const end = media.duration > 0 ? media.duration : second + 1;
   const t = Math.min(second + INTO_SECOND, Math.max(0, end - BEFORE_END));
-  state._klipKolejka.push({ k, url: media.url, t });
+  state._klipKolejka.push({ k, url: media.url, t: t + (media.start ?? 0) });
   void _nastepnaMiniatura();
   return own;
 }

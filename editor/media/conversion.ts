@@ -9,9 +9,15 @@ import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { codecName, _isHdr } from './playable';
 import { state } from './state';
+import type { LongTurn } from './turns';
 
 /** Shows a notice, or collects it for later. */
 export type Tell = (text: string, isError?: boolean) => void;
+
+export interface ImportWay {
+  tell: Tell;
+  turn: LongTurn;
+}
 
 /** "refused": the file doesn't come into the library; "asIs": it does, though the window may not play it. */
 export type Outcome = 'done' | 'asIs' | 'refused';
@@ -32,6 +38,7 @@ async function underProgress(title: string, job: () => Promise<string>): Promise
 function playInstead(item: MediaItem, path: string): void {
   item.playPath = path;
   item.url = U.toFileURL(path);
+  item.start = 0;
 }
 
 /** Without success the item still points to its source file. */
@@ -39,16 +46,17 @@ export async function convertFile(
   item: MediaItem,
   info: MediaInfo,
   isNew: boolean,
-  tell: Tell,
+  { tell, turn }: ImportWay,
 ): Promise<Outcome> {
   const { name, path } = item;
-  tell(I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
+  const make = (): Promise<string> => {
+    tell(I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
+    return underProgress(`${I18N.t('progress.transcode')} — ${name}`, () => zx.convert(path));
+  };
   try {
-    playInstead(
-      item,
-      await underProgress(`${I18N.t('progress.transcode')} — ${name}`, () => zx.convert(path)),
-    );
-    tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
+    const made = await zx.convert(path, { onlyMade: true });
+    playInstead(item, made || (await turn(make)));
+    if (!made) tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
     return 'done';
   } catch (error) {
     // The clips of a project being opened keep their file.

@@ -78,14 +78,36 @@ test('what a file holds decides, not its name', async () => {
 });
 
 test('what the window cannot play is converted', async () => {
-  host.convert.mockResolvedValue('/temp/x.mp4');
+  const notices = vi.spyOn(U, 'toast');
+  host.convert.mockImplementation(async (_path, options) => (options?.onlyMade ? '' : '/temp/x.mp4'));
   host.probe.mockResolvedValueOnce({ ...info, codec: 'hevc' });
   const converted = { playPath: '/temp/x.mp4', url: '/media?p=%2Ftemp%2Fx.mp4' };
   expect(await importPath('/phone.mov')).toMatchObject({ ...converted, path: '/phone.mov' });
   // Its codec looks fine, but the window can't open the file.
   capture.mockRejectedValueOnce(new NoPicture());
   expect(await importPath('/old.avi')).toMatchObject({ ...converted, thumb: 'thumb' });
-  expect(host.convert.mock.calls).toEqual([['/phone.mov'], ['/old.avi']]);
+  expect(notices).toHaveBeenCalledTimes(4);
+
+  // A copy that is there already isn't worth a word.
+  host.convert.mockImplementation(async () => '/temp/x.mp4');
+  host.probe.mockResolvedValueOnce({ ...info, codec: 'hevc' });
+  expect(await importPath('/phone.mov', 'saved')).toMatchObject(converted);
+  expect(notices).toHaveBeenCalledTimes(4);
+});
+
+test('nobody waits for the conversion of another file, and all stand as they were chosen', async () => {
+  host.probe.mockImplementation(async (path) => (path.endsWith('.mov') ? { ...info, codec: 'hevc' } : info));
+  const before: string[][] = [];
+  host.convert.mockImplementation(async (path, options) => {
+    if (options?.onlyMade) return '';
+    before.push(S.media.map(({ name }) => name));
+    return `/temp${path}`;
+  });
+  const phone = ['/1.mov', '/2.mov', '/3.mov', '/4.mov', '/5.mov'];
+  await importPath('/9.mp4');
+  await importFiles([...phone, '/6.mp4', '/7.mp4']);
+  expect(before[0]).toEqual(['9.mp4', '6.mp4', '7.mp4']);
+  expect(S.media.map(({ name }) => name[0]).join('')).toBe('91234567');
 });
 
 test('a failed conversion leaves the file as it is; a cancelled one brings nothing, but keeps what a project has', async () => {
@@ -156,8 +178,9 @@ test('many files can be stopped', async () => {
     if (path === '/2.mp4') start.mock.calls[0][1]!();
     return info;
   });
-  const paths = ['/1.mp4', '/2.mp4', '/3.mp4', '/4.mp4'];
-  expect(await importFiles(paths)).toEqual({ imported: 2, skipped: 2, errors: [] });
+  const paths = [1, 2, 3, 4, 5, 6, 7, 8].map((name) => `/${name}.mp4`);
+  // Those that had begun come in.
+  expect(await importFiles(paths)).toEqual({ imported: 4, skipped: 4, errors: [] });
   expect(U.progress._shown).toBe(false);
 });
 

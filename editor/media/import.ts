@@ -2,6 +2,7 @@
 import type { MediaInfo } from '../../common/bridge';
 import { shownSize } from '../../common/shown-size';
 import { zx } from '../base/bridge';
+import { wasCancelled } from '../base/failure';
 import { DEFAULT_FPS } from '../base/numbers';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
@@ -9,12 +10,13 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem, MediaType, Project } from '../model/types';
 import { hasSound } from '../sound/clip-sound';
-import { convertFile, ripDvd, type Tell } from './conversion';
+import { convertFile, ripDvd, type ImportWay, type Tell } from './conversion';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
 import { hasForeignSound, _needsTranscode } from './playable';
 import { state } from './state';
 import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
+import { atOnce, type LongTurn, quickFirst } from './turns';
 import { loadWaveform } from './waves';
 
 /** Seconds that a clip lasts when its file doesn't say. */
@@ -60,24 +62,25 @@ async function readPicture(item: MediaItem): Promise<void> {
 
 function takeFacts(item: MediaItem, info: MediaInfo): void {
   item.duration = info.duration || DEFAULT_SECONDS;
+  item.start = info.start;
   Object.assign(item, shownSize(info));
   item.fps = info.fps || DEFAULT_FPS;
   item.hasAudio = info.hasAudio;
   if (!info.hasVideo) item.type = 'audio';
 }
 
-const firstPicture = ({ url, duration }: MediaItem): Promise<string> =>
-  captureFrame(url, Math.min(THUMB_AT, duration / 2));
+const firstPicture = ({ url, duration, start = 0 }: MediaItem): Promise<string> =>
+  captureFrame(url, start + Math.min(THUMB_AT, duration / 2));
 
 /** False when the file is refused; the user knows why. */
-async function readFilmOrSound(item: MediaItem, isNew: boolean, tell: Tell): Promise<boolean> {
+async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay): Promise<boolean> {
   const info = await zx.probe(item.path);
   if (info) takeFacts(item, info);
-  else if (isNew) tell(I18N.t('media.importError', { name: item.name }), true);
+  else if (isNew) way.tell(I18N.t('media.importError', { name: item.name }), true);
 
   const isFilm = item.type === 'video';
   const isForeign = info !== null && ((isFilm && _needsTranscode(info)) || hasForeignSound(info));
-  if (isForeign && (await convertFile(item, info, isNew, tell)) === 'refused') return false;
+  if (isForeign && (await convertFile(item, info, isNew, way)) === 'refused') return false;
   // Nobody can read it. The clips of a project being opened keep it all the same.
   if (!isFilm) return info !== null || !isNew;
   try {
@@ -88,23 +91,28 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, tell: Tell): Pro
       return info !== null || !isNew || !(error instanceof NoPicture);
     }
     // The codec looked playable, but the window can't open such a file, an AVI for example.
-    const outcome = await convertFile(item, info, isNew, tell);
+    const outcome = await convertFile(item, info, isNew, way);
     if (outcome === 'done') item.thumb = await firstPicture(item).catch(() => null);
     return outcome !== 'refused';
   }
   return true;
 }
 
-async function read(item: MediaItem, isNew: boolean, tell: Tell): Promise<boolean> {
+async function read(item: MediaItem, isNew: boolean, way: ImportWay): Promise<boolean> {
   if (item.type === 'image') {
     await readPicture(item);
     return true;
   }
-  if (isDvd(item.path) && !(await ripDvd(item, isNew, tell))) return false;
-  return readFilmOrSound(item, isNew, tell);
+  if (isDvd(item.path) && !(await ripDvd(item, isNew, way.tell))) return false;
+  return readFilmOrSound(item, isNew, way);
 }
 
-async function importFile(path: string, forcedId: string | undefined, tell: Tell): Promise<MediaItem | null> {
+async function importFile(
+  path: string,
+  forcedId: string | undefined,
+  way: ImportWay,
+): Promise<MediaItem | null> {
+  const { tell } = way;
   const type = typeOf(path);
   if (!type) {
     tell(I18N.t('media.unsupportedFormat', { name: U.fileName(path) }), true);
@@ -120,7 +128,7 @@ async function importFile(path: string, forcedId: string | undefined, tell: Tell
   if (!(await zx.fileExists(path))) {
     console.warn(`missing: ${path}`);
     item.missing = true;
-  } else if (!(await read(item, isNew, tell))) return null;
+  } else if (!(await read(item, isNew, way))) return null;
   // Another project was opened meanwhile.
   if (S.project !== project) return null;
 
@@ -139,11 +147,11 @@ async function importFile(path: string, forcedId: string | undefined, tell: Tell
 /** Running imports by path: whoever asks for the same file once more gets the same entry. */
 const running = new Map<string, { project: Project; job: Promise<MediaItem | null> }>();
 
-function importOnce(path: string, tell: Tell): Promise<MediaItem | null> {
+function importOnce(path: string, way: ImportWay): Promise<MediaItem | null> {
   const { project } = S;
   const known = running.get(path);
   if (known?.project === project) return known.job;
-  const job = importFile(path, undefined, tell).finally(() => {
+  const job = importFile(path, undefined, way).finally(() => {
     if (running.get(path)?.job === job) running.delete(path);
   });
   running.set(path, { project, job });
@@ -154,8 +162,17 @@ function importOnce(path: string, tell: Tell): Promise<MediaItem | null> {
  * Null when the file was refused; the user has been told why. Rejects for a picture that can't be read. With an id the
  * file comes under it even when the library has it already: for the entries of a project being opened.
  */
-export const importPath = (path: string, forcedId?: string): Promise<MediaItem | null> =>
-  forcedId ? importFile(path, forcedId, U.toast) : importOnce(path, U.toast);
+export function importPath(path: string, forcedId?: string, turn = atOnce): Promise<MediaItem | null> {
+  const way = { tell: U.toast, turn };
+  return forcedId ? importFile(path, forcedId, way) : importOnce(path, way);
+}
+
+/** Puts the entries that come in together behind the others, in the order of their places. The keys are their ids. */
+export function arrange(places: Map<string, number>): void {
+  const place = ({ id }: MediaItem): number => places.get(id) ?? -1;
+  S.media.sort((a, b) => place(a) - place(b));
+  redraw('library');
+}
 
 export interface ImportResult {
   /** Files that came in without trouble. */
@@ -168,44 +185,55 @@ export interface ImportResult {
 /** Fewer files are in before the user has read how far they are. */
 export const FEW_FILES = 3;
 
-/** One file after another; a bad one doesn't stop the others. */
+/** Films that must be converted come last, so that nobody waits for them. A bad file doesn't stop the others. */
 export async function importFiles(paths: string[]): Promise<ImportResult> {
-  const result: ImportResult = { imported: 0, skipped: 0, errors: [] };
-  const tell: Tell = (text, isError) => {
-    if (isError) result.errors.push(text);
-    U.toast(text, isError);
-  };
   const { project } = S;
   const n = paths.length;
+  const errors: string[][] = paths.map(() => []);
+  const places = new Map<string, number>();
+  let imported = 0;
   let isCancelled = false;
   const cancel = (): void => void (isCancelled = true);
-  for (const [i, path] of paths.entries()) {
-    // The others were meant for a project that is closed by now.
-    if (S.project !== project) break;
-    if (isCancelled) {
-      result.skipped += n - i;
-      break;
-    }
+  // The others were meant for a project that is closed by now.
+  const isOver = (): boolean => isCancelled || S.project !== project;
+  let hasPanel = n > FEW_FILES;
+  if (hasPanel) U.progress.start(I18N.t('progress.import'), cancel);
+  // Conversions show themselves, and the user goes on with other jobs meanwhile.
+  const leavePanel = (): void => {
+    if (hasPanel) U.progress.done();
+    hasPanel = false;
+  };
+  await quickFirst(paths, async (path, i, turn) => {
+    if (isOver()) return;
     const name = U.fileName(path);
-    if (n > FEW_FILES) {
-      // The conversion of a film may have taken the panel over.
-      if (!U.progress._shown) U.progress.start(I18N.t('progress.import'), cancel);
-      U.progress.set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
-    }
-    const errorsBefore = result.errors.length;
-    let item: MediaItem | null = null;
+    if (hasPanel) U.progress.set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
+    const tell: Tell = (text, isError) => {
+      if (isError) errors[i].push(text);
+      U.toast(text, isError);
+    };
+    const later: LongTurn = (work) =>
+      turn(() => {
+        leavePanel();
+        return isOver() ? Promise.reject(new Error('cancelled')) : work();
+      });
     try {
-      item = await importOnce(path, tell);
-      if (item?.missing) tell(I18N.t('media.fileEmpty', { name }), true);
+      // The next file of a disc must find the film in the library.
+      const item = await (isDvd(path)
+        ? later(() => importOnce(path, { tell, turn: atOnce }))
+        : importOnce(path, { tell, turn: later }));
+      if (!item) return;
+      places.set(item.id, i);
+      arrange(places);
+      if (item.missing) tell(I18N.t('media.fileEmpty', { name }), true);
+      if (errors[i].length === 0) imported++;
     } catch (error) {
+      if (wasCancelled(error)) return;
       console.warn(`import ${path}:`, error);
       tell(I18N.t('media.importError', { name }), true);
     }
-    if (item && result.errors.length === errorsBefore) result.imported++;
-    else result.skipped++;
-  }
-  if (n > FEW_FILES) U.progress.done();
-  return result;
+  });
+  leavePanel();
+  return { imported, skipped: n - imported, errors: errors.flat() };
 }
 
 const ERRORS_SHOWN = 5;

@@ -9,11 +9,12 @@ import {
 } from './clip-thumbs';
 import { exportEnded } from './exporting';
 import { _decodeGif, gifFrame } from './gif';
-import { FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
+import { arrange, FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
 import { isDvd, typeOf } from './kinds';
 import { _is10bit, _isHdr, _needsTranscode, _SUPPORTED_CODECS } from './playable';
 import { state } from './state';
 import { captureFrame, _drawThumb } from './thumbnails';
+import { quickFirst } from './turns';
 import { loadPathWave, loadWaveform, pathWave, _peaksFromRaw } from './waves';
 
 export type { Wave } from './state';
@@ -33,6 +34,8 @@ export const Media = Object.assign(state, {
   importPath,
   importFiles,
   importDialog,
+  quickFirst,
+  arrange,
   tellResult,
   _needsTranscode,
   _is10bit,

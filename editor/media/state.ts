@@ -17,7 +17,7 @@ export interface ThumbJob {
   /** Key in `_klipMin`. */
   k: string;
   url: string;
-  /** Seconds of the source. */
+  /** Seconds of the player's time. */
   t: number;
 }
 

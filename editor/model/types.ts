@@ -270,6 +270,8 @@ export interface MediaItem {
 
   /** The address that players and pictures open. */
   url: string;
+  /** The player's time at which that file begins, in seconds; absent means 0. */
+  start?: number;
   /** The file that is played when it isn't `path`. */
   playPath?: string;
   thumb: string | null;

@@ -21,19 +21,25 @@ const GRID_ROUNDING = 0.001;
 
 const projectFps = (): number => S.project.fps || DEFAULT_FPS;
 
+/** At the very end no clip is there any more: the film's last frame stays on show. */
+function shownTime(): number {
+  const end = S.totalDuration();
+  return S.playhead < end ? S.playhead : Math.max(0, end - 0.5 / projectFps());
+}
+
 export function updateTimeLabel(): void {
   const { fps } = S.project;
   const total = S.totalDuration();
   byId('timeCurrent').textContent = U.timecode(S.playhead, fps);
   byId('timeTotal').textContent = U.timecode(total, fps);
   byId('timeFrame').textContent = I18N.t('preview.frameNo', {
-    n: U.frameIndex(S.playhead, fps),
+    n: U.frameIndex(shownTime(), fps),
     max: Math.max(0, U.frameIndex(total, fps) - 1),
   });
 }
 
 export function renderNow(): void {
-  drawWhole(() => Preview.renderFrame(S.playhead, { getFrame, mediaFor: state.mediaFor }));
+  drawWhole(() => Preview.renderFrame(shownTime(), { getFrame, mediaFor: state.mediaFor }));
   updateTimeLabel();
   if (!state.playing) readyToPlay();
 }

@@ -60,6 +60,10 @@ function hasPicture(entry: PlaybackEntry, video: HTMLVideoElement, second: numbe
   return entry._hasPicture;
 }
 
+/** What a picture shows at this second, if it moves; null until it is loaded. */
+export const pictureAt = (picture: HTMLImageElement, media: MediaItem, second: number): Drawable | null =>
+  Media.gifFrame(media, second) ?? (picture.complete && picture.naturalWidth > 0 ? picture : null);
+
 /** Null while there is nothing to show yet. A stopped player is sent to the time and asks for a redraw when there. */
 export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable | null {
   const entry = _entryFor(clip, media);
@@ -67,7 +71,7 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
   const { img, video } = entry;
   if (img) {
     if (!img.complete) state._isWaiting = true;
-    return Media.gifFrame(media, second) ?? (img.complete && img.naturalWidth > 0 ? img : null);
+    return pictureAt(img, media, second);
   }
   if (!video) return null;
   if (!state.playing) standAt(entry, video, media, second);

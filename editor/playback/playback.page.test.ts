@@ -47,7 +47,8 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('the clock runs through slow frames and stops at the end', () => {
+test('the clock runs through slow frames and stops at the end, on the last picture', () => {
+  const shown = vi.spyOn(Preview, 'renderFrame');
   open('audio 0-10');
   Playback.seek(9.99);
   Playback.play();
@@ -59,7 +60,8 @@ test('the clock runs through slow frames and stops at the end', () => {
   expect(S.playhead).toBeCloseTo(9.5);
   pass(2);
   expect([S.playhead, isPlaying()]).toEqual([10, false]);
-  expect(document.getElementById('timeFrame')!.textContent).toMatch(/300 \/ 299/);
+  expect(document.getElementById('timeFrame')!.textContent).toMatch(/299 \/ 299/);
+  expect(shown.mock.lastCall![0]).toBeCloseTo(299.5 / 30);
   pass(1);
   expect(S.playhead).toBe(10);
 });
@@ -140,7 +142,10 @@ test('clips inside a compound clip play when they are seen, with its loudness', 
 test('players are made anew for another file, and let go with their clip', () => {
   const { A, B } = open('video 0-5 5-9');
   const make = (clip: Clip) => Playback._entryFor(clip, S.mediaById('video')!);
+  // The file's own time begins at second 2.
+  S.mediaById('video')!.start = 2;
   const first = make(A);
+  expect(first.off).toBe(-2);
   const old = first.video!;
   expect(make(A)).toBe(first);
   expect(make(B).video).not.toBe(old);
@@ -154,7 +159,8 @@ test('players are made anew for another file, and let go with their clip', () =>
     expect.stringContaining('clean.wav'),
   ]);
   Object.assign(A, { reversed: true, reverse: { path: '/back.mp4', srcIn: 0, srcDur: 5 } });
-  expect(make(A).video!.src).toContain('back.mp4');
+  const back = make(A);
+  expect([back.video!.src, back.off]).toEqual([expect.stringContaining('back.mp4'), 0]);
 
   Playback.forgetMedia('video');
   expect(Playback._elements.size).toBe(0);

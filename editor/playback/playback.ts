@@ -4,7 +4,7 @@ import { Media } from '../media/media';
 import { S } from '../model/s';
 import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
 import { _tick, pause, play, renderNow, seek, stepFrame, toFrame, toggle, updateTimeLabel } from './clock';
-import { getFrame } from './frames';
+import { getFrame, inFile, pictureAt } from './frames';
 import { _disposeEntry, _entryFor, cleanupUnused, drop, forgetMedia, invalidateClip } from './players';
 import { state } from './state';
 import { _syncElements, refreshGains } from './sync';
@@ -42,6 +42,8 @@ export const Playback = Object.assign(state, {
   _tick,
 
   getFrame,
+  inFile,
+  pictureAt,
   sourceTime,
   invalidateClip,
   forgetMedia,

@@ -40,7 +40,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
 
   const entry: PlaybackEntry = {
     ...keys,
-    off: copy?.a ?? 0,
+    off: copy?.a ?? (stabKey || revKey ? 0 : -(media.start ?? 0)),
     aOff: 0,
     video: null,
     audioEl: null,

@@ -12,7 +12,7 @@ export interface PlaybackEntry {
   stabKey: string;
   /** Path of the export's working copy, else empty. */
   proxyKey: string;
-  /** Source second at which that copy begins. */
+  /** Source second that the player of the picture shows at its time 0; below 0 when its file begins later. */
   off: number;
   /** Source second at which the sound without noise begins. */
   aOff: number;

@@ -1,19 +1,23 @@
 // Answers the host when the window is about to close: unsaved work is asked about.
 import { zx } from '../base/bridge';
+import { takeTyped } from '../base/elements';
 import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import { autosaveTick, clearRecovery } from './autosave';
+import { autosaveTick, clearRecovery, dropUnsaved } from './autosave';
 import { saveCurrent, saved } from './save';
+import { state } from './state';
 
 async function mayClose(): Promise<boolean> {
+  // Who ends the session doesn't wait for an answer.
+  void autosaveTick();
   switch (await zx.closeChoice()) {
     case 'save':
-      // Failed or cancelled: the window stays with the work in it.
-      return saveCurrent();
+      // Failed or cancelled: the window stays with the work in it. What came in meanwhile is saved too.
+      return (await saveCurrent()) && (!S.isDirty() || saveCurrent());
     case 'discard':
-      await clearRecovery();
+      await dropUnsaved();
       return true;
     default:
       return false;
@@ -23,9 +27,10 @@ async function mayClose(): Promise<boolean> {
 async function answerClose(): Promise<void> {
   try {
     // not built yet: leaves the editor of plugin widgets first
-    // A project that is being opened lies whole on the disk, or in the recovery file.
-    if (S._loading) return zx.closeAnswer({ status: 'close' });
+    // What is being opened or offered lies whole on the disk.
+    if (S._loading || state._isOffering) return zx.closeAnswer({ status: 'close' });
     zx.closeAnswer({ status: 'asking' });
+    takeTyped();
     if (Exporter.running) {
       if (!(await U.confirm(I18N.t('export.closeConfirm')))) return zx.closeAnswer({ status: 'cancel' });
       Exporter.cancel();

@@ -2,7 +2,6 @@
 import { Keys, type ShortcutGroup } from '../base/keys/keys';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
-import { AudioSync } from '../sound/sync/audio-sync';
 import { Compound } from '../timeline/compound';
 import { Timeline } from '../timeline/timeline';
 import { MenuBar } from './menubar';
@@ -82,7 +81,7 @@ const GROUPS: ShortcutGroup[] = [
       { id: 'ungroup', desc: 'sc.ungroup', def: ['Ctrl+Shift+G'], run: Timeline.ungroupSelected },
       { id: 'layerUp', desc: 'sc.layerUp', def: ['Ctrl+↑'], run: () => Timeline.moveLayer(-1) },
       { id: 'layerDown', desc: 'sc.layerDown', def: ['Ctrl+↓'], run: () => Timeline.moveLayer(1) },
-      { id: 'syncAudio', desc: 'sc.syncAudio', def: [], run: () => void AudioSync.syncSelected() },
+      { id: 'syncAudio', desc: 'sc.syncAudio', def: [], run: () => void Timeline.syncSelected() },
     ],
   },
   {

@@ -1,5 +1,6 @@
 // The tabs of the left panel and the sections of its media pane.
 import { byId } from '../base/elements';
+import { runAll } from '../base/run-all';
 import { EffectsPane } from '../library/effects-pane';
 import { makeFoldable } from '../library/sections';
 import { SfxPane } from '../library/sfx-pane';
@@ -13,9 +14,7 @@ const LISTS = new Map([
   // not built yet: text, stickers, widgets
 ]);
 
-export function renderLists(): void {
-  for (const render of LISTS.values()) render();
-}
+export const renderLists = (): void => runAll('left panel', [...LISTS.values()]);
 
 export function wireLeftTabs(): void {
   const panel = byId('leftPanel');

@@ -7,6 +7,7 @@ import { S } from '../model/s';
 import { ProjectFile } from './project-file';
 import { projectName } from './project-paths';
 import { pushRecent } from './recent-projects';
+import { state } from './state';
 import { undisturbed } from './undisturbed';
 
 export interface LoadOptions {
@@ -43,8 +44,9 @@ export async function loadProjectJson(
   const title = I18N.t('progress.loadProject') + (shown && ` — ${shown}`);
   const stopListening = listen(title);
   try {
-    await undisturbed(title, () => ProjectFile.load(json, path));
+    const isFromLater = await undisturbed(title, () => ProjectFile.load(json, path));
     S.projectPath = path;
+    state._laterFile = isFromLater ? path : null;
     if (path) pushRecent(path, S.project.name);
     // not built yet: the plugins that the project brings along
     return true;

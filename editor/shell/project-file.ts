@@ -59,7 +59,7 @@ function guarded(step: () => void): void {
   }
 }
 
-async function _loadImpl(text: string, path: string | null): Promise<void> {
+async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   refuseDepth(text);
   const parsed: unknown = JSON.parse(text);
   const file = isRecord(parsed) ? parsed : {};
@@ -100,16 +100,17 @@ async function _loadImpl(text: string, path: string | null): Promise<void> {
     Timeline.els.scroll.scrollLeft = Math.max(0, S._coerce(0, file.timelineScroll));
   });
   S.markSaved();
+  return S._coerce(0, file.version) > VERSION;
 }
 
 /**
  * Replaces the open project, which stays as it is when the text is refused. The caller sets `projectPath` afterwards;
- * without a path the project keeps its stored name.
+ * without a path the project keeps its stored name. True when a later version of the program has written the text.
  */
-async function load(text: string, path: string | null): Promise<void> {
+async function load(text: string, path: string | null): Promise<boolean> {
   S._loading = true;
   try {
-    await _loadImpl(text, path);
+    return await _loadImpl(text, path);
   } finally {
     S._loading = false;
   }

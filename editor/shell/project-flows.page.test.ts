@@ -17,6 +17,7 @@ const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   setLang: vi.fn<HostApi['setLang']>(),
   ask: vi.fn<HostApi['ask']>(),
+  decide: vi.fn<HostApi['decide']>(),
   closeAnswer: vi.fn<HostApi['closeAnswer']>(),
   closeChoice: vi.fn<HostApi['closeChoice']>(),
   recoverySave: vi.fn<HostApi['recoverySave']>(),
@@ -24,6 +25,7 @@ const host = vi.hoisted(() => ({
   recoveryClear: vi.fn<HostApi['recoveryClear']>(),
   saveProject: vi.fn<HostApi['saveProject']>(),
   openProjectPath: vi.fn<HostApi['openProjectPath']>(),
+  projectChanged: vi.fn<HostApi['projectChanged']>(),
   gatherMedia: vi.fn<HostApi['gatherMedia']>(),
   tempClean: vi.fn<HostApi['tempClean']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
@@ -61,6 +63,7 @@ beforeEach(() => {
   host.gatherMedia.mockResolvedValue([]);
   host.recoverySave.mockResolvedValue(true);
   host.recoveryClear.mockResolvedValue(true);
+  host.projectChanged.mockResolvedValue(false);
   host.fileExists.mockResolvedValue(true);
   host.probe.mockResolvedValue(sound);
   host.audioRaw.mockResolvedValue(null);
@@ -207,6 +210,17 @@ test('what is edited while a save runs stays unsaved', async () => {
   expect(S.isDirty()).toBe(true);
 });
 
+test('what is still being typed is saved too', async () => {
+  const typedIn = document.createElement('input');
+  typedIn.addEventListener('blur', () => (S.project.tracks[0].name = typedIn.value));
+  document.body.append(typedIn);
+  typedIn.focus();
+  typedIn.value = 'Typed';
+  expect(await App.saveProject()).toBe(true);
+  expect(host.saveProject.mock.calls[0][1]).toContain('Typed');
+  expect(document.activeElement).toBe(typedIn);
+});
+
 test('a save during an export leaves the files where the film reads them', async () => {
   S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
   host.saveProject.mockResolvedValue('/films/Trip.ludra');
@@ -237,6 +251,47 @@ test('a failed save is told, and the work stays unsaved and in the recovery file
   expect(host.recoverySave.mock.lastCall![0]).toContain('/films/Trip_media/voice.mp3');
 });
 
+test('a file that somebody else has changed is replaced only when the user wants it', async () => {
+  S.media = [soundItem('a', '/a.mp3')];
+  S.projectPath = '/films/Trip.ludra';
+  host.projectChanged.mockResolvedValue(true);
+  host.decide.mockResolvedValueOnce(true).mockResolvedValueOnce(false);
+  host.saveProject.mockResolvedValueOnce(null);
+  expect([await App.saveProject(), await App.saveProject()]).toEqual([false, true]);
+  expect(host.saveProject.mock.calls.map(([path]) => path)).toEqual([
+    null,
+    '/films/Trip.ludra',
+    '/films/Trip.ludra',
+  ]);
+});
+
+test('a file of a later version is replaced only when the user wants it', async () => {
+  expect(await App.loadProjectJson(fileWith([], { version: 2 }), '/films/New.ludra')).toBe(true);
+  host.decide.mockResolvedValueOnce(true).mockResolvedValueOnce(false);
+  host.saveProject.mockResolvedValueOnce(null);
+  expect([await App.saveProject(), await App.saveProject(), await App.saveProject()]).toEqual([
+    false,
+    true,
+    true,
+  ]);
+  expect(host.decide).toHaveBeenCalledTimes(2);
+  expect(host.decide.mock.calls[0][0]).toContain('newer version');
+});
+
+test('from the first writing on, unsaved work belongs to the new place', async () => {
+  S.media = [soundItem('a', '/a.mp3')];
+  S.projectPath = '/films/Trip.ludra';
+  await App.autosaveTick();
+  let kept: unknown;
+  host.gatherMedia.mockImplementationOnce(async () => {
+    kept = host.recoverySave.mock.lastCall?.[1];
+    return [];
+  });
+  host.saveProject.mockResolvedValueOnce('/other/Trip.ludra');
+  expect(await App.saveProject(true)).toBe(true);
+  expect(kept).toBe('/other/Trip.ludra');
+});
+
 test('a window with unsaved work closes only when the work is saved or given up', async () => {
   let request = (): void => {};
   host.on.mockImplementation((name, f) => {
@@ -264,6 +319,13 @@ test('a window with unsaved work closes only when the work is saved or given up'
   expect(await close()).toEqual(['asking', 'close']);
   expect(host.recoveryClear).toHaveBeenCalledTimes(1);
 
+  S.project.tracks[0].name = 'Given up';
+  host.closeChoice.mockResolvedValueOnce('discard');
+  expect(await close()).toEqual(['asking', 'close']);
+  host.recoverySave.mockClear();
+  await App.autosaveTick();
+  expect(host.recoverySave).not.toHaveBeenCalled();
+
   Exporter.running = true;
   host.ask.mockResolvedValueOnce(false);
   expect(await close()).toEqual(['asking', 'cancel']);
@@ -287,13 +349,32 @@ test('unsaved work is kept once for each change, and a restored project is still
   const [json] = host.recoverySave.mock.lastCall!;
   S.newProject();
   host.recoveryGet.mockResolvedValue({ json, projectPath: null, name: 'Projekt bez nazwy', savedAt: 0 });
-  host.ask.mockResolvedValue(true);
+  host.decide.mockResolvedValue(true);
   await App.checkRecovery();
-  expect(host.ask.mock.lastCall![0]).toMatch(/^Found an unsaved project “Untitled project” \(\)/);
+  expect(host.decide.mock.lastCall![0]).toMatch(/^Found an unsaved project “Untitled project” \(\)/);
   expect([S.project.tracks[0].name, S.isDirty()]).toEqual(['Edited', true]);
   await App.autosaveTick();
   expect(host.recoverySave).toHaveBeenCalledTimes(3);
   expect(host.recoveryClear).not.toHaveBeenCalled();
+});
+
+test('work that is still being offered stays whatever happens', async () => {
+  let request = (): void => {};
+  host.on.mockImplementation((_, f) => void (request = f as () => void));
+  App.initCloseGuard();
+  host.recoveryGet.mockResolvedValue({ json: fileWith([]), projectPath: null, name: '', savedAt: 0 });
+  let answer: (isWanted: boolean) => void;
+  host.decide.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  const offer = App.checkRecovery();
+  S.project.tracks[0].name = 'Edited meanwhile';
+  await App.autosaveTick();
+  request();
+  expect(answers()).toEqual(['close']);
+  expect([host.recoverySave.mock.calls, host.recoveryClear.mock.calls]).toEqual([[], []]);
+  await vi.waitFor(() => expect(host.decide).toHaveBeenCalled());
+  answer!(false);
+  await offer;
+  expect(host.recoveryClear).toHaveBeenCalledOnce();
 });
 
 test('the list of recent projects: order, pins, limit, search', async () => {

@@ -1,9 +1,9 @@
 // The media library in a project file: its entries, and bringing their files back into the library.
 import { zx } from '../base/bridge';
-import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
+import type { LongTurn } from '../media/turns';
 import { isRecord } from '../model/coerce';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
@@ -73,44 +73,51 @@ const missingItem = (entry: MediaEntry): MediaItem => ({
 });
 
 /** The working film of a DVD title is gone, but its disc or folder may still be there. */
-async function ripAgain(item: MediaItem, { id, dvd }: MediaEntry): Promise<MediaItem> {
+async function ripAgain(item: MediaItem, { id, dvd }: MediaEntry, turn: LongTurn): Promise<MediaItem> {
   const [first] = dvd?.files ?? [];
   if (!item.missing || !first || !(await zx.fileExists(first))) return item;
-  const ripped = await Media.importPath(first, id);
+  const ripped = await turn(() => Media.importPath(first, id));
   if (!ripped) return item;
   S.media = S.media.filter((other) => other !== item);
   return ripped;
 }
 
-async function importEntry(entry: MediaEntry, projectPath: string | null): Promise<void> {
+async function importEntry(entry: MediaEntry, projectPath: string | null, turn: LongTurn): Promise<void> {
   if (entry.sfxId) {
     await SFX.restore(entry);
     return;
   }
   entry.path = await findFile(entry, projectPath);
-  const imported = await Media.importPath(entry.path, entry.id);
+  const imported = await Media.importPath(entry.path, entry.id, turn);
   if (!imported) throw new Error(`refused: ${entry.path}`);
-  const item = await ripAgain(imported, entry);
+  const item = await ripAgain(imported, entry, turn);
   item.name = entry.name || item.name;
   item.dvd ??= entry.dvd;
   if (item.missing)
     for (const fact of FACTS)
       if (entry[fact] || fact === 'hasAudio') Object.assign(item, { [fact]: entry[fact] });
-  redraw('library');
 }
 
 /** Never rejects: a file that can't be opened stays in the library as a missing one, so that the next save keeps it. */
 export async function restoreMedia(entries: MediaEntry[], projectPath: string | null): Promise<void> {
-  for (const [i, entry] of entries.entries()) {
-    S.emit('loadProgress', { i, n: entries.length, name: entry.name });
+  const places = new Map(entries.map(({ id }, i) => [id, i]));
+  await Media.quickFirst(entries, async (entry, i, turn) => {
+    const tell = (): void => S.emit('loadProgress', { i, n: entries.length, name: entry.name });
+    tell();
     try {
-      await importEntry(entry, projectPath);
+      await importEntry(entry, projectPath, (work) =>
+        turn(() => {
+          tell();
+          return work();
+        }),
+      );
     } catch (error) {
       console.warn(`load ${entry.path}:`, error);
       U.toast(`${I18N.t('state.cantLoad')} ${entry.name}`, true);
       if (!S.mediaById(entry.id)) S.media.push(missingItem(entry));
     }
-  }
+    Media.arrange(places);
+  });
   const missing = S.media.filter((item) => item.missing);
   if (missing.length === 0) return;
   console.warn(

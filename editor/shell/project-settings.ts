@@ -3,12 +3,15 @@ import { closeDialog, openDialog } from '../base/dialogs';
 import { byId, field } from '../base/elements';
 import { I18N, ZX_LOCALES } from '../i18n/i18n';
 import { S } from '../model/s';
+import { projectName } from './project-paths';
 
-/** The project's name; one that nobody has named is called so in the current language. */
-export function projectTitle({ name }: { name: string } = S.project): string {
+/** The project's name; one that nobody has named is called like its file, or untitled in the current language. */
+export function projectTitle(name = S.project.name, path = S.projectPath): string {
   const isUnnamed =
     !name || I18N.SUPPORTED.some((lang) => ZX_LOCALES[lang]['topbar.untitledProject'] === name);
-  return isUnnamed ? I18N.t('topbar.untitledProject') : name;
+  if (!isUnnamed) return name;
+  // An undo may lead back before the first save.
+  return path ? projectName(path) : I18N.t('topbar.untitledProject');
 }
 
 export function showTitle(): void {

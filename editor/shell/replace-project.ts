@@ -2,6 +2,7 @@
 import { zx } from '../base/bridge';
 import { MEGABYTE } from '../base/numbers';
 import { Recent } from '../base/recent';
+import { runAll } from '../base/run-all';
 import { showsError } from '../base/toast';
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
@@ -72,9 +73,7 @@ export async function newProjectFlow(): Promise<boolean> {
   if (!(await confirmReplaceProject('app.confirmNewWithoutSave'))) return false;
   S.newProject();
   S.select([]);
-  Recent.clear();
-  renderLists();
-  Playback.cleanupUnused();
+  runAll('new project', [Recent.clear, renderLists, Playback.cleanupUnused]);
   await cleanTemp();
   return true;
 }

@@ -1,9 +1,10 @@
 // Saves the project, with all that belongs to it in its folder.
 import { zx } from '../base/bridge';
+import { takeTyped } from '../base/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import { autosaveTick, clearRecovery } from './autosave';
+import { autosaveSoon, autosaveTick, clearRecovery } from './autosave';
 import { gatherMedia } from './gather-media';
 import { ProjectFile } from './project-file';
 import { projectName } from './project-paths';
@@ -16,15 +17,21 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
   S._savedSig = signature;
   state._autosavedSig = signature;
   await clearRecovery();
+  autosaveSoon();
 }
 
 /** All that follows the first writing of the file. Rejects when the file doesn't hold the project as it is now. */
 export async function _poZapisie(path: string): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
+  state._laterFile = null;
   S.project.name = projectName(path) || S.project.name;
   showTitle();
+  // A crash from here on must bring the work back to its new place.
+  if (path !== poprzedni) state._autosavedSig = '';
+  await autosaveTick();
   await gatherMedia({ poprzedni });
+  await autosaveTick();
   // not built yet: the plugins that the project uses
   const signature = S.contentSig();
   await zx.saveProject(path, ProjectFile.serialize());
@@ -32,12 +39,26 @@ export async function _poZapisie(path: string): Promise<void> {
   await _afterSaved(signature);
 }
 
+/** Whether the file keeps what others have put there; the user then picks another place. */
+async function isLeftToOthers(path: string | null): Promise<boolean> {
+  if (!path) return false;
+  const isLater = path === state._laterFile;
+  if (!isLater && !(await zx.projectChanged(path))) return false;
+  const question = isLater ? 'app.projectFromLater' : 'app.projectChanged';
+  return zx.decide(
+    I18N.t(question, { name: U.fileName(path) }),
+    I18N.t('app.saveElsewhere'),
+    I18N.t('app.replaceProject'),
+  );
+}
+
 /** The path of the saved file; null when the user cancelled or was told why it failed. */
 async function save(askWhere: boolean): Promise<string | null> {
   // Half a project must not replace anything.
   if (S._loading) return null;
   try {
-    const path = await zx.saveProject(askWhere ? null : S.projectPath, ProjectFile.serialize());
+    const askFirst = askWhere || (await isLeftToOthers(S.projectPath));
+    const path = await zx.saveProject(askFirst ? null : S.projectPath, ProjectFile.serialize());
     if (path) await _poZapisie(path);
     return path;
   } catch (error) {
@@ -56,6 +77,7 @@ export const saved = (): Promise<unknown> => last;
 
 /** One after another: the second then knows the place that the first one was given. */
 function saveInTurn(askWhere: boolean): Promise<string | null> {
+  takeTyped();
   const done = last.then(() => save(askWhere));
   last = done;
   return done;

@@ -3,6 +3,8 @@ import { wireModals } from '../base/dialogs';
 import { byId } from '../base/elements';
 import { initMenus } from '../base/menus';
 import { redraw } from '../base/redraw';
+import { runAll } from '../base/run-all';
+import { initTooltips } from '../base/tooltips';
 import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
@@ -45,71 +47,86 @@ function onProject(): void {
   redraw('library', 'timeline', 'frame');
 }
 
-/** The texts that carry marks have been translated already. */
-function onLanguage(): void {
-  renderWelcomeList();
-  renderLists();
-  showTitle();
+/** A translated "Video 1" is nothing to save or to ask about. */
+function translateTracks(): void {
   const wasSaved = !S.isDirty();
-  // A translated "Video 1" is nothing to save or to ask about.
   if (S.retranslateTrackNames() && wasSaved) S.markSaved();
-  Meter.applyLang();
-  redraw('library', 'timeline', 'panel', 'frame');
 }
 
-export function init(): void {
-  S.newProject();
-  Effects.init();
-  Preview.init();
-  Timeline.init();
-  Playback.init();
+/** The texts that carry marks have been translated already. */
+function onLanguage(): void {
+  runAll('i18n refresh', [
+    renderWelcomeList,
+    showTitle,
+    translateTracks,
+    Meter.applyLang,
+    renderLists,
+    () => redraw('library', 'timeline', 'panel', 'frame'),
+  ]);
+}
 
-  greyOutUnbuilt();
-  initMenus();
-  wireModals();
-  Exporter.initDialog();
-  Exporter.initRun();
-  wireTopbar();
-  MenuBar.init();
-  wireLeftTabs();
-  initLibSections();
-  Library.init();
-  SfxPane.init();
-  wireToolbar();
-  // Keys that it takes for a new shortcut are no presses for the diagnostics.
-  ShortcutsWindow.init();
-  // not built yet: the microphone test comes first
-  Diag.init();
-  WhatsNew.init();
-  wirePreviewBar();
-  wireProjectSettings();
-  Refresh.wire();
-  initKeys();
-  wireShortcuts();
-  wireWelcome();
-  wireUpdates();
-
+function wireModel(): void {
   S.on('project', onProject);
   S.on('selection', () => redraw('panel', 'frame'));
-  initVersion();
-  onProject();
-  redraw('panel');
-  window.addEventListener(
-    'resize',
-    U.debounce(() => redraw('timeline'), RESIZE_DELAY_MS),
-  );
-  initResizers();
-  initPaste();
-  showWelcome();
-  // Their many pictures must not hold the window up.
-  requestIdleCallback(renderLists);
-  initCloseGuard();
-  initAutosave();
   // What was edited, or took long to convert, is soon safe.
   Media.onImport.push(autosaveSoon);
   S.on('change', autosaveSoon);
   S.on('change', CleanSound.checkDenoiseCoverageSoon);
-  void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error));
-  I18N.onChange(onLanguage);
-  Meter.init();
+}
+
+/** Whatever else fails: the last steps guard the user's work. */
+export function init(): void {
+  runAll('start-up', [
+    S.newProject,
+    Effects.init,
+    Preview.init,
+    Timeline.init,
+    Playback.init,
+
+    greyOutUnbuilt,
+    initMenus,
+    initTooltips,
+    wireModals,
+    Exporter.initDialog,
+    Exporter.initRun,
+    wireTopbar,
+    MenuBar.init,
+    wireLeftTabs,
+    initLibSections,
+    Library.init,
+    SfxPane.init,
+    wireToolbar,
+    // Keys that it takes for a new shortcut are no presses for the diagnostics.
+    ShortcutsWindow.init,
+    // not built yet: the microphone test comes first
+    Diag.init,
+    WhatsNew.init,
+    wirePreviewBar,
+    wireProjectSettings,
+    Refresh.wire,
+    initKeys,
+    wireShortcuts,
+    wireWelcome,
+    wireUpdates,
+
+    wireModel,
+    initVersion,
+    onProject,
+    () => redraw('panel'),
+    () =>
+      window.addEventListener(
+        'resize',
+        U.debounce(() => redraw('timeline'), RESIZE_DELAY_MS),
+      ),
+    initResizers,
+    initPaste,
+    showWelcome,
+    // Their many pictures must not hold the window up.
+    () => requestIdleCallback(renderLists),
+    initCloseGuard,
+    initAutosave,
+    () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
+    Meter.init,
+    () => I18N.onChange(onLanguage),
+  ]);
 }

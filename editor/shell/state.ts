@@ -17,10 +17,15 @@ export const state = {
   /** Entries of the recent-projects list; pinned ones may exceed it. */
   RECENTS_MAX: 30,
 
+  /** The open file, when a later version of the program has written it. */
+  _laterFile: null as string | null,
+
   /** Milliseconds between two looks for unsaved changes. */
   AUTOSAVE_MS: 30_000,
   /** `contentSig` of what the recovery file or, after a save, the project's own file holds. */
   _autosavedSig: '',
+  /** The recovery file holds work that the user hasn't decided about: nothing may touch it. */
+  _isOffering: false,
   _autosaveT: undefined as ReturnType<typeof setTimeout> | undefined,
 
   /** The page has subscribed to the course of gathering media. */

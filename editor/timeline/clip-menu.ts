@@ -8,9 +8,8 @@ import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../model/types';
 import { stages } from '../preview/kinds';
-import { AudioSync } from '../sound/sync/audio-sync';
 import { copySelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
-import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
+import { _deleteKf, deleteSelected, snapToPrevious, syncSelected } from './commands';
 import { Compound } from './compound';
 import { detachAudio } from './detach';
 import { freezeFrame } from './freeze';
@@ -190,7 +189,7 @@ const SECTIONS: Section[] = [
         label: 'ctx.syncAudio',
         tip: 'ctxTip.syncAudio',
         when: () => S.selectedClips().filter(({ clip }) => clip.mediaId && clip.type !== 'text').length > 1,
-        run: () => void AudioSync.syncSelected(),
+        run: () => void syncSelected(),
       },
       {
         label: 'ctx.removeImageBg',

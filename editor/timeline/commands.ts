@@ -6,7 +6,9 @@ import { endOf } from '../model/clip-span';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
+import { AudioSync } from '../sound/sync/audio-sync';
 import { unlockedSelection } from './groups';
+import { scrollToPlayhead } from './playhead';
 import { removeClip } from './track-clips';
 
 export function deleteSelected(): void {
@@ -35,6 +37,13 @@ export function snapToPrevious(clip: Clip, track: TimelineTrack): void {
   S.sortTrack(track);
   S.commitAfter();
   U.toast(I18N.t(isFirst ? 'tl.snappedToStart' : 'tl.snappedToPrevious'));
+}
+
+/** Lines the selected clips up by their sound, and shows the place where the user can hear it. */
+export async function syncSelected(): Promise<void> {
+  const before = S.playhead;
+  await AudioSync.syncSelected();
+  if (S.playhead !== before) scrollToPlayhead();
 }
 
 /** Deletes the clip's keys at `time` seconds from its start. */

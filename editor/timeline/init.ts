@@ -10,7 +10,7 @@ import { initMenu } from './menu';
 import { followPlayhead, updatePlayhead } from './playhead';
 import { wireScrubbing } from './scrub';
 import { state } from './state';
-import { refreshSelection, render, renderScrolled } from './view';
+import { refreshSelection, renderAndShowAdded, renderScrolled } from './view';
 import { wireZoom } from './zoom';
 
 export function init(): void {
@@ -42,7 +42,7 @@ export function init(): void {
   wireBand();
   wireDrops();
 
-  onRedraw('timeline', () => render());
+  onRedraw('timeline', renderAndShowAdded);
   S.on('change', () => redraw('timeline'));
   S.on('selection', refreshSelection);
   Playback.onMove.push(() => {

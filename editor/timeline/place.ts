@@ -6,6 +6,7 @@ import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { _nowaSciezka, _resolvedStart, resolveOverlap } from './overlap';
 import { _splitStraddlingAt, rippleShiftAll } from './ripple';
+import { state } from './state';
 import { addClip } from './track-clips';
 
 export interface InsertOptions {
@@ -48,6 +49,7 @@ function finish(track: TimelineTrack, clip: Clip): void {
   addClip(track, clip);
   S.commitAfter();
   S.select([clip.id]);
+  state.added = clip;
 }
 
 export function insertMedia(

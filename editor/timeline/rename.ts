@@ -69,7 +69,8 @@ function makeField(text: string): HTMLInputElement {
     field.addEventListener(type, (event) => event.stopPropagation());
   }
   field.addEventListener('keydown', (event) => {
-    event.stopPropagation();
+    // Saving works from here too.
+    if (!event.ctrlKey && !event.metaKey) event.stopPropagation();
     if (event.key === 'Enter') end(true);
     else if (event.key === 'Escape') end(false);
   });

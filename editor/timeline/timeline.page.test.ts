@@ -156,6 +156,23 @@ test('blocks stand in and near the view, wherever it scrolls', async () => {
   }
 });
 
+test('a clip that is added out of sight comes into view', async () => {
+  const film = { id: 'film', type: 'video', duration: 1 } as MediaItem;
+  S.media = [film];
+  S.project.tracks[2].clips = [S.makeClip(null, 0, 3600)];
+  Timeline.appendMedia(film);
+  await new Promise(requestAnimationFrame);
+  const block = document.querySelector('.clip.selected')!.getBoundingClientRect();
+  const view = scroll().getBoundingClientRect();
+  expect(block.left).toBeGreaterThan(view.left);
+  expect(block.left).toBeLessThan(view.right);
+
+  const before = scroll().scrollLeft;
+  Timeline.appendMedia(film);
+  await new Promise(requestAnimationFrame);
+  expect(scroll().scrollLeft).toBe(before);
+});
+
 test('while playing the view turns like a page, and scrubbing holds it', () => {
   const view = scroll().clientWidth;
   const playTo = (x: number): number => {

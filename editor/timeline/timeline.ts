@@ -3,7 +3,7 @@ import { enforceNoOverlap, isFree } from '../model/no-overlap';
 import { _clipEl } from './blocks';
 import { _clipContextMenu, _wrappable } from './clip-menu';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
-import { _deleteKf, deleteSelected, snapToPrevious } from './commands';
+import { _deleteKf, deleteSelected, snapToPrevious, syncSelected } from './commands';
 import { _splitClipAt } from './cut';
 import { detachAudio } from './detach';
 import { _onClipMouseDown } from './drag';
@@ -103,6 +103,7 @@ export const Timeline = Object.assign(state, {
   pasteAtPlayhead,
   duplicateSelected,
   snapToPrevious,
+  syncSelected,
   moveLayer,
   _deleteKf,
   _splitClipAt,

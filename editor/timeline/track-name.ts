@@ -12,7 +12,8 @@ export function renameTrack(track: TimelineTrack, shown: HTMLElement): void {
   field.maxLength = MAX_LENGTH;
   field.value = track.name;
   field.addEventListener('keydown', (event) => {
-    event.stopPropagation();
+    // Saving works from here too.
+    if (!event.ctrlKey && !event.metaKey) event.stopPropagation();
     if (event.key === 'Escape') field.value = track.name;
     if (event.key === 'Escape' || event.key === 'Enter') field.blur();
   });

@@ -7,7 +7,7 @@ import { renderHeaders } from './headers';
 import { updatePlayhead } from './playhead';
 import { markSelected, renderTracks } from './rows';
 import { renderRuler } from './ruler';
-import { filmWidth } from './scale';
+import { filmWidth, timeToX } from './scale';
 import { state } from './state';
 
 export function updateSelInfo(): void {
@@ -49,6 +49,21 @@ export function render(scrollLeft = state.els.scroll.scrollLeft): void {
   updateSelInfo();
   showZoom();
   Playback.cleanupUnused();
+}
+
+/** Room between a clip and the edge of the view, in pixels, from which it can be seen. */
+const SEEN = 40;
+
+/** As `render`, but a clip that was just added elsewhere comes into the middle of the view. */
+export function renderAndShowAdded(): void {
+  const { scroll } = state.els;
+  const x = state.added && timeToX(state.added.start);
+  state.added = null;
+  const isSeen = x === null || (x >= scroll.scrollLeft && x < scroll.scrollLeft + scroll.clientWidth - SEEN);
+  if (isSeen) return render();
+  const scrollLeft = Math.max(0, x - scroll.clientWidth / 2);
+  render(scrollLeft);
+  scroll.scrollLeft = scrollLeft;
 }
 
 /** Draws what a scroll has brought near, well before it is seen. */

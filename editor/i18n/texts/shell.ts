@@ -479,6 +479,18 @@ export const shellTexts = {
     "Couldn't save the project:",
     'No se pudo guardar el proyecto:',
   ],
+  'app.projectChanged': [
+    'Plik projektu „{name}” został w międzyczasie zmieniony poza tym oknem. Jeśli go zastąpisz, tamte zmiany przepadną.',
+    'The project file “{name}” has meanwhile been changed outside this window. If you replace it, those changes will be lost.',
+    'El archivo de proyecto «{name}» se ha cambiado entretanto fuera de esta ventana. Si lo reemplazas, esos cambios se perderán.',
+  ],
+  'app.projectFromLater': [
+    'Projekt „{name}” pochodzi z nowszej wersji Tavelo. Jeśli go zastąpisz, przepadnie to, czego ta wersja nie zna.',
+    "The project “{name}” comes from a newer version of Tavelo. If you replace it, whatever this version doesn't know will be lost.",
+    'El proyecto «{name}» viene de una versión más reciente de Tavelo. Si lo reemplazas, se perderá lo que esta versión no conoce.',
+  ],
+  'app.saveElsewhere': ['Zapisz pod inną nazwą…', 'Save under another name…', 'Guardar con otro nombre…'],
+  'app.replaceProject': ['Zastąp', 'Replace', 'Reemplazar'],
   'app.recoverQuestion': [
     'Znaleziono niezapisany projekt „{name}” ({date}) — program został zamknięty bez zapisu albo przerwał działanie. Przywrócić projekt?',
     'Found an unsaved project “{name}” ({date}) — the program was closed without saving or interrupted. Restore it?',

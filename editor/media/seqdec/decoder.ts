@@ -16,6 +16,7 @@ export async function decoderConfig(track: SeqTrack, programowo?: boolean): Prom
       optimizeForLatency: false,
       hardwareAcceleration,
       ...displayAspect(track),
+      colorSpace: colourSpace(track),
     };
     const answer = await VideoDecoder.isConfigSupported(config).catch(() => null);
     if (answer?.supported) return config;
@@ -29,6 +30,26 @@ function displayAspect({ pixel, width, height }: SeqTrack): Partial<VideoDecoder
   return across && down && across !== down
     ? { displayAspectWidth: width * across, displayAspectHeight: height * down }
     : {};
+}
+
+const PRIMARIES: Record<number, VideoColorPrimaries> = { 1: 'bt709', 5: 'bt470bg', 6: 'smpte170m' };
+const TRANSFERS: Record<number, VideoTransferCharacteristics> = {
+  1: 'bt709',
+  6: 'smpte170m',
+  13: 'iec61966-2-1',
+};
+const MATRICES: Record<number, VideoMatrixCoefficients> = { 1: 'bt709', 5: 'bt470bg', 6: 'smpte170m' };
+const HD_HEIGHT = 720;
+
+/** Players judge films that don't say by their height; the decoder would take them all for HD. */
+function colourSpace({ colours, height }: SeqTrack): VideoColorSpaceInit {
+  const guessed = height < HD_HEIGHT ? 6 : 1;
+  const [primaries, transfer, matrix] = colours ?? [guessed, guessed, guessed];
+  return {
+    primaries: PRIMARIES[primaries],
+    transfer: TRANSFERS[transfer],
+    matrix: MATRICES[matrix],
+  };
 }
 
 /** As "K12.345[9,7,8,5]": a keyframe, its second and the types of its units. */

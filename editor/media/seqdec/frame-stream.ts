@@ -1,5 +1,6 @@
 // Decodes a film from one place on, a few frames ahead of whoever takes them.
 import { decoderConfig, _opiszBlad, sampleText } from './decoder';
+import { FarDecoder } from './far-decoder';
 import { closedFailure, type SeqFailure } from './limits';
 import type { SeqTrack } from './moov';
 import { type Sample, SampleStream } from './sample-stream';
@@ -39,7 +40,7 @@ export class FrameStream {
 
   _source = new SampleStream();
   _track: SeqTrack | null = null;
-  _dec: VideoDecoder | null = null;
+  _dec: FarDecoder | null = null;
   _probki: Sample[] = [];
   _pierwszaTs: number | null = null;
   _ruszyl = false;
@@ -60,16 +61,12 @@ export class FrameStream {
     if (this._zamkniete) throw closedFailure();
     this._track = track;
     this.sprzetowo = config.hardwareAcceleration === 'prefer-hardware';
-    this._dec = new VideoDecoder({
+    this._dec = new FarDecoder({
       output: (frame) => this._przyjmij(frame),
       error: (error) => this._fail(error),
     });
     this._dec.addEventListener('dequeue', () => this._obudz());
-    try {
-      this._dec.configure(config);
-    } catch (error) {
-      throw new Error(`configure: ${(error as Error).message}`, { cause: error });
-    }
+    this._dec.configure(config);
     this._zbierzProbki();
   }
 
@@ -144,16 +141,10 @@ export class FrameStream {
    */
   _flush(): void {
     this._isFlushing = true;
-    this._dec!.flush()
-      .then(
-        () => {
-          this._eof = true;
-        },
-        (error: Error) => {
-          if (!this._zamkniete) this._blad ??= error;
-        },
-      )
-      .finally(() => this._obudz());
+    void this._dec!.flush().then(() => {
+      this._eof = true;
+      this._obudz();
+    });
   }
 
   /** False when the decoder takes no more. */
@@ -220,7 +211,7 @@ export class FrameStream {
     for (const frame of this._kolejka.splice(0)) frame.close();
     this.klatka?.close();
     this.klatka = null;
-    if (this._dec && this._dec.state !== 'closed') this._dec.close();
+    this._dec?.close();
     this._source.close();
     this._probki = [];
     this._obudz();

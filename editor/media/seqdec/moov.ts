@@ -14,6 +14,8 @@ export interface SeqTrack {
   height: number;
   /** Width and height of a pixel when the film's file tells them. */
   pixel: [number, number] | null;
+  /** Primaries, transfer and matrix as the film's file tells them, in the numbers of ISO/IEC 23091-2. */
+  colours: [number, number, number] | null;
   /** The kind of samples, as "avc1". */
   fmt: string;
   /** Seconds before the first sample is shown. */
@@ -86,10 +88,18 @@ function readEdits(view: DataView): { empty: number; mediaStart: number } {
   return { empty, mediaStart: 0 };
 }
 
-type SampleEntry = Pick<SeqTrack, 'fmt' | 'width' | 'height' | 'pixel' | 'codec' | 'description'>;
+type SampleEntry = Pick<SeqTrack, 'fmt' | 'width' | 'height' | 'pixel' | 'colours' | 'codec' | 'description'>;
 
 function readSampleEntry(moov: Bytes, start: number, end: number): SampleEntry {
-  const entry: SampleEntry = { fmt: '', width: 0, height: 0, pixel: null, codec: '', description: null };
+  const entry: SampleEntry = {
+    fmt: '',
+    width: 0,
+    height: 0,
+    pixel: null,
+    colours: null,
+    codec: '',
+    description: null,
+  };
   _dzieci(moov, start, end, (fmt, from, to) => {
     const view = viewOf(moov, from, to);
     Object.assign(entry, { fmt, width: view.getUint16(24), height: view.getUint16(26) });
@@ -98,6 +108,11 @@ function readSampleEntry(moov: Bytes, start: number, end: number): SampleEntry {
       if (type === 'pasp') {
         const fields = fieldsFrom(viewOf(moov, recordStart, recordEnd), 0);
         entry.pixel = [fields.u32(), fields.u32()];
+      }
+      if (type === 'colr') {
+        const view = viewOf(moov, recordStart, recordEnd);
+        if (typeAt(view, 0) === 'nclx')
+          entry.colours = [view.getUint16(4), view.getUint16(6), view.getUint16(8)];
       }
       if (type !== kind?.record) return;
       const description = moov.slice(recordStart, recordEnd);

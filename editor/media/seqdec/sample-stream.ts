@@ -1,4 +1,4 @@
-// A film's samples as the host reads them, at the times at which a player shows them.
+// A film's samples as the host reads them, and when each is shown.
 import type { Bytes, SeqHandle } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import { answerInTime, closedFailure } from './limits';
@@ -6,7 +6,7 @@ import { type SeqTrack, unsupported } from './moov';
 import { Mp4Parser } from './mp4-parser';
 import { _teraz, zdarz } from './state';
 
-/** Times in µs of the player's timeline. */
+/** Times in µs from the film's beginning. */
 export interface Sample {
   key: boolean;
   ts: number;

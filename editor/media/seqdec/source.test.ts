@@ -10,6 +10,11 @@ const host = vi.hoisted(() => ({
   seqClose: vi.fn<(id: number) => Promise<true>>(),
 }));
 vi.mock('../../base/bridge', () => ({ zx: host }));
+vi.mock('./far-decoder', () => ({
+  get FarDecoder() {
+    return FakeDecoder;
+  },
+}));
 
 /** Puts out one frame for each sample, a moment later. */
 class FakeDecoder extends EventTarget {

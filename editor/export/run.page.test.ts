@@ -1,0 +1,184 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { HostApi } from '../../common/bridge';
+import { field } from '../base/elements';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import { Preview } from '../preview/preview';
+import preview from '../preview/preview.html?raw';
+import type { MediaItem } from '../model/types';
+import layout from './export-dialog.html?raw';
+import { Exporter } from './exporter';
+import type { ExportReport } from './report';
+
+const host = vi.hoisted(() => ({
+  on: vi.fn<HostApi['on']>(),
+  ask: vi.fn<HostApi['ask']>(),
+  saveFile: vi.fn<HostApi['saveFile']>(),
+  fileExists: vi.fn<HostApi['fileExists']>(),
+  freeSpace: vi.fn<HostApi['freeSpace']>(),
+  workCopySize: vi.fn<HostApi['workCopySize']>(),
+  workCopy: vi.fn<HostApi['workCopy']>(),
+  writeTemp: vi.fn<HostApi['writeTemp']>(),
+  exportStart: vi.fn<HostApi['exportStart']>(),
+  exportFrame: vi.fn<HostApi['exportFrame']>(),
+  exportFinish: vi.fn<HostApi['exportFinish']>(),
+  exportCancel: vi.fn<HostApi['exportCancel']>(),
+  seqCloseAll: vi.fn<HostApi['seqCloseAll']>(),
+}));
+vi.mock('../base/bridge', () => ({ zx: host }));
+
+/** What the hardware got; with `isStuck` it never gives anything back. */
+const encoder = { frames: [] as (number | string)[], isStuck: false };
+
+class Hardware {
+  static isConfigSupported = async () => ({ supported: true });
+  encodeQueueSize = 0;
+  constructor(readonly on: { output(chunk: object): void }) {}
+  configure(): void {}
+  encode({ timestamp }: VideoFrame, { keyFrame }: VideoEncoderEncodeOptions): void {
+    encoder.frames.push(keyFrame ? `${timestamp} key` : timestamp);
+    if (encoder.isStuck) this.encodeQueueSize++;
+    else this.on.output({ byteLength: 1, copyTo() {} });
+  }
+  async flush(): Promise<void> {}
+  close(): void {}
+}
+
+const text = (id: string): string => document.getElementById(id)!.textContent!;
+const questions = (): string[] => host.ask.mock.calls.map(([message]) => message);
+
+let reports: ExportReport[];
+let drawn: number[];
+beforeEach(() => {
+  document.body.innerHTML = `${preview}${layout}<div id="toast"></div>`;
+  I18N.lang = 'en';
+  for (const request of Object.values(host)) request.mockReset().mockResolvedValue(undefined as never);
+  host.exportFinish.mockResolvedValue(true);
+  host.ask.mockResolvedValue(false);
+  vi.stubGlobal('VideoEncoder', Hardware);
+  Object.assign(encoder, { frames: [], isStuck: false });
+  S.newProject();
+  Preview.init();
+  drawn = [];
+  vi.spyOn(Preview, 'renderFrame').mockImplementation((time, _provider, g) => void (g && drawn.push(time)));
+  S.project.tracks[1].clips = [S.makeClip(null, 0, 6)];
+  reports = [];
+  vi.spyOn(console, 'log').mockReturnValue();
+  Exporter.onReport = [(report) => reports.push(report)];
+  Exporter.openModal();
+  for (const [id, value] of Object.entries({ expRes: '720', expFps: '25', expDir: '/films', expName: 'a' }))
+    field(id).value = value;
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+test('each frame shows the middle of its time and tells the encoder when it comes', async () => {
+  for (const [id, value] of Object.entries({ expRange: 'custom', expStart: '2', expEnd: '4.04' }))
+    field(id).value = value;
+  await Exporter.start();
+  expect(drawn.map((time) => time.toFixed(2))).toEqual(
+    Array.from({ length: 51 }, (_, f) => (2.02 + f / 25).toFixed(2)),
+  );
+  expect(encoder.frames.slice(0, 3)).toEqual(['0 key', 40_000, 80_000]);
+  expect(encoder.frames.filter((frame) => typeof frame === 'string')).toEqual(['0 key', '2000000 key']);
+  expect(host.exportFrame).toHaveBeenCalledTimes(51);
+  expect(text('expProgressText')).toMatch(/^✔ Done in 0:0\d: \/films\/a.mp4 • H.264 • hardware encoder$/);
+  expect(reports).toMatchObject([{ tor: 'h264', klatek: 51, plik: '/films/a.mp4', bitrate: 10_400_000 }]);
+  expect(Exporter.running).toBe(false);
+});
+
+test.each([
+  [true, 17],
+  [false, 5],
+])('hardware that stops encoding ends the export (fast mode %s)', async (isFast, frame) => {
+  const { createImageBitmap } = globalThis;
+  if (!isFast) Reflect.deleteProperty(globalThis, 'createImageBitmap');
+  encoder.isStuck = true;
+  const now = performance.now.bind(performance);
+  let later = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => now() + later);
+  const over = Exporter.start();
+  await vi.waitFor(() => expect(encoder.frames).toHaveLength(frame));
+  expect(Exporter.running).toBe(true);
+  later = 61_000;
+  await over;
+  Object.assign(globalThis, { createImageBitmap });
+  const reason = `video encoder has not responded for 60 s (frame ${frame}) — export aborted instead of hanging`;
+  expect(text('toast')).toBe(`Export aborted: ${reason}`);
+  expect(reports).toMatchObject([{ blad: reason, klatka: frame, klatek: 150 }]);
+  expect(host.exportCancel).toHaveBeenCalled();
+  expect(Exporter.running).toBe(false);
+  expect(document.querySelector<HTMLButtonElement>('#btnExportStart')!.disabled).toBe(false);
+});
+
+test('a full disk lets the user try again, for the same place without asking about the file there', async () => {
+  host.exportFrame.mockRejectedValueOnce(new Error('ffmpeg exited\nav_write: No space left on device'));
+  host.ask.mockResolvedValueOnce(true);
+  host.fileExists.mockResolvedValueOnce(false).mockResolvedValue(true);
+  await Exporter.start();
+  expect(questions()).toEqual([
+    expect.stringContaining('The disk ran out of space'),
+    expect.stringContaining('Open the folder'),
+  ]);
+  expect(host.exportStart).toHaveBeenCalledTimes(2);
+  expect(reports.map(({ blad }) => blad?.split('\n')[0])).toEqual(['ffmpeg exited', undefined]);
+});
+
+test('a host that says nothing of a finished film has none', async () => {
+  host.exportFinish.mockResolvedValue(false);
+  await Exporter.start();
+  expect(text('expProgressText')).toBe('✖ Export is not running');
+});
+
+test('what is asked before an export starts', async () => {
+  const asked = async (...answers: boolean[]): Promise<string[]> => {
+    host.ask.mockClear();
+    host.exportStart.mockClear();
+    for (const answer of answers) host.ask.mockResolvedValueOnce(answer);
+    await Exporter.start();
+    return questions().map((question) => question.split('\n')[0]!);
+  };
+  const lose = (count: number) => {
+    S.media = Array.from(
+      { length: count },
+      (_, i) => ({ id: `${i}`, name: `${i}.mp4`, missing: true }) as MediaItem,
+    );
+    S.project.tracks[0].clips = S.media.map((media, i) => S.makeClip(media, i / 10, 0.1));
+  };
+  lose(6);
+  host.fileExists.mockResolvedValue(true);
+  expect(await asked(true, false)).toEqual([
+    '6 file(s) used in the exported range are missing — those clips will be empty (black picture, silent audio):',
+    'The file “a.mp4” already exists in this folder. Overwrite it?',
+  ]);
+  expect(host.ask.mock.calls[0][0]).toContain(' • 4.mp4\n • …\n');
+  lose(5);
+  expect(await asked(false)).toHaveLength(1);
+  expect(host.ask.mock.calls[0][0]).toContain(' • 4.mp4\n\n');
+  expect(host.exportStart).not.toHaveBeenCalled();
+
+  // The system's dialog has asked already.
+  lose(0);
+  field('expDir').value = '';
+  host.saveFile.mockResolvedValueOnce('C:\\Trip.mp4');
+  expect(await asked()).toEqual(['Export complete ✔']);
+  expect([field('expDir').value, field('expName').value]).toEqual(['C:\\', 'Trip']);
+  expect(host.exportStart.mock.calls[0][0].outPath).toBe('C:\\Trip.mp4');
+  expect(await asked(false)).toEqual(['The file “Trip.mp4” already exists in this folder. Overwrite it?']);
+
+  S.media = [{ id: 'm', name: 'Beach', path: 'C:\\trip.MP4' } as MediaItem];
+  expect(await asked()).toEqual([]);
+  expect(text('toast')).toContain('Cannot export to “Beach” — that file is in the project media library');
+});
+
+test('Cancel while the export still asks its questions ends it', async () => {
+  host.fileExists.mockImplementation(async () => {
+    Exporter.cancel();
+    return false;
+  });
+  await Exporter.start();
+  expect(host.exportStart).not.toHaveBeenCalled();
+  expect(text('toast')).toBe('');
+});

@@ -1,0 +1,11 @@
+// Runs in the editor's page: reads the number off a picture of `numberedFilm`.
+import { DIGITS } from '../numbered-film';
+
+const canvas = new OffscreenCanvas(DIGITS, 1);
+const ctx = canvas.getContext('2d', { willReadFrequently: true })!;
+
+export function numberIn(picture: CanvasImageSource): number {
+  ctx.drawImage(picture, 0, 0, DIGITS, 1);
+  const { data } = ctx.getImageData(0, 0, DIGITS, 1);
+  return Array.from({ length: DIGITS }, (_, i) => (data[i * 4] > 128 ? 2 ** i : 0)).reduce((a, b) => a + b);
+}
