@@ -1,5 +1,5 @@
 // Which frames of which films are visible at a time.
-import { endOf } from '../model/clip-span';
+import { endOf, LAST_MOMENT } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
@@ -12,8 +12,6 @@ export interface Wanted {
   media: MediaItem;
   t: number;
 }
-
-const LAST_MOMENT = 0.001;
 
 /** Missing files stay black. */
 export function wantedAt(time: number): Wanted[] {

@@ -1,111 +1,18 @@
-// Turns files on the disk into entries of the project's media library.
-import type { MediaInfo } from '../../common/bridge';
-import { shownSize } from '../../common/shown-size';
+// Brings files on the disk into the project's media library, one or many.
 import { zx } from '../base/bridge';
 import { wasCancelled } from '../base/failure';
-import { DEFAULT_FPS } from '../base/numbers';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import type { MediaItem, MediaType, Project } from '../model/types';
+import type { MediaItem, Project } from '../model/types';
 import { hasSound } from '../sound/clip-sound';
-import { convertFile, ripDvd, type ImportWay, type Tell } from './conversion';
-import { _decodeGif } from './gif';
+import type { ImportWay, Tell } from './conversion';
 import { isDvd, typeOf } from './kinds';
-import { hasForeignSound, _needsTranscode } from './playable';
+import { newItem, readFile } from './read-file';
 import { state } from './state';
-import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
 import { atOnce, type LongTurn, quickFirst } from './turns';
 import { loadWaveform } from './waves';
-
-/** Seconds that a clip lasts when its file doesn't say. */
-const DEFAULT_SECONDS = 4;
-/** Pixels of a picture that doesn't say, like some drawings. */
-const DEFAULT_SIZE = { width: 1024, height: 576 };
-/** Seconds; the very first frame of many films is black. */
-const THUMB_AT = 0.5;
-
-const newItem = (path: string, type: MediaType, id: string): MediaItem => ({
-  id,
-  path,
-  name: U.fileName(path),
-  type,
-  duration: DEFAULT_SECONDS,
-  width: 0,
-  height: 0,
-  fps: DEFAULT_FPS,
-  hasAudio: false,
-  url: U.toFileURL(path),
-  thumb: null,
-  waveform: null,
-});
-
-function loadPicture(url: string): Promise<HTMLImageElement> {
-  return new Promise((resolve, reject) => {
-    const picture = new Image();
-    picture.addEventListener('load', () => resolve(picture));
-    picture.addEventListener('error', () => reject(new Error(`no picture: ${url}`)));
-    picture.src = url;
-  });
-}
-
-async function readPicture(item: MediaItem): Promise<void> {
-  const picture = await loadPicture(item.url);
-  item.width = picture.naturalWidth || DEFAULT_SIZE.width;
-  item.height = picture.naturalHeight || DEFAULT_SIZE.height;
-  // Fails for drawings with HTML inside, and must: no frame that shows one can be read for an export.
-  item.thumb = await pictureThumb(picture, item.width, item.height);
-  if (/\.gif$/i.test(item.path))
-    await _decodeGif(item).catch((error: unknown) => console.warn(`GIF ${item.path}:`, error));
-}
-
-function takeFacts(item: MediaItem, info: MediaInfo): void {
-  item.duration = info.duration || DEFAULT_SECONDS;
-  item.start = info.start;
-  Object.assign(item, shownSize(info));
-  item.fps = info.fps || DEFAULT_FPS;
-  item.hasAudio = info.hasAudio;
-  if (!info.hasVideo) item.type = 'audio';
-}
-
-const firstPicture = ({ url, duration, start = 0 }: MediaItem): Promise<string> =>
-  captureFrame(url, start + Math.min(THUMB_AT, duration / 2));
-
-/** False when the file is refused; the user knows why. */
-async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay): Promise<boolean> {
-  const info = await zx.probe(item.path);
-  if (info) takeFacts(item, info);
-  else if (isNew) way.tell(I18N.t('media.importError', { name: item.name }), true);
-
-  const isFilm = item.type === 'video';
-  const isForeign = info !== null && ((isFilm && _needsTranscode(info)) || hasForeignSound(info));
-  if (isForeign && (await convertFile(item, info, isNew, way)) === 'refused') return false;
-  // Nobody can read it. The clips of a project being opened keep it all the same.
-  if (!isFilm) return info !== null || !isNew;
-  try {
-    item.thumb = await firstPicture(item);
-  } catch (error) {
-    if (!info || isForeign || !(error instanceof NoPicture)) {
-      console.warn(`thumbnail of ${item.path}:`, error);
-      return info !== null || !isNew || !(error instanceof NoPicture);
-    }
-    // The codec looked playable, but the window can't open such a file, an AVI for example.
-    const outcome = await convertFile(item, info, isNew, way);
-    if (outcome === 'done') item.thumb = await firstPicture(item).catch(() => null);
-    return outcome !== 'refused';
-  }
-  return true;
-}
-
-async function read(item: MediaItem, isNew: boolean, way: ImportWay): Promise<boolean> {
-  if (item.type === 'image') {
-    await readPicture(item);
-    return true;
-  }
-  if (isDvd(item.path) && !(await ripDvd(item, isNew, way.tell))) return false;
-  return readFilmOrSound(item, isNew, way);
-}
 
 async function importFile(
   path: string,
@@ -128,7 +35,7 @@ async function importFile(
   if (!(await zx.fileExists(path))) {
     console.warn(`missing: ${path}`);
     item.missing = true;
-  } else if (!(await read(item, isNew, way))) return null;
+  } else if (!(await readFile(item, isNew, way))) return null;
   // Another project was opened meanwhile.
   if (S.project !== project) return null;
 

@@ -11,7 +11,7 @@ const LANES = 4;
 
 /**
  * Starts the jobs in their order, several at a time. What a job gives to its turn waits until all others are as far or
- * done, and then runs alone. No job may reject.
+ * done, and then runs alone.
  */
 export async function quickFirst<T>(
   items: readonly T[],
@@ -31,7 +31,7 @@ export async function quickFirst<T>(
           return mine;
         };
         jobs[i] = job(items[i], i, turn);
-        void jobs[i].then(goOn);
+        void jobs[i].then(goOn, goOn);
       });
     }
   };

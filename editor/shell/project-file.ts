@@ -1,4 +1,5 @@
 // Turns the open project into the text of its file, and such a text back into the open project.
+import { runAll } from '../base/run-all';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
@@ -50,15 +51,6 @@ function refuseDepth(text: string): void {
   }
 }
 
-/** Once the old project is gone the new one must come whole, whatever a view makes of it. */
-function guarded(step: () => void): void {
-  try {
-    step();
-  } catch (error) {
-    console.warn('load:', error);
-  }
-}
-
 async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   refuseDepth(text);
   const parsed: unknown = JSON.parse(text);
@@ -85,20 +77,21 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   S.media = [];
   const zoom = S._coerce(0, file.timelineZoom);
   if (zoom > 0) Timeline.pxPerSec = U.clamp(zoom, ZOOM_MIN, ZOOM_MAX);
-  guarded(() => S.emit('project'));
+  // From here on the new project must come whole, whatever a view makes of it.
+  runAll('load', [() => S.emit('project')]);
 
   await restoreMedia(entries, path);
   // Each is made from the one before.
   await ReverseFx.ensureAll();
   await StabFx.ensureAll();
   await CleanSound.ensureDenoised();
-  guarded(() => S.emit('change'));
-  guarded(() => S.emit('selection'));
-  guarded(() => {
-    // Only now does the timeline have the film's width.
-    Timeline.render();
-    Timeline.els.scroll.scrollLeft = Math.max(0, S._coerce(0, file.timelineScroll));
-  });
+  runAll('load', [
+    () => S.emit('change'),
+    () => S.emit('selection'),
+    // Only then does the timeline have the film's width.
+    Timeline.render,
+    () => (Timeline.els.scroll.scrollLeft = Math.max(0, S._coerce(0, file.timelineScroll))),
+  ]);
   S.markSaved();
   return S._coerce(0, file.version) > VERSION;
 }

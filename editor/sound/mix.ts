@@ -35,9 +35,14 @@ export async function renderMix(
   state.ostatniMiks = stats;
   // The host cuts out one sound at a time, while those before it are being mixed.
   const askHost = turns(1);
-  const mixPiece = turns(navigator.hardwareConcurrency);
+  const takeTurn = turns(navigator.hardwareConcurrency);
   let handled = 0;
   let hasEnded = false;
+  /** What is still to be mixed when the user cancels would slow the window down. */
+  const mixPiece = (piece: () => Promise<void>): Promise<void> =>
+    takeTurn(async () => {
+      if (!hasEnded) await piece();
+    });
 
   async function handle(job: AudioJob): Promise<void> {
     const media = S.mediaById(job.clip.mediaId)!;
