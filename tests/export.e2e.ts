@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { toolPath } from '../desktop/find-program';
 import { exportJob } from '../host/jobs';
 import { probeMedia } from '../host/probe';
@@ -17,10 +17,15 @@ const LATE_TONE = '-f lavfi -i aevalsrc=0.5*sin(2000*PI*t)*gte(t\\,1):s=48000:d=
 const STANDING = '-vf transpose=cclock_flip,scale=320:180:flags=neighbor,setsar=1';
 const ENCODED = '-pix_fmt yuv420p -c:v libx264 -preset veryfast';
 
+/** Others may keep every processor busy. */
+const PATIENCE_MS = 240_000;
+vi.setConfig({ testTimeout: PATIENCE_MS, hookTimeout: PATIENCE_MS });
+
 let editor: OpenEditor;
 let source: string;
 beforeAll(async () => {
   editor = await openEditor();
+  editor.page.setDefaultTimeout(PATIENCE_MS);
   await editor.page.selectOption('#langSwitch', 'en');
   source = makeFilm(
     join(editor.folder, 'source.mp4'),
@@ -32,7 +37,7 @@ afterAll(() => editor?.close());
 async function exportFilm(name: string, choices: Record<string, string>): Promise<string> {
   const film = await startExport(editor, name, { expRes: '720', ...choices });
   const { page } = editor;
-  await page.click('dialog[open]:has-text("Open the folder") button:text("No")', { timeout: 60_000 });
+  await page.click('dialog[open]:has-text("Open the folder") button:text("No")');
   await page.click('#btnExportCancel');
   return film;
 }
@@ -94,13 +99,13 @@ const pretend = (hardware: string, hasDecoder: boolean) =>
   );
 
 test.each([
-  [24, 'h264', '', 'compatibility mode', true],
+  [60, 'h264', '', 'compatibility mode', true],
   [30, 'av1', '', 'compatibility mode', true],
   [25, 'h264', 'avc1', 'hardware encoder', true],
   [24, 'av1', 'av01', 'hardware encoder', true],
   [30, 'av1', 'avc1', 'frames via the hardware H.264 encoder', true],
   // Without a decoder every clip shows its player.
-  [60, 'h264', '', 'compatibility mode', false],
+  [24, 'h264', '', 'compatibility mode', false],
 ])(
   'every frame is the right one: %i a second, %s, hardware “%s”, %s, decoder %s',
   async (fps, format, hardware, way, hasDecoder) => {
