@@ -9,7 +9,7 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem, MediaType, Project } from '../model/types';
 import { hasSound } from '../sound/clip-sound';
-import { convertFile, ripDvd, type Tell } from './conversion';
+import { convertFile, playIndexed, ripDvd, type Tell } from './conversion';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
 import { hasForeignSound, _needsTranscode } from './playable';
@@ -23,6 +23,9 @@ const DEFAULT_SECONDS = 4;
 const DEFAULT_SIZE = { width: 1024, height: 576 };
 /** Seconds; the very first frame of many films is black. */
 const THUMB_AT = 0.5;
+
+/** Sounds without anything around them that tells where each second lies. */
+const BARE_SOUND = /\.(mp3|aac)$/i;
 
 const newItem = (path: string, type: MediaType, id: string): MediaItem => ({
   id,
@@ -78,6 +81,7 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, tell: Tell): Pro
   const isFilm = item.type === 'video';
   const isForeign = info !== null && ((isFilm && _needsTranscode(info)) || hasForeignSound(info));
   if (isForeign && (await convertFile(item, info, isNew, tell)) === 'refused') return false;
+  if (!isFilm && info && !isForeign && BARE_SOUND.test(item.path)) await playIndexed(item);
   // Nobody can read it. The clips of a project being opened keep it all the same.
   if (!isFilm) return info !== null || !isNew;
   try {
