@@ -37,7 +37,8 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
     if (code !== 0) return null;
     const report = JSON.parse(output);
     const info = readProbe(report);
-    return BARE_SOUND.test(report.format?.format_name) ? await withRealLength(input, info) : info;
+    const isGuess = BARE_SOUND.test(report.format?.format_name);
+    return isGuess || isWithoutLength(info) ? await withRealLength(input, info) : info;
   } catch {
     return null;
   }
@@ -45,12 +46,16 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
 
 /** These may hold no length, and ffprobe's guess from the first seconds can be many times off. */
 const BARE_SOUND = /^(aac|mp3)$/;
+/** Like what browsers record. */
+const isWithoutLength = ({ duration, hasVideo, hasAudio }: MediaInfo): boolean =>
+  duration === 0 && (hasVideo || hasAudio);
 /** Seconds by which a right length may differ from the measured one. */
 const LENGTH_TOLERANCE = 0.1;
 
 async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo> {
-  // Reads through the file without decoding it: an hour takes less than a second.
-  const log = await runFfmpeg(['-i', input, '-map', '0:a', '-c', 'copy', '-f', 'null', '-']);
+  // Reads through the file without decoding it: an hour of sound takes less than a second. "V" leaves out covers.
+  const streams = '-map 0:V? -map 0:a? -c copy -f null -'.split(' ');
+  const log = await runFfmpeg(['-i', input, ...streams]);
   const duration = secondsDone(log) ?? 0;
   return duration > 0 && Math.abs(duration - info.duration) > LENGTH_TOLERANCE ? { ...info, duration } : info;
 }
