@@ -19,6 +19,8 @@ export interface MediaInfo {
   /** Of the picture, else of the sound. */
   codec: string;
   audioCodec: string;
+  /** Which speakers the sound is for, as ffmpeg names it: "stereo", "5.1". */
+  audioLayout: string;
   pixFmt: string;
   fieldOrder: string;
   timeBase: string;

@@ -11,6 +11,7 @@ interface Stream {
   codec_name?: string;
   width?: number;
   height?: number;
+  channel_layout?: string;
   r_frame_rate?: string;
   nb_frames?: string;
   pix_fmt?: string;
@@ -78,6 +79,7 @@ export function readProbe(report: {
     hasAudio: !!audio,
     codec: (video ?? audio)?.codec_name ?? '',
     audioCodec: audio?.codec_name ?? '',
+    audioLayout: audio?.channel_layout ?? '',
     pixFmt: video?.pix_fmt ?? '',
     fieldOrder: video?.field_order ?? '',
     timeBase: video?.time_base ?? '',

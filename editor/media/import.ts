@@ -66,6 +66,7 @@ function takeFacts(item: MediaItem, info: MediaInfo): void {
   Object.assign(item, shownSize(info));
   item.fps = info.fps || DEFAULT_FPS;
   item.hasAudio = info.hasAudio;
+  item.audioLayout = info.audioLayout;
   if (!info.hasVideo) item.type = 'audio';
 }
 
