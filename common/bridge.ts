@@ -129,6 +129,8 @@ export interface HostApi {
   probe(path: string): Promise<Media.MediaInfo | null>;
   /** Answers the path of a copy that the page can play. Rejects with "cancelled" after `convertCancel`. */
   convert(path: string, o?: Media.ConvertOptions): Promise<string>;
+  /** Answers the path of a copy of an MP3 or AAC file in which players find every second. */
+  indexSound(path: string): Promise<string>;
   /** Stops every running `convert` and `dvdConvert`. */
   convertCancel(): Promise<true>;
   dvdTitle(path: string): Promise<Media.DvdTitle | null>;

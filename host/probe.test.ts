@@ -57,6 +57,11 @@ test.each([
   expect((await probe(makeFilm(inFolder(name), sound)))?.duration).toBeCloseTo(20, 0);
 });
 
+test('a film recorded by a browser, which writes no length, is measured', async () => {
+  const film = makeFilm(inFolder('live.mkv'), `${PICTURE.replace('d=1', 'd=7')} -live 1`);
+  expect((await probe(film))?.duration).toBeCloseTo(7, 0);
+});
+
 test('only files are read', async () => {
   writeFileSync(inFolder('text.mp4'), 'no film');
   writeFileSync(inFolder('empty.mp4'), '');

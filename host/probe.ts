@@ -11,6 +11,7 @@ interface Stream {
   codec_name?: string;
   width?: number;
   height?: number;
+  channel_layout?: string;
   r_frame_rate?: string;
   nb_frames?: string;
   pix_fmt?: string;
@@ -38,7 +39,8 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
     if (code !== 0) return null;
     const report = JSON.parse(output);
     const info = readProbe(report);
-    return BARE_SOUND.test(report.format?.format_name) ? await withRealLength(input, info) : info;
+    const isGuess = BARE_SOUND.test(report.format?.format_name);
+    return isGuess || isWithoutLength(info) ? await withRealLength(input, info) : info;
   } catch {
     return null;
   }
@@ -46,12 +48,16 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
 
 /** These may hold no length, and ffprobe's guess from the first seconds can be many times off. */
 const BARE_SOUND = /^(aac|mp3)$/;
+/** Like what browsers record. */
+const isWithoutLength = ({ duration, hasVideo, hasAudio }: MediaInfo): boolean =>
+  duration === 0 && (hasVideo || hasAudio);
 /** Seconds by which a right length may differ from the measured one. */
 const LENGTH_TOLERANCE = 0.1;
 
 async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo> {
-  // Reads through the file without decoding it: an hour takes less than a second.
-  const log = await runFfmpeg(['-i', input, '-map', '0:a', '-c', 'copy', '-f', 'null', '-']);
+  // Reads through the file without decoding it: an hour of sound takes less than a second. "V" leaves out covers.
+  const streams = '-map 0:V? -map 0:a? -c copy -f null -'.split(' ');
+  const log = await runFfmpeg(['-i', input, ...streams]);
   const duration = secondsDone(log) ?? 0;
   return duration > 0 && Math.abs(duration - info.duration) > LENGTH_TOLERANCE ? { ...info, duration } : info;
 }
@@ -79,6 +85,7 @@ export function readProbe(report: {
     hasAudio: !!audio,
     codec: (video ?? audio)?.codec_name ?? '',
     audioCodec: audio?.codec_name ?? '',
+    audioLayout: audio?.channel_layout ?? '',
     // VP8 and VP9 hold their transparency in a stream of its own.
     pixFmt: video?.tags?.alpha_mode === '1' ? 'yuva420p' : (video?.pix_fmt ?? ''),
     fieldOrder: video?.field_order ?? '',

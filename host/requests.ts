@@ -11,6 +11,7 @@ import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from 
 import { fetchImage } from './fetch-image';
 import { freeSpace } from './free-space';
 import { gatherMedia } from './gather-media';
+import { indexSound } from './indexed-sound';
 import { recordingJob, workCopyCancel } from './jobs';
 import { projectChanged } from './known-projects';
 import { listDir } from './list-dir';
@@ -76,6 +77,7 @@ const built = {
   fetchImage,
   probe,
   convert,
+  indexSound,
   convertCancel,
   dvdTitle,
   dvdConvert,

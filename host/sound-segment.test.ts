@@ -99,6 +99,8 @@ test.each([
   ['mono', '0.5*sin(2000*t)', [0.5, 0.5]],
   ['stereo', '0.5*sin(2000*t)|0.1*sin(2000*t)', [0.5, 0.1]],
   ['5.1', '0.5*sin(2000*t)|0|0.5*sin(2000*t)|0|0|0', [0.854, 0.354]],
+  ['quad', '0|0|0.5*sin(2000*t)|0.2*sin(2000*t)', [0.354, 0.141]],
+  ['4.1', '0|0|0.5*sin(2000*t)|0.9*sin(2000*t)|0.5*sin(2000*t)', [0.604, 0.604]],
 ])('%s sound is as loud as in a player', async (layout, sides, peaks) => {
   const source = `-f lavfi -i aevalsrc=${sides}:c=${layout}:d=0.5`;
   const filePath = makeFilm(join(folder, `${layout}.wav`), source);

@@ -145,6 +145,17 @@ test('a clip without noise plays its own file while that holds what is needed, e
   for (const sound of [outside, gone]) expect(Math.min(...sound)).toBeLessThan(-0.2);
 });
 
+test('a song is cut at the same place in the preview as in the film', async () => {
+  // Its first half takes most of the bytes, and nothing in the file tells where a second lies.
+  const sound = '0.3*sin(2*PI*t*(500+100*floor(t/5)))+lt(t\\,30)*0.3*random(0)';
+  const song = make('song.mp3', `-f lavfi -i aevalsrc=${sound}:s=48000:d=60 -q:a 9 -write_xing 0`);
+  await mix([[{ file: song, start: 0, duration: 1, in: 47 }]], 1);
+  const samples = await heard(0.1, 0.9);
+  const waves = samples.filter((sample, i) => sample >= 0 && samples[i - 1]! < 0).length;
+  expect(waves / 0.8).toBeCloseTo(1400, -1.5);
+  expect(await callInPage<number>(editor.page, 'toneAt', song, 47)).toBeCloseTo(1400, -1.5);
+});
+
 test('a film that no sound file can hold is refused at once', async () => {
   await expect(mix([], 4 * 3600)).rejects.toThrow(/3 (godzin|hours|horas)/);
 });

@@ -162,6 +162,7 @@ const api: HostApi = {
 
   probe: request('probe'),
   convert: request('convert'),
+  indexSound: request('indexSound'),
   convertCancel: request('convertCancel'),
   dvdTitle: request('dvdTitle'),
   dvdConvert: request('dvdConvert'),

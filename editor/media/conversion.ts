@@ -67,6 +67,15 @@ export async function convertFile(
   }
 }
 
+/** A player would else play another place of a cut song than the film does. */
+export async function playIndexed(item: MediaItem): Promise<void> {
+  try {
+    playInstead(item, await zx.indexSound(item.path));
+  } catch (error) {
+    console.warn(`index of ${item.path}:`, error);
+  }
+}
+
 const inLibrary = (files: string[]): boolean =>
   S.media.some(({ dvd }) => dvd?.files.some((file) => files.includes(file)));
 

@@ -12,6 +12,7 @@ const host = vi.hoisted(() => ({
   fileExists: vi.fn<HostApi['fileExists']>(),
   probe: vi.fn<HostApi['probe']>(),
   convert: vi.fn<HostApi['convert']>(),
+  indexSound: vi.fn<HostApi['indexSound']>(),
   dvdTitle: vi.fn<HostApi['dvdTitle']>(),
   dvdConvert: vi.fn<HostApi['dvdConvert']>(),
   audioRaw: vi.fn<HostApi['audioRaw']>(),
@@ -108,6 +109,15 @@ test('nobody waits for the conversion of another file, and all stand as they wer
   await importFiles([...phone, '/6.mp4', '/7.mp4']);
   expect(before[0]).toEqual(['9.mp4', '6.mp4', '7.mp4']);
   expect(S.media.map(({ name }) => name[0]).join('')).toBe('91234567');
+});
+
+test('songs are played from a copy with an index, and from their own file without one', async () => {
+  host.probe.mockResolvedValue({ ...info, hasVideo: false, codec: 'mp3', audioCodec: 'mp3' });
+  host.indexSound.mockResolvedValueOnce('/temp/song.mp4').mockRejectedValueOnce(new Error('odd'));
+  expect(await importPath('/song.mp3')).toMatchObject({ path: '/song.mp3', playPath: '/temp/song.mp4' });
+  expect(await importPath('/odd.MP3')).toMatchObject({ url: '/media?p=%2Fodd.MP3' });
+  expect(await importPath('/song.ogg')).not.toHaveProperty('playPath');
+  expect(notice()).toBe('');
 });
 
 test('a failed conversion leaves the file as it is; a cancelled one brings nothing, but keeps what a project has', async () => {

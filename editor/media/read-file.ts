@@ -6,7 +6,7 @@ import { DEFAULT_FPS } from '../base/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';
-import { convertFile, ripDvd, type ImportWay } from './conversion';
+import { convertFile, playIndexed, ripDvd, type ImportWay } from './conversion';
 import { _decodeGif } from './gif';
 import { isDvd } from './kinds';
 import { hasForeignSound, _needsTranscode } from './playable';
@@ -18,6 +18,9 @@ const DEFAULT_SECONDS = 4;
 const DEFAULT_SIZE = { width: 1024, height: 576 };
 /** Seconds; the very first frame of many films is black. */
 const THUMB_AT = 0.5;
+
+/** Sounds without anything around them that tells where each second lies. */
+const BARE_SOUND = /\.(mp3|aac)$/i;
 
 export const newItem = (path: string, type: MediaType, id: string): MediaItem => ({
   id,
@@ -59,6 +62,7 @@ function takeFacts(item: MediaItem, info: MediaInfo): void {
   Object.assign(item, shownSize(info));
   item.fps = info.fps || DEFAULT_FPS;
   item.hasAudio = info.hasAudio;
+  item.audioLayout = info.audioLayout;
   if (!info.hasVideo) item.type = 'audio';
 }
 
@@ -73,6 +77,7 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
   const isFilm = item.type === 'video';
   const isForeign = info !== null && ((isFilm && _needsTranscode(info)) || hasForeignSound(info));
   if (isForeign && (await convertFile(item, info, isNew, way)) === 'refused') return false;
+  if (!isFilm && info && !isForeign && BARE_SOUND.test(item.path)) await playIndexed(item);
   // Nobody can read it. The clips of a project being opened keep it all the same.
   if (!isFilm) return info !== null || !isNew;
   try {

@@ -264,6 +264,8 @@ export interface MediaItem {
   height: number;
   fps: number;
   hasAudio: boolean;
+  /** See `MediaInfo`. */
+  audioLayout?: string;
   /** The built-in sound effect it was made from. */
   sfxId?: string;
   dvd?: { files: string[]; title: string | null };

@@ -55,7 +55,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   if (media.type === 'image') entry.img = openPicture(media.url);
   else if (media.type === 'video') {
     const played = workFile(stabKey || revKey || keys.proxyKey) || media.url;
-    entry.video = openPlayer(document.createElement('video'), played);
+    entry.video = openPlayer(document.createElement('video'), played, media.audioLayout);
     entry.video.muted = cleanSound !== null;
     awaitPicture(entry, entry.video);
     entry.video.addEventListener('seeked', () => (entry._hasPicture = true));
@@ -64,7 +64,8 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   if (media.type !== 'image' && cleanSound) {
     entry.audioEl = openPlayer(new Audio(), cleanSound);
     entry.aOff = AudioEng.denoiseOff(clip);
-  } else if (media.type === 'audio') entry.audioEl = openPlayer(new Audio(), workFile(revKey) || media.url);
+  } else if (media.type === 'audio')
+    entry.audioEl = openPlayer(new Audio(), workFile(revKey) || media.url, media.audioLayout);
   state._elements.set(clip.id, entry);
   return entry;
 }
@@ -93,12 +94,12 @@ function openPicture(url: string): HTMLImageElement {
   return picture;
 }
 
-function openPlayer<Player extends HTMLMediaElement>(player: Player, url: string): Player {
+function openPlayer<Player extends HTMLMediaElement>(player: Player, url: string, layout?: string): Player {
   player.preload = 'auto';
   // As in the film: its sound is resampled, so that the pitch follows the speed.
   player.preservesPitch = false;
   player.src = url;
-  AudioEng.attach(player);
+  AudioEng.attach(player, layout);
   return player;
 }
 

@@ -7,11 +7,12 @@ import { filtKey, UNFILTERED } from './filters';
 import type { Stage } from './nodes';
 import { closeRoute, openRoute, takeOver, type Route } from './route';
 import { state } from './state';
+import { toStereo } from './surround';
 
 declare global {
   interface HTMLMediaElement {
     /** The browser allows one for the player's whole life. */
-    _zxSource?: MediaElementAudioSourceNode;
+    _zxSource?: AudioNode;
     _zxGain?: GainNode;
     /** What lies between its source and its gain, and the key of the settings that this follows. */
     _zxFilters?: Route;
@@ -58,11 +59,14 @@ function build(): AudioContext {
   return ctx;
 }
 
-/** Takes a player into the mix. Without a gain of its own, after a failure, it is heard directly. */
-export function attach(player: HTMLMediaElement): GainNode | undefined {
+/**
+ * Takes a player into the mix. Without a gain of its own, after a failure, it is heard directly. `layout` is needed
+ * for surround sound only.
+ */
+export function attach(player: HTMLMediaElement, layout = ''): GainNode | undefined {
   try {
     const ctx = ensureCtx();
-    player._zxSource ??= ctx.createMediaElementSource(player);
+    player._zxSource ??= toStereo(ctx.createMediaElementSource(player), layout);
     player._zxGain ??= ctx.createGain();
     if (!player._zxFilters) {
       player._zxFilters = openRoute(player._zxSource, [], player._zxGain);

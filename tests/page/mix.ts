@@ -1,6 +1,7 @@
 // Runs in the editor's page: mixes clips as for an export, and shows what is heard.
 import { S } from '../../editor/model/s';
 import type { Clip, MediaItem } from '../../editor/model/types';
+import { Media } from '../../editor/media/media';
 import { AudioEng } from '../../editor/sound/audio-eng';
 
 /** A clip by what is special about it. */
@@ -45,3 +46,21 @@ export async function mix(tracks: MixedClip[][], seconds: number, rangeStart?: n
 /** What is heard on one side between two seconds of the mix. */
 export const heard = (from: number, to: number, side = 0): number[] =>
   Array.from(sound.getChannelData(side).subarray(Math.round(from * RATE), Math.round(to * RATE)));
+
+/** The strongest tone that the preview's player gives from this second of a file on, in Hz. */
+export async function toneAt(path: string, second: number): Promise<number> {
+  const { url } = (await Media.importPath(path, 'heard'))!;
+  const ctx = AudioEng.ensureCtx();
+  const player = new Audio(url);
+  const analyser = new AnalyserNode(ctx, { fftSize: 8192, smoothingTimeConstant: 0 });
+  ctx.createMediaElementSource(player).connect(analyser);
+  player.currentTime = second;
+  await player.play();
+  const levels = new Float32Array(analyser.frequencyBinCount);
+  do {
+    await new Promise(requestAnimationFrame);
+    analyser.getFloatFrequencyData(levels);
+  } while (Math.max(...levels) < -30);
+  player.pause();
+  return (levels.indexOf(Math.max(...levels)) * ctx.sampleRate) / analyser.fftSize;
+}
