@@ -2,8 +2,11 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findBrowser } from './desktop/find-browser.js';
+import { PATIENCE_MS } from './tests/patience.js';
 
 const skipped = ['node_modules/**', 'build/**'];
+
+const patient = { expect: { poll: { timeout: PATIENCE_MS } }, setupFiles: 'tests/wait-for.ts' };
 
 export default defineConfig({
   test: {
@@ -11,6 +14,7 @@ export default defineConfig({
       {
         test: {
           name: 'node',
+          ...patient,
           include: ['**/*.test.ts'],
           exclude: ['**/*.page.test.ts', ...skipped],
           // Some make films, and every core may be busy with others.
@@ -22,6 +26,7 @@ export default defineConfig({
         cacheDir: 'build/vite-page',
         test: {
           name: 'page',
+          ...patient,
           include: ['**/*.page.test.ts'],
           exclude: skipped,
           testTimeout: 60_000,
@@ -29,6 +34,8 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
+            // Opening the first page takes its time while others keep every core busy.
+            connectTimeout: 300_000,
             provider: playwright({
               launchOptions: {
                 executablePath: findBrowser(),
@@ -47,6 +54,7 @@ export default defineConfig({
       {
         test: {
           name: 'e2e',
+          ...patient,
           include: ['tests/**/*.e2e.ts'],
           globalSetup: 'tests/build-editor.ts',
           testTimeout: 60_000,

@@ -51,7 +51,7 @@ test('settings are there at the next start, the last change counts', async () =>
 
 test('a change is written by itself a moment later', async () => {
   openSettings(path).set('zx-a', '1');
-  await vi.waitFor(() => expect(JSON.parse(readFileSync(path, 'utf8'))).toEqual({ 'zx-a': '1' }), 3000);
+  await vi.waitFor(() => expect(JSON.parse(readFileSync(path, 'utf8'))).toEqual({ 'zx-a': '1' }));
 });
 
 test('a broken file is kept aside', async () => {

@@ -2,7 +2,6 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { openTrialWindow } from './fixtures/trial-window';
 
 vi.setConfig({ testTimeout: 30_000 });
-const PATIENT = { timeout: 10_000 };
 
 async function open(...args: Parameters<typeof openTrialWindow>) {
   const trial = await openTrialWindow(...args);
@@ -61,7 +60,7 @@ test('without help from the page the host still refuses every other page and win
   await evaluate(`location.href = '/elsewhere'`);
   await stopped;
   expect(await evaluate(`[open('about:blank', 'other'), open('/boot', 'zx-kf')].every(Boolean)`)).toBe(true);
-  await expect.poll(pages, PATIENT).toHaveLength(1);
+  await expect.poll(pages).toHaveLength(1);
   expect(await evaluate('stays')).toBe(true);
   expect(requests.map(({ url }) => url)).not.toContain('/elsewhere');
   expect(closeRequested).not.toHaveBeenCalled();
@@ -74,7 +73,7 @@ test('the window springs back to its smallest useful size', async () => {
   for (const bounds of [{ windowState: 'normal' }, { width: 600, height: 900 }])
     await browser.send('Browser.setWindowBounds', { windowId, bounds });
   const size = async () => (await browser.send<any>('Browser.getWindowBounds', { windowId })).bounds;
-  await expect.poll(size, PATIENT).toMatchObject({ width: 1200, height: 900 });
+  await expect.poll(size).toMatchObject({ width: 1200, height: 900 });
 });
 
 test('developer tools are closed at once', async () => {
@@ -83,7 +82,7 @@ test('developer tools are closed at once', async () => {
   const opened = await browser.send<any>('Target.openDevTools', { targetId });
   const ids = async () =>
     (await browser.send<any>('Target.getTargets')).targetInfos.map((t: any) => t.targetId);
-  await expect.poll(ids, PATIENT).not.toContain(opened.targetId);
+  await expect.poll(ids).not.toContain(opened.targetId);
 });
 
 test('the keyframe editor opens where it was, on another display too, and opens nothing itself', async () => {
@@ -97,12 +96,12 @@ test('the keyframe editor opens where it was, on another display too, and opens 
     );
   };
   expect(await openAt('width=1000,height=700,left=2000,top=100')).toBe('Tavelo');
-  await expect.poll(bounds, PATIENT).toMatchObject({ left: 2000, top: 100, width: 1000, height: 700 });
+  await expect.poll(bounds).toMatchObject({ left: 2000, top: 100, width: 1000, height: 700 });
   expect(await evaluate(`child.open('about:blank', 'zx-kfeditor')`)).toBe(null);
   await evaluate('child.close()');
-  await expect.poll(pages, PATIENT).toHaveLength(1);
+  await expect.poll(pages).toHaveLength(1);
   await openAt('width=100,height=100,left=9000,top=100');
-  await expect.poll(bounds, PATIENT).toMatchObject({ left: 510, top: 260, width: 900, height: 560 });
+  await expect.poll(bounds).toMatchObject({ left: 510, top: 260, width: 900, height: 560 });
 });
 
 test('the close button only asks, each time again; close() asks nothing', async () => {
@@ -112,7 +111,7 @@ test('the close button only asks, each time again; close() asks nothing', async 
   for (const times of [1, 2]) {
     // Runs the page's question as the button does.
     send('Page.close').catch(() => {});
-    await expect.poll(() => closeRequested.mock.calls.length, PATIENT).toBe(times);
+    await expect.poll(() => closeRequested.mock.calls.length).toBe(times);
     expect(await evaluate('1 + 1')).toBe(2);
   }
   await window.close();
@@ -129,9 +128,9 @@ test('a crashed page comes back once, is guarded then, and does not hold the win
     await crashed;
   };
   await crash();
-  await expect.poll(() => evaluate('document.title').catch(() => ''), PATIENT).toBe('Editor');
+  await expect.poll(() => evaluate('document.title').catch(() => '')).toBe('Editor');
   send('Page.close').catch(() => {});
-  await expect.poll(() => closeRequested.mock.calls.length, PATIENT).toBe(1);
+  await expect.poll(() => closeRequested.mock.calls.length).toBe(1);
 
   await crash();
   send('Page.close').catch(() => {});

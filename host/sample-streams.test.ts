@@ -38,7 +38,7 @@ test('a reader that has stopped holds the encoder back, and then gets everything
     }`);
   let written = 0;
   process.stderr.on('data', (text: string) => (written += text.split('\n').length - 1));
-  await vi.waitFor(() => expect(written).toBeGreaterThanOrEqual(24), 10_000);
+  await vi.waitFor(() => expect(written).toBeGreaterThanOrEqual(24));
   await sleep(200);
   expect(written * MIB).toBeLessThan(SEQ_BUFOR_MAX + 2 * MIB);
 

@@ -105,7 +105,7 @@ test.each([
   const job = request({ start: 0, duration: 1.5, smooth: 120 });
   const outcome = expect(job).rejects.toThrow(reason);
   const isDrawing = () => readdirSync(state.TEMP_DIR).some((name) => name.startsWith('zx_mi_'));
-  await vi.waitFor(() => expect(isDrawing()).toBe(true), 10_000);
+  await vi.waitFor(() => expect(isDrawing()).toBe(true));
   interrupt();
   await outcome;
   expect(readdirSync(state.TEMP_DIR)).toEqual(before);

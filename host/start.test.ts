@@ -42,7 +42,7 @@ beforeAll(async () => {
     targetId,
     flatten: true,
   }));
-  await vi.waitFor(async () => expect(await inPage('document.title')).toBe('ready'), 10_000);
+  await vi.waitFor(async () => expect(await inPage('document.title')).toBe('ready'));
 }, 30_000);
 
 afterAll(async () => {
@@ -124,8 +124,8 @@ test('a second start brings the first window to the front and ends', async () =>
 test('a page that comes back after a crash finds no export of the one before', async () => {
   exportJob.start(['-f', 'image2pipe', '-i', '-', join(scratch, 'film.mp4')]);
   host.browser.send('Page.crash', {}, session).catch(() => {});
-  await vi.waitFor(() => expect(exportJob.isRunning()).toBe(false), 10_000);
-  await vi.waitFor(async () => expect(await inPage('document.title')).toBe('ready'), 10_000);
+  await vi.waitFor(() => expect(exportJob.isRunning()).toBe(false));
+  await vi.waitFor(async () => expect(await inPage('document.title')).toBe('ready'));
 });
 
 test('the window closes only when the editor agrees, and leaves everything stored', async () => {

@@ -96,7 +96,7 @@ test('a cancelled copy leaves nothing', async () => {
     '-f lavfi -i testsrc2=s=1280x720:r=30:d=20 -preset ultrafast',
   );
   const copying = workCopy(long, shows([0, 20]));
-  await vi.waitFor(() => expect(readdirSync(state.TEMP_DIR)).toHaveLength(1), 10_000);
+  await vi.waitFor(() => expect(readdirSync(state.TEMP_DIR)).toHaveLength(1));
   workCopyCancel();
   expect(await copying).toBeNull();
   expect(readdirSync(state.TEMP_DIR)).toEqual([]);

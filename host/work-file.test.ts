@@ -63,7 +63,7 @@ test('the end of the host ends its runs and takes away what they began', async (
   const endless = '-re -f lavfi -i testsrc2 -f matroska'.split(' ');
   const run = workFile(join(folder, 'film.mkv'), (part) => runFfmpeg([...endless, part]));
   const ended = expect(run).rejects.toThrow('SIGKILL');
-  await vi.waitFor(() => expect(readdirSync(folder)).toContain('film.part.mkv'), 10_000);
+  await vi.waitFor(() => expect(readdirSync(folder)).toContain('film.part.mkv'));
   const atEnd = process.listeners('exit').at(-1)!;
   atEnd(0);
   expect(readdirSync(folder)).toEqual(['temp']);

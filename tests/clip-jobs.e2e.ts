@@ -31,7 +31,7 @@ test('a reversed clip whose file is gone plays backwards again, picture by pictu
   const film = makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} -pix_fmt yuv420p`);
   await openClip(film, { reversed: true, reverse: { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 } });
   for (const number of [149, 148, 147, 146]) {
-    await expect.poll(() => shownNumber(page), { timeout: 10_000 }).toBe(number);
+    await expect.poll(() => shownNumber(page)).toBe(number);
     await page.keyboard.press('ArrowRight');
   }
 });
@@ -59,7 +59,7 @@ test('smooth slow motion whose file is gone moves again with every picture', asy
   await openClip(film, { speed: 0.5, stabilized: true, stab });
   // Half of the source's 4 pixels for each picture.
   for (let picture = 0; picture < 8; picture++) {
-    await expect.poll(squareAt, { timeout: 10_000 }).toBeCloseTo((39.5 + 2 * picture) / 320, 2.5);
+    await expect.poll(squareAt).toBeCloseTo((39.5 + 2 * picture) / 320, 2.5);
     await page.keyboard.press('ArrowRight');
   }
 });
@@ -88,7 +88,7 @@ test('the sound without noise comes back when its file is gone, and grows with i
   await page.mouse.down();
   await page.mouse.move(x + width * 2, y + height - 8, { steps: 5 });
   await page.mouse.up();
-  await expect.poll(seconds, { timeout: 20_000 }).toBeGreaterThan(10);
+  await expect.poll(seconds).toBeGreaterThan(10);
 });
 
 test('a film is cut where its scenes change', async () => {
@@ -140,5 +140,5 @@ test('a film is refreshed after a look at a sample, and its reversed clip plays 
     expect.arrayContaining(['numbers.mp4', 'numbers — refreshed']),
   );
   await page.locator('.clip', { hasText: 'refreshed' }).waitFor();
-  await expect.poll(() => shownNumber(page), { timeout: 10_000 }).toBe(149);
+  await expect.poll(() => shownNumber(page)).toBe(149);
 });

@@ -145,6 +145,17 @@ test('a clip without noise plays its own file while that holds what is needed, e
   for (const sound of [outside, gone]) expect(Math.min(...sound)).toBeLessThan(-0.2);
 });
 
+test('a clip sounds in the preview as in the film', async () => {
+  const tones = [200, 1000, 2500];
+  const sound = tones.map((tone) => `0.1*sin(${tone}*2*PI*t)`).join('+');
+  const file = make('tones.wav', `-f lavfi -i aevalsrc=${sound}:s=48000:d=9`);
+  const filters = { hp: 800, lp: 9000 };
+  await mix([[{ file, start: 0, duration: 3, speed: 2, volume: 0.5, audio: { gain: 3 }, filters }]], 3);
+  const heardAs = tones.map((tone) => 2 * tone);
+  const difference = await callInPage<number[]>(editor.page, 'louderInPreview', heardAs);
+  for (const decibels of difference) expect(Math.abs(decibels)).toBeLessThan(1);
+});
+
 test('a song is cut at the same place in the preview as in the film', async () => {
   // Its first half takes most of the bytes, and nothing in the file tells where a second lies.
   const sound = '0.3*sin(2*PI*t*(500+100*floor(t/5)))+lt(t\\,30)*0.3*random(0)';

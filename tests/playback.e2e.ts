@@ -5,9 +5,6 @@ import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, SOUND } from './make-film';
 import { NUMBERED, shownNumber } from './numbered-film';
 
-/** Others may keep every processor busy. */
-const PATIENT = { timeout: 10_000 };
-
 let editor: OpenEditor;
 
 afterEach(() => editor?.close());
@@ -21,7 +18,7 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   const { page, answers, folder } = editor;
   answers.open.push([makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} ${SOUND} -pix_fmt yuv420p`)]);
   const isPlaying = () => page.locator('#btnPlay.playing').count();
-  const shows = (number: number) => expect.poll(() => shownNumber(page), PATIENT).toBe(number);
+  const shows = (number: number) => expect.poll(() => shownNumber(page)).toBe(number);
 
   await page.keyboard.press('Space');
   expect(await isPlaying()).toBe(0);
@@ -49,7 +46,7 @@ test('the film plays, stops and steps, and every time shows its own picture', as
 
   await page.keyboard.press('Space');
   expect(await isPlaying()).toBe(1);
-  await expect.poll(() => shownNumber(page), PATIENT).toBeGreaterThan(wanted + 5);
+  await expect.poll(() => shownNumber(page)).toBeGreaterThan(wanted + 5);
   await page.click('#btnPlay');
   expect(await isPlaying()).toBe(0);
   await page.keyboard.press('ArrowRight');
@@ -59,7 +56,7 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   await page.keyboard.press('Shift+ArrowLeft');
   await shows(235);
   await page.keyboard.press('Space');
-  await expect.poll(isPlaying, PATIENT).toBe(0);
+  await expect.poll(isPlaying).toBe(0);
   expect(await wantedNumber(page)).toBe(239);
   await shows(239);
 });
@@ -98,14 +95,14 @@ test('the preview is never black between two pictures, after jumps and at cuts',
   const seen = await watchForBlack(page);
   const pass = async (pictures: number) => {
     const until = (await seen.jsonValue()).pictures + pictures;
-    await expect.poll(async () => (await seen.jsonValue()).pictures, PATIENT).toBeGreaterThan(until);
+    await expect.poll(async () => (await seen.jsonValue()).pictures).toBeGreaterThan(until);
   };
   for (const place of [0.1, 0.8, 1.5, 0.3, 1.9, 0.95]) {
     await jumpTo(place);
     await pass(20);
   }
   await page.keyboard.press('Space');
-  await expect.poll(() => wantedNumber(page), PATIENT).toBeGreaterThan(190);
+  await expect.poll(() => wantedNumber(page)).toBeGreaterThan(190);
   await jumpTo(0.5);
   await pass(20);
   expect((await seen.jsonValue()).black).toBe(0);

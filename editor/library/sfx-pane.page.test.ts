@@ -22,9 +22,6 @@ vi.spyOn(Media, 'importPath').mockImplementation(async (path) => {
   return item;
 });
 
-/** Others may keep every processor busy. */
-const PATIENT = { timeout: 10_000 };
-
 const find = (selector: string): HTMLElement => document.querySelector<HTMLElement>(selector)!;
 const texts = (selector: string): string[] =>
   [...document.querySelectorAll(selector)].map(({ textContent }) => textContent!);
@@ -65,10 +62,10 @@ test('a click puts the effect at the playhead, on a track that is free there', a
   S.playhead = 4;
   tile('ding').click();
   S.playhead = 0;
-  await vi.waitFor(() => expect(notice()).toBe('🔊 Added effect Ding to the timeline'), PATIENT);
+  await vi.waitFor(() => expect(notice()).toBe('🔊 Added effect Ding to the timeline'));
   expect(written()).toEqual(['video', 'audio 0-5', 'audio 4-7']);
   tile('rain').click();
-  await vi.waitFor(() => expect(notice()).toMatch(/^🔁 Added background Rain — line up/), PATIENT);
+  await vi.waitFor(() => expect(notice()).toMatch(/^🔁 Added background Rain — line up/));
   expect(Recent.get('sfx')).toEqual(['rain', 'ding']);
   SfxPane.renderList();
   expect(texts('.sound-tile:has(.tile-fav) .tile-name')).toEqual(['Rain', 'Ding']);
@@ -113,7 +110,7 @@ test('own files stay in the list, newest first, and their names are no markup', 
   expect(find('[data-sec="mySfx"]').classList.contains('closed')).toBe(false);
 
   tile('my:/new.take.WAV').click();
-  await vi.waitFor(() => expect(written()).toEqual(['video', 'audio 0-5', 'audio 0-3']), PATIENT);
+  await vi.waitFor(() => expect(written()).toEqual(['video', 'audio 0-5', 'audio 0-3']));
   // It didn't say how long it is before.
   expect(SfxPane.myList().map(({ dur }) => dur)).toEqual([3, 0]);
   find('.sec .remove').click();
@@ -128,7 +125,7 @@ test('an own file that is gone is marked, and not inserted', async () => {
   const [gone] = [tile('my:/a.mp3')];
   fileExists.mockResolvedValue(false);
   gone!.click();
-  await vi.waitFor(() => expect(gone!.classList.contains('missing')).toBe(true), PATIENT);
+  await vi.waitFor(() => expect(gone!.classList.contains('missing')).toBe(true));
   expect([notice(), written()]).toEqual(['File not found: /a.mp3', ['video', 'audio 0-5', 'audio']]);
 });
 
@@ -143,7 +140,7 @@ test('the search finds names, descriptions and categories', async () => {
   const search = async (text: string, found: string[]): Promise<void> => {
     (find('#sfxSearch') as HTMLInputElement).value = text;
     find('#sfxSearch').dispatchEvent(new Event('input'));
-    await vi.waitFor(() => expect(texts('.tile-name')).toEqual(found), PATIENT);
+    await vi.waitFor(() => expect(texts('.tile-name')).toEqual(found));
   };
   await search(' BELL', ['my bell', 'Ding', 'Chime', 'Magic sparkle', 'Cash register (ka-ching)']);
   await search('<i>', []);
