@@ -62,13 +62,16 @@ async function compare(format: Format): Promise<{ name: string; value: string; a
         [{ file: 'film', ...whole }],
       ],
     });
+    const alone = () => secondsOf(() => encode(film, format, join(folder, 'plain.mp4')));
+    const before = await alone();
     const made = await startExport(editor, 'film', { expRes: '1080', expFormat: format });
     const exported = await secondsOf(async () => {
       // Who drives the page is told of every message to the host, which takes more time than the export itself.
       await page.context().browser()!.close();
       while (!existsSync(made)) await sleep(POLL_MS);
     });
-    const plain = await secondsOf(() => encode(film, format, join(folder, 'plain.mp4')));
+    // Others may use the machine more at one time than at another.
+    const plain = (before + (await alone())) / 2;
     const fps = (seconds: number) => `${((SECONDS * FPS) / seconds).toFixed(1)} fps`;
     return {
       name: `${format === 'av1' ? 'AV1' : 'H.264'}, 1920×1080, a film and a title`,
