@@ -6,6 +6,8 @@ import { Preview } from '../../editor/preview/preview';
 import { AudioEng } from '../../editor/sound/audio-eng';
 
 const LENGTH = 12;
+/** Between the greys of two frames. */
+const GREY_STEP = 60;
 const film = { id: 'film', type: 'video', duration: 30, fps: 30, hasAudio: true } as MediaItem;
 
 /** Clips one after the other, each written as its seconds and what is special about it. */
@@ -68,33 +70,57 @@ async function listen(beeps: number[]): Promise<void> {
   await wait(2000);
 }
 
-/** When each flash was drawn, while the project plays. */
-async function watch(jump?: number): Promise<number[]> {
+interface Seen {
+  /** When each flash was drawn. */
+  flashes: number[];
+  /** How many of the film's own frames the longest picture stood. */
+  longest: number;
+}
+
+/** The left half of the film flashes, the right half changes its grey with every frame. */
+async function watch(jump?: number): Promise<Seen> {
   const flashes: number[] = [];
+  let longest = 0;
   let wasBright = false;
+  let lastGrey: number | undefined;
+  let since = 0;
   let jumped = false;
   Playback.play();
   while (Playback.playing) {
     await new Promise(requestAnimationFrame);
-    const isBright = Preview.ctx.getImageData(8, 8, 1, 1).data[0] > 128;
-    if (isBright && !wasBright) flashes.push(performance.now());
+    const now = performance.now();
+    const [left, right] = [4, 12].map((x) => Preview.ctx.getImageData(x, 8, 1, 1).data[0]!);
+    const isBright = left! > 128;
+    const grey = Math.round(right! / GREY_STEP);
+    if (isBright && !wasBright) flashes.push(now);
     wasBright = isBright;
+    const [{ clip } = {}] = Playback._activeAV(S.playhead);
+    const stands = grey === lastGrey && clip && !clip.freeze;
+    if (stands) longest = Math.max(longest, ((now - since) / 1000) * film.fps * clip.speed);
+    else since = now;
+    lastGrey = grey;
     if (jump && !jumped && S.playhead > jump) {
       jumped = true;
       Playback.seek(jump + 2);
     }
   }
-  return flashes;
+  return { flashes, longest };
 }
 
-/** For each project the milliseconds by which each beep is heard after its flash. */
-export async function run(address: string): Promise<Record<string, number[]>> {
+export interface Result {
+  /** Milliseconds by which each beep is heard after its flash. */
+  late: number[];
+  longest: number;
+}
+
+/** By the projects' names. */
+export async function run(address: string): Promise<Record<string, Result>> {
   film.url = address;
   const canvas = Object.assign(document.createElement('canvas'), { width: 16, height: 16 });
   Preview.ctx = canvas.getContext('2d', { willReadFrequently: true })!;
   const beeps: number[] = [];
   await listen(beeps);
-  const results: Record<string, number[]> = {};
+  const results: Record<string, Result> = {};
   for (const [name, { rows, jump }] of Object.entries(PROJECTS)) {
     S.newProject();
     S.media = [film];
@@ -102,11 +128,11 @@ export async function run(address: string): Promise<Record<string, number[]>> {
     Playback.seek(0);
     await wait(1000);
     beeps.length = 0;
-    const flashes = await watch(jump);
+    const { flashes, longest } = await watch(jump);
     await wait(200);
     const nearest = (beep: number) =>
       flashes.map((flash) => beep - flash).sort((a, b) => Math.abs(a) - Math.abs(b))[0];
-    results[name] = beeps.map(nearest);
+    results[name] = { late: beeps.map(nearest), longest };
   }
   return results;
 }

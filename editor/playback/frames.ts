@@ -7,7 +7,7 @@ import type { Clip, MediaItem } from '../model/types';
 import { Media } from '../media/media';
 import type { Drawable } from '../preview/types';
 import { sourceTime } from './active';
-import { _entryFor, awaitPicture } from './players';
+import { _entryFor } from './players';
 import { state, type PlaybackEntry } from './state';
 
 /** A seek to the very edge of a frame can fall just before it by rounding. */
@@ -42,7 +42,6 @@ export function standAt(
   const target = inFile(entry, player, second + INTO_FRAME);
   if (player.seeking || isSamePicture(player.currentTime, target, media)) return;
   player.currentTime = target;
-  if (player === entry.video) awaitPicture(entry, entry.video);
 }
 
 /** Seconds by which the picture of a playing clip that comes into view may be off; further away the player jumps. */

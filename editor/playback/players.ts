@@ -55,11 +55,12 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   if (media.type === 'image') entry.img = openPicture(media.url);
   else if (media.type === 'video') {
     const played = workFile(stabKey || revKey || keys.proxyKey) || media.url;
-    entry.video = openPlayer(document.createElement('video'), played, media.audioLayout);
-    entry.video.muted = cleanSound !== null;
-    awaitPicture(entry, entry.video);
-    entry.video.addEventListener('seeked', () => (entry._hasPicture = true));
-    entry.video.addEventListener('error', redrawPaused);
+    const video = openPlayer(document.createElement('video'), played, media.audioLayout);
+    video.muted = cleanSound !== null;
+    for (const news of ['loadeddata', 'seeked'])
+      video.addEventListener(news, () => drawArrived(entry, video));
+    video.addEventListener('error', redrawPaused);
+    entry.video = video;
   }
   if (media.type !== 'image' && cleanSound) {
     entry.audioEl = openPlayer(new Audio(), cleanSound);
@@ -70,17 +71,36 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   return entry;
 }
 
+/** Milliseconds that a picture may come after "seeked". */
+const MOST_LATE = 500;
+
+/** When the picture that a player shows now begins, in its file; null while it has none. */
+function pictureBegin(video: HTMLVideoElement): number | null {
+  try {
+    const picture = new VideoFrame(video);
+    picture.close();
+    return picture.timestamp;
+  } catch {
+    return null;
+  }
+}
+
 /**
- * Asks for a redraw once the next picture can be drawn, which "seeked" tells too early. Not for every picture of a
- * playing film: while they are watched, they come 30 ms before their sound.
+ * Draws a standing player that has arrived, and again if its picture comes late. `requestVideoFrameCallback` would tell
+ * too, but a second later the browser lets the film stand still for a quarter of a second, also while it plays.
  */
-export function awaitPicture(entry: PlaybackEntry, video: HTMLVideoElement): void {
-  video.requestVideoFrameCallback(() => {
-    entry._hasPicture = true;
-    redrawPaused();
-    // Sometimes the picture comes first. Only then can the player be sent on.
-    if (video.seeking) video.addEventListener('seeked', redrawPaused, { once: true });
-  });
+function drawArrived(entry: PlaybackEntry, video: HTMLVideoElement): void {
+  entry._hasPicture = true;
+  const arrivedAt = performance.now();
+  let shown: number | null | undefined;
+  const look = (): void => {
+    if (state.playing || video.seeking || performance.now() - arrivedAt > MOST_LATE) return;
+    const begin = pictureBegin(video);
+    if (begin !== shown) redrawPaused();
+    shown = begin;
+    requestAnimationFrame(look);
+  };
+  requestAnimationFrame(look);
 }
 
 const redrawPaused = (): void => {
