@@ -61,6 +61,19 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   await shows(239);
 });
 
+test('a film that breaks the browser’s decoder after a jump is converted, and shows every picture', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  const openGop = '-pix_fmt yuv420p -x264-params open-gop=1:keyint=24:bframes=3:b-pyramid=2';
+  answers.open.push([makeFilm(join(folder, 'open.mp4'), `${NUMBERED} ${SOUND} ${openGop}`)]);
+  await page.click('#btnImport');
+  await page.dblclick('.media-tile');
+  for (const steps of [80 / 5, 10, 20]) {
+    for (let i = 0; i < steps; i++) await page.keyboard.press('Shift+ArrowRight');
+    await expect.poll(async () => (await shownNumber(page)) - (await wantedNumber(page))).toBe(0);
+  }
+});
+
 /** Counts the frames of the window that show a picture in the preview, and black ones after the first of these. */
 const watchForBlack = (page: Page) =>
   page.evaluateHandle(() => {

@@ -59,7 +59,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     video.muted = cleanSound !== null;
     for (const news of ['loadeddata', 'seeked'])
       video.addEventListener(news, () => drawArrived(entry, video));
-    video.addEventListener('error', redrawPaused);
+    video.addEventListener('error', () => void brokeDown(media, video));
     entry.video = video;
   }
   if (media.type !== 'image' && cleanSound) {
@@ -69,6 +69,16 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     entry.audioEl = openPlayer(new Audio(), workFile(revKey) || media.url, media.audioLayout);
   state._elements.set(clip.id, entry);
   return entry;
+}
+
+/** Films that fail when they are opened have been converted, or can't be. */
+async function brokeDown(media: MediaItem, { src, error }: HTMLVideoElement): Promise<void> {
+  redrawPaused();
+  const isOwnFile = src === new URL(media.url, document.baseURI).href;
+  if (!isOwnFile || error?.code !== MediaError.MEDIA_ERR_DECODE || Media.isExporting()) return;
+  if (!(await Media.convertBroken(media))) return;
+  forgetMedia(media.id);
+  redraw('frame', 'timeline');
 }
 
 /** Milliseconds that a picture may come after "seeked". */
