@@ -13,6 +13,9 @@ afterEach(() => editor?.close());
 const wantedNumber = async (page: Page): Promise<number> =>
   Number((await page.locator('#timeFrame').textContent())!.match(/\d+/));
 
+const showsItsPlace = (page: Page): Promise<void> =>
+  expect.poll(async () => (await shownNumber(page)) - (await wantedNumber(page))).toBe(0);
+
 test('the film plays, stops and steps, and every time shows its own picture', async () => {
   editor = await openEditor();
   const { page, answers, folder } = editor;
@@ -70,7 +73,25 @@ test('a film that breaks the browser’s decoder after a jump is converted, and 
   await page.dblclick('.media-tile');
   for (const steps of [80 / 5, 10, 20]) {
     for (let i = 0; i < steps; i++) await page.keyboard.press('Shift+ArrowRight');
-    await expect.poll(async () => (await shownNumber(page)) - (await wantedNumber(page))).toBe(0);
+    await showsItsPlace(page);
+  }
+});
+
+test('wherever it is stopped, the film shows the picture of that place', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  answers.open.push([makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} ${SOUND} -pix_fmt yuv420p`)]);
+  await page.click('#btnImport');
+  await page.dblclick('.media-tile');
+  await page.keyboard.press('Home');
+  for (let stop = 0; stop < 10; stop++) {
+    const from = await wantedNumber(page);
+    await page.keyboard.press('Space');
+    await expect.poll(() => wantedNumber(page)).toBeGreaterThan(from + 2);
+    await page.keyboard.press('Space');
+    // The right picture could still be replaced.
+    await page.waitForTimeout(300);
+    await showsItsPlace(page);
   }
 });
 

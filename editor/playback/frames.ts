@@ -8,6 +8,7 @@ import { Media } from '../media/media';
 import type { Drawable } from '../preview/types';
 import { sourceTime } from './active';
 import { _entryFor } from './players';
+import { pictureBegin } from './picture-begin';
 import { state, type PlaybackEntry } from './state';
 
 /** A seek to the very edge of a frame can fall just before it by rounding. */
@@ -16,12 +17,14 @@ const MOST_TOLERANCE = 0.04;
 /** Just under half a frame, so that a step by one always moves the picture. */
 const FRAME_PART = 0.45;
 
+const rateOf = ({ fps }: MediaItem): number => (fps > 0 ? fps : S.project.fps || DEFAULT_FPS);
+
 /** Whether a player that stands at one time shows the picture of the other. */
-function isSamePicture(a: number, b: number, { fps }: MediaItem): boolean {
+function isSamePicture(a: number, b: number, media: MediaItem): boolean {
   const off = Math.abs(a - b);
   // The browser rounds times. Where two frames meet, that alone must not cause another seek.
   if (off < INTO_FRAME / 2) return true;
-  const rate = fps > 0 ? fps : S.project.fps || DEFAULT_FPS;
+  const rate = rateOf(media);
   const isNear = off <= Math.min(MOST_TOLERANCE, FRAME_PART / rate);
   return isNear && U.frameIndex(a, rate) === U.frameIndex(b, rate);
 }
@@ -32,16 +35,42 @@ export function inFile(entry: PlaybackEntry, player: HTMLMediaElement, second: n
   return U.clamp(second - begin, 0, Math.max(0, (player.duration || Infinity) - END_MARGIN));
 }
 
-/** Brings a player that stands to the frame of a source second; one that is on its way is left to arrive. */
+function sendTo(player: HTMLMediaElement, target: number, media: MediaItem): void {
+  if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
+}
+
+/** Brings a player that stands to a source second; one that is on its way is left to arrive. */
 export function standAt(
   entry: PlaybackEntry,
   player: HTMLMediaElement,
   media: MediaItem,
   second: number,
 ): void {
-  const target = inFile(entry, player, second + INTO_FRAME);
-  if (player.seeking || isSamePicture(player.currentTime, target, media)) return;
-  player.currentTime = target;
+  sendTo(player, inFile(entry, player, second + INTO_FRAME), media);
+}
+
+/** Where in its file a player that is seen stands: sent to the later part of a frame it would show the next one. */
+function shownPlace(entry: PlaybackEntry, video: HTMLVideoElement, media: MediaItem, second: number): number {
+  const rate = rateOf(media);
+  const begin = U.frameIndex(second, rate) / rate;
+  return inFile(entry, video, U.clamp(second, begin + INTO_FRAME, begin + 0.5 / rate));
+}
+
+/** Like `standAt`, for the picture of a clip that is seen. */
+export function showAt(entry: PlaybackEntry, media: MediaItem, second: number): void {
+  if (entry.video) sendTo(entry.video, shownPlace(entry, entry.video, media, second), media);
+}
+
+/** A film that was stopped while it played often shows the neighbour of the picture at which it stands. */
+export function putRight(entry: PlaybackEntry, media: MediaItem, second: number): void {
+  const { video } = entry;
+  const begin = video && !video.seeking ? pictureBegin(video) : null;
+  if (!video || begin === null) return;
+  const place = shownPlace(entry, video, media, second);
+  const isRight = begin < place + INTO_FRAME && place < begin + 1 / rateOf(media);
+  if (isRight || entry._putRight === place) return;
+  entry._putRight = place;
+  video.currentTime = place;
 }
 
 /** Seconds by which the picture of a playing clip that comes into view may be off; further away the player jumps. */
@@ -73,7 +102,7 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
     return pictureAt(img, media, second);
   }
   if (!video) return null;
-  if (!state.playing) standAt(entry, video, media, second);
+  if (!state.playing) showAt(entry, media, second);
   if (hasPicture(entry, video, second)) return video;
   if (!video.error) state._isWaiting = true;
   return null;
