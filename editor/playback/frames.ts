@@ -35,42 +35,39 @@ export function inFile(entry: PlaybackEntry, player: HTMLMediaElement, second: n
   return U.clamp(second - begin, 0, Math.max(0, (player.duration || Infinity) - END_MARGIN));
 }
 
-function sendTo(player: HTMLMediaElement, target: number, media: MediaItem): void {
-  if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
+/** Where a player must stand in its file to show a source second. */
+function standingPlace(
+  entry: PlaybackEntry,
+  player: HTMLMediaElement,
+  media: MediaItem,
+  second: number,
+): number {
+  const inside = second + INTO_FRAME;
+  const isSameFrame = U.frameIndex(inside, rateOf(media)) === U.frameIndex(second, rateOf(media));
+  return inFile(entry, player, isSameFrame ? inside : second);
 }
 
-/** Brings a player that stands to a source second; one that is on its way is left to arrive. */
+/** Brings a player that stands to the frame of a source second; one that is on its way is left to arrive. */
 export function standAt(
   entry: PlaybackEntry,
   player: HTMLMediaElement,
   media: MediaItem,
   second: number,
 ): void {
-  sendTo(player, inFile(entry, player, second + INTO_FRAME), media);
+  const target = standingPlace(entry, player, media, second);
+  if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
 }
 
-/** Where in its file a player that is seen stands: sent to the later part of a frame it would show the next one. */
-function shownPlace(entry: PlaybackEntry, video: HTMLVideoElement, media: MediaItem, second: number): number {
-  const rate = rateOf(media);
-  const begin = U.frameIndex(second, rate) / rate;
-  return inFile(entry, video, U.clamp(second, begin + INTO_FRAME, begin + 0.5 / rate));
-}
-
-/** Like `standAt`, for the picture of a clip that is seen. */
-export function showAt(entry: PlaybackEntry, media: MediaItem, second: number): void {
-  if (entry.video) sendTo(entry.video, shownPlace(entry, entry.video, media, second), media);
-}
-
-/** A film that was stopped while it played often shows the neighbour of the picture at which it stands. */
+/** A film that was stopped while it played often shows the picture after the one at which it stands. */
 export function putRight(entry: PlaybackEntry, media: MediaItem, second: number): void {
   const { video } = entry;
   const begin = video && !video.seeking ? pictureBegin(video) : null;
   if (!video || begin === null) return;
-  const place = shownPlace(entry, video, media, second);
-  const isRight = begin < place + INTO_FRAME && place < begin + 1 / rateOf(media);
-  if (isRight || entry._putRight === place) return;
+  const place = standingPlace(entry, video, media, second);
+  if (begin <= place || entry._putRight === place) return;
   entry._putRight = place;
-  video.currentTime = place;
+  // Sent to the very time at which it stands, it would keep its picture.
+  video.currentTime = Math.max(0, begin - 0.3 / rateOf(media));
 }
 
 /** Seconds by which the picture of a playing clip that comes into view may be off; further away the player jumps. */
@@ -102,7 +99,7 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
     return pictureAt(img, media, second);
   }
   if (!video) return null;
-  if (!state.playing) showAt(entry, media, second);
+  if (!state.playing) standAt(entry, video, media, second);
   if (hasPicture(entry, video, second)) return video;
   if (!video.error) state._isWaiting = true;
   return null;

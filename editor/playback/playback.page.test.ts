@@ -127,7 +127,7 @@ test('a transition plays on silently in the clip that has ended, up to its last 
     pass(0);
     return player(A).currentTime;
   };
-  await expect.poll(timeOfA).toBeCloseTo(60, 1);
+  await expect.poll(timeOfA).toBeCloseTo(59.999, 2);
   expect([A, B].map((clip) => player(clip).paused)).toEqual([true, false]);
 });
 

@@ -6,7 +6,7 @@ import { Media } from '../media/media';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { AudioEng } from '../sound/audio-eng';
 import { _activeAV, _transitionTails, beginningSoon, sourceTime } from './active';
-import { inFile, putRight, showAt, standAt } from './frames';
+import { inFile, putRight, standAt } from './frames';
 import { _entryFor, playersOf } from './players';
 import { state, type PlaybackEntry } from './state';
 import { playableSpeed, steer } from './steer';
@@ -99,7 +99,7 @@ function playActive(now: number): void {
       AudioEng.applyElementFilters(player, clip.audio.filters);
       if (clip.freeze) {
         player.pause();
-        if (player === entry.video) showAt(entry, media, clip.in);
+        standAt(entry, player, media, clip.in);
       } else follow(entry, player, clip, now);
     }
   }
@@ -115,11 +115,9 @@ function makeReady(clips: (ClipEntry & { at: number })[]): void {
     for (const player of playersOf(entry)) {
       // A large room takes longer to build than a frame lasts.
       AudioEng.applyElementFilters(player, clip.audio.filters);
-      if (!player.paused) continue;
-      const second = sourceTime(clip, at);
-      if (at === S.playhead && player === entry.video) putRight(entry, media, second);
-      else standAt(entry, player, media, second);
+      if (player.paused) standAt(entry, player, media, sourceTime(clip, at));
     }
+    if (at === S.playhead) putRight(entry, media, sourceTime(clip, at));
   }
 }
 
@@ -142,7 +140,7 @@ function playTails(): void {
     if (t < S.playhead - ROUNDING) {
       // The file has no material left, so its last picture stands.
       player.pause();
-      showAt(entry, media, second);
+      standAt(entry, player, media, second);
       continue;
     }
     const target = inFile(entry, player, second);
