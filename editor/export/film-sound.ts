@@ -65,7 +65,7 @@ async function mixToFile(plan: FilmPlan, record: SoundRecord): Promise<string> {
   };
   const mixing = AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0);
   const mix = await unless(isCancelled, mixing).finally(() => (isLeft = true));
-  // Without its sources, which a cancel takes away, the mix ends at once and silent.
+  // The host has stopped reading, so the mix may be silent.
   if (state._cancel) throw cancelled();
   record.sekund = toTenths(mix.duration);
   const { peakDb, maxReductionDb, samples } = AudioEng.limitBuffer(mix, CEILING_DB);
