@@ -21,6 +21,8 @@ export interface MediaInfo {
   /** Of the picture, else of the sound. */
   codec: string;
   audioCodec: string;
+  /** Its own file switches the sound off: players that obey are silent. */
+  soundOff: boolean;
   /** Which speakers the sound is for, as ffmpeg names it: "stereo", "5.1". */
   audioLayout: string;
   /** "yuva420p" for films with transparent parts. */

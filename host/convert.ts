@@ -6,6 +6,7 @@ import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
 import { runConversion } from './convert-run';
 import { reportPercent } from './ffmpeg';
 import { filtryBinarki } from './filters';
+import { otherTracksOff } from './heard-track';
 import { endingOf } from './paths';
 import { probeMedia } from './probe';
 import { push, state } from './state';
@@ -24,7 +25,8 @@ export async function convert(path: string, options?: ConvertOptions): Promise<s
   const toneMap = tonemapFilter(info, await filtryBinarki());
   // The mapping refuses odd sizes.
   const filter = [evenSizeFilter(info), toneMap].filter(Boolean).join(',');
-  const key = `${source}:q${crf}:f${fps}${toneMap && ':tm1'}`;
+  const tracks = await otherTracksOff(path);
+  const key = [`${source}:q${crf}:f${fps}${toneMap && ':tm1'}`, ...tracks].join(':');
   const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
   if (options?.onlyMade && !(await wBuforze(out))) return '';
   return workFile(out, (part) =>
@@ -32,6 +34,7 @@ export async function convert(path: string, options?: ConvertOptions): Promise<s
       [path],
       [
         '-y',
+        ...tracks,
         '-i',
         path,
         // The cover of a sound would become a film of one frame.

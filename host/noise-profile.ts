@@ -1,5 +1,6 @@
 // Tells ffmpeg's denoiser what the noise of a recording sounds like, learnt from a pause in it.
 import { runFfmpeg } from './ffmpeg';
+import { otherTracksOff } from './heard-track';
 import { START_ALIGNMENT } from './prepared-sound';
 import { floorAndSpeech, pieceLevels, type Range } from './sound-levels';
 import { stretchArgs } from './stretch-args';
@@ -47,6 +48,7 @@ async function learnNoise(file: string, preFilter: string, { ss, t }: Range) {
   if (!pause) return null;
   const log = await runFfmpeg([
     ...stretchArgs(start + pause.piece / PIECES_PER_SECOND, PAUSE / PIECES_PER_SECOND),
+    ...(await otherTracksOff(file)),
     '-i',
     file,
     '-vn',

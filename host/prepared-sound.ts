@@ -1,5 +1,6 @@
 // Sounds that are made from the user's files once and found again, also after the next start.
 import { audioCache } from './audio-cache';
+import { otherTracksOff } from './heard-track';
 import { tempFile } from './temp-files';
 import { workFile } from './work-file';
 
@@ -9,14 +10,19 @@ export const START_ALIGNMENT = 'aresample=async=1:first_pts=0';
 /** A file that isn't larger holds no sound. */
 const HEADER_BYTES = 80;
 
+type Make = (input: string[], partPath: string) => Promise<unknown>;
+
 const running = new Map<string, Promise<string>>();
 
-/** Answers the path of what `make` writes. `job` says what it is; requests for the same thing share one run. */
+/**
+ * Answers the path of what `make` writes with the input of ffmpeg that it is given. `job` says what it is; requests for
+ * the same thing share one run.
+ */
 export function preparedSound(
   source: string,
   job: string,
   ending: '.wav' | '.raw',
-  make: (partPath: string) => Promise<unknown>,
+  make: Make,
 ): Promise<string> {
   const key = `${source}|${job}`;
   const known = running.get(key);
@@ -26,17 +32,14 @@ export function preparedSound(
   return run;
 }
 
-async function findOrMake(
-  source: string,
-  job: string,
-  ending: string,
-  make: (partPath: string) => Promise<unknown>,
-): Promise<string> {
-  const known = await audioCache.get(source, job);
+async function findOrMake(source: string, job: string, ending: string, make: Make): Promise<string> {
+  const tracks = await otherTracksOff(source);
+  const fullJob = [job, ...tracks].join('|');
+  const known = await audioCache.get(source, fullJob);
   if (known) return known;
   const st = await audioCache.stamp(source);
   if (st === null) throw new Error(`brak pliku: ${source}`);
-  const out = await workFile(tempFile(ending), make, HEADER_BYTES);
-  await audioCache.set(source, job, out, st);
+  const out = await workFile(tempFile(ending), (part) => make([...tracks, '-i', source], part), HEADER_BYTES);
+  await audioCache.set(source, fullJob, out, st);
   return out;
 }

@@ -1,6 +1,7 @@
 // What a media file holds, read with ffprobe.
 import type { MediaInfo } from '../common/bridge';
 import { runFfmpeg, runTool, secondsDone } from './ffmpeg';
+import { heardTrack, isSwitchedOff } from './heard-track';
 import { fileExists } from './read-files';
 
 const OUTPUT_MAX = 10 * 1024 * 1024;
@@ -24,6 +25,7 @@ interface Stream {
   color_space?: string;
   color_range?: string;
   side_data_list?: { side_data_type?: string; rotation?: number }[];
+  disposition?: { default?: number };
   tags?: { rotate?: string; alpha_mode?: string };
 }
 
@@ -67,12 +69,14 @@ export function readProbe(report: {
   streams?: Stream[];
 }): MediaInfo {
   const streams = report.streams ?? [];
+  const container = report.format?.format_name;
   const video = streams.find((stream) => stream.codec_type === 'video');
-  const audio = streams.find((stream) => stream.codec_type === 'audio');
+  const sounds = streams.filter((stream) => stream.codec_type === 'audio');
+  const audio = heardTrack(sounds, container);
   const start = Number(report.format?.start_time) || 0;
   const end = Number(report.format?.duration) || 0;
   // Matroska counts the length from 0, wherever the film begins.
-  const isFromZero = report.format?.format_name?.includes('matroska');
+  const isFromZero = container?.includes('matroska');
   return {
     duration: isFromZero ? Math.max(0, end - Math.max(0, start)) : end,
     start,
@@ -85,6 +89,7 @@ export function readProbe(report: {
     hasAudio: !!audio,
     codec: (video ?? audio)?.codec_name ?? '',
     audioCodec: audio?.codec_name ?? '',
+    soundOff: !!audio && isSwitchedOff(audio, container),
     audioLayout: audio?.channel_layout ?? '',
     // VP8 and VP9 hold their transparency in a stream of its own.
     pixFmt: video?.tags?.alpha_mode === '1' ? 'yuva420p' : (video?.pix_fmt ?? ''),

@@ -79,7 +79,9 @@ test.each<[string, string, Partial<RefreshParams>, string[] | null]>([
   const filter = refreshFilter(params, source, filters && new Set(filters));
   const videoArgs = [...mfEncoderArgs(source, 15), ...colourTags(source)];
   const stretch = { start: 0.12, duration: 0.2 };
-  await runFfmpeg(buildRefreshArgs({ src, out, ...stretch, filter, videoArgs, audioArgs: mfAudioArgs() }));
+  await runFfmpeg(
+    buildRefreshArgs({ src, out, tracks: [], ...stretch, filter, videoArgs, audioArgs: mfAudioArgs() }),
+  );
   const { width, height } = refreshOutSize(params, source);
   expect(await probeMedia(out)).toMatchObject({
     width: width - (width % 2),

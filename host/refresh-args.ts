@@ -69,15 +69,18 @@ export function buildRefreshArgs(o: {
   videoArgs: string[];
   audioArgs: string[];
   noAudio?: boolean;
+  /** Of `otherTracksOff`. */
+  tracks: string[];
 }): string[] {
   return [
     '-y',
     ...stretchArgs(o.start, o.duration),
+    ...o.tracks,
     '-i',
     o.src,
     '-map',
     '0:v:0',
-    ...(o.noAudio ? [] : ['-map', '0:a:0?']),
+    ...(o.noAudio ? [] : ['-map', '0:a?']),
     '-sn',
     '-dn',
     ...(o.filter ? ['-vf', o.filter] : []),

@@ -9,6 +9,7 @@ import { mfAudioArgs, mfEncoderArgs } from './encoders';
 import { reportPercent, runFfmpeg } from './ffmpeg';
 import { bezpiecznaNazwaPliku } from './file-name';
 import { filtryBinarki, type Filters } from './filters';
+import { otherTracksOff } from './heard-track';
 import { existingProject, recordingsDir } from './media-folder';
 import { endingOf } from './paths';
 import { probeMedia } from './probe';
@@ -43,7 +44,8 @@ async function make(o: RefreshOptions, signal: AbortSignal): Promise<RefreshResu
   const { start, duration } = stretchOf(o, info);
 
   const source = [await sourceKey(src), ...milliseconds(start, duration), size.height];
-  const keyOf = (chain: string) => shortHash([...source, chain].join('|'), 10);
+  const tracks = await otherTracksOff(src);
+  const keyOf = (chain: string) => shortHash([...source, chain, ...tracks].join('|'), 10);
   const report = reportPercent(duration || info.duration, (pct) => push('refreshProgress', { pct }));
   const videoArgs = [...mfEncoderArgs({ ...size, fps: evenFps(info) }, QUALITY), ...colourTags(info)];
   const sound = o.sample ? { audioArgs: [], noAudio: true } : { audioArgs: mfAudioArgs() };
@@ -51,7 +53,7 @@ async function make(o: RefreshOptions, signal: AbortSignal): Promise<RefreshResu
   const render = (path: string, chain: string, onStderr?: (log: string) => void): Promise<string> =>
     workFile(path, async (out) => {
       const stretch = { start: start - EARLY, duration };
-      const args = buildRefreshArgs({ src, out, ...stretch, filter: chain, videoArgs, ...sound });
+      const args = buildRefreshArgs({ src, out, tracks, ...stretch, filter: chain, videoArgs, ...sound });
       await whileUnchanged([src], () =>
         runFfmpeg(args, onStderr, killedBy(signal), LOG_MAX).catch((error: Error) => {
           throw withFilters(error, chain, filters);

@@ -16,6 +16,8 @@ import { withScratchFiles } from './work-file';
 
 export interface FilmToReverse extends SourceStretch {
   hasAudio: boolean;
+  /** Of `otherTracksOff`. */
+  tracks: string[];
   /** Of the source. */
   info: MediaInfo | null;
   /** "" for ordinary films. */
@@ -59,9 +61,10 @@ export async function reverseFilm(
   return held <= heldMax ? run(atOnce(film)) : byCopy(film, run);
 }
 
-const input = ({ filePath, start, duration }: FilmToReverse): string[] => [
+const input = ({ filePath, start, duration, tracks }: FilmToReverse): string[] => [
   '-y',
   ...stretchArgs(start, duration),
+  ...tracks,
   '-i',
   filePath,
 ];
@@ -98,7 +101,7 @@ async function byCopy(
     const filter = ['-an', '-vf', evenPictures(film).join(',')];
     await run([...input(film), ...filter, ...PLYNNE_POSREDNI, copy], 0, COPYING);
     await writeFile(lista, backwards(copy, (await probeMedia(copy))!));
-    const { filePath: src, info, start, duration, hasAudio, out } = film;
+    const { filePath: src, info, start, duration, hasAudio, tracks, out } = film;
     const joined = buildPlynneZlozenieArgs({
       lista,
       src,
@@ -106,6 +109,7 @@ async function byCopy(
       start,
       duration,
       hasAudio,
+      tracks,
       videoArgs: videoArgs(film),
       audioArgs: audioArgs(film),
       out,

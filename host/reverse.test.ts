@@ -67,7 +67,7 @@ test.each(['30', '30000/1001'])(
   async (fps) => {
     const sound = '-f lavfi -i aevalsrc=gt(t\\,2)*sin(2000*t):d=4';
     const src = makeFilm(join(folder, 'large.mp4'), `${numberedFilm(fps, 4)} ${sound} -pix_fmt yuv420p`);
-    const film = { filePath: src, start: 1, duration: 3, hasAudio: true, toneMap: '' };
+    const film = { filePath: src, start: 1, duration: 3, hasAudio: true, tracks: [], toneMap: '' };
     const out = join(folder, 'large back.mp4');
     const tell = vi.fn<(pct: number) => void>();
     const info = await probeMedia(src);

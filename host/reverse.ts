@@ -4,6 +4,7 @@ import type { ReverseOptions } from '../common/bridge';
 import { clipJobs } from './clip-jobs';
 import { reportPercent, runFfmpeg } from './ffmpeg';
 import { filtryBinarki } from './filters';
+import { otherTracksOff } from './heard-track';
 import { probeMedia } from './probe';
 import { reversedSound, reverseFilm } from './reverse-film';
 import { push, state } from './state';
@@ -30,12 +31,14 @@ async function make(
   const duration = Math.max(STRETCH_MIN, stretch.duration);
   const info = video ? await probeMedia(filePath) : null;
   const toneMap = video ? tonemapFilter(info, await filtryBinarki()) : '';
+  const tracks = await otherTracksOff(filePath);
   const key = [
     'rev',
     source,
     ...milliseconds(start, duration),
     video ? 1 : 0,
     ...(toneMap ? ['tm1'] : []),
+    ...tracks,
   ].join('|');
   const out = join(state.TEMP_DIR, `zx_rev_${shortHash(key, 12)}.${video ? 'mp4' : 'wav'}`);
   const tell = (pct: number) => push('reverseProgress', { pct });
@@ -45,6 +48,7 @@ async function make(
       [
         '-y',
         ...stretchArgs(start, duration),
+        ...tracks,
         '-i',
         filePath,
         '-vn',
@@ -57,7 +61,11 @@ async function make(
     );
   const makeFilm = (part: string) => {
     if (duration > FILM_MAX) throw new Error(M('errClipTooLong'));
-    return reverseFilm({ filePath, start, duration, hasAudio, info, toneMap, out: part }, tell, signal);
+    return reverseFilm(
+      { filePath, start, duration, hasAudio, tracks, info, toneMap, out: part },
+      tell,
+      signal,
+    );
   };
   return workFile(
     out,

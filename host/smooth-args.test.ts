@@ -71,6 +71,7 @@ test('the pieces join without a jump and run with the sound', async () => {
     start,
     duration,
     hasAudio: true,
+    tracks: [],
     videoArgs,
     audioArgs: mfAudioArgs(),
     out,

@@ -85,19 +85,21 @@ export function buildPlynneZlozenieArgs(o: {
   start: number;
   duration: number;
   hasAudio: boolean;
+  /** Of `otherTracksOff` for `src`. */
+  tracks: string[];
   videoArgs: string[];
   audioArgs: string[];
   out: string;
 }): string[] {
   const duration = ['-t', secondsText(o.duration)];
-  const sound = ['-ss', secondsText(Math.max(0, o.start)), ...duration, '-i', o.src];
+  const sound = ['-ss', secondsText(Math.max(0, o.start)), ...duration, ...o.tracks, '-i', o.src];
   return [
     ...'-y -f concat -safe 0 -i'.split(' '),
     o.lista,
     ...(o.hasAudio ? sound : []),
     '-map',
     '0:v:0',
-    ...(o.hasAudio ? ['-map', '1:a:0?'] : []),
+    ...(o.hasAudio ? ['-map', '1:a?'] : []),
     ...o.videoArgs,
     ...colourTags(o.info),
     ...(o.hasAudio ? o.audioArgs : ['-an']),

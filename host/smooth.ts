@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import type { SourceStretch } from '../common/bridge';
 import { mfAudioArgs, mfEncoderArgs } from './encoders';
 import { runFfmpeg, secondsDone } from './ffmpeg';
+import { otherTracksOff } from './heard-track';
 import { probeMedia, readProbe } from './probe';
 import {
   buildPlynneKawalekArgs,
@@ -80,6 +81,7 @@ export async function plynneZwolnienie(
         start,
         duration,
         hasAudio,
+        tracks: await otherTracksOff(src),
         videoArgs: mfEncoderArgs({ width, height, fps: fpsOut }, 18),
         audioArgs: mfAudioArgs(),
         out,

@@ -1,6 +1,7 @@
 // How loud stretches of a recording are: for normalisation, and for the settings of noise removal.
 import type { SoundLevels } from '../common/bridge';
 import { runFfmpeg, runFfmpegOut } from './ffmpeg';
+import { otherTracksOff } from './heard-track';
 import { fileExists } from './read-files';
 import { stretchArgs } from './stretch-args';
 
@@ -24,6 +25,7 @@ export async function pieceLevels(file: string, preFilter: string, { ss, t }: Ra
     '-v',
     'error',
     ...stretchArgs(ss, t > 0 ? Math.min(LISTEN_MAX, t) : LISTEN_MAX),
+    ...(await otherTracksOff(file)),
     '-i',
     file,
     '-vn',
@@ -70,8 +72,9 @@ export async function gateThreshold(file: string, preFilter: string, range: Rang
 export async function audioLevels(path: string, range?: Partial<Range>): Promise<SoundLevels | null> {
   if (!(await fileExists(path))) return null;
   const stretch = stretchArgs(Number(range?.ss) || 0, Number(range?.t) || 0);
+  const input = [...stretch, ...(await otherTracksOff(path)), '-i', path];
   try {
-    const log = await runFfmpeg([...stretch, '-i', path, '-vn', '-af', 'volumedetect', '-f', 'null', '-']);
+    const log = await runFfmpeg([...input, ...'-vn -af volumedetect -f null -'.split(' ')]);
     const read = (name: string) => {
       const found = new RegExp(`${name}: *(-?[\\d.]+) dB`).exec(log);
       return found && Number(found[1]);

@@ -3,6 +3,7 @@ import type { Bytes, PcmOptions } from '../common/bridge';
 import { toolPath } from '../desktop/find-program';
 import { startTool } from '../desktop/tools';
 import { atExit } from './at-exit';
+import { otherTracksOff } from './heard-track';
 import { START_ALIGNMENT } from './prepared-sound';
 import { fileExists } from './read-files';
 import type { Range } from './sound-levels';
@@ -26,7 +27,8 @@ export function pcmStretch({ ss, t, rate }: PcmOptions = {}): Range & { rate: nu
 export async function audioPcm(path: string, o?: PcmOptions): Promise<Bytes | null> {
   if (!toolPath('ffmpeg') || !(await fileExists(path))) return null;
   const { ss, t, rate } = pcmStretch(o);
-  const input = ['-hide_banner', '-loglevel', 'error', '-nostdin', ...stretchArgs(ss, t), '-i', path];
+  const quiet = ['-hide_banner', '-loglevel', 'error', '-nostdin'];
+  const input = [...quiet, ...stretchArgs(ss, t), ...(await otherTracksOff(path)), '-i', path];
   const samples = ['-vn', '-sn', '-dn', '-af', START_ALIGNMENT, '-ac', '1', '-ar', String(rate)];
   const limit = Math.ceil(t * rate * SAMPLE_BYTES) + SPARE_BYTES;
   return new Promise((resolve) => {

@@ -18,11 +18,10 @@ function toBackground({ pid }: ChildProcess): void {
 
 /** Null when the file has no sound or can't be read. */
 export async function audioRaw(path: string): Promise<Bytes | null> {
-  const input = ['-y', '-i', path, '-vn', '-sn', '-dn', '-af', START_ALIGNMENT];
-  const samples = ['-ac', '1', '-ar', '8000', '-f', 'u8', '-acodec', 'pcm_u8'];
+  const samples = ['-af', START_ALIGNMENT, ...'-vn -sn -dn -ac 1 -ar 8000 -f u8 -acodec pcm_u8'.split(' ')];
   try {
-    const file = await preparedSound(path, 'raw8k|v2', '.raw', (part) =>
-      inTurn(() => runFfmpeg([...input, ...samples, part], undefined, toBackground)),
+    const file = await preparedSound(path, 'raw8k|v2', '.raw', (input, part) =>
+      inTurn(() => runFfmpeg(['-y', ...input, ...samples, part], undefined, toBackground)),
     );
     return await readWhole(file);
   } catch {

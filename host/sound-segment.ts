@@ -21,7 +21,7 @@ function prepare(
   onSpawn?: (process: ChildProcess) => void,
 ): Promise<string> {
   const mode = denoiseMode(denoise);
-  return preparedSound(filePath, `${job}|${mode ? `dn:${mode}` : 'raw'}`, '.wav', async (part) => {
+  return preparedSound(filePath, `${job}|${mode ? `dn:${mode}` : 'raw'}`, '.wav', async (input, part) => {
     const filter = [
       START_ALIGNMENT,
       mode && (await denoiseFilter(mode, filePath, range)),
@@ -30,9 +30,9 @@ function prepare(
     ]
       .filter(Boolean)
       .join(',');
-    const input = ['-y', ...stretchArgs(range.ss, range.t), '-i', filePath, '-vn', '-sn', '-dn'];
-    const wav = ['-af', filter, '-ar', '48000', '-ac', '2', '-c:a', 'pcm_s16le', part];
-    await runFfmpeg([...input, ...wav], mode ? onStderr : undefined, onSpawn);
+    const stretch = ['-y', ...stretchArgs(range.ss, range.t), ...input];
+    const wav = ['-vn', '-sn', '-dn', '-af', filter, '-ar', '48000', '-ac', '2', '-c:a', 'pcm_s16le', part];
+    await runFfmpeg([...stretch, ...wav], mode ? onStderr : undefined, onSpawn);
   });
 }
 

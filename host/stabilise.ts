@@ -5,6 +5,7 @@ import { isTooLong } from '../common/smooth-slow-motion';
 import { clipJobs } from './clip-jobs';
 import { evenSizeFilter } from './encoders';
 import { filtryBinarki, hasFilter } from './filters';
+import { otherTracksOff } from './heard-track';
 import { probeMedia } from './probe';
 import { plynneZwolnienie } from './smooth';
 import { STAB_PARAMS, stabilizujPlik, type Strength } from './steady';
@@ -48,6 +49,7 @@ async function make(options: StabiliseOptions, signal: AbortSignal): Promise<str
     strength ?? 'none',
     fpsOut,
     ...(toneMap ? ['tm1'] : []),
+    ...(await otherTracksOff(filePath)),
   ];
   const path = join(state.TEMP_DIR, `zx_stab_${shortHash(key.join('|'), 12)}.mp4`);
   return workFile(path, async (out) => {

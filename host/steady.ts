@@ -5,6 +5,7 @@ import { untoldColours } from './colour-tags';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from './encoders';
 import { runFfmpeg } from './ffmpeg';
 import { filtryBinarki } from './filters';
+import { otherTracksOff } from './heard-track';
 import { probeMedia } from './probe';
 import { postepStab, type Share } from './stab-progress';
 import { state } from './state';
@@ -50,11 +51,13 @@ export async function stabilizujPlik(
   const filters = await filtryBinarki();
   const info = await probeMedia(filePath);
   const toneMap = tonemapFilter(info, filters);
-  const key = ['stab', source, ...milliseconds(start, duration), strength, ...(toneMap ? ['tm1'] : [])];
+  const tracks = await otherTracksOff(filePath);
+  const stretch = milliseconds(start, duration);
+  const key = ['stab', source, ...stretch, strength, ...(toneMap ? ['tm1'] : []), ...tracks];
   const out = join(state.TEMP_DIR, `zx_stab_${shortHash(key.join('|'), 12)}.mp4`);
 
   const { detect, transform, deshake } = STAB_PARAMS[strength];
-  const input = ['-y', ...stretchArgs(start, duration), '-i', filePath];
+  const input = ['-y', ...stretchArgs(start, duration), ...tracks, '-i', filePath];
   // The motion filters crash on pictures in RGB, as some screen recorders write them.
   const first = [evenSizeFilter(info), toneMap, wholeStretch(info, duration), 'format=yuv420p'];
   const filter = (last: string) => ['-vf', [...first, last].filter(Boolean).join(',')];

@@ -20,6 +20,7 @@ const heard = (...args: Parameters<typeof Mixer.heard>) =>
   callInPage<number[]>(editor.page, 'heard', ...args);
 
 const peakAt = async (from: number, to = from + 0.1) => Math.max(...(await heard(from, to)).map(Math.abs));
+const waves = (samples: number[]) => samples.filter((sample, i) => sample >= 0 && samples[i - 1]! < 0).length;
 const TONE = '-f lavfi -i aevalsrc=0.5*sin(2000*PI*t):s=48000:d=';
 
 test('every clip plays the right seconds of its source, and those that cannot be read are named', async () => {
@@ -161,10 +162,17 @@ test('a song is cut at the same place in the preview as in the film', async () =
   const sound = '0.3*sin(2*PI*t*(500+100*floor(t/5)))+lt(t\\,30)*0.3*random(0)';
   const song = make('song.mp3', `-f lavfi -i aevalsrc=${sound}:s=48000:d=60 -q:a 9 -write_xing 0`);
   await mix([[{ file: song, start: 0, duration: 1, in: 47 }]], 1);
-  const samples = await heard(0.1, 0.9);
-  const waves = samples.filter((sample, i) => sample >= 0 && samples[i - 1]! < 0).length;
-  expect(waves / 0.8).toBeCloseTo(1400, -1.5);
+  expect(waves(await heard(0.1, 0.9)) / 0.8).toBeCloseTo(1400, -1.5);
   expect(await callInPage<number>(editor.page, 'toneAt', song, 47)).toBeCloseTo(1400, -1.5);
+});
+
+test.each(['mkv', 'mp4'])('of several sound tracks in %s, preview and film play the same', async (ending) => {
+  const tracks = [500, 1000, 2000].map((tone) => `-f lavfi -i aevalsrc=0.3*sin(${tone}*2*PI*t):s=48000:d=3`);
+  const marks = '-map 0 -map 1 -map 2 -map 3 -disposition:a:0 0 -disposition:a:1 default';
+  const film = make(`tracks.${ending}`, `${PICTURE} ${tracks.join(' ')} ${marks} -ac:a:2 2`);
+  await mix([[{ file: film, start: 0, duration: 1, in: 1 }]], 1);
+  const expected = waves(await heard(0.1, 0.9)) / 0.8;
+  expect(await callInPage<number>(editor.page, 'toneAt', film, 1)).toBeCloseTo(expected, -1.5);
 });
 
 test('a film that no sound file can hold is refused at once', async () => {

@@ -20,8 +20,8 @@ export function _needsTranscode(info: MediaInfo): boolean {
   return _is10bit(info) || _isHdr(info);
 }
 
-export const hasForeignSound = ({ audioCodec }: MediaInfo): boolean =>
-  audioCodec !== '' && !PLAYED_SOUND.test(audioCodec);
+export const hasForeignSound = ({ audioCodec, soundOff }: MediaInfo): boolean =>
+  soundOff || (audioCodec !== '' && !PLAYED_SOUND.test(audioCodec));
 
 /** What the user is told to be converted: "HEVC 10-bit HDR", or "AC3" when only the sound can't be played. */
 export function codecName(info: MediaInfo): string {

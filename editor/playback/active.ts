@@ -2,12 +2,17 @@
 import { endOf, inAfter, isActive } from '../model/clip-span';
 import { toAbs } from '../model/compound';
 import { S } from '../model/s';
-import type { Clip, ClipEntry } from '../model/types';
+import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { layered } from '../preview/kinds';
 import { Transitions } from '../preview/transitions/transitions';
+import { AudioEng } from '../sound/audio-eng';
 
 /** The source second that a clip shows at a time of the timeline. */
 export const sourceTime = (clip: Clip, time: number): number => inAfter(clip, time - clip.start);
+
+/** At a time of the timeline, with fades. */
+export const loudness = (clip: Clip, track: TimelineTrack, time: number): number =>
+  AudioEng.gainFor(clip, track) * AudioEng.fadeMul(clip, time - clip.start);
 
 /** All that has players of its own: the clips inside a compound clip, and the films inside a widget. */
 export function partsOf(clip: Clip): Clip[] {

@@ -111,6 +111,28 @@ test('players stand ready before a cut, play at their speed, and rest outside th
   expect(player(B).paused).toBe(true);
 });
 
+test('one player plays on over a cut, unless the film or its sound changes there', async () => {
+  const { A, B, C, D, E } = open('audio 0-2 2-4 4-6 6-8 8-10');
+  Object.assign(B, { in: 2 });
+  Object.assign(C, { in: 4, volume: 0.5 });
+  Object.assign(D, { in: 6, volume: 0.5 });
+  Object.assign(D.audio.filters, { hp: 100 });
+  Object.assign(E, { ...structuredClone(D), id: E.id, start: 8, in: 9 });
+  Playback.play();
+  const first = player(A);
+  const playing = [];
+  for (const clip of [B, C, D, E]) {
+    pass(1.5);
+    await loaded(clip);
+    const old = player([A, B, C, D][playing.length]);
+    pass(0.5);
+    playing.push(player(clip) === old);
+    expect(player(clip).paused).toBe(false);
+  }
+  expect(playing).toEqual([true, false, false, false]);
+  expect([player(A) === first, player(A).paused]).toEqual([false, true]);
+});
+
 test('a transition plays on silently in the clip that has ended, up to its last picture', async () => {
   const { A, B } = open('video 0-2 2-4');
   A.transition = { type: 'fade', duration: 1 };

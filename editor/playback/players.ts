@@ -12,7 +12,11 @@ import { partsOf } from './active';
 import { shownFrame } from './shown-frame';
 import { state, type PlaybackEntry } from './state';
 
-type Keys = Pick<PlaybackEntry, 'mediaId' | 'denoiseKey' | 'revKey' | 'stabKey' | 'proxyKey'>;
+const KEYS = ['mediaId', 'denoiseKey', 'revKey', 'stabKey', 'proxyKey'] as const;
+type Keys = Pick<PlaybackEntry, (typeof KEYS)[number]>;
+
+/** Whether one clip could play with the players of the other. */
+export const playSame = (a: Keys, b: Keys): boolean => KEYS.every((key) => a[key] === b[key]);
 
 /** Clips that keep their players, at 10 to 20 MB for a film of 1080 lines. */
 const MOST_OPEN = 30;
@@ -34,8 +38,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   };
   const _usedAt = performance.now();
   const present = state._elements.get(clip.id);
-  if (present && (Object.keys(keys) as (keyof Keys)[]).every((key) => present[key] === keys[key]))
-    return Object.assign(present, { _usedAt });
+  if (present && playSame(present, keys)) return Object.assign(present, { _usedAt });
   if (present) _disposeEntry(present);
   releaseIdle(_usedAt);
 

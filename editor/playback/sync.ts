@@ -3,10 +3,11 @@ import { debounce } from '../base/debounce';
 import { clamp } from '../base/numbers';
 import { S } from '../model/s';
 import { Media } from '../media/media';
-import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
+import type { Clip, ClipEntry } from '../model/types';
 import { AudioEng } from '../sound/audio-eng';
-import { _activeAV, _transitionTails, beginningSoon, sourceTime } from './active';
+import { _activeAV, _transitionTails, beginningSoon, loudness, sourceTime } from './active';
 import { inFile, putRight, standAt } from './frames';
+import { playOn } from './play-on';
 import { _entryFor, playersOf } from './players';
 import { state, type PlaybackEntry } from './state';
 import { playableSpeed, steer } from './steer';
@@ -50,9 +51,6 @@ function start(player: HTMLMediaElement): void {
   // From its end a player would begin again. It refuses when a file can't be played or a pause comes first.
   if (player.paused && !player.ended) player.play().catch(() => {});
 }
-
-const loudness = (clip: Clip, track: TimelineTrack, time: number): number =>
-  AudioEng.gainFor(clip, track) * AudioEng.fadeMul(clip, time - clip.start);
 
 /** The sound is heard from one player only. */
 function setGains({ video, audioEl }: PlaybackEntry, gain: number): void {
@@ -153,7 +151,9 @@ function playTails(): void {
 
 /** One pass at the playhead, for each frame that is played. */
 export function _syncElements(): void {
-  const active = new Set(_activeAV(S.playhead).map(({ clip }) => clip.id));
+  const clips = _activeAV(S.playhead);
+  playOn(clips);
+  const active = new Set(clips.map(({ clip }) => clip.id));
   const tails = new Set(_transitionTails(S.playhead).map(({ clip }) => clip.id));
   for (const [id, entry] of state._elements) {
     if (active.has(id)) continue;

@@ -21,13 +21,9 @@ test(
         ...channels.map((one) => one.reduce((max, v) => Math.max(max, Math.abs(v)), 0)),
       );
       expect.soft(loudest, id).toBeCloseTo(peak);
-      if (!loop)
-        expect
-          .soft(
-            channels.map((one) => Math.abs(one.at(-1)!)),
-            id,
-          )
-          .toEqual([0, 0]);
+      // Where nothing follows, it ends without a click; backgrounds end where they begin.
+      for (const one of channels)
+        expect.soft(Math.abs(one.at(loop ? 0 : -1)!), id).toBeLessThanOrEqual(loop ? 0.02 : 0);
     }
     expect((await render('chime')).length).toBe(105_601);
   },

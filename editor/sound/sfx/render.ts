@@ -42,6 +42,19 @@ function closeLoop(long: AudioBuffer, length: number): AudioBuffer {
   return loop;
 }
 
+/** A loop may begin at any of its moments. At a silent one the first and the last copy don't click. */
+function beginSilently(loop: AudioBuffer): void {
+  const sides = channels(loop);
+  const levelAt = (i: number): number => Math.max(...sides.map((samples) => Math.abs(samples[i]!)));
+  let quietest = 0;
+  for (let i = 1; i < SEAM * RATE; i++) if (levelAt(i) < levelAt(quietest)) quietest = i;
+  for (const samples of sides) {
+    const before = samples.slice(0, quietest);
+    samples.copyWithin(0, quietest);
+    samples.set(before, samples.length - quietest);
+  }
+}
+
 export function defOf(id: string | undefined): SfxDef {
   const def = byId(id ?? '');
   if (!def) throw new Error(`${I18N.t('sfx.unknownEffect')} ${id}`);
@@ -60,7 +73,8 @@ export async function render(id: string): Promise<AudioBuffer> {
   const rendered = await ctx.startRendering();
   const buffer = def.loop ? closeLoop(rendered, length) : rendered;
   _normalize(buffer, def.peak ?? PEAK);
-  if (!def.loop) _fadeTail(buffer, TAIL);
+  if (def.loop) beginSilently(buffer);
+  else _fadeTail(buffer, TAIL);
   state._cache.set(id, buffer);
   return buffer;
 }
