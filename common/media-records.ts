@@ -136,6 +136,8 @@ export interface AudioSegmentOptions extends AudioPrepareOptions {
   /** Seconds of the source. */
   ss: number;
   t: number;
+  /** Ends when the export is cancelled. */
+  forExport?: boolean;
 }
 
 /** A WAV file (48 kHz, stereo) whose first sample is second `ss` of the source. */

@@ -7,11 +7,13 @@ export const recordingJob = fedJob();
 
 const kopieProcesy = new Set<ChildProcess>();
 
-/** Counts the cancels. A request for a working copy is cancelled when this has changed since it began. */
+/** Counts the cancels. A request for a working copy or a sound is cancelled when this has changed since it began. */
 export let kopieAnulowane = 0;
 
-/** For `onSpawn` of every ffmpeg that makes a working copy. */
-export function sledzKopie(process: ChildProcess): void {
+/** For every ffmpeg that prepares an export; `cancelsBefore` is `kopieAnulowane` of the time when the request came. */
+export function sledzKopie(process: ChildProcess, cancelsBefore = kopieAnulowane): void {
+  // A cancel that came just before it found no process.
+  if (kopieAnulowane !== cancelsBefore) process.kill('SIGKILL');
   kopieProcesy.add(process);
   process.on('close', () => kopieProcesy.delete(process));
 }

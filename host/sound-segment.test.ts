@@ -7,6 +7,7 @@ import type { LocalServer } from '../desktop/types';
 import { makeFilm, PICTURE } from '../tests/make-film';
 import { audioCache } from './audio-cache';
 import { DENOISE_FILTERS } from './denoise-filters';
+import { workCopyCancel } from './jobs';
 import { measureLevels, WHOLE } from './sound-levels';
 import { audioPrepare, audioSegment } from './sound-segment';
 import { state } from './state';
@@ -65,6 +66,14 @@ test('a stretch is made once for each state of its file', async () => {
   expect(prepared()).toBe(before + 1);
   utimesSync(late, 1, 1);
   expect((await audioSegment(o)).path).not.toBe(first.path);
+});
+
+test('cancelling an export ends the stretches that it waits for, and no others', async () => {
+  const own = audioSegment({ filePath: late, ss: 0, t: 3 });
+  const exported = audioSegment({ filePath: late, ss: 0, t: 4, forExport: true });
+  workCopyCancel();
+  await expect(exported).rejects.toThrow('SIGKILL');
+  expect(await own).toMatchObject({ t: 3 });
 });
 
 test('only noise removal tells how far it is', async () => {

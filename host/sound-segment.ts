@@ -1,7 +1,9 @@
 // WAV files of the user's sounds, whole or a stretch of them, with or without their noise.
+import type { ChildProcess } from 'node:child_process';
 import type { AudioPrepareOptions, AudioSegmentOptions, SoundSegment } from '../common/bridge';
 import { denoiseFilter, denoiseMode } from './denoise-filters';
 import { runFfmpeg, secondsDone } from './ffmpeg';
+import { kopieAnulowane, sledzKopie } from './jobs';
 import { preparedSound, START_ALIGNMENT } from './prepared-sound';
 import { WHOLE, type Range } from './sound-levels';
 import { push } from './state';
@@ -16,6 +18,7 @@ function prepare(
   job: string,
   range: Range,
   onStderr?: (log: string) => void,
+  onSpawn?: (process: ChildProcess) => void,
 ): Promise<string> {
   const mode = denoiseMode(denoise);
   return preparedSound(filePath, `${job}|${mode ? `dn:${mode}` : 'raw'}`, '.wav', async (part) => {
@@ -29,7 +32,7 @@ function prepare(
       .join(',');
     const input = ['-y', ...stretchArgs(range.ss, range.t), '-i', filePath, '-vn', '-sn', '-dn'];
     const wav = ['-af', filter, '-ar', '48000', '-ac', '2', '-c:a', 'pcm_s16le', part];
-    await runFfmpeg([...input, ...wav], mode ? onStderr : undefined);
+    await runFfmpeg([...input, ...wav], mode ? onStderr : undefined, onSpawn);
   });
 }
 
@@ -38,9 +41,13 @@ export const audioPrepare = (o: AudioPrepareOptions): Promise<string> => prepare
 export async function audioSegment(o: AudioSegmentOptions): Promise<SoundSegment> {
   const ss = Math.max(0, Number(o.ss) || 0);
   const t = Math.max(SHORTEST, Number(o.t) || 0);
-  const path = await prepare(o, `seg1|${ss.toFixed(3)}|${t.toFixed(3)}`, { ss, t }, (log) => {
+  const report = (log: string) => {
     const done = secondsDone(log);
     if (done !== null) push('denoiseProgress', { pct: Math.min(99, (done / t) * 100) });
-  });
+  };
+  const cancelsBefore = kopieAnulowane;
+  const onSpawn = (process: ChildProcess) => sledzKopie(process, cancelsBefore);
+  const job = `seg1|${ss.toFixed(3)}|${t.toFixed(3)}`;
+  const path = await prepare(o, job, { ss, t }, report, o.forExport ? onSpawn : undefined);
   return { path, ss, t };
 }

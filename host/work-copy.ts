@@ -38,7 +38,7 @@ export async function workCopy(path: string, options: WorkCopyOptions): Promise<
       push('workCopyProgress', { file: basename(path), pct: Math.min(99, Math.round(done * 100)) });
     };
     try {
-      await makeCopy(path, plan, copy, report, isCancelled);
+      await makeCopy(path, plan, copy, report, cancelsBefore);
       made.push({ a: copy.a, b: copy.b, path: copy.path });
     } catch (error) {
       if (isCancelled()) return null;
@@ -57,7 +57,7 @@ const makeCopy = (
   { info, bitrate }: CopyPlan,
   { path, ss, t, expected }: PlannedCopy,
   report: (seconds: number) => void,
-  isCancelled: () => boolean,
+  cancelsBefore: number,
 ): Promise<string> =>
   workFile(path, async (out) => {
     await runFfmpeg(
@@ -66,11 +66,7 @@ const makeCopy = (
         const seconds = secondsDone(log);
         if (seconds !== null) report(seconds);
       },
-      (process) => {
-        sledzKopie(process);
-        // A cancel that came just before it found no process.
-        if (isCancelled()) process.kill('SIGKILL');
-      },
+      (process) => sledzKopie(process, cancelsBefore),
     );
     const { ok, powod } = proxyZgodna(expected, await probeMedia(out));
     if (!ok) throw new Error(powod);

@@ -1,4 +1,5 @@
-import { execFileSync } from 'node:child_process';
+import { execFileSync, spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
 import { readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
@@ -191,3 +192,34 @@ test.each([
   expect(exportJob.isRunning()).toBe(false);
   expect(await readFile(older, 'utf8')).toBe('older film');
 });
+
+const isPreparing = (): boolean =>
+  spawnSync('pgrep', ['-P', String(process.pid), '-f', 'zx_proxy|pcm_s16le']).status === 0;
+
+test.each([
+  [
+    'Preparing footage',
+    '-f lavfi -i testsrc2=s=1920x1080:d=1 -c:v libvpx-vp9 -deadline realtime -cpu-used 8',
+    200,
+  ],
+  ['Mixing audio', `-f lavfi -i testsrc2=s=64x36:d=2 -f lavfi -i sine=d=2 ${ENCODED} -g 12`, 300],
+])(
+  'an export that is cancelled at “%s” leaves no film, and nothing running',
+  async (stage, args, repeats) => {
+    const { page, folder } = editor;
+    const short = makeFilm(join(folder, 'short.mp4'), args);
+    const long = makeFilm(join(folder, `${stage}.mp4`), `-stream_loop ${repeats} -i ${short} -c copy`);
+    const { duration } = (await probeMedia(long))!;
+    await openProject(editor, {
+      files: { film: long },
+      tracks: [[{ file: 'film', start: 0, duration }]],
+    });
+    const film = await startExport(editor, 'cancelled', { expRes: '720' });
+    await page.locator('#expProgressText', { hasText: stage }).waitFor();
+    await page.click('#btnExportCancel');
+    await page.locator('#toast.show', { hasText: 'Export aborted: Cancelled' }).waitFor();
+    await expect.poll(isPreparing).toBe(false);
+    expect(existsSync(film)).toBe(false);
+    await page.click('#btnExportCancel');
+  },
+);

@@ -19,6 +19,7 @@ export async function _mixSource(
     filePath: srcPathFor(clip, media),
     ..._zakres(a, b, denoise ? DN_ZAPAS : MIX_ZAPAS),
     denoise: denoise && (denoiseMode as DenoiseMode),
+    forExport: true,
   });
   return { path, off: ss };
 }
