@@ -13,6 +13,9 @@ afterEach(() => editor?.close());
 const wantedNumber = async (page: Page): Promise<number> =>
   Number((await page.locator('#timeFrame').textContent())!.match(/\d+/));
 
+const showsItsPlace = (page: Page): Promise<void> =>
+  expect.poll(async () => (await shownNumber(page)) - (await wantedNumber(page))).toBe(0);
+
 test('the film plays, stops and steps, and every time shows its own picture', async () => {
   editor = await openEditor();
   const { page, answers, folder } = editor;
@@ -59,6 +62,37 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   await expect.poll(isPlaying).toBe(0);
   expect(await wantedNumber(page)).toBe(239);
   await shows(239);
+});
+
+test('a film that breaks the browser’s decoder after a jump is converted, and shows every picture', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  const openGop = '-pix_fmt yuv420p -x264-params open-gop=1:keyint=24:bframes=3:b-pyramid=2';
+  answers.open.push([makeFilm(join(folder, 'open.mp4'), `${NUMBERED} ${SOUND} ${openGop}`)]);
+  await page.click('#btnImport');
+  await page.dblclick('.media-tile');
+  for (const steps of [80 / 5, 10, 20]) {
+    for (let i = 0; i < steps; i++) await page.keyboard.press('Shift+ArrowRight');
+    await showsItsPlace(page);
+  }
+});
+
+test('wherever it is stopped, the film shows the picture of that place', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  answers.open.push([makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} ${SOUND} -pix_fmt yuv420p`)]);
+  await page.click('#btnImport');
+  await page.dblclick('.media-tile');
+  await page.keyboard.press('Home');
+  for (let stop = 0; stop < 10; stop++) {
+    const from = await wantedNumber(page);
+    await page.keyboard.press('Space');
+    await expect.poll(() => wantedNumber(page)).toBeGreaterThan(from + 2);
+    await page.keyboard.press('Space');
+    // The right picture could still be replaced.
+    await page.waitForTimeout(300);
+    await showsItsPlace(page);
+  }
 });
 
 /** Counts the frames of the window that show a picture in the preview, and black ones after the first of these. */

@@ -65,6 +65,8 @@ async function mixToFile(plan: FilmPlan, record: SoundRecord): Promise<string> {
   };
   const mixing = AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0);
   const mix = await unless(isCancelled, mixing).finally(() => (isLeft = true));
+  // The host has stopped reading, so the mix may be silent.
+  if (state._cancel) throw cancelled();
   record.sekund = toTenths(mix.duration);
   const { peakDb, maxReductionDb, samples } = AudioEng.limitBuffer(mix, CEILING_DB);
   if (Number.isFinite(peakDb)) record.szczytDb = toTenths(peakDb);

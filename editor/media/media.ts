@@ -7,6 +7,7 @@ import {
   _nastepnaMiniatura,
   _odrysujOsWkrotce,
 } from './clip-thumbs';
+import { convertBroken } from './convert-broken';
 import { exportEnded } from './exporting';
 import { _decodeGif, gifFrame } from './gif';
 import { arrange, FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
@@ -34,6 +35,7 @@ export const Media = Object.assign(state, {
   importPath,
   importFiles,
   importDialog,
+  convertBroken,
   quickFirst,
   arrange,
   tellResult,

@@ -8,6 +8,7 @@ import { Media } from '../media/media';
 import type { Drawable } from '../preview/types';
 import { sourceTime } from './active';
 import { _entryFor } from './players';
+import { pictureBegin } from './picture-begin';
 import { state, type PlaybackEntry } from './state';
 
 /** A seek to the very edge of a frame can fall just before it by rounding. */
@@ -16,12 +17,14 @@ const MOST_TOLERANCE = 0.04;
 /** Just under half a frame, so that a step by one always moves the picture. */
 const FRAME_PART = 0.45;
 
+const rateOf = ({ fps }: MediaItem): number => (fps > 0 ? fps : S.project.fps || DEFAULT_FPS);
+
 /** Whether a player that stands at one time shows the picture of the other. */
-function isSamePicture(a: number, b: number, { fps }: MediaItem): boolean {
+function isSamePicture(a: number, b: number, media: MediaItem): boolean {
   const off = Math.abs(a - b);
   // The browser rounds times. Where two frames meet, that alone must not cause another seek.
   if (off < INTO_FRAME / 2) return true;
-  const rate = fps > 0 ? fps : S.project.fps || DEFAULT_FPS;
+  const rate = rateOf(media);
   const isNear = off <= Math.min(MOST_TOLERANCE, FRAME_PART / rate);
   return isNear && U.frameIndex(a, rate) === U.frameIndex(b, rate);
 }
@@ -32,6 +35,18 @@ export function inFile(entry: PlaybackEntry, player: HTMLMediaElement, second: n
   return U.clamp(second - begin, 0, Math.max(0, (player.duration || Infinity) - END_MARGIN));
 }
 
+/** Where a player must stand in its file to show a source second. */
+function standingPlace(
+  entry: PlaybackEntry,
+  player: HTMLMediaElement,
+  media: MediaItem,
+  second: number,
+): number {
+  const inside = second + INTO_FRAME;
+  const isSameFrame = U.frameIndex(inside, rateOf(media)) === U.frameIndex(second, rateOf(media));
+  return inFile(entry, player, isSameFrame ? inside : second);
+}
+
 /** Brings a player that stands to the frame of a source second; one that is on its way is left to arrive. */
 export function standAt(
   entry: PlaybackEntry,
@@ -39,9 +54,20 @@ export function standAt(
   media: MediaItem,
   second: number,
 ): void {
-  const target = inFile(entry, player, second + INTO_FRAME);
-  if (player.seeking || isSamePicture(player.currentTime, target, media)) return;
-  player.currentTime = target;
+  const target = standingPlace(entry, player, media, second);
+  if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
+}
+
+/** A film that was stopped while it played often shows the picture after the one at which it stands. */
+export function putRight(entry: PlaybackEntry, media: MediaItem, second: number): void {
+  const { video } = entry;
+  const begin = video && !video.seeking ? pictureBegin(video) : null;
+  if (!video || begin === null) return;
+  const place = standingPlace(entry, video, media, second);
+  if (begin <= place || entry._putRight === place) return;
+  entry._putRight = place;
+  // Sent to the very time at which it stands, it would keep its picture.
+  video.currentTime = Math.max(0, begin - 0.3 / rateOf(media));
 }
 
 /** Seconds by which the picture of a playing clip that comes into view may be off; further away the player jumps. */

@@ -9,6 +9,7 @@ import type { Clip, MediaItem } from '../model/types';
 import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { partsOf } from './active';
+import { pictureBegin } from './picture-begin';
 import { state, type PlaybackEntry } from './state';
 
 type Keys = Pick<PlaybackEntry, 'mediaId' | 'denoiseKey' | 'revKey' | 'stabKey' | 'proxyKey'>;
@@ -49,6 +50,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     _usedAt,
     _seenIn: 0,
     _hasPicture: false,
+    _putRight: -1,
   };
   const cleanSound = denoise && denoisePath ? U.toFileURL(denoisePath) : null;
   const workFile = (path: string) => path && U.toFileURL(path);
@@ -58,8 +60,12 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     const video = openPlayer(document.createElement('video'), played, media.audioLayout);
     video.muted = cleanSound !== null;
     for (const news of ['loadeddata', 'seeked'])
-      video.addEventListener(news, () => drawArrived(entry, video));
-    video.addEventListener('error', redrawPaused);
+      video.addEventListener(news, () => {
+        entry._hasPicture = true;
+        drawStanding(video);
+      });
+    video.addEventListener('pause', () => drawStanding(video));
+    video.addEventListener('error', () => void brokeDown(media, video));
     entry.video = video;
   }
   if (media.type !== 'image' && cleanSound) {
@@ -71,30 +77,28 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   return entry;
 }
 
-/** Milliseconds that a picture may come after "seeked". */
-const MOST_LATE = 500;
-
-/** When the picture that a player shows now begins, in its file; null while it has none. */
-function pictureBegin(video: HTMLVideoElement): number | null {
-  try {
-    const picture = new VideoFrame(video);
-    picture.close();
-    return picture.timestamp;
-  } catch {
-    return null;
-  }
+/** Films that fail when they are opened have been converted, or can't be. */
+async function brokeDown(media: MediaItem, { src, error }: HTMLVideoElement): Promise<void> {
+  redrawPaused();
+  const isOwnFile = src === new URL(media.url, document.baseURI).href;
+  if (!isOwnFile || error?.code !== MediaError.MEDIA_ERR_DECODE || Media.isExporting()) return;
+  if (!(await Media.convertBroken(media))) return;
+  forgetMedia(media.id);
+  redraw('frame', 'timeline');
 }
 
+/** Milliseconds that a picture may come after "seeked" or "pause". */
+const MOST_LATE = 500;
+
 /**
- * Draws a standing player that has arrived, and again if its picture comes late. `requestVideoFrameCallback` would tell
+ * Draws a player that has come to a stand, and again if its picture comes late. `requestVideoFrameCallback` would tell
  * too, but a second later the browser lets the film stand still for a quarter of a second, also while it plays.
  */
-function drawArrived(entry: PlaybackEntry, video: HTMLVideoElement): void {
-  entry._hasPicture = true;
-  const arrivedAt = performance.now();
+function drawStanding(video: HTMLVideoElement): void {
+  const standsSince = performance.now();
   let shown: number | null | undefined;
   const look = (): void => {
-    if (state.playing || video.seeking || performance.now() - arrivedAt > MOST_LATE) return;
+    if (state.playing || video.seeking || performance.now() - standsSince > MOST_LATE) return;
     const begin = pictureBegin(video);
     if (begin !== shown) redrawPaused();
     shown = begin;

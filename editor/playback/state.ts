@@ -30,6 +30,8 @@ export interface PlaybackEntry {
   _seenIn: number;
   /** The player has arrived at some time since the clip is seen. */
   _hasPicture: boolean;
+  /** Where in its file the player was last sent because it showed another picture. */
+  _putRight: number;
 }
 
 /** A copy of source seconds `a` to `b`, made for an export. */

@@ -6,7 +6,7 @@ import { Media } from '../media/media';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { AudioEng } from '../sound/audio-eng';
 import { _activeAV, _transitionTails, beginningSoon, sourceTime } from './active';
-import { inFile, standAt } from './frames';
+import { inFile, putRight, standAt } from './frames';
 import { _entryFor, playersOf } from './players';
 import { state, type PlaybackEntry } from './state';
 import { playableSpeed, steer } from './steer';
@@ -117,6 +117,7 @@ function makeReady(clips: (ClipEntry & { at: number })[]): void {
       AudioEng.applyElementFilters(player, clip.audio.filters);
       if (player.paused) standAt(entry, player, media, sourceTime(clip, at));
     }
+    if (at === S.playhead) putRight(entry, media, sourceTime(clip, at));
   }
 }
 
