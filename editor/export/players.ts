@@ -3,7 +3,7 @@ import { DEFAULT_FPS } from '../base/numbers';
 import { U } from '../base/u';
 import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
-import { isOfTime, type ShownFrame, shownFrame } from './shown-frame';
+import { isOfTime, type ShownFrame, shownFrame } from '../playback/shown-frame';
 import { state } from './state';
 import type { Wanted } from './wanted';
 

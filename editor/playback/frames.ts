@@ -8,7 +8,7 @@ import { Media } from '../media/media';
 import type { Drawable } from '../preview/types';
 import { sourceTime } from './active';
 import { _entryFor } from './players';
-import { pictureBegin } from './picture-begin';
+import { shownFrame } from './shown-frame';
 import { state, type PlaybackEntry } from './state';
 
 /** A seek to the very edge of a frame can fall just before it by rounding. */
@@ -61,9 +61,10 @@ export function standAt(
 /** A film that was stopped while it played often shows the picture after the one at which it stands. */
 export function putRight(entry: PlaybackEntry, media: MediaItem, second: number): void {
   const { video } = entry;
-  const begin = video && !video.seeking ? pictureBegin(video) : null;
-  if (!video || begin === null) return;
+  const frame = video && !video.seeking ? shownFrame(video) : null;
+  if (!video || !frame) return;
   const place = standingPlace(entry, video, media, second);
+  const begin = frame.begin / 1e6;
   if (begin <= place || entry._putRight === place) return;
   entry._putRight = place;
   // Sent to the very time at which it stands, it would keep its picture.

@@ -9,7 +9,7 @@ import type { Clip, MediaItem } from '../model/types';
 import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { partsOf } from './active';
-import { pictureBegin } from './picture-begin';
+import { shownFrame } from './shown-frame';
 import { state, type PlaybackEntry } from './state';
 
 type Keys = Pick<PlaybackEntry, 'mediaId' | 'denoiseKey' | 'revKey' | 'stabKey' | 'proxyKey'>;
@@ -96,10 +96,10 @@ const MOST_LATE = 500;
  */
 function drawStanding(video: HTMLVideoElement): void {
   const standsSince = performance.now();
-  let shown: number | null | undefined;
+  let shown: number | undefined;
   const look = (): void => {
     if (state.playing || video.seeking || performance.now() - standsSince > MOST_LATE) return;
-    const begin = pictureBegin(video);
+    const begin = shownFrame(video)?.begin ?? -1;
     if (begin !== shown) redrawPaused();
     shown = begin;
     requestAnimationFrame(look);

@@ -8,7 +8,7 @@ export interface ShownFrame {
 }
 
 /** Null while there is none. */
-export function shownFrame(player: HTMLVideoElement, fps: number): ShownFrame | null {
+export function shownFrame(player: HTMLVideoElement, fps?: number): ShownFrame | null {
   try {
     const frame = new VideoFrame(player);
     const { timestamp, duration } = frame;
