@@ -51,3 +51,15 @@ test('texts are shown as they are, never as markup', async () => {
   await userEvent.keyboard('{Escape}');
   await answer;
 });
+
+test.each([
+  ['Save first?\nIt takes a moment.', 'Save first?', 'It takes a moment.'],
+  ['Copy 4 files into “Why? Now”? They take room.', 'Copy 4 files into “Why? Now”?', 'They take room.'],
+  ['Nobody saved it. Open another?', 'Nobody saved it. Open another?', undefined],
+])('the question itself is the headline: %s', async (message, headline, rest) => {
+  const answer = ask({ message, buttons: ['Yes'], cancel: 0 });
+  expect(document.querySelector('.ask-message')!.textContent).toBe(headline);
+  expect(document.querySelector('.ask-detail')?.textContent).toBe(rest);
+  await userEvent.keyboard('{Escape}');
+  await answer;
+});

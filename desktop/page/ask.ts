@@ -10,6 +10,9 @@ function add(parent: Element, tag: string, className: string, text = ''): HTMLEl
   return element;
 }
 
+/** Up to the first question or the end of the line; quoted names may hold question marks. */
+const HEADLINE = /^(?:„[^”\n]*”|“[^”\n]*”|«[^»\n]*»|[^?\n])*(?:\?(?=\s)|.*)/;
+
 /** The editor below takes no files while the question stands. */
 function refuse(event: DragEvent): void {
   event.preventDefault();
@@ -21,10 +24,9 @@ export function ask({ message, detail, buttons, cancel }: Question): Promise<num
   const box = document.createElement('dialog');
   box.className = 'ask-box';
   if (cancel === undefined) box.setAttribute('closedby', 'none');
-  // The first line is the headline of a longer message.
-  const [headline] = message.split('\n', 1);
+  const [headline] = HEADLINE.exec(message)!;
   add(box, 'p', 'ask-message', headline);
-  for (const text of [message.slice(headline!.length).trim(), detail])
+  for (const text of [message.slice(headline.length).trim(), detail])
     if (text) add(box, 'p', 'ask-detail', text);
   const row = add(box, 'div', 'ask-buttons');
 

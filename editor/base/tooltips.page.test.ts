@@ -9,7 +9,7 @@ const shown = (): string | undefined => document.querySelector('.tooltip.open')?
 beforeAll(() => {
   document.body.innerHTML = `<div id="row" title="Row" style="padding: 30px">
     <button id="inner" title="Inner">1</button><button id="greyed" title="Not yet" disabled>2</button>
-    </div><p id="else">3</p>`;
+    <input id="name" /></div><p id="else">3</p>`;
   initTooltips();
 });
 
@@ -33,4 +33,13 @@ test('a title that changes under the mouse stays changed', async () => {
   find('inner').title = 'Changed';
   await userEvent.hover(find('else'));
   expect(find('inner').title).toBe('Changed');
+});
+
+test('who writes a name is not told about what the field stands in', async () => {
+  await userEvent.hover(find('row'), { position: { x: 5, y: 5 } });
+  expect(find('row').title).toBe('');
+  find('name').focus();
+  await userEvent.hover(find('name'));
+  expect(find('row').title).toBe('Row');
+  expect(shown()).toBeUndefined();
 });

@@ -51,6 +51,8 @@ function follow(event: MouseEvent): void {
   const under = event.target as Element;
   if (!owner?.contains(under)) leave();
   const titled = under.closest<HTMLElement>('[title]:not([title=""])');
+  // Who writes a name isn't told about what the field stands in.
+  if (under.matches('input:focus') && under !== titled && under !== owner) return leave();
   // What lies around the owner waits until the mouse has left it; a new title of the owner itself counts.
   if (!titled || (titled !== owner && titled.contains(owner))) return;
   leave();

@@ -15,6 +15,10 @@ function updateHistoryButtons(): void {
   byId<HTMLButtonElement>('btnRedo').disabled = S._redo.length === 0;
 }
 
+function updateDeleteButton(): void {
+  byId<HTMLButtonElement>('btnDelete').disabled = S.selection.length === 0;
+}
+
 function switchSnapping(): void {
   Timeline.snap = !Timeline.snap;
   byId('btnSnap').classList.toggle('on', Timeline.snap);
@@ -49,6 +53,8 @@ export function wireToolbar(): void {
   wireMenu('btnVoiceMenu', 'voiceMenu');
   S.on('change', updateHistoryButtons);
   updateHistoryButtons();
+  S.on('selection', updateDeleteButton);
+  updateDeleteButton();
 }
 
 const PREVIEW_ZOOM_STEP = 1.25;

@@ -55,7 +55,7 @@ const fade = (side: 'left' | 'right', { text, ...own }: Fade): Control => ({
   place: (handle, clip) => {
     handle.style[side] = `${timeToX(Math.min(own.value(clip), clip.duration))}px`;
   },
-  label: (value) => `${side === 'left' ? '⟋' : '⟍'} ${I18N.t(text)}${value.toFixed(2)} s`,
+  label: (value) => `${side === 'left' ? '⟋' : '⟍'} ${I18N.t(text)}${I18N.figures(value.toFixed(2))} s`,
 });
 
 const redrawPausedFrame = (): void => {

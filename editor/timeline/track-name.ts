@@ -10,7 +10,7 @@ const MAX_LENGTH = 30;
 export function renameTrack(track: TimelineTrack, shown: HTMLElement): void {
   const field = U.el('input');
   field.maxLength = MAX_LENGTH;
-  field.value = track.name;
+  field.value = field.ariaLabel = track.name;
   field.addEventListener('keydown', (event) => {
     // Saving works from here too.
     if (!event.ctrlKey && !event.metaKey) event.stopPropagation();

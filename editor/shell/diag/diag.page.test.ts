@@ -107,7 +107,7 @@ test('long tasks are told with the dialogs that they belong to', async () => {
     '60 ms',
     '60 ms  10.0 s after opening #old',
     '60 ms',
-    '60 ms  -0.0 s after opening #old',
+    '60 ms  0.0 s after opening #old',
   ]);
   expect(
     (

@@ -44,7 +44,8 @@ function causeText(start: number): string {
     return after >= CAUSE_MS.min && after < CAUSE_MS.max;
   });
   if (!dialog) return '';
-  return `  ${I18N.t('diag.afterModalFmt', { s: seconds(start - dialog.start), id: dialog.id })}`;
+  const after = Math.max(0, start - dialog.start);
+  return `  ${I18N.t('diag.afterModalFmt', { s: seconds(after), id: dialog.id })}`;
 }
 
 function tasksText(now: number): string {

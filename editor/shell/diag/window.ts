@@ -20,6 +20,7 @@ async function askHost(): Promise<typeof state._info> {
 /** Without `refresh` what the host and the hardware have said before is shown again. */
 export async function open(refresh = false): Promise<void> {
   openDialog('diagModal');
+  if (!refresh) byId('diagBody').scrollTop = 0;
   byId('diagBody').textContent = I18N.t('diag.loading');
   if (refresh) Object.assign(state, { _info: null, _koder: null });
   state._info ??= await askHost();
