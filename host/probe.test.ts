@@ -75,6 +75,11 @@ test('only files are read', async () => {
     expect(await probe(input), input).toBeNull();
 });
 
+test('recordings with uneven times have no rate of 90,000 frames a second', () => {
+  const video = { codec_type: 'video', r_frame_rate: '90000/1' };
+  expect(readProbe({ streams: [video] })).toMatchObject({ fps: 60, fpsRat: '' });
+});
+
 test('what a file does not say', () => {
   const video = { codec_type: 'video', r_frame_rate: '0/0', nb_frames: 'N/A' };
   const unknown = {

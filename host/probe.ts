@@ -104,11 +104,16 @@ export function readProbe(report: {
   };
 }
 
+/** Of films with uneven times, as screens and browsers are recorded, the fraction tells the unit of these times. */
+const FPS_MAX = 240;
+/** Fine enough for them. */
+export const FPS_UNEVEN = 60;
+
 function frameRate(fraction = ''): Pick<MediaInfo, 'fps' | 'fpsRat'> {
   const [n = 0, d = 0] = fraction.split('/').map(Number);
-  return n > 0 && d > 0
-    ? { fps: Math.round((n / d) * 100) / 100, fpsRat: `${n}/${d}` }
-    : { fps: 30, fpsRat: '' };
+  if (!(n > 0 && d > 0)) return { fps: 30, fpsRat: '' };
+  if (n / d > FPS_MAX) return { fps: FPS_UNEVEN, fpsRat: '' };
+  return { fps: Math.round((n / d) * 100) / 100, fpsRat: `${n}/${d}` };
 }
 
 /** Degrees clockwise that a decoded frame must be turned to stand upright. */

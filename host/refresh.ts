@@ -17,7 +17,6 @@ import { fileExists } from './read-files';
 import { buildRefreshArgs, refreshFilter, refreshOutSize } from './refresh-args';
 import { push, state } from './state';
 import { killedBy, stoppableJobs } from './stoppable';
-import { evenFps } from './whole-stretch';
 import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from './work-file';
 
 /** On the x264 scale; better than working files, as the film will be edited. */
@@ -47,7 +46,7 @@ async function make(o: RefreshOptions, signal: AbortSignal): Promise<RefreshResu
   const tracks = await otherTracksOff(src);
   const keyOf = (chain: string) => shortHash([...source, chain, ...tracks].join('|'), 10);
   const report = reportPercent(duration || info.duration, (pct) => push('refreshProgress', { pct }));
-  const videoArgs = [...mfEncoderArgs({ ...size, fps: evenFps(info) }, QUALITY), ...colourTags(info)];
+  const videoArgs = [...mfEncoderArgs({ ...size, fps: info.fps }, QUALITY), ...colourTags(info)];
   const sound = o.sample ? { audioArgs: [], noAudio: true } : { audioArgs: mfAudioArgs() };
 
   const render = (path: string, chain: string, onStderr?: (log: string) => void): Promise<string> =>

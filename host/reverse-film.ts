@@ -9,9 +9,10 @@ import { START_ALIGNMENT } from './prepared-sound';
 import { probeMedia, readProbe } from './probe';
 import { buildPlynneZlozenieArgs, listaConcat, PLYNNE_POSREDNI } from './smooth-args';
 import { killedBy } from './stoppable';
+import { FPS_UNEVEN } from './probe';
 import { secondsText, stretchArgs } from './stretch-args';
 import { SDR_TAGI } from './tone-mapping';
-import { evenFps, wholeStretch } from './whole-stretch';
+import { wholeStretch } from './whole-stretch';
 import { withScratchFiles } from './work-file';
 
 export interface FilmToReverse extends SourceStretch {
@@ -46,7 +47,7 @@ export async function reverseFilm(
   heldMax = HELD_MAX,
 ): Promise<unknown> {
   const { info, duration } = film;
-  const pictures = evenFps(info) * duration;
+  const pictures = (info?.fps ?? FPS_UNEVEN) * duration;
   const held = ((info && info.width * info.height) || USUAL_PIXELS) * BYTES_PER_PIXEL * pictures;
   /** The sound is done long before the picture, so the time that ffmpeg tells says nothing. */
   const run = (args: string[], from = 0, share = 1) =>
@@ -73,8 +74,7 @@ const input = ({ filePath, start, duration, tracks }: FilmToReverse): string[] =
 const evenPictures = ({ info, toneMap, duration }: FilmToReverse): string[] =>
   [evenSizeFilter(info), toneMap, wholeStretch(info, duration)].filter(Boolean);
 
-const videoArgs = ({ info }: FilmToReverse): string[] =>
-  mfEncoderArgs(info && { ...info, fps: evenFps(info) }, 18);
+const videoArgs = ({ info }: FilmToReverse): string[] => mfEncoderArgs(info, 18);
 
 const audioArgs = ({ duration }: FilmToReverse): string[] => [...reversedSound(duration), ...mfAudioArgs()];
 

@@ -12,7 +12,7 @@ import { state } from './state';
 import { killedBy } from './stoppable';
 import { stretchArgs } from './stretch-args';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
-import { evenFps, wholeStretch } from './whole-stretch';
+import { wholeStretch } from './whole-stretch';
 import { milliseconds, shortHash, sourceKey, whileUnchanged, withScratchFiles, workFile } from './work-file';
 
 /** A strong effect zooms in further: the picture must cover the frame wherever it is moved to. */
@@ -62,7 +62,7 @@ export async function stabilizujPlik(
   const first = [evenSizeFilter(info), toneMap, wholeStretch(info, duration), 'format=yuv420p'];
   const filter = (last: string) => ['-vf', [...first, last].filter(Boolean).join(',')];
   const film = [
-    ...mfEncoderArgs(info && { ...info, fps: evenFps(info) }, 18),
+    ...mfEncoderArgs(info, 18),
     ...(toneMap ? SDR_TAGI : untoldColours(info)),
     ...(hasAudio ? mfAudioArgs() : ['-an']),
     '-movflags',

@@ -36,7 +36,9 @@ export async function planKopiiPliku(path: string, options: WorkCopyOptions): Pr
   // A copy has no transparency.
   if (!info?.hasVideo || info.pixFmt === 'yuva420p') return null;
 
-  const { duration, fpsRat, fps, nbFrames, pictureStart } = info;
+  const { duration, fpsRat, fps, pictureStart } = info;
+  // Uneven times come into the copy as more or fewer frames.
+  const nbFrames = fpsRat ? info.nbFrames : 0;
   const rate = ulamek(fpsRat) || fps;
   /** `frames` is 0 when unknown. */
   const planned = (cut: Cut, key: string, frames: number): PlannedCopy => ({

@@ -208,7 +208,10 @@ test.each([
   async (stage, args, repeats) => {
     const { page, folder } = editor;
     const short = makeFilm(join(folder, 'short.mp4'), args);
-    const long = makeFilm(join(folder, `${repeats} times.mp4`), `-stream_loop ${repeats} -i ${short} -c copy`);
+    const long = makeFilm(
+      join(folder, `${repeats} times.mp4`),
+      `-stream_loop ${repeats} -i ${short} -c copy`,
+    );
     const { duration } = (await probeMedia(long))!;
     await openProject(editor, {
       files: { film: long },

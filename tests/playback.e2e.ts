@@ -3,7 +3,7 @@ import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, SOUND } from './make-film';
-import { NUMBERED, shownNumber } from './numbered-film';
+import { NUMBERED, numberedFilm, shownNumber } from './numbered-film';
 
 let editor: OpenEditor;
 
@@ -74,6 +74,19 @@ test('a film that breaks the browser’s decoder after a jump is converted, and 
   for (const steps of [80 / 5, 10, 20]) {
     for (let i = 0; i < steps; i++) await page.keyboard.press('Shift+ArrowRight');
     await showsItsPlace(page);
+  }
+});
+
+test('a film of another rate shows the picture that each frame of the project has in the export', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  answers.open.push([makeFilm(join(folder, '25.mp4'), `${numberedFilm(25, 2)} -pix_fmt yuv420p`)]);
+  await page.click('#btnImport');
+  await page.dblclick('.media-tile');
+  await page.keyboard.press('Home');
+  for (let frame = 1; frame <= 6; frame++) {
+    await page.keyboard.press('ArrowRight');
+    await expect.poll(() => shownNumber(page)).toBe(Math.floor(((frame + 0.5) / 30) * 25));
   }
 });
 

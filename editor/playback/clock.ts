@@ -1,6 +1,5 @@
 // The clock of the film: it moves the playhead, and players and picture follow.
 import { byId } from '../base/elements';
-import { DEFAULT_FPS } from '../base/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -8,6 +7,7 @@ import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { getFrame } from './frames';
 import { playersOf } from './players';
+import { projectFps, shownTime } from './shown-time';
 import { drawWhole } from './whole-frame';
 import { state } from './state';
 import { _syncElements, forgetCourse, readyToPlay } from './sync';
@@ -18,14 +18,6 @@ const SHORTEST = 0.001;
 const AT_END = 0.02;
 /** A part of a frame by which a time on the project's grid may be off. */
 const GRID_ROUNDING = 0.001;
-
-const projectFps = (): number => S.project.fps || DEFAULT_FPS;
-
-/** At the very end no clip is there any more: the film's last frame stays on show. */
-function shownTime(): number {
-  const end = S.totalDuration();
-  return S.playhead < end ? S.playhead : Math.max(0, end - 0.5 / projectFps());
-}
 
 export function updateTimeLabel(): void {
   const { fps } = S.project;

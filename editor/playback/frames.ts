@@ -61,6 +61,7 @@ export function standAt(
 /** A film that was stopped while it played often shows the picture after the one at which it stands. */
 export function putRight(entry: PlaybackEntry, media: MediaItem, second: number): void {
   const { video } = entry;
+  if (video) standAt(entry, video, media, second);
   const frame = video && !video.seeking ? shownFrame(video) : null;
   if (!video || !frame) return;
   const place = standingPlace(entry, video, media, second);

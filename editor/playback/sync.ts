@@ -8,6 +8,7 @@ import { AudioEng } from '../sound/audio-eng';
 import { _activeAV, _transitionTails, beginningSoon, loudness, sourceTime } from './active';
 import { inFile, putRight, standAt } from './frames';
 import { playOn } from './play-on';
+import { shownTime } from './shown-time';
 import { _entryFor, playersOf } from './players';
 import { state, type PlaybackEntry } from './state';
 import { playableSpeed, steer } from './steer';
@@ -113,9 +114,10 @@ function makeReady(clips: (ClipEntry & { at: number })[]): void {
     for (const player of playersOf(entry)) {
       // A large room takes longer to build than a frame lasts.
       AudioEng.applyElementFilters(player, clip.audio.filters);
-      if (player.paused) standAt(entry, player, media, sourceTime(clip, at));
+      if (!player.paused) continue;
+      if (at !== S.playhead || player !== entry.video) standAt(entry, player, media, sourceTime(clip, at));
+      else putRight(entry, media, sourceTime(clip, shownTime()));
     }
-    if (at === S.playhead) putRight(entry, media, sourceTime(clip, at));
   }
 }
 

@@ -1,0 +1,22 @@
+// The time of the film that the preview shows.
+import { DEFAULT_FPS } from '../base/numbers';
+import { U } from '../base/u';
+import { LAST_MOMENT } from '../model/clip-span';
+import { S } from '../model/s';
+import { beginningSoon } from './active';
+import { state } from './state';
+
+export const projectFps = (): number => S.project.fps || DEFAULT_FPS;
+
+/**
+ * While the film stands, the middle of a frame: there the export takes its pictures. Of a film with another rate, or
+ * uneven frames, it would else be another one. At the very end the last frame stays.
+ */
+export function shownTime(): number {
+  if (state.playing) return S.playhead;
+  const end = Math.max(0, S.totalDuration() - LAST_MOMENT);
+  const frame = U.frameIndex(Math.min(S.playhead, end), projectFps());
+  const middle = Math.min((frame + 0.5) / projectFps(), end);
+  // Whoever goes to the beginning of a clip wants to see that clip.
+  return beginningSoon(middle, S.playhead - middle).length ? S.playhead : middle;
+}
