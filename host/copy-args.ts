@@ -3,7 +3,7 @@ import type { MediaInfo } from '../common/bridge';
 import { shownSize } from '../common/shown-size';
 import { untoldColours } from './colour-tags';
 import { ulamek } from './copy-plan';
-import { quickSeekingArgs } from './encoders';
+import { evenSizeFilter, quickSeekingArgs } from './encoders';
 import { stretchArgs } from './stretch-args';
 
 /** Without `ss` and `t` the whole film. The copy has no sound: the export mixes that from the source. */
@@ -15,18 +15,26 @@ export function buildProxyArgs(o: {
   info: MediaInfo;
   ss?: number;
   t?: number;
+  /** For films whose frames may come at uneven times: so many show what the source does, also where it stands still. */
+  frames?: number;
 }): string[] {
+  // With a rounded rate the frames would drift away from the source's.
+  const rate = o.info.fpsRat || String(o.info.fps || 30);
+  const steady = o.frames ? [`fps=${rate}:start_time=0`, 'tpad=stop=-1:stop_mode=clone'] : [];
+  const filter = [...steady, evenSizeFilter(o.info)].filter(Boolean).join(',');
   return [
     '-y',
-    ...stretchArgs(o.ss, o.t),
+    // The frame that stands at the beginning may have begun long before.
+    ...(o.frames ? ['-noaccurate_seek', ...stretchArgs(o.ss)] : stretchArgs(o.ss, o.t)),
     '-i',
     o.src,
     '-an',
+    ...(filter ? ['-vf', filter] : []),
+    ...(o.frames ? ['-frames:v', String(o.frames)] : []),
     ...quickSeekingArgs(o.bitrate),
     ...untoldColours(o.info),
-    // With a rounded rate the frames would drift away from the source's.
     '-r',
-    o.info.fpsRat || String(o.info.fps || 30),
+    rate,
     ...'-fps_mode cfr -movflags +faststart'.split(' '),
     o.out,
   ];

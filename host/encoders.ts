@@ -52,6 +52,12 @@ export function mfEncoderArgs(
 export const quickSeekingArgs = (bitrate: number): string[] =>
   `-c:v h264_mf -rate_control u_vbr -b:v ${bitrate} -g 6 -pix_fmt yuv420p`.split(' ');
 
+/** What the filter below leaves of a picture. */
+export const evenSize = ({ width, height }: Pick<MediaInfo, 'width' | 'height'>) => ({
+  width: width - (width % 2),
+  height: height - (height % 2),
+});
+
 /** The filter for films that H.264 can't store as they are: its width and height are even. "" for all others. */
 export const evenSizeFilter = (info: Pick<MediaInfo, 'width' | 'height'> | null): string =>
   info && (info.width % 2 || info.height % 2) ? 'crop=trunc(iw/2)*2:trunc(ih/2)*2' : '';

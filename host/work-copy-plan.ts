@@ -4,7 +4,7 @@ import type { MediaInfo, ProxyPiece, WorkCopyOptions } from '../common/bridge';
 import { toolPath } from '../desktop/find-program';
 import { justBefore, planKopiiRoboczej, ulamek, type PlannedPiece } from './copy-plan';
 import { seqWprost } from './direct-reading';
-import { GOP_PROG, gopKlatek, proxyBitrate } from './encoders';
+import { evenSize, GOP_PROG, gopKlatek, proxyBitrate } from './encoders';
 import { probeMedia } from './probe';
 import { state } from './state';
 import { shortHash, sourceKey } from './work-file';
@@ -14,6 +14,8 @@ type Cut = Pick<PlannedPiece, 'a' | 'b' | 'ss' | 't'>;
 /** `b` is infinite for a copy of the whole film. */
 export interface PlannedCopy extends Cut, ProxyPiece {
   seconds: number;
+  /** How many it must show of a film that doesn't tell how many it has, or whose times are uneven. */
+  frames?: number;
   /** What a right copy holds. */
   expected: MediaInfo;
 }
@@ -40,19 +42,20 @@ export async function planKopiiPliku(path: string, options: WorkCopyOptions): Pr
   // Uneven times come into the copy as more or fewer frames.
   const nbFrames = fpsRat ? info.nbFrames : 0;
   const rate = ulamek(fpsRat) || fps;
-  /** `frames` is 0 when unknown. */
   const planned = (cut: Cut, key: string, frames: number): PlannedCopy => ({
     ...cut,
     path: join(state.TEMP_DIR, `zx_proxy_${shortHash(key, 12)}.mp4`),
     seconds: cut.t || duration,
+    frames: nbFrames ? undefined : frames,
     // The source's own duration is that of its sound when that is longer, and the copy has none.
-    expected: { ...info, nbFrames: frames, duration: frames ? frames / rate : duration - pictureStart },
+    expected: { ...info, ...evenSize(info), nbFrames: frames, duration: frames / rate },
   });
+  const allFrames = Math.max(1, Math.round((duration - pictureStart) * rate));
   const pieces = planKopiiRoboczej(options.zakresy, duration, fpsRat || fps, pictureStart);
   const copies = pieces?.map((piece) => {
     const { k, n } = piece;
     const frames = nbFrames ? Math.max(1, Math.min(n, nbFrames - k)) : n;
-    return planned(piece, `proxy-g6-seg1:${source}:${k}:${n}`, frames);
+    return planned(piece, `proxy-g6-seg2:${source}:${k}:${n}`, frames);
   });
   // One that begins with the first frame, and not with the sound, shows each at its own time.
   const whole: Cut = pictureStart
@@ -61,6 +64,6 @@ export async function planKopiiPliku(path: string, options: WorkCopyOptions): Pr
   return {
     info,
     bitrate: proxyBitrate(info.width, info.height, fps),
-    copies: copies ?? [planned(whole, `proxy-g6-v2:${source}`, nbFrames)],
+    copies: copies ?? [planned(whole, `proxy-g6-v3:${source}`, nbFrames || allFrames)],
   };
 }

@@ -58,6 +58,20 @@ test('films whose picture begins later than their sound keep the time of every f
   expect(frameNumbers(whole[0].path)).toEqual(frameNumbers(camera));
 });
 
+test('screen recordings stand still in the copy as long as in the film, also at its ends', async () => {
+  const still = '-vf select=lt(mod(n\\,60)\\,5),scale=63:31 -fps_mode vfr -c:v libvpx-vp9 -g 50';
+  const screen = makeFilm(
+    join(folder, 'screen.mkv'),
+    `${numbered(10, 20)} -f lavfi -i sine=d=20 -c:a pcm_s16le ${still}`,
+  );
+  const shownFrom = (first: number, count: number) =>
+    Array.from({ length: count }, (_, i) => first + i).map((k) => k - (k % 60) + Math.min(k % 60, 4));
+  const [piece] = (await workCopy(screen, shows([11.05, 11.95]))) as ProxyPiece[];
+  expect(frameNumbers(piece!.path)).toEqual(shownFrom(100, 30));
+  const whole = (await workCopy(screen, shows([0, 20]))) as string;
+  expect(frameNumbers(whole)).toEqual(shownFrom(0, 200));
+});
+
 test('a film that is shown nearly whole is copied whole', async () => {
   const copy = await workCopy(camera, shows([0, 15]));
   expect(await probeMedia(copy as string)).toMatchObject({ nbFrames: 200, hasAudio: false });

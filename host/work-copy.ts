@@ -55,13 +55,13 @@ export async function workCopy(path: string, options: WorkCopyOptions): Promise<
 const makeCopy = (
   src: string,
   { info, bitrate }: CopyPlan,
-  { path, ss, t, expected }: PlannedCopy,
+  { path, ss, t, frames, expected }: PlannedCopy,
   report: (seconds: number) => void,
   cancelsBefore: number,
 ): Promise<string> =>
   workFile(path, async (out) => {
     await runFfmpeg(
-      buildProxyArgs({ src, out, bitrate, info, ss, t }),
+      buildProxyArgs({ src, out, bitrate, info, ss, t, frames }),
       (log) => {
         const seconds = secondsDone(log);
         if (seconds !== null) report(seconds);

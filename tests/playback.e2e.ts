@@ -90,6 +90,22 @@ test('a film of another rate shows the picture that each frame of the project ha
   }
 });
 
+test('a film that stands still at times, as screens are recorded, shows what stands there', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  const moving = `-vf select=lt(mod(n\\,60)\\,20) -fps_mode passthrough -pix_fmt yuv420p`;
+  answers.open.push([makeFilm(join(folder, 'screen.mp4'), `${NUMBERED} ${SOUND} ${moving}`)]);
+  await page.click('#btnImport');
+  await page.dblclick('.media-tile');
+  await page.keyboard.press('Home');
+  for (const steps of [25, 20, 5, 20, 5, 20, 30]) {
+    for (let i = 0; i < steps; i += 5) await page.keyboard.press('Shift+ArrowRight');
+    const place = await wantedNumber(page);
+    const moved = Math.min(place % 60, 19);
+    await expect.poll(() => shownNumber(page)).toBe(place - (place % 60) + moved);
+  }
+});
+
 test('wherever it is stopped, the film shows the picture of that place', async () => {
   editor = await openEditor();
   const { page, answers, folder } = editor;

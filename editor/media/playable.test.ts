@@ -27,6 +27,7 @@ test.each<[Partial<MediaInfo>, string]>([
   [{ codec: 'vp9', pixFmt: 'yuv420p10le' }, 'VP9 10-bit'],
   [{ codec: 'hevc', pixFmt: 'p010', colorTransfer: 'smpte2084' }, 'HEVC 10-bit HDR'],
   [{ colorTransfer: 'ARIB-STD-B67' }, 'H264 HDR'],
+  [{ pixFmt: 'gbrp' }, 'H264'],
 ])('a film with %j is converted, as "%s"', (facts, name) => {
   expect(_needsTranscode(film(facts))).toBe(true);
   expect(codecName(film(facts))).toBe(name);

@@ -6,6 +6,8 @@ export const _SUPPORTED_CODECS = ['h264', 'vp8', 'vp9', 'av1', 'mjpeg', 'png', '
 /** Sounds that the window plays. The others stay silent beside a picture, without an error. */
 const PLAYED_SOUND = /^(aac|mp3|opus|vorbis|flac|pcm_\w+)$/;
 const DEEP_PIXELS = /1[02][lb]e|p010/;
+/** Red, green and blue, as some screen recorders store them: the window would take them for brightness and colours. */
+const RGB_PIXELS = /^gbr/;
 const HDR_TRANSFERS = ['arib-std-b67', 'smpte2084'];
 
 export const _is10bit = ({ pixFmt }: MediaInfo): boolean => DEEP_PIXELS.test(pixFmt);
@@ -17,7 +19,7 @@ export const _isHdr = ({ colorTransfer }: MediaInfo): boolean =>
 export function _needsTranscode(info: MediaInfo): boolean {
   if (!info.hasVideo) return false;
   if (info.codec && !_SUPPORTED_CODECS.includes(info.codec)) return true;
-  return _is10bit(info) || _isHdr(info);
+  return _is10bit(info) || _isHdr(info) || RGB_PIXELS.test(info.pixFmt);
 }
 
 export const hasForeignSound = ({ audioCodec, soundOff }: MediaInfo): boolean =>

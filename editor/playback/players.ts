@@ -1,4 +1,5 @@
 // The media players of each clip: opened on the file that it really plays, released when it changes or goes.
+import { DEFAULT_FPS } from '../base/numbers';
 import { redraw } from '../base/redraw';
 import { releasePlayer } from '../base/release-player';
 import { U } from '../base/u';
@@ -65,7 +66,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     for (const news of ['loadeddata', 'seeked'])
       video.addEventListener(news, () => {
         entry._hasPicture = true;
-        drawStanding(video);
+        drawStanding(video, media.fps);
       });
     video.addEventListener('pause', () => drawStanding(video));
     video.addEventListener('error', () => void brokeDown(media, video));
@@ -95,19 +96,43 @@ const MOST_LATE = 500;
 
 /**
  * Draws a player that has come to a stand, and again if its picture comes late. `requestVideoFrameCallback` would tell
- * too, but a second later the browser lets the film stand still for a quarter of a second, also while it plays.
+ * too, but a second later the browser lets the film stand still for a quarter of a second, also while it plays. `fps`
+ * is the film's, given after a jump: then the picture may be wrong.
  */
-function drawStanding(video: HTMLVideoElement): void {
+function drawStanding(video: HTMLVideoElement, fps?: number): void {
   const standsSince = performance.now();
   let shown: number | undefined;
+  let isDoubtful = fps !== undefined;
   const look = (): void => {
     if (state.playing || video.seeking || performance.now() - standsSince > MOST_LATE) return;
-    const begin = shownFrame(video)?.begin ?? -1;
+    const frame = shownFrame(video);
+    const begin = frame?.begin ?? -1;
     if (begin !== shown) redrawPaused();
     shown = begin;
+    if (isDoubtful && frame && frame.length > (LONG_FRAME * 1e6) / (fps || DEFAULT_FPS)) {
+      isDoubtful = false;
+      void playForAMoment(video);
+    }
     requestAnimationFrame(look);
   };
   requestAnimationFrame(look);
+}
+
+/** In usual frames. */
+const LONG_FRAME = 1.5;
+
+/**
+ * In films that stand still at times, like screen recordings, the browser may give that length to a frame before, and
+ * show it after a jump. Once it plays, it finds the right one, long before the time moves.
+ */
+async function playForAMoment(video: HTMLVideoElement): Promise<void> {
+  if (Media.isExporting() || !video.paused || video.ended) return;
+  const { muted } = video;
+  video.muted = true;
+  // Refused when the player has gone.
+  await video.play().catch(() => {});
+  if (!state.playing) video.pause();
+  video.muted = muted;
 }
 
 const redrawPaused = (): void => {
