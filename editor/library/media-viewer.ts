@@ -31,11 +31,21 @@ function showInfo(...facts: string[]): void {
   byId('mediaViewInfo').textContent = facts.filter(Boolean).join(' • ');
 }
 
+/** What the player's own controls report when they were used. */
+const USED = ['play', 'pause', 'seeked', 'volumechange', 'fullscreenchange'];
+
+/** The browser hides keys pressed on the player's controls from the page: Escape wouldn't close the window. */
+function takeFocusFromControls({ currentTarget }: Event): void {
+  const player = currentTarget as HTMLVideoElement;
+  if (document.activeElement === player && !player.matches(':focus')) player.focus();
+}
+
 function film(item: MediaItem): HTMLVideoElement {
   const player = document.createElement('video');
   player.controls = true;
   // The browser would offer to save the user's own file.
   player.setAttribute('controlslist', 'nodownload');
+  for (const type of USED) player.addEventListener(type, takeFocusFromControls);
   player.src = item.url;
   showInfo(sizeText(item.width, item.height), item.duration ? U.durShort(item.duration) : '');
   return player;

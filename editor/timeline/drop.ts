@@ -1,8 +1,11 @@
 // Takes what is dragged from the editor's other panels onto the tracks and clips.
+import { endOf } from '../model/clip-span';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
+import { Transitions } from '../preview/transitions/transitions';
 import type { Spot } from '../sound/sfx/sfx';
 import { insertMedia, type InsertOptions } from './place';
+import { _clipNode } from './rename';
 import { xToTime } from './scale';
 import { _snapPoints, _snapVal } from './snap';
 import { state } from './state';
@@ -14,10 +17,32 @@ export const MEDIA_DRAG = 'zx/media';
 const dropTime = (event: DragEvent): number => _snapVal(xToTime(event), _snapPoints(null));
 
 interface Draggable {
-  /** What it falls on, which is marked under the mouse. */
-  onto: '.track-row' | '.clip';
+  /** What it falls on, which is marked. */
+  find(event: DragEvent): HTMLElement | null;
   /** Whether it was taken. */
   land(target: HTMLElement, event: DragEvent): boolean;
+}
+
+const under =
+  (selector: string) =>
+  ({ target }: Event): HTMLElement | null =>
+    (target as Element).closest<HTMLElement>(selector);
+
+const trackUnder = under('.track-row');
+const clipUnder = under('.clip');
+
+/** Of the cut nearest to the mouse the clip before it: that one carries the transition. */
+function clipBeforeCut(event: DragEvent): HTMLElement | null {
+  const block = clipUnder(event);
+  if (!block) return null;
+  const { left, width } = block.getBoundingClientRect();
+  const found = event.clientX < left + width / 2 && S.findClip(block.dataset.clip!);
+  if (!found) return block;
+  const { clip, track } = found;
+  const before = track.clips.find(
+    (other) => other.start < clip.start && Math.abs(endOf(other) - clip.start) <= Transitions.TOL,
+  );
+  return (before && _clipNode(before)) ?? block;
 }
 
 const spotOf = ({ dataset }: HTMLElement, event: DragEvent): Spot => ({
@@ -33,7 +58,7 @@ export function insertMediaOn(item: MediaItem, { trackId, time }: Spot, options?
 }
 
 const media: Draggable = {
-  onto: '.track-row',
+  find: trackUnder,
   land(row, event) {
     const item = S.mediaById(event.dataTransfer!.getData(MEDIA_DRAG));
     // With Alt it goes into free space and nothing is moved.
@@ -57,23 +82,28 @@ function letDrag(tile: HTMLElement, thing: Draggable): void {
 /** `land` gets the track and the second of the film under the mouse. */
 export const dragOntoTrack = (tile: HTMLElement, land: (spot: Spot) => void): void =>
   letDrag(tile, {
-    onto: '.track-row',
+    find: trackUnder,
     land(row, event) {
       land(spotOf(row, event));
       return true;
     },
   });
 
-/** `land` acts on the selected clips: the one under the mouse, with those that are selected with it. */
-export const dragOntoClip = (tile: HTMLElement, land: () => void): void =>
-  letDrag(tile, {
-    onto: '.clip',
-    land({ dataset }) {
-      if (!S.selection.includes(dataset.clip!)) S.select([dataset.clip!]);
-      land();
-      return true;
-    },
-  });
+/** `land` acts on the selected clips: the one that the tile fell on, with those that are selected with it. */
+const dragOnto =
+  (find: Draggable['find']) =>
+  (tile: HTMLElement, land: () => void): void =>
+    letDrag(tile, {
+      find,
+      land({ dataset }) {
+        if (!S.selection.includes(dataset.clip!)) S.select([dataset.clip!]);
+        land();
+        return true;
+      },
+    });
+
+export const dragOntoClip = dragOnto(clipUnder);
+export const dragOntoCut = dragOnto(clipBeforeCut);
 
 export function wireDrops(): void {
   const { tracks } = state.els;
@@ -88,7 +118,7 @@ export function wireDrops(): void {
 
   const accept = (event: DragEvent): void => {
     const thing = thingOf(event);
-    const target = thing && (event.target as Element).closest<HTMLElement>(thing.onto);
+    const target = thing?.find(event);
     if (!target) return;
     event.preventDefault();
     event.dataTransfer!.dropEffect = 'copy';

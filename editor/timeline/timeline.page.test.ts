@@ -5,7 +5,7 @@ import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import picture from '../preview/preview.html?raw';
-import { dragOntoClip, dragOntoTrack } from './drop';
+import { dragOntoClip, dragOntoCut, dragOntoTrack } from './drop';
 import layout from './timeline.html?raw';
 import { Timeline } from './timeline';
 
@@ -301,6 +301,24 @@ test('tiles of other panels fall on a track, near an edge exactly there, or on a
   S.select([film, song]);
   drag(effect, document.querySelector(`[data-clip="${song}"]`)!);
   expect(selections).toEqual([[film], [film, song]]);
+});
+
+test('a transition falls on the cut nearest to the mouse: the clip before it gets it', () => {
+  const clips = [0, 4, 9].map((start) => S.makeClip(null, start, 4));
+  S.project.tracks[1].clips = clips;
+  Timeline.render();
+  const tile = document.createElement('div');
+  const given: number[] = [];
+  dragOntoCut(tile, () => given.push(clips.findIndex(({ id }) => S.selection.includes(id))));
+  const { left } = row(1).getBoundingClientRect();
+  for (const time of [1, 3, 4.5, 7, 9.5]) {
+    const over = clips.findLast(({ start }) => start <= time)!;
+    const event = { bubbles: true, clientX: left + Timeline.timeToX(time), dataTransfer: new DataTransfer() };
+    tile.dispatchEvent(new DragEvent('dragstart', event));
+    for (const type of ['dragover', 'drop'])
+      Timeline._clipNode(over)!.dispatchEvent(new DragEvent(type, event));
+  }
+  expect(given).toEqual([0, 0, 0, 1, 2]);
 });
 
 test('a redraw makes only those blocks anew that look different', () => {
