@@ -6,6 +6,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
+import { Playback } from '../playback/playback';
 import { isFound } from './search';
 import { state } from './state';
 
@@ -72,6 +73,8 @@ function clear(): void {
 
 export function showPreview(item: MediaItem): void {
   clear();
+  // Both would be heard, and no key reaches the one behind.
+  if (Playback.playing) Playback.pause();
   state._viewId = item.id;
   byId('mediaViewName').textContent = item.name;
   if (item.missing) {
