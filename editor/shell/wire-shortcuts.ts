@@ -39,7 +39,7 @@ const BESIDE = '#topbar, #ribbon, #leftPanel, .preview-bar, .tl-toolbar';
 
 /**
  * What was used with the mouse beside the timeline doesn't keep the keys to itself: the next one would draw a frame
- * around it, and Enter would press it again.
+ * around it, as if Delete were meant for a file of the library and not for the selected clip.
  */
 function releaseKeys(): void {
   const control = document.activeElement as HTMLElement | null;
@@ -52,8 +52,7 @@ function _recordKey(kind: 'screen' | 'voice'): void {
 }
 
 export function wireShortcuts(): void {
-  document.addEventListener('change', releaseKeys);
-  document.addEventListener('click', releaseKeys);
+  for (const use of ['change', 'click', 'dragend']) document.addEventListener(use, releaseKeys);
   document.addEventListener('keydown', onKey);
   zx.on('recordShortcut', _recordKey);
 }
