@@ -1,8 +1,9 @@
-import { chmodSync, existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { chosenPaths, dialogCommands, systemDialogs, withEnding, type DialogRequest } from './dialogs';
+import { openSettings } from './settings-file';
 
 const film = { name: 'Film | "MP4"', extensions: ['mp4', 'MOV'] };
 const all = { name: 'Wszystkie', extensions: ['*'] };
@@ -74,6 +75,7 @@ afterEach(() => {
   vi.unstubAllEnvs();
   rmSync(folder, { recursive: true });
 });
+const settings = () => openSettings(join(folder, 'settings.json'));
 const helper = (name: string, script: string) => {
   writeFileSync(join(folder, name), `#!/bin/sh\n${script}\n`);
   chmodSync(join(folder, name), 0o755);
@@ -82,7 +84,7 @@ const helper = (name: string, script: string) => {
 onLinux(
   'a cancelled dialog answers nothing; without a helper program the dialogs say what to install',
   async () => {
-    const { open, save, folder: pickFolder } = systemDialogs(() => 'install zenity');
+    const { open, save, folder: pickFolder } = systemDialogs(() => 'install zenity', settings());
     const request = { title: 'x', filters: [film], multiple: true, defaultName: 'film.mp4' };
     await expect(open(request)).rejects.toThrow('install zenity');
     helper('kdialog', 'echo /from/kdialog');
@@ -98,8 +100,26 @@ onLinux('a file that exists under the completed name is not replaced unasked', a
   writeFileSync(`${typed}.mp4`, 'old film');
   // The user types a name without ending; shown the whole name, they choose another one.
   helper('zenity', `echo "$*" >> ${log}; case "$*" in *film.mp4*) echo ${typed}2;; *) echo ${typed};; esac`);
-  const path = await systemDialogs(String).save({ title: 'x', defaultName: '', filters: [film] });
+  const path = await systemDialogs(String, settings()).save({ title: 'x', defaultName: '', filters: [film] });
   expect(path).toBe(`${typed}2.mp4`);
   expect(existsSync(path!)).toBe(false);
   expect(readFileSync(log, 'utf8').trim().split('\n')).toHaveLength(2);
+});
+
+onLinux('the next start begins in the folder of the last file, if it is still there', async () => {
+  const log = join(folder, 'log');
+  const films = join(folder, 'films');
+  mkdirSync(films);
+  helper('zenity', `echo "$*" >> ${log}; echo ${films}/1.mp4`);
+  const path = join(folder, 'settings.json');
+  const open = async (): Promise<string> => {
+    const kept = openSettings(path);
+    await systemDialogs(String, kept).open({ title: 'x', filters: [film], multiple: false });
+    await kept.flush();
+    return readFileSync(log, 'utf8').trim().split('\n').at(-1)!;
+  };
+  expect(await open()).not.toContain(films);
+  expect(await open()).toContain(`${films}/`);
+  rmSync(films, { recursive: true });
+  expect(await open()).not.toContain(films);
 });

@@ -3,6 +3,7 @@ import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { basename, dirname, extname, resolve } from 'node:path';
 import { run, type Command } from './run';
+import type { SettingsFile } from './settings-file';
 import type { FileDialogs, FileFilter } from './types';
 
 /** `folder` is where the dialogs of Linux begin; the other systems remember it themselves. */
@@ -168,20 +169,29 @@ async function show(request: DialogRequest, whenNone: () => string): Promise<str
   throw new Error(whenNone());
 }
 
-export function systemDialogs(whenNone: () => string): FileDialogs {
-  let folder = homedir();
+const FOLDER = 'dialog-folder';
+
+/** Dialogs begin in the folder of the last file, which `settings` keep for the next start. */
+export function systemDialogs(
+  whenNone: () => string,
+  settings: Pick<SettingsFile, 'get' | 'set'>,
+): FileDialogs {
+  const folderNow = (): string => {
+    const last = settings.get(FOLDER);
+    return last && existsSync(last) ? last : homedir();
+  };
   const chooseFiles = async (request: DialogRequest) => {
     const paths = await show(request, whenNone);
-    if (paths[0] !== undefined) folder = dirname(paths[0]);
+    if (paths[0] !== undefined) settings.set(FOLDER, dirname(paths[0]));
     return paths;
   };
   return {
-    open: (o) => chooseFiles({ kind: 'open', folder, ...o }),
-    folder: async (o) => (await show({ kind: 'folder', folder, ...o }, whenNone))[0] ?? null,
+    open: (o) => chooseFiles({ kind: 'open', folder: folderNow(), ...o }),
+    folder: async (o) => (await show({ kind: 'folder', folder: folderNow(), ...o }, whenNone))[0] ?? null,
     async save(o) {
       let defaultName = o.defaultName;
       for (;;) {
-        const [chosen] = await chooseFiles({ kind: 'save', folder, ...o, defaultName });
+        const [chosen] = await chooseFiles({ kind: 'save', folder: folderNow(), ...o, defaultName });
         if (chosen === undefined) return null;
         const path = withEnding(chosen, o.filters);
         // The user was not asked about replacing this file: the dialog comes again with its whole name.

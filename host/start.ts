@@ -119,7 +119,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       TEMP_DIR: (!options.data && systemTempFolder()) || join(dataFolder, 'temp'),
       currentLang: 'pl',
       server,
-      dialogs: options.dialogs ?? systemDialogs(() => M('errNoDialogs')),
+      dialogs: options.dialogs ?? systemDialogs(() => M('errNoDialogs'), settings),
       shell: options.shell ?? systemShell(mayOpen),
     } satisfies Partial<typeof state>);
     mkdirSync(state.TEMP_DIR, { recursive: true });

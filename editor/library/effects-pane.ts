@@ -6,6 +6,7 @@ import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import type { DescribedRow } from '../preview/catalogue';
 import { Effects } from '../preview/effects/effects';
+import { dragOntoClip } from '../timeline/drop';
 import { changeClips, fillGrid, heading, lookTile, recentHeading } from './look-tiles';
 import { MiniPreview } from './mini-preview';
 import type { Drawer } from './mini-preview/drawers';
@@ -78,7 +79,9 @@ function apply(kind: Kind, row: DescribedRow): void {
 
 export function _tile(item: DescribedRow, onClick: () => void, fav: boolean, kind: Kind): HTMLElement {
   const animate = kind !== 'p' && !isNone(item);
-  return lookTile(item, onClick, fav, `${kind}:${item.id}`, KINDS[kind].draw(item), animate);
+  const tile = lookTile(item, onClick, fav, `${kind}:${item.id}`, KINDS[kind].draw(item), animate);
+  dragOntoClip(tile, onClick);
+  return tile;
 }
 
 const tileOf = (kind: Kind, row: DescribedRow, fav = false): HTMLElement =>

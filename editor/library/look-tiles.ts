@@ -6,7 +6,6 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import type { DescribedRow } from '../preview/catalogue';
-import { dragOntoClip } from '../timeline/drop';
 import { markApplied } from './applied-looks';
 import { MiniPreview } from './mini-preview';
 import type { Drawer } from './mini-preview/drawers';
@@ -26,7 +25,6 @@ export function lookTile(
   tile.append(textEl('span', 'tile-name', `${row.ico} ${I18N.t(row.nameKey)}`));
   if (isRecent) tile.append(textEl('span', 'tile-fav', '❤'));
   tile.addEventListener('click', onClick);
-  dragOntoClip(tile, onClick);
   try {
     MiniPreview.attach(tile, key, draw, animate);
   } catch (error) {

@@ -6,6 +6,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
+import { Playback } from '../playback/playback';
 import { isFound } from './search';
 import { state } from './state';
 
@@ -31,11 +32,21 @@ function showInfo(...facts: string[]): void {
   byId('mediaViewInfo').textContent = facts.filter(Boolean).join(' • ');
 }
 
+/** What the player's own controls report when they were used. */
+const USED = ['play', 'pause', 'seeked', 'volumechange', 'fullscreenchange'];
+
+/** The browser hides keys pressed on the player's controls from the page: Escape wouldn't close the window. */
+function takeFocusFromControls({ currentTarget }: Event): void {
+  const player = currentTarget as HTMLVideoElement;
+  if (document.activeElement === player && !player.matches(':focus')) player.focus();
+}
+
 function film(item: MediaItem): HTMLVideoElement {
   const player = document.createElement('video');
   player.controls = true;
   // The browser would offer to save the user's own file.
   player.setAttribute('controlslist', 'nodownload');
+  for (const type of USED) player.addEventListener(type, takeFocusFromControls);
   player.src = item.url;
   showInfo(sizeText(item.width, item.height), item.duration ? U.durShort(item.duration) : '');
   return player;
@@ -62,6 +73,8 @@ function clear(): void {
 
 export function showPreview(item: MediaItem): void {
   clear();
+  // Both would be heard, and no key reaches the one behind.
+  if (Playback.playing) Playback.pause();
   state._viewId = item.id;
   byId('mediaViewName').textContent = item.name;
   if (item.missing) {

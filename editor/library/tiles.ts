@@ -4,7 +4,7 @@ import { icon, type IconName } from '../base/icons';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem } from '../model/types';
-import { MEDIA_DRAG } from '../timeline/drop';
+import { dragMedia } from '../timeline/drop';
 import { Timeline } from '../timeline/timeline';
 import { audition, showPlaying } from './audition';
 import { openMediaMenu } from './media-menu';
@@ -89,11 +89,7 @@ export function _mediaTile(item: MediaItem): HTMLElement {
   if (!item.missing) pic.append(previewButton(item));
   tile.append(pic, name);
 
-  tile.draggable = true;
-  tile.addEventListener('dragstart', ({ dataTransfer }) => {
-    dataTransfer!.setData(MEDIA_DRAG, item.id);
-    dataTransfer!.effectAllowed = 'copy';
-  });
+  dragMedia(tile, item);
   tile.addEventListener('dblclick', () => Timeline.dblclickMedia(item));
   tile.tabIndex = 0;
   tile.addEventListener('keydown', (press) => {

@@ -6,6 +6,7 @@ import { noTransition } from '../model/clips';
 import { S } from '../model/s';
 import type { DescribedRow } from '../preview/catalogue';
 import { Transitions } from '../preview/transitions/transitions';
+import { dragOntoCut } from '../timeline/drop';
 import { changeClips, fillGrid, heading, lookTile, recentHeading } from './look-tiles';
 import { MiniPreview } from './mini-preview';
 
@@ -35,8 +36,13 @@ function apply(row: DescribedRow): void {
   renderPresetList();
 }
 
-export const _tile = (row: DescribedRow, fav = false): HTMLElement =>
-  lookTile(row, () => apply(row), fav, `t:${row.id}`, MiniPreview.transitionDraw(row.id), row.id !== 'none');
+export function _tile(row: DescribedRow, fav = false): HTMLElement {
+  const onClick = () => apply(row);
+  const draw = MiniPreview.transitionDraw(row.id);
+  const tile = lookTile(row, onClick, fav, `t:${row.id}`, draw, row.id !== 'none');
+  dragOntoCut(tile, onClick);
+  return tile;
+}
 
 export function renderPresetList(): void {
   const recent = Recent.get('trans');

@@ -1,7 +1,8 @@
 // Where a clip lies on the timeline, and what it plays there.
 import type { Clip, MediaItem } from './types';
 
-type Span = Pick<Clip, 'start' | 'duration'>;
+/** The part of the timeline that a clip takes. */
+export type Span = Pick<Clip, 'start' | 'duration'>;
 
 export const endOf = ({ start, duration }: Span): number => start + duration;
 

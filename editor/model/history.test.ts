@@ -37,6 +37,17 @@ test('undo and redo bring the film back, and leave all that belongs to no step',
   expect(S.project).toEqual(after);
 });
 
+test('new projects start with the frame that an undo brought back', () => {
+  const { ratio } = S.project;
+  edit(() => {
+    S.project.ratio = '9:16';
+    S.saveDefaults('9:16', 30, 1080);
+  });
+  S.undo();
+  S.newProject();
+  expect(S.project.ratio).toBe(ratio);
+});
+
 test('the history holds 60 steps, and a new edit ends the way forward', () => {
   for (let n = 1; n <= 61; n++) edit(() => (S.project.name = `${n}`));
   for (let n = 0; n < 70; n++) S.undo();

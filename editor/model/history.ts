@@ -1,4 +1,5 @@
 // Edits, undo and redo: every edit is one step, taken back as a whole.
+import { projectRes, saveDefaults } from './defaults';
 import { emit } from './events';
 import { enforceNoOverlap } from './no-overlap';
 import { selectedClips } from './selection';
@@ -23,7 +24,10 @@ export function applySnapshot(text: Snapshot): void {
   state.project.tracks = tracks;
   knowAllTracks();
   ensureBaseTracks();
+  const isOtherFrame = ratio !== state.project.ratio || fps !== state.project.fps;
   Object.assign(state.project, { name, ratio, fps });
+  // The choice had also become that of new projects.
+  if (isOtherFrame) saveDefaults(ratio, fps, projectRes());
   state.selection = selectedClips().map(({ clip }) => clip.id);
   emit('project');
   emit('change');

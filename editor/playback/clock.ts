@@ -2,6 +2,7 @@
 import { byId } from '../base/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { LAST_MOMENT } from '../model/clip-span';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
@@ -26,7 +27,8 @@ export function updateTimeLabel(): void {
   byId('timeTotal').textContent = U.timecode(total, fps);
   byId('timeFrame').textContent = I18N.t('preview.frameNo', {
     n: U.frameIndex(shownTime(), fps),
-    max: Math.max(0, U.frameIndex(total, fps) - 1),
+    // A film that ends within a frame has that frame too.
+    max: U.frameIndex(total - LAST_MOMENT, fps),
   });
 }
 

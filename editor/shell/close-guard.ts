@@ -5,6 +5,7 @@ import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import { Playback } from '../playback/playback';
 import { autosaveTick, clearRecovery, dropUnsaved } from './autosave';
 import { saveCurrent, saved } from './save';
 import { state } from './state';
@@ -31,6 +32,8 @@ async function answerClose(): Promise<void> {
     if (S._loading || state._isOffering) return zx.closeAnswer({ status: 'close' });
     zx.closeAnswer({ status: 'asking' });
     takeTyped();
+    // No key reaches it behind a question.
+    if (Playback.playing) Playback.pause();
     if (Exporter.running) {
       if (!(await U.confirm(I18N.t('export.closeConfirm')))) return zx.closeAnswer({ status: 'cancel' });
       Exporter.cancel();

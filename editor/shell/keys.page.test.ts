@@ -98,6 +98,19 @@ test('an open drop-down list keeps its keys from the timeline', async () => {
   list.remove();
 });
 
+test('a button keeps the focus only for who works with the keyboard', async () => {
+  const button = document.createElement('button');
+  button.textContent = 'Effects';
+  find('#ribbon').prepend(button);
+  await userEvent.click(button);
+  expect(document.activeElement).toBe(document.body);
+  await userEvent.keyboard('{Tab}');
+  button.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement).toBe(button);
+  button.remove();
+});
+
 test('a text field gets the letter of a recording key, unless that stops a recording', () => {
   press('R');
   find('#name').focus();

@@ -35,11 +35,15 @@ function onKey(press: KeyboardEvent): void {
   } else if (!Keys.inField()) Keys.run(press);
 }
 
-/** What was set with the mouse in a bar doesn't keep the keys to itself. */
-function releaseKeys({ target }: Event): void {
-  const control = target as HTMLElement;
-  if (control.closest('#topbar, .preview-bar, .tl-toolbar') && !control.matches(':focus-visible'))
-    control.blur();
+const BESIDE = '#topbar, #ribbon, #leftPanel, .preview-bar, .tl-toolbar';
+
+/**
+ * What was used with the mouse beside the timeline doesn't keep the keys to itself: the next one would draw a frame
+ * around it, as if Delete were meant for a file of the library and not for the selected clip.
+ */
+function releaseKeys(): void {
+  const control = document.activeElement as HTMLElement | null;
+  if (control?.closest(BESIDE) && !control.matches(':focus-visible')) control.blur();
 }
 
 /** The system-wide recording keys. */
@@ -48,7 +52,7 @@ function _recordKey(kind: 'screen' | 'voice'): void {
 }
 
 export function wireShortcuts(): void {
-  document.addEventListener('change', releaseKeys);
+  for (const use of ['change', 'click', 'dragend']) document.addEventListener(use, releaseKeys);
   document.addEventListener('keydown', onKey);
   zx.on('recordShortcut', _recordKey);
 }

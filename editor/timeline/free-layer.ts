@@ -1,9 +1,8 @@
 // Finds a track for a clip that comes to the tracks anew; a picture covers no others by it.
+import type { Span } from '../model/clip-span';
 import { S } from '../model/s';
-import type { Clip, TimelineTrack, TrackType } from '../model/types';
+import type { TimelineTrack, TrackType } from '../model/types';
 import { _nowaSciezka } from './overlap';
-
-type Span = Pick<Clip, 'start' | 'duration'>;
 
 /** The first track from row `from` to before row `to` that is free there, else a new one; the caller holds the edit. */
 export function freeLayer(type: TrackType, span: Span, from: number, to: number): TimelineTrack {

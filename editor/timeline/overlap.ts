@@ -1,5 +1,5 @@
 // Where a clip may lie: free places, neighbours, the length of its source.
-import { endOf, reversedFile, stabilisedFile } from '../model/clip-span';
+import { endOf, reversedFile, stabilisedFile, type Span } from '../model/clip-span';
 import { OVERLAP_TOLERANCE } from '../model/no-overlap';
 import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack, TrackType } from '../model/types';
@@ -11,11 +11,11 @@ export const startsFrom = (clip: Clip, time: number): boolean => clip.start >= t
 export const straddles = (clip: Clip, time: number, margin = OVERLAP_TOLERANCE): boolean =>
   clip.start < time - margin && endOf(clip) > time + margin;
 
-const others = (track: TimelineTrack, clip: Clip): Clip[] =>
+const others = (track: TimelineTrack, clip: Span): Clip[] =>
   track.clips.filter((other) => other !== clip).sort((a, b) => a.start - b.start);
 
 /** Moves the clip right until it overlaps no other; the caller holds the edit. */
-export function resolveOverlap(track: TimelineTrack, clip: Clip): void {
+export function resolveOverlap(track: TimelineTrack, clip: Span): void {
   for (const other of others(track, clip)) {
     if (S.overlaps(clip.start, endOf(clip), other)) clip.start = endOf(other);
   }
@@ -32,7 +32,7 @@ export function resolveOverlapRipple(track: TimelineTrack, clip: Clip): void {
 }
 
 /** Where `resolveOverlapRipple` would put the clip: behind a clip in whose middle it would start. */
-export function _resolvedStart(track: TimelineTrack, clip: Clip, start: number): number {
+export function _resolvedStart(track: TimelineTrack, clip: Span, start: number): number {
   let free = Math.max(0, start);
   for (const other of others(track, clip)) if (straddles(other, free)) free = endOf(other);
   return free;

@@ -1,7 +1,7 @@
 // Puts media from the library on the timeline.
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
-import { endOf } from '../model/clip-span';
+import { endOf, type Span } from '../model/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { _nowaSciezka, _resolvedStart, resolveOverlap } from './overlap';
@@ -36,10 +36,13 @@ export const tracksFor = (item: MediaItem): TimelineTrack[] =>
 export const _defaultTrackFor = (item: MediaItem): TimelineTrack | undefined =>
   tracksFor(item).at(item.type === 'audio' ? 0 : -1);
 
+const fits = (item: MediaItem, track: TimelineTrack): boolean =>
+  !track.locked && track.type === trackTypeOf(item);
+
 /** Tells the user why the item can't lie on the track. */
 function isRefused(item: MediaItem, track: TimelineTrack): boolean {
+  if (fits(item, track)) return false;
   if (track.locked) U.toast(I18N.t('tl.trackLocked'));
-  else if (track.type === trackTypeOf(item)) return false;
   else if (item.type === 'audio') U.toast(I18N.t('tl.dropAudioOnAudioTrack'), true);
   else U.toast(I18N.t(track.type === 'audio' ? 'tl.dropVideoOnVideoTrack' : 'tl.textTrackNoMedia'), true);
   return true;
@@ -52,6 +55,29 @@ function finish(track: TimelineTrack, clip: Clip): void {
   state.added = clip;
 }
 
+/** The place that was asked for, and whether others must make room there. */
+function plan(item: MediaItem, track: TimelineTrack, time: number, options: InsertOptions) {
+  const duration = lengthOf(item);
+  let start = Math.max(0, time);
+  if (track.clips.length > 0 && start > endOfTrack(track) + MAGNETIC_DISTANCE) start = endOfTrack(track);
+  return { start, duration, ripple: options.ripple ?? !S.isFree(track, start, duration) };
+}
+
+/** Where `insertMedia` would put the item without cutting anything; null where it can't lie. */
+export function landing(
+  item: MediaItem,
+  track: TimelineTrack,
+  time: number,
+  options: InsertOptions = {},
+): Span | null {
+  if (!fits(item, track)) return null;
+  const { start, duration, ripple } = plan(item, track, time, options);
+  const span = { start, duration };
+  if (ripple) span.start = _resolvedStart(track, span, start);
+  else resolveOverlap(track, span);
+  return span;
+}
+
 export function insertMedia(
   item: MediaItem,
   track: TimelineTrack,
@@ -59,13 +85,10 @@ export function insertMedia(
   options: InsertOptions = {},
 ): void {
   if (isRefused(item, track)) return;
-  const length = lengthOf(item);
-  let start = Math.max(0, time);
-  if (track.clips.length > 0 && start > endOfTrack(track) + MAGNETIC_DISTANCE) start = endOfTrack(track);
-  const ripple = options.ripple ?? !S.isFree(track, start, length);
+  const { start, duration, ripple } = plan(item, track, time, options);
 
   S.beginChange();
-  const clip = S.makeClip(item, start, length);
+  const clip = S.makeClip(item, start, duration);
   if (!ripple) {
     resolveOverlap(track, clip);
     finish(track, clip);
@@ -73,7 +96,7 @@ export function insertMedia(
   }
   const cut = options.split ? _splitStraddlingAt(start) : 0;
   clip.start = _resolvedStart(track, clip, start);
-  const staying = rippleShiftAll(clip.start, length);
+  const staying = rippleShiftAll(clip.start, duration);
   finish(track, clip);
 
   const t = U.fmtTime(clip.start);

@@ -5,7 +5,7 @@ import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
 import picture from '../preview/preview.html?raw';
-import { dragOntoClip, dragOntoTrack } from './drop';
+import { dragMedia, dragOntoClip, dragOntoCut, dragOntoTrack } from './drop';
 import layout from './timeline.html?raw';
 import { Timeline } from './timeline';
 
@@ -273,6 +273,33 @@ test('media from the library is taken by the row it is dropped on, an unknown id
   expect([drop('film'), drop('gone')]).toEqual([true, false]);
 });
 
+test('media is shown where it will lie before it is dropped', () => {
+  const film = { ...({} as MediaItem), id: 'film', type: 'video' as const, duration: 2 };
+  S.media = [film];
+  const tile = document.createElement('div');
+  dragMedia(tile, film);
+  const dropAt = (time: number, altKey: boolean): number[] => {
+    S.project.tracks[1].clips = [0, 8].map((start) => S.makeClip(null, start, 4));
+    Timeline.render();
+    const clientX = row(1).getBoundingClientRect().left + Timeline.timeToX(time);
+    const event = { bubbles: true, clientX, altKey, dataTransfer: new DataTransfer() };
+    tile.dispatchEvent(new DragEvent('dragstart', event));
+    row(1).dispatchEvent(new DragEvent('dragover', event));
+    const { offsetLeft } = document.querySelector<HTMLElement>('.clip-ghost')!;
+    row(1).dispatchEvent(new DragEvent('drop', event));
+    expect(document.querySelector('.clip-ghost')).toBeNull();
+    return [Timeline.xToTimeRaw(offsetLeft), S.selectedClips()[0].clip.start];
+  };
+  // Into a gap, into a clip, across the beginning of one, and behind all.
+  expect([5, 9, 7, 30].map((time) => dropAt(time, false))).toEqual([
+    [5, 5],
+    [12, 12],
+    [7, 7],
+    [12, 12],
+  ]);
+  expect(dropAt(7, true)).toEqual([12, 12]);
+});
+
 test('tiles of other panels fall on a track, near an edge exactly there, or on a clip', () => {
   const [, film, song] = clipsAt(1, 1, 4);
   const clientX = row(0).getBoundingClientRect().left + 43;
@@ -301,6 +328,24 @@ test('tiles of other panels fall on a track, near an edge exactly there, or on a
   S.select([film, song]);
   drag(effect, document.querySelector(`[data-clip="${song}"]`)!);
   expect(selections).toEqual([[film], [film, song]]);
+});
+
+test('a transition falls on the cut nearest to the mouse: the clip before it gets it', () => {
+  const clips = [0, 4, 9].map((start) => S.makeClip(null, start, 4));
+  S.project.tracks[1].clips = clips;
+  Timeline.render();
+  const tile = document.createElement('div');
+  const given: number[] = [];
+  dragOntoCut(tile, () => given.push(clips.findIndex(({ id }) => S.selection.includes(id))));
+  const { left } = row(1).getBoundingClientRect();
+  for (const time of [1, 3, 4.5, 7, 9.5]) {
+    const over = clips.findLast(({ start }) => start <= time)!;
+    const event = { bubbles: true, clientX: left + Timeline.timeToX(time), dataTransfer: new DataTransfer() };
+    tile.dispatchEvent(new DragEvent('dragstart', event));
+    for (const type of ['dragover', 'drop'])
+      Timeline._clipNode(over)!.dispatchEvent(new DragEvent(type, event));
+  }
+  expect(given).toEqual([0, 0, 0, 1, 2]);
 });
 
 test('a redraw makes only those blocks anew that look different', () => {

@@ -6,7 +6,7 @@ import type { Clip, ClipEntry } from '../../model/types';
 import type { TransitionPair } from '../types';
 
 /** Seconds that the next clip may begin before the end of the first, and after it in any case. */
-const TOL = 0.05;
+export const TOL = 0.05;
 /** Times that differ by less are the same: sums of frame lengths carry rounding errors. */
 const EPSILON = 1e-6;
 
