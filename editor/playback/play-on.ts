@@ -1,7 +1,7 @@
 // Lets a film play on where nothing changes but the clip: over a cut at which nothing was taken out, and while it is cut.
 import { endOf } from '../model/clip-span';
-import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { S } from '../model/s';
+import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { loudness, sourceTime } from './active';
 import { inFile } from './frames';
 import { playersOf, playSame } from './players';
@@ -50,17 +50,17 @@ function overCut({ clip, track }: ClipEntry, ready: PlaybackEntry): void {
 /** Where a clip is divided, or that is undone, nothing stands ready for the clip that is now under the playhead. */
 function overEdit({ clip }: ClipEntry, active: Set<string>): void {
   const { _elements: entries } = state;
-  for (const [id, playing] of entries) {
-    if (active.has(id) || !playing._live || playing.mediaId !== clip.mediaId || !isThere(playing, clip))
-      continue;
-    const old = entries.get(clip.id);
-    entries.delete(id);
-    if (old) entries.set(id, old);
-    entries.set(clip.id, playing);
-    return;
-  }
+  const old = entries.get(clip.id);
+  const fits = (entry: PlaybackEntry): boolean =>
+    entry._live && (old ? playSame(entry, old) : entry.mediaId === clip.mediaId) && isThere(entry, clip);
+  const [id, playing] = [...entries].find(([other, entry]) => !active.has(other) && fits(entry)) ?? [];
+  if (!id || !playing) return;
+  entries.delete(id);
+  if (old) entries.set(id, old);
+  entries.set(clip.id, playing);
 }
 
+/** Before new players are made for these clips, and before the players of clips that are gone are let go. */
 export function playOn(clips: ClipEntry[]): void {
   const active = new Set(clips.map(({ clip }) => clip.id));
   for (const one of clips) {
