@@ -26,8 +26,8 @@ const WINDOW = 2048;
 const GLIDE = 0.03;
 const MASTER_GLIDE = 0.05;
 /** A film that stops fades out within the last samples of its players, which stop at once. */
-const STOP_SAMPLES = 128;
-const STOP_GLIDE = 0.0005;
+const STOP_SAMPLES = 64;
+const STOP_GLIDE = 0.0003;
 
 const samples = new Float32Array(WINDOW);
 
