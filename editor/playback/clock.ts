@@ -76,12 +76,14 @@ export function play(): void {
   const end = S.totalDuration();
   if (end <= 0) return U.toast(I18N.t('playback.timelineEmpty'));
   if (S.playhead >= end - AT_END) seek(0);
+  AudioEng.letFilmSound(true);
   showPlaying(true);
   anchor();
   _tick();
 }
 
 export function pause(): void {
+  AudioEng.letFilmSound(false);
   showPlaying(false);
   cancelAnimationFrame(state._request);
   for (const player of [...state._elements.values()].flatMap(playersOf)) player.pause();

@@ -101,7 +101,7 @@ test('players stand ready before a cut, play at their speed, and rest outside th
   pass(0.01);
   expect(player(B).currentTime).toBeCloseTo(20, 2);
   expect(player(B)._zxFiltKey).toContain('hall');
-  expect([A, B, D].map((clip) => player(clip).paused)).toEqual([false, true, true]);
+  expect([B, D].map((clip) => player(clip).paused)).toEqual([true, true]);
   expect(player(A).playbackRate).toBeGreaterThan(15);
   expect(player(D).currentTime).toBeCloseTo(7, 2);
   pass(0.5);
@@ -109,6 +109,25 @@ test('players stand ready before a cut, play at their speed, and rest outside th
   expect(player(B).playbackRate).toBeCloseTo(2, 1);
   Playback.pause();
   expect(player(B).paused).toBe(true);
+});
+
+test('a player that lands late jumps ahead of the clock, and waits for it there', async () => {
+  const { A } = open('audio 0-20');
+  A.speed = 2;
+  Playback.play();
+  await loaded(A);
+  const landed = () => expect.poll(() => player(A).seeking).toBe(false);
+  const playsAfter = (seconds: number): boolean => {
+    pass(seconds);
+    return !player(A).paused;
+  };
+  Playback.seek(5);
+  expect(playsAfter(0)).toBe(true);
+  await landed();
+  expect(playsAfter(0.5)).toBe(false);
+  expect(player(A).currentTime / 2 - S.playhead).toBeGreaterThan(0.4);
+  await landed();
+  expect([playsAfter(0.3), playsAfter(0.3)]).toEqual([false, true]);
 });
 
 test('one player plays on over a cut, unless the film or its sound changes there', async () => {
@@ -133,15 +152,36 @@ test('one player plays on over a cut, unless the film or its sound changes there
   expect([player(A) === first, player(A).paused]).toEqual([false, true]);
 });
 
+test('a clip that is divided while it plays, or made whole again, plays on with its player', async () => {
+  const { A, B } = open('audio 0-20 20-21');
+  const [{ clips }] = S.project.tracks;
+  // The player runs by the real clock, hardly further than the test's.
+  Object.assign(A, { speed: 0.0625 });
+  Playback.play();
+  await loaded(A);
+  const playing = player(A);
+  pass(0.5);
+  Object.assign(B, { speed: 0.0625, start: 0.5, duration: 19.5, in: 0.5 * 0.0625 });
+  A.duration = 0.5;
+  Playback.cleanupUnused();
+  pass(0);
+  expect(player(B)).toBe(playing);
+  clips.pop();
+  A.duration = 20;
+  Playback.cleanupUnused();
+  pass(0);
+  expect([player(A) === playing, playing.paused]).toEqual([true, false]);
+});
+
 test('a transition plays on silently in the clip that has ended, up to its last picture', async () => {
   const { A, B } = open('video 0-2 2-4');
   A.transition = { type: 'fade', duration: 1 };
   Object.assign(A, { in: 57 });
-  Playback.seek(1.9);
+  Playback.seek(1.98);
   Playback.play();
   await Promise.all([A, B].map(loaded));
   const setGain = vi.spyOn(AudioEng, 'setElementGain');
-  pass(0.2);
+  pass(0.04);
   expect([A, B].map((clip) => player(clip).paused)).toEqual([false, false]);
   expect(setGain).toHaveBeenLastCalledWith(player(A), 0);
   A.in = 58;

@@ -5,7 +5,8 @@ import { S } from '../model/s';
 import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
 import { _tick, pause, play, renderNow, seek, stepFrame, toFrame, toggle, updateTimeLabel } from './clock';
 import { getFrame, inFile, pictureAt } from './frames';
-import { _disposeEntry, _entryFor, cleanupUnused, drop, forgetMedia, invalidateClip } from './players';
+import { playOn } from './play-on';
+import { _disposeEntry, _entryFor, drop, dropUnused, forgetMedia, invalidateClip } from './players';
 import { state } from './state';
 import { _syncElements, refreshGains } from './sync';
 
@@ -17,6 +18,13 @@ function onProject(): void {
   state._project = S.project;
   if (state.playing) pause();
   for (const id of state._elements.keys()) invalidateClip(id);
+}
+
+/** Lets go of what was kept for clips that are gone. */
+function cleanupUnused(): void {
+  // The clip that took their place may play on with their players.
+  if (state.playing) playOn(_activeAV(S.playhead));
+  dropUnused();
 }
 
 function init(): void {

@@ -200,7 +200,7 @@ export function forgetMedia(mediaId: string): void {
 }
 
 /** Lets go of the players and composed pictures of clips that are gone. */
-export function cleanupUnused(): void {
+export function dropUnused(): void {
   const played = new Set(playedClips().map(({ id }) => id));
   for (const id of state._elements.keys()) if (!played.has(id)) drop(id);
   // not built yet: what widgets and cut-outs keep for each clip

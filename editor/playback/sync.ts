@@ -19,8 +19,10 @@ declare global {
     _zxSeekAt?: number;
     /** It hasn't played since. */
     _zxLanding?: boolean;
-    /** Seconds that it lost by that, which the next jump makes up for. */
-    _zxLost?: number;
+    /** It arrived too early, and stands until the clock is there. */
+    _zxWaits?: boolean;
+    /** Seconds by which the next jump goes ahead of the clock, because the last one took that long. */
+    _zxLead?: number;
   }
 }
 
@@ -35,7 +37,13 @@ const FRESH_MS = 400;
 /** A smaller change of speed isn't worth a command to the player. */
 const RATE_STEP = 0.003;
 /** Seconds that a jump may take at most to be made up for. */
-const MOST_LOST = 1;
+const MOST_LEAD = 1;
+/** Who comes too early waits a moment, who comes too late must jump again. */
+const RESERVE = 1.15;
+/** Seconds that a standing player needs to start: for less it isn't worth waiting. */
+const START = 0.03;
+/** Seconds of a jump after which a film that comes early would be heard for a moment before it waits. */
+const LONG_JUMP = 0.15;
 
 /** Every clip is brought to its time by jumps again, after the playhead has moved by itself. */
 export function forgetCourse(): void {
@@ -64,10 +72,17 @@ function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now:
   const target = inFile(entry, player, sourceTime(clip, S.playhead));
   const drift = player.currentTime - target;
   const jumpedAt = player._zxSeekAt ?? -Infinity;
+  const isEarly = drift / speed > START;
   const hasLanded = !!player._zxLanding && !player.seeking;
   if (hasLanded) {
     player._zxLanding = false;
-    player._zxLost = clamp((player._zxLost ?? 0) - drift / speed, 0, MOST_LOST);
+    player._zxWaits = true;
+    player._zxLead = clamp(((player._zxLead ?? 0) - drift / speed) * RESERVE, 0, MOST_LEAD);
+  }
+  player._zxWaits &&= isEarly;
+  if (player._zxWaits) {
+    player.pause();
+    return;
   }
   const { jump, factor } = steer({
     drift,
@@ -78,12 +93,25 @@ function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now:
     sinceJump: now - jumpedAt,
   });
   if (jump) {
+    const lead = player._zxLead ?? 0;
     player._zxSeekAt = now;
     player._zxLanding = true;
-    player.currentTime = target + (player._zxLost ?? 0) * speed;
+    player.currentTime = target + lead * speed;
     player.playbackRate = speed;
-  } else setRate(player, speed * factor);
-  start(player);
+    if (lead > LONG_JUMP) player.pause();
+    else start(player);
+  } else if (!player._zxLanding) {
+    setRate(player, speed * factor);
+    start(player);
+  }
+}
+
+function comeIn(entry: PlaybackEntry, now: number): void {
+  entry._live = true;
+  entry._onAt = now;
+  // Where it last jumped says nothing any more, even if it is still on its way.
+  for (const player of playersOf(entry))
+    Object.assign(player, { _zxSeekAt: undefined, _zxLanding: false, _zxWaits: false });
 }
 
 function playActive(now: number): void {
@@ -91,8 +119,7 @@ function playActive(now: number): void {
     const media = S.mediaById(clip.mediaId);
     if (!media) continue;
     const entry = _entryFor(clip, media);
-    if (!entry._live) entry._onAt = now;
-    entry._live = true;
+    if (!entry._live) comeIn(entry, now);
     setGains(entry, loudness(clip, track, S.playhead));
     for (const player of playersOf(entry)) {
       AudioEng.applyElementFilters(player, clip.audio.filters);

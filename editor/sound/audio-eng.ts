@@ -5,7 +5,16 @@ import { playCompare } from './compare';
 import { _fxDeess } from './de-esser';
 import { DENOISE_MODES, denoiseModeName } from './denoise-modes';
 import { ensureFilters, FILTERS_DEF, filtKey, FX_KEYS, FX_TYPES, hasFilters, hasFx } from './filters';
-import { applyElementFilters, attach, detach, ensureCtx, peak, setElementGain, setMasterMute } from './graph';
+import {
+  applyElementFilters,
+  attach,
+  detach,
+  ensureCtx,
+  letFilmSound,
+  peak,
+  setElementGain,
+  setMasterMute,
+} from './graph';
 import { limitBuffer } from './limiter';
 import { _analysisSource, TARGET_MEAN, TARGET_PEAK } from './loudness';
 import { renderMix } from './mix';
@@ -24,6 +33,7 @@ export const AudioEng = Object.assign(state, {
   applyElementFilters,
   setElementGain,
   setMasterMute,
+  letFilmSound,
   peak,
 
   gainFor,

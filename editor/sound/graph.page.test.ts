@@ -10,7 +10,7 @@ afterEach(() => {
 /** A sound of one channel is as loud on both sides. */
 const level = () => Math.min(AudioEng.peak(AudioEng.anL), AudioEng.peak(AudioEng.anR));
 
-test('a player is heard at its own loudness, in silence while the film is muted, and not once it is taken out', async () => {
+test('a player is heard at its own loudness, in silence while the film is muted or stands, and not once it is taken out', async () => {
   expect(AudioEng.peak(AudioEng.anL)).toBe(0);
   const player = new Audio(wave(60, 0.8));
   AudioEng.attach(player);
@@ -24,6 +24,10 @@ test('a player is heard at its own loudness, in silence while the film is muted,
   AudioEng.setMasterMute(true);
   await expect.poll(level).toBeLessThan(0.01);
   AudioEng.setMasterMute(false);
+  await expect.poll(level).toBeCloseTo(0.8, 1);
+  AudioEng.letFilmSound(false);
+  await expect.poll(level).toBeLessThan(0.01);
+  AudioEng.letFilmSound(true);
   await expect.poll(level).toBeCloseTo(0.8, 1);
   AudioEng.detach(player);
   await expect.poll(level).toBe(0);

@@ -25,6 +25,9 @@ const WINDOW = 2048;
 /** Seconds in which a gain comes near its new value; a jump would click. */
 const GLIDE = 0.03;
 const MASTER_GLIDE = 0.05;
+/** A film that stops fades out within the last samples of its players, which stop at once. */
+const STOP_SAMPLES = 64;
+const STOP_GLIDE = 0.0003;
 
 const samples = new Float32Array(WINDOW);
 
@@ -47,6 +50,10 @@ function build(): AudioContext {
     console.warn('The sound plays without a limiter:', error);
     state.master.connect(ctx.destination);
   }
+  // By whole samples: between two of them high tones would get lost.
+  state.film = new DelayNode(ctx, { delayTime: STOP_SAMPLES / ctx.sampleRate });
+  state.filmGate = new GainNode(ctx);
+  state.film.connect(state.filmGate).connect(state.master);
   const splitter = ctx.createChannelSplitter(2);
   state.master.connect(splitter);
   const [left, right] = [0, 1].map((channel) => {
@@ -71,7 +78,7 @@ export function attach(player: HTMLMediaElement, layout = ''): GainNode | undefi
     if (!player._zxFilters) {
       player._zxFilters = openRoute(player._zxSource, [], player._zxGain);
       player._zxFiltKey = UNFILTERED;
-      player._zxGain.connect(state.master!);
+      player._zxGain.connect(state.film!);
     }
   } catch (error) {
     console.warn('A player stays outside the mix:', error);
@@ -114,6 +121,11 @@ export function setElementGain(player: HTMLMediaElement, value: number): void {
     player._zxGain.gain.setTargetAtTime(value, state.ctx.currentTime, player.paused ? 0 : GLIDE);
   else player.volume = clamp(value, 0, 1);
 }
+
+/** A player that stops in the middle of a wave would click, and the echoes of its room would go on. */
+export const letFilmSound = (on: boolean): void => {
+  state.filmGate?.gain.setTargetAtTime(on ? 1 : 0, state.ctx!.currentTime, STOP_GLIDE);
+};
 
 /** Makes the whole film silent, or as loud as `level`, whatever its clips are set to. */
 export function setMasterMute(on: boolean, level = 0): void {
