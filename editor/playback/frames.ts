@@ -8,7 +8,7 @@ import { Media } from '../media/media';
 import type { Drawable } from '../preview/types';
 import { sourceTime } from './active';
 import { _entryFor } from './players';
-import { shownFrame } from './shown-frame';
+import { isOfTime, shownFrame } from './shown-frame';
 import { state, type PlaybackEntry } from './state';
 
 /** A seek to the very edge of a frame can fall just before it by rounding. */
@@ -58,18 +58,18 @@ export function standAt(
   if (!player.seeking && !isSamePicture(player.currentTime, target, media)) player.currentTime = target;
 }
 
-/** A film that was stopped while it played often shows the picture after the one at which it stands. */
+/** A film that was stopped while it played often shows a neighbour of the picture at which it stands. */
 export function putRight(entry: PlaybackEntry, media: MediaItem, second: number): void {
   const { video } = entry;
   if (video) standAt(entry, video, media, second);
-  const frame = video && !video.seeking ? shownFrame(video) : null;
+  const frame = video && !video.seeking ? shownFrame(video, rateOf(media)) : null;
   if (!video || !frame) return;
   const place = standingPlace(entry, video, media, second);
-  const begin = frame.begin / 1e6;
-  if (begin <= place || entry._putRight === place) return;
+  if (isOfTime(frame, place) || entry._putRight === place) return;
   entry._putRight = place;
+  const begin = frame.begin / 1e6;
   // Sent to the very time at which it stands, it would keep its picture.
-  video.currentTime = Math.max(0, begin - 0.3 / rateOf(media));
+  video.currentTime = begin > place ? Math.max(0, begin - 0.3 / rateOf(media)) : place + INTO_FRAME;
 }
 
 /** Seconds by which the picture of a playing clip that comes into view may be off; further away the player jumps. */

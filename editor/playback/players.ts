@@ -92,7 +92,7 @@ async function brokeDown(media: MediaItem, { src, error }: HTMLVideoElement): Pr
 }
 
 /** Milliseconds that a picture may come after "seeked" or "pause". */
-const MOST_LATE = 500;
+const MOST_LATE = 3000;
 
 /**
  * Draws a player that has come to a stand, and again if its picture comes late. `requestVideoFrameCallback` would tell
