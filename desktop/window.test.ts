@@ -128,7 +128,8 @@ test('a crashed page comes back once, is guarded then, and does not hold the win
     await crashed;
   };
   await crash();
-  await expect.poll(() => evaluate('document.title').catch(() => '')).toBe('Editor');
+  // Guarded, but still loading.
+  await expect.poll(() => evaluate('document.images.length').catch(() => 0)).toBe(1);
   send('Page.close').catch(() => {});
   await expect.poll(() => closeRequested.mock.calls.length).toBe(1);
 

@@ -85,9 +85,7 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     lastCrash = performance.now();
   });
   browser.on('Page.loadEventFired', (_, session) => {
-    if (!page.owns(session)) return;
-    navigationBegan = 0;
-    gesture(page).catch(() => {});
+    if (page.owns(session)) gesture(page).catch(() => {});
   });
 
   // The same question comes before leaving the page and before closing the window.
@@ -96,6 +94,10 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
   };
   browser.on('Page.frameRequestedNavigation', noteNavigation);
   browser.on('Page.frameStartedNavigating', noteNavigation);
+  // From here on the old page is gone, and the new one may be closed while it loads.
+  browser.on('Page.frameNavigated', (_, session) => {
+    if (page.owns(session)) navigationBegan = 0;
+  });
   browser.on('Page.javascriptDialogOpening', ({ type }, session) => {
     if (!page.owns(session) || type !== 'beforeunload') return;
     const closing = Date.now() - navigationBegan > NAVIGATION_TIME;
