@@ -25,7 +25,7 @@ const entry = (clip: Clip) => Playback._elements.get(clip.id);
 const player = (clip: Clip): HTMLMediaElement => (entry(clip)!.video ?? entry(clip)!.audioEl)!;
 const isPlaying = (): boolean => document.querySelector('#btnPlay.playing') !== null;
 
-/** Lets the clock run and the next frame be drawn. */
+/** Lets the clock run and the next frame be drawn. Players run by the real clock: while a test waits, they must stand. */
 function pass(seconds: number): void {
   now += seconds * 1000;
   Playback._tick();
@@ -123,6 +123,7 @@ test('a player that lands late jumps ahead of the clock, and waits for it there'
   };
   Playback.seek(5);
   expect(playsAfter(0)).toBe(true);
+  player(A).pause();
   await landed();
   expect(playsAfter(0.5)).toBe(false);
   expect(player(A).currentTime / 2 - S.playhead).toBeGreaterThan(0.4);
@@ -141,10 +142,12 @@ test('one player plays on over a cut, unless the film or its sound changes there
   const first = player(A);
   const playing = [];
   for (const clip of [B, C, D, E]) {
-    pass(1.5);
-    await loaded(clip);
+    pass(1.6);
     const old = player([A, B, C, D][playing.length]);
-    pass(0.5);
+    old.pause();
+    await loaded(clip);
+    await expect.poll(() => old.seeking).toBe(false);
+    pass(0.4);
     playing.push(player(clip) === old);
     expect(player(clip).paused).toBe(false);
   }
@@ -155,11 +158,12 @@ test('one player plays on over a cut, unless the film or its sound changes there
 test('a clip that is divided while it plays, or made whole again, plays on with its player', async () => {
   const { A, B } = open('audio 0-20 20-21');
   const [{ clips }] = S.project.tracks;
-  // The player runs by the real clock, hardly further than the test's.
+  // So slow that the standing player is still where the clock is.
   Object.assign(A, { speed: 0.0625 });
   Playback.play();
-  await loaded(A);
   const playing = player(A);
+  playing.pause();
+  await loaded(A);
   pass(0.5);
   Object.assign(B, { speed: 0.0625, start: 0.5, duration: 19.5, in: 0.5 * 0.0625 });
   A.duration = 0.5;
@@ -179,6 +183,7 @@ test('a transition plays on silently in the clip that has ended, up to its last 
   Object.assign(A, { in: 57 });
   Playback.seek(1.98);
   Playback.play();
+  player(A).pause();
   await Promise.all([A, B].map(loaded));
   const setGain = vi.spyOn(AudioEng, 'setElementGain');
   pass(0.04);
