@@ -2,11 +2,16 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findBrowser } from './desktop/find-browser.js';
-import { PATIENCE_MS } from './tests/patience.js';
+import { PATIENCE_MS, TEST_MS } from './tests/patience.js';
 
 const skipped = ['node_modules/**', 'build/**'];
 
-const patient = { expect: { poll: { timeout: PATIENCE_MS } }, setupFiles: 'tests/wait-for.ts' };
+const patient = {
+  expect: { poll: { timeout: PATIENCE_MS } },
+  setupFiles: 'tests/wait-for.ts',
+  testTimeout: TEST_MS,
+  hookTimeout: TEST_MS,
+};
 
 export default defineConfig({
   test: {
@@ -17,8 +22,6 @@ export default defineConfig({
           ...patient,
           include: ['**/*.test.ts'],
           exclude: ['**/*.page.test.ts', ...skipped],
-          // Some make films, and every core may be busy with others.
-          testTimeout: 30_000,
         },
       },
       {
@@ -29,7 +32,6 @@ export default defineConfig({
           ...patient,
           include: ['**/*.page.test.ts'],
           exclude: skipped,
-          testTimeout: 60_000,
           browser: {
             enabled: true,
             headless: true,
@@ -57,8 +59,6 @@ export default defineConfig({
           ...patient,
           include: ['tests/**/*.e2e.ts'],
           globalSetup: 'tests/build-editor.ts',
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
         },
       },
     ],

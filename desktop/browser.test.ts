@@ -5,8 +5,6 @@ import { afterAll, expect, test, vi } from 'vitest';
 import { startBrowser } from './browser';
 import * as finder from './find-browser';
 
-vi.setConfig({ testTimeout: 30_000 });
-
 vi.mock('./find-browser', { spy: true });
 
 const profile = mkdtempSync(join(tmpdir(), 'tavelo-browser-'));

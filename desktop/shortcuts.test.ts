@@ -4,11 +4,9 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { startBrowser } from './browser';
 import { loadShortcuts, prepareShortcuts, withShortcuts } from './shortcuts';
-
-vi.setConfig({ testTimeout: 30_000 });
 
 const list = [
   { accel: 'CommandOrControl+Shift+R', kind: 'screen' },

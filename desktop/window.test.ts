@@ -1,8 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { openTrialWindow } from './fixtures/trial-window';
 
-vi.setConfig({ testTimeout: 30_000 });
-
 async function open(...args: Parameters<typeof openTrialWindow>) {
   const trial = await openTrialWindow(...args);
   onTestFinished(trial.end);

@@ -43,7 +43,7 @@ beforeAll(async () => {
     flatten: true,
   }));
   await vi.waitFor(async () => expect(await inPage('document.title')).toBe('ready'));
-}, 30_000);
+});
 
 afterAll(async () => {
   await host?.stop();

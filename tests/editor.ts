@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright';
 import { startHost, type Host } from '../host/start';
 import { attach } from '../scripts/attach.mjs';
+import { PATIENCE_MS } from './patience';
 import { scriptedDialogs, type DialogAnswers } from './scripted-dialogs';
 
 export interface OpenEditor {
@@ -33,6 +34,7 @@ export async function openEditor(options: { data?: string } = {}): Promise<OpenE
     debugPort: true,
   });
   const { browser, page } = await attach(join(data, 'profile'));
+  page.setDefaultTimeout(PATIENCE_MS);
   await page.waitForLoadState();
   await page.evaluate(() => document.getElementById('welcomeModal')!.classList.remove('open'));
   return {

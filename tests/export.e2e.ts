@@ -2,7 +2,7 @@ import { execFileSync, spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
 import { exportJob } from '../host/jobs';
 import { probeMedia } from '../host/probe';
@@ -10,6 +10,7 @@ import { openEditor, type OpenEditor } from './editor';
 import { openProject, startExport } from './film-export';
 import { makeFilm } from './make-film';
 import { DIGITS, numberedFilm } from './numbered-film';
+import { TEST_MS } from './patience';
 
 const SOURCE_FPS = 30;
 /** Sounds from second 1 on. */
@@ -18,15 +19,11 @@ const LATE_TONE = '-f lavfi -i aevalsrc=0.5*sin(2000*PI*t)*gte(t\\,1):s=48000:d=
 const STANDING = '-vf transpose=cclock_flip,scale=320:180:flags=neighbor,setsar=1';
 const ENCODED = '-pix_fmt yuv420p -c:v libx264 -preset veryfast';
 
-/** Others may keep every processor busy. */
-const PATIENCE_MS = 240_000;
-vi.setConfig({ testTimeout: PATIENCE_MS, hookTimeout: PATIENCE_MS });
-
 let editor: OpenEditor;
 let source: string;
 beforeAll(async () => {
   editor = await openEditor();
-  editor.page.setDefaultTimeout(PATIENCE_MS);
+  editor.page.setDefaultTimeout(TEST_MS);
   await editor.page.selectOption('#langSwitch', 'en');
   source = makeFilm(
     join(editor.folder, 'source.mp4'),

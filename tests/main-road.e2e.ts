@@ -6,10 +6,9 @@ import { probeMedia } from '../host/probe';
 import { notice, openEditor, type OpenEditor } from './editor';
 import { startExport } from './film-export';
 import { makeFilm } from './make-film';
+import { TEST_MS } from './patience';
 
 const FPS = 30;
-/** Others may keep every processor busy. */
-const PATIENT = { timeout: 60_000 };
 
 let editor: OpenEditor;
 
@@ -36,7 +35,7 @@ function scenesOf(film: string): string[] {
   return scenes;
 }
 
-test('from the first start to the finished film', { timeout: 180_000 }, async () => {
+test('from the first start to the finished film', async () => {
   editor = await openEditor();
   const { page, answers } = editor;
   await page.selectOption('#langSwitch', 'en');
@@ -60,11 +59,11 @@ test('from the first start to the finished film', { timeout: 180_000 }, async ()
 
   await page.keyboard.press('Home');
   await page.keyboard.press('Space');
-  await expect.poll(() => page.textContent('#timeCurrent'), PATIENT).toMatch(/^00:00:0[12]/);
-  await page.locator('#btnPlay:not(.playing)').waitFor(PATIENT);
+  await expect.poll(() => page.textContent('#timeCurrent')).toMatch(/^00:00:0[12]/);
+  await page.locator('#btnPlay:not(.playing)').waitFor();
 
   const film = await startExport(editor, 'Trip', { expRes: '720', expFps: String(FPS) });
-  await page.click('dialog[open]:has-text("Open the folder") button:text("No")', { timeout: 120_000 });
+  await page.click('dialog[open]:has-text("Open the folder") button:text("No")', { timeout: TEST_MS });
   expect(await probeMedia(film)).toMatchObject({
     codec: 'h264',
     width: 1280,

@@ -6,9 +6,6 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { notice, openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE, SOUND } from './make-film';
 
-/** Others may keep every processor busy. */
-const PATIENT = { timeout: 30_000 };
-
 let folder: string;
 let editor: OpenEditor;
 
@@ -56,38 +53,34 @@ test('a film that was saved and closed opens again as it was', async () => {
   expect(await readFile(path, 'utf8')).toBe(saved);
 });
 
-test(
-  'work that was not saved when the program crashed is offered until the user decides',
-  { timeout: 120_000 },
-  async () => {
-    const recovery = join(folder, 'data', 'odzyskiwanie.json');
-    const offer = () => editor.page.locator('dialog[open]', { hasText: 'Found an unsaved project' });
-    editor.answers.open.push([makeFilm(join(folder, 'song.mp3'), SOUND)]);
-    await editor.page.click('#btnImport');
-    await editor.page.dblclick('.media-tile');
-    await expect.poll(() => readFile(recovery, 'utf8').catch(() => ''), PATIENT).toContain('mediaId');
-    await editor.host.browser.send('Browser.crash').catch(() => {});
-    await editor.host.ended;
+test('work that was not saved when the program crashed is offered until the user decides', async () => {
+  const recovery = join(folder, 'data', 'odzyskiwanie.json');
+  const offer = () => editor.page.locator('dialog[open]', { hasText: 'Found an unsaved project' });
+  editor.answers.open.push([makeFilm(join(folder, 'song.mp3'), SOUND)]);
+  await editor.page.click('#btnImport');
+  await editor.page.dblclick('.media-tile');
+  await expect.poll(() => readFile(recovery, 'utf8').catch(() => '')).toContain('mediaId');
+  await editor.host.browser.send('Browser.crash').catch(() => {});
+  await editor.host.ended;
 
-    await open();
-    await offer().waitFor();
-    editor.host.requestClose();
-    await editor.host.ended;
+  await open();
+  await offer().waitFor();
+  editor.host.requestClose();
+  await editor.host.ended;
 
-    await open();
-    await offer().locator('button').first().click();
-    await notice(editor.page, 'Project restored');
-    expect(await editor.page.locator('#audioList .tile-name').allTextContents()).toEqual(['song.mp3']);
-    expect(await editor.page.locator('#tlTracks .clip').count()).toBe(1);
+  await open();
+  await offer().locator('button').first().click();
+  await notice(editor.page, 'Project restored');
+  expect(await editor.page.locator('#audioList .tile-name').allTextContents()).toEqual(['song.mp3']);
+  expect(await editor.page.locator('#tlTracks .clip').count()).toBe(1);
 
-    // It is still unsaved.
-    editor.host.requestClose();
-    const path = join(folder, 'Trip.ludra');
-    editor.answers.save.push(path);
-    await editor.page.click('dialog[open]:has-text("before closing") button:text("Save")');
-    await editor.page.click('dialog[open]:has-text("Copy 1 used") button:text("No")');
-    await editor.host.ended;
-    expect(JSON.parse(await readFile(path, 'utf8')).media).toHaveLength(1);
-    expect(existsSync(recovery)).toBe(false);
-  },
-);
+  // It is still unsaved.
+  editor.host.requestClose();
+  const path = join(folder, 'Trip.ludra');
+  editor.answers.save.push(path);
+  await editor.page.click('dialog[open]:has-text("before closing") button:text("Save")');
+  await editor.page.click('dialog[open]:has-text("Copy 1 used") button:text("No")');
+  await editor.host.ended;
+  expect(JSON.parse(await readFile(path, 'utf8')).media).toHaveLength(1);
+  expect(existsSync(recovery)).toBe(false);
+});

@@ -21,7 +21,7 @@ beforeAll(async () => {
       document.querySelector(selector).dispatchEvent(event);
       return event.defaultPrevented;
     }; 0`);
-}, 30_000);
+});
 afterAll(() => trial.end());
 
 const control = { ctrlKey: true };

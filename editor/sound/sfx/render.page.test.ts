@@ -5,38 +5,25 @@ import { LIST } from './list';
 import { render } from './render';
 import { state } from './state';
 
-/** For rendering all effects while others keep every processor busy. */
-const PATIENCE_MS = 60_000;
-
 const samplesOf = async (id: string) => (await render(id)).getChannelData(0);
 
-test(
-  'every effect sounds, as loud as it should, and has the length that is announced',
-  async () => {
-    for (const { id, dur, peak = 0.82, loop } of LIST) {
-      const buffer = await render(id);
-      expect.soft(buffer.length, id).toBe(Math.ceil(dur * 48_000));
-      const channels = [buffer.getChannelData(0), buffer.getChannelData(1)];
-      const loudest = Math.max(
-        ...channels.map((one) => one.reduce((max, v) => Math.max(max, Math.abs(v)), 0)),
-      );
-      expect.soft(loudest, id).toBeCloseTo(peak);
-      // Where nothing follows, it ends without a click; backgrounds end where they begin.
-      for (const one of channels)
-        expect.soft(Math.abs(one.at(loop ? 0 : -1)!), id).toBeLessThanOrEqual(loop ? 0.02 : 0);
-    }
-    expect((await render('chime')).length).toBe(105_601);
-  },
-  PATIENCE_MS,
-);
+test('every effect sounds, as loud as it should, and has the length that is announced', async () => {
+  for (const { id, dur, peak = 0.82, loop } of LIST) {
+    const buffer = await render(id);
+    expect.soft(buffer.length, id).toBe(Math.ceil(dur * 48_000));
+    const channels = [buffer.getChannelData(0), buffer.getChannelData(1)];
+    const loudest = Math.max(...channels.map((one) => one.reduce((max, v) => Math.max(max, Math.abs(v)), 0)));
+    expect.soft(loudest, id).toBeCloseTo(peak);
+    // Where nothing follows, it ends without a click; backgrounds end where they begin.
+    for (const one of channels)
+      expect.soft(Math.abs(one.at(loop ? 0 : -1)!), id).toBeLessThanOrEqual(loop ? 0.02 : 0);
+  }
+  expect((await render('chime')).length).toBe(105_601);
+});
 
-test(
-  'no effect drowns the others',
-  async () => {
-    for (const { id } of LIST) expect.soft(await loudness(await render(id)), id).toBeLessThan(-7);
-  },
-  PATIENCE_MS,
-);
+test('no effect drowns the others', async () => {
+  for (const { id } of LIST) expect.soft(await loudness(await render(id)), id).toBeLessThan(-7);
+});
 
 test('an effect is rendered once, and would sound the same again', async () => {
   const first = await render('typing');
