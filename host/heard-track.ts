@@ -1,6 +1,7 @@
 // Finds the sound track that is heard of a film with several: every job takes the one that the preview plays.
 import { answersByFile } from './answers-by-file';
 import { runTool } from './ffmpeg';
+import { stretchArgs } from './stretch-args';
 
 /** In ffprobe's words. */
 export interface SoundTrack {
@@ -44,3 +45,11 @@ export async function otherTracksOff(path: string): Promise<string[]> {
   const { tracks = [], heard } = (await readTracks(path)) ?? {};
   return tracks.flatMap((track, i) => (track === heard ? [] : [`-discard:a:${i}`, 'all']));
 }
+
+/** ffmpeg's input for listening to a stretch of a film. */
+export const heardStretch = async (path: string, ss: number, t: number): Promise<string[]> => [
+  ...stretchArgs(ss, t),
+  ...(await otherTracksOff(path)),
+  '-i',
+  path,
+];

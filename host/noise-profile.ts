@@ -1,9 +1,8 @@
 // Tells ffmpeg's denoiser what the noise of a recording sounds like, learnt from a pause in it.
 import { runFfmpeg } from './ffmpeg';
-import { otherTracksOff } from './heard-track';
+import { heardStretch } from './heard-track';
 import { START_ALIGNMENT } from './prepared-sound';
 import { floorAndSpeech, pieceLevels, type Range } from './sound-levels';
-import { stretchArgs } from './stretch-args';
 
 /** Left to itself the denoiser takes most hiss for sound and hardly touches it. */
 const OWN_TRACKING = /nf=(-\d+):tn=1/g;
@@ -47,10 +46,7 @@ async function learnNoise(file: string, preFilter: string, { ss, t }: Range) {
   const pause = quietestPause(await pieceLevels(file, pieces, listened));
   if (!pause) return null;
   const log = await runFfmpeg([
-    ...stretchArgs(start + pause.piece / PIECES_PER_SECOND, PAUSE / PIECES_PER_SECOND),
-    ...(await otherTracksOff(file)),
-    '-i',
-    file,
+    ...(await heardStretch(file, start + pause.piece / PIECES_PER_SECOND, PAUSE / PIECES_PER_SECOND)),
     '-vn',
     '-af',
     `aresample=48000,${preFilter}aformat=channel_layouts=mono,asetnsamples=1200,asendcmd=c='0 afftdn sn start;0.45 afftdn sn stop',afftdn`,

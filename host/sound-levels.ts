@@ -1,9 +1,8 @@
 // How loud stretches of a recording are: for normalisation, and for the settings of noise removal.
 import type { SoundLevels } from '../common/bridge';
 import { runFfmpeg, runFfmpegOut } from './ffmpeg';
-import { otherTracksOff } from './heard-track';
+import { heardStretch } from './heard-track';
 import { fileExists } from './read-files';
-import { stretchArgs } from './stretch-args';
 
 /** Seconds of the source. */
 export interface Range {
@@ -24,10 +23,7 @@ export async function pieceLevels(file: string, preFilter: string, { ss, t }: Ra
   const output = await runFfmpegOut([
     '-v',
     'error',
-    ...stretchArgs(ss, t > 0 ? Math.min(LISTEN_MAX, t) : LISTEN_MAX),
-    ...(await otherTracksOff(file)),
-    '-i',
-    file,
+    ...(await heardStretch(file, ss, t > 0 ? Math.min(LISTEN_MAX, t) : LISTEN_MAX)),
     '-vn',
     '-af',
     [preFilter, measure].filter(Boolean).join(','),
@@ -71,8 +67,7 @@ export async function gateThreshold(file: string, preFilter: string, range: Rang
 /** Null when the file can't be read or has no sound. */
 export async function audioLevels(path: string, range?: Partial<Range>): Promise<SoundLevels | null> {
   if (!(await fileExists(path))) return null;
-  const stretch = stretchArgs(Number(range?.ss) || 0, Number(range?.t) || 0);
-  const input = [...stretch, ...(await otherTracksOff(path)), '-i', path];
+  const input = await heardStretch(path, Number(range?.ss) || 0, Number(range?.t) || 0);
   try {
     const log = await runFfmpeg([...input, ...'-vn -af volumedetect -f null -'.split(' ')]);
     const read = (name: string) => {

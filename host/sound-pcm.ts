@@ -3,11 +3,10 @@ import type { Bytes, PcmOptions } from '../common/bridge';
 import { toolPath } from '../desktop/find-program';
 import { startTool } from '../desktop/tools';
 import { atExit } from './at-exit';
-import { otherTracksOff } from './heard-track';
+import { heardStretch } from './heard-track';
 import { START_ALIGNMENT } from './prepared-sound';
 import { fileExists } from './read-files';
 import type { Range } from './sound-levels';
-import { stretchArgs } from './stretch-args';
 
 const SAMPLE_BYTES = 4;
 /** ffmpeg may give a little more than it was asked for. */
@@ -28,7 +27,7 @@ export async function audioPcm(path: string, o?: PcmOptions): Promise<Bytes | nu
   if (!toolPath('ffmpeg') || !(await fileExists(path))) return null;
   const { ss, t, rate } = pcmStretch(o);
   const quiet = ['-hide_banner', '-loglevel', 'error', '-nostdin'];
-  const input = [...quiet, ...stretchArgs(ss, t), ...(await otherTracksOff(path)), '-i', path];
+  const input = [...quiet, ...(await heardStretch(path, ss, t))];
   const samples = ['-vn', '-sn', '-dn', '-af', START_ALIGNMENT, '-ac', '1', '-ar', String(rate)];
   const limit = Math.ceil(t * rate * SAMPLE_BYTES) + SPARE_BYTES;
   return new Promise((resolve) => {
