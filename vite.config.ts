@@ -2,11 +2,11 @@
 import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { defineConfig, type Plugin } from 'vite';
-import { iconMarkup } from './editor/base/icon-markup.ts';
+import { iconMarkup } from './editor/base/window/icon-markup.ts';
 
 const editorFolder = resolve(import.meta.dirname, 'editor');
 
-/** Puts the HTML fragments of the panels and dialogs into the page: `<!-- include export/export-dialog.html -->`. */
+/** Puts the HTML fragments of the panels and dialogs into the page: `<!-- include export/dialog/export-dialog.html -->`. */
 function htmlFragments(): Plugin {
   const include = (html: string): string =>
     html.replace(/<!-- include (\S+) -->/g, (_, file: string) =>

@@ -1,7 +1,7 @@
 // Three kinds of tests: plain ones in Node.js, *.page.test.ts in a real browser, tests/*.e2e.ts with the whole program.
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { findBrowser } from './desktop/find-browser.js';
+import { findBrowser } from './desktop/browser/find-browser.js';
 import { PATIENCE_MS, TEST_MS } from './tests/patience.js';
 
 const skipped = ['node_modules/**', 'build/**'];

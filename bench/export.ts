@@ -4,12 +4,12 @@ import { existsSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { startTool } from '../desktop/tools';
-import { buildExportArgs } from '../host/export-args';
-import { svtHasSsimTune } from '../host/svt-tune';
+import { startTool } from '../desktop/ffmpeg/tools';
+import { buildExportArgs } from '../host/export/export-args';
+import { svtHasSsimTune } from '../host/ffmpeg/svt-tune';
 import { openEditor } from '../tests/editor';
-import { openProject, startExport } from '../tests/film-export';
-import { makeFilm } from '../tests/make-film';
+import { openProject, startExport } from '../tests/films/film-export';
+import { makeFilm } from '../tests/films/make-film';
 
 const SECONDS = 20;
 const FPS = 30;

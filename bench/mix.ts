@@ -1,7 +1,7 @@
 // How long the sound of a film of ten minutes takes: mixed, limited and as a WAV file.
 import { join } from 'node:path';
 import { openEditor } from '../tests/editor';
-import { makeFilm } from '../tests/make-film';
+import { makeFilm } from '../tests/films/make-film';
 import { callInPage, pageScript } from './page/run-in-editor';
 
 const SECONDS = 600;

@@ -1,7 +1,7 @@
 // How far picture and sound are apart while the film plays, and whether the picture moves all the time.
 import { join } from 'node:path';
 import { openEditor } from '../tests/editor';
-import { makeFilm } from '../tests/make-film';
+import { makeFilm } from '../tests/films/make-film';
 import type { Result } from './page/playback';
 import { callInPage, pageScript } from './page/run-in-editor';
 

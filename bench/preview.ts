@@ -2,7 +2,7 @@
 import { join } from 'node:path';
 import type { Page } from 'playwright';
 import { openEditor } from '../tests/editor';
-import { makeFilm } from '../tests/make-film';
+import { makeFilm } from '../tests/films/make-film';
 import { callInPage, pageScript } from './page/run-in-editor';
 
 const FILM = '-f lavfi -i testsrc2=s=1920x1080:r=30:d=5 -c:v libx264 -preset veryfast -pix_fmt yuv420p';

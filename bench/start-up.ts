@@ -5,7 +5,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
-import { findBrowser } from '../desktop/find-browser';
+import { findBrowser } from '../desktop/browser/find-browser';
 import { attach } from '../scripts/attach.mjs';
 
 const ROUNDS = 5;

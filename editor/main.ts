@@ -5,7 +5,7 @@ import { openExternal } from './base/bridge';
 import { runAll } from './base/run-all';
 import { I18N } from './i18n/i18n';
 import { App } from './shell/app';
-import { Theme } from './shell/theme';
+import { Theme } from './shell/frame/theme';
 
 installGuard({ openExternal });
 runAll('start', [I18N.init, Theme.init, App.init]);

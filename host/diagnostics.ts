@@ -2,11 +2,11 @@
 import { arch, cpus, platform, release, totalmem } from 'node:os';
 import { version } from '../package.json';
 import type { FfmpegInfo, HostDiagnostics } from '../common/bridge';
-import { browserFeatures, browserVersions } from '../desktop/browser-report';
-import { encoderNames, substitutes } from '../desktop/encoders';
+import { browserFeatures, browserVersions } from '../desktop/browser/browser-report';
+import { encoderNames, substitutes } from '../desktop/ffmpeg/encoders';
 import { toolPath } from '../desktop/find-program';
-import { runTool } from './ffmpeg';
-import { filtersSource, filtryBinarki, WYMAGANE_FILTRY } from './filters';
+import { runTool } from './ffmpeg/ffmpeg';
+import { filtersSource, filtryBinarki, WYMAGANE_FILTRY } from './ffmpeg/filters';
 import { state } from './state';
 
 let known: Promise<FfmpegInfo> | undefined;

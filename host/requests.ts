@@ -1,35 +1,35 @@
 // Everything that the host answers: one table from a request's name to what serves it.
 import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
-import { clipJobs } from './clip-jobs';
-import { convert } from './convert';
-import { convertCancel } from './convert-run';
+import { clipJobs } from './clip-films/clip-jobs';
+import { convert } from './sources/convert';
+import { convertCancel } from './sources/convert-run';
 import { diagInfo } from './diagnostics';
-import { openMedia, pickFolder, saveFile, saveThumb } from './dialogs';
-import { dvdConvert, dvdTitle } from './dvd';
-import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export';
-import { fetchImage } from './fetch-image';
-import { freeSpace } from './free-space';
-import { gatherMedia } from './gather-media';
-import { indexSound } from './indexed-sound';
-import { recordingJob, workCopyCancel } from './jobs';
-import { projectChanged } from './known-projects';
-import { listDir } from './list-dir';
-import { fileSize } from './paths';
-import { probe } from './probe';
-import { openProject, openProjectPath, saveProject } from './project-files';
-import { fileExists, readChunk, readWhole } from './read-files';
-import { recoveryClear, recoveryGet, recoverySave } from './recovery';
-import { refresh, refreshCancel } from './refresh';
-import { reverse } from './reverse';
-import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './sample-streams';
-import { saveRecording } from './save-recording';
-import { scenes } from './scenes';
-import { audioLevels } from './sound-levels';
-import { audioPcm } from './sound-pcm';
-import { audioRaw } from './sound-samples';
-import { audioPrepare, audioSegment } from './sound-segment';
-import { stabilise } from './stabilise';
+import { openMedia, pickFolder, saveFile, saveThumb } from './window/dialogs';
+import { dvdConvert, dvdTitle } from './sources/dvd';
+import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export/export';
+import { fetchImage } from './files/fetch-image';
+import { freeSpace } from './files/free-space';
+import { gatherMedia } from './projects/gather-media';
+import { indexSound } from './sources/indexed-sound';
+import { recordingJob, workCopyCancel } from './ffmpeg/jobs';
+import { projectChanged } from './projects/known-projects';
+import { listDir } from './files/list-dir';
+import { fileSize } from './files/paths';
+import { probe } from './sources/probe';
+import { openProject, openProjectPath, saveProject } from './projects/project-files';
+import { fileExists, readChunk, readWhole } from './files/read-files';
+import { recoveryClear, recoveryGet, recoverySave } from './projects/recovery';
+import { refresh, refreshCancel } from './clip-films/refresh';
+import { reverse } from './clip-films/reverse';
+import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './export/sample-streams';
+import { saveRecording } from './projects/save-recording';
+import { scenes } from './clip-films/scenes';
+import { audioLevels } from './sound/sound-levels';
+import { audioPcm } from './sound/sound-pcm';
+import { audioRaw } from './sound/sound-samples';
+import { audioPrepare, audioSegment } from './sound/sound-segment';
+import { stabilise } from './clip-films/stabilise';
 import { state } from './state';
 import {
   tempClean,
@@ -38,9 +38,9 @@ import {
   writeTempChunk,
   writeTempEnd,
   writeTempWhole,
-} from './temp-files';
+} from './files/temp-files';
 import * as updater from './updater';
-import { workCopy, workCopySize } from './work-copy';
+import { workCopy, workCopySize } from './export/work-copy';
 
 type Served<F> = F extends (...args: infer A) => Promise<infer R> ? (...args: A) => R | Promise<R> : never;
 

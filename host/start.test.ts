@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { build } from 'vite';
 import type { HostDiagnostics } from '../common/bridge';
-import { exportJob } from './jobs';
+import { exportJob } from './ffmpeg/jobs';
 import { AlreadyRunning, startHost, type Host, type HostOptions } from './start';
 
 let scratch = '';

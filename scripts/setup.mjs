@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { findBrowser } from '../desktop/find-browser.js';
+import { findBrowser } from '../desktop/browser/find-browser.js';
 import { findProgram, toolPath } from '../desktop/find-program.js';
 
 /** @typedef {'ffmpeg' | 'browser' | 'dialogs' | 'emoji'} Need */

@@ -2,8 +2,8 @@ import { readFile, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, PICTURE } from './make-film';
-import { NUMBERED, numberedFilm, shownNumber } from './numbered-film';
+import { makeFilm, PICTURE } from './films/make-film';
+import { NUMBERED, numberedFilm, shownNumber } from './films/numbered-film';
 
 let editor: OpenEditor;
 

@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, PICTURE } from './make-film';
+import { makeFilm, PICTURE } from './films/make-film';
 
 let editor: OpenEditor;
 let photo: string;

@@ -3,8 +3,8 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { callInPage, pageScript } from '../bench/page/run-in-editor';
 import type { Clip } from '../editor/model/types';
 import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, SOUND } from './make-film';
-import { numberedFilm } from './numbered-film';
+import { makeFilm, SOUND } from './films/make-film';
+import { numberedFilm } from './films/numbered-film';
 import type { Way } from './page/export-frames';
 
 let editor: OpenEditor;

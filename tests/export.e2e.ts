@@ -4,12 +4,12 @@ import { readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
-import { exportJob } from '../host/jobs';
-import { probeMedia } from '../host/probe';
+import { exportJob } from '../host/ffmpeg/jobs';
+import { probeMedia } from '../host/sources/probe';
 import { openEditor, type OpenEditor } from './editor';
-import { openProject, startExport } from './film-export';
-import { makeFilm } from './make-film';
-import { DIGITS, numberedFilm } from './numbered-film';
+import { openProject, startExport } from './films/film-export';
+import { makeFilm } from './films/make-film';
+import { DIGITS, numberedFilm } from './films/numbered-film';
 import { TEST_MS } from './patience';
 
 const SOURCE_FPS = 30;

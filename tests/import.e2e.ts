@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, PICTURE, SOUND } from './make-film';
+import { makeFilm, PICTURE, SOUND } from './films/make-film';
 
 let editor: OpenEditor;
 

@@ -2,10 +2,10 @@ import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
-import { probeMedia } from '../host/probe';
+import { probeMedia } from '../host/sources/probe';
 import { notice, openEditor, type OpenEditor } from './editor';
-import { startExport } from './film-export';
-import { makeFilm } from './make-film';
+import { startExport } from './films/film-export';
+import { makeFilm } from './films/make-film';
 import { TEST_MS } from './patience';
 
 const FPS = 30;

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { callInPage, pageScript } from '../bench/page/run-in-editor';
 import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, PICTURE } from './make-film';
+import { makeFilm, PICTURE } from './films/make-film';
 import type * as Mixer from './page/mix';
 
 let editor: OpenEditor;

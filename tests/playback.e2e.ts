@@ -2,8 +2,8 @@ import { join } from 'node:path';
 import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
 import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, SOUND } from './make-film';
-import { NUMBERED, numberedFilm, shownNumber } from './numbered-film';
+import { makeFilm, SOUND } from './films/make-film';
+import { NUMBERED, numberedFilm, shownNumber } from './films/numbered-film';
 
 let editor: OpenEditor;
 

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { notice, openEditor, type OpenEditor } from './editor';
-import { makeFilm, PICTURE, SOUND } from './make-film';
+import { makeFilm, PICTURE, SOUND } from './films/make-film';
 
 let folder: string;
 let editor: OpenEditor;

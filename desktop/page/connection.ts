@@ -1,5 +1,5 @@
 // The page's end of the socket to the host.
-import { pack, unpack, type ToHost, type ToPage } from '../wire';
+import { pack, unpack, type ToHost, type ToPage } from '../server/wire';
 
 export interface Connection {
   /** Rejects with the host's own message. */

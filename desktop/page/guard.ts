@@ -1,5 +1,5 @@
 // Keeps the browser's own habits out of the editor's windows: its keys, menus, links, drops and new windows.
-import { KF_OKNO, MIN_HEIGHT, MIN_WIDTH } from '../child-window';
+import { KF_OKNO, MIN_HEIGHT, MIN_WIDTH } from '../browser/child-window';
 
 export interface GuardOptions {
   /** Gets every address that would have left the editor. */

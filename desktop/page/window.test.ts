@@ -4,10 +4,10 @@ import { join, resolve } from 'node:path';
 import { chromium, type Browser, type Page } from 'playwright';
 import { build } from 'vite';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { findBrowser } from '../find-browser';
+import { findBrowser } from '../browser/find-browser';
 import type { toolkit as pageToolkit } from '../fixtures/page/main';
-import { orderedFrames } from '../frame-order';
-import { startServer } from '../server';
+import { orderedFrames } from '../ffmpeg/frame-order';
+import { startServer } from '../server/server';
 import type { LocalServer } from '../types';
 
 declare const toolkit: typeof pageToolkit;

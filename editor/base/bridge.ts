@@ -14,8 +14,8 @@ import { copyPng, copyText } from '../../desktop/page/clipboard';
 import { connect, type Connection } from '../../desktop/page/connection';
 import { filePath } from '../../desktop/page/files';
 import { asBytes, KAWALEK, readInChunks, writeInChunks } from './chunks';
-import { underCover } from './cover';
-import { toast } from './toast';
+import { underCover } from './window/cover';
+import { toast } from './window/toast';
 
 declare global {
   var zx: HostApi;

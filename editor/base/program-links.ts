@@ -1,5 +1,5 @@
 // The program's own pages on the web: settings of the build. What has no address is offered nowhere.
-import { byId } from './elements';
+import { byId } from './window/elements';
 
 const { VITE_SITE, VITE_SUPPORT_MAIL, VITE_VIDEO_SITE, VITE_DONATION_SITE } = import.meta.env;
 

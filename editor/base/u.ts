@@ -1,16 +1,16 @@
 // The shared helpers of the editor window.
 import { copyText } from './clipboard';
-import { colorHex, mixColor, opaqueHex, parseColor, rgba } from './colours';
+import { colorHex, mixColor, opaqueHex, parseColor, rgba } from './values/colours';
 import { debounce } from './debounce';
-import { deepClone } from './deep-clone';
-import { el, esc } from './elements';
-import { clamp, frameIndex, uid } from './numbers';
-import { dirName, fileName, separatorOf, toFileURL } from './paths';
-import { progress } from './progress';
-import { ask, confirm } from './questions';
-import { seekTo } from './seek';
-import { durShort, fmtTime, parseTime, timecode } from './time-texts';
-import { toast } from './toast';
+import { deepClone } from './values/deep-clone';
+import { el, esc } from './window/elements';
+import { clamp, frameIndex, uid } from './values/numbers';
+import { dirName, fileName, separatorOf, toFileURL } from './values/paths';
+import { progress } from './window/progress';
+import { ask, confirm } from './window/questions';
+import { seekTo } from './players/seek';
+import { durShort, fmtTime, parseTime, timecode } from './values/time-texts';
+import { toast } from './window/toast';
 
 export const U = {
   uid,

@@ -11,10 +11,10 @@ import {
   QUALITY,
   quality,
   szacunekGB,
-} from './bitrate';
+} from './dialog/bitrate';
 import { cancel } from './cancel';
-import { _kawalkiKopii, _kopiaKlipu, _videoMediaInRange, _zakresKlipu } from './copies';
-import { initDialog, openModal, pickDir } from './dialog';
+import { _kawalkiKopii, _kopiaKlipu, _videoMediaInRange, _zakresKlipu } from './encoding/copies';
+import { initDialog, openModal, pickDir } from './dialog/dialog';
 import {
   _makeAv1Encoder,
   _makeEncoder,
@@ -23,14 +23,14 @@ import {
   fastModeFor,
   H264_CODECS,
   posredniBitrate,
-} from './encoders';
-import { _outCollision, _samePath, _suggestName, DEFAULT_NAME, safeName } from './film-name';
-import { range, resolution } from './film-range';
-import { _frameUsesBgRemove, _prepareFrame, getFrame } from './frames';
-import { formatLabel, torLabel } from './labels';
-import { _touchDecoders, _trimDecoders } from './live-decoders';
-import { loadPrefs, PREFS_KEY, savePrefs } from './preferences';
-import { _missingInRange } from './missing';
+} from './encoding/encoders';
+import { _outCollision, _samePath, _suggestName, DEFAULT_NAME, safeName } from './dialog/film-name';
+import { range, resolution } from './dialog/film-range';
+import { _frameUsesBgRemove, _prepareFrame, getFrame } from './frames/frames';
+import { formatLabel, torLabel } from './dialog/labels';
+import { _touchDecoders, _trimDecoders } from './frames/live-decoders';
+import { loadPrefs, PREFS_KEY, savePrefs } from './dialog/preferences';
+import { _missingInRange } from './dialog/missing';
 import {
   _closeSeq,
   _mediaTylkoSeq,
@@ -40,13 +40,20 @@ import {
   _seqSrcPath,
   _seqStaty,
   _seqUsable,
-} from './seq-path';
-import { _clearSnapshots, _snapshot } from './snapshots';
-import { _bladMiejsca, _brakMiejsca, _gb, _sprawdzMiejsce, brakiMiejsca, szacujMiejsce } from './space';
+} from './frames/seq-path';
+import { _clearSnapshots, _snapshot } from './frames/snapshots';
+import {
+  _bladMiejsca,
+  _brakMiejsca,
+  _gb,
+  _sprawdzMiejsce,
+  brakiMiejsca,
+  szacujMiejsce,
+} from './dialog/space';
 import { initRun, start } from './run';
-import { _straznik } from './stage-limit';
+import { _straznik } from './frames/stage-limit';
 import { state } from './state';
-import { fmtMB, updateQualityHint, updateSummary } from './summary';
+import { fmtMB, updateQualityHint, updateSummary } from './dialog/summary';
 
 export const Exporter = Object.assign(state, {
   initRun,

@@ -1,7 +1,7 @@
 // What one export makes: settled before it starts, so that later changes in the dialog don't reach it.
-import { LAST_MOMENT } from '../model/clip-span';
-import { bitrateChoice, CRF, format, type BitrateChoice, type FilmFormat } from './bitrate';
-import { filmFps, frameCount, range, resolution } from './film-range';
+import { LAST_MOMENT } from '../model/clips/clip-span';
+import { bitrateChoice, CRF, format, type BitrateChoice, type FilmFormat } from './dialog/bitrate';
+import { filmFps, frameCount, range, resolution } from './dialog/film-range';
 
 export interface FilmPlan {
   outPath: string;

@@ -3,12 +3,12 @@ import { hostText } from '../../common/host-texts';
 import { zx } from '../base/bridge';
 import { unless } from '../base/in-time';
 import { I18N } from '../i18n/i18n';
-import { szacunekGB } from './bitrate';
+import { szacunekGB } from './dialog/bitrate';
 import { isCancelled } from './cancel';
-import type { FilmEncoder } from './film-encoder';
+import type { FilmEncoder } from './encoding/film-encoder';
 import { secondsOf, type FilmPlan } from './film-plan';
-import { showStage } from './progress';
-import { stuck } from './stage-limit';
+import { showStage } from './dialog/progress';
+import { stuck } from './frames/stage-limit';
 import { state } from './state';
 
 /** For which ffmpeg may be silent, in ms. It says nothing while it writes a large file once more. */

@@ -2,16 +2,16 @@
 import { AudioEng } from '../sound/audio-eng';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { startFilm } from './film-path';
+import { startFilm } from './encoding/film-path';
 import type { FilmPlan } from './film-plan';
-import { isSilent, mixSound } from './film-sound';
+import { isSilent, mixSound } from './encoding/film-sound';
 import { finishFilm } from './finish';
-import { drawFilm } from './frame-loop';
-import { formatLabel, torLabel } from './labels';
-import { showResult, showWhole, type Stopwatch } from './progress';
+import { drawFilm } from './frames/frame-loop';
+import { formatLabel, torLabel } from './dialog/labels';
+import { showResult, showWhole, type Stopwatch } from './dialog/progress';
 import type { SoundRecord, StageTimes } from './report';
 import { reportFinished } from './run-report';
-import { copySources } from './source-copies';
+import { copySources } from './encoding/source-copies';
 import { state } from './state';
 
 /** Rejects with what the user is to read. */

@@ -1,10 +1,10 @@
 // What is told of an export when it has ended.
-import { _effectiveBitrate } from './bitrate';
-import { hasFaststart } from './film-path';
+import { _effectiveBitrate } from './dialog/bitrate';
+import { hasFaststart } from './encoding/film-path';
 import type { FilmPlan } from './film-plan';
-import { formatLabel, torLabel } from './labels';
+import { formatLabel, torLabel } from './dialog/labels';
 import type { ExportReport, FailedExport, FinishedExport, SoundRecord, StageTimes } from './report';
-import { _seqStaty } from './seq-path';
+import { _seqStaty } from './frames/seq-path';
 import { state } from './state';
 
 /** Seconds of the stopwatch at which the frames began and ended, and the whole export. */

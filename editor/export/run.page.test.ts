@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
-import { field } from '../base/elements';
+import { field } from '../base/window/elements';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import preview from '../preview/preview.html?raw';
 import type { MediaItem } from '../model/types';
-import layout from './export-dialog.html?raw';
+import layout from './dialog/export-dialog.html?raw';
 import { Exporter } from './exporter';
 import type { ExportReport } from './report';
 

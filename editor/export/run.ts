@@ -1,6 +1,6 @@
 // Runs one export at a time: from the Export button to the question whether to show the film in its folder.
 import { zx } from '../base/bridge';
-import { byId } from '../base/elements';
+import { byId } from '../base/window/elements';
 import { reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
@@ -10,18 +10,18 @@ import { SeqDec } from '../media/seqdec/seqdec';
 import { Playback } from '../playback/playback';
 import { hidden } from '../preview/kinds';
 import { cancelled } from './cancel';
-import { checkedPlan, type Retry } from './checks';
-import { _kopiaKlipu } from './copies';
-import { fastModeFor } from './encoders';
+import { checkedPlan, type Retry } from './dialog/checks';
+import { _kopiaKlipu } from './encoding/copies';
+import { fastModeFor } from './encoding/encoders';
 import type { FilmPlan } from './film-plan';
 import { wireLog } from './finish';
 import { makeFilm } from './make-film';
-import { showResult, startStopwatch } from './progress';
+import { showResult, startStopwatch } from './dialog/progress';
 import { reportFailed } from './run-report';
-import { _closeSeq } from './seq-path';
-import { wireCopyProgress } from './source-copies';
-import { _clearSnapshots } from './snapshots';
-import { _brakMiejsca } from './space';
+import { _closeSeq } from './frames/seq-path';
+import { wireCopyProgress } from './encoding/source-copies';
+import { _clearSnapshots } from './frames/snapshots';
+import { _brakMiejsca } from './dialog/space';
 import { state } from './state';
 
 /** From the first check to the last question. */

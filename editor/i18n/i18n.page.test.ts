@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { zx } from '../base/bridge';
-import { settings } from '../base/settings';
+import { settings } from '../base/settings/settings';
 import { I18N } from './i18n';
 
 vi.mock('../base/bridge', () => ({ zx: { setLang: vi.fn() } }));

@@ -2,7 +2,7 @@
 import type { Lang } from '../../common/bridge';
 import { zx } from '../base/bridge';
 import { runAll } from '../base/run-all';
-import { settings } from '../base/settings';
+import { settings } from '../base/settings/settings';
 import { LANGUAGES, ZX_LOCALES, type TextKey } from './locales';
 
 export { ZX_LOCALES, type TextKey } from './locales';

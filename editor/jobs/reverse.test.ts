@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ReverseOptions } from '../../common/bridge';
-import { film } from '../../tests/film';
+import { film } from '../../tests/films/film';
 import { zx } from '../base/bridge';
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { SFX } from '../sound/sfx/sfx';
-import { _splitClipAt } from '../timeline/cut';
+import { _splitClipAt } from '../timeline/edits/cut';
 import { ReverseFx } from './reverse';
 import { StabFx } from './stab-fx';
 

@@ -5,13 +5,13 @@ import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
-import { playedFile } from '../model/clip-span';
+import { playedFile } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
-import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cut';
-import { _targets } from '../timeline/groups';
-import { straddles } from '../timeline/overlap';
+import { _splitClipAt, SHORTEST_PIECE } from '../timeline/edits/cut';
+import { _targets } from '../timeline/edits/groups';
+import { straddles } from '../timeline/placing/overlap';
 import { idleJob, openBar, showClips } from './progress';
 import { showsFilm } from './replay';
 

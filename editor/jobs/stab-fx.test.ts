@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { StabiliseOptions } from '../../common/bridge';
-import { film } from '../../tests/film';
+import { film } from '../../tests/films/film';
 import { zx } from '../base/bridge';
 import { U } from '../base/u';
 import { S } from '../model/s';

@@ -3,7 +3,7 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { reversedFile } from '../model/clip-span';
+import { reversedFile } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
 import { idleJob, showClips, type ClipsJob } from './progress';

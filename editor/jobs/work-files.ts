@@ -1,5 +1,5 @@
 // What the working files of reversed and stabilised clips hold.
-import { stabilisedFile } from '../model/clip-span';
+import { stabilisedFile } from '../model/clips/clip-span';
 import type { Clip, StabilisedFile, WorkFileRef } from '../model/types';
 
 /** Seconds. */

@@ -3,8 +3,8 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem, MediaType } from '../model/types';
 import { Library } from './library';
-import pane from './media-pane.html?raw';
-import viewer from './media-viewer.html?raw';
+import pane from './media/media-pane.html?raw';
+import viewer from './media/media-viewer.html?raw';
 
 /** A tenth of a second of silence. */
 const SOUND = `data:audio/wav;base64,UklGRkQDAABXQVZFZm10IBAAAAABAAEAQB8AAEAfAAABAAgAZGF0YSADAACA${'gICA'.repeat(266)}`;

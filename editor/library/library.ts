@@ -1,14 +1,14 @@
 // The media panel: the library's tiles, and what the user does with them.
-import { byId } from '../base/elements';
+import { byId } from '../base/window/elements';
 import { onRedraw, redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { Media } from '../media/media';
 import { S } from '../model/s';
-import { followSelection } from './applied-looks';
-import { audition, _auditionReset, auditionStop } from './audition';
-import { browserDropInfo, importFromBrowser, _zapiszObraz } from './browser-pictures';
-import { allExts, DROP_DEPTH, dropPath, expandDroppedPaths } from './dropped-paths';
-import { initFileDrop } from './drops';
+import { followSelection } from './looks/applied-looks';
+import { audition, _auditionReset, auditionStop } from './media/audition';
+import { browserDropInfo, importFromBrowser, _zapiszObraz } from './drops/browser-pictures';
+import { allExts, DROP_DEPTH, dropPath, expandDroppedPaths } from './drops/dropped-paths';
+import { initFileDrop } from './drops/drops';
 import {
   closePreview,
   isPreviewOpen,
@@ -18,14 +18,14 @@ import {
   _renderPreviewPos,
   showPreview,
   wirePreviewWindow,
-} from './media-viewer';
-import { renderLibrary } from './panel';
-import { _doPng, _nazwaObrazu, sniffImage } from './picture-bytes';
+} from './media/media-viewer';
+import { renderLibrary } from './media/panel';
+import { _doPng, _nazwaObrazu, sniffImage } from './drops/picture-bytes';
 import { searchText } from './search';
 import { state } from './state';
-import { _mediaTile } from './tiles';
-import { isUsed, refreshUsage, remove, removedMedia, restoreUsed } from './usage';
-import { UserFolders } from './user-folders';
+import { _mediaTile } from './media/tiles';
+import { isUsed, refreshUsage, remove, removedMedia, restoreUsed } from './media/usage';
+import { UserFolders } from './folders/user-folders';
 
 const SEARCH_DELAY_MS = 200;
 

@@ -1,5 +1,5 @@
 // The search above the library.
-import { byId } from '../base/elements';
+import { byId } from '../base/window/elements';
 import type { MediaItem } from '../model/types';
 
 export const searchText = (): string => byId<HTMLInputElement>('mediaSearch').value.trim().toLowerCase();

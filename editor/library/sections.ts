@@ -1,7 +1,7 @@
 // Sections of the left panel open and close by their heads, and stay so at the next start.
-import { el, textEl } from '../base/elements';
-import { settings } from '../base/settings';
-import { storedJson } from '../base/stored-json';
+import { el, textEl } from '../base/window/elements';
+import { settings } from '../base/settings/settings';
+import { storedJson } from '../base/settings/stored-json';
 
 const KEY = 'zx-lib-collapsed';
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { onRedraw } from '../base/redraw';
-import { makeClip } from '../model/clips';
+import { makeClip } from '../model/clips/clips';
 import type { Clip, MediaItem } from '../model/types';
 import { clipThumb, _czasMiniatury, KLIP_MIN_LIMIT } from './clip-thumbs';
 import { state } from './state';

@@ -1,6 +1,6 @@
 // Pictures for the clips of the timeline, each from the second at which the clip starts in its film.
 import { redraw } from '../base/redraw';
-import { reversedFile, stabilisedFile } from '../model/clip-span';
+import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
 import type { Clip, MediaItem } from '../model/types';
 import { state } from './state';
 import { captureFrame } from './thumbnails';

@@ -2,7 +2,7 @@
 import type { MediaInfo } from '../../common/bridge';
 import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
-import { GIGABYTE } from '../base/numbers';
+import { GIGABYTE } from '../base/values/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';

@@ -2,7 +2,7 @@
 import type { MediaInfo } from '../../common/bridge';
 import { shownSize } from '../../common/shown-size';
 import { zx } from '../base/bridge';
-import { DEFAULT_FPS } from '../base/numbers';
+import { DEFAULT_FPS } from '../base/values/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';

@@ -1,5 +1,5 @@
 // Small pictures of films and photos.
-import { releasePlayer } from '../base/release-player';
+import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
 
 /** Covers a library tile on a sharp screen. */

@@ -1,6 +1,6 @@
 // The frame of a project (ratio, frame rate, export height), and what new projects start with.
-import { settings } from '../base/settings';
-import { storedJson } from '../base/stored-json';
+import { settings } from '../base/settings/settings';
+import { storedJson } from '../base/settings/stored-json';
 import { state } from './state';
 
 export const DEFAULTS_KEY = 'zx-project-defaults';

@@ -1,10 +1,10 @@
 // Edits, undo and redo: every edit is one step, taken back as a whole.
 import { projectRes, saveDefaults } from './defaults';
 import { emit } from './events';
-import { enforceNoOverlap } from './no-overlap';
+import { enforceNoOverlap } from './tracks/no-overlap';
 import { selectedClips } from './selection';
 import { state } from './state';
-import { ensureBaseTracks, knowAllTracks, reorderTracks } from './track-order';
+import { ensureBaseTracks, knowAllTracks, reorderTracks } from './tracks/track-order';
 import type { Project, Snapshot } from './types';
 
 const MAX_STEPS = 60;

@@ -1,5 +1,5 @@
 // Keyframes: a clip's properties that change over its time.
-import { DEFAULT_FPS } from '../base/numbers';
+import { DEFAULT_FPS } from '../base/values/numbers';
 import { state } from './state';
 import type { Clip, Ease, Keyframe } from './types';
 

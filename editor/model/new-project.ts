@@ -3,7 +3,7 @@ import { I18N } from '../i18n/i18n';
 import { loadDefaults } from './defaults';
 import { emit } from './events';
 import { state } from './state';
-import { defaultTrackName, makeTrack } from './tracks';
+import { defaultTrackName, makeTrack } from './tracks/tracks';
 import type { TrackType } from './types';
 import { markSaved } from './unsaved';
 

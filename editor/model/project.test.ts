@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { settings } from '../base/settings';
+import { settings } from '../base/settings/settings';
 import { I18N } from '../i18n/i18n';
 import { S } from './s';
 import type { Lang } from '../../common/bridge';
 import type { MediaItem } from './types';
 
 const store = vi.hoisted(() => new Map<string, string>());
-vi.mock('../base/settings', () => ({
+vi.mock('../base/settings/settings', () => ({
   settings: {
     getItem: (key: string) => store.get(key) ?? null,
     setItem: (key: string, value: string) => store.set(key, value),

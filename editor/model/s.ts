@@ -1,5 +1,5 @@
 // The open project and all that can be done to it.
-import { findClip, isCompound, makeClip, mediaById, totalDuration } from './clips';
+import { findClip, isCompound, makeClip, mediaById, totalDuration } from './clips/clips';
 import { _coerce, _plain } from './coerce';
 import {
   canvasSize,
@@ -24,13 +24,13 @@ import {
   snapshot,
   undo,
 } from './history';
-import { mediaUsers, usedMedia } from './media-use';
+import { mediaUsers, usedMedia } from './clips/media-use';
 import { newProject } from './new-project';
-import { isFree, overlaps } from './no-overlap';
+import { isFree, overlaps } from './tracks/no-overlap';
 import { sanitizeClip, sanitizeProject } from './sanitise';
 import { select, selectedClips } from './selection';
 import { state } from './state';
-import { _trkGrupa, ensureBaseTracks, knowAllTracks, knowTrack, reorderTracks } from './track-order';
+import { _trkGrupa, ensureBaseTracks, knowAllTracks, knowTrack, reorderTracks } from './tracks/track-order';
 import {
   defaultTrackName,
   isBgTrack,
@@ -41,9 +41,9 @@ import {
   sortTrack,
   takesClips,
   TRACK_NAME_KEYS,
-} from './tracks';
+} from './tracks/tracks';
 import { contentSig, isDirty, markSaved } from './unsaved';
-import { everyClip } from './walk';
+import { everyClip } from './clips/walk';
 
 export const S = Object.assign(state, {
   DEFAULTS_KEY,

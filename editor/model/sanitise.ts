@@ -1,11 +1,11 @@
 // Makes projects and clips from files safe to work with, field by field.
-import { DEFAULT_FPS } from '../base/numbers';
+import { DEFAULT_FPS } from '../base/values/numbers';
 import { U } from '../base/u';
-import { CLIP_NAME_LENGTH, makeClip } from './clips';
+import { CLIP_NAME_LENGTH, makeClip } from './clips/clips';
 import { _coerce, isRecord } from './coerce';
 import { RATIOS } from './defaults';
 import { KF } from './keyframes';
-import { makeTrack, sortTrack } from './tracks';
+import { makeTrack, sortTrack } from './tracks/tracks';
 import type { Clip, Keyframe, Project, TimelineTrack } from './types';
 
 const SHORTEST = 0.001;

@@ -1,7 +1,7 @@
 // What a project consists of: the records that are edited, undone and saved.
 //
 // The records marked "open" belong to other areas. Their owner adds the fields beside its own code, and
-// everybody sees them: `declare module '../model/types' { interface TextData { content: string } }`.
+// everybody sees them: `declare module './types' { interface TextData { content: string } }`.
 // The same way an owner adds further fields to `Clip`, `ClipAudio`, `ClipMask` and the others; those are
 // optional, because `makeClip` doesn't give them and older projects lack them.
 

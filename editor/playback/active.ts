@@ -1,6 +1,6 @@
 // Which clips play at a time, and which are about to.
-import { endOf, inAfter, isActive } from '../model/clip-span';
-import { toAbs } from '../model/compound';
+import { endOf, inAfter, isActive } from '../model/clips/clip-span';
+import { toAbs } from '../model/clips/compound';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { layered } from '../preview/kinds';

@@ -1,8 +1,8 @@
 // The clock of the film: it moves the playhead, and players and picture follow.
-import { byId } from '../base/elements';
+import { byId } from '../base/window/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { LAST_MOMENT } from '../model/clip-span';
+import { LAST_MOMENT } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';

@@ -1,7 +1,7 @@
 // The picture that each clip shows, taken from its players.
 import { U } from '../base/u';
-import { DEFAULT_FPS } from '../base/numbers';
-import { END_MARGIN } from '../base/seek';
+import { DEFAULT_FPS } from '../base/values/numbers';
+import { END_MARGIN } from '../base/players/seek';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Media } from '../media/media';

@@ -1,5 +1,5 @@
 // The level meter beside the picture: two bars, their peaks, and a lamp for sound that is too loud.
-import { clamp } from '../base/numbers';
+import { clamp } from '../base/values/numbers';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { AudioEng } from '../sound/audio-eng';

@@ -1,5 +1,5 @@
 // Lets a film play on where nothing changes but the clip: over a cut at which nothing was taken out, and while it is cut.
-import { endOf } from '../model/clip-span';
+import { endOf } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { loudness, sourceTime } from './active';

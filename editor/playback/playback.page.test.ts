@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { film } from '../../tests/film';
-import { wave } from '../../tests/wave';
+import { film } from '../../tests/films/film';
+import { wave } from '../../tests/films/wave';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import bar from '../preview/preview.html?raw';

@@ -1,10 +1,10 @@
 // The media players of each clip: opened on the file that it really plays, released when it changes or goes.
-import { DEFAULT_FPS } from '../base/numbers';
+import { DEFAULT_FPS } from '../base/values/numbers';
 import { redraw } from '../base/redraw';
-import { releasePlayer } from '../base/release-player';
+import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
 import { Media } from '../media/media';
-import { reversedFile, stabilisedFile } from '../model/clip-span';
+import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Preview } from '../preview/preview';

@@ -1,7 +1,7 @@
 // The time of the film that the preview shows.
-import { DEFAULT_FPS } from '../base/numbers';
+import { DEFAULT_FPS } from '../base/values/numbers';
 import { U } from '../base/u';
-import { LAST_MOMENT } from '../model/clip-span';
+import { LAST_MOMENT } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import { beginningSoon } from './active';
 import { state } from './state';

@@ -1,5 +1,5 @@
 // How a playing player is brought back to the clock: by a little more or less speed, or by a jump.
-import { clamp } from '../base/numbers';
+import { clamp } from '../base/values/numbers';
 
 /** The speeds at which the browser plays. */
 const SLOWEST = 0.0625;

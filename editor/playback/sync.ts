@@ -1,6 +1,6 @@
 // Makes the clips' players follow the playhead while the film plays.
 import { debounce } from '../base/debounce';
-import { clamp } from '../base/numbers';
+import { clamp } from '../base/values/numbers';
 import { S } from '../model/s';
 import { Media } from '../media/media';
 import type { Clip, ClipEntry } from '../model/types';

@@ -1,14 +1,14 @@
 // Draws the project at any time onto a surface.
-import { endOf, isActive, LAST_MOMENT } from '../model/clip-span';
-import { activeChildren, toAbs } from '../model/compound';
+import { endOf, isActive, LAST_MOMENT } from '../model/clips/clip-span';
+import { activeChildren, toAbs } from '../model/clips/compound';
 import { S } from '../model/s';
-import { isSeen } from '../model/tracks';
+import { isSeen } from '../model/tracks/tracks';
 import type { Clip, TimelineTrack } from '../model/types';
-import { coversFrame } from './cover';
-import { _drawClipOrCompound } from './draw-clip';
-import { guarded } from './guard';
+import { coversFrame } from './clip/cover';
+import { _drawClipOrCompound } from './clip/draw-clip';
+import { guarded } from './clip/guard';
 import { hidden, layered, overlays } from './kinds';
-import { _drawTransition } from './looks/frame';
+import { _drawTransition } from './transitions/drawings/frame';
 import { state } from './state';
 import { Transitions } from './transitions/transitions';
 import type { Ctx, FrameProvider } from './types';

@@ -1,23 +1,23 @@
 // Draws the project at any time, for the preview and the export alike.
-import { _icoLabel, animGroupedOptions, animName, animOptions, easeOptions } from './animations';
-import { censorBox } from './censor';
-import { _drawClip, _drawClipOrCompound } from './draw-clip';
+import { _icoLabel, animGroupedOptions, animName, animOptions, easeOptions } from './animations/animations';
+import { censorBox } from './masks/censor';
+import { _drawClip, _drawClipOrCompound } from './clip/draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
 import { _rnd } from './effects/random';
-import { _drawClapper } from './looks/clapper';
-import { hasTrColors, trColors, trDefaultColors } from './looks/colours';
-import { TEASE } from './looks/easing';
-import { _drawTransition } from './looks/frame';
-import { _rotY } from './looks/rotate';
-import { _drawWheel } from './looks/wheel';
-import { _drawMaskShape, maskAt } from './masks';
-import { _fxState } from './motion';
-import { _drawWithFx } from './motion-draw';
+import { _drawClapper } from './transitions/drawings/clapper';
+import { hasTrColors, trColors, trDefaultColors } from './transitions/drawings/colours';
+import { TEASE } from './transitions/drawings/easing';
+import { _drawTransition } from './transitions/drawings/frame';
+import { _rotY } from './transitions/drawings/rotate';
+import { _drawWheel } from './transitions/drawings/wheel';
+import { _drawMaskShape, maskAt } from './masks/masks';
+import { _fxState } from './motion/motion';
+import { _drawWithFx } from './motion/motion-draw';
 import { _drawParticles } from './particles/particles';
 import { state } from './state';
 import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './surface';
-import { transformAt } from './transform';
+import { transformAt } from './clip/transform';
 import { _applyZoom, setZoom } from './zoom';
 
 export const Preview = Object.assign(state, {

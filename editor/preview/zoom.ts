@@ -1,5 +1,5 @@
 // Magnifies the shown picture for precise work; the film knows nothing of it.
-import { byId } from '../base/elements';
+import { byId } from '../base/window/elements';
 import { U } from '../base/u';
 import { state } from './state';
 import { resize } from './surface';

@@ -1,5 +1,5 @@
 // What the next screen recording will be like: size, frame rate and bit rate, from the choices of the last one.
-import { storedJson } from '../base/stored-json';
+import { storedJson } from '../base/settings/stored-json';
 import { U } from '../base/u';
 
 const KEY = 'zx-screenrec';

@@ -1,24 +1,24 @@
 // The shell of the editor window: it knows every other module, so none of them may import it.
-import { openModal, wireModals } from '../base/dialogs';
-import { closeMenus, wireMenu } from '../base/menus';
-import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './autosave';
-import { initCloseGuard } from './close-guard';
-import { gatherMedia } from './gather-media';
-import { loadProjectJson } from './open';
+import { openModal, wireModals } from '../base/window/dialogs';
+import { closeMenus, wireMenu } from '../base/window/menus';
+import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './project/autosave';
+import { initCloseGuard } from './project/close-guard';
+import { gatherMedia } from './project/gather-media';
+import { loadProjectJson } from './project/open';
 import { initPaste } from './picture-paste';
-import { openSettings } from './project-settings';
-import { _captureThumb, _saveRecents, pushRecent, recents } from './recent-projects';
-import { relDate } from './relative-date';
-import { confirmReplaceProject, newProjectFlow } from './replace-project';
-import { initResizers } from './resizers';
-import { _afterSaved, _poZapisie, saveCurrent, saveProject } from './save';
+import { openSettings } from './project/project-settings';
+import { _captureThumb, _saveRecents, pushRecent, recents } from './project/recent-projects';
+import { relDate } from './project/relative-date';
+import { confirmReplaceProject, newProjectFlow } from './project/replace-project';
+import { initResizers } from './frame/resizers';
+import { _afterSaved, _poZapisie, saveCurrent, saveProject } from './project/save';
 import { init } from './start';
 import { state } from './state';
-import { wireTopbar } from './topbar';
-import { renderUpdateBar, setUpdateCheckMsg, wireUpdates } from './update-bar';
-import { _isNewer, _renderVersion, initVersion } from './version';
-import { _updateRecent, openRecent, renderWelcomeList, showWelcome } from './welcome';
-import { wireShortcuts } from './wire-shortcuts';
+import { wireTopbar } from './frame/topbar';
+import { renderUpdateBar, setUpdateCheckMsg, wireUpdates } from './frame/update-bar';
+import { _isNewer, _renderVersion, initVersion } from './frame/version';
+import { _updateRecent, openRecent, renderWelcomeList, showWelcome } from './windows/welcome';
+import { wireShortcuts } from './keys/wire-shortcuts';
 
 export const App = Object.assign(state, {
   init,

@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
-import { closeDialog, openDialog } from '../base/dialogs';
+import { closeDialog, openDialog } from '../base/window/dialogs';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import timeline from '../timeline/timeline.html?raw';
 import { Timeline } from '../timeline/timeline';
-import notices from './notices.html?raw';
+import notices from './frame/notices.html?raw';
 import { initPaste } from './picture-paste';
-import shortcuts from './shortcuts-dialog.html?raw';
+import shortcuts from './keys/shortcuts-dialog.html?raw';
 import { state } from './state';
 
 const host = vi.hoisted(() => ({

@@ -1,7 +1,7 @@
 // What a clip's sound settings mean, answered from its record alone.
-import { clamp } from '../base/numbers';
+import { clamp } from '../base/values/numbers';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
-import { hasFilters } from './filters';
+import { hasFilters } from './filters/filters';
 
 declare module '../model/types' {
   interface ClipAudio {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { wave } from '../../tests/wave';
+import { wave } from '../../tests/films/wave';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { AudioEng } from './audio-eng';

@@ -1,6 +1,6 @@
 // Lets the user hear a few seconds of a clip's sound with and without its noise, apart from the film.
-import { listen } from '../base/listen';
-import { releasePlayer } from '../base/release-player';
+import { listen } from '../base/players/listen';
+import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 

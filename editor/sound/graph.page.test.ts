@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { wave } from '../../tests/wave';
+import { wave } from '../../tests/films/wave';
 import { AudioEng } from './audio-eng';
-import type { Route } from './route';
+import type { Route } from './filters/route';
 
 afterEach(() => {
   vi.restoreAllMocks();

@@ -1,11 +1,11 @@
 // The live mix: every player through its own gain into the limiter, and the level of the whole.
-import { clamp } from '../base/numbers';
+import { clamp } from '../base/values/numbers';
 import type { AudioFilters } from '../model/types';
-import { _buildChain } from './chain';
-import { undoMakeUp } from './compressor';
-import { filtKey, UNFILTERED } from './filters';
-import type { Stage } from './nodes';
-import { closeRoute, openRoute, takeOver, type Route } from './route';
+import { _buildChain } from './filters/chain';
+import { undoMakeUp } from './filters/compressor';
+import { filtKey, UNFILTERED } from './filters/filters';
+import type { Stage } from './filters/nodes';
+import { closeRoute, openRoute, takeOver, type Route } from './filters/route';
 import { state } from './state';
 import { toStereo } from './surround';
 

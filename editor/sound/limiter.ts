@@ -1,5 +1,5 @@
 // Keeps the film's sound below full scale: it grows quieter just before each peak and recovers after it.
-import { clamp } from '../base/numbers';
+import { clamp } from '../base/values/numbers';
 import { RATE } from './rate';
 
 export interface LimiterResult {

@@ -1,11 +1,11 @@
 // How loud a clip's sound is, and how much louder or softer it should be.
 import type { SoundLevels } from '../../common/media-records';
 import { zx } from '../base/bridge';
-import { clamp } from '../base/numbers';
+import { clamp } from '../base/values/numbers';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { denoiseOff, hasSound } from './clip-sound';
-import { _zakresKlipu, denoiseCovers, srcPathFor } from './segments';
+import { _zakresKlipu, denoiseCovers, srcPathFor } from './mix/segments';
 
 /** dB that the peaks of a normalised clip reach at most. */
 export const TARGET_PEAK = -1;

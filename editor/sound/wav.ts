@@ -1,5 +1,5 @@
 // Sound as the bytes of a WAV file, and back.
-import { clamp } from '../base/numbers';
+import { clamp } from '../base/values/numbers';
 
 const HEADER = 44;
 const BYTES_PER_SAMPLE = 2;

@@ -1,17 +1,17 @@
 // Binds the timeline to its place in the page and to the model.
-import { byId } from '../base/elements';
+import { byId } from '../base/window/elements';
 import { onRedraw, redraw } from '../base/redraw';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
-import { wireBand } from './band';
-import { wireBlocks } from './block-events';
-import { wireDrops } from './drop';
-import { initMenu } from './menu';
-import { followPlayhead, updatePlayhead } from './playhead';
-import { wireScrubbing } from './scrub';
+import { wireBand } from './gestures/band';
+import { wireBlocks } from './gestures/block-events';
+import { wireDrops } from './gestures/drop';
+import { initMenu } from './menus/menu';
+import { followPlayhead, updatePlayhead } from './view/playhead';
+import { wireScrubbing } from './gestures/scrub';
 import { state } from './state';
-import { refreshSelection, renderAndShowAdded, renderScrolled } from './view';
-import { wireZoom } from './zoom';
+import { refreshSelection, renderAndShowAdded, renderScrolled } from './view/view';
+import { wireZoom } from './view/zoom';
 
 export function init(): void {
   const scroll = byId('tlScroll');

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { film } from '../../tests/film';
+import { film } from '../../tests/films/film';
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { ClipEntry } from '../model/types';
-import { Compound } from './compound';
+import { Compound } from './edits/compound';
 import { Timeline } from './timeline';
 
 vi.spyOn(U, 'toast').mockImplementation(() => {});

@@ -1,27 +1,27 @@
 // The tracks and clips under their time ruler.
-import { enforceNoOverlap, isFree } from '../model/no-overlap';
-import { _clipEl } from './blocks';
-import { _clipContextMenu, _wrappable } from './clip-menu';
-import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
-import { _deleteKf, deleteSelected, snapToPrevious, syncSelected } from './commands';
-import { _splitClipAt } from './cut';
-import { detachAudio } from './detach';
-import { _onClipMouseDown } from './drag';
-import { _liveUpdate } from './drag-blocks';
-import { _groupDeltaRange } from './drag-group';
-import { _edgeScrollStep, _startEdgeScroll, EDGE_MAX_STEP, EDGE_PX } from './edge-scroll';
-import { freezeFrame } from './freeze';
-import { removeGaps } from './gaps';
-import { glueSelected } from './glue';
-import { canGlue } from './glue-plan';
-import { _trackDragStart } from './header-drag';
-import { renderHeaders } from './headers';
-import { _groupMembers, _targets, groupSelected, ungroupSelected } from './groups';
+import { enforceNoOverlap, isFree } from '../model/tracks/no-overlap';
+import { _clipEl } from './view/blocks';
+import { _clipContextMenu, _wrappable } from './menus/clip-menu';
+import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './edits/clipboard';
+import { _deleteKf, deleteSelected, snapToPrevious, syncSelected } from './edits/commands';
+import { _splitClipAt } from './edits/cut';
+import { detachAudio } from './edits/detach';
+import { _onClipMouseDown } from './gestures/drag';
+import { _liveUpdate } from './gestures/drag-blocks';
+import { _groupDeltaRange } from './gestures/drag-group';
+import { _edgeScrollStep, _startEdgeScroll, EDGE_MAX_STEP, EDGE_PX } from './gestures/edge-scroll';
+import { freezeFrame } from './edits/freeze';
+import { removeGaps } from './edits/gaps';
+import { glueSelected } from './edits/glue';
+import { canGlue } from './edits/glue-plan';
+import { _trackDragStart } from './gestures/header-drag';
+import { renderHeaders } from './view/headers';
+import { _groupMembers, _targets, groupSelected, ungroupSelected } from './edits/groups';
 import { init } from './init';
-import { _miejsceWstawienia, WSTAW_MIN_DY, WSTAW_PAS_PX } from './insert-spot';
-import { moveLayer } from './layers';
-import { showMenu } from './menu';
-import { _splitLabel } from './menu-label';
+import { _miejsceWstawienia, WSTAW_MIN_DY, WSTAW_PAS_PX } from './gestures/insert-spot';
+import { moveLayer } from './edits/layers';
+import { showMenu } from './menus/menu';
+import { _splitLabel } from './menus/menu-label';
 import {
   _compatible,
   _nowaSciezka,
@@ -31,7 +31,7 @@ import {
   resolveOverlapRipple,
   srcLen,
   trimBounds,
-} from './overlap';
+} from './placing/overlap';
 import {
   _defaultTrackFor,
   appendMedia,
@@ -41,23 +41,23 @@ import {
   insertOverlayAt,
   placeInFreeSpace,
   tracksFor,
-} from './place';
-import { followPlayhead, scrollToPlayhead, updatePlayhead } from './playhead';
-import { _clipNode, clipLabel, renameClip } from './rename';
-import { _splitStraddlingAt, rippleShiftAll } from './ripple';
-import { renderTracks } from './rows';
-import { renderRuler } from './ruler';
-import { contentWidth, timeToX, xToTime, xToTimeRaw } from './scale';
-import { _snapClip, _snapPlayhead, _snapPoints, _snapVal } from './snap';
-import { splitAtPlayhead, trimToPlayhead } from './split';
+} from './placing/place';
+import { followPlayhead, scrollToPlayhead, updatePlayhead } from './view/playhead';
+import { _clipNode, clipLabel, renameClip } from './menus/rename';
+import { _splitStraddlingAt, rippleShiftAll } from './placing/ripple';
+import { renderTracks } from './view/rows';
+import { renderRuler } from './view/ruler';
+import { contentWidth, timeToX, xToTime, xToTimeRaw } from './view/scale';
+import { _snapClip, _snapPlayhead, _snapPoints, _snapVal } from './gestures/snap';
+import { splitAtPlayhead, trimToPlayhead } from './edits/split';
 import { state } from './state';
-import { _trackMenu } from './track-menu';
-import { _trackRange, moveTrack } from './track-place';
-import { addTrack, removeEmptyTracks } from './tracks';
-import { refreshSelection, render, updateSelInfo } from './view';
-import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './wave-source';
-import { _drawWave } from './waves';
-import { setZoom } from './zoom';
+import { _trackMenu } from './menus/track-menu';
+import { _trackRange, moveTrack } from './edits/track-place';
+import { addTrack, removeEmptyTracks } from './edits/tracks';
+import { refreshSelection, render, updateSelInfo } from './view/view';
+import { _compoundWaveFn, _compoundWaveParts, _ensureWave, _waveSrc, _waveVal } from './view/wave-source';
+import { _drawWave } from './view/waves';
+import { setZoom } from './view/zoom';
 
 export const Timeline = Object.assign(state, {
   init,

@@ -5,7 +5,7 @@ import { Media } from '../../editor/media/media';
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
 import { Playback } from '../../editor/playback/playback';
-import { sizeOf } from '../../editor/preview/drawable';
+import { sizeOf } from '../../editor/preview/clip/drawable';
 import type { Drawable } from '../../editor/preview/types';
 import { numberIn } from './number-in';
 

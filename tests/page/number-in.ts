@@ -1,5 +1,5 @@
 // Runs in the editor's page: reads the number off a picture of `numberedFilm`.
-import { DIGITS } from '../numbered-film';
+import { DIGITS } from '../films/numbered-film';
 
 const canvas = new OffscreenCanvas(DIGITS, 1);
 const ctx = canvas.getContext('2d', { willReadFrequently: true })!;

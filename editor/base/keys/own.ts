@@ -1,6 +1,6 @@
 // The combinations that the user adds to commands, beside the default ones.
-import { settings } from '../settings';
-import { storedJson } from '../stored-json';
+import { settings } from '../settings/settings';
+import { storedJson } from '../settings/stored-json';
 import { commandById, state } from './state';
 
 export type Added =

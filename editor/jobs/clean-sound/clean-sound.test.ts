@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { AudioSegmentOptions } from '../../../common/bridge';
-import { film } from '../../../tests/film';
+import { film } from '../../../tests/films/film';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { _splitClipAt } from '../../timeline/cut';
+import { _splitClipAt } from '../../timeline/edits/cut';
 import { ReverseFx } from '../reverse';
 import { CleanSound } from './clean-sound';
 

@@ -3,7 +3,7 @@ import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { Media } from '../../media/media';
 import type { Clip } from '../../model/types';
-import { _zakresKlipu, denoiseCovers } from '../../sound/segments';
+import { _zakresKlipu, denoiseCovers } from '../../sound/mix/segments';
 import { cleanClips, renew } from './renew';
 import { inTurn } from './turns';
 

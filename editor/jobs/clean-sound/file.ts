@@ -4,7 +4,7 @@ import { zx } from '../../base/bridge';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, ClipAudio, MediaItem } from '../../model/types';
-import { _zakres, _zakresKlipu, DN_ZAPAS, srcPathFor } from '../../sound/segments';
+import { _zakres, _zakresKlipu, DN_ZAPAS, srcPathFor } from '../../sound/mix/segments';
 
 /** For a copy of a clip. Without a `stretch` the file holds what the clip plays, and a little more. */
 export async function denoiseClip(

@@ -6,7 +6,7 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { hasSound } from '../../sound/clip-sound';
-import { denoiseModeName } from '../../sound/denoise-modes';
+import { denoiseModeName } from '../../sound/filters/denoise-modes';
 import { fitClips, replay } from '../replay';
 import { denoiseClip, giveNoiseBack } from './file';
 import { inTurn, toSound, underSoundBar } from './turns';

@@ -1,11 +1,11 @@
 // The dialog in which old footage is refreshed.
 import { SAMPLE } from '../../../common/refresh-params';
-import { closeDialog, openDialog } from '../../base/dialogs';
-import { byId } from '../../base/elements';
-import { wholeTime } from '../../base/time-texts';
+import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { byId } from '../../base/window/elements';
+import { wholeTime } from '../../base/values/time-texts';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { endOf, mediaSecond } from '../../model/clip-span';
+import { endOf, mediaSecond } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';

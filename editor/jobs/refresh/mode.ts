@@ -1,5 +1,5 @@
 // Which job of refreshing runs: while one does, no other can be started.
-import { byId } from '../../base/elements';
+import { byId } from '../../base/window/elements';
 import { state } from './state';
 
 export function setMode(mode: typeof state._mode): void {

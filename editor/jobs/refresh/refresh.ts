@@ -1,6 +1,6 @@
 // Refreshing old footage: less noise, no combs, a larger and sharper picture.
 import { zx } from '../../base/bridge';
-import { byId } from '../../base/elements';
+import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { close, open, wireDialog } from './dialog';
 import { apply } from './run';

@@ -1,7 +1,7 @@
 // Refreshes a film, or the part that the timeline uses, into a new one.
 import type { RefreshParams, RefreshResult } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
-import { byId } from '../../base/elements';
+import { byId } from '../../base/window/elements';
 import { reason, wasCancelled } from '../../base/failure';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';

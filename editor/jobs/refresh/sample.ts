@@ -2,9 +2,9 @@
 import type { RefreshResult } from '../../../common/bridge';
 import { sampleLength } from '../../../common/refresh-params';
 import { zx } from '../../base/bridge';
-import { byId } from '../../base/elements';
+import { byId } from '../../base/window/elements';
 import { reason, wasCancelled } from '../../base/failure';
-import { releasePlayer } from '../../base/release-player';
+import { releasePlayer } from '../../base/players/release-player';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { setMode } from './mode';

@@ -1,9 +1,9 @@
 // The dialog's settings: how the film is to be refreshed.
 import type { RefreshParams } from '../../../common/bridge';
 import { refreshParams } from '../../../common/refresh-params';
-import { byId, setSlider } from '../../base/elements';
-import { settings } from '../../base/settings';
-import { storedJson } from '../../base/stored-json';
+import { byId, setSlider } from '../../base/window/elements';
+import { settings } from '../../base/settings/settings';
+import { storedJson } from '../../base/settings/stored-json';
 import { I18N } from '../../i18n/i18n';
 import { state } from './state';
 

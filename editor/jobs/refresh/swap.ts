@@ -1,5 +1,5 @@
 // Gives the clips of a film the refreshed one in its place.
-import { reversedFile, stabilisedFile } from '../../model/clip-span';
+import { reversedFile, stabilisedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { underBar } from '../progress';

@@ -1,5 +1,5 @@
 // Which part of a film the timeline uses.
-import { reversedFile, stabilisedFile } from '../../model/clip-span';
+import { reversedFile, stabilisedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { sourceLength } from '../work-files';

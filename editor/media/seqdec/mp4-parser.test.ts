@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Bytes } from '../../../common/bytes';
-import { AVC_RECORD, box, bytes, fragment, trak, u32 } from '../../../tests/mp4';
+import { AVC_RECORD, box, bytes, fragment, trak, u32 } from '../../../tests/films/mp4';
 import { _hevcCodec, _nal } from './codecs';
 import { Mp4Parser } from './mp4-parser';
 

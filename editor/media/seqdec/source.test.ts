@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { SeqHandle } from '../../../common/bridge';
 import type { Bytes } from '../../../common/bytes';
-import { box, bytes, fragment, type MadeSample, trak } from '../../../tests/mp4';
+import { box, bytes, fragment, type MadeSample, trak } from '../../../tests/films/mp4';
 import { SeqDec } from './seqdec';
 
 const host = vi.hoisted(() => ({

@@ -1,6 +1,6 @@
 // One clip's film, decoded frame after frame without seeking, for times that don't go back.
-import { DEFAULT_FPS } from '../../base/numbers';
-import { fileName } from '../../base/paths';
+import { DEFAULT_FPS } from '../../base/values/numbers';
+import { fileName } from '../../base/values/paths';
 import { FrameStream, type Progress } from './frame-stream';
 import { closedFailure, type SeqFailure } from './limits';
 import { _teraz, countFailure, dostepny, NA_PRZOD, state, zdarz } from './state';

@@ -1,7 +1,7 @@
 // Overlays that look like a screen or a print: a camera's viewfinder, halftone dots, columns of code.
-import { twoDigits } from '../../base/time-texts';
+import { twoDigits } from '../../base/values/time-texts';
 import { rnd } from '../effects/random';
-import { _dotPattern, layTexture } from '../textures';
+import { _dotPattern, layTexture } from '../motion/textures';
 import type { Ctx } from '../types';
 import { monospace } from './glyphs';
 import { disc, each, trait, type Overlay } from './scene';

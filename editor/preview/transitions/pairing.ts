@@ -1,6 +1,6 @@
 // Finds the clips that transitions join: a clip that ends and the next one to begin, on whatever track.
-import { endOf } from '../../model/clip-span';
-import { noTransition } from '../../model/clips';
+import { endOf } from '../../model/clips/clip-span';
+import { noTransition } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
 import type { TransitionPair } from '../types';

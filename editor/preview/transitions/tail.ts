@@ -1,6 +1,6 @@
 // The picture of a clip that stays on screen past its end, while a transition leads on from it.
-import { DEFAULT_FPS } from '../../base/numbers';
-import { endOf, hasWorkFile, LAST_MOMENT } from '../../model/clip-span';
+import { DEFAULT_FPS } from '../../base/values/numbers';
+import { endOf, hasWorkFile, LAST_MOMENT } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 

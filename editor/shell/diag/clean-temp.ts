@@ -5,7 +5,7 @@ import { I18N } from '../../i18n/i18n';
 import { Library } from '../../library/library';
 import { S } from '../../model/s';
 import { Timeline } from '../../timeline/timeline';
-import { exportHoldsFiles } from '../held-files';
+import { exportHoldsFiles } from '../project/held-files';
 import { megabytes } from './rows';
 import { open } from './window';
 

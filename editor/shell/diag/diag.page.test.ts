@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi, HostDiagnostics } from '../../../common/bridge';
-import { openDialog } from '../../base/dialogs';
+import { openDialog } from '../../base/window/dialogs';
 import { U } from '../../base/u';
 import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Timeline } from '../../timeline/timeline';
-import dialog from '../diag-dialog.html?raw';
+import dialog from './diag-dialog.html?raw';
 import { Diag } from './diag';
 
 const host = vi.hoisted(() => ({

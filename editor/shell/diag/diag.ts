@@ -1,5 +1,5 @@
 // The report that users send along when something goes wrong, and its window.
-import { byId } from '../../base/elements';
+import { byId } from '../../base/window/elements';
 import { Exporter } from '../../export/exporter';
 import { wyczyscTemp } from './clean-temp';
 import { _opisDzwiek, _opisJakosci, _opisSeq, _opisWolne, _opisZrodla } from './export-values';

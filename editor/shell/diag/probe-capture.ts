@@ -1,5 +1,5 @@
 // Finds out what slows screen capture down: captures for some seconds without encoding, asked for in four ways.
-import { byId } from '../../base/elements';
+import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { ScreenEnc, type CaptureVariant, type DryCapture } from '../../recording/screen-enc';

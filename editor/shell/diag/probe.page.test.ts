@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { settings } from '../../base/settings';
+import { settings } from '../../base/settings/settings';
 import { I18N } from '../../i18n/i18n';
 import { ScreenEnc, type CaptureVariant } from '../../recording/screen-enc';
 import { hardwareSection } from './probe';

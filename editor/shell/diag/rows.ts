@@ -1,5 +1,5 @@
 // What all sections of the report are written with.
-import { MEGABYTE } from '../../base/numbers';
+import { MEGABYTE } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { DiagSection, Row } from './state';
 

@@ -1,7 +1,7 @@
 // The diagnostics window: gathers the report, draws it and copies it.
 import { zx } from '../../base/bridge';
-import { openDialog } from '../../base/dialogs';
-import { byId, textEl } from '../../base/elements';
+import { openDialog } from '../../base/window/dialogs';
+import { byId, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { suchaProba as probeCapture } from './probe-capture';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { film, written } from '../../../tests/film';
+import { film, written } from '../../../tests/films/film';
 import { zx } from '../../base/bridge';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { RATE } from '../rate';
 import { byId, LIST } from './list';
-import { _rng, _seed } from '../random';
+import { _rng, _seed } from '../filters/random';
 
 afterEach(() => void vi.restoreAllMocks());
 

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { film, written } from '../../../tests/film';
+import { film, written } from '../../../tests/films/film';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { _rng } from '../random';
+import { _rng } from '../filters/random';
 import { AudioSync } from './audio-sync';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});

@@ -1,5 +1,5 @@
 // By how much one onset curve must be moved to fit another.
-import { clamp } from '../../base/numbers';
+import { clamp } from '../../base/values/numbers';
 import { _fft } from './fft';
 import { ENV_HZ } from './onsets';
 

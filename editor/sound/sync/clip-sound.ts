@@ -5,7 +5,7 @@ import type { TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { denoiseOff, hasSound } from '../clip-sound';
-import { denoiseCovers, srcPathFor } from '../segments';
+import { denoiseCovers, srcPathFor } from '../mix/segments';
 import { beside } from './beside';
 import { RATE, type ClipSound } from './match';
 

@@ -1,5 +1,5 @@
 // Moves clips to their new times with all that belongs to them; the caller holds the edit.
-import { endOf } from '../../model/clip-span';
+import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import type { Compared } from './state';

@@ -1,5 +1,5 @@
 // How a small scooter starts: the electric starter, the engine catching, a blip of throttle and an uneven idle.
-import { clamp } from '../../../base/numbers';
+import { clamp } from '../../../base/values/numbers';
 import { _bp, _env, _lp, _noise, _osc, _tap, at, bass, exp, gain, lin } from '../blocks';
 import type { SfxGraph } from '../blocks';
 

@@ -1,0 +1,91 @@
+// Lets the program run once for each data folder: a second start tells the first one and ends.
+import { createHash } from 'node:crypto';
+import { linkSync, mkdirSync, renameSync, rmSync } from 'node:fs';
+import { connect, createServer, type Server, type Socket } from 'node:net';
+import { tmpdir, userInfo } from 'node:os';
+import { join } from 'node:path';
+import type { InstanceLock } from '../types';
+
+/** Longer paths can't name a socket (macOS has the smallest limit). */
+const MAX_SOCKET_PATH = 100;
+
+function socketPath(dataFolder: string): string {
+  const hash = createHash('sha256').update(dataFolder).digest('hex').slice(0, 16);
+  if (process.platform === 'win32') return `\\\\.\\pipe\\tavelo-${hash}`;
+  const path = join(dataFolder, 'instance.sock');
+  if (Buffer.byteLength(path) <= MAX_SOCKET_PATH) return path;
+  const folder = join(tmpdir(), `tavelo-${userInfo().uid}`);
+  mkdirSync(folder, { recursive: true, mode: 0o700 });
+  return join(folder, `${hash}.sock`);
+}
+
+/** The listening server, or undefined when the path is taken. */
+const listen = (path: string) =>
+  new Promise<Server | undefined>((resolve, reject) => {
+    const server = createServer();
+    server.once('error', (error: NodeJS.ErrnoException) =>
+      error.code === 'EADDRINUSE' ? resolve(undefined) : reject(error),
+    );
+    server.listen(path, () => resolve(server));
+  });
+
+/** Asks the first one to come forward, and waits for its end when it can't any more. */
+const call = (path: string) =>
+  new Promise<'forward' | 'ended' | 'nobody'>((resolve) => {
+    const socket = connect(path);
+    socket.once('data', () => resolve('forward'));
+    socket.once('end', () => resolve('ended'));
+    socket.once('error', () => resolve('nobody'));
+  });
+
+/**
+ * Null when another one runs already and has come forward. Take the lock before the browser starts: two browsers can't
+ * share a profile.
+ */
+export async function lockInstance(dataFolder: string): Promise<InstanceLock | null> {
+  mkdirSync(dataFolder, { recursive: true });
+  const path = socketPath(dataFolder);
+  for (;;) {
+    const server = await listen(path);
+    if (server) return hold(server);
+    const answer = await call(path);
+    if (answer === 'forward') return null;
+    if (answer === 'nobody' && process.platform !== 'win32') await removeStale(path);
+  }
+}
+
+/** Two starts may find the same stale socket: the rename lets only one of them take it away. */
+async function removeStale(path: string): Promise<void> {
+  const taken = `${path}.${process.pid}`;
+  try {
+    renameSync(path, taken);
+    // The other start was quicker and this is its fresh socket: put it back.
+    if ((await call(taken)) !== 'nobody') linkSync(taken, path);
+  } catch {
+    // Somebody else has taken it away, or listens already.
+  }
+  rmSync(taken, { force: true });
+}
+
+function hold(server: Server): InstanceLock {
+  let comeForward: () => Promise<unknown> = async () => {};
+  const callers = new Set<Socket>();
+  server.on('connection', (socket) => {
+    callers.add(socket);
+    socket.on('error', () => {});
+    socket.on('close', () => callers.delete(socket));
+    // Without an answer the caller waits for the release.
+    comeForward().then(
+      () => socket.end('forward'),
+      () => {},
+    );
+  });
+  server.unref();
+  return {
+    onSecondStart: (f) => void (comeForward = f),
+    release() {
+      server.close();
+      for (const socket of callers) socket.end();
+    },
+  };
+}

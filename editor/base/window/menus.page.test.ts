@@ -1,0 +1,62 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import '../../styles/editor.css';
+import { initMenus, wireMenu } from './menus';
+
+const find = (id: string): HTMLElement => document.getElementById(id)!;
+const isOpen = (): boolean => find('menu').classList.contains('open');
+
+beforeAll(initMenus);
+
+beforeEach(() => {
+  document.body.innerHTML = `<button id="arrow" style="position: fixed; inset: 0 auto auto 0; width: 20px; height: 20px"></button>
+    <div class="dropmenu" id="menu" style="width: 200px; height: 90px"><button id="item"></button></div>`;
+  wireMenu('arrow', 'menu');
+});
+
+test.each([
+  ['below its arrow, flush right', 250, 100, 70, 124],
+  ['inside the window at the left', 0, 100, 6, 124],
+  ['inside the window at the right', innerWidth - 20, 100, innerWidth - 206, 124],
+  ['above when there is no room below', 250, innerHeight - 60, 70, innerHeight - 154],
+])('a menu opens %s', (_, x, y, left, top) => {
+  find('arrow').style.translate = `${x}px ${y}px`;
+  find('arrow').click();
+  expect(find('menu').getBoundingClientRect()).toMatchObject({ left, top });
+  find('arrow').click();
+  expect(isOpen()).toBe(false);
+});
+
+test('the arrows walk through the open menu, and closing gives the focus back', () => {
+  find('menu').innerHTML = `<button class="menu-item" id="first">1</button>
+    <button class="menu-item" disabled>2</button><button class="menu-item" id="last">3</button>`;
+  find('arrow').focus();
+  find('arrow').click();
+  const press = (key: string): string => {
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+    return document.activeElement!.id;
+  };
+  expect(['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowUp', 'Escape'].map(press)).toEqual([
+    'first',
+    'last',
+    'first',
+    'last',
+    'arrow',
+  ]);
+});
+
+test('a press elsewhere, Escape and another window size close it, a press inside does not', () => {
+  const press = (target: Element): unknown =>
+    target.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+  const closers = [
+    () => press(document.body),
+    () => document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true })),
+    () => window.dispatchEvent(new Event('resize')),
+  ];
+  for (const close of closers) {
+    find('arrow').click();
+    press(find('item'));
+    expect(isOpen()).toBe(true);
+    close();
+    expect(isOpen()).toBe(false);
+  }
+});

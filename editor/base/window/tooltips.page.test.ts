@@ -1,0 +1,45 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import '../../styles/editor.css';
+import { initTooltips } from './tooltips';
+
+const find = (id: string): HTMLElement => document.getElementById(id)!;
+const shown = (): string | undefined => document.querySelector('.tooltip.open')?.textContent;
+
+beforeAll(() => {
+  document.body.innerHTML = `<div id="row" title="Row" style="padding: 30px">
+    <button id="inner" title="Inner">1</button><button id="greyed" title="Not yet" disabled>2</button>
+    <input id="name" /></div><p id="else">3</p>`;
+  initTooltips();
+});
+
+test('the element under the mouse shows its title, and has it back afterwards', async () => {
+  for (const [id, text] of [
+    ['inner', 'Inner'],
+    ['greyed', 'Not yet'],
+    ['row', 'Row'],
+  ] as const) {
+    await userEvent.hover(find(id), id === 'row' ? { position: { x: 5, y: 5 } } : {});
+    await vi.waitFor(() => expect(shown()).toBe(text));
+    expect(find(id).title).toBe('');
+  }
+  await userEvent.hover(find('else'));
+  expect(shown()).toBeUndefined();
+  expect([find('row').title, find('inner').title, find('greyed').title]).toEqual(['Row', 'Inner', 'Not yet']);
+});
+
+test('a title that changes under the mouse stays changed', async () => {
+  await userEvent.hover(find('inner'));
+  find('inner').title = 'Changed';
+  await userEvent.hover(find('else'));
+  expect(find('inner').title).toBe('Changed');
+});
+
+test('who writes a name is not told about what the field stands in', async () => {
+  await userEvent.hover(find('row'), { position: { x: 5, y: 5 } });
+  expect(find('row').title).toBe('');
+  find('name').focus();
+  await userEvent.hover(find('name'));
+  expect(find('row').title).toBe('Row');
+  expect(shown()).toBeUndefined();
+});

@@ -1,0 +1,74 @@
+// Tooltips in the window's own look: they show the `title` of what the mouse rests on.
+import { el } from './elements';
+import { clamp } from '../values/numbers';
+
+const DELAY_MS = 500;
+/** Who has just read a tooltip gets the next one at once. */
+const READING_MS = 300;
+/** Distances from the element and from the window's edges, in pixels. */
+const GAP = 6;
+const EDGE = 8;
+/** At an element larger than this the tooltip stands at the mouse, below its arrow. */
+const LARGE = 120;
+const ARROW = 16;
+
+let box: HTMLElement;
+/** Its title is kept in `text` while the mouse is on it: the browser would show a tooltip of its own. */
+let owner: HTMLElement | null = null;
+let text = '';
+let mouse: MouseEvent;
+let waiting: ReturnType<typeof setTimeout> | undefined;
+let lastRead = 0;
+
+function hide(): void {
+  clearTimeout(waiting);
+  if (box.classList.contains('open')) lastRead = Date.now();
+  box.classList.remove('open');
+}
+
+function leave(): void {
+  hide();
+  if (owner && !owner.title) owner.title = text;
+  owner = null;
+}
+
+function show(): void {
+  if (!owner?.isConnected) return;
+  box.textContent = text;
+  box.classList.add('open');
+  let place = owner.getBoundingClientRect();
+  if (Math.max(place.width, place.height) > LARGE)
+    place = new DOMRect(mouse.clientX, mouse.clientY, 0, ARROW);
+  const { width, height } = box.getBoundingClientRect();
+  const below = place.bottom + GAP;
+  const fits = below + height <= innerHeight - EDGE;
+  box.style.left = `${clamp(place.left + (place.width - width) / 2, EDGE, innerWidth - width - EDGE)}px`;
+  box.style.top = `${fits ? below : place.top - GAP - height}px`;
+}
+
+function follow(event: MouseEvent): void {
+  mouse = event;
+  const under = event.target as Element;
+  if (!owner?.contains(under)) leave();
+  const titled = under.closest<HTMLElement>('[title]:not([title=""])');
+  // Who writes a name isn't told about what the field stands in.
+  if (under.matches('input:focus') && under !== titled && under !== owner) return leave();
+  // What lies around the owner waits until the mouse has left it; a new title of the owner itself counts.
+  if (!titled || (titled !== owner && titled.contains(owner))) return;
+  leave();
+  owner = titled;
+  text = titled.title;
+  titled.title = '';
+  const delay = Date.now() - lastRead < READING_MS ? 0 : DELAY_MS;
+  if (event.buttons === 0) waiting = setTimeout(show, delay);
+}
+
+export function initTooltips(): void {
+  box = el('div', 'tooltip');
+  document.body.append(box);
+  for (const type of ['mouseover', 'mousemove'] as const)
+    document.addEventListener(type, follow, { capture: true, passive: true });
+  document.documentElement.addEventListener('mouseleave', leave);
+  for (const type of ['mousedown', 'keydown', 'wheel', 'blur'])
+    window.addEventListener(type, hide, { capture: true, passive: true });
+}

@@ -1,0 +1,92 @@
+// The export dialog: how it opens, and what its controls do.
+import { zx } from '../../base/bridge';
+import { openDialog } from '../../base/window/dialogs';
+import { byId, field } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { cancel } from '../cancel';
+import { exportFolder, keepExportFolder } from './export-folder';
+import { _suggestName } from './film-name';
+import { followRatio, loadPrefs } from './preferences';
+import { state } from '../state';
+import { updateSummary } from './summary';
+
+const TYPING_DELAY_MS = 300;
+
+export function openModal(): void {
+  if (S.totalDuration() <= 0) {
+    U.toast(I18N.t('export.timelineEmpty'));
+    return;
+  }
+  openDialog('exportModal');
+  forgetOtherRange();
+  suggestEnd();
+  field('expDir').value = exportFolder();
+  _suggestName();
+  loadPrefs();
+  followRatio();
+  field('expRes').value = String(S.projectRes());
+  updateSummary();
+}
+
+/** A stretch that was chosen in one project says nothing about the next. */
+function forgetOtherRange(): void {
+  if (state._rangeKnown.has(S.project)) return;
+  state._rangeKnown.add(S.project);
+  field('expRange').value = 'auto';
+  field('expStart').value = '0:00';
+  field('expEnd').value = '';
+  byId('expCustomRange').hidden = true;
+}
+
+/** The end of the timeline, unless the user has typed another. */
+function suggestEnd(): void {
+  const end = field('expEnd');
+  if (end.value.trim() && end.value !== state._endSuggested) return;
+  state._endSuggested = U.fmtTime(S.totalDuration());
+  end.value = state._endSuggested;
+}
+
+export async function pickDir(): Promise<void> {
+  const folder = await zx.pickFolder();
+  if (!folder) return;
+  keepExportFolder(folder);
+  updateSummary();
+}
+
+function showRange(): void {
+  const isCustom = field('expRange').value === 'custom';
+  byId('expCustomRange').hidden = !isCustom;
+  if (isCustom) suggestEnd();
+  updateSummary();
+}
+
+function showBitrate(): void {
+  byId('expBrRow').hidden = field('expBrMode').value === 'auto';
+  updateSummary();
+}
+
+function showFormat(): void {
+  byId('expFormatHint').hidden = field('expFormat').value !== 'av1';
+  updateSummary();
+}
+
+export function initDialog(): void {
+  for (const id of ['expOrient', 'expRes', 'expFps', 'expQuality'])
+    field(id).addEventListener('change', updateSummary);
+  const soon = U.debounce(updateSummary, TYPING_DELAY_MS);
+  for (const id of ['expStart', 'expEnd', 'expBitrate']) field(id).addEventListener('input', soon);
+  field('expRange').addEventListener('change', showRange);
+  field('expBrMode').addEventListener('change', showBitrate);
+  field('expFormat').addEventListener('change', showFormat);
+  // The bridge has told the user why when no dialog could come.
+  byId('expDirPick').addEventListener('click', () => void pickDir().catch(() => {}));
+  byId('btnExportCancel').addEventListener('click', cancel);
+  document.querySelector('[data-close="exportModal"]')!.addEventListener('click', (click) => {
+    // Behind the open dialog nothing can be edited, which the running export relies on.
+    if (state.running) click.stopPropagation();
+    // One that still asks its questions must not go on unseen.
+    else cancel();
+  });
+}

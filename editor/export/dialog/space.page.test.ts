@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest';
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import layout from './export-dialog.html?raw';
+import { Exporter } from '../exporter';
+
+test('the export waits until the user has made room, or gives up', async () => {
+  document.body.innerHTML = layout;
+  I18N.lang = 'en';
+  S.newProject();
+  const place = (free: number) => ({ dir: 'D:\\films', root: 'D:\\', free, total: 1e12 });
+  const space = vi.spyOn(zx, 'freeSpace');
+  for (const free of [1e9, 1.5e9, 2e9, 1e9]) {
+    const disk = place(free);
+    space.mockResolvedValueOnce({ out: disk, temp: disk, tenSamDysk: true });
+  }
+  const ask = vi.spyOn(U, 'ask').mockResolvedValue(true);
+  const fits = () => Exporter._sprawdzMiejsce('D:\\films\\a.mp4', 10, 610, 1920, 1080, 30);
+
+  expect(await fits()).toBe(true);
+  expect(ask).toHaveBeenCalledTimes(2);
+  expect(ask.mock.calls[1]).toEqual([
+    expect.stringContaining('export:\n • D:\\ — needs about 1.6 GB, free 1.4 GB\n\nFree up'),
+    'Check again',
+    'Cancel',
+  ]);
+  ask.mockResolvedValue(false);
+  expect(await fits()).toBe(false);
+  space.mockRejectedValue(new Error('no host'));
+  expect(await fits()).toBe(true);
+});

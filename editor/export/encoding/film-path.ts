@@ -1,0 +1,51 @@
+// Finds the way that a film's pictures take to the host, and starts the host's side of it.
+import type { ExportMode } from '../../../common/export-records';
+import { zx } from '../../base/bridge';
+import { AV1_BITRATE_FACTOR, CRF, faststartFor } from '../dialog/bitrate';
+import { _makeAv1Encoder, _makeEncoder, _makePosredniEncoder } from './encoders';
+import type { FilmEncoder } from './film-encoder';
+import { secondsOf, type FilmPlan } from '../film-plan';
+import { hardwareEncoder } from './hardware-encoder';
+import { jpegEncoder } from './jpeg-encoder';
+import type { StageTimes } from '../report';
+import { state } from '../state';
+
+export async function startFilm(
+  plan: FilmPlan,
+  audioPath: string | null,
+  times: StageTimes,
+): Promise<FilmEncoder> {
+  const { outPath, format, choice, w, h, fps } = plan;
+  const { mode, config } = await choosePath(plan);
+  state._tor = mode;
+  await zx.exportStart({
+    width: w,
+    height: h,
+    fps,
+    outPath,
+    audioPath,
+    crf: CRF,
+    mode,
+    format,
+    videoBitrate: choice.manual ? choice.bitrate : 0,
+    autoBitrate: choice.bitrate,
+    av1Factor: AV1_BITRATE_FACTOR,
+    rateMode: choice.mode,
+    faststart: hasFaststart(plan),
+  });
+  return config ? hardwareEncoder(config, fps, times) : jpegEncoder(times);
+}
+
+export const hasFaststart = (plan: FilmPlan): boolean => faststartFor(plan.choice.bitrate, secondsOf(plan));
+
+async function choosePath({ format, choice, w, h, fps }: FilmPlan): Promise<{
+  mode: ExportMode;
+  config: VideoEncoderConfig | null;
+}> {
+  const make = format === 'av1' ? _makeAv1Encoder : _makeEncoder;
+  const config = await make(w, h, fps, choice.bitrate, choice.mode);
+  state._hwEnc = config !== null;
+  if (config) return { mode: format === 'av1' ? 'av1hw' : 'h264', config };
+  const between = format === 'av1' ? await _makePosredniEncoder(w, h, fps) : null;
+  return { mode: between ? 'av1h264' : 'sw', config: between };
+}

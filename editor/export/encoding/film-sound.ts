@@ -1,0 +1,79 @@
+// The second stage of an export: the film's sound is mixed and stored for the host.
+import { zx } from '../../base/bridge';
+import { reason } from '../../base/failure';
+import { unless } from '../../base/in-time';
+import { toTenths } from '../../base/values/numbers';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { AudioEng } from '../../sound/audio-eng';
+import { cancelled, isCancelled } from '../cancel';
+import { secondsOf, type FilmPlan } from '../film-plan';
+import { showShare, showStage } from '../dialog/progress';
+import type { SoundRecord } from '../report';
+import { _brakMiejsca } from '../dialog/space';
+import { state } from '../state';
+
+const CEILING_DB = -1;
+
+export interface FilmSound {
+  /** Null for a film without sound, which the user has accepted. */
+  path: string | null;
+  record: SoundRecord;
+}
+
+export async function mixSound(plan: FilmPlan): Promise<FilmSound> {
+  showStage(I18N.t('export.mixingAudio'));
+  const record: SoundRecord = {
+    blad: null,
+    klipow: 0,
+    wMiksie: 0,
+    pominiete: [],
+    sekund: 0,
+    szczytDb: null,
+  };
+  const path = await mixToFile(plan, record).catch(async (error: Error) => {
+    if (state._cancel || _brakMiejsca(error)) throw error;
+    console.warn('Audio pominięte:', error);
+    record.blad = error.message;
+    await askForSilence(I18N.t('export.audioFailedConfirm', { msg: reason(error) }));
+    return null;
+  });
+  const { klipow = 0, wMiksie = 0, pominiete = [] } = AudioEng.ostatniMiks ?? {};
+  Object.assign(record, { klipow, wMiksie, pominiete: [...pominiete] });
+  if (!record.blad && isSilent(record)) {
+    const list = pominiete.map(({ nazwa, powod }) => `${nazwa} — ${powod}`).join('\n');
+    await askForSilence(I18N.t('export.audioAllSkippedConfirm', { n: klipow, list }));
+  }
+  return { path, record };
+}
+
+/** Nothing of what should be heard is in the film. */
+export const isSilent = ({ blad, klipow, wMiksie }: SoundRecord): boolean =>
+  blad !== null || (klipow > 0 && wMiksie === 0);
+
+async function askForSilence(question: string): Promise<void> {
+  // The question says what Cancel does.
+  if (!(await U.ask(question, I18N.t('modalExport.start'), I18N.t('modalExport.cancel')))) throw cancelled();
+}
+
+async function mixToFile(plan: FilmPlan, record: SoundRecord): Promise<string> {
+  let isLeft = false;
+  const onProgress = (share: number): void => {
+    // The only moments at which the mix can be stopped.
+    if (isLeft) throw cancelled();
+    showShare('sound', share);
+  };
+  const mixing = AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0);
+  const mix = await unless(isCancelled, mixing).finally(() => (isLeft = true));
+  // The host has stopped reading, so the mix may be silent.
+  if (state._cancel) throw cancelled();
+  record.sekund = toTenths(mix.duration);
+  const { peakDb, maxReductionDb, samples } = AudioEng.limitBuffer(mix, CEILING_DB);
+  if (Number.isFinite(peakDb)) record.szczytDb = toTenths(peakDb);
+  if (samples) {
+    record.ogranicznikDb = toTenths(maxReductionDb);
+    record.ogranicznikS = toTenths(samples / mix.sampleRate);
+    if (peakDb > 0) U.toast(I18N.t('export.audioLimited', { db: I18N.figures(peakDb.toFixed(1)) }));
+  }
+  return zx.writeTemp('.wav', AudioEng.bufferToWav(mix));
+}

@@ -1,0 +1,81 @@
+// Encodes the film's pictures on the graphics hardware and sends the chunks to the host.
+import { zx } from '../../base/bridge';
+import { I18N } from '../../i18n/i18n';
+import { cancelled } from '../cancel';
+import type { FilmEncoder } from './film-encoder';
+import type { StageTimes } from '../report';
+import { _straznik, stuck, STRAZNIK_MS } from '../frames/stage-limit';
+import { state } from '../state';
+
+/** Frames that may wait in the encoder. */
+const QUEUE_MAX = { fast: 16, normal: 4 };
+/** Chunks that the host may not have taken yet. */
+const ZAPISY_MAX = 12;
+const POLL_MS = 2;
+const KEYFRAME_SECONDS = 2;
+const SECOND = 1_000_000;
+
+const pause = (): Promise<void> => new Promise((done) => setTimeout(done, POLL_MS));
+
+export function hardwareEncoder(config: VideoEncoderConfig, fps: number, times: StageTimes): FilmEncoder {
+  let failure: Error | undefined;
+  let writes = 0;
+  const fail = (error: Error): void => void (failure ??= error);
+
+  function send(chunk: EncodedVideoChunk): void {
+    const bytes = new Uint8Array(chunk.byteLength);
+    chunk.copyTo(bytes);
+    writes++;
+    zx.exportFrame(bytes)
+      .catch(fail)
+      .finally(() => writes--);
+  }
+
+  const encoder = new VideoEncoder({ output: send, error: fail });
+  encoder.configure(config);
+
+  const isEncoderFull = (): boolean =>
+    encoder.encodeQueueSize > (state._fast ? QUEUE_MAX.fast : QUEUE_MAX.normal);
+
+  const load = (): string => `${encoder.encodeQueueSize} ${writes}`;
+
+  /** Waits while `isBusy`; rejects when nothing has moved for too long. */
+  async function settle(isBusy: () => boolean): Promise<void> {
+    let [seen, since] = [load(), performance.now()];
+    while (isBusy()) {
+      await pause();
+      if (failure) throw failure;
+      if (state._cancel) throw cancelled();
+      if (load() !== seen) [seen, since] = [load(), performance.now()];
+      else if (performance.now() - since > STRAZNIK_MS)
+        throw stuck(I18N.t(isEncoderFull() ? 'export.stageEncode' : 'export.stageWrite'));
+    }
+  }
+
+  return {
+    // The hardware copies faster than memory could be found for more.
+    surfaces: 1,
+    async add(surface, frame) {
+      if (failure) throw failure;
+      const began = performance.now();
+      const picture = new VideoFrame(surface, {
+        timestamp: Math.round((frame * SECOND) / fps),
+        duration: Math.round(SECOND / fps),
+      });
+      encoder.encode(picture, { keyFrame: frame % (fps * KEYFRAME_SECONDS) === 0 });
+      picture.close();
+      const given = performance.now();
+      times.klatkaVf += given - began;
+      await settle(() => isEncoderFull() || writes > ZAPISY_MAX);
+      times.koder += performance.now() - given;
+    },
+    async finish() {
+      await _straznik(encoder.flush(), I18N.t('export.stageEncode'));
+      await settle(() => writes > 0);
+      if (failure) throw failure;
+    },
+    stop() {
+      if (encoder.state !== 'closed') encoder.close();
+    },
+  };
+}

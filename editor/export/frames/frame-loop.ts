@@ -1,0 +1,84 @@
+// The third stage of an export: frame after frame is drawn and given to the encoder.
+import { unless } from '../../base/in-time';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import type { Ctx } from '../../preview/types';
+import { cancelled } from '../cancel';
+import type { FilmEncoder } from '../encoding/film-encoder';
+import { timeOf, type FilmPlan } from '../film-plan';
+import { fastDrawer, normalDrawer } from './frame-drawer';
+import { _touchDecoders, _trimDecoders } from './live-decoders';
+import { torLabel } from '../dialog/labels';
+import { showShare, showStage, type Stopwatch } from '../dialog/progress';
+import type { StageTimes } from '../report';
+import { keepIfSlow } from './slow-frames';
+import { watchSources } from './source-watch';
+import { state } from '../state';
+
+/** A longer frame means that something has stopped working. */
+const KLATKA_MAX_MS = 30_000;
+const TRIM_EVERY = 15;
+const NEWS_EVERY = 10;
+/** Before that many frames, or seconds, the time left would be a wild guess. */
+const ESTIMATE_AFTER = { frames: 30, seconds: 3 };
+
+export async function drawFilm(
+  plan: FilmPlan,
+  encoder: FilmEncoder,
+  times: StageTimes,
+  watch: Stopwatch,
+): Promise<void> {
+  const surfaces = Array.from({ length: encoder.surfaces }, () => newSurface(plan));
+  const draw = (state._fast ? fastDrawer : normalDrawer)(plan, times);
+  const sources = watchSources(plan);
+  try {
+    for (let frame = 0; frame < plan.frames; frame++) {
+      if (state._cancel) throw cancelled();
+      const time = timeOf(plan, frame);
+      const before = { ...times };
+      const began = performance.now();
+      _touchDecoders(time, frame);
+      if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
+      const g = surfaces[frame % surfaces.length];
+      await unless(sources.lost, draw(g, frame));
+      await encoder.add(g.canvas, frame);
+
+      const ms = performance.now() - began;
+      if (ms > KLATKA_MAX_MS) throw tooSlow(frame, ms);
+      keepIfSlow(frame, time, ms, before, times);
+      if (frame % NEWS_EVERY === 0 || frame === plan.frames - 1) {
+        showShare('frames', frame / plan.frames);
+        showStage(`${news(plan, frame, watch.seconds())} • ${torLabel(state._tor!)}`);
+        // Lets the dialog be drawn and its Cancel button be heard.
+        await new Promise((done) => setTimeout(done));
+      }
+    }
+    await sources.check();
+  } finally {
+    sources.stop();
+    // Nine of them hold 300 MB of a 4K film.
+    for (const { canvas } of surfaces) canvas.width = 0;
+  }
+}
+
+const newSurface = ({ w, h }: FilmPlan): Ctx =>
+  // Without transparency, like the preview.
+  Object.assign(document.createElement('canvas'), { width: w, height: h }).getContext('2d', {
+    alpha: false,
+  })!;
+
+const tooSlow = (frame: number, ms: number): Error =>
+  new Error(I18N.t('export.frameTooSlow', { f: frame + 1, s: I18N.figures((ms / 1000).toFixed(1)) }));
+
+function news({ fps, frames }: FilmPlan, frame: number, seconds: number): string {
+  const done = frame + 1;
+  const isKnown = frame >= ESTIMATE_AFTER.frames || seconds > ESTIMATE_AFTER.seconds;
+  const left = Math.max(1, Math.round(((frames - done) * seconds) / done));
+  return I18N.t('export.frameProgress', {
+    f: done,
+    total: frames,
+    pct: Math.round((frame / frames) * 100),
+    eta: isKnown ? I18N.t('export.etaRemaining', { t: U.durShort(left) }) : I18N.t('export.etaCalculating'),
+    speed: I18N.figures((done / fps / Math.max(0.1, seconds)).toFixed(2)),
+  });
+}

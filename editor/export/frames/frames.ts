@@ -1,0 +1,52 @@
+// Gives every frame of the film the source pictures that belong to its time.
+import type { Clip, MediaItem } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import { stages } from '../../preview/kinds';
+import type { Drawable } from '../../preview/types';
+import { _atFrame, _seekVideo, isStopped } from './players';
+import { _preOpenSeq, _seqFrame, _seqUsable, cutsOutPeople } from './seq-path';
+import { state } from '../state';
+import { type Wanted, wantedAt } from './wanted';
+
+const MOST_SEEKS = 2;
+
+/** Puts all films on their frames for this time: those with a decoding stream, those with a player, or both. */
+export async function _prepareFrame(time: number, advance = true, seek = true): Promise<void> {
+  const all = wantedAt(time).map((wanted) => ({
+    ...wanted,
+    isSeq: _seqUsable(wanted.clip, wanted.media),
+  }));
+  const chosen = all.filter(({ isSeq }) => (isSeq ? advance : seek));
+  for (const { clip } of chosen) state._lru.set(clip.id, state._frame);
+  const ready = chosen.map(async (wanted) => {
+    if (wanted.isSeq && (await _seqFrame(wanted.clip, wanted.media, wanted.t))) return;
+    await standAt(wanted);
+  });
+  if (advance) _preOpenSeq(time);
+  await Promise.all(ready);
+  for (const wanted of chosen) if (!isStopped() && cutsOutPeople(wanted.clip)) await cutOut(wanted);
+}
+
+async function standAt(wanted: Wanted): Promise<void> {
+  for (let i = 0; i < MOST_SEEKS && !isStopped() && !_atFrame(wanted); i++) await _seekVideo(wanted);
+  if (!isStopped() && !_atFrame(wanted))
+    console.warn(`${wanted.media.name}: klatka ${state._frame + 1} nie stoi na ${wanted.t.toFixed(3)} s`);
+}
+
+async function cutOut({ clip, media, t }: Wanted): Promise<void> {
+  const { video: player } = Playback._entryFor(clip, media);
+  if (player) await stages.cutOut?.(clip, player, player.videoWidth, player.videoHeight, t).catch(() => {});
+}
+
+export const _frameUsesBgRemove = (time: number): boolean =>
+  wantedAt(time).some(({ clip }) => cutsOutPeople(clip));
+
+/** The picture that `_prepareFrame` has made ready. */
+export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable | null {
+  const opened = state._seq.get(clip.id)?.source;
+  if (opened?.klatka) return opened.obraz();
+  const { img, video } = Playback._entryFor(clip, media);
+  if (img) return Playback.pictureAt(img, media, Playback.sourceTime(clip, time));
+  const copy = state._fast ? state._snap.get(clip.id) : undefined;
+  return copy?.width ? copy : video;
+}

@@ -1,0 +1,67 @@
+// Finds the files on the disk that stand behind a drop.
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
+
+/** Levels of sub-folders: recordings / year / shoot. */
+export const DROP_DEPTH = 3;
+
+export interface DropPosition {
+  /** "" when it isn't on the disk. */
+  path: string;
+  name: string;
+  /** Certainly a folder; false when it isn't known. */
+  katalog: boolean;
+}
+
+export const allExts = (): string[] => [
+  ...Media.VIDEO_EXT,
+  ...Media.DVD_EXT,
+  ...Media.AUDIO_EXT,
+  ...Media.IMAGE_EXT,
+];
+
+/** "" when the file isn't on the disk. */
+export const dropPath = (file: File): Promise<string> => zx.pathOfFile(file);
+
+/** Of a DVD's files one for each film, which brings in the whole of it, and none of the menus. */
+export function discFilms(paths: string[]): string[] {
+  const films = new Set<string>();
+  return paths.filter((path) => {
+    if (/[\\/]VIDEO_TS\.VOB$/i.test(path)) return false;
+    const [, film, part] = /^(.*[\\/]VTS_\d\d)_(\d)\.VOB$/i.exec(path) ?? [];
+    if (film === undefined) return true;
+    if (part === '0' || films.has(film)) return false;
+    films.add(film);
+    return true;
+  });
+}
+
+/** The files to import, with those in folders. `tell` hears what is wrong with a folder. */
+export async function expandDroppedPaths(
+  positions: DropPosition[],
+  tell = (error: string): void => U.toast(error, true),
+): Promise<string[]> {
+  const paths: string[] = [];
+  for (const { path, name, katalog } of positions) {
+    if (!path) continue;
+    if (!katalog && (await zx.fileExists(path))) {
+      paths.push(path);
+      continue;
+    }
+    const { files, truncated, exists } = await zx.listDir({
+      dirPath: path,
+      exts: allExts(),
+      depth: DROP_DEPTH,
+    });
+    paths.push(...discFilms(files.map((file) => file.path)));
+    if (truncated) tell(I18N.t('media.folderTruncated', { n: files.length }));
+    if (files.length > 0) continue;
+    if (!katalog && Media.typeOf(name)) tell(I18N.t('media.fileEmpty', { name }));
+    else if (katalog || exists) tell(I18N.t('media.folderEmpty', { name }));
+    // The importer says what is wrong with it.
+    else paths.push(path);
+  }
+  return paths;
+}

@@ -1,0 +1,103 @@
+// Takes what the user drops onto the window from other programs into the library.
+import { isForTextField } from '../../../desktop/page/guard';
+import { byId } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
+import { browserDropInfo, importFromBrowser } from './browser-pictures';
+import { dropPath, expandDroppedPaths, type DropPosition } from './dropped-paths';
+import { state } from '../state';
+
+/** Marks what is dragged from the editor itself, like tiles, pictures and selected text. */
+const OWN_DRAG = 'zx/own';
+
+/** Browsers put the dragged picture there, only for as long as the drag lasts. */
+const isTemporaryPicture = ({ name, path }: DropPosition): boolean =>
+  /\.(png|jpe?g|gif|webp|avif|bmp|svg|ico)$/i.test(name) && /[\\/]te?mp[\\/]/i.test(path);
+
+const isPackage = ({ name }: DropPosition): boolean => /\.tvlplugin$/i.test(name);
+
+async function installPackages(packages: DropPosition[]): Promise<void> {
+  for (const { path } of packages)
+    await state
+      .installFromPath(path)
+      .catch((error: unknown) => console.warn(`plugin package ${path}:`, error));
+}
+
+async function importDropped(positions: DropPosition[]): Promise<void> {
+  const errors: string[] = [];
+  const tell = (error: string): void => {
+    errors.push(error);
+    U.toast(error, true);
+  };
+  let paths: string[];
+  try {
+    paths = await expandDroppedPaths(positions, tell);
+  } catch (error) {
+    console.warn('drop:', error);
+    U.toast(I18N.t('media.importError', { name: positions[0].name }), true);
+    return;
+  }
+  if (paths.length === 0) return;
+  const n = paths.length;
+  if (n > Media.FEW_FILES) U.toast(I18N.t('media.importingFiles', { n }));
+  const { imported: ok, skipped: bad, errors: importErrors } = await Media.importFiles(paths);
+  errors.push(...importErrors);
+  // The tile of a single file speaks for itself, and so does the notice that the library has it already.
+  if (errors.length === 0 && (n === 1 || (n <= Media.FEW_FILES && bad === 0))) return;
+  const summary = bad
+    ? I18N.t('media.importedPartial', { ok, bad })
+    : I18N.t('media.importedCount', { n: ok });
+  Media.tellResult(summary, errors);
+}
+
+async function takeDrop(data: DataTransfer): Promise<void> {
+  // All of this before the first wait, after which the browser has emptied the data.
+  const { urls } = browserDropInfo(data);
+  const items = [...data.items].filter(({ kind }) => kind === 'file');
+  const dropped = [...data.files].map((file, i) => ({
+    file,
+    katalog: items[i]?.webkitGetAsEntry()?.isDirectory === true,
+  }));
+
+  const positions = await Promise.all(
+    dropped.map(async ({ file, katalog }) => ({ path: await dropPath(file), name: file.name, katalog })),
+  );
+  const isOnDisk = (position: DropPosition): boolean =>
+    position.path !== '' && !(urls.length > 0 && isTemporaryPicture(position));
+  const onDisk = positions.filter(isOnDisk);
+  if (onDisk.length === 0) {
+    await importFromBrowser(
+      dropped.map(({ file }) => file),
+      urls,
+    );
+    return;
+  }
+  await installPackages(onDisk.filter(isPackage));
+  const files = onDisk.filter((position) => !isPackage(position));
+  if (files.length > 0) await importDropped(files);
+}
+
+const isFromOutside = (event: DragEvent): boolean =>
+  !event.defaultPrevented && !event.dataTransfer!.types.includes(OWN_DRAG) && !isForTextField(event);
+
+export function initFileDrop(): void {
+  const grid = byId('mediaGrid');
+  const invite = (isInviting: boolean): boolean => grid.classList.toggle('drop', isInviting);
+  document.addEventListener('dragstart', ({ dataTransfer }) => dataTransfer?.setData(OWN_DRAG, ''));
+  document.addEventListener('dragover', (event) => {
+    if (!isFromOutside(event)) return;
+    event.preventDefault();
+    event.dataTransfer!.dropEffect = 'copy';
+    invite(true);
+  });
+  document.addEventListener('dragleave', ({ relatedTarget }) => {
+    if (!relatedTarget) invite(false);
+  });
+  document.addEventListener('drop', (event) => {
+    invite(false);
+    if (!isFromOutside(event)) return;
+    event.preventDefault();
+    void takeDrop(event.dataTransfer!);
+  });
+}

@@ -1,0 +1,56 @@
+// The rows of files in the user's own folders.
+import type { ListedFile } from '../../../common/bridge';
+import { zx } from '../../base/bridge';
+import { textEl } from '../../base/window/elements';
+import { icon, type IconName } from '../../base/window/icons';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
+import { S } from '../../model/s';
+import type { MediaItem, MediaType } from '../../model/types';
+
+const MOST_ROWS = 300;
+
+const ICONS: Record<MediaType, IconName> = { video: 'clapperboard', image: 'image', audio: 'music' };
+
+export const _typeIco = (ext: string): IconName => ICONS[Media.typeOf(ext) ?? 'audio'];
+
+export function fileRow({ name, path, ext }: ListedFile, use: string): HTMLElement {
+  const row = U.el('div', 'file-row');
+  row.title = `${path} — ${use}`;
+  // A button, so that the keyboard can do what a click on the row does.
+  row.append(icon(_typeIco(ext)), textEl('button', 'row-name', name));
+  return row;
+}
+
+/** As many rows as a list may have; the rest is only counted. */
+export function fileRows(
+  files: ListedFile[],
+  rowOf: (file: ListedFile) => HTMLElement,
+  none: string,
+): HTMLElement[] {
+  if (files.length === 0) return [textEl('p', 'hint', none)];
+  const rows = files.slice(0, MOST_ROWS).map(rowOf);
+  const n = files.length - rows.length;
+  return n > 0 ? [...rows, textEl('p', 'hint', I18N.t('folders.moreNarrow', { n }))] : rows;
+}
+
+export const inLibrary = (path: string): MediaItem | undefined => S.media.find((item) => item.path === path);
+
+/**
+ * The library's entry of the file, which comes in if it isn't there. None when it was refused, which the user has been
+ * told, or when another project was opened meanwhile.
+ */
+export async function bringIn({
+  path,
+  name,
+}: Pick<ListedFile, 'path' | 'name'>): Promise<MediaItem | undefined> {
+  const { project } = S;
+  const known = inLibrary(path);
+  if (known) return known;
+  // Deleted since the folder was read: the library would get an entry without a file.
+  if (!(await zx.fileExists(path))) throw new Error(I18N.t('media.importError', { name }));
+  if (S.project !== project) return undefined;
+  const item = (await Media.importPath(path)) ?? inLibrary(path);
+  return S.project === project ? item : undefined;
+}

@@ -1,0 +1,23 @@
+// The clips inside a compound clip, in the compound's own time and in the timeline's.
+import { isActive } from './clip-span';
+import type { Clip } from '../types';
+
+export type Compound = Clip & { children: Clip[] };
+
+/** The children seen and heard `local` seconds after the compound's start, the lowest first. */
+export function activeChildren(compound: Compound, local: number): Clip[] {
+  const time = local * (compound.speed || 1) + compound.in;
+  return compound.children.filter((child) => isActive(child, time));
+}
+
+/** The child as if it lay on the timeline by itself. Made anew: what is changed in it doesn't reach the child. */
+export function toAbs(compound: Clip, child: Clip): Clip {
+  const speed = compound.speed || 1;
+  return {
+    ...child,
+    start: compound.start + (child.start - compound.in) / speed,
+    duration: child.duration / speed,
+    speed: (child.speed || 1) * speed,
+    volume: (child.volume ?? 1) * (compound.volume ?? 1) * (compound.audio?.gain ?? 1),
+  };
+}

@@ -1,0 +1,65 @@
+// Making tracks, their default names, and telling the special ones apart.
+import type { Lang } from '../../../common/bridge';
+import { U } from '../../base/u';
+import { I18N, ZX_LOCALES } from '../../i18n/i18n';
+import { state } from '../state';
+import type { TimelineTrack, TrackType } from '../types';
+
+export const TRACK_NAME_KEYS = { text: 'state.text', video: 'state.video', audio: 'state.audio' } as const;
+
+/** A track that isn't in the project yet. */
+export function makeTrack(type: TrackType, name: string): TimelineTrack {
+  return { id: U.uid(), type, name, muted: false, hidden: false, locked: false, clips: [] };
+}
+
+/** "Video 2" in the user's language. */
+export const defaultTrackName = (type: TrackType, n: number | string): string =>
+  `${I18N.t(TRACK_NAME_KEYS[type])} ${n}`;
+
+/** A new track named by its kind and number, not in the project yet. */
+export const nextTrack = (type: TrackType): TimelineTrack =>
+  makeTrack(
+    type,
+    defaultTrackName(type, state.project.tracks.filter((track) => track.type === type).length + 1),
+  );
+
+export function sortTrack(track: TimelineTrack): void {
+  track.clips.sort((a, b) => a.start - b.start);
+}
+
+/** By name too, for projects from before tracks had roles. */
+export const isBgTrack = (track: TimelineTrack): boolean =>
+  track.role === 'bg' || track.name === 'Tło' || track.name === 'Background';
+
+export const isLogoTrack = (track: TimelineTrack): boolean => track.role === 'logo' || track.name === 'Logo';
+
+/** Whether its clips are in the picture. */
+export const isSeen = ({ type, hidden }: TimelineTrack): boolean => type !== 'audio' && !hidden;
+
+/** Whether the program may put clips there by itself: the background and the logo keep their tracks to themselves. */
+export const takesClips = (track: TimelineTrack): boolean =>
+  !track.locked && !isBgTrack(track) && !isLogoTrack(track);
+
+/** The default name of such a track in a language, with "{n}" for its number. */
+const namePattern = (track: TimelineTrack, lang: Lang): string =>
+  track.role === 'overlay'
+    ? (ZX_LOCALES[lang]['tl.overlayTrackName'] ?? '')
+    : `${ZX_LOCALES[lang][TRACK_NAME_KEYS[track.type]]?.trim()} {n}`;
+
+/**
+ * Gives tracks that still have their default name in any language the name in the current one. True when
+ * one changed; raises no event and makes no undo step.
+ */
+export function retranslateTrackNames(): boolean {
+  let changed = false;
+  for (const track of state.project.tracks) {
+    const number = /\d+$/.exec(track.name)?.[0];
+    if (number === undefined) continue;
+    const written = track.name.replace(/\s*\d+$/, ' {n}');
+    if (!I18N.SUPPORTED.some((lang) => namePattern(track, lang) === written)) continue;
+    const name = namePattern(track, I18N.lang).replace('{n}', number);
+    changed ||= name !== track.name;
+    track.name = name;
+  }
+  return changed;
+}

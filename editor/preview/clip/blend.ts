@@ -1,0 +1,33 @@
+// Blends a clip's whole layer with what lies below it, once, however many drawings the layer is made of.
+import { workBuffer } from '../../base/surface';
+import type { Ctx } from '../types';
+
+/** Deeper layers are drawn without their blend mode. */
+const BLEND_MAX_DEPTH = 4;
+
+const buffers = Array.from({ length: BLEND_MAX_DEPTH }, () => workBuffer());
+let depth = 0;
+
+/** `draw` paints the layer on the surface that it is given, in the units of `g`. */
+export function _drawBlended(g: Ctx, blend: GlobalCompositeOperation, draw: (layer: Ctx) => void): void {
+  const buffer = buffers[depth];
+  if (!buffer) {
+    draw(g);
+    return;
+  }
+  const layer = buffer(g.canvas.width, g.canvas.height);
+  layer.setTransform(g.getTransform());
+  depth++;
+  try {
+    draw(layer);
+  } finally {
+    depth--;
+  }
+  g.save();
+  g.resetTransform();
+  g.globalAlpha = 1;
+  g.filter = 'none';
+  g.globalCompositeOperation = blend;
+  g.drawImage(layer.canvas, 0, 0);
+  g.restore();
+}

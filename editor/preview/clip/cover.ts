@@ -1,0 +1,40 @@
+// Tells which clip hides everything below it, so that nothing is drawn that can't be seen.
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { sizeOf } from './drawable';
+import { Effects } from '../effects/effects';
+import { keepsOpaque } from '../blur/filter';
+import { _fxState } from '../motion/motion';
+import { isOn, isOpaque } from './opaque';
+import { filterOf } from './paint-clip';
+import { placePicture } from './placement';
+import { shownAt } from './shown';
+import type { FrameProvider } from '../types';
+
+/** Rounding must not make a picture that fits exactly too small. */
+const EPSILON = 1e-6;
+
+/** No pixel of the frame shows what lies below this clip. In doubt it doesn't hide it. */
+export function coversFrame(...clipInFrame: Parameters<typeof covers>): boolean {
+  try {
+    return covers(...clipInFrame);
+  } catch {
+    return false;
+  }
+}
+
+function covers(clip: Clip, time: number, provider: FrameProvider, W: number, H: number): boolean {
+  const media = clip.type === 'video' || clip.type === 'image' ? S.mediaById(clip.mediaId) : undefined;
+  if (!media || !isOpaque(clip, media) || clip.audioOnly || S.isCompound(clip)) return false;
+  if (isOn(clip.fx) || Effects.blendOp(clip.blend)) return false;
+  const shown = shownAt(clip, time, W, H, 1);
+  if (!shown || shown.alpha < 1 || !keepsOpaque(filterOf(shown))) return false;
+  const picture = provider.getFrame(clip, media, time);
+  const { w, h } = picture ? sizeOf(picture) : { w: 0, h: 0 };
+  if (!w || !h) return false;
+  const { place, anim } = shown;
+  const { matrix, dw, dh } = placePicture(clip, place, anim, _fxState(clip, time), w, h, W, H);
+  const reaches = (middle: number, drawn: number, length: number) =>
+    Math.abs(middle - length / 2) + length / 2 <= drawn / 2 + EPSILON;
+  return matrix.b === 0 && reaches(matrix.e, dw, W) && reaches(matrix.f, dh, H);
+}

@@ -1,0 +1,126 @@
+// Draws one clip of any kind at one time, with all that belongs to it.
+import { S } from '../../model/s';
+import { activeChildren, toAbs, type Compound } from '../../model/clips/compound';
+import type { Clip, TimelineTrack } from '../../model/types';
+import { _drawBlended } from './blend';
+import { _drawCensor } from '../masks/censor';
+import { Effects } from '../effects/effects';
+import { guarded } from './guard';
+import { layered, painters } from '../kinds';
+import { _fxState } from '../motion/motion';
+import { drawPainted, drawPicture, isDrawnOnce } from './paint-clip';
+import { placePicture } from './placement';
+import { shownAt, type Shown } from './shown';
+import { sourcePicture } from './source-picture';
+import { state } from '../state';
+import type { Ctx, Drawable, FrameProvider, Under } from '../types';
+
+/**
+ * Draws a clip that is no compound; `W` × `H` is the frame in the units of `g`. `forcedSource` is a picture
+ * that was composed for it, `noBlend` tells that `g` is the clip's own layer already.
+ */
+export function _drawClip(
+  g: Ctx,
+  clip: Clip,
+  _track: TimelineTrack,
+  time: number,
+  provider: FrameProvider,
+  W: number,
+  H: number,
+  extraAlpha = 1,
+  forcedSource?: Drawable,
+  noBlend = false,
+): void {
+  const shown = shownAt(clip, time, W, H, extraAlpha);
+  if (!shown) return;
+  if (clip.type === 'censor') {
+    // Never blended: it reads what it hides, and a layer of its own is empty.
+    _drawCensor(g, clip, shown.place, shown.alpha, W, H);
+    return;
+  }
+  const painter = painters.get(clip.type);
+  const source = painter || clip.audioOnly ? null : sourcePicture(clip, time, provider, forcedSource);
+  if (!painter && !source) return;
+  const draw = (layer: Ctx): void =>
+    painter ? drawPainted(layer, shown, painter) : drawPicture(layer, shown, source!);
+  const blend = noBlend ? null : Effects.blendOp(clip.blend);
+  if (!blend) draw(g);
+  else if (source && isDrawnOnce(clip)) {
+    // The same picture without a layer.
+    g.save();
+    g.globalCompositeOperation = blend;
+    draw(g);
+    g.restore();
+  } else _drawBlended(g, blend, draw);
+}
+
+/** Draws a clip of any kind. */
+export function _drawClipOrCompound(
+  g: Ctx,
+  clip: Clip,
+  track: TimelineTrack,
+  time: number,
+  provider: FrameProvider,
+  W: number,
+  H: number,
+  extraAlpha = 1,
+): void {
+  const own = layered.get(clip.type);
+  if (own) {
+    own.draw(g, clip, track, time, provider, W, H, extraAlpha);
+    return;
+  }
+  let children: HTMLCanvasElement | undefined;
+  if (S.isCompound(clip)) {
+    const shown = shownAt(clip, time, W, H, extraAlpha);
+    if (!shown) return;
+    children = composeChildren(g, clip, shown, track, provider);
+  }
+  _drawClip(g, clip, track, time, provider, W, H, extraAlpha, children);
+}
+
+/** The compound's own picture, as large as the project; the surface stays its own. */
+function composeChildren(
+  g: Ctx,
+  compound: Compound,
+  shown: Shown,
+  track: TimelineTrack,
+  provider: FrameProvider,
+): HTMLCanvasElement {
+  const { time, W, H } = shown;
+  const children = activeChildren(compound, time - compound.start).map((child) => toAbs(compound, child));
+  const layer = childrenLayer(compound.id, W, H);
+  const before = state._under;
+  if (children.some((child) => child.type === 'censor')) state._under = under(g, shown);
+  for (const child of children) {
+    guarded(layer, () => {
+      const own = layered.get(child.type);
+      if (own) own.draw(layer, child, track, time, provider, W, H, 1);
+      else _drawClip(layer, child, track, time, provider, W, H);
+    });
+  }
+  state._under = before;
+  return layer.canvas;
+}
+
+function childrenLayer(id: string, W: number, H: number): Ctx {
+  let canvas = state._compCanvases.get(id);
+  if (!canvas) {
+    canvas = document.createElement('canvas');
+    state._compCanvases.set(id, canvas);
+  }
+  const layer = canvas.getContext('2d')!;
+  if (canvas.width === W && canvas.height === H) layer.reset();
+  else Object.assign(canvas, { width: W, height: H });
+  return layer;
+}
+
+function under(g: Ctx, { clip, time, W, H, place, anim }: Shown): Under {
+  const { matrix, dw, dh } = placePicture(clip, place, anim, _fxState(clip, time), W, H, W, H);
+  const toSurface = g
+    .getTransform()
+    .multiply(matrix)
+    .scale(dw / W, dh / H)
+    .translate(-W / 2, -H / 2);
+  return { surface: g.canvas, toSurface };
+}

@@ -1,0 +1,16 @@
+// Tells which pictures hide all that lies below them.
+import type { Clip, MediaItem } from '../../model/types';
+import { state } from '../state';
+import type { ForeignMedia } from '../types';
+
+/** Files whose pictures can't be transparent anywhere. */
+const OPAQUE_FILE = /\.(mp4|m4v|mov|avi|mts|m2ts|mpe?g|vob|wmv|3gp|jpe?g)$/i;
+
+export const isOn = (look?: { type: string }): boolean => (look?.type ?? 'none') !== 'none';
+
+/** The clip's picture is a full rectangle without a transparent pixel. In doubt it isn't. */
+export function isOpaque(clip: Clip, media?: ForeignMedia | MediaItem | null): boolean {
+  if (!media || !('path' in media) || !OPAQUE_FILE.test(media.path)) return false;
+  const { chroma, bgRemove, imgBg, mask } = clip;
+  return state._fastActive || !(chroma?.enabled || bgRemove || imgBg?.enabled || isOn(mask));
+}

@@ -1,0 +1,116 @@
+// Puts a clip's picture, text or background into the frame, with its filters, shadow, particles and vignette.
+import { surfScale } from '../../base/surface';
+import type { Clip } from '../../model/types';
+import { _animFilter } from '../animations/animations';
+import { Effects } from '../effects/effects';
+import { keepsOpaque, splitBlur, splitNamed, surfFilter } from '../blur/filter';
+import { guarded } from './guard';
+import { hidden, type Painter } from '../kinds';
+import { _fxState } from '../motion/motion';
+import { _drawWithFx } from '../motion/motion-draw';
+import { isOn } from './opaque';
+import { _drawParticles } from '../particles/particles';
+import { enter, placePicture } from './placement';
+import { castShadow, drawShadowAhead } from './shadow';
+import { sharpened } from '../blur/sharpened';
+import type { Shown } from './shown';
+import { softened, type SizedPicture } from '../blur/soft-picture';
+import type { SourcePicture } from './source-picture';
+import { state } from '../state';
+import { _drawVignette } from '../effects/vignettes';
+import type { Ctx, Drawable } from '../types';
+
+/** In project pixels, without what fast preview leaves out. */
+export function filterOf({ clip, anim }: Shown): string {
+  const filter = Effects.buildFilter(clip);
+  return _animFilter(state._fastActive ? splitNamed(filter).rest : filter, anim);
+}
+
+/** The picture is all that is drawn of the clip, and it is drawn once. */
+export const isDrawnOnce = (clip: Clip): boolean =>
+  !clip.shadow?.enabled &&
+  !isOn(clip.fx) &&
+  !isOn(clip.vignette) &&
+  (state._fastActive || !isOn(clip.overlayFx));
+
+export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
+  const { clip, time, place, anim, W, H } = shown;
+  const motion = _fxState(clip, time);
+  const placement = placePicture(clip, place, anim, motion, source.sw, source.sh, W, H);
+  const { dw, dh } = placement;
+  if (!dw || !dh) return;
+  const fx = isOn(clip.fx) ? clip.fx : null;
+  const unit = surfScale(g);
+  let filter = filterOf(shown);
+  let drawn: SizedPicture = { ...source, dw, dh };
+  const { radius, rest } = splitBlur(filter);
+  const soft = radius > 0 && softened(drawn, radius, unit);
+  if (soft) [drawn, filter] = [soft, rest];
+  const isSolid = source.isOpaque && !soft && keepsOpaque(filter);
+  const sharp = isSolid && sharpened(g, drawn, filter, unit);
+  if (sharp) [drawn, filter] = sharp;
+
+  g.save();
+  g.globalAlpha = shown.alpha * motion.alpha;
+  g.filter = surfFilter(g, filter);
+  // The usual smoothing skips pixels of a picture that is drawn much smaller; fine patterns would flicker.
+  if (!state._fastActive && drawn.sw >= 2 * drawn.dw * unit) g.imageSmoothingQuality = 'medium';
+  if (state._fastActive && isPlaying(drawn.picture) && isNearlyWhole(drawn, unit))
+    g.imageSmoothingEnabled = false;
+  enter(g, placement);
+  if (clip.shadow?.enabled) {
+    castShadow(g, clip.shadow, unit);
+    if (isSolid) drawShadowAhead(g, dw, dh, unit);
+  }
+  let alpha = g.globalAlpha;
+  // What isn't ready to be drawn after all is left out; the clip's particles and vignette are not.
+  guarded(g, () => {
+    const { picture, sw, sh, dw, dh } = drawn;
+    _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, shown.alpha);
+    alpha = g.globalAlpha;
+  });
+  g.globalAlpha = alpha;
+  g.shadowColor = 'transparent';
+  if (!state._fastActive && isOn(clip.overlayFx)) _drawParticles(g, clip.overlayFx, time, dw, dh);
+  if (isOn(clip.vignette)) _drawVignette(g, clip.vignette, dw, dh);
+  g.restore();
+}
+
+const isPlaying = (picture: Drawable): boolean => picture instanceof HTMLVideoElement && !picture.paused;
+
+/** Smoothing shows little then, and costs as much as half of the drawing without a graphics card. */
+function isNearlyWhole({ sw, dw }: SizedPicture, unit: number): boolean {
+  const size = (dw * unit) / sw;
+  return size > 0.8 && size < 1.25;
+}
+
+/** Texts, widgets and backgrounds. */
+export function drawPainted(g: Ctx, shown: Shown, painter: Painter): void {
+  const { clip, time, place, anim, W, H } = shown;
+  if (state._inPreview && hidden.clipId === clip.id) return;
+  const motion = _fxState(clip, time);
+  const placed = {
+    ...place,
+    x: place.x + anim.dx + motion.dx,
+    y: place.y + anim.dy + motion.dy,
+    scale: place.scale * anim.scale * motion.scale,
+    rotation: place.rotation + anim.rot + motion.rot,
+    sx: anim.scaleX,
+    sy: anim.scaleY,
+    tl: time - clip.start,
+  };
+  if (clip.type === 'bg') {
+    painter.draw(g, clip, W, H, shown.alpha, placed);
+    return;
+  }
+  g.save();
+  g.filter = surfFilter(g, filterOf(shown));
+  painter.draw(g, clip, W, H, shown.alpha * motion.alpha, placed);
+  const box = !state._fastActive && isOn(clip.overlayFx) && painter.box?.(clip, time, W, H, g);
+  if (box) {
+    g.translate(box.cx, box.cy);
+    g.rotate((box.rot * Math.PI) / 180);
+    _drawParticles(g, clip.overlayFx, time, box.w, box.h);
+  }
+  g.restore();
+}

@@ -1,0 +1,43 @@
+// Where a picture comes to lie in the frame, turned, mirrored and stretched.
+import type { Clip } from '../../model/types';
+import { coverZoom } from '../motion/motion-cover';
+import type { AnimState, Ctx, MotionState, PlacedAt } from '../types';
+
+export interface Placement {
+  /** From units around the picture's middle to the frame's units. */
+  matrix: DOMMatrix;
+  /** The drawn size in those units. */
+  dw: number;
+  dh: number;
+}
+
+/** A picture of `sw` × `sh` pixels is fitted whole into the frame before its own scale counts. */
+export function placePicture(
+  clip: Clip,
+  place: PlacedAt,
+  anim: AnimState,
+  motion: MotionState,
+  sw: number,
+  sh: number,
+  W: number,
+  H: number,
+): Placement {
+  const fitted = Math.min(W / sw, H / sh) * place.scale;
+  const width = Math.abs(sw * fitted * place.scaleX);
+  const height = Math.abs(sh * fitted * place.scaleY);
+  const zoom = motion.scale * coverZoom(clip.fx, place, width, height, W, H);
+  const mirror = (flip: boolean, stretch: number) => (flip === stretch < 0 ? 1 : -1);
+  const { flipH = false, flipV = false } = clip.transform ?? {};
+  return {
+    matrix: new DOMMatrix()
+      .translateSelf(W / 2 + place.x + anim.dx + motion.dx, H / 2 + place.y + anim.dy + motion.dy)
+      .rotateSelf(place.rotation + anim.rot + motion.rot)
+      .scaleSelf(mirror(flipH, anim.scaleX) * zoom, mirror(flipV, anim.scaleY) * zoom),
+    dw: width * Math.abs(anim.scale * anim.scaleX),
+    dh: height * Math.abs(anim.scale * anim.scaleY),
+  };
+}
+
+export function enter(g: Ctx, { matrix: { a, b, c, d, e, f } }: Placement): void {
+  g.transform(a, b, c, d, e, f);
+}

@@ -1,0 +1,37 @@
+// Whether a clip can be seen at a time, where, and how strongly.
+import { U } from '../../base/u';
+import type { Clip } from '../../model/types';
+import { _animInvisible, _animState } from '../animations/animations';
+import { transformAt } from './transform';
+import type { AnimState, PlacedAt } from '../types';
+
+/** Less can't be seen. */
+const LEAST_ALPHA = 0.001;
+
+/** A clip at a time, ready to be drawn into a frame of W × H. */
+export interface Shown {
+  clip: Clip;
+  time: number;
+  W: number;
+  H: number;
+  place: PlacedAt;
+  anim: AnimState;
+  alpha: number;
+}
+
+/** Null when nothing of the clip can be seen. */
+export function shownAt(clip: Clip, time: number, W: number, H: number, extraAlpha: number): Shown | null {
+  const anim = _animState(clip, time);
+  const place = transformAt(clip, time);
+  const alpha = Math.min(1, place.opacity * anim.alpha * extraAlpha * fadeAt(clip, time));
+  return alpha > LEAST_ALPHA && !_animInvisible(anim) ? { clip, time, W, H, place, anim, alpha } : null;
+}
+
+function fadeAt(clip: Clip, time: number): number {
+  const { in: fadeIn = 0, out: fadeOut = 0 } = clip.videoFade ?? {};
+  const local = time - clip.start;
+  return (
+    (fadeIn > 0 ? U.clamp(local / fadeIn, 0, 1) : 1) *
+    (fadeOut > 0 ? U.clamp((clip.duration - local) / fadeOut, 0, 1) : 1)
+  );
+}

@@ -1,0 +1,55 @@
+// Keeps the frame filled while a motion effect shakes, turns or shifts a picture that fills it.
+import { clamp } from '../../base/values/numbers';
+import type { Clip } from '../../model/types';
+import { intensityOf } from '../effects/intensity';
+import type { MotionState, PlacedAt } from '../types';
+
+/** How far each effect moves a picture at full intensity, and how large it makes it there. */
+const FARTHEST = new Map<string, Partial<MotionState>>(
+  Object.entries({
+    shake: { dx: 30, dy: 22, rot: 1.2 },
+    wobble: { dx: 32, dy: 22, rot: 4 },
+    glitch: { dx: 23, dy: 5 },
+    vhslines: { dy: 2.5 },
+    bounce: { dy: 55, scale: 1.03 },
+    swing: { dy: 14, rot: 11 },
+    float: { dx: 20, dy: 38, rot: 2.2, scale: 0.98 },
+    handheld: { dx: 21, dy: 16, rot: 1.54, scale: 0.988 },
+    spin: { rot: 20, scale: 1.24 },
+    glidex: { dx: 60, scale: 1.08 },
+    glidey: { dy: 40, scale: 1.08 },
+    driftdiag: { dx: 45, dy: 28, scale: 1.08 },
+  }),
+);
+
+/** A picture so much too small still counts as filling the frame, the less the smaller it is. */
+const ALMOST = 0.1;
+
+/**
+ * The zoom that hides the frame's edges all through the effect; 1 for a picture that doesn't fill the frame.
+ * `w` × `h` is the placed picture's size in the frame of `W` × `H`.
+ */
+export function coverZoom(
+  fx: Clip['fx'],
+  place: PlacedAt,
+  w: number,
+  h: number,
+  W: number,
+  H: number,
+): number {
+  const farthest = fx && FARTHEST.get(fx.type);
+  if (!farthest || !w || !h) return 1;
+  const amount = intensityOf(fx);
+  const { dx = 0, dy = 0, rot = 0, scale = 1 } = farthest;
+  /** How many times larger the picture had to be to fill the frame at this share of the movement. */
+  const lacking = (share: number): number => {
+    const angle = ((Math.abs(place.rotation) + rot * share) * Math.PI) / 180;
+    const [along, across] = [Math.abs(Math.cos(angle)), Math.abs(Math.sin(angle))];
+    const reachX = W + 2 * (Math.abs(place.x) + dx * share);
+    const reachY = H + 2 * (Math.abs(place.y) + dy * share);
+    return Math.max((reachX * along + reachY * across) / w, (reachX * across + reachY * along) / h);
+  };
+  const filling = clamp((1 + ALMOST - lacking(0)) / ALMOST, 0, 1);
+  const zoom = lacking(amount) / (1 + (scale - 1) * amount);
+  return 1 + Math.max(0, zoom - 1) * filling;
+}

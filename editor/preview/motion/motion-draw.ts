@@ -1,0 +1,134 @@
+// Draws a clip's picture through the looks of its motion effect: colour ghosts, torn bands, a mirror, grain, lines.
+import { surfScale, workBuffer } from '../../base/surface';
+import type { Clip } from '../../model/types';
+import { intensityOf } from '../effects/intensity';
+import { rnd } from '../effects/random';
+import { splitBlur, surfFilter } from '../blur/filter';
+import { isGlitchBurst } from './motion';
+import { castAhead, castsShadow } from '../clip/shadow';
+import { BLUR_REACH } from '../blur/soft-blur';
+import type { SizedPicture } from '../blur/soft-picture';
+import { splitColours } from './split-colours';
+import { _scanPattern, grainPattern, layTexture } from './textures';
+import type { Ctx, Drawable } from '../types';
+
+/** How opaque the two ghosts are, and the picture over them. */
+const GHOST_ALPHA = 0.45;
+const HAUNTED_ALPHA = 0.88;
+/** They are drawn with a third of the surface's pixels: under the picture nobody sees more. */
+const GHOST_DETAIL = 1 / 3;
+
+const mirrorBuffer = workBuffer();
+const ghostBuffer = workBuffer();
+
+/**
+ * Draws the picture centred on the origin, `dw` × `dh` large. The surface has the clip's place, opacity, filter
+ * and shadow already; `baseFilter` is that filter in project pixels, `alpha` the opacity without the effect's own.
+ * After ghosts the opacity stays lower, for all that belongs to the clip.
+ */
+export function _drawWithFx(
+  g: Ctx,
+  source: Drawable,
+  sw: number,
+  sh: number,
+  dw: number,
+  dh: number,
+  _clip: Clip,
+  fx: Clip['fx'] | null | undefined,
+  time: number,
+  baseFilter: string,
+  alpha: number,
+): void {
+  const plain = { picture: source, sw, sh, dw, dh };
+  if (!fx) {
+    drawWhole(g, plain);
+    return;
+  }
+  const amount = intensityOf(fx);
+  const isTorn = fx.type === 'glitch' && isGlitchBurst(time);
+  const isHaunted = isTorn || fx.type === 'rgb' || fx.type === 'vhslines';
+  const shown = fx.type === 'mirror' ? mirrored(plain, surfScale(g)) : plain;
+
+  // Once for all: each drawing's own shadow would fall on those below it.
+  if ((isHaunted || fx.type === 'grain') && castsShadow(g)) {
+    castAhead(g, dw, dh, surfScale(g), () => drawWhole(g, shown));
+  }
+  if (isHaunted) {
+    const offset = dw * (fx.type === 'rgb' ? 0.008 : 0.005) * (amount + 0.3) * (isTorn ? 2 : 1);
+    drawGhosts(g, shown, offset, baseFilter, alpha);
+    // The ghosts show only beside the picture.
+    drawWhole(g, pulledApart(shown, surfScale(g), offset));
+  } else drawWhole(g, shown);
+  if (isTorn) drawBands(g, shown, time, amount);
+  if (fx.type === 'grain') {
+    const tile = Math.floor(4 * rnd(Math.floor(24 * time), 3));
+    layTexture(g, dw, dh, grainPattern(g, tile), amount * 0.35, 'overlay');
+  }
+  if (fx.type === 'vhslines') layTexture(g, dw, dh, _scanPattern(g), amount * 0.5, 'source-over');
+}
+
+function drawWhole(g: Ctx, { picture, dw, dh }: SizedPicture, dx = 0): void {
+  g.drawImage(picture, dx - dw / 2, -dh / 2, dw, dh);
+}
+
+/** The picture with its colours `offset` apart; `unit` is the number of surface pixels in one unit of that. */
+function pulledApart({ picture, sw, sh, dw, dh }: SizedPicture, unit: number, offset: number): SizedPicture {
+  const width = Math.round(Math.min(sw, dw * unit));
+  const height = Math.round(Math.min(sh, dh * unit));
+  const split = splitColours(picture, width, height, (offset * width) / dw);
+  return { picture: split, sw: split.width, sh: split.height, dw, dh };
+}
+
+/** Two copies in false colours, beside the picture to the left and to the right. */
+function drawGhosts(g: Ctx, shown: SizedPicture, offset: number, baseFilter: string, alpha: number): void {
+  const own = g.filter;
+  g.filter = 'none';
+  g.globalAlpha = alpha * GHOST_ALPHA;
+  const before = baseFilter === 'none' ? '' : `${baseFilter} `;
+  const detail = Math.min(surfScale(g) * GHOST_DETAIL, shown.sw / shown.dw);
+  // A blurred picture reaches beyond its edges.
+  const margin = splitBlur(baseFilter).radius * BLUR_REACH;
+  const dw = shown.dw + 2 * margin;
+  const dh = shown.dh + 2 * margin;
+  for (const [hue, dx] of [
+    [-70, -offset],
+    [130, offset],
+  ]) {
+    const ghost = ghostBuffer(dw * detail, dh * detail);
+    const { canvas } = ghost;
+    ghost.scale(canvas.width / dw, canvas.height / dh);
+    ghost.translate(dw / 2, dh / 2);
+    ghost.filter = surfFilter(ghost, `${before}saturate(8) hue-rotate(${hue}deg)`);
+    drawWhole(ghost, shown);
+    drawWhole(g, { ...shown, picture: canvas, dw, dh }, dx);
+  }
+  g.filter = own;
+  g.globalAlpha = alpha * HAUNTED_ALPHA;
+}
+
+/** Two to four bands of the picture, pulled sideways. */
+function drawBands(g: Ctx, { picture, sw, sh, dw, dh }: SizedPicture, time: number, amount: number): void {
+  const count = 2 + Math.floor(3 * rnd(time, 21));
+  for (let i = 0; i < count; i++) {
+    const y = rnd(Math.floor(8 * time) + i, 30 + i);
+    const height = 0.02 + 0.07 * rnd(time, 40 + i);
+    const shift = (rnd(time, 50 + i) - 0.5) * amount * dw * 0.16;
+    // What would lie below the source's edge is left out of both rectangles.
+    g.drawImage(picture, 0, y * sh, sw, height * sh, shift - dw / 2, (y - 0.5) * dh, dw, height * dh);
+  }
+}
+
+/**
+ * The picture's left half and its mirror image as one picture, so that no filter, edge or shadow shows a seam.
+ * `unit` is the number of surface pixels in one unit of `dw`. Lasts until the next mirrored picture.
+ */
+function mirrored({ picture, sw, sh, dw, dh }: SizedPicture, unit: number): SizedPicture {
+  const half = Math.ceil(Math.min(sw, dw * unit) / 2);
+  const g = mirrorBuffer(2 * half, Math.min(sh, dh * unit));
+  const { width, height } = g.canvas;
+  g.drawImage(picture, 0, 0, sw / 2, sh, 0, 0, half, height);
+  g.translate(width, 0);
+  g.scale(-1, 1);
+  g.drawImage(picture, 0, 0, sw / 2, sh, 0, 0, half, height);
+  return { picture: g.canvas, sw: width, sh: height, dw, dh };
+}

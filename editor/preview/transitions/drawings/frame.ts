@@ -1,0 +1,82 @@
+// Draws one frame of a transition: the picture in which a clip gives way to the next one.
+import { surfScale, workBuffer } from '../../../base/surface';
+import type { Clip, TimelineTrack } from '../../../model/types';
+import { _drawClipOrCompound } from '../../clip/draw-clip';
+import { guarded } from '../../clip/guard';
+import { state } from '../../state';
+import { Transitions } from '../transitions';
+import type { Ctx, FrameProvider } from '../../types';
+import { BASIC } from './basic';
+import { trColors } from './colours';
+import { FLOWING } from './flowing';
+import { GRAPHIC } from './graphic';
+import { ILLUSTRATED } from './illustrated';
+import type { Look } from './look';
+import { MOVING } from './moving';
+import { PIXELS } from './pixels';
+
+/** By the id of the transition. */
+export const LOOKS = new Map<string, Look>(
+  Object.entries({ ...BASIC, ...PIXELS, ...MOVING, ...FLOWING, ...GRAPHIC, ...ILLUSTRATED }),
+);
+
+const _transA = workBuffer();
+const _transB = workBuffer();
+
+const inOut = (p: number): number => (p < 0.5 ? 2 * p ** 2 : 1 - (2 - 2 * p) ** 2 / 2);
+
+/** `p` is the progress, 0..1; `W` × `H` the frame in the units of `g`. The surface keeps its settings. */
+export function _drawTransition(
+  g: Ctx,
+  a: Clip,
+  b: Clip,
+  track: TimelineTrack,
+  time: number,
+  p: number,
+  type: string,
+  provider: FrameProvider,
+  W: number,
+  H: number,
+): void {
+  const timeA = Transitions.tailTime(a, time);
+  const draw = (target: Ctx, clip: Clip, alpha?: number): void =>
+    guarded(target, () => {
+      _drawClipOrCompound(target, clip, track, clip === a ? timeA : time, provider, W, H, alpha);
+    });
+  const unit = surfScale(g);
+  const width = Math.round(W * unit);
+  const height = Math.round(H * unit);
+  const [unitX, unitY] = [width / W, height / H];
+  const under = { surface: g.canvas, toSurface: g.getTransform().scale(1 / unitX, 1 / unitY) };
+  const snap = (buffer: typeof _transA, clip: Clip): HTMLCanvasElement => {
+    const layer = buffer(width, height);
+    layer.scale(unitX, unitY);
+    // A censor hides what lies below it, and the layer is empty.
+    state._under = under;
+    draw(layer, clip);
+    state._under = null;
+    return layer.canvas;
+  };
+  const active = p < 0.5 ? a : b;
+  const look = LOOKS.get(type) ?? BASIC.fade;
+  guarded(g, () =>
+    look({
+      g,
+      W,
+      H,
+      p,
+      ease: inOut(p),
+      k: 1 - Math.abs(2 * p - 1),
+      u: W / 1920,
+      D: Math.hypot(W, H),
+      colors: () => trColors(a, type),
+      drawA: (alpha) => draw(g, a, alpha),
+      drawB: (alpha) => draw(g, b, alpha),
+      drawActive: () => draw(g, active),
+      snapA: () => snap(_transA, a),
+      snapB: () => snap(_transB, b),
+      snapActive: () => snap(_transA, active),
+      part: (x, y, w, h) => [x * unitX, y * unitY, w * unitX, h * unitY],
+    }),
+  );
+}

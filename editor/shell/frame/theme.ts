@@ -1,0 +1,37 @@
+// The dark and the light look of the window, and the button that switches between them.
+import { redraw } from '../../base/redraw';
+import { settings } from '../../base/settings/settings';
+import { I18N } from '../../i18n/i18n';
+
+type Mode = 'dark' | 'light';
+
+const themeSwitch = (): HTMLElement | null => document.querySelector('#themeSwitch');
+
+const get = (): Mode => (settings.getItem(Theme.KEY) === 'light' ? 'light' : Theme.DEFAULT);
+
+function set(mode: Mode): void {
+  if (mode === 'light') document.documentElement.dataset.theme = 'light';
+  else delete document.documentElement.dataset.theme;
+  settings.setItem(Theme.KEY, mode);
+  _syncBtn();
+  // Waveforms and thumbnails on the timeline are drawn in the theme's colours.
+  redraw('timeline');
+}
+
+const toggle = (): void => set(get() === 'light' ? 'dark' : 'light');
+
+function _syncBtn(): void {
+  const button = themeSwitch();
+  if (!button) return;
+  const light = get() === 'light';
+  button.textContent = light ? '☀️' : '🌙';
+  button.title = I18N.t(light ? 'topbar.themeToDark' : 'topbar.themeToLight');
+}
+
+function init(): void {
+  set(get());
+  themeSwitch()?.addEventListener('click', toggle);
+  I18N.onChange(_syncBtn);
+}
+
+export const Theme = { KEY: 'zx-theme', DEFAULT: 'dark' as Mode, get, set, toggle, init, _syncBtn };

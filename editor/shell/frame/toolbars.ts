@@ -1,0 +1,89 @@
+// The buttons above the timeline and below the preview.
+import { byId } from '../../base/window/elements';
+import { wireMenu } from '../../base/window/menus';
+import { U } from '../../base/u';
+import { wireZoomByMouse } from '../../canvas/zoom-by-mouse';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { Playback } from '../../playback/playback';
+import { Preview } from '../../preview/preview';
+import { Compound } from '../../timeline/edits/compound';
+import { Timeline } from '../../timeline/timeline';
+
+function updateHistoryButtons(): void {
+  byId<HTMLButtonElement>('btnUndo').disabled = S._undo.length === 0;
+  byId<HTMLButtonElement>('btnRedo').disabled = S._redo.length === 0;
+}
+
+function updateDeleteButton(): void {
+  byId<HTMLButtonElement>('btnDelete').disabled = S.selection.length === 0;
+}
+
+function switchSnapping(): void {
+  Timeline.snap = !Timeline.snap;
+  byId('btnSnap').classList.toggle('on', Timeline.snap);
+}
+
+function explodeSelected(): void {
+  const entry = S.selectedClips().find(({ clip }) => S.isCompound(clip));
+  if (entry) Compound.explode(entry);
+  else U.toast(I18N.t('app.selectCompoundClip'));
+}
+
+export function wireToolbar(): void {
+  const commands = {
+    btnUndo: S.undo,
+    btnRedo: S.redo,
+    btnSplit: Timeline.splitAtPlayhead,
+    btnGlue: Timeline.glueSelected,
+    btnTrimLeft: () => Timeline.trimToPlayhead('L'),
+    btnTrimRight: () => Timeline.trimToPlayhead('R'),
+    btnFreeze: Timeline.freezeFrame,
+    btnDelete: Timeline.deleteSelected,
+    btnCompound: Compound.createFromSelection,
+    btnUncompound: explodeSelected,
+    btnRemoveGaps: () => Timeline.removeGaps(),
+    btnRemoveEmptyTracks: Timeline.removeEmptyTracks,
+    btnSnap: switchSnapping,
+    btnAddVideoTrack: () => Timeline.addTrack('video'),
+    btnAddAudioTrack: () => Timeline.addTrack('audio'),
+    btnAddTextTrack: () => Timeline.addTrack('text'),
+  };
+  for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', () => run());
+  wireMenu('btnVoiceMenu', 'voiceMenu');
+  S.on('change', updateHistoryButtons);
+  updateHistoryButtons();
+  S.on('selection', updateDeleteButton);
+  updateDeleteButton();
+}
+
+const PREVIEW_ZOOM_STEP = 1.25;
+
+export function wirePreviewBar(): void {
+  const ratio = byId<HTMLSelectElement>('previewRatio');
+  ratio.addEventListener('change', () => {
+    S.beginChange();
+    S.project.ratio = ratio.value;
+    S.saveDefaults(S.project.ratio, S.project.fps, S.projectRes());
+    S.commitAfter();
+    Preview.resize();
+  });
+  const commands = {
+    btnPrevFrame: () => Playback.stepFrame(-1),
+    btnPlay: Playback.toggle,
+    btnNextFrame: () => Playback.stepFrame(1),
+    pvZoomOut: () => Preview.setZoom(Preview.zoom / PREVIEW_ZOOM_STEP),
+    pvZoomVal: () => {
+      Preview.setZoom(1);
+      U.toast(I18N.t('app.previewZoom100'));
+    },
+    pvZoomIn: () => Preview.setZoom(Preview.zoom * PREVIEW_ZOOM_STEP),
+    btnFastPreview: () => Preview.setFast(!Preview.fast),
+  };
+  for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', run);
+  wireZoomByMouse();
+  byId('btnFullscreen').addEventListener('click', () => {
+    if (document.fullscreenElement) void document.exitFullscreen();
+    else void byId('previewWrap').requestFullscreen();
+  });
+}

@@ -1,0 +1,211 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { zx } from '../../base/bridge';
+import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { Keys } from '../../base/keys/keys';
+import { settings } from '../../base/settings/settings';
+import { I18N } from '../../i18n/i18n';
+import viewer from '../../library/media/media-viewer.html?raw';
+import { S } from '../../model/s';
+import { Playback } from '../../playback/playback';
+import timeline from '../../timeline/timeline.html?raw';
+import { Timeline } from '../../timeline/timeline';
+import '../../styles/controls.css';
+import { initKeys } from './keys';
+import notices from '../frame/notices.html?raw';
+import ribbon from '../frame/ribbon.html?raw';
+import shortcuts from './shortcuts-dialog.html?raw';
+import { ShortcutsWindow } from './shortcuts-window';
+import { wireShortcuts } from './wire-shortcuts';
+
+const find = <T extends HTMLElement>(selector: string): T => document.querySelector<T>(selector)!;
+const notice = (): string => find('#toast').textContent!;
+
+/** As if the user cancelled the question for a place. */
+const save = vi.spyOn(zx, 'saveProject').mockResolvedValue(null);
+const record = vi.fn<() => void>();
+
+beforeAll(() => {
+  document.body.innerHTML = `<input id="name">${ribbon}${timeline}${shortcuts}${viewer}${notices}`;
+  Timeline.init();
+  initKeys();
+  ShortcutsWindow.init();
+  wireShortcuts();
+  find('#btnRecord').addEventListener('click', record);
+});
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  I18N.lang = 'en';
+  S.newProject();
+  S.project.tracks[1].clips = [S.makeClip(null, 0, 4), S.makeClip(null, 4, 4)];
+  Timeline._clipboard = [];
+  Keys.resetCustom();
+  find('#name').blur();
+});
+
+/** True when the page's own use of the key is cancelled. */
+function press(combination: string, init: KeyboardEventInit = {}): boolean {
+  const parts = Keys.parts(combination);
+  const key = parts.at(-1)!;
+  const event = new KeyboardEvent('keydown', {
+    key: key.length === 1 && !parts.includes('Shift') ? key.toLowerCase() : key,
+    ctrlKey: parts.includes('Ctrl'),
+    shiftKey: parts.includes('Shift'),
+    bubbles: true,
+    cancelable: true,
+    ...init,
+  });
+  return !(document.activeElement ?? document.body).dispatchEvent(event);
+}
+
+const clips = (): number => S.project.tracks.flatMap((track) => track.clips).length;
+
+test('a text field and an open dialog keep their keys from the timeline, but saving always works', async () => {
+  press('Ctrl+A');
+  expect(S.selection).toHaveLength(2);
+  find('#name').focus();
+  expect([press('Delete'), clips()]).toEqual([false, 2]);
+  press('Ctrl+S');
+  press('Escape');
+  expect(document.activeElement).toBe(document.body);
+
+  openDialog('shortcutsModal');
+  expect([press('Delete'), clips()]).toEqual([false, 2]);
+  press('Ctrl+S');
+  press('Escape');
+  expect(find('#shortcutsModal').classList).toContain('open');
+  closeDialog('shortcutsModal');
+
+  openDialog('mediaViewModal');
+  expect([press('Delete'), clips()]).toEqual([false, 2]);
+  press('Escape');
+  expect(find('#mediaViewModal').classList).not.toContain('open');
+
+  expect([press('Delete'), clips()]).toEqual([true, 0]);
+  await expect.poll(() => save.mock.calls.length).toBe(2);
+});
+
+test('an open drop-down list keeps its keys from the timeline', async () => {
+  press('Ctrl+A');
+  const list = document.createElement('select');
+  list.add(new Option('first'));
+  list.add(new Option('second', '', true, true));
+  document.body.prepend(list);
+  await userEvent.click(list);
+  await userEvent.keyboard('{Delete}{Home}{Enter}');
+  expect([list.selectedIndex, clips()]).toEqual([0, 2]);
+  list.remove();
+});
+
+test('a button keeps the focus only for who works with the keyboard', async () => {
+  const button = document.createElement('button');
+  button.textContent = 'Effects';
+  find('#ribbon').prepend(button);
+  await userEvent.click(button);
+  expect(document.activeElement).toBe(document.body);
+  await userEvent.keyboard('{Tab}');
+  button.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement).toBe(button);
+  button.remove();
+});
+
+test('a text field gets the letter of a recording key, unless that stops a recording', () => {
+  press('R');
+  find('#name').focus();
+  expect([press('R'), record.mock.calls.length]).toEqual([false, 1]);
+  const { isRecording } = Keys;
+  Keys.isRecording = (kind) => kind === 'voice';
+  expect([press('R'), record.mock.calls.length]).toEqual([true, 2]);
+  expect(press('Shift+R')).toBe(false);
+  Keys.isRecording = isRecording;
+});
+
+test('without copied clips the page is left to paste', () => {
+  expect(press('Ctrl+V')).toBe(false);
+  S.select([S.project.tracks[1].clips[0].id]);
+  press('Ctrl+C');
+  expect([press('Ctrl+V'), clips()]).toEqual([true, 3]);
+  // Held down.
+  expect([press('Ctrl+V', { repeat: true }), clips()]).toEqual([true, 3]);
+});
+
+test('stepping through frames keeps the playhead in view', () => {
+  vi.spyOn(Playback, 'stepFrame').mockReturnValue();
+  vi.spyOn(Playback, 'seek').mockReturnValue();
+  const scroll = vi.spyOn(Timeline, 'scrollToPlayhead');
+  press('→');
+  press('End');
+  press('Shift+←');
+  expect(scroll.mock.calls).toEqual([[], ['end'], []]);
+});
+
+test('a key whose button is greyed out says why nothing happens', () => {
+  find<HTMLButtonElement>('#btnRecord').disabled = true;
+  press('R');
+  find<HTMLButtonElement>('#btnRecord').disabled = false;
+  expect([record.mock.calls.length, notice()]).toEqual([0, I18N.t('app.notBuiltYet')]);
+});
+
+test('own combinations never take a key from another command', () => {
+  expect(Keys.addCustom('save', 'S')).toEqual({ ok: false, why: 'conflict', other: 'split' });
+  expect(Keys.addCustom('save', 'Ctrl+S')).toEqual({ ok: false, why: 'dup' });
+  expect(Keys.addCustom('save', 'Tab')).toEqual({ ok: false, why: 'reserved' });
+  expect(Keys.addCustom('esc', 'F9')).toEqual({ ok: false, why: 'empty' });
+  const added = ['F5', 'Ctrl+K', 'K', 'J'].map((combination) => Keys.addCustom('save', combination).ok);
+  expect(added).toEqual([true, true, true, false]);
+  expect(settings.getItem('zx-shortcuts')).toBe('{"save":["F5","Ctrl+K","K"]}');
+  // Only what types nothing works in a field.
+  find('#name').focus();
+  expect([press('K'), press('F5')]).toEqual([false, true]);
+});
+
+test('damaged settings cost no more than what is damaged', () => {
+  const stored = {
+    save: ['F5', 'F5', 7, 'Tab', 'K', 'J'],
+    export: ['B', 'E'],
+    esc: ['F9'],
+    gone: ['F8'],
+    open: 'F7',
+    ['__proto__']: ['F6'],
+  };
+  settings.setItem('zx-shortcuts', JSON.stringify(stored));
+  Keys.load();
+  expect(Object.fromEntries(Keys.custom)).toEqual({ save: ['F5', 'F5', 'K'], export: ['B', 'E'] });
+  expect(['B', 'E', 'K', 'F9'].map(Keys.match)).toEqual(['split', 'export', 'save', undefined]);
+  for (const damaged of ['{', 'null', '[[1]]', '"text"']) {
+    settings.setItem('zx-shortcuts', damaged);
+    Keys.load();
+    expect(Keys.custom.size).toBe(0);
+  }
+});
+
+test('the shortcuts window takes the next combination for a command, and nobody else sees it', async () => {
+  const waiting = (): string | undefined => find('#keysTable .capturing')?.textContent ?? undefined;
+  const add = (id: string): void => find(`[data-add="${id}"]`).click();
+  find('#btnShortcuts').click();
+  add('export');
+  press('Shift');
+  expect(waiting()).toContain('press a key combination');
+  press('Ctrl+S');
+  expect(notice()).toBe('Ctrl+S is already assigned: Save the project');
+
+  add('export');
+  press('Ctrl+K');
+  expect([waiting(), notice()]).toEqual([undefined, '⌨️ Shortcut Ctrl+K added: Export the film']);
+  add('open');
+  find('#keysTable .own button').click();
+  expect([waiting(), Keys.custom.size]).toEqual([undefined, 0]);
+  add('open');
+  press('Escape');
+  expect(waiting()).toBeUndefined();
+
+  I18N.lang = 'es';
+  add('open');
+  press('Ctrl+Shift+Z');
+  expect(notice()).toBe('Ctrl+Mayús+Z ya está asignado: Rehacer');
+  closeDialog('shortcutsModal');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(save).not.toHaveBeenCalled();
+});

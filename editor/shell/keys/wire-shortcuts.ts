@@ -1,0 +1,58 @@
+// Who gets a key press: open windows before the timeline, text fields before its commands.
+import { zx } from '../../base/bridge';
+import { enterDialog, openModal } from '../../base/window/dialogs';
+import { Keys } from '../../base/keys/keys';
+import { Library } from '../../library/library';
+
+function take(press: KeyboardEvent): void {
+  press.preventDefault();
+  press.stopPropagation();
+}
+
+/** Escape leaves what is under way, and closes no dialog but the media viewer. */
+function leave(press: KeyboardEvent): void {
+  // not built yet: the keyframe editor and the frame editor of plugin widgets go first
+  if (Library.isPreviewOpen()) {
+    take(press);
+    Library.closePreview();
+    return;
+  }
+  if (document.activeElement !== document.body) (document.activeElement as HTMLElement | null)?.blur();
+  // not built yet: tracking a point, and picking in the preview
+}
+
+function onKey(press: KeyboardEvent): void {
+  if (Keys.runAlways(press)) return;
+  if (press.key === 'Escape') return leave(press);
+  if (Library.isPreviewOpen()) {
+    if (Library.previewKey(press)) take(press);
+    return;
+  }
+  if (Keys.runRecord(press)) return;
+  // not built yet: the keyframe editor, the thumbnail creator and the frame editor have keys of their own
+  if (openModal()) {
+    if (press.key === 'Enter') enterDialog(press);
+  } else if (!Keys.inField()) Keys.run(press);
+}
+
+const BESIDE = '#topbar, #ribbon, #leftPanel, .preview-bar, .tl-toolbar';
+
+/**
+ * What was used with the mouse beside the timeline doesn't keep the keys to itself: the next one would draw a frame
+ * around it, as if Delete were meant for a file of the library and not for the selected clip.
+ */
+function releaseKeys(): void {
+  const control = document.activeElement as HTMLElement | null;
+  if (control?.closest(BESIDE) && !control.matches(':focus-visible')) control.blur();
+}
+
+/** The system-wide recording keys. */
+function _recordKey(kind: 'screen' | 'voice'): void {
+  Keys.commandById(kind === 'screen' ? 'recScreen' : 'recVoice')?.run();
+}
+
+export function wireShortcuts(): void {
+  for (const use of ['change', 'click', 'dragend']) document.addEventListener(use, releaseKeys);
+  document.addEventListener('keydown', onKey);
+  zx.on('recordShortcut', _recordKey);
+}

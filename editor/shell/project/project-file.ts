@@ -1,0 +1,112 @@
+// Turns the open project into the text of its file, and such a text back into the open project.
+import { runAll } from '../../base/run-all';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { CleanSound } from '../../jobs/clean-sound/clean-sound';
+import { ReverseFx } from '../../jobs/reverse';
+import { StabFx } from '../../jobs/stab-fx';
+import { isRecord } from '../../model/coerce';
+import { S } from '../../model/s';
+import type { Project } from '../../model/types';
+import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
+import { Timeline } from '../../timeline/timeline';
+import { entryOf, readEntries, restoreMedia } from './project-media';
+import { projectName } from './project-paths';
+
+const VERSION = 1;
+
+function serialize(): string {
+  // not built yet: LUTs that nothing uses are left out
+  const file = {
+    version: VERSION,
+    project: S.project,
+    media: S.media.map(entryOf),
+    playhead: S.playhead,
+    timelineZoom: Timeline.pxPerSec,
+    timelineScroll: Timeline.els.scroll.scrollLeft,
+  };
+  return JSON.stringify(file, null, 1);
+}
+
+function readProject(stored: unknown): Project {
+  if (!isRecord(stored) || !Array.isArray(stored.tracks)) throw new Error(I18N.t('state.brokenProject'));
+  return S.sanitizeProject(stored);
+}
+
+/** Brackets within brackets, far more than any project has. */
+const MAX_DEPTH = 500;
+
+/** Nonsense that is nested too deep would take all the memory, or could be neither saved nor undone. */
+function refuseDepth(text: string): void {
+  let depth = 0;
+  let isQuoted = false;
+  for (let i = 0; i < text.length; i++) {
+    const mark = text[i];
+    if (mark === '\\') i++;
+    else if (mark === '"') isQuoted = !isQuoted;
+    else if (isQuoted) continue;
+    else if (mark === '[' || mark === '{') depth++;
+    else if (mark === ']' || mark === '}') depth--;
+    if (depth > MAX_DEPTH) throw new Error(I18N.t('state.brokenProject'));
+  }
+}
+
+async function _loadImpl(text: string, path: string | null): Promise<boolean> {
+  refuseDepth(text);
+  const parsed: unknown = JSON.parse(text);
+  const file = isRecord(parsed) ? parsed : {};
+  const project = readProject(file.project);
+  if (path) project.name = projectName(path) || project.name;
+  const entries = readEntries(file.media);
+  // Up to here nothing of the open project has changed.
+
+  S.project = project;
+  // The old project's file: nothing may save the new one over it.
+  S.projectPath = null;
+  S.knowAllTracks();
+  S.reorderTracks();
+  S.ensureBaseTracks();
+  S.retranslateTrackNames();
+  S.noOverlap();
+  S.selection = [];
+  S.playhead = Math.max(0, S._coerce(0, file.playhead));
+  S._undo = [];
+  S._redo = [];
+  S._pending = null;
+  S._gesture = null;
+  S.media = [];
+  const zoom = S._coerce(0, file.timelineZoom);
+  if (zoom > 0) Timeline.pxPerSec = U.clamp(zoom, ZOOM_MIN, ZOOM_MAX);
+  // From here on the new project must come whole, whatever a view makes of it.
+  runAll('load', [() => S.emit('project')]);
+
+  await restoreMedia(entries, path);
+  // Each is made from the one before.
+  await ReverseFx.ensureAll();
+  await StabFx.ensureAll();
+  await CleanSound.ensureDenoised();
+  runAll('load', [
+    () => S.emit('change'),
+    () => S.emit('selection'),
+    // Only then does the timeline have the film's width.
+    Timeline.render,
+    () => (Timeline.els.scroll.scrollLeft = Math.max(0, S._coerce(0, file.timelineScroll))),
+  ]);
+  S.markSaved();
+  return S._coerce(0, file.version) > VERSION;
+}
+
+/**
+ * Replaces the open project, which stays as it is when the text is refused. The caller sets `projectPath` afterwards;
+ * without a path the project keeps its stored name. True when a later version of the program has written the text.
+ */
+async function load(text: string, path: string | null): Promise<boolean> {
+  S._loading = true;
+  try {
+    return await _loadImpl(text, path);
+  } finally {
+    S._loading = false;
+  }
+}
+
+export const ProjectFile = { serialize, load, _loadImpl };

@@ -1,0 +1,433 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
+import { onRedraw } from '../../base/redraw';
+import { settings } from '../../base/settings/settings';
+import { Exporter } from '../../export/exporter';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { MediaItem } from '../../model/types';
+import timeline from '../../timeline/timeline.html?raw';
+import { Timeline } from '../../timeline/timeline';
+import { App } from '../app';
+import notices from '../frame/notices.html?raw';
+import { ProjectFile } from './project-file';
+import welcome from '../windows/welcome-dialog.html?raw';
+
+const host = vi.hoisted(() => ({
+  on: vi.fn<HostApi['on']>(),
+  setLang: vi.fn<HostApi['setLang']>(),
+  ask: vi.fn<HostApi['ask']>(),
+  decide: vi.fn<HostApi['decide']>(),
+  closeAnswer: vi.fn<HostApi['closeAnswer']>(),
+  closeChoice: vi.fn<HostApi['closeChoice']>(),
+  recoverySave: vi.fn<HostApi['recoverySave']>(),
+  recoveryGet: vi.fn<HostApi['recoveryGet']>(),
+  recoveryClear: vi.fn<HostApi['recoveryClear']>(),
+  saveProject: vi.fn<HostApi['saveProject']>(),
+  openProjectPath: vi.fn<HostApi['openProjectPath']>(),
+  projectChanged: vi.fn<HostApi['projectChanged']>(),
+  gatherMedia: vi.fn<HostApi['gatherMedia']>(),
+  tempClean: vi.fn<HostApi['tempClean']>(),
+  fileExists: vi.fn<HostApi['fileExists']>(),
+  probe: vi.fn<HostApi['probe']>(),
+  audioRaw: vi.fn<HostApi['audioRaw']>(),
+}));
+vi.mock('../../base/bridge', () => ({ zx: host }));
+
+const sound = { duration: 9, hasVideo: false, hasAudio: true, audioCodec: 'mp3' } as MediaInfo;
+const find = (id: string): HTMLElement => document.getElementById(id)!;
+const notice = (): string => find('toast').textContent!;
+const answers = (): string[] => host.closeAnswer.mock.calls.map(([{ status }]) => status);
+const soundItem = (id: string, path: string): MediaItem =>
+  ({ id, path, name: `${id}.mp3`, type: 'audio', duration: 9, hasAudio: true, url: path }) as MediaItem;
+
+/** The text of a project file with these media. */
+const fileWith = (media: unknown[], more: object = {}): string =>
+  JSON.stringify({
+    project: { name: 'Old', tracks: [{ type: 'text', clips: [{ id: 'c' }] }] },
+    media,
+    ...more,
+  });
+
+beforeEach(() => {
+  document.body.innerHTML = `${timeline}${welcome}${notices}<p id="projectTitle"></p><p id="pane-media"></p>`;
+  I18N.lang = 'en';
+  S._listeners = {};
+  S._loading = false;
+  S.newProject();
+  Timeline.init();
+  App._autosavedSig = '';
+  settings.removeItem('zx-recents');
+  for (const request of Object.values(host)) request.mockReset();
+  host.saveProject.mockImplementation(async (path) => path ?? '/films/Trip.LUDRA');
+  host.gatherMedia.mockResolvedValue([]);
+  host.recoverySave.mockResolvedValue(true);
+  host.recoveryClear.mockResolvedValue(true);
+  host.projectChanged.mockResolvedValue(false);
+  host.fileExists.mockResolvedValue(true);
+  host.probe.mockResolvedValue(sound);
+  host.audioRaw.mockResolvedValue(null);
+});
+
+test('a refused file changes nothing of the open project', async () => {
+  S.projectPath = '/films/Mine.ludra';
+  S.project.tracks[0].clips.push(S.makeClip(null, 0, 1));
+  const before = S.project;
+  const deep = `{"project": {"tracks": [], "x": ${'['.repeat(1e5)}${']'.repeat(1e5)}}}`;
+  for (const text of ['', 'x'.repeat(1e6), 'null', '[]', '{"project": {"tracks": {}}}', deep]) {
+    expect(await App.loadProjectJson(text, '/films/Bad.ludra')).toBe(false);
+    expect(notice()).toBe('Load error: The project file is damaged or comes from another program.');
+  }
+  expect([S.project, S.projectPath, S._loading, S.isDirty()]).toEqual([
+    before,
+    '/films/Mine.ludra',
+    false,
+    true,
+  ]);
+  expect(App.recents()).toEqual([]);
+  expect(S._listeners.loadProgress).toEqual([]);
+  expect(document.querySelector('[inert], #shield.open')).toBeNull();
+});
+
+test('a project opens with media that moved along, and keeps those that are missing', async () => {
+  host.fileExists.mockImplementation(async (path) => path === '/new/Trip_media/moved.mp3');
+  const film = { id: 'film', path: '/old/film.mp4', name: 'Beach', type: 'video', duration: 77, width: 640 };
+  const media = [
+    { id: 'moved', path: 'D:\\old\\moved.mp3', name: 'Song' },
+    { ...film, dvd: { files: ['/dvd/VTS_01_1.VOB', 5], title: 'T' }, hasAudio: true },
+    { id: 'odd', path: '/old/odd.xyz', name: 'Odd' },
+    'nonsense',
+  ];
+  S._pending = 'an edit of the old project';
+  const text = fileWith(media, { playhead: 'x', timelineZoom: 1000 });
+  expect(await App.loadProjectJson(text, '/new/Trip.ludra')).toBe(true);
+  expect(S.media).toMatchObject([
+    { id: 'moved', path: '/new/Trip_media/moved.mp3', name: 'Song', duration: 9 },
+    { ...film, missing: true, hasAudio: true, dvd: { files: ['/dvd/VTS_01_1.VOB'], title: 'T' } },
+    { id: 'odd', path: '/old/odd.xyz', name: 'Odd', missing: true },
+  ]);
+  expect(notice()).toBe('⚠ 2 files are missing (e.g. Beach) — see the media library');
+  expect([S.project.name, S.projectPath, S.playhead, Timeline.pxPerSec]).toEqual([
+    'Trip',
+    '/new/Trip.ludra',
+    0,
+    350,
+  ]);
+  expect(S.project.tracks.map(({ type }) => type)).toEqual(['text', 'video', 'audio']);
+  expect([S.isDirty(), S._undo, S._pending]).toEqual([false, [], null]);
+
+  const saved = ProjectFile.serialize();
+  expect(await App.loadProjectJson(saved, null)).toBe(true);
+  expect(JSON.parse(ProjectFile.serialize())).toEqual(JSON.parse(saved));
+});
+
+test('while a project is being opened nothing saves it, and no key reaches the editor', async () => {
+  S.projectPath = '/films/Mine.ludra';
+  let proceed = (): void => {};
+  host.fileExists.mockImplementationOnce(() => new Promise((resolve) => (proceed = () => resolve(true))));
+  const loading = App.loadProjectJson(fileWith([{ id: 'a', path: '/a.mp3', name: 'a' }]), '/films/New.ludra');
+  await vi.waitFor(() => expect(host.fileExists).toHaveBeenCalled());
+  const reached = vi.fn<() => void>();
+  document.addEventListener('keydown', reached, { once: true });
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 's', ctrlKey: true, bubbles: true }));
+  expect(reached).not.toHaveBeenCalled();
+  expect([await App.saveProject(), await App.saveCurrent(), S.projectPath]).toEqual([false, false, null]);
+  await App.autosaveTick();
+  proceed();
+  expect(await loading).toBe(true);
+  expect(host.saveProject).not.toHaveBeenCalled();
+  expect(host.recoverySave).not.toHaveBeenCalled();
+  document.removeEventListener('keydown', reached);
+});
+
+test('a save names the project, gathers its media and writes their new places', async () => {
+  S.media = [soundItem('voice', '/data/recordings/voice.mp3'), soundItem('own', '/music/own.mp3')];
+  S.media[1].playPath = '/temp/playable.mp3';
+  S.project.tracks[3].clips = S.media.map((item) => S.makeClip(item, 0, 5));
+  host.ask.mockResolvedValue(true);
+  const gathered: string[][] = [];
+  host.gatherMedia.mockImplementation(async (project, items) => {
+    const folder = project.replace(/\.ludra$/i, '_media');
+    const coming = items.filter(({ path, copy }) => copy || path.startsWith('/data'));
+    gathered.push(coming.map(({ id, copy }) => `${copy ? 'copy' : 'move'} ${id}`));
+    return coming.map(({ id, path, copy }) => ({ id, from: path, to: `${folder}/${id}.mp3`, copied: copy }));
+  });
+  const libraryDrawn = vi.fn<() => void>();
+  onRedraw('library', libraryDrawn);
+  expect(await App.saveProject()).toBe(true);
+  // Its tiles tell where the files are.
+  await expect.poll(() => libraryDrawn.mock.calls.length).toBe(1);
+  expect(host.ask.mock.calls[0][0]).toMatch(/^Copy 1 used source files into the project folder “Trip_media”/);
+  expect(gathered).toEqual([['move voice'], ['copy own']]);
+  expect([S.projectPath, S.project.name, find('projectTitle').textContent]).toEqual([
+    '/films/Trip.LUDRA',
+    'Trip',
+    'Trip',
+  ]);
+  expect(S.media[0].url).toContain('Trip_media');
+  // The window can't open the file itself.
+  expect([S.media[1].path, S.media[1].url]).toEqual(['/films/Trip_media/own.mp3', '/music/own.mp3']);
+  const written = JSON.parse(host.saveProject.mock.lastCall![1]);
+  expect([written.project.name, written.media[0].path]).toEqual(['Trip', '/films/Trip_media/voice.mp3']);
+  expect([S.isDirty(), host.recoveryClear.mock.calls.length]).toEqual([false, 1]);
+  expect(App.recents()).toMatchObject([{ path: '/films/Trip.LUDRA', name: 'Trip' }]);
+
+  // At the same place nothing is asked any more, and a new one gets copies of what the old one has.
+  host.ask.mockClear();
+  gathered.length = 0;
+  expect(await App.saveProject()).toBe(true);
+  host.saveProject.mockResolvedValueOnce('/other/Second.ludra');
+  expect(await App.saveProject(true)).toBe(true);
+  expect(gathered).toEqual([[], ['copy voice', 'copy own']]);
+  expect([S.media[0].path, host.ask.mock.calls]).toEqual(['/other/Second_media/voice.mp3', []]);
+});
+
+test('sources that could not be copied are named, and can be tried again', async () => {
+  S.media = [soundItem('a', '/music/a.mp3'), soundItem('b', '/music/b.mp3')];
+  S.project.tracks[3].clips = S.media.map((item) => S.makeClip(item, 0, 5));
+  host.ask.mockResolvedValueOnce(true).mockResolvedValueOnce(true).mockResolvedValueOnce(false);
+  const asked: string[][] = [];
+  host.gatherMedia.mockImplementation(async (_, items) => {
+    const copies = items.filter(({ copy }) => copy);
+    asked.push(copies.map(({ id }) => id));
+    return copies
+      .filter(({ id }) => id === 'a')
+      .map(({ id, path }) => ({ id, from: path, to: `/films/Trip_media/${id}.mp3`, copied: true }));
+  });
+  expect(await App.saveProject()).toBe(true);
+  expect(asked).toEqual([[], ['a', 'b'], ['b']]);
+  expect(host.ask.mock.lastCall![0]).toMatch(/^1 file\(s\) could not be copied \(e\.g\. b\.mp3\)/);
+  expect(S.media.map(({ path }) => path)).toEqual(['/films/Trip_media/a.mp3', '/music/b.mp3']);
+});
+
+test('what is edited while a save runs stays unsaved', async () => {
+  S.media = [soundItem('a', '/a.mp3')];
+  host.saveProject.mockImplementation(async () => {
+    S.project.tracks[0].name += '!';
+    return '/films/Trip.ludra';
+  });
+  expect(await App.saveProject()).toBe(true);
+  expect(S.isDirty()).toBe(true);
+});
+
+test('what is still being typed is saved too', async () => {
+  const typedIn = document.createElement('input');
+  typedIn.addEventListener('blur', () => (S.project.tracks[0].name = typedIn.value));
+  document.body.append(typedIn);
+  typedIn.focus();
+  typedIn.value = 'Typed';
+  expect(await App.saveProject()).toBe(true);
+  expect(host.saveProject.mock.calls[0][1]).toContain('Typed');
+  expect(document.activeElement).toBe(typedIn);
+});
+
+test('a save during an export leaves the files where the film reads them', async () => {
+  S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
+  host.saveProject.mockResolvedValue('/films/Trip.ludra');
+  Exporter.running = true;
+  expect([await App.saveProject(), S.isDirty(), host.gatherMedia.mock.calls]).toEqual([true, false, []]);
+  Exporter.running = false;
+  await App.saveProject();
+  expect(host.gatherMedia).toHaveBeenCalledOnce();
+});
+
+test('a failed save is told, and the work stays unsaved and in the recovery file', async () => {
+  S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
+  host.saveProject.mockRejectedValueOnce(new Error('The disk is full'));
+  expect(await App.saveProject()).toBe(false);
+  expect(notice()).toBe("Couldn't save the project: The disk is full");
+  expect([S.projectPath, S.project.name]).toEqual([null, 'Untitled project']);
+
+  // Now the first writing succeeds, a file moves, and the second one fails.
+  host.gatherMedia.mockResolvedValue([
+    { id: 'voice', from: '', to: '/films/Trip_media/voice.mp3', copied: false },
+  ]);
+  host.saveProject
+    .mockResolvedValueOnce('/films/Trip.ludra')
+    .mockRejectedValueOnce(new Error('The disk is full'));
+  expect(await App.saveCurrent()).toBe(false);
+  expect(S.isDirty()).toBe(true);
+  expect(host.recoveryClear).not.toHaveBeenCalled();
+  expect(host.recoverySave.mock.lastCall![0]).toContain('/films/Trip_media/voice.mp3');
+});
+
+test('a file that somebody else has changed is replaced only when the user wants it', async () => {
+  S.media = [soundItem('a', '/a.mp3')];
+  S.projectPath = '/films/Trip.ludra';
+  host.projectChanged.mockResolvedValue(true);
+  host.decide.mockResolvedValueOnce(true).mockResolvedValueOnce(false);
+  host.saveProject.mockResolvedValueOnce(null);
+  expect([await App.saveProject(), await App.saveProject()]).toEqual([false, true]);
+  expect(host.saveProject.mock.calls.map(([path]) => path)).toEqual([
+    null,
+    '/films/Trip.ludra',
+    '/films/Trip.ludra',
+  ]);
+});
+
+test('a file of a later version is replaced only when the user wants it', async () => {
+  expect(await App.loadProjectJson(fileWith([], { version: 2 }), '/films/New.ludra')).toBe(true);
+  host.decide.mockResolvedValueOnce(true).mockResolvedValueOnce(false);
+  host.saveProject.mockResolvedValueOnce(null);
+  expect([await App.saveProject(), await App.saveProject(), await App.saveProject()]).toEqual([
+    false,
+    true,
+    true,
+  ]);
+  expect(host.decide).toHaveBeenCalledTimes(2);
+  expect(host.decide.mock.calls[0][0]).toContain('newer version');
+});
+
+test('from the first writing on, unsaved work belongs to the new place', async () => {
+  S.media = [soundItem('a', '/a.mp3')];
+  S.projectPath = '/films/Trip.ludra';
+  await App.autosaveTick();
+  let kept: unknown;
+  host.gatherMedia.mockImplementationOnce(async () => {
+    kept = host.recoverySave.mock.lastCall?.[1];
+    return [];
+  });
+  host.saveProject.mockResolvedValueOnce('/other/Trip.ludra');
+  expect(await App.saveProject(true)).toBe(true);
+  expect(kept).toBe('/other/Trip.ludra');
+});
+
+test('a window with unsaved work closes only when the work is saved or given up', async () => {
+  let request = (): void => {};
+  host.on.mockImplementation((name, f) => {
+    if (name === 'closeRequest') request = () => f(undefined as HostEvents[typeof name]);
+  });
+  const close = async (): Promise<string[]> => {
+    host.closeAnswer.mockClear();
+    request();
+    await vi.waitFor(() => expect(answers().at(-1)).not.toBe('asking'));
+    return answers();
+  };
+  App.initCloseGuard();
+  expect(await close()).toEqual(['asking', 'close']);
+  host.recoveryClear.mockClear();
+
+  S.project.tracks[0].name = 'Edited';
+  host.closeChoice.mockResolvedValue('save');
+  host.saveProject.mockRejectedValueOnce(new Error('The disk is full')).mockResolvedValueOnce(null);
+  expect(await close()).toEqual(['asking', 'cancel']);
+  // The user cancels the save dialog.
+  expect(await close()).toEqual(['asking', 'cancel']);
+  host.closeChoice.mockResolvedValueOnce('cancel');
+  expect(await close()).toEqual(['asking', 'cancel']);
+  expect(host.recoveryClear).not.toHaveBeenCalled();
+  expect(await close()).toEqual(['asking', 'close']);
+  expect(host.recoveryClear).toHaveBeenCalledTimes(1);
+
+  S.project.tracks[0].name = 'Given up';
+  host.closeChoice.mockResolvedValueOnce('discard');
+  expect(await close()).toEqual(['asking', 'close']);
+  host.recoverySave.mockClear();
+  await App.autosaveTick();
+  expect(host.recoverySave).not.toHaveBeenCalled();
+
+  Exporter.running = true;
+  host.ask.mockResolvedValueOnce(false);
+  expect(await close()).toEqual(['asking', 'cancel']);
+  const film = S.project;
+  expect(await App.newProjectFlow()).toBe(false);
+  expect(S.project).toBe(film);
+  Exporter.running = false;
+});
+
+test('unsaved work is kept once for each change, and a restored project is still unsaved', async () => {
+  await App.autosaveTick();
+  expect(host.recoverySave).not.toHaveBeenCalled();
+  S.project.tracks[0].name = 'Edited';
+  host.recoverySave.mockResolvedValueOnce(false);
+  await App.autosaveTick();
+  await App.autosaveTick();
+  S.playhead = 5;
+  await App.autosaveTick();
+  expect(host.recoverySave).toHaveBeenCalledTimes(2);
+
+  const [json] = host.recoverySave.mock.lastCall!;
+  S.newProject();
+  host.recoveryGet.mockResolvedValue({ json, projectPath: null, name: 'Projekt bez nazwy', savedAt: 0 });
+  host.decide.mockResolvedValue(true);
+  await App.checkRecovery();
+  expect(host.decide.mock.lastCall![0]).toMatch(/^Found an unsaved project “Untitled project” \(\)/);
+  expect([S.project.tracks[0].name, S.isDirty()]).toEqual(['Edited', true]);
+  await App.autosaveTick();
+  expect(host.recoverySave).toHaveBeenCalledTimes(3);
+  expect(host.recoveryClear).not.toHaveBeenCalled();
+});
+
+test('work that is still being offered stays whatever happens', async () => {
+  let request = (): void => {};
+  host.on.mockImplementation((_, f) => void (request = f as () => void));
+  App.initCloseGuard();
+  host.recoveryGet.mockResolvedValue({ json: fileWith([]), projectPath: null, name: '', savedAt: 0 });
+  let answer: (isWanted: boolean) => void;
+  host.decide.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  const offer = App.checkRecovery();
+  S.project.tracks[0].name = 'Edited meanwhile';
+  await App.autosaveTick();
+  request();
+  expect(answers()).toEqual(['close']);
+  expect([host.recoverySave.mock.calls, host.recoveryClear.mock.calls]).toEqual([[], []]);
+  await vi.waitFor(() => expect(host.decide).toHaveBeenCalled());
+  answer!(false);
+  await offer;
+  expect(host.recoveryClear).toHaveBeenCalledOnce();
+});
+
+test('the list of recent projects: order, pins, limit, search', async () => {
+  settings.setItem('zx-recents', '[null, {"name": "x"}, {"path": 5, "name": "y"}]');
+  for (let n = 0; n <= 30; n++)
+    App.pushRecent(`/films/${n}.ludra`, `Film ${n}`, n === 1 ? 'data:image/x' : '');
+  expect(App.recents().map(({ name }) => name)).toEqual(
+    Array.from({ length: 30 }, (_, i) => `Film ${30 - i}`),
+  );
+  App._updateRecent('/films/1.ludra', (entry) => (entry.pinned = true));
+  App.pushRecent('/a/<b>.ludra', '<b>');
+  App.pushRecent('/films/1.ludra', 'First');
+  expect(App.recents()).toHaveLength(30);
+  expect(App.recents()[0]).toMatchObject({ name: 'First', pinned: true, thumb: 'data:image/x' });
+
+  App._saveRecents(App.recents().map((entry) => ({ ...entry, pinned: true })));
+  App.pushRecent('/new.ludra', 'New');
+  expect(App.recents().some(({ name }) => name === 'New')).toBe(false);
+
+  const search = find('wSearch') as HTMLInputElement;
+  search.value = ' <B> ';
+  App.showWelcome();
+  expect([find('wCount').textContent, find('wRecent').querySelectorAll('.recent').length]).toEqual([
+    '(1 of 30)',
+    1,
+  ]);
+  expect(find('wRecent').textContent).toContain('📌 📄 <b>/a/<b>.ludra');
+  search.value = 'nothing';
+  App.renderWelcomeList();
+  expect(find('wRecent').textContent).toBe('No project found matching “nothing”');
+
+  // Its file is gone: it leaves the list, and the open project stays.
+  host.openProjectPath.mockResolvedValue(null);
+  const { project } = S;
+  await App.openRecent(App.recents()[0]);
+  expect([App.recents().length, S.project, notice()]).toEqual([
+    29,
+    project,
+    'File not found: /films/1.ludra',
+  ]);
+});
+
+test('how long ago a project was open', () => {
+  const MINUTE = 60_000;
+  const ago = (minutes: number): string => App._relDate(1e12 - minutes * MINUTE, 1e12);
+  expect([-5, 0.9, 59.98, 60, 47 * 60, 48 * 60].map(ago)).toEqual([
+    'just now',
+    'just now',
+    '59 min ago',
+    '1 h ago',
+    'yesterday',
+    '2 days ago',
+  ]);
+  expect(App._relDate(new Date(2020, 2, 5).getTime())).toBe('5 March 2020');
+  expect(App._relDate(0)).toBe('');
+});

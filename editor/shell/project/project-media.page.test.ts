@@ -1,0 +1,35 @@
+import { expect, test, vi } from 'vitest';
+import type { HostApi } from '../../../common/bridge';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { readEntries, restoreMedia } from './project-media';
+
+const host = vi.hoisted(() => ({
+  on: vi.fn<HostApi['on']>(),
+  fileExists: vi.fn<HostApi['fileExists']>(async (path) => path.startsWith('/tmp/new')),
+  probe: vi.fn<HostApi['probe']>(async () => null),
+  audioRaw: vi.fn<HostApi['audioRaw']>(async () => null),
+  writeTemp: vi.fn<HostApi['writeTemp']>(async (ending) => `/tmp/new${ending}`),
+}));
+vi.mock('../../base/bridge', () => ({ zx: host }));
+
+test('built-in sounds are made anew, since their files were temporary', async () => {
+  document.body.innerHTML = '<div id="toast"></div>';
+  I18N.lang = 'es';
+  S.newProject();
+  const entry = { type: 'audio', path: '/tmp/gone.wav', duration: 1 };
+  await restoreMedia(
+    readEntries([
+      { ...entry, id: 'a', sfxId: 'ding', name: '🔊 Ding' },
+      { ...entry, id: 'b', sfxId: 'from-a-later-version', name: '🔊 Zap' },
+    ]),
+    null,
+  );
+  expect(S.media.map(({ id, path, name, sfxId, missing }) => [id, path, name, sfxId, !!missing])).toEqual([
+    ['a', '/tmp/new.wav', '🔊 Campanilla', 'ding', false],
+    // Stays, so that the next save doesn't lose it.
+    ['b', '/tmp/gone.wav', '🔊 Zap', 'from-a-later-version', true],
+  ]);
+  // 1.4 s in stereo behind the header.
+  expect(host.writeTemp.mock.calls.map(([, data]) => data.byteLength)).toEqual([44 + 1.4 * 48_000 * 4]);
+});

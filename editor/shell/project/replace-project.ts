@@ -1,0 +1,79 @@
+// New and Open: another project takes the place of the open one, which is saved before.
+import { zx } from '../../base/bridge';
+import { MEGABYTE } from '../../base/values/numbers';
+import { Recent } from '../../base/settings/recent';
+import { runAll } from '../../base/run-all';
+import { showsError } from '../../base/window/toast';
+import { U } from '../../base/u';
+import { I18N, type TextKey } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { Playback } from '../../playback/playback';
+import { exportHoldsFiles } from './held-files';
+import { renderLists } from '../frame/left-panel';
+import { loadProjectJson } from './open';
+import { saveCurrent, saved } from './save';
+
+/** Less isn't worth a word. */
+const SHOWN_FROM_MB = 0.1;
+
+let isRunning = false;
+
+/** A second click while a project is being replaced does nothing. */
+export async function onlyOnce(flow: () => Promise<unknown>): Promise<void> {
+  if (isRunning) return;
+  isRunning = true;
+  try {
+    await flow();
+  } finally {
+    isRunning = false;
+  }
+}
+
+/** True when nothing of the open project will be lost, or the user accepts that. */
+export async function confirmReplaceProject(
+  question: TextKey = 'app.confirmOpenWithoutSave',
+): Promise<boolean> {
+  if (exportHoldsFiles()) return false;
+  await saved();
+  if (S.media.length === 0 && S.project.tracks.every((track) => track.clips.length === 0)) return true;
+  if (!(await saveCurrent())) return U.confirm(I18N.t(question));
+  U.toast(`💾 ${I18N.t('app.currentProjectSaved')}`);
+  return true;
+}
+
+/** `read` answers null when there is nothing to open. */
+export async function openProject(
+  errorKey: TextKey = 'app.loadError',
+  read: typeof zx.openProject = zx.openProject,
+): Promise<void> {
+  if (!(await confirmReplaceProject())) return;
+  try {
+    const file = await read();
+    if (!file || !(await loadProjectJson(file.json, file.filePath, { errorKey }))) return;
+    // What went wrong on the way is still to be read.
+    if (!showsError()) U.toast(I18N.t('app.projectLoaded'));
+  } catch (error) {
+    U.toast(`${I18N.t(errorKey)} ${(error as Error).message}`, true);
+  }
+}
+
+async function cleanTemp(): Promise<void> {
+  try {
+    const { files, bytes } = await zx.tempClean();
+    const size = bytes / MEGABYTE;
+    const freed = size >= SHOWN_FROM_MB ? ` (${I18N.figures(size.toFixed(1))} MB)` : '';
+    U.toast(`🧹 ${I18N.t('app.newProjectCleaned', { n: files })}${freed}`);
+  } catch {
+    U.toast(`🆕 ${I18N.t('app.newProjectCreated')}`);
+  }
+}
+
+/** True when a new project is open. */
+export async function newProjectFlow(): Promise<boolean> {
+  if (!(await confirmReplaceProject('app.confirmNewWithoutSave'))) return false;
+  S.newProject();
+  S.select([]);
+  runAll('new project', [Recent.clear, renderLists, Playback.cleanupUnused]);
+  await cleanTemp();
+  return true;
+}

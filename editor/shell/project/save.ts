@@ -1,0 +1,95 @@
+// Saves the project, with all that belongs to it in its folder.
+import { zx } from '../../base/bridge';
+import { takeTyped } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { autosaveSoon, autosaveTick, clearRecovery } from './autosave';
+import { gatherMedia } from './gather-media';
+import { ProjectFile } from './project-file';
+import { projectName } from './project-paths';
+import { showTitle } from './project-settings';
+import { _captureThumb, pushRecent } from './recent-projects';
+import { state } from '../state';
+
+/** What was edited since `signature` was taken stays unsaved. */
+export async function _afterSaved(signature = S.contentSig()): Promise<void> {
+  S._savedSig = signature;
+  state._autosavedSig = signature;
+  await clearRecovery();
+  autosaveSoon();
+}
+
+/** All that follows the first writing of the file. Rejects when the file doesn't hold the project as it is now. */
+export async function _poZapisie(path: string): Promise<void> {
+  const poprzedni = S.projectPath;
+  S.projectPath = path;
+  state._laterFile = null;
+  S.project.name = projectName(path) || S.project.name;
+  showTitle();
+  // A crash from here on must bring the work back to its new place.
+  if (path !== poprzedni) state._autosavedSig = '';
+  await autosaveTick();
+  await gatherMedia({ poprzedni });
+  await autosaveTick();
+  // not built yet: the plugins that the project uses
+  const signature = S.contentSig();
+  await zx.saveProject(path, ProjectFile.serialize());
+  pushRecent(path, S.project.name, _captureThumb());
+  await _afterSaved(signature);
+}
+
+/** Whether the file keeps what others have put there; the user then picks another place. */
+async function isLeftToOthers(path: string | null): Promise<boolean> {
+  if (!path) return false;
+  const isLater = path === state._laterFile;
+  if (!isLater && !(await zx.projectChanged(path))) return false;
+  const question = isLater ? 'app.projectFromLater' : 'app.projectChanged';
+  return zx.decide(
+    I18N.t(question, { name: U.fileName(path) }),
+    I18N.t('app.saveElsewhere'),
+    I18N.t('app.replaceProject'),
+  );
+}
+
+/** The path of the saved file; null when the user cancelled or was told why it failed. */
+async function save(askWhere: boolean): Promise<string | null> {
+  // Half a project must not replace anything.
+  if (S._loading) return null;
+  try {
+    const askFirst = askWhere || (await isLeftToOthers(S.projectPath));
+    const path = await zx.saveProject(askFirst ? null : S.projectPath, ProjectFile.serialize());
+    if (path) await _poZapisie(path);
+    return path;
+  } catch (error) {
+    console.warn('save:', error);
+    U.toast(`${I18N.t('app.saveError')} ${(error as Error).message}`, true);
+    // The file may name media that have moved since.
+    await autosaveTick();
+    return null;
+  }
+}
+
+let last: Promise<unknown> = Promise.resolve();
+
+/** Settles when no save is running: until then the project's file may name media that have moved. */
+export const saved = (): Promise<unknown> => last;
+
+/** One after another: the second then knows the place that the first one was given. */
+function saveInTurn(askWhere: boolean): Promise<string | null> {
+  takeTyped();
+  const done = last.then(() => save(askWhere));
+  last = done;
+  return done;
+}
+
+/** The commands Save and Save as; true when the project was saved. */
+export async function saveProject(saveAs = false): Promise<boolean> {
+  // not built yet: while a plugin widget is edited, that is what Save saves
+  const path = await saveInTurn(saveAs);
+  if (path) U.toast(`${I18N.t('app.projectSaved')} ${path}`);
+  return path !== null;
+}
+
+/** Without a notice when it succeeds; asks for a place only when the project has none. */
+export const saveCurrent = async (): Promise<boolean> => (await saveInTurn(false)) !== null;

@@ -1,0 +1,126 @@
+// The welcome screen: a new project, one from the disk, or one of the recent ones.
+import { zx } from '../../base/bridge';
+import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { byId, field, textEl } from '../../base/window/elements';
+import { icon, iconButton } from '../../base/window/icons';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { _saveRecents, recents, type RecentProject } from '../project/recent-projects';
+import { relDate } from '../project/relative-date';
+import { newProjectFlow, onlyOnce, openProject } from '../project/replace-project';
+
+const SEARCH_DELAY_MS = 150;
+
+export function _updateRecent(path: string, change: (entry: RecentProject) => void): void {
+  const list = recents();
+  const entry = list.find((one) => one.path === path);
+  if (entry) {
+    change(entry);
+    _saveRecents(list);
+  }
+  renderWelcomeList();
+}
+
+function forget(path: string): void {
+  _saveRecents(recents().filter((entry) => entry.path !== path));
+  renderWelcomeList();
+}
+
+export const openRecent = ({ path }: RecentProject): Promise<void> =>
+  openProject('app.loadError', async () => {
+    const file = await zx.openProjectPath(path);
+    if (!file) {
+      U.toast(`${I18N.t('app.fileNotFound')} ${path}`, true);
+      forget(path);
+    }
+    return file;
+  });
+
+function picture({ thumb }: RecentProject): HTMLElement {
+  if (!thumb.startsWith('data:image/')) {
+    const none = U.el('div', 'recent-pic');
+    none.append(icon('clapperboard'));
+    return none;
+  }
+  const image = U.el('img', 'recent-pic');
+  image.src = thumb;
+  image.alt = '';
+  return image;
+}
+
+function rowOf(entry: RecentProject): HTMLElement {
+  const { path, pinned } = entry;
+  const row = U.el('div', pinned ? 'recent pinned' : 'recent');
+  row.tabIndex = 0;
+  const place = textEl('div', 'recent-path', path);
+  place.title = path;
+  const pin = iconButton('pin', I18N.t(pinned ? 'app.unpin' : 'app.pin'), () =>
+    _updateRecent(path, (stored) => (stored.pinned = !stored.pinned)),
+  );
+  pin.classList.toggle('on', pinned);
+  const tools = U.el('div', 'recent-tools');
+  tools.append(
+    pin,
+    iconButton('folder', I18N.t('app.showInFolder'), () => void zx.showInFolder(path).catch(console.warn)),
+    iconButton('x', I18N.t('app.removeFromList'), () => forget(path)),
+  );
+  row.append(
+    picture(entry),
+    textEl('div', 'recent-name', `${pinned ? '📌 ' : ''}📄 ${entry.name}`),
+    place,
+    textEl('div', 'recent-date', relDate(entry.time)),
+    tools,
+  );
+
+  const open = ({ target }: Event): void => {
+    if (!tools.contains(target as Node)) void onlyOnce(() => openRecent(entry));
+  };
+  row.addEventListener('click', open);
+  row.addEventListener('keydown', (event) => {
+    if (event.key === 'Enter') open(event);
+  });
+  return row;
+}
+
+function sorted(list: RecentProject[]): RecentProject[] {
+  const byName = byId<HTMLSelectElement>('wSort').value === 'name';
+  return list.sort(
+    (a, b) =>
+      Number(b.pinned) - Number(a.pinned) ||
+      (byName ? a.name.localeCompare(b.name, I18N.lang) : b.time - a.time),
+  );
+}
+
+export function renderWelcomeList(): void {
+  const wanted = field('wSearch').value.trim();
+  const all = recents();
+  const fits = (text: string): boolean => text.toLowerCase().includes(wanted.toLowerCase());
+  const shown = sorted(all.filter(({ name, path }) => fits(name) || fits(path)));
+
+  const count = wanted ? `${shown.length} ${I18N.t('app.of')} ${all.length}` : all.length;
+  byId('wCount').textContent = all.length > 0 ? `(${count})` : '';
+  const list = byId('wRecent');
+  list.replaceChildren(...shown.map(rowOf));
+  if (shown.length > 0) return;
+  const none = wanted
+    ? `${I18N.t('app.noProjectMatch')} ${I18N.quoted(wanted)}`
+    : I18N.t('app.noSavedProjects');
+  list.append(textEl('div', 'empty', none));
+}
+
+export function showWelcome(): void {
+  renderWelcomeList();
+  openDialog('welcomeModal');
+}
+
+export function wireWelcome(): void {
+  byId('wNew').addEventListener('click', () =>
+    onlyOnce(async () => {
+      await newProjectFlow();
+      closeDialog('welcomeModal');
+    }),
+  );
+  byId('wOpen').addEventListener('click', () => onlyOnce(() => openProject()));
+  field('wSearch').addEventListener('input', U.debounce(renderWelcomeList, SEARCH_DELAY_MS));
+  byId('wSort').addEventListener('change', renderWelcomeList);
+}

@@ -1,0 +1,70 @@
+// The film's sound, mixed for the export as the preview plays it.
+import { turns } from '../../../common/turns';
+import { reason } from '../../base/failure';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { mixClip } from './mix-clip';
+import { _collectAudioJobs, partInRange, type AudioJob } from './mix-jobs';
+import { _mixSource } from './mix-source';
+import { RATE } from '../rate';
+import { state, type MixStats } from '../state';
+
+function silence(duration: number): AudioBuffer {
+  const length = Math.max(1, Math.ceil(duration * RATE));
+  try {
+    return new AudioBuffer({ length, numberOfChannels: 2, sampleRate: RATE });
+  } catch {
+    throw new Error(I18N.t('audio.mixTooLong'));
+  }
+}
+
+/**
+ * Mixes `duration` seconds of the timeline from `rangeStart` on. A clip that fails is left out and listed in
+ * `ostatniMiks`. `onProgress` is told the share of clips that are done; what it throws ends the mix.
+ */
+export async function renderMix(
+  duration: number,
+  onProgress?: (done: number) => void,
+  rangeStart = 0,
+): Promise<AudioBuffer> {
+  const mix = silence(duration);
+  const jobs = S.project.tracks.flatMap((track) =>
+    track.clips.flatMap((clip) => _collectAudioJobs(clip, track)),
+  );
+  const stats: MixStats = { klipow: jobs.length, wMiksie: 0, pominiete: [] };
+  state.ostatniMiks = stats;
+  // The host cuts out one sound at a time, while those before it are being mixed.
+  const askHost = turns(1);
+  const takeTurn = turns(navigator.hardwareConcurrency);
+  let handled = 0;
+  let hasEnded = false;
+  /** What is still to be mixed when the user cancels would slow the window down. */
+  const mixPiece = (piece: () => Promise<void>): Promise<void> =>
+    takeTurn(async () => {
+      if (!hasEnded) await piece();
+    });
+
+  async function handle(job: AudioJob): Promise<void> {
+    const media = S.mediaById(job.clip.mediaId)!;
+    const part = partInRange(job, rangeStart, duration);
+    if (!part) return void handled++;
+    try {
+      if (media.missing) throw new Error('brak pliku');
+      const source = await askHost(async () => !hasEnded && _mixSource(job.clip, media, part.a, part.b));
+      if (!source) return;
+      await mixClip(mix, job, part, source, mixPiece);
+      stats.wMiksie++;
+    } catch (error) {
+      console.warn('miks audio — pominięto klip:', error);
+      stats.pominiete.push({ nazwa: media.name || media.path, powod: reason(error) });
+    }
+    handled++;
+    if (!hasEnded) onProgress?.(handled / jobs.length);
+  }
+  try {
+    await Promise.all(jobs.map(handle));
+    return mix;
+  } finally {
+    hasEnded = true;
+  }
+}

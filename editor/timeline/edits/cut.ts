@@ -1,0 +1,79 @@
+// Cuts a clip in two and divides what changes over its time.
+import { inAfter } from '../../model/clips/clip-span';
+import { shiftTimes, splitTimes } from '../../model/clips/clip-times';
+import { noAnimation, noTransition } from '../../model/clips/clips';
+import { KF } from '../../model/keyframes';
+import type { Clip, Keyframe, TimelineTrack } from '../../model/types';
+import { keepFollowing } from '../placing/following';
+import { addClip, copyClip, passFollowers } from '../placing/track-clips';
+
+/** No command cuts closer than this to a clip's edge, in seconds: about a frame. */
+export const SHORTEST_PIECE = 0.03;
+/** A key this close to a cut, in seconds, gives way to the key that the cut leaves there. */
+const KEY_AT_CUT = 0.001;
+
+/** Cuts at `t` seconds of the timeline, inside the clip; the caller holds the edit. Returns the right piece. */
+export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip {
+  const cut = t - clip.start;
+  const right = copyClip(clip, { start: t, duration: clip.duration - cut, in: inAfter(clip, cut) });
+  _splitKf(clip, right, cut);
+  _splitEdges(clip, right);
+  clip.duration = cut;
+  clip.transition = noTransition();
+  addClip(track, right);
+  passFollowers(clip, right, t);
+  return right;
+}
+
+/** The keys from `time` on, counted from there, behind one that holds the value at `time` and its movement. */
+function keysFrom(keys: Keyframe[], time: number, v: number): Keyframe[] {
+  const e = keys.findLast((key) => key.t <= time + KEY_AT_CUT)?.e;
+  const rest = keys.filter((key) => key.t > time + KEY_AT_CUT).map((key) => ({ ...key, t: key.t - time }));
+  return [e ? { t: 0, v, e } : { t: 0, v }, ...rest];
+}
+
+const keyLists = (clip: Clip): [property: string, keys: Keyframe[]][] =>
+  Object.entries(clip.kf ?? {}).filter(([, keys]) => keys.length > 0);
+
+/** Divides keyframes and other times of the clip between its pieces; `cut` counts from the left one's start. */
+export function _splitKf(left: Clip, right: Clip, cut: number): void {
+  splitTimes(left, right, cut);
+  for (const [property, keys] of keyLists(left)) {
+    const v = KF.value(left, property, cut, keys[0].v);
+    left.kf[property] = [...keys.filter((key) => key.t < cut - KEY_AT_CUT), { t: cut, v }];
+    right.kf[property] = keysFrom(keys, cut, v);
+  }
+  keepFollowing(right, left.start);
+}
+
+/** Keeps keyframes and what is followed in their place of the material after the clip's start moved by `delta` seconds. */
+export function _shiftKf(clip: Clip, delta: number): void {
+  shiftTimes(clip, delta);
+  if (delta === 0) return;
+  for (const [property, keys] of keyLists(clip)) {
+    clip.kf[property] =
+      delta < 0
+        ? keys.map((key) => ({ ...key, t: key.t - delta }))
+        : keysFrom(keys, delta, KF.value(clip, property, delta, keys[0].v));
+  }
+  keepFollowing(clip, clip.start - delta);
+}
+
+/** Takes away what lies before `t` seconds of the timeline; the caller holds the edit. */
+export function trimStart(clip: Clip, t: number): void {
+  const cut = t - clip.start;
+  clip.in = inAfter(clip, cut);
+  clip.start = t;
+  clip.duration -= cut;
+  _shiftKf(clip, cut);
+}
+
+/** Clears fades and animations where the two pieces meet. */
+export function _splitEdges(left: Clip, right: Clip): void {
+  left.audio.fadeOut = 0;
+  left.videoFade.out = 0;
+  left.animOut = noAnimation(left.animOut.duration);
+  right.audio.fadeIn = 0;
+  right.videoFade.in = 0;
+  right.animIn = noAnimation(right.animIn.duration);
+}

@@ -1,0 +1,32 @@
+// Puts the sound of videos on tracks of its own.
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { noTransition } from '../../model/clips/clips';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { freeLayer } from '../placing/free-layer';
+import { _targets } from './groups';
+import { addClip, copyClip } from '../placing/track-clips';
+
+const canDetach = (clip: Clip): boolean => {
+  const media = S.mediaById(clip.mediaId);
+  const isSilent = clip.detached || clip.freeze;
+  return media?.type === 'video' && media.hasAudio && !isSilent && !clip.audioOnly && !S.isCompound(clip);
+};
+
+export function detachAudio(): void {
+  const clips = _targets()
+    .map(({ clip }) => clip)
+    .filter(canDetach);
+  if (clips.length === 0) return U.toast(I18N.t('tl.selectVideoClipWithAudio'));
+  S.beginChange();
+  const sounds = clips.map((clip) => {
+    const sound = copyClip(clip, { audioOnly: true, transition: noTransition(), kf: {} });
+    clip.detached = true;
+    addClip(freeLayer('audio', sound, 0, S.project.tracks.length), sound);
+    return sound.id;
+  });
+  S.commitAfter();
+  S.select(sounds);
+  U.toast(I18N.t('tl.audioDetached'));
+}

@@ -1,0 +1,102 @@
+// Takes a compound clip apart.
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { endOf } from '../../model/clips/clip-span';
+import { scaleTimes } from '../../model/clips/clip-times';
+import { toAbs, type Compound } from '../../model/clips/compound';
+import { S } from '../../model/s';
+import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
+import { trimStart } from './cut';
+import { freeLayer } from '../placing/free-layer';
+import { resolveOverlap, startsFrom, trimBounds } from '../placing/overlap';
+import { addClip, copyClip, passFollowers, removeClip } from '../placing/track-clips';
+
+type Room = ReturnType<typeof trimBounds>;
+
+/** Shorter remains of a clip, in seconds, are only rounding. */
+const NOTHING_LEFT = 0.001;
+
+const toMilliseconds = (seconds: number): number => Math.round(seconds * 1000) / 1000;
+
+/** Keyframes and other times within the clip follow when it runs `factor` times as long. */
+export function _scaleLocalTimes(clip: Clip, factor: number): void {
+  for (const key of Object.values(clip.kf).flat()) key.t = toMilliseconds(key.t * factor);
+  scaleTimes(clip, factor);
+}
+
+const layerOf = (child: Clip): number => child._layer ?? 0;
+
+/**
+ * A track for each layer of the compound clip: where it came from, and for layers whose track is gone one between
+ * their neighbours.
+ */
+function homesOf(compound: Compound): Map<number, TimelineTrack> {
+  const { tracks } = S.project;
+  const homes = new Map<number, TimelineTrack>();
+  const layers = compound.children.toSorted((a, b) => layerOf(a) - layerOf(b));
+  for (const child of layers) {
+    const home = tracks.find(({ id }) => id === child._trackId);
+    if (home && !homes.has(layerOf(child)) && ![...homes.values()].includes(home))
+      homes.set(layerOf(child), home);
+  }
+  let row = 0;
+  layers.forEach((child, i) => {
+    const layer = layerOf(child);
+    const below = layers.slice(i).flatMap((other) => homes.get(layerOf(other)) ?? [])[0];
+    const home =
+      homes.get(layer) ??
+      freeLayer(child._trackType ?? 'video', compound, row, below ? tracks.indexOf(below) : tracks.length);
+    homes.set(layer, home);
+    row = tracks.indexOf(home) + 1;
+  });
+  return homes;
+}
+
+/**
+ * What trimming had hidden comes back as far as nothing else has taken its place, be it beside the compound clip, as
+ * when that was cut in two, or beside the clip itself. False when nothing is left.
+ */
+function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): boolean {
+  const start = Math.max(clip.start, compound.start);
+  const duration = Math.max(0, Math.min(endOf(clip), endOf(compound)) - start);
+  const isSeen = duration > NOTHING_LEFT;
+  if (endOf(clip) <= compound.start + NOTHING_LEFT || !(isSeen || S.isFree(home, start, 0))) return false;
+  const own = trimBounds(home, { ...clip, start, duration });
+  const from = Math.max(room.minStart, own.minStart);
+  if (!startsFrom(clip, from)) trimStart(clip, from);
+  clip.duration = Math.min(clip.duration, Math.min(room.maxEnd, own.maxEnd) - clip.start);
+  return clip.duration > NOTHING_LEFT;
+}
+
+/** The child as it plays inside the compound clip, without a trace of having been there. */
+function release(compound: Compound, child: Clip): Clip {
+  const { start, duration, speed } = toAbs(compound, child);
+  const clip = copyClip(child, { start, duration, speed });
+  delete clip._layer;
+  delete clip._trackType;
+  delete clip._trackId;
+  if (compound.speed && compound.speed !== 1) _scaleLocalTimes(clip, 1 / compound.speed);
+  return clip;
+}
+
+/** The compound clip's own settings go with it. */
+export function explode({ clip: compound, track }: ClipEntry): void {
+  if (!S.isCompound(compound)) return U.toast(I18N.t('compound.notCompound'));
+  S.beginChange();
+  removeClip({ clip: compound, track });
+  const room = trimBounds(track, compound);
+  const homes = homesOf(compound);
+  const restored: [child: Clip, clip: Clip][] = [];
+  for (const child of compound.children) {
+    const clip = release(compound, child);
+    const home = homes.get(layerOf(child))!;
+    if (!fit(clip, compound, room, home)) continue;
+    resolveOverlap(home, clip);
+    addClip(home, clip);
+    restored.push([child, clip]);
+  }
+  for (const [child, clip] of restored) passFollowers(child, clip);
+  S.commitAfter();
+  S.select(restored.map(([, clip]) => clip.id));
+  U.toast(I18N.t('compound.exploded'));
+}

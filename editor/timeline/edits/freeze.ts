@@ -1,0 +1,72 @@
+// Holds the picture at the playhead for a while.
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { inAfter } from '../../model/clips/clip-span';
+import { noAnimation, noTransition } from '../../model/clips/clips';
+import { KF } from '../../model/keyframes';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { _splitClipAt } from './cut';
+import { keepFollowing } from '../placing/following';
+import { _targets } from './groups';
+import { startsFrom, straddles } from '../placing/overlap';
+import { addClip, copyClip } from '../placing/track-clips';
+
+/** Seconds. */
+const FREEZE_LENGTH = 2;
+
+/** Where a mask keeps the values of its animated properties while they have no keys. */
+const MASK_FIELDS = {
+  maskCx: 'cx',
+  maskCy: 'cy',
+  maskW: 'w',
+  maskH: 'h',
+  maskRot: 'rotation',
+  maskFeather: 'feather',
+};
+
+/** The clip as it looks at this moment of its time. */
+function stillAt(clip: Clip, time: number): Clip {
+  const still = copyClip(clip, {
+    start: clip.start + time,
+    duration: FREEZE_LENGTH,
+    in: inAfter(clip, time),
+    freeze: true,
+    transition: noTransition(),
+    kf: {},
+    videoFade: { in: 0, out: 0 },
+    animIn: noAnimation(),
+    animOut: noAnimation(),
+  });
+  Object.assign(still.audio, { fadeIn: 0, fadeOut: 0 });
+  for (const property of KF.props)
+    still.transform[property] = KF.value(clip, property, time, clip.transform[property]);
+  for (const [property, field] of Object.entries(MASK_FIELDS)) {
+    if (KF.has(clip, property)) Object.assign(still.mask, { [field]: KF.value(clip, property, time, 0) });
+  }
+  keepFollowing(still, clip.start);
+  return still;
+}
+
+/** Cuts the video under the playhead, puts its frame between and moves the rest of that track; other tracks stay. */
+export function freezeFrame(): void {
+  const time = S.playhead;
+  const target = _targets().find(
+    ({ clip }) =>
+      !S.isCompound(clip) &&
+      !clip.audioOnly &&
+      straddles(clip, time) &&
+      S.mediaById(clip.mediaId)?.type === 'video',
+  );
+  if (!target) return U.toast(I18N.t('tl.setPlayheadOnVideoClip'));
+  const { clip, track } = target;
+  S.beginChange();
+  const still = stillAt(clip, time - clip.start);
+  _splitClipAt(clip, track, time);
+  for (const other of track.clips)
+    if (other !== clip && startsFrom(other, time)) other.start += FREEZE_LENGTH;
+  addClip(track, still);
+  S.commitAfter();
+  S.select([still.id]);
+  U.toast(I18N.t('tl.frozeFrame'));
+}

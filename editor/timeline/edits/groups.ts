@@ -1,0 +1,53 @@
+// Clips that move together, and the clips that a command works on.
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { ClipEntry } from '../../model/types';
+import { straddles } from '../placing/overlap';
+
+const allClips = (): ClipEntry[] =>
+  S.project.tracks.flatMap((track) => track.clips.map((clip) => ({ clip, track })));
+
+/** Also those on locked tracks. */
+export const _groupMembers = (groupId: string | undefined): ClipEntry[] =>
+  groupId ? allClips().filter(({ clip }) => clip.groupId === groupId) : [];
+
+/** Commands on the selection leave locked tracks alone. */
+export const unlockedSelection = (): ClipEntry[] => S.selectedClips().filter(({ track }) => !track.locked);
+
+/**
+ * What the editing commands work on: the selected clips, else the film under the playhead. Texts, shapes, backgrounds
+ * and logos must be selected.
+ */
+export function _targets(): ClipEntry[] {
+  const selected = unlockedSelection();
+  if (selected.length > 0) return selected;
+  return allClips().filter(
+    ({ clip, track }) =>
+      !track.locked &&
+      track.type !== 'text' &&
+      clip.type !== 'bg' &&
+      !clip._logo &&
+      straddles(clip, S.playhead, 0),
+  );
+}
+
+export function groupSelected(): void {
+  const selected = S.selectedClips();
+  if (selected.length < 2) return U.toast(I18N.t('tl.selectAtLeast2'));
+  S.beginChange();
+  const groupId = U.uid();
+  for (const { clip } of selected) clip.groupId = groupId;
+  S.commitAfter();
+  U.toast(`${I18N.t('tl.groupedCount', { n: selected.length })} — ${I18N.t('tl.moveTogetherHint')}`);
+}
+
+/** Whole groups dissolve, even when only one of their clips is selected. */
+export function ungroupSelected(): void {
+  const groups = new Set(S.selectedClips().flatMap(({ clip }) => clip.groupId || []));
+  if (groups.size === 0) return U.toast(I18N.t('tl.notGrouped'));
+  S.beginChange();
+  for (const { clip } of allClips()) if (clip.groupId && groups.has(clip.groupId)) delete clip.groupId;
+  S.commitAfter();
+  U.toast(I18N.t('tl.ungrouped'));
+}

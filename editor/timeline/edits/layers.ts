@@ -1,0 +1,45 @@
+// Moves pictures in front of others and behind them: the upper track covers the lower.
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { ClipEntry, TimelineTrack } from '../../model/types';
+import { _nowaSciezka } from '../placing/overlap';
+import { addClip, removeClip } from '../placing/track-clips';
+
+type Direction = -1 | 1;
+
+const takes = (track: TimelineTrack, { start, duration }: ClipEntry['clip']): boolean =>
+  S.takesClips(track) && S.isFree(track, start, duration);
+
+/** The next track of the same type that is free there, else a new one right beside the clip's own. */
+function layerBeside({ clip, track }: ClipEntry, dir: Direction): TimelineTrack {
+  const { tracks } = S.project;
+  const from = tracks.indexOf(track);
+  for (let i = from + dir; tracks[i]?.type === track.type; i += dir) {
+    if (takes(tracks[i], clip)) return tracks[i];
+  }
+  const layer = _nowaSciezka(track.type);
+  tracks.splice(dir < 0 ? from : from + 1, 0, layer);
+  S.knowTrack(layer);
+  return layer;
+}
+
+/** Moves the selected pictures one layer: -1 to the front, 1 to the back. */
+export function moveLayer(dir: Direction): void {
+  const rowOf = ({ track }: ClipEntry): number => S.project.tracks.indexOf(track);
+  const entries = S.selectedClips()
+    .filter(({ clip, track }) => track.type !== 'audio' && clip.type !== 'bg')
+    // The foremost first, so that each frees its place for the next.
+    .sort((a, b) => dir * (rowOf(b) - rowOf(a)));
+  if (entries.length === 0) return U.toast(I18N.t('tl.selectVisualElement'));
+  S.beginChange();
+  for (const entry of entries) {
+    const layer = layerBeside(entry, dir);
+    removeClip(entry);
+    addClip(layer, entry.clip);
+  }
+  S.commitAfter();
+  redraw('panel');
+  U.toast(I18N.t(dir < 0 ? 'tl.movedToTop' : 'tl.movedToBottom'));
+}

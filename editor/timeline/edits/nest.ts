@@ -1,0 +1,74 @@
+// Makes one compound clip of others.
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { endOf } from '../../model/clips/clip-span';
+import { noTransition } from '../../model/clips/clips';
+import type { Compound } from '../../model/clips/compound';
+import { S } from '../../model/s';
+import type { ClipEntry, TimelineTrack } from '../../model/types';
+import { videoLayerFor } from '../placing/free-layer';
+import { unlockedSelection } from './groups';
+import { addClip, removeClip } from '../placing/track-clips';
+
+declare module '../../model/types' {
+  interface Clip {
+    /** Every compound clip has it; nothing depends on it. */
+    compType?: 'video';
+  }
+}
+
+/** On no track yet; its children are copies that know where their clips lay. */
+function compoundOf(entries: ClipEntry[]): Compound {
+  const start = Math.min(...entries.map(({ clip }) => clip.start));
+  const end = Math.max(...entries.map(({ clip }) => endOf(clip)));
+  const children = entries.map(({ clip, track }) => ({
+    ...U.deepClone(clip),
+    start: clip.start - start,
+    _layer: S.project.tracks.indexOf(track),
+    _trackType: track.type,
+    _trackId: track.id,
+  }));
+  // What lay on upper tracks is drawn later.
+  children.sort((a, b) => b._layer - a._layer);
+  return { ...S.makeClip(null, start, end - start), type: 'compound', compType: 'video', children };
+}
+
+function replace(entries: ClipEntry[], compound: Compound, home: TimelineTrack): void {
+  entries.forEach(removeClip);
+  addClip(home, compound);
+  S.commitAfter();
+  S.select([compound.id]);
+}
+
+/** Whether the compound clip can take the place of its clips without pushing others away. */
+const fits = (compound: Compound, track: TimelineTrack, entries: ClipEntry[]): boolean =>
+  track.clips.every(
+    (other) =>
+      entries.some(({ clip }) => clip === other) || !S.overlaps(compound.start, endOf(compound), other),
+  );
+
+/** The compound clip lies where the topmost of the videos was, or beside that when others lie between. */
+export function createFromSelection(): void {
+  const entries = unlockedSelection();
+  if (entries.length < 2) return U.toast(I18N.t('tl.selectAtLeast2'));
+  if (entries.some(({ clip }) => S.isCompound(clip))) return U.toast(I18N.t('compound.cannotNest'), true);
+  const tracks = S.project.tracks.filter((track) => entries.some((entry) => entry.track === track));
+  S.beginChange();
+  const compound = compoundOf(entries);
+  const video = tracks.find(({ type }) => type === 'video');
+  const home = video && fits(compound, video, entries) ? video : videoLayerFor(video ?? tracks[0], compound);
+  replace(entries, compound, home);
+  U.toast(I18N.t('compound.created', { n: entries.length, tracks: tracks.length }));
+}
+
+/** Gives a single text, shape or picture all that can be done to a video. */
+export function wrapAsClip(entry: ClipEntry): void {
+  if (S.isCompound(entry.clip)) return U.toast(I18N.t('compound.alreadyFullClip'));
+  S.beginChange();
+  const compound = compoundOf([entry]);
+  const [child] = compound.children;
+  compound.transition = child.transition;
+  child.transition = noTransition();
+  replace([entry], compound, videoLayerFor(entry.track, compound));
+  U.toast(I18N.t('compound.convertedToFullClip'));
+}

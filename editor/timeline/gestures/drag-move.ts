@@ -1,0 +1,99 @@
+// Moving one clip: in time, to other tracks, and onto a new track.
+import { textEl } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { endOf } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip, TimelineTrack } from '../../model/types';
+import { placeBlock } from '../view/block-place';
+import type { ClipDrag } from './clip-drag';
+import { rowOf } from './drag-blocks';
+import { _miejsceWstawienia, borderAt, WSTAW_MIN_DY, type TrackInsertSpot } from './insert-spot';
+import { _compatible, _nowaSciezka, _resolvedStart, resolveOverlapRipple } from '../placing/overlap';
+import { _clipNode } from '../menus/rename';
+import { _snapClip } from './snap';
+import { state } from '../state';
+import { addClip, removeClip } from '../placing/track-clips';
+
+function makeInsertLine(): HTMLElement {
+  const line = U.el('div', 'tl-insert');
+  line.append(textEl('span', '', `➕ ${I18N.t('tl.insertTrackHere')}`));
+  return line;
+}
+
+function changeTrack(clip: Clip, from: TimelineTrack, to: TimelineTrack): void {
+  removeClip({ clip, track: from });
+  addClip(to, clip);
+}
+
+export function moveDrag(
+  clip: Clip,
+  home: TimelineTrack,
+  press: PointerEvent,
+  points: readonly number[],
+): ClipDrag {
+  const from = clip.start;
+  /** Shows where the clip will lie after the release. */
+  const ghost = U.el('div', 'clip-ghost');
+  const line = makeInsertLine();
+  let track = home;
+  let spot: TrackInsertSpot | null = null;
+
+  function chooseTrack({ clientY: y }: PointerEvent): void {
+    spot = null;
+    const rows = [...state.els.tracks.children].map((row) => row.getBoundingClientRect());
+    const index = rows.findIndex(({ top, bottom }) => top <= y && y < bottom);
+    if (index < 0) return;
+    const border = Math.abs(y - press.clientY) < WSTAW_MIN_DY ? null : borderAt(y, rows[index], index);
+    if (border !== null) spot = _miejsceWstawienia(clip, border, track);
+    const target = S.project.tracks[index];
+    if (spot || target === track || target.locked || !_compatible(clip, target)) return;
+    changeTrack(clip, track, target);
+    track = target;
+  }
+
+  function show(): void {
+    const row = rowOf(track);
+    const block = _clipNode(clip);
+    if (block && block.parentElement !== row) row.append(block);
+    if (spot) {
+      ghost.remove();
+      const { content, tracks } = state.els;
+      const above = tracks.children[spot.idx - 1] as HTMLElement | undefined;
+      line.style.top = `${above ? above.offsetTop + above.offsetHeight : tracks.offsetTop}px`;
+      if (!line.isConnected) content.append(line);
+    } else {
+      line.remove();
+      placeBlock(ghost, { start: _resolvedStart(track, clip, clip.start), duration: clip.duration });
+      if (ghost.parentElement !== row) row.append(ghost);
+    }
+  }
+
+  function dropOnNewTrack({ idx, type }: TrackInsertSpot): string {
+    const added = _nowaSciezka(type);
+    S.project.tracks.splice(idx, 0, added);
+    S.knowTrack(added);
+    changeTrack(clip, track, added);
+    return I18N.t('tl.trackInserted', { name: added.name });
+  }
+
+  return {
+    clips: [clip],
+    edges: () => [clip.start, endOf(clip)],
+    follow(seconds, pointer) {
+      clip.start = Math.max(0, _snapClip(from + seconds, clip.duration, points));
+      chooseTrack(pointer);
+      show();
+    },
+    drop() {
+      if (spot) return dropOnNewTrack(spot);
+      resolveOverlapRipple(track, clip);
+      S.sortTrack(track);
+      return '';
+    },
+    clear() {
+      ghost.remove();
+      line.remove();
+    },
+  };
+}

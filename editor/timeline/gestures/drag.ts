@@ -1,0 +1,182 @@
+// Moving and trimming clips with the mouse.
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { Clip, TimelineTrack } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import type { ClipDrag } from './clip-drag';
+import { _liveUpdate } from './drag-blocks';
+import { groupDrag } from './drag-group';
+import { moveDrag } from './drag-move';
+import { trimDrag } from './drag-trim';
+import { _groupMembers } from '../edits/groups';
+import { _startEdgeScroll } from './edge-scroll';
+import { straddles } from '../placing/overlap';
+import { followPointer } from './pointer';
+import { _clipNode } from '../menus/rename';
+import { filmWidth, timeToX, xToTime } from '../view/scale';
+import { _snapPoints } from './snap';
+import { state } from '../state';
+
+/** Pixels that a hand moves the mouse while it clicks. */
+const CLICK_REACH = { x: 3, y: 5 };
+const RIGHT_BUTTON = 2;
+/** Seconds by which rounding may part an edge from what it has snapped to. */
+const SAME_TIME = 1e-6;
+/** Seconds around a clip in which a transition may show it. */
+const TRANSITION_REACH = 5;
+
+/** A command in the middle of a drag would take clips that lie over others for what the user wants. */
+const ignoreKey = (event: KeyboardEvent): void => event.stopPropagation();
+
+type Edge = 'start' | 'end' | null;
+
+function pressedEdge({ target }: PointerEvent): Edge {
+  const edge = (target as HTMLElement).closest('.clip-edge');
+  return edge && (edge.classList.contains('end') ? 'end' : 'start');
+}
+
+/** False when the press took the clip out of the selection. */
+export function selectByPress({ ctrlKey, shiftKey }: PointerEvent, clip: Clip, edge: Edge = null): boolean {
+  const isAdding = ctrlKey || shiftKey;
+  if (clip.groupId && !isAdding && !edge) {
+    S.select(_groupMembers(clip.groupId).map((member) => member.clip.id));
+  } else if (!S.selection.includes(clip.id)) {
+    S.select([clip.id], isAdding);
+  } else if (ctrlKey) {
+    S.select(S.selection.filter((id) => id !== clip.id));
+    return false;
+  }
+  return true;
+}
+
+/** A press on a clip's body or on one of its edges. */
+export function _onClipMouseDown(
+  press: PointerEvent,
+  clip: Clip,
+  track: TimelineTrack,
+  _block: HTMLElement,
+): void {
+  press.stopPropagation();
+  if (track.locked) {
+    if (press.button === 0) U.toast(I18N.t('tl.trackLocked'));
+    return;
+  }
+  const edge = pressedEdge(press);
+  // The right button opens the clip's menu, and the way to its items must not drag the clip along.
+  if (!selectByPress(press, clip, edge) || press.button === RIGHT_BUTTON) return;
+  if (!edge) return moveClip(press, clip, track);
+  const points = _snapPoints(clip);
+  follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
+}
+
+/** Lets the clip, or its group, follow the mouse. */
+export function moveClip(press: PointerEvent, clip: Clip, track: TimelineTrack): void {
+  const points = _snapPoints(clip);
+  if (clip.groupId) follow(press, clip, groupDrag(clip, points), points, 'grabbing');
+  else follow(press, clip, moveDrag(clip, track, press, points), points, 'grabbing', CLICK_REACH.y);
+}
+
+/** Begins with a movement to the side, or by more than `reachY` pixels up or down, and is one undo step. */
+function follow(
+  press: PointerEvent,
+  clip: Clip,
+  drag: ClipDrag,
+  points: readonly number[],
+  cursor: string,
+  reachY = Infinity,
+): void {
+  const { content, scroll } = state.els;
+  const timeAtPress = xToTime(press);
+  const snapLine = U.el('div', 'tl-snapline');
+  /** Keeps the cursor, whatever clips the mouse passes over. */
+  const cover = U.el('div', 'tl-cover');
+  let latest = press;
+  let begun = false;
+  let stopScrolling = (): void => {};
+  let wasInFrame = isInFrame();
+  /** Undo and a new project put other records in the clips' places. */
+  const isGone = (): boolean => S.findClip(clip.id)?.clip !== clip;
+
+  function isInFrame(): boolean {
+    return drag.clips.some((moved) => straddles(moved, S.playhead, -TRANSITION_REACH));
+  }
+
+  /** Elsewhere nothing changes in the frame, whose drawing would hold the clip back behind the mouse. */
+  function showFrame(): void {
+    const inFrame = isInFrame();
+    if (Playback.playing) return;
+    if (inFrame || wasInFrame) redraw('frame');
+    else Playback.updateTimeLabel();
+    wasInFrame = inFrame;
+  }
+
+  function isClick(): boolean {
+    const dx = Math.abs(latest.clientX - press.clientX);
+    const dy = Math.abs(latest.clientY - press.clientY);
+    return dx <= CLICK_REACH.x && dy <= reachY;
+  }
+
+  /** A clip that is taken near the edge of the view and moved away from it mustn't scroll the view. */
+  function isLeavingView(): boolean {
+    const { left, width } = scroll.getBoundingClientRect();
+    return latest.clientX < press.clientX === latest.clientX < left + width / 2;
+  }
+
+  function begin(): void {
+    S.beginGesture();
+    begun = true;
+    stopScrolling = _startEdgeScroll(() => (isLeavingView() ? latest : undefined), step);
+    scroll.addEventListener('scroll', step);
+    cover.style.cursor = cursor;
+    content.append(cover);
+    window.addEventListener('keydown', ignoreKey, true);
+  }
+
+  function showSnap(): void {
+    const edges = drag.edges();
+    const met = points.find((point) => edges.some((edge) => Math.abs(edge - point) < SAME_TIME));
+    if (met === undefined) return snapLine.remove();
+    snapLine.style.left = `${timeToX(met)}px`;
+    if (!snapLine.isConnected) content.append(snapLine);
+  }
+
+  function step(): void {
+    if (isGone()) return clear();
+    drag.follow(xToTime(latest) - timeAtPress, latest);
+    const block = _clipNode(clip);
+    if (block) _liveUpdate(clip, block);
+    showSnap();
+    showFrame();
+    // It never gets narrower during the drag, which would scroll the clip away from the mouse.
+    content.style.width = `${Math.max(Number.parseFloat(content.style.width), filmWidth())}px`;
+  }
+
+  function clear(): void {
+    stopScrolling();
+    scroll.removeEventListener('scroll', step);
+    drag.clear?.();
+    snapLine.remove();
+    cover.remove();
+    window.removeEventListener('keydown', ignoreKey, true);
+  }
+
+  followPointer(
+    (pointer) => {
+      latest = pointer;
+      if (!begun && (isClick() || isGone())) return;
+      if (!begun) begin();
+      step();
+    },
+    () => {
+      clear();
+      if (!begun || isGone()) return;
+      const notice = drag.drop();
+      S.endGesture();
+      // Back where it was, nothing has changed but the blocks.
+      redraw('timeline', 'frame');
+      if (notice) U.toast(notice);
+    },
+  );
+}

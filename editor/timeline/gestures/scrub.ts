@@ -1,0 +1,35 @@
+// Moves the playhead with the mouse on the ruler.
+import { Playback } from '../../playback/playback';
+import { _startEdgeScroll } from './edge-scroll';
+import { followPointer, hasLeft } from './pointer';
+import { xToTime } from '../view/scale';
+import { _snapPlayhead } from './snap';
+import { state } from '../state';
+
+/** Alt switches snapping off. */
+export const seekToMouse = (event: MouseEvent): void =>
+  Playback.seek(_snapPlayhead(xToTime(event), event.altKey));
+
+function onPress(press: PointerEvent): void {
+  if (press.button !== 0) return;
+  let latest = press;
+  let isDrag = false;
+  const seek = (): void => seekToMouse(latest);
+  state.scrubbing = true;
+  seek();
+  // A click near the edge must leave the playhead where it was clicked.
+  const stopScrolling = _startEdgeScroll(() => (isDrag ? latest : undefined), seek);
+  followPointer(
+    (event) => {
+      latest = event;
+      isDrag ||= hasLeft(press, event);
+      seek();
+    },
+    () => {
+      stopScrolling();
+      state.scrubbing = false;
+    },
+  );
+}
+
+export const wireScrubbing = (): void => state.els.ruler.addEventListener('pointerdown', onPress);

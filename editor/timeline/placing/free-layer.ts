@@ -1,0 +1,31 @@
+// Finds a track for a clip that comes to the tracks anew; a picture covers no others by it.
+import type { Span } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { TimelineTrack, TrackType } from '../../model/types';
+import { _nowaSciezka } from './overlap';
+
+/** The first track from row `from` to before row `to` that is free there, else a new one; the caller holds the edit. */
+export function freeLayer(type: TrackType, span: Span, from: number, to: number): TimelineTrack {
+  const { tracks } = S.project;
+  const free = tracks
+    .slice(from, to)
+    .find(
+      (track) => track.type === type && S.takesClips(track) && S.isFree(track, span.start, span.duration),
+    );
+  if (free) return free;
+  const layer = _nowaSciezka(type);
+  // Pictures stay below the texts that stand there.
+  const below = tracks.findIndex((track, row) => row >= from && (type === 'text' || track.type !== 'text'));
+  tracks.splice(type === 'audio' || below < 0 ? tracks.length : below, 0, layer);
+  return layer;
+}
+
+/** A video track on which a picture from `track` covers what it covered before, and nothing else. */
+export function videoLayerFor(track: TimelineTrack, span: Span): TimelineTrack {
+  const { tracks } = S.project;
+  const own = track.type === 'audio' ? 0 : tracks.indexOf(track);
+  const isTaken = (other: TimelineTrack): boolean => !S.isFree(other, span.start, span.duration);
+  const above = tracks.findLastIndex((other, row) => row < own && isTaken(other));
+  const below = tracks.findIndex((other, row) => row > own && other.type === 'video' && isTaken(other));
+  return freeLayer('video', span, above + 1, below < 0 ? tracks.length : below);
+}

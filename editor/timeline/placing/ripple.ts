@@ -1,0 +1,32 @@
+// Makes room at one time on all tracks at once, so that they stay in step; the caller holds the edit.
+import { S } from '../../model/s';
+import { _splitClipAt, SHORTEST_PIECE } from '../edits/cut';
+import { startsFrom, straddles } from './overlap';
+
+/** Moves what starts at `at` or later by `delta` seconds; answers how many clips lie across `at` and stay. */
+export function rippleShiftAll(at: number, delta: number): number {
+  let staying = 0;
+  for (const track of S.project.tracks) {
+    if (track.locked) continue;
+    for (const clip of track.clips) {
+      if (startsFrom(clip, at)) clip.start += delta;
+      else if (straddles(clip, at)) staying++;
+    }
+    S.sortTrack(track);
+  }
+  return staying;
+}
+
+/** Cuts the film at `t`; texts, overlays, backgrounds and logos stay whole. Answers how many clips it cut. */
+export function _splitStraddlingAt(t: number): number {
+  let cut = 0;
+  for (const track of S.project.tracks) {
+    if (track.locked || track.type === 'text' || track.role === 'overlay') continue;
+    const across = track.clips.filter(
+      (clip) => clip.type !== 'bg' && !clip._logo && straddles(clip, t, SHORTEST_PIECE),
+    );
+    for (const clip of across) _splitClipAt(clip, track, t);
+    cut += across.length;
+  }
+  return cut;
+}

@@ -1,0 +1,119 @@
+// The block of a clip on its track's row.
+import { textEl } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
+import { KF } from '../../model/keyframes';
+import { S } from '../../model/s';
+import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
+import { hasSound } from '../../sound/clip-sound';
+import { badges } from './badges';
+import { placeBlock } from './block-place';
+import { pictureFades, soundFades, volumeLine } from '../gestures/controls';
+import { blockKinds } from '../kinds';
+import { blockLabel } from './label';
+import { markers } from './markers';
+import { keepRenaming } from '../menus/rename';
+import { timeToX } from './scale';
+import { waveOf } from './waves';
+
+/** In a narrower block texts would be cut to nothing. */
+const WIDTH_FOR_TEXT = 32;
+/** In a narrower block the fade handles would lie on each other. */
+const WIDTH_FOR_FADES = 44;
+/** The label of a wider block stays in view when its start doesn't; costly where it isn't needed. */
+const WIDTH_TO_FOLLOW = 300;
+
+/** What gives the block its colours. */
+function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): string {
+  if (S.isCompound(clip)) return 'compound';
+  if (clip.type === 'pwidget') {
+    return blockKinds.get('pwidget')?.fault(clip) === 'missing' ? 'pwidget missing' : 'pwidget';
+  }
+  // not built yet: a colour of their own for widgets
+  if (clip.type === 'bg' || clip.type === 'text') return clip.type;
+  if (clip.type === 'shape' || clip.type === 'censor') return 'shape';
+  if (media?.missing) return 'missing';
+  if (track.type === 'audio') return 'audio';
+  return media?.type ?? 'video';
+}
+
+/** By the picture's address: a copy spares reading the address again, which may hold the whole picture. */
+const strips = new Map<string, HTMLElement>();
+const MAX_STRIPS = 500;
+
+function thumbnails(clip: Clip, media: MediaItem | undefined): Node[] {
+  const address = media?.thumb && !S.isCompound(clip) ? Media.clipThumb(clip, media) : '';
+  if (!address) return [];
+  let strip = strips.get(address);
+  if (!strip) {
+    strip = U.el('div', 'clip-thumbs');
+    // Without the characters that would end the address.
+    strip.style.backgroundImage = `url("${address.replace(/["\\\n\r\f]/g, encodeURIComponent)}")`;
+    if (strips.size >= MAX_STRIPS) strips.clear();
+    strips.set(address, strip);
+  }
+  return [strip.cloneNode()];
+}
+
+function badgeRow(clip: Clip): HTMLElement[] {
+  const texts = badges(clip);
+  if (texts.length === 0) return [];
+  const row = U.el('div', KF.hasAny(clip) ? 'clip-badges raised' : 'clip-badges');
+  row.append(...texts.map((text) => textEl('div', '', text)));
+  return [row];
+}
+
+function transitionBadge(clip: Clip): HTMLElement[] {
+  const { type } = clip.transition;
+  if (type === 'none') return [];
+  const badge = textEl('div', 'clip-transition', '⇄');
+  const key = `transition.${type}` as const;
+  const name = I18N.t(key);
+  // The project file may come from a version with more transitions.
+  badge.title = I18N.t('prop.transitionPrefix') + (name === key ? '' : name);
+  return [badge];
+}
+
+function isAudible(clip: Clip, media: MediaItem | undefined): boolean {
+  const silent = S.isCompound(clip) || clip.detached || clip.freeze || clip.type === 'text';
+  return hasSound(media) && !silent;
+}
+
+/** Later parts lie on top and get the presses. */
+function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: MediaItem | undefined): void {
+  const width = timeToX(clip.duration);
+  const edges = [U.el('div', 'clip-edge'), U.el('div', 'clip-edge end')];
+  block.append(...thumbnails(clip, media));
+  if (width < WIDTH_FOR_TEXT) {
+    block.append(...edges);
+    return;
+  }
+  const audible = isAudible(clip, media);
+  block.append(
+    ...waveOf(clip, track, media),
+    textEl('div', 'clip-label', blockLabel(clip, media)),
+    ...badgeRow(clip),
+    ...edges,
+    ...markers(clip),
+    ...(audible ? [volumeLine(clip)] : []),
+    ...transitionBadge(clip),
+  );
+  if (width >= WIDTH_FOR_FADES) {
+    if (audible) block.append(...soundFades(clip));
+    if (track.type !== 'audio' && !clip.audioOnly) block.append(...pictureFades(clip, audible));
+  }
+  block.classList.toggle('long', width > WIDTH_TO_FOLLOW);
+}
+
+export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
+  // not built yet: the media that only the plugin widget editor has
+  const media = S.mediaById(clip.mediaId);
+  const selected = S.selection.includes(clip.id) ? ' selected' : '';
+  const block = U.el('div', `clip ${kindOf(clip, track, media)}${selected}`);
+  block.dataset.clip = clip.id;
+  placeBlock(block, clip);
+  fill(block, clip, track, media);
+  keepRenaming(clip, block);
+  return block;
+}

@@ -1,0 +1,39 @@
+// What is written on a clip's block.
+import { I18N } from '../../i18n/i18n';
+import { isCompound } from '../../model/clips/clips';
+import type { Clip, MediaItem } from '../../model/types';
+import { blockKinds } from '../kinds';
+
+declare module '../../model/types' {
+  interface TextData {
+    content: string;
+  }
+  interface ShapeData {
+    kind: string;
+  }
+}
+
+/** What the block shows until the user gives the clip a name. */
+export function automaticLabel(clip: Clip, media: MediaItem | undefined): string {
+  const kind = blockKinds.get(clip.type);
+  if (kind) return kind.label(clip);
+  if (clip.type === 'text') {
+    // not built yet: the icon and name of a widget's kind
+    return `🅃 ${clip.text?.content || I18N.t('tl.textFallback')}`;
+  }
+  if (clip.type === 'censor') return I18N.t('tl.censorLabel');
+  if (clip.type === 'shape') {
+    // not built yet: the name of the shape's kind
+    return `${clip.shape?.kind === 'frame' ? '🖼️' : '🔷'} ${I18N.t('common.shape')}`;
+  }
+  if (clip.type === 'bg') return I18N.t('tl.bgLabel');
+  if (isCompound(clip)) return `⧉ ${I18N.t('tl.compoundLabel')} (${clip.children.length})`;
+  if (clip._logo) return `🏷️ ${media?.name ?? I18N.t('tl.logoFallback')}`;
+  return media?.name ?? '—';
+}
+
+export function blockLabel(clip: Clip, media: MediaItem | undefined): string {
+  // not built yet: names of layers in the plugin widget editor
+  const label = clip.name?.trim() || automaticLabel(clip, media);
+  return clip.freeze ? `❄ ${label}` : label;
+}

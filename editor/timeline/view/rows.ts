@@ -1,0 +1,73 @@
+// The rows of the tracks with the blocks of their clips.
+import { U } from '../../base/u';
+import { endOf } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip, TimelineTrack } from '../../model/types';
+import { _clipEl } from './blocks';
+import { timeToX } from './scale';
+import { state } from '../state';
+
+/** The blocks on the page: those in and near the view, since long films have most of theirs elsewhere. */
+let blocks = new Map<Clip, HTMLElement>();
+const rows = new WeakMap<TimelineTrack, HTMLElement>();
+
+/** The common frame of a track's row and its header, which have the same height and tint. */
+export function trackBox(track: TimelineTrack, className: string): HTMLElement {
+  const box = U.el('div', className);
+  box.classList.toggle('compact', S.isBgTrack(track) || S.isLogoTrack(track));
+  box.dataset.type = track.type;
+  box.dataset.track = track.id;
+  return box;
+}
+
+/** Leaves what is already there in its place, since moving it would take the focus from it. */
+export function showIn(holder: HTMLElement, children: readonly HTMLElement[]): void {
+  const isSame = children.every((child, i) => child === holder.children[i]);
+  if (!isSame || children.length !== holder.children.length) holder.replaceChildren(...children);
+}
+
+function rowOf(track: TimelineTrack): HTMLElement {
+  const fresh = trackBox(track, 'track-row');
+  fresh.classList.toggle('locked', track.locked);
+  fresh.classList.toggle('hidden-track', track.hidden);
+  const row = rows.get(track) ?? fresh;
+  row.className = fresh.className;
+  rows.set(track, row);
+  return row;
+}
+
+/** Shows these clips as selected; the model isn't touched. */
+export function markSelected(ids: readonly string[]): void {
+  const selected = new Set(ids);
+  for (const [clip, block] of blocks) block.classList.toggle('selected', selected.has(clip.id));
+}
+
+const isNear = (clip: Clip): boolean =>
+  timeToX(clip.start) < state.drawn.to && timeToX(endOf(clip)) > state.drawn.from;
+
+/**
+ * Makes every block anew, but leaves those on the page that would look the same: the browser lays out only
+ * what has changed, and nothing moves away under the mouse.
+ */
+export function renderTracks(): void {
+  const { tracks } = state.els;
+  const before = blocks;
+  const selected = new Set(S.selection);
+  // What is selected may be in the user's hand, and come back into view with the next move.
+  const isShown = (clip: Clip): boolean => isNear(clip) || (selected.has(clip.id) && before.has(clip));
+  blocks = new Map();
+  const all = S.project.tracks.map((track) => {
+    const row = rowOf(track);
+    for (const clip of track.clips.filter(isShown)) {
+      const fresh = _clipEl(clip, track);
+      const old = before.get(clip);
+      const block = old?.isEqualNode(fresh) ? old : fresh;
+      blocks.set(clip, block);
+      if (block.parentElement !== row) row.append(block);
+    }
+    return row;
+  });
+  for (const [clip, block] of before) if (blocks.get(clip) !== block) block.remove();
+  showIn(tracks, all);
+  markSelected(S.selection);
+}

@@ -1,0 +1,47 @@
+// The zoom of the timeline: slider, buttons, Ctrl + wheel.
+import { byId } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { timeToX, xToTimeRaw } from './scale';
+import { state, ZOOM_MAX, ZOOM_MIN } from '../state';
+import { render } from './view';
+
+const BUTTON_STEP = 1.3;
+const WHEEL_STEP = 1.18;
+
+/** Keeps the time at `anchorX` (pixels from the viewport's left edge) in its place. */
+function zoomAround(anchorX: number, pxPerSec: number): void {
+  const { scroll } = state.els;
+  const time = xToTimeRaw(scroll.scrollLeft + anchorX);
+  state.pxPerSec = U.clamp(pxPerSec, ZOOM_MIN, ZOOM_MAX);
+  const scrollLeft = Math.max(0, timeToX(time) - anchorX);
+  render(scrollLeft);
+  scroll.scrollLeft = scrollLeft;
+}
+
+/** Keeps the middle of the view in its place. */
+export const setZoom = (pxPerSec: number): void => zoomAround(state.els.scroll.clientWidth / 2, pxPerSec);
+
+export function wireZoom(): void {
+  const slider = byId<HTMLInputElement>('zoomSlider');
+  const applySlider = () => setZoom(slider.valueAsNumber);
+  const press = (factor: number) => {
+    // The slider keeps whole numbers within its range.
+    slider.value = String(state.pxPerSec * factor);
+    applySlider();
+  };
+  slider.addEventListener('input', applySlider);
+  byId('btnZoomIn').addEventListener('click', () => press(BUTTON_STEP));
+  byId('btnZoomOut').addEventListener('click', () => press(1 / BUTTON_STEP));
+
+  const { scroll } = state.els;
+  scroll.addEventListener(
+    'wheel',
+    (event) => {
+      if (!event.ctrlKey) return;
+      event.preventDefault();
+      const anchorX = event.clientX - scroll.getBoundingClientRect().left;
+      zoomAround(anchorX, state.pxPerSec * (event.deltaY < 0 ? WHEEL_STEP : 1 / WHEEL_STEP));
+    },
+    { passive: false },
+  );
+}

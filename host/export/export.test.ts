@@ -1,0 +1,97 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { ExportOptions } from '../../common/bridge';
+import { frameNumbers, makeFilm, numbered, PICTURE, SOUND } from '../../tests/films/make-film';
+import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export';
+import { probeMedia } from '../sources/probe';
+import { state } from '../state';
+
+let folder = '';
+let options: ExportOptions;
+beforeEach(() => {
+  state.currentLang = 'en';
+  folder = mkdtempSync(join(tmpdir(), 'tavelo-export-'));
+  options = {
+    width: 64,
+    height: 32,
+    fps: 25,
+    outPath: join(folder, 'film.mp4'),
+    audioPath: null,
+    crf: 16,
+    mode: 'sw',
+    format: 'h264',
+    videoBitrate: 0,
+    autoBitrate: 8_000_000,
+    av1Factor: 0.6,
+    rateMode: 'variable',
+  };
+});
+afterEach(() => {
+  exportCancel();
+  rmSync(folder, { recursive: true });
+});
+
+function jpegs(): Buffer[] {
+  makeFilm(join(folder, '%02d.jpg'), `${numbered(25, 2)} -q:v 1`);
+  const names = readdirSync(folder).filter((name) => name.endsWith('.jpg'));
+  return names.sort().map((name) => readFileSync(join(folder, name)));
+}
+
+test('pictures that arrive in any order become the film; until it is whole the older one stays', async () => {
+  const { outPath } = options;
+  writeFileSync(outPath, 'older film');
+  const audioPath = makeFilm(join(folder, 'mix.wav'), SOUND);
+  await exportStart({ ...options, audioPath });
+  await expect(exportStart(options)).rejects.toThrow('Export already in progress');
+  const frames = jpegs().map((jpeg, n) => ({ jpeg, n }));
+  await Promise.all(
+    frames.toSorted((a, b) => (a.n % 7) - (b.n % 7)).map(({ jpeg, n }) => jpegFrame(n, jpeg)),
+  );
+  expect(readFileSync(outPath, 'utf8')).toBe('older film');
+  expect(await exportFinish()).toBe(true);
+  expect(frameNumbers(outPath)).toEqual(frames.map(({ n }) => n));
+  expect(await probeMedia(outPath)).toMatchObject({ fps: 25, hasAudio: true });
+  expect(readdirSync(folder).filter((name) => name.includes('part'))).toEqual([]);
+});
+
+test('a cancelled export leaves no frame waiting and no film that looks finished', async () => {
+  const [first, second] = jpegs();
+  await exportStart({ ...options, audioPath: join(folder, 'missing.wav') });
+  const waiting = expect(jpegFrame(1, second!)).rejects.toThrow('Export is not running');
+  await jpegFrame(0, first!);
+  exportCancel();
+  await waiting;
+  await expect(jpegFrame(2, second!)).rejects.toThrow('Export is not running');
+  expect(await exportFinish()).toBe(false);
+  expect(readdirSync(folder)).not.toContain('film.mp4');
+
+  await exportStart({ ...options, audioPath: join(folder, 'missing.wav') });
+  await jpegFrame(0, first!);
+  await exportFinish();
+  expect(await probeMedia(options.outPath)).toMatchObject({ nbFrames: 1, hasAudio: false });
+});
+
+test('chunks of an AV1 encoder become a film, in every export anew', async () => {
+  const encoder = '-pix_fmt yuv420p -c:v libaom-av1 -usage realtime -cpu-used 8';
+  const ivf = readFileSync(makeFilm(join(folder, 'a.ivf'), `${PICTURE} ${encoder}`));
+  for (let times = 0; times < 2; times++) {
+    await exportStart({ ...options, width: 320, height: 180, mode: 'av1hw', format: 'av1' });
+    for (let at = 32, end; at < ivf.length; at = end) {
+      end = at + 12 + ivf.readUInt32LE(at);
+      await exportFrame(ivf.subarray(at + 12, end));
+    }
+    await exportFinish();
+    const film = await probeMedia(options.outPath);
+    expect(film).toMatchObject({ codec: 'av1', width: 320, nbFrames: 30, fps: 25, duration: 1.2 });
+  }
+});
+
+test.each([
+  ['film.mp4', 'to nie jest miejsce na film'],
+  ['/etc/profile', 'to nie jest miejsce na film'],
+  ['/no/such/folder/film.mp4', 'The folder no longer exists'],
+])('no film is written to %s', (outPath, reason) =>
+  expect(exportStart({ ...options, outPath })).rejects.toThrow(reason),
+);

@@ -1,0 +1,72 @@
+import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, afterEach, expect, test, vi } from 'vitest';
+import { PICTURE, SOUND } from '../../tests/films/make-film';
+import { reportPercent, runFfmpeg, runFfmpegOut, secondsDone } from './ffmpeg';
+import { state } from '../state';
+
+const folder = mkdtempSync(join(tmpdir(), 'tavelo-ffmpeg-'));
+state.currentLang = 'en';
+afterEach(() => vi.unstubAllEnvs());
+afterAll(() => rmSync(folder, { recursive: true }));
+
+test('a run takes any path as it is, reports its log and prints measurements', async () => {
+  const film = join(folder, `it's "one" $(film) & more.mp4`);
+  let heard = '';
+  const log = await runFfmpeg(['-y', ...PICTURE.split(' '), film], (text) => (heard += text));
+  expect(log).toBe(heard);
+  expect(secondsDone(log)).not.toBeNull();
+  expect(existsSync(film)).toBe(true);
+
+  const md5 = await runFfmpegOut(['-i', film, ...'-f framemd5 -'.split(' ')]);
+  expect(md5.split('\n').filter((line) => line.startsWith('0,'))).toHaveLength(30);
+});
+
+test('a piece of the log with several times tells the latest', () => {
+  expect(secondsDone('size=1kB time=00:00:00.02 speed=1x\rsize=9kB time=00:01:02.50 speed=9x')).toBe(62.5);
+});
+
+test('a failure says the exit code and the end of the log', async () => {
+  const error = await runFfmpeg(['-i', `/${'x'.repeat(3000)}`]).catch((e: Error) => e.message);
+  expect(error).toMatch(/^ffmpeg exited with code 1\n[^]{2000}$/);
+  expect(error).toMatch(/File name too long\s*$/);
+});
+
+test.runIf(existsSync('/dev/full'))('a disk that is full at the very end is a failure', async () => {
+  await expect(runFfmpeg([...SOUND.split(' '), ...'-t 0.01 -f wav -y /dev/full'.split(' ')])).rejects.toThrow(
+    'The disk is full',
+  );
+});
+
+test('a killed run rejects, also when its starter failed', async () => {
+  const endless = '-re -f lavfi -i testsrc2 -f null -'.split(' ');
+  const run = runFfmpeg(endless, undefined, (child) => void child.kill('SIGKILL'));
+  await expect(run).rejects.toThrow('ffmpeg exited with code SIGKILL');
+
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const fail = () => {
+    throw new Error('starter');
+  };
+  expect(await runFfmpeg(['-version'], undefined, fail)).toBe('');
+});
+
+test('without ffmpeg nothing is started', async () => {
+  vi.stubEnv('PATH', '/nowhere');
+  const start = vi.fn();
+  await expect(runFfmpeg(['-version'], undefined, start)).rejects.toThrow('ffmpeg unavailable');
+  expect(start).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['frame=1 time=00:00:10.00 bitrate=1', 40, [25]],
+  ['time=00:00:10.00', 10, [99]],
+  ['time=00:00:00.00 time=01:01:06.60', 7333.2, [50]],
+  ['time=N/A', 10, []],
+  ['time=-00:00:00.02', 10, []],
+  ['time=00:00:10.00', 0, []],
+])('"%s" of %d seconds is %j percent', (log, duration, expected) => {
+  const sent: number[] = [];
+  reportPercent(duration, (pct) => sent.push(pct))(log);
+  expect(sent).toEqual(expected);
+});

@@ -1,0 +1,79 @@
+// Gathers a project's media in the folder beside its file, so that both can be moved together.
+import { link, rm } from 'node:fs/promises';
+import { basename, dirname, extname, resolve } from 'node:path';
+import type { GatheredFile, GatherItem } from '../../common/bridge';
+import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-endings';
+import { flushFolder, removeRests } from '../../desktop/safe-write';
+import { inUse } from '../files/in-use';
+import { copyWhole, freePath } from './keep-media';
+import { existingProject, recordingsDir, recordingsPath } from './media-folder';
+import { endingOf, isInside } from '../files/paths';
+import { fileExists } from '../files/read-files';
+import { push } from '../state';
+import { wTemp } from '../files/temp-files';
+
+const MATERIALY_EXT = new Set([...VIDEO_EXT, ...DVD_EXT, ...AUDIO_EXT, ...IMAGE_EXT]);
+
+/** The old places of moved files by the new ones, until a project's file names these. */
+const moved = new Map<string, string>();
+
+async function move(from: string, to: string): Promise<void> {
+  try {
+    await link(from, to);
+    await flushFolder(dirname(to));
+  } catch {
+    // On another disk, or one that knows no links.
+    await copyWhole(from, to);
+  }
+  moved.set(to, from);
+}
+
+/**
+ * For the text of a project that has just been written. Until then the old places stay: after a crash the project's
+ * file and the recovery file still name them.
+ */
+export async function leaveOldPlaces(json: string): Promise<void> {
+  for (const [to, from] of moved) {
+    if (!json.includes(JSON.stringify(to)) || inUse(from)) continue;
+    moved.delete(to);
+    // A file that is held open may stay.
+    await rm(from).catch(() => {});
+  }
+}
+
+/** Files that could not be gathered are missing from the answer and stay where they are. */
+export async function gatherMedia(projectPath: string, items: GatherItem[]): Promise<GatheredFile[]> {
+  const project = await existingProject(projectPath);
+  if (!project) return [];
+  const folder = recordingsPath(project);
+  const recordings = recordingsPath(null);
+
+  const wanted: GatherItem[] = [];
+  for (const item of Array.isArray(items) ? items : []) {
+    const path = resolve(String(item.path));
+    const isOurs = isInside(path, recordings) || wTemp(path);
+    if (isInside(path, folder) || !(item.copy || isOurs)) continue;
+    // A job that reads it would lose it. The next save brings it along.
+    if (!item.copy && inUse(path)) continue;
+    if (!MATERIALY_EXT.has(endingOf(path)) || !(await fileExists(path))) continue;
+    wanted.push({ id: String(item.id ?? ''), path, copy: Boolean(item.copy) });
+  }
+
+  // No empty folder beside every project.
+  if (wanted.length > 0) await recordingsDir(project);
+  await removeRests(dirname(project));
+  await removeRests(folder);
+  const gathered: GatheredFile[] = [];
+  for (const [i, { id, path, copy }] of wanted.entries()) {
+    push('gatherProgress', { i: i + 1, n: wanted.length, name: basename(path) });
+    const ext = extname(path);
+    try {
+      const to = await freePath(folder, basename(path, ext), ext.toLowerCase());
+      await (copy ? copyWhole : move)(path, to);
+      gathered.push({ id, from: path, to, copied: copy });
+    } catch (error) {
+      console.warn(`gathering ${path}:`, error);
+    }
+  }
+  return gathered;
+}

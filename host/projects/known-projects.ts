@@ -1,0 +1,46 @@
+// What is known of the project files that are open here, so that a save harms nothing that came from elsewhere.
+import { createHash } from 'node:crypto';
+import { readFile, stat } from 'node:fs/promises';
+import { dirname } from 'node:path';
+import { fileExists } from '../files/read-files';
+
+interface KnownProject {
+  /** Digest of what the file held when it was last read or written here. */
+  content: string;
+  /** Number of its disk, which another one may have by now; unknown after a crash. */
+  disk?: number;
+}
+
+const known = new Map<string, KnownProject>();
+
+const digestOf = (json: string): string => createHash('sha256').update(json).digest('hex');
+
+const diskOf = (path: string): Promise<number | undefined> =>
+  stat(dirname(path)).then(
+    ({ dev }) => dev,
+    () => undefined,
+  );
+
+export async function noteProject(path: string, json: string): Promise<void> {
+  known.set(path, { content: digestOf(json), disk: await diskOf(path) });
+}
+
+/** To be remembered over a crash. */
+export const knownContent = (path: string): string | undefined => known.get(path)?.content;
+
+export function rememberContent(path: string, content: string): void {
+  if (!known.has(path)) known.set(path, { content });
+}
+
+/** Whether somebody else has written the file; false for one that is gone, where nothing would be replaced. */
+export async function projectChanged(path: string): Promise<boolean> {
+  const before = known.get(path);
+  const now = await readFile(path, 'utf8').catch(() => null);
+  return before !== undefined && now !== null && digestOf(now) !== before.content;
+}
+
+/** Whether only the empty folder is left where the file's disk was: what is written there vanishes with its return. */
+export async function isDiskGone(path: string): Promise<boolean> {
+  const disk = known.get(path)?.disk;
+  return disk !== undefined && disk !== (await diskOf(path)) && !(await fileExists(path));
+}

@@ -1,0 +1,49 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { state } from '../state';
+
+beforeEach(() => void (state.dataFolder = mkdtempSync(join(tmpdir(), 'tavelo-recovery-'))));
+afterEach(() => rmSync(state.dataFolder, { recursive: true, force: true }));
+
+const leaveFile = (text: string) => writeFileSync(join(state.dataFolder, 'odzyskiwanie.json'), text);
+
+test('what was saved last comes back until it is cleared', async () => {
+  expect(await recoveryGet()).toBeNull();
+  expect(await recoverySave('{"old":1}', '/films/a.ludra', 'Holiday')).toBe(true);
+  expect(await recoverySave('{"ą":1}', '', '')).toBe(true);
+  expect(await recoverySave('x', '/films/b.ludra', 'too short')).toBe(false);
+  expect(await recoveryGet()).toEqual({
+    json: '{"ą":1}',
+    projectPath: null,
+    name: '',
+    savedAt: expect.any(Number),
+  });
+  expect(await recoveryClear()).toBe(true);
+  expect(await recoveryClear()).toBe(true);
+  expect(await recoveryGet()).toBeNull();
+});
+
+test('a clear wins over a save that is still being written', async () => {
+  await Promise.all([recoverySave('{}', null, 'Holiday'), recoveryClear()]);
+  expect(await recoveryGet()).toBeNull();
+});
+
+test.each([
+  ['{"json":"{}"}', { json: '{}', projectPath: null, name: '', savedAt: 0 }],
+  ['{"json":5}', null],
+  ['null', null],
+  ['{"json":"{}', null],
+])('the file %s reads as %o', async (text, file) => {
+  leaveFile(text);
+  expect(await recoveryGet()).toEqual(file);
+});
+
+test('a failed save says so', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  rmSync(state.dataFolder, { recursive: true });
+  expect(await recoverySave('{}', null, '')).toBe(false);
+  expect(warn).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,63 @@
+// Keeps the editor's unsaved project in one file, to be offered again after a crash.
+import { readFile, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { RecoveryFile } from '../../common/bridge';
+import { writeFileSafely } from '../../desktop/safe-write';
+import { knownContent, rememberContent } from './known-projects';
+import { state } from '../state';
+
+interface StoredRecovery extends RecoveryFile {
+  /** What the project's own file held; somebody may change it before the work is restored. */
+  known?: string;
+}
+
+const recoveryPath = () => join(state.dataFolder, 'odzyskiwanie.json');
+
+// One after another: a save that is still being written must not bring back what a later clear deletes.
+let last: Promise<unknown> = Promise.resolve();
+function inTurn<T>(work: () => Promise<T>): Promise<T> {
+  const done = last.then(work);
+  last = done.catch(() => {});
+  return done;
+}
+
+/** False when nothing was written; an earlier file then stays as it was. */
+export async function recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean> {
+  if (typeof json !== 'string' || json.length < 2) return false;
+  const file: StoredRecovery = {
+    json,
+    projectPath: projectPath || null,
+    name: name || '',
+    savedAt: Date.now(),
+    known: projectPath ? knownContent(projectPath) : undefined,
+  };
+  try {
+    await inTurn(() => writeFileSafely(recoveryPath(), JSON.stringify(file)));
+    return true;
+  } catch (error) {
+    console.warn('[odzyskiwanie] zapis:', error);
+    return false;
+  }
+}
+
+/** Null when there is none, or none that can be read. */
+export async function recoveryGet(): Promise<RecoveryFile | null> {
+  try {
+    const file = JSON.parse(await inTurn(() => readFile(recoveryPath(), 'utf8'))) as StoredRecovery | null;
+    if (typeof file?.json !== 'string') return null;
+    if (file.projectPath && file.known) rememberContent(file.projectPath, file.known);
+    return {
+      json: file.json,
+      projectPath: file.projectPath || null,
+      name: file.name || '',
+      savedAt: Number(file.savedAt) || 0,
+    };
+  } catch {
+    return null;
+  }
+}
+
+export async function recoveryClear(): Promise<true> {
+  await inTurn(() => rm(recoveryPath(), { force: true })).catch(() => {});
+  return true;
+}

@@ -1,0 +1,64 @@
+// Makes a copy that the page can play of a film or sound that it can't.
+import { basename, join } from 'node:path';
+import type { ConvertOptions } from '../../common/bridge';
+import { AUDIO_EXT } from '../../common/media-endings';
+import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
+import { runConversion } from './convert-run';
+import { reportPercent } from '../ffmpeg/ffmpeg';
+import { filtryBinarki } from '../ffmpeg/filters';
+import { otherTracksOff } from './heard-track';
+import { endingOf } from '../files/paths';
+import { probeMedia } from './probe';
+import { push, state } from '../state';
+import { SDR_TAGI, tonemapFilter } from './tone-mapping';
+import { shortHash, sourceKey, wBuforze, workFile } from '../files/work-file';
+
+const QUALITY = { min: 10, max: 28, usual: 18 };
+const FPS_MAX = 240;
+
+const isSound = (path: string): boolean => AUDIO_EXT.includes(endingOf(path));
+
+export async function convert(path: string, options?: ConvertOptions): Promise<string> {
+  const source = await sourceKey(path);
+  const { crf, fps } = convertSettings(options);
+  const info = await probeMedia(path);
+  const toneMap = tonemapFilter(info, await filtryBinarki());
+  // The mapping refuses odd sizes.
+  const filter = [evenSizeFilter(info), toneMap].filter(Boolean).join(',');
+  const tracks = await otherTracksOff(path);
+  const key = [`${source}:q${crf}:f${fps}${toneMap && ':tm1'}`, ...tracks].join(':');
+  const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
+  if (options?.onlyMade && !(await wBuforze(out))) return '';
+  return workFile(out, (part) =>
+    runConversion(
+      [path],
+      [
+        '-y',
+        ...tracks,
+        '-i',
+        path,
+        // The cover of a sound would become a film of one frame.
+        ...(isSound(path) ? ['-vn'] : []),
+        ...(filter ? ['-vf', filter] : []),
+        ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
+        ...(toneMap ? SDR_TAGI : []),
+        ...(fps ? ['-r', String(fps), '-fps_mode', 'cfr'] : []),
+        ...mfAudioArgs(),
+        '-movflags',
+        '+faststart',
+        part,
+      ],
+      reportPercent(info?.duration ?? 0, (pct) => push('convertProgress', { file: basename(path), pct })),
+    ),
+  );
+}
+
+/** `fps` is 0 where the film keeps its own times. */
+export function convertSettings({ crf, fps }: ConvertOptions = {}): { crf: number; fps: number } {
+  const quality = Number.parseInt(String(crf), 10);
+  const rate = Math.round(Number(fps));
+  return {
+    crf: Number.isNaN(quality) ? QUALITY.usual : Math.min(QUALITY.max, Math.max(QUALITY.min, quality)),
+    fps: rate > 0 ? Math.min(FPS_MAX, rate) : 0,
+  };
+}

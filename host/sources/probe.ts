@@ -1,0 +1,131 @@
+// What a media file holds, read with ffprobe.
+import type { MediaInfo } from '../../common/bridge';
+import { runFfmpeg, runTool, secondsDone } from '../ffmpeg/ffmpeg';
+import { heardTrack, isSwitchedOff } from './heard-track';
+import { fileExists } from '../files/read-files';
+
+const OUTPUT_MAX = 10 * 1024 * 1024;
+
+/** What ffprobe prints of a stream; outside input, so every field may be missing or odd. */
+interface Stream {
+  codec_type?: string;
+  codec_name?: string;
+  width?: number;
+  height?: number;
+  channel_layout?: string;
+  r_frame_rate?: string;
+  nb_frames?: string;
+  pix_fmt?: string;
+  field_order?: string;
+  time_base?: string;
+  start_time?: string;
+  sample_aspect_ratio?: string;
+  color_transfer?: string;
+  color_primaries?: string;
+  color_space?: string;
+  color_range?: string;
+  side_data_list?: { side_data_type?: string; rotation?: number }[];
+  disposition?: { default?: number };
+  tags?: { rotate?: string; alpha_mode?: string };
+}
+
+/** The page's question: it may name files, but no other inputs of ffmpeg. */
+export const probe = async (path: string): Promise<MediaInfo | null> =>
+  (await fileExists(path)) ? probeMedia(path) : null;
+
+/** Null when there is nothing to read. `input` is a path or a "concat:" of the host's own making. */
+export async function probeMedia(input: string): Promise<MediaInfo | null> {
+  const args = ['-v', 'error', '-print_format', 'json', '-show_format', '-show_streams', '-i', input];
+  try {
+    const { code, output } = await runTool('ffprobe', args, { maxOutput: OUTPUT_MAX });
+    if (code !== 0) return null;
+    const report = JSON.parse(output);
+    const info = readProbe(report);
+    const isGuess = BARE_SOUND.test(report.format?.format_name);
+    return isGuess || isWithoutLength(info) ? await withRealLength(input, info) : info;
+  } catch {
+    return null;
+  }
+}
+
+/** These may hold no length, and ffprobe's guess from the first seconds can be many times off. */
+const BARE_SOUND = /^(aac|mp3)$/;
+/** Like what browsers record. */
+const isWithoutLength = ({ duration, hasVideo, hasAudio }: MediaInfo): boolean =>
+  duration === 0 && (hasVideo || hasAudio);
+/** Seconds by which a right length may differ from the measured one. */
+const LENGTH_TOLERANCE = 0.1;
+
+async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo> {
+  // Reads through the file without decoding it: an hour of sound takes less than a second. "V" leaves out covers.
+  const streams = '-map 0:V? -map 0:a? -c copy -f null -'.split(' ');
+  const log = await runFfmpeg(['-i', input, ...streams]);
+  const duration = secondsDone(log) ?? 0;
+  return duration > 0 && Math.abs(duration - info.duration) > LENGTH_TOLERANCE ? { ...info, duration } : info;
+}
+
+export function readProbe(report: {
+  format?: { format_name?: string; duration?: string; start_time?: string };
+  streams?: Stream[];
+}): MediaInfo {
+  const streams = report.streams ?? [];
+  const container = report.format?.format_name;
+  const video = streams.find((stream) => stream.codec_type === 'video');
+  const sounds = streams.filter((stream) => stream.codec_type === 'audio');
+  const audio = heardTrack(sounds, container);
+  const start = Number(report.format?.start_time) || 0;
+  const end = Number(report.format?.duration) || 0;
+  // Matroska counts the length from 0, wherever the film begins.
+  const isFromZero = container?.includes('matroska');
+  return {
+    duration: isFromZero ? Math.max(0, end - Math.max(0, start)) : end,
+    start,
+    pictureStart: Math.max(0, Number(video?.start_time) - start || 0),
+    width: video?.width ?? 0,
+    height: video?.height ?? 0,
+    ...frameRate(video?.r_frame_rate),
+    nbFrames: Math.trunc(Number(video?.nb_frames)) || 0,
+    hasVideo: !!video,
+    hasAudio: !!audio,
+    codec: (video ?? audio)?.codec_name ?? '',
+    audioCodec: audio?.codec_name ?? '',
+    soundOff: !!audio && isSwitchedOff(audio, container),
+    audioLayout: audio?.channel_layout ?? '',
+    // VP8 and VP9 hold their transparency in a stream of its own.
+    pixFmt: video?.tags?.alpha_mode === '1' ? 'yuva420p' : (video?.pix_fmt ?? ''),
+    fieldOrder: video?.field_order ?? '',
+    timeBase: video?.time_base ?? '',
+    sar: video?.sample_aspect_ratio ?? '',
+    rotation: video ? rotacjaZProbe(video) : 0,
+    colorTransfer: video?.color_transfer ?? '',
+    colorPrimaries: video?.color_primaries ?? '',
+    colorSpace: video?.color_space ?? '',
+    colorRange: video?.color_range ?? '',
+  };
+}
+
+/** Of films with uneven times, as screens and browsers are recorded, the fraction tells the unit of these times. */
+const FPS_MAX = 240;
+/** Fine enough for them. */
+export const FPS_UNEVEN = 60;
+
+function frameRate(fraction = ''): Pick<MediaInfo, 'fps' | 'fpsRat'> {
+  const [n = 0, d = 0] = fraction.split('/').map(Number);
+  if (!(n > 0 && d > 0)) return { fps: 30, fpsRat: '' };
+  if (n / d > FPS_MAX) return { fps: FPS_UNEVEN, fpsRat: '' };
+  return { fps: Math.round((n / d) * 100) / 100, fpsRat: `${n}/${d}` };
+}
+
+/** Degrees clockwise that a decoded frame must be turned to stand upright. */
+export function rotacjaZProbe(stream: Stream): MediaInfo['rotation'] {
+  const matrix = (Array.isArray(stream.side_data_list) ? stream.side_data_list : []).find(
+    (data) =>
+      Number.isFinite(data.rotation) && /display\s*matrix/i.test(data.side_data_type ?? 'Display Matrix'),
+  );
+  const tag = stream.tags?.rotate;
+  // The matrix turns counter-clockwise, the older tag clockwise.
+  const clockwise = matrix ? -matrix.rotation! : tag ? Number(tag) : 0;
+  if (!Number.isFinite(clockwise)) return 0;
+  const turned = (Math.round(clockwise / 90) * 90) % 360;
+  return ((turned + 360) % 360) as MediaInfo['rotation'];
+}
