@@ -137,6 +137,7 @@ interface Retries {
   pauses?: number[];
 }
 
+/** Downloads, and tries again after a pause when the connection broke. */
 export async function pobierzZPonowieniem({ start, wait, onRetry, pauses = PONOWIENIA_MS }: Retries) {
   for (let attempts = 1; ; attempts++) {
     try {

@@ -22,6 +22,7 @@ declare global {
   var zxBoot: Boot | undefined;
 }
 
+/** Most characters and bytes that go onto the clipboard. */
 const SCHOWEK_TEKST_MAX = 8 * 1024 * 1024;
 const SCHOWEK_OBRAZ_MAX = 96 * 1024 * 1024;
 const PNG_START = [0x89, 0x50, 0x4e, 0x47];

@@ -83,6 +83,7 @@ export async function seqRead(id: number): Promise<Bytes | null> {
   return piece?.value ?? null;
 }
 
+/** Closes a stream. */
 export function seqZamknij(id: number): true {
   const stream = seqStreams.get(id);
   seqStreams.delete(id);

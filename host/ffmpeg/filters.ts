@@ -1,10 +1,12 @@
 // Which filters the installed ffmpeg has.
 import { runTool } from './ffmpeg';
 
+/** Filters that the program needs. */
 export const WYMAGANE_FILTRY =
   'yadif scale setsar cas atadenoise fftdnoiz nlmeans zscale tonemap scdet minterpolate tpad colorspace'.split(
     ' ',
   );
+/** Asked for one by one where the list isn't understood. */
 const FILTRY_DO_SPRAWDZENIA = [...WYMAGANE_FILTRY, 'hqdn3d', 'bilateral', 'bwdif', 'vidstabdetect'];
 
 const TEXT_MAX = 8 * 1024 * 1024;
@@ -32,6 +34,7 @@ export async function uruchomFfmpegTekst(args: string[]): Promise<string> {
   return ended ? `${ended.output}\n${ended.log}` : '';
 }
 
+/** The filters of the installed ffmpeg; asked for once. */
 export async function filtryBinarki(ask = uruchomFfmpegTekst): Promise<Filters> {
   if (filters) return filters;
   const list = await ask(['-hide_banner', '-filters']);

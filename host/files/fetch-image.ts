@@ -1,6 +1,7 @@
 // Fetches a picture that the user dragged in from a web page.
 import type { FetchedImage } from '../../common/bridge';
 
+/** Most bytes of a picture from the web. */
 export const OBRAZ_Z_SIECI_MAX = 60 * 1024 * 1024;
 /** For the whole download. */
 const TIME_LIMIT_MS = 30_000;

@@ -3,6 +3,7 @@ import { open, readFile } from 'node:fs/promises';
 import type { Bytes } from '../../common/bridge';
 import { fileSize } from './paths';
 
+/** Most bytes that are read at once. */
 export const ODCZYT_KAWALEK_MAX = 64 * 1024 * 1024;
 
 export async function readWhole(path: string): Promise<Bytes> {

@@ -2,6 +2,7 @@
 import type { MediaInfo } from '../../common/bridge';
 import { SDR_TAGI } from './tone-mapping';
 
+/** Tags for the colours of old footage. */
 const SD_TAGI = '-color_primaries smpte170m -color_trc smpte170m -colorspace smpte170m -color_range tv'.split(
   ' ',
 );

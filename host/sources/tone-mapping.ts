@@ -2,6 +2,7 @@
 import type { MediaInfo } from '../../common/bridge';
 import { hasFilter, type Filters } from '../ffmpeg/filters';
 
+/** Filters that the mapping needs. */
 const TONEMAP_FILTRY = ['zscale', 'tonemap'];
 
 /** For every tone-mapped output: a player would take it for HDR otherwise. */
@@ -9,6 +10,7 @@ export const SDR_TAGI = '-color_primaries bt709 -color_trc bt709 -colorspace bt7
   ' ',
 );
 
+/** The kind of HDR that a film has. */
 export function rodzajHdr(info: Pick<MediaInfo, 'colorTransfer'> | null): 'pq' | 'hlg' | null {
   const transfer = info?.colorTransfer.toLowerCase();
   return transfer === 'smpte2084' ? 'pq' : transfer === 'arib-std-b67' ? 'hlg' : null;

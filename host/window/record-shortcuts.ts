@@ -4,6 +4,7 @@ import { loadShortcuts, prepareShortcuts } from '../../desktop/system/shortcuts'
 import type { Browser, LocalServer } from '../../desktop/types';
 import { push, state } from '../state';
 
+/** The shortcuts of recording. */
 export const SKROTY_NAGRYWANIA: Pick<ShortcutState, 'accel' | 'co'>[] = [
   { accel: 'CommandOrControl+Shift+R', co: 'screen' },
   { accel: 'CommandOrControl+Shift+L', co: 'voice' },

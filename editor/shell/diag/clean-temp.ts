@@ -26,6 +26,7 @@ function playedFiles(folder: string): string[] {
   );
 }
 
+/** The button that cleans up the temporary files. */
 export async function wyczyscTemp(): Promise<void> {
   if (exportHoldsFiles()) return;
   // The files of its first clips are ready, but the project plays them only when the last one is.

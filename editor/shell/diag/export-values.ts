@@ -4,6 +4,7 @@ import type { DecoderStats, FinishedExport, SlowFrame, SoundRecord, SourceRecord
 import { I18N } from '../../i18n/i18n';
 import { decimals, FAULT, megabits } from './rows';
 
+/** Describes the slowest frames. */
 export function _opisWolne(frames: SlowFrame[]): string {
   if (frames.length === 0) return I18N.t('diag.slowNone');
   const line = ({ f, czas, ms, przygotowanie: prep, render, koder, zdarzenia }: SlowFrame): string => {
@@ -16,6 +17,7 @@ export function _opisWolne(frames: SlowFrame[]): string {
   return frames.map(line).join('\n');
 }
 
+/** Describes the mix of the sound. */
 export function _opisDzwiek(sound: SoundRecord | undefined): string {
   if (!sound) return '—';
   const { blad, klipow, wMiksie, pominiete, sekund, szczytDb, ogranicznikDb = 0, ogranicznikS = 0 } = sound;

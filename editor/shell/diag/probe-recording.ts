@@ -18,6 +18,7 @@ export interface RecordingSettings {
   bitrate: number;
 }
 
+/** The settings of the next screen recording. */
 export function _ustawieniaNagrywania(): RecordingSettings {
   const options = ScreenRec.prefs();
   const { w, h } = recordingSize(options);

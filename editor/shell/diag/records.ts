@@ -3,6 +3,7 @@ import type { ExportReport } from '../../export/report';
 import type { RecordingReport } from '../../recording/report';
 import { state } from './state';
 
+/** Keeps the report of the last export. */
 export const zapiszEksport = (report: ExportReport): void => void (state._eksport = report);
 
 /** Forgets the recording before. */

@@ -47,6 +47,7 @@ export function _rysuj(report: DiagSection[]): void {
 
 export const suchaProba = (): Promise<void> => probeCapture(show);
 
+/** Copies the report; where the clipboard refuses, its text is selected in a field. */
 export async function kopiuj(): Promise<void> {
   const text = tekst();
   if (await U.copyText(text)) return U.toast(I18N.t('diag.copied'));

@@ -26,6 +26,7 @@ export const POWODY = {
   tenSam: 'sync.whySameFile',
 } satisfies Record<string, TextKey>;
 
+/** One of these reasons. */
 export type Powod = keyof typeof POWODY;
 
 export interface SourceWindow {
@@ -38,6 +39,7 @@ export interface SourceWindow {
   off: number;
 }
 
+/** The source of the clip's sound, or the reason why it can't take part. */
 export function _zrodlo(clip: Clip): SourceWindow | { powod: Powod } {
   const media = S.mediaById(clip.mediaId);
   if (!media || media.missing) return { powod: 'brak' };
