@@ -47,6 +47,7 @@ export interface ProxyPiece extends SourceRange {
 
 export interface DiskFull {
   brakMiejsca: true;
+  /** The folder that has no room. */
   katalog: string;
 }
 
@@ -64,6 +65,7 @@ export interface DiskSpace {
 export interface FreeSpace {
   out: DiskSpace;
   temp: DiskSpace;
+  /** Both lie on one disk. */
   tenSamDysk: boolean;
 }
 

@@ -87,6 +87,7 @@ export interface StabiliseOptions extends SourceStretch {
 }
 
 export interface SceneOptions extends SourceStretch {
+  /** How small a change counts as a cut. */
   czulosc: 'low' | 'std' | 'high';
   /** Shortest scene in seconds of the source. */
   minScena: number;

@@ -29,22 +29,28 @@ export type PluginSignature =
 export interface PluginDescriptor {
   /** The only name by which the page speaks of a plugin's files. */
   klucz: string;
+  /** Where it comes from. */
   zrodlo: 'installed' | 'dev' | 'embedded';
   /** Only of creator mode. */
   folder: string | null;
   ok: boolean;
   bledy: string[];
+  /** Warnings. */
   ostrzezenia: string[];
   /** Empty when the folder has no readable one. */
   manifest: Partial<PluginManifest>;
   widgets: Record<string, WidgetDefinition>;
+  /** Translations of its texts. */
   tlumaczenia: Partial<Record<PluginLang, Record<string, string>>>;
+  /** Scripts by their path in the package. */
   logika: Record<string, string>;
   /** A creator-mode plugin without a widget yet. */
   pusty: boolean;
   /** Package path to absolute path. */
   sciezki: Record<string, string>;
+  /** Who signed it. */
   podpis: PluginSignature;
+  /** Switched on. */
   wlaczony: boolean;
 }
 
@@ -59,13 +65,18 @@ export interface PluginReport {
   token: string;
   ok: boolean;
   bledy: string[];
+  /** Warnings. */
   ostrzezenia: string[];
   manifest: Partial<PluginManifest>;
+  /** Who signed it. */
   podpis: PluginSignature;
   widgets: { id: string; name: LocalText; icon: string }[];
+  /** Bytes, and how many files. */
   rozmiar: number;
   plikow: number;
+  /** The version that is installed now. */
   obecnaWersja: string | null;
+  /** Older than the installed one. */
   starsza: boolean;
 }
 

@@ -129,13 +129,17 @@ export type UpdateRefusal = 'notReady' | 'busy' | null;
 
 export interface ShortcutState {
   accel: string;
+  /** What it records. */
   co: 'screen' | 'voice';
   ok: boolean;
+  /** The error. */
   blad: string | null;
 }
 
 export interface FfmpegInfo {
+  /** Path of the program. */
   sciezka: string;
+  /** Version. */
   wersja: string;
   h264mf: boolean;
   svtav1: boolean;
@@ -144,18 +148,23 @@ export interface FfmpegInfo {
   aacNative?: boolean;
   /** What does the work of "h264_mf" and "aac_mf" where they are missing. */
   zamiast?: Record<string, string>;
+  /** Its filters. */
   filtry?: {
     n: number;
     /** Filters that the program needs and this ffmpeg lacks. */
     brak: string[];
+    /** How they were found out. */
     zrodlo: '' | '-filters' | '-h filter=';
+    /** The beginning of a list that wasn't understood. */
     naglowek: string;
   };
+  /** The error. */
   blad: string | null;
 }
 
 /** What only the host can tell the diagnostics window. */
 export interface HostDiagnostics {
+  /** Version of the program. */
   wersjaApp: string;
   /** The installed browser, like "Chrome/156.0.8078.159". */
   shell: string;
@@ -166,13 +175,18 @@ export interface HostDiagnostics {
   platforma: string;
   arch: string;
   system: string;
+  /** Memory in GB. */
   pamiecGB: number;
+  /** Processor cores. */
   rdzeni: number;
   procesor: string;
+  /** Temporary folder. */
   katalogTymczasowy: string;
+  /** Flags that the browser was started with. */
   flagi: string;
   /** State by feature name; the single entry `blad` when it could not be read. */
   gpu: Record<string, string>;
   ffmpeg: FfmpegInfo;
+  /** Global shortcuts. */
   skroty: ShortcutState[];
 }

@@ -4,6 +4,7 @@ import type { SeqStats } from '../media/seqdec/state';
 
 /** A video source of the exported range. */
 export interface SourceRecord {
+  /** Name. */
   nazwa: string;
   /** The file that the players play. */
   plik: string;
@@ -47,9 +48,12 @@ export interface SlowFrame extends Omit<StageTimes, 'transport' | 'wysylka'> {
 export interface SoundRecord {
   /** Why there is no mix at all. */
   blad: string | null;
+  /** Clips with sound, and those of them in the mix. */
   klipow: number;
   wMiksie: number;
+  /** Left out, with the reason. */
   pominiete: { nazwa: string; powod: string }[];
+  /** Length in seconds. */
   sekund: number;
   /** Peak in dBFS before the limiter; null for silence. */
   szczytDb: number | null;
@@ -65,29 +69,37 @@ interface Common {
   format: string;
   /** Whether the film was, or would have been, encoded by hardware. */
   sprzetowy: boolean;
+  /** With fast preview. */
   szybki: boolean;
   w: number;
   h: number;
   fps: number;
   /** Frames of the film. */
   klatek: number;
+  /** Length in seconds. */
   sekund: number;
   plik: string;
+  /** Sources. */
   zrodla: SourceRecord[];
   /** Null without a sequential decoder. */
   seq: DecoderStats | null;
+  /** The slowest frames. */
   wolne: SlowFrame[];
 }
 
 export interface FinishedExport extends Common, StageTimes {
+  /** The error. */
   blad?: undefined;
+  /** The way of the pictures to the host. */
   tor: ExportMode;
   torOpis: string;
   faststart: boolean;
   dzwiek: SoundRecord;
+  /** Quality. */
   jakosc: string;
   /** Bit/s of the picture. */
   bitrate: number;
+  /** Seconds of getting ready, of the frames, and of completing the file. */
   sekPrzygotowania: number;
   sekPetli: number;
   sekFinalizacji: number;
@@ -96,6 +108,7 @@ export interface FinishedExport extends Common, StageTimes {
 }
 
 export interface FailedExport extends Common {
+  /** The error. */
   blad: string;
   /** The frame that was being made, counted from 1. */
   klatka: number;

@@ -32,6 +32,7 @@ export const state = {
 
   /** Thumbnails by media id and second of the source: null while awaited, "" when there is none. */
   _klipMin: new Map<string, { url: string | null }>(),
+  /** The queue of thumbnails. */
   _klipKolejka: [] as ThumbJob[],
   /** The queue is being worked off. */
   _klipTrwa: false,

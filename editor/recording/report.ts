@@ -17,6 +17,7 @@ export interface RecordingReport {
   hint?: RecordingOptions['hint'];
   /** Bit/s that the hardware accepted, or that the browser's recorder was asked for. */
   bityZadane?: number;
+  /** Encoded by hardware. */
   sprzetowy?: boolean;
   /** As the user reads it. */
   koder?: string;

@@ -19,7 +19,9 @@ export interface DryCapture {
   lukaMax: number;
   /** What the capture really is like. */
   ustawienia: Pick<MediaTrackSettings, 'width' | 'height' | 'frameRate'> | null;
+  /** Counts of the captured track. */
   staty: TrackCounts | null;
+  /** The error. */
   blad: string | null;
 }
 
@@ -31,6 +33,7 @@ export interface DryCaptureOptions {
   h: number;
   fps: number;
   hint: RecordingOptions['hint'];
+  /** Seconds. */
   sekund: number;
   wariant: CaptureVariant;
 }

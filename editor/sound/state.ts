@@ -3,6 +3,7 @@
 export interface MixStats {
   /** All sounding clips of the project. */
   klipow: number;
+  /** Those in the mix. */
   wMiksie: number;
   /** Media that should be heard but aren't, with the reason. */
   pominiete: { nazwa: string; powod: string }[];

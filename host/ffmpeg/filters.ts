@@ -20,6 +20,7 @@ export const hasFilter = (filters: Filters, name: string): boolean => !filters |
 
 /** How the filters were found out, for the diagnostics. */
 export interface FiltersSource {
+  /** The question that was answered. */
   zrodlo: '' | '-filters' | '-h filter=';
   /** The beginning of a list that wasn't understood. */
   naglowek: string;

@@ -22,6 +22,7 @@ export interface SeqStats {
   pominietych: number;
   /** Samples without a picture. */
   pustych: number;
+  /** Failures, with their reasons. */
   awarie: number;
   powody: string[];
   /** Whether hardware decodes every source; null before the first. */
@@ -29,7 +30,9 @@ export interface SeqStats {
 }
 
 export const state = {
+  /** Counts since the last start. */
   staty: null as SeqStats | null,
+  /** Events since they were last asked for. */
   _zdarzenia: [] as string[],
 };
 

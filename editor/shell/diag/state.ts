@@ -9,6 +9,7 @@ export type Row = [label: string, value: string];
 
 /** A part of the report. */
 export interface DiagSection {
+  /** Title and rows. */
   tytul: string;
   wiersze: Row[];
 }
@@ -24,6 +25,7 @@ export interface EncoderProbe {
 }
 
 export interface KeyRecord {
+  /** The key. */
   klawisz: string;
   /** The place on the keyboard. */
   kod: string;
@@ -41,7 +43,9 @@ export interface KeyRecord {
 export const state = {
   /** Of the last export, whether it came to its end or not. */
   _eksport: null as ExportReport | null,
+  /** Of the last screen recording. */
   _nagranie: null as RecordingReport | null,
+  /** The last pressed key. */
   _klawisz: null as KeyRecord | null,
   /** What the host knows, empty when it could not be asked; null until it is wanted. */
   _info: null as (Partial<HostDiagnostics> & { tempInfo?: FolderUse }) | null,

@@ -5,6 +5,7 @@ import type { Powod } from './clip-sound';
 /** A clip that couldn't be compared. */
 export interface LeftOut {
   entry: ClipEntry;
+  /** The reason. */
   powod: Powod;
 }
 
@@ -12,6 +13,7 @@ export interface Compared {
   entry: ClipEntry;
   /** Where the clip must begin to play together with the reference. */
   start: number;
+  /** How sure the match is. */
   pewnosc: number;
   ncc: number;
   /** When the film comes to the event that both hear. */
@@ -21,5 +23,6 @@ export interface Compared {
 }
 
 export const state = {
+  /** The last comparison. */
   ostatni: null as { wyniki: (LeftOut | Compared)[] } | null,
 };
