@@ -22,3 +22,21 @@ export async function attach(profile, address = '/app/') {
   page.on('dialog', () => {});
   return { browser, page };
 }
+
+/**
+ * Drops files from the disk onto the preview, as from another program: that's how films come into the library.
+ * @param {import('playwright').Page} page
+ * @param {string[]} files whole paths
+ * @param {{ mimeType: string, data: string }[]} items what a web page gives along with its pictures
+ */
+export async function drop(page, files, items = []) {
+  const devTools = await page.context().newCDPSession(page);
+  const { x, y } = (await page.locator('#previewWrap').boundingBox()) ?? { x: 0, y: 0 };
+  for (const type of /** @type {const} */ (['dragEnter', 'dragOver', 'drop']))
+    await devTools.send('Input.dispatchDragEvent', {
+      type,
+      x: x + 50,
+      y: y + 50,
+      data: { items, files, dragOperationsMask: 1 },
+    });
+}

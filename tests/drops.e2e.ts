@@ -3,6 +3,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { drop } from '../scripts/attach.mjs';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE } from './films/make-film';
 
@@ -17,20 +18,6 @@ beforeEach(async () => {
 
 afterEach(() => editor?.close());
 
-/** As from another program, onto the preview. */
-async function drop(files: string[], items: { mimeType: string; data: string }[] = []): Promise<void> {
-  const { page } = editor;
-  const devTools = await page.context().newCDPSession(page);
-  const { x, y } = (await page.locator('#previewWrap').boundingBox())!;
-  for (const type of ['dragEnter', 'dragOver', 'drop'] as const)
-    await devTools.send('Input.dispatchDragEvent', {
-      type,
-      x: x + 50,
-      y: y + 50,
-      data: { items, files, dragOperationsMask: 1 },
-    });
-}
-
 const names = () => editor.page.locator('.media-tile .tile-name').allTextContents();
 
 test('files, whole folders and pictures of web pages come into the library', async () => {
@@ -39,7 +26,7 @@ test('files, whole folders and pictures of web pages come into the library', asy
   mkdirSync(join(trip, '1/2/3/4'), { recursive: true });
   for (const name of ['a.jpg', '1/b.jpg', '1/2/3/c.jpg', '1/2/3/4/too deep.jpg'])
     cpSync(photo, join(trip, name));
-  await drop([photo, trip]);
+  await drop(page, [photo, trip]);
   await page.locator('#toast', { hasText: 'Imported files: 4' }).waitFor();
   expect(await names()).toEqual(['photo.jpg', 'c.jpg', 'b.jpg', 'a.jpg']);
 
@@ -50,7 +37,7 @@ test('files, whole folders and pictures of web pages come into the library', asy
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   const site = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
   const html = `<img src="${site}/gone.png"><img src="${site}/pictures/cat.webp">`;
-  await drop([], [{ mimeType: 'text/html', data: html }]);
+  await drop(page, [], [{ mimeType: 'text/html', data: html }]);
   await page.locator('#toast', { hasText: 'Image from the browser added' }).waitFor();
   server.close();
   // Named by its address, with the ending of what it really is.
