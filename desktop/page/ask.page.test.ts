@@ -33,6 +33,18 @@ test('keys and clicks choose a button, and the focus returns', async () => {
   expect(editorKeys).toEqual([]);
 });
 
+test('a held key that raised the question does not answer it', async () => {
+  const button = document.createElement('button');
+  document.body.append(button);
+  let answer: Promise<number> | undefined;
+  button.addEventListener('click', () => (answer = ask(question)));
+  button.focus();
+  await userEvent.keyboard('{Enter>2/}');
+  expect(document.querySelector('dialog')).not.toBeNull();
+  await userEvent.keyboard('{Escape}');
+  expect(await answer).toBe(2);
+});
+
 test('a question without a way out waits for a button, and nothing is dropped past it', async () => {
   const answer = ask({ message: 'Restore?', buttons: ['Yes', 'No'] });
   await userEvent.keyboard('{Escape}');

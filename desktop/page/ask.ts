@@ -40,6 +40,8 @@ export function ask({ message, detail, buttons, cancel }: Question): Promise<num
         box.close();
       });
     });
+    // A key that is still held from before the question is no answer to it.
+    box.addEventListener('keydown', (event) => event.repeat && event.preventDefault());
     // The editor's own keys rest.
     for (const name of ['keydown', 'paste']) box.addEventListener(name, (event) => event.stopPropagation());
     box.addEventListener('dragover', refuse);

@@ -36,6 +36,26 @@ test('a player is heard at its own loudness, in silence while the film is muted 
   AudioEng.detach(player);
 });
 
+test('a sound of one channel has no gap when another player joins', async () => {
+  const ctx = AudioEng.ensureCtx();
+  const steady = new ConstantSourceNode(ctx);
+  const heard = new AnalyserNode(ctx, { fftSize: 32_768 });
+  steady.connect(AudioEng.film!).connect(heard);
+  steady.start();
+  const moments = new Float32Array(heard.fftSize);
+  const lowest = () => {
+    heard.getFloatTimeDomainData(moments);
+    return Math.min(...moments);
+  };
+  await expect.poll(lowest).toBeCloseTo(1);
+  const other = new GainNode(ctx, { channelCount: 2, channelCountMode: 'explicit' });
+  other.connect(AudioEng.film!);
+  const joined = ctx.currentTime;
+  await expect.poll(() => ctx.currentTime - joined).toBeGreaterThan(0.2);
+  expect(lowest()).toBeCloseTo(1);
+  steady.disconnect();
+});
+
 test("a player's filters follow their settings, and are made anew only for a change", async () => {
   const player = new Audio(wave(60, 0.8));
   AudioEng.attach(player);

@@ -29,6 +29,9 @@ const MASTER_GLIDE = 0.05;
 const STOP_SAMPLES = 64;
 const STOP_GLIDE = 0.0003;
 
+/** A delay whose channels follow its inputs would lose what it holds when another player joins. */
+const STEREO = { channelCount: 2, channelCountMode: 'explicit' } as const;
+
 const samples = new Float32Array(WINDOW);
 
 /** The live graph, running. */
@@ -41,7 +44,7 @@ export function ensureCtx(): AudioContext {
 function build(): AudioContext {
   const ctx = new AudioContext();
   // Sound of one channel is heard, and measured, on both sides.
-  state.master = new GainNode(ctx, { channelCount: 2, channelCountMode: 'explicit' });
+  state.master = new GainNode(ctx, STEREO);
   try {
     state.limiter = new DynamicsCompressorNode(ctx, LIMITER);
     const output = new GainNode(ctx, { gain: undoMakeUp(LIMITER) });
@@ -51,7 +54,7 @@ function build(): AudioContext {
     state.master.connect(ctx.destination);
   }
   // By whole samples: between two of them high tones would get lost.
-  state.film = new DelayNode(ctx, { delayTime: STOP_SAMPLES / ctx.sampleRate });
+  state.film = new DelayNode(ctx, { delayTime: STOP_SAMPLES / ctx.sampleRate, ...STEREO });
   state.filmGate = new GainNode(ctx);
   state.film.connect(state.filmGate).connect(state.master);
   const splitter = ctx.createChannelSplitter(2);
