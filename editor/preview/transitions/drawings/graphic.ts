@@ -3,10 +3,10 @@ import { workBuffer } from '../../../base/surface';
 import { clamp } from '../../../base/values/numbers';
 import { _rnd } from '../../effects/random';
 import type { Ctx } from '../../types';
-import { clippedTo } from './drawing';
-import { phase, TEASE } from './easing';
-import type { Look, LookFrame } from './look';
-import { disc, fillRaised, polygon, shadowReach } from './shapes';
+import { clippedTo } from '../tools/drawing';
+import { phase, TEASE } from '../tools/easing';
+import type { Look, LookFrame } from '../look';
+import { disc, fillRaised, polygon, shadowReach } from '../tools/shapes';
 
 const OUTLINE = '#111';
 const SHADOW = 0.35;

@@ -3,10 +3,10 @@ import { surfPx } from '../../../base/surface';
 import { _rnd } from '../../effects/random';
 import { splitColours } from '../../motion/split-colours';
 import { _drawClapper, traceStripes } from './clapper';
-import { aboutCentre, clippedTo, fillFrame } from './drawing';
-import { phase, TEASE } from './easing';
-import type { Look, LookFrame } from './look';
-import { fillRaised, polygon, shadowReach } from './shapes';
+import { aboutCentre, clippedTo, fillFrame } from '../tools/drawing';
+import { phase, TEASE } from '../tools/easing';
+import type { Look, LookFrame } from '../look';
+import { fillRaised, polygon, shadowReach } from '../tools/shapes';
 import { _drawWheel } from './wheel';
 
 /** Brightest at the progress `at`, and gone within `reach` on both sides. */

@@ -1,12 +1,12 @@
 // Transitions in which whole pictures or pieces of them move as things with weight do: cards, doors, springs.
 import { clamp } from '../../../base/values/numbers';
 import { rnd } from '../../effects/random';
-import { drawBlurred } from './blurred';
-import { aboutCentre, clippedTo, drawPiece, fillFrame, inWholePixels, shifted } from './drawing';
-import { phase, TEASE } from './easing';
-import type { Look, LookFrame } from './look';
-import { _rotY } from './rotate';
-import { drawRushing } from './streaks';
+import { drawBlurred } from '../tools/blurred';
+import { aboutCentre, clippedTo, drawPiece, fillFrame, inWholePixels, shifted } from '../tools/drawing';
+import { phase, TEASE } from '../tools/easing';
+import type { Look, LookFrame } from '../look';
+import { _rotY } from '../tools/rotate';
+import { drawRushing } from '../tools/streaks';
 
 const BEHIND = '#08080a';
 const LARGE_TURN_SLICES = 64;

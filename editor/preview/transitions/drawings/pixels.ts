@@ -1,9 +1,9 @@
 // Transitions that cut a frame into pieces, bands or copies.
 import { rnd } from '../../effects/random';
-import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from './drawing';
-import { phase, TEASE } from './easing';
-import type { Look, LookFrame } from './look';
-import { drawRushing } from './streaks';
+import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from '../tools/drawing';
+import { phase, TEASE } from '../tools/easing';
+import type { Look, LookFrame } from '../look';
+import { drawRushing } from '../tools/streaks';
 
 const BANDS = 14;
 const NOISE_BLOCKS = 9;

@@ -1,5 +1,5 @@
 // What a transition's look is given to draw one frame of itself.
-import type { Ctx } from '../../types';
+import type { Ctx } from '../types';
 
 export interface LookFrame {
   /** The frame's surface, in project pixels; the tracks below are there already. */

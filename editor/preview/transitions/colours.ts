@@ -1,6 +1,6 @@
 // The three colours of graphic transitions: the look's own, or what the user chose for a clip.
-import { U } from '../../../base/u';
-import type { Clip } from '../../../model/types';
+import { U } from '../../base/u';
+import type { Clip } from '../../model/types';
 
 type Colors = [string, string, string];
 

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { S } from '../../../model/s';
-import type { Clip } from '../../../model/types';
-import { Preview } from '../../preview';
-import type { Ctx, FrameProvider } from '../../types';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { Preview } from '../preview';
+import type { Ctx, FrameProvider } from '../types';
 import { LOOKS } from './frame';
 
 const [W, H] = [1920, 1080];

@@ -1,19 +1,19 @@
 // Draws one frame of a transition: the picture in which a clip gives way to the next one.
-import { surfScale, workBuffer } from '../../../base/surface';
-import type { Clip, TimelineTrack } from '../../../model/types';
-import { _drawClipOrCompound } from '../../clip/draw-clip';
-import { guarded } from '../../clip/guard';
-import { state } from '../../state';
-import { Transitions } from '../transitions';
-import type { Ctx, FrameProvider } from '../../types';
-import { BASIC } from './basic';
+import { surfScale, workBuffer } from '../../base/surface';
+import type { Clip, TimelineTrack } from '../../model/types';
+import { _drawClipOrCompound } from '../clip/draw-clip';
+import { guarded } from '../clip/guard';
+import { state } from '../state';
+import { Transitions } from './transitions';
+import type { Ctx, FrameProvider } from '../types';
+import { BASIC } from './drawings/basic';
 import { trColors } from './colours';
-import { FLOWING } from './flowing';
-import { GRAPHIC } from './graphic';
-import { ILLUSTRATED } from './illustrated';
+import { FLOWING } from './drawings/flowing';
+import { GRAPHIC } from './drawings/graphic';
+import { ILLUSTRATED } from './drawings/illustrated';
 import type { Look } from './look';
-import { MOVING } from './moving';
-import { PIXELS } from './pixels';
+import { MOVING } from './drawings/moving';
+import { PIXELS } from './drawings/pixels';
 
 /** By the id of the transition. */
 export const LOOKS = new Map<string, Look>(

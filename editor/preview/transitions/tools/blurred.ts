@@ -1,7 +1,7 @@
 // Blurs a whole frame without letting its edges fade into the background.
 import { surfScale, workBuffer } from '../../../base/surface';
 import { BLUR_REACH, blurSurface, reduction } from '../../blur/soft-blur';
-import type { LookFrame } from './look';
+import type { LookFrame } from '../look';
 
 const buffer = workBuffer();
 
