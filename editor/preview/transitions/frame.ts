@@ -4,20 +4,28 @@ import type { Clip, TimelineTrack } from '../../model/types';
 import { _drawClipOrCompound } from '../clip/draw-clip';
 import { guarded } from '../clip/guard';
 import { state } from '../state';
-import { Transitions } from './transitions';
 import type { Ctx, FrameProvider } from '../types';
-import { BASIC } from './drawings/basic';
 import { trColors } from './colours';
+import { BASIC } from './drawings/basic';
 import { FLOWING } from './drawings/flowing';
 import { GRAPHIC } from './drawings/graphic';
 import { ILLUSTRATED } from './drawings/illustrated';
-import type { Look } from './look';
 import { MOVING } from './drawings/moving';
 import { PIXELS } from './drawings/pixels';
+import type { TransitionId } from './list';
+import type { Look } from './look';
+import { Transitions } from './transitions';
 
 /** By the id of the transition. */
 export const LOOKS = new Map<string, Look>(
-  Object.entries({ ...BASIC, ...PIXELS, ...MOVING, ...FLOWING, ...GRAPHIC, ...ILLUSTRATED }),
+  Object.entries({
+    ...BASIC,
+    ...PIXELS,
+    ...MOVING,
+    ...FLOWING,
+    ...GRAPHIC,
+    ...ILLUSTRATED,
+  } satisfies Record<TransitionId, Look>),
 );
 
 const _transA = workBuffer();

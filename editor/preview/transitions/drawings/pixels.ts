@@ -1,8 +1,8 @@
 // Transitions that cut a frame into pieces, bands or copies.
 import { rnd } from '../../effects/random';
+import type { LookFrame, Looks } from '../look';
 import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from '../tools/drawing';
 import { phase, TEASE } from '../tools/easing';
-import type { Look, LookFrame } from '../look';
 import { drawRushing } from '../tools/streaks';
 
 const BANDS = 14;
@@ -211,4 +211,4 @@ function burn({ g, W, H, p, ease, u, D, drawA, drawB }: LookFrame): void {
   g.restore();
 }
 
-export const PIXELS = { glitch, shatter, cube, mosaic, warp, split, burn } satisfies Record<string, Look>;
+export const PIXELS = { glitch, shatter, cube, mosaic, warp, split, burn } satisfies Looks;

@@ -16,8 +16,7 @@ export function drawBlurred(
   { g, W, H }: LookFrame,
   picture: HTMLCanvasElement,
   radius: number,
-  softSides = false,
-  finest?: number,
+  { softSides = false, finest }: { softSides?: boolean; finest?: number } = {},
 ): void {
   const unit = surfScale(g);
   if (radius * unit < LEAST_RADIUS) {
