@@ -2,7 +2,7 @@
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
 import { Effects } from '../../editor/preview/effects/effects';
-import { LOOKS } from '../../editor/preview/transitions/drawings/frame';
+import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { FrameProvider } from '../../editor/preview/types';
 

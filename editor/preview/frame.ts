@@ -8,7 +8,7 @@ import { coversFrame } from './clip/cover';
 import { _drawClipOrCompound } from './clip/draw-clip';
 import { guarded } from './clip/guard';
 import { hidden, layered, overlays } from './kinds';
-import { _drawTransition } from './transitions/drawings/frame';
+import { _drawTransition } from './transitions/frame';
 import { state } from './state';
 import { Transitions } from './transitions/transitions';
 import type { Ctx, FrameProvider } from './types';

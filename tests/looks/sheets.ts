@@ -3,7 +3,7 @@ import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
 import { ANIM_TYPES } from '../../editor/preview/animations/lists';
 import { Effects } from '../../editor/preview/effects/effects';
-import { LOOKS } from '../../editor/preview/transitions/drawings/frame';
+import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
 import { PICTURES } from './pictures';

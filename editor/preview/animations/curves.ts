@@ -1,5 +1,5 @@
 // The time curves of animations: progress in, eased progress out.
-import { TEASE } from '../transitions/drawings/easing';
+import { TEASE } from '../transitions/tools/easing';
 
 function bounce(p: number): number {
   const n = 7.5625;

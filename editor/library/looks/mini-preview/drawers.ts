@@ -3,6 +3,7 @@ import { U } from '../../../base/u';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { Preview } from '../../../preview/preview';
+import { Transitions } from '../../../preview/transitions/transitions';
 import type { Ctx, FrameProvider } from '../../../preview/types';
 import { PH, PW, sampleA, sampleB } from './scenes';
 
@@ -101,28 +102,6 @@ export const overlayDraw =
     Preview._drawParticles(g, overlay, time, FILM_W / AMP_PARTICLES, FILM_H / AMP_PARTICLES);
   };
 
-/** Progress of the still where the middle is one plain colour or hard to read. */
-const STILL_AT = new Map<string, number>(
-  (
-    [
-      [0.08, 'shapes'],
-      [0.12, 'spring'],
-      [0.2, 'cards ink comicBurst'],
-      [0.25, 'aperture'],
-      [0.26, 'black white flash'],
-      [0.3, 'pixel flip'],
-      [0.32, 'spin'],
-      [0.34, 'blur'],
-      [0.35, 'zoom'],
-      [0.36, 'ribbons'],
-      [0.4, 'leak punch clapper lightning speedLines brush'],
-      [0.42, 'circles zigzag dots rgbSplit'],
-      [0.45, 'stripes wheel tape confetti bars3 warp'],
-      [0.55, 'door'],
-    ] as const
-  ).flatMap(([progress, ids]) => ids.split(' ').map((id) => [id, progress] as const)),
-);
-
 /** Seconds of each of the two clips, and of the transition between them. */
 const CLIP_SECONDS = 2;
 const TRANSITION_SECONDS = 1.2;
@@ -141,7 +120,7 @@ export function transitionDraw(id: string): Drawer {
   const [a, b] = [clip('mpA', 0), clip('mpB', CLIP_SECONDS)];
   const track = { ...S.makeTrack('video', 'mp'), id: 'mpTrack', clips: [a, b] };
   return (g, phase, isStill) => {
-    const p = U.clamp(isStill ? (STILL_AT.get(id) ?? 0.5) : phase, 0.02, 0.98);
+    const p = U.clamp(isStill ? (Transitions.byId(id)?.stillAt ?? 0.5) : phase, 0.02, 0.98);
     const time = CLIP_SECONDS + TRANSITION_SECONDS * p;
     // The next frame of the preview sets it again.
     Preview._fastActive = false;

@@ -1,9 +1,9 @@
 // The plain transitions: dissolves, slides, shaped reveals, zooms, turns and blurs.
 import { surfScale, workBuffer } from '../../../base/surface';
-import { drawBlurred } from './blurred';
-import { aboutCentre, clippedTo, fillFrame, shifted } from './drawing';
-import { phase } from './easing';
-import type { Look, LookFrame } from './look';
+import type { Look, LookFrame, Looks } from '../look';
+import { drawBlurred } from '../tools/blurred';
+import { aboutCentre, clippedTo, fillFrame, shifted } from '../tools/drawing';
+import { phase } from '../tools/easing';
 
 const BLIND_SLATS = 8;
 const LEAST_STRETCH = 0.001;
@@ -183,4 +183,4 @@ export const BASIC = {
     fillFrame(frame, '#fff', k ** 1.4);
   },
   pixel: pixelate,
-} satisfies Record<string, Look>;
+} satisfies Looks;

@@ -1,8 +1,8 @@
 // A clapperboard.
 import { surfPx } from '../../../base/surface';
 import type { Ctx } from '../../types';
-import { clippedTo } from './drawing';
-import { disc, polygon } from './shapes';
+import { clippedTo } from '../tools/drawing';
+import { disc, polygon } from '../tools/shapes';
 
 /** Adds stripes that lean to the right to the path, each half as wide as the `step` to the next. */
 export function traceStripes(

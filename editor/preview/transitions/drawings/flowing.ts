@@ -1,10 +1,10 @@
 // Transitions of liquid and light: ink, water, the blades of a lens, light that leaks onto the film.
 import { workBuffer } from '../../../base/surface';
 import { rnd } from '../../effects/random';
-import { aboutCentre, clippedTo, fillFrame } from './drawing';
-import { phase, TEASE } from './easing';
-import type { Look, LookFrame } from './look';
-import { polygon } from './shapes';
+import type { LookFrame, Looks } from '../look';
+import { aboutCentre, clippedTo, fillFrame } from '../tools/drawing';
+import { phase, TEASE } from '../tools/easing';
+import { polygon } from '../tools/shapes';
 
 const BLOTS = 7;
 const OUTLINE_POINTS = 64;
@@ -164,4 +164,4 @@ function leak(frame: LookFrame): void {
   fillFrame(frame, 'rgb(255,235,210)', 0.16 * strength ** 2);
 }
 
-export const FLOWING = { ink, ripple, aperture, leak } satisfies Record<string, Look>;
+export const FLOWING = { ink, ripple, aperture, leak } satisfies Looks;

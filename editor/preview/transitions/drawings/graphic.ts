@@ -3,10 +3,10 @@ import { workBuffer } from '../../../base/surface';
 import { clamp } from '../../../base/values/numbers';
 import { _rnd } from '../../effects/random';
 import type { Ctx } from '../../types';
-import { clippedTo } from './drawing';
-import { phase, TEASE } from './easing';
-import type { Look, LookFrame } from './look';
-import { disc, fillRaised, polygon, shadowReach } from './shapes';
+import type { LookFrame, Looks } from '../look';
+import { clippedTo } from '../tools/drawing';
+import { phase, TEASE } from '../tools/easing';
+import { disc, fillRaised, polygon, shadowReach } from '../tools/shapes';
 
 const OUTLINE = '#111';
 const SHADOW = 0.35;
@@ -289,6 +289,7 @@ function dots({ g, W, H, p, colors, drawA, drawB }: LookFrame): void {
   );
 }
 
+/** The user can choose the colours of each of them. */
 export const GRAPHIC = {
   bars3,
   ribbons,
@@ -298,4 +299,4 @@ export const GRAPHIC = {
   zigzag,
   brush,
   dots,
-} satisfies Record<string, Look>;
+} satisfies Looks;

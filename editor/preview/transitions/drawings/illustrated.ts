@@ -2,11 +2,11 @@
 import { surfPx } from '../../../base/surface';
 import { _rnd } from '../../effects/random';
 import { splitColours } from '../../motion/split-colours';
+import type { LookFrame, Looks } from '../look';
+import { aboutCentre, clippedTo, fillFrame } from '../tools/drawing';
+import { phase, TEASE } from '../tools/easing';
+import { fillRaised, polygon, shadowReach } from '../tools/shapes';
 import { _drawClapper, traceStripes } from './clapper';
-import { aboutCentre, clippedTo, fillFrame } from './drawing';
-import { phase, TEASE } from './easing';
-import type { Look, LookFrame } from './look';
-import { fillRaised, polygon, shadowReach } from './shapes';
 import { _drawWheel } from './wheel';
 
 /** Brightest at the progress `at`, and gone within `reach` on both sides. */
@@ -310,4 +310,4 @@ export const ILLUSTRATED = {
   filmstrip,
   speedLines,
   rgbSplit,
-} satisfies Record<string, Look>;
+} satisfies Looks;

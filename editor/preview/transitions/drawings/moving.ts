@@ -1,16 +1,15 @@
 // Transitions in which whole pictures or pieces of them move as things with weight do: cards, doors, springs.
 import { clamp } from '../../../base/values/numbers';
 import { rnd } from '../../effects/random';
-import { drawBlurred } from './blurred';
-import { aboutCentre, clippedTo, drawPiece, fillFrame, inWholePixels, shifted } from './drawing';
-import { phase, TEASE } from './easing';
-import type { Look, LookFrame } from './look';
-import { _rotY } from './rotate';
-import { drawRushing } from './streaks';
+import type { LookFrame, Looks } from '../look';
+import { drawBlurred } from '../tools/blurred';
+import { aboutCentre, clippedTo, drawPiece, fillFrame, inWholePixels, shifted } from '../tools/drawing';
+import { phase, TEASE } from '../tools/easing';
+import { _rotY } from '../tools/rotate';
+import { drawRushing } from '../tools/streaks';
 
 const BEHIND = '#08080a';
 const LARGE_TURN_SLICES = 64;
-const TILE_SLICES = 10;
 /** Pixels of a reduced picture that suffice to blur it as it rushes by. */
 const RUSHING_RADIUS = 0.8;
 /** Project pixels on a frame 1920 wide; less can't be seen. */
@@ -54,9 +53,13 @@ function flip(frame: LookFrame): void {
   const front = angle < Math.PI / 2;
   fillFrame(frame, BEHIND);
   aboutCentre(frame, 1 - 0.16 * Math.sin(Math.PI * p), 0, () => {
-    const turn = front ? angle : angle - Math.PI;
-    const face = front ? snapA() : snapB();
-    _rotY(g, face, ...part(0, 0, W, H), 0, 0, W, H, turn, 0.5, 1.8 * W, 0.7, LARGE_TURN_SLICES);
+    _rotY(g, front ? snapA() : snapB(), part(0, 0, W, H), [0, 0, W, H], {
+      angle: front ? angle : angle - Math.PI,
+      pivot: 0.5,
+      camera: 1.8 * W,
+      dark: 0.7,
+      slices: LARGE_TURN_SLICES,
+    });
   });
 }
 
@@ -67,7 +70,13 @@ function door(frame: LookFrame): void {
   fillFrame(frame, '#000', 0.6 * (1 - settled));
   const angle = 1.62 * TEASE.inOutBack(phase(p, 0, 0.95), 0.6);
   if (angle >= Math.PI / 2) return;
-  _rotY(g, snapA(), ...part(0, 0, W, H), 0, 0, W, H, angle, 0, 1.4 * W, 0.8, LARGE_TURN_SLICES);
+  _rotY(g, snapA(), part(0, 0, W, H), [0, 0, W, H], {
+    angle,
+    pivot: 0,
+    camera: 1.4 * W,
+    dark: 0.8,
+    slices: LARGE_TURN_SLICES,
+  });
 }
 
 function tiles(frame: LookFrame): void {
@@ -89,9 +98,13 @@ function tiles(frame: LookFrame): void {
       }
       const angle = Math.PI * TEASE.inOutBack(progress, 0.9);
       const turned = angle >= Math.PI / 2;
-      const turn = turned ? angle - Math.PI : angle;
-      const face = turned ? back : front;
-      _rotY(g, face, ...part(x, y, w, h), x, y, w, h, turn, 0.5, 1.2 * W, 0.8, TILE_SLICES);
+      _rotY(g, turned ? back : front, part(x, y, w, h), [x, y, w, h], {
+        angle: turned ? angle - Math.PI : angle,
+        pivot: 0.5,
+        camera: 1.2 * W,
+        dark: 0.8,
+        slices: 10,
+      });
     }
   }
 }
@@ -115,7 +128,7 @@ function spring(frame: LookFrame): void {
   const stretch = clamp(0.018 * speed, 0, 0.12);
   const blur = 0.9 * speed;
   moved(frame, left, 0, 1 + stretch, 1 - 0.5 * stretch, () => {
-    if (blur > LEAST_BLUR) drawBlurred(frame, snapB(), blur * u, true, RUSHING_RADIUS);
+    if (blur > LEAST_BLUR) drawBlurred(frame, snapB(), blur * u, { softSides: true, finest: RUSHING_RADIUS });
     else drawB();
   });
 }
@@ -176,4 +189,4 @@ function punch(frame: LookFrame): void {
   if (force > 0.3) fillFrame(frame, '#fff', 0.35 * force ** 4);
 }
 
-export const MOVING = { flip, door, tiles, spring, cards, stripes, punch } satisfies Record<string, Look>;
+export const MOVING = { flip, door, tiles, spring, cards, stripes, punch } satisfies Looks;

@@ -1,9 +1,9 @@
 // Transitions that cut a frame into pieces, bands or copies.
 import { rnd } from '../../effects/random';
-import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from './drawing';
-import { phase, TEASE } from './easing';
-import type { Look, LookFrame } from './look';
-import { drawRushing } from './streaks';
+import type { LookFrame, Looks } from '../look';
+import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from '../tools/drawing';
+import { phase, TEASE } from '../tools/easing';
+import { drawRushing } from '../tools/streaks';
 
 const BANDS = 14;
 const NOISE_BLOCKS = 9;
@@ -211,4 +211,4 @@ function burn({ g, W, H, p, ease, u, D, drawA, drawB }: LookFrame): void {
   g.restore();
 }
 
-export const PIXELS = { glitch, shatter, cube, mosaic, warp, split, burn } satisfies Record<string, Look>;
+export const PIXELS = { glitch, shatter, cube, mosaic, warp, split, burn } satisfies Looks;

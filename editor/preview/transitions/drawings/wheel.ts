@@ -1,6 +1,6 @@
 // A motorbike's wheel.
 import type { Ctx } from '../../types';
-import { disc, fillRaised } from './shapes';
+import { disc, fillRaised } from '../tools/shapes';
 
 const TREAD_BLOCKS = 28;
 const BRAKE_HOLES = 10;

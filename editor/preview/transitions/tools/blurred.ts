@@ -1,7 +1,7 @@
 // Blurs a whole frame without letting its edges fade into the background.
 import { surfScale, workBuffer } from '../../../base/surface';
 import { BLUR_REACH, blurSurface, reduction } from '../../blur/soft-blur';
-import type { LookFrame } from './look';
+import type { LookFrame } from '../look';
 
 const buffer = workBuffer();
 
@@ -16,8 +16,7 @@ export function drawBlurred(
   { g, W, H }: LookFrame,
   picture: HTMLCanvasElement,
   radius: number,
-  softSides = false,
-  finest?: number,
+  { softSides = false, finest }: { softSides?: boolean; finest?: number } = {},
 ): void {
   const unit = surfScale(g);
   if (radius * unit < LEAST_RADIUS) {

@@ -1,24 +1,17 @@
 // The three colours of graphic transitions: the look's own, or what the user chose for a clip.
-import { U } from '../../../base/u';
-import type { Clip } from '../../../model/types';
+import { U } from '../../base/u';
+import type { Clip } from '../../model/types';
+import { GRAPHIC } from './drawings/graphic';
 
 type Colors = [string, string, string];
 
 const GFX_COLORS: Colors = ['#ff2d55', '#ffd400', '#00d5b0'];
 
-const TR_COLOR_DEFAULTS = new Map<string, Colors>([
-  ['bars3', GFX_COLORS],
-  ['ribbons', GFX_COLORS],
-  ['shapes', GFX_COLORS],
-  ['comicBurst', ['#e50914', '#ffd400', '#ffffff']],
-  ['circles', GFX_COLORS],
-  ['zigzag', GFX_COLORS],
-  ['brush', GFX_COLORS],
-  ['dots', GFX_COLORS],
-]);
+/** Of the graphic transitions that have others. */
+const TR_COLOR_DEFAULTS = new Map<string, Colors>([['comicBurst', ['#e50914', '#ffd400', '#ffffff']]]);
 
 /** The transition is drawn in colours that the user can choose. */
-export const hasTrColors = (type: string): boolean => TR_COLOR_DEFAULTS.has(type);
+export const hasTrColors = (type: string): boolean => Object.hasOwn(GRAPHIC, type);
 
 export const trDefaultColors = (type: string): Colors => [...(TR_COLOR_DEFAULTS.get(type) ?? GFX_COLORS)];
 

@@ -1,5 +1,6 @@
 // Turns a flat picture about an upright axis, with perspective.
 import type { Ctx, Drawable } from '../../types';
+import type { Rect } from '../look';
 
 /** Edge-on from here; beyond it the back would show. */
 const EDGE_ON = 0.002;
@@ -8,37 +9,36 @@ const LEAST_SHADE = 0.01;
 /** Hides the seams between strips. */
 const OVERLAP = 0.6;
 
-/**
- * Draws the part (`sx`, `sy`, `sw`, `sh`) of a picture, which would fill (`dx`, `dy`, `dw`, `dh`) when flat,
- * turned by `ang` radians: above 0 the side right of the axis moves away. `pivot` places the axis across the
- * width, 0..1; `persp` is the distance of the camera in project pixels; `dark` the shading at a quarter turn.
- */
+interface Turn {
+  /** Radians; above 0 the side right of the axis moves away. */
+  angle: number;
+  /** Where the axis stands across the width, 0..1. */
+  pivot: number;
+  /** Distance of the camera in project pixels. */
+  camera: number;
+  /** The shading at a quarter turn, 0..1. */
+  dark: number;
+  /** Upright strips that the picture is cut into. */
+  slices?: number;
+}
+
+/** Draws a part of a picture (`sx`, …), turned, in the place that it would fill when flat (`dx`, …). */
 export function _rotY(
   g: Ctx,
   source: Drawable,
-  sx: number,
-  sy: number,
-  sw: number,
-  sh: number,
-  dx: number,
-  dy: number,
-  dw: number,
-  dh: number,
-  ang: number,
-  pivot: number,
-  persp: number,
-  dark: number,
-  slices = 48,
+  [sx, sy, sw, sh]: Rect,
+  [dx, dy, dw, dh]: Rect,
+  { angle, pivot, camera, dark, slices = 48 }: Turn,
 ): void {
-  const cos = Math.cos(ang);
-  const sin = Math.sin(ang);
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
   if (cos <= EDGE_ON) return;
   const axis = dx + dw * pivot;
   const middle = dy + dh / 2;
   /** Where the point at this share of the width comes to lie, and how much nearness enlarges it. */
   const project = (share: number) => {
     const distance = (share - pivot) * dw;
-    const q = persp / Math.max(1, persp + distance * sin);
+    const q = camera / Math.max(1, camera + distance * sin);
     return { x: axis + distance * cos * q, q };
   };
   const [left, right] = [project(0), project(1)];

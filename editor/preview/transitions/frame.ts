@@ -1,23 +1,31 @@
 // Draws one frame of a transition: the picture in which a clip gives way to the next one.
-import { surfScale, workBuffer } from '../../../base/surface';
-import type { Clip, TimelineTrack } from '../../../model/types';
-import { _drawClipOrCompound } from '../../clip/draw-clip';
-import { guarded } from '../../clip/guard';
-import { state } from '../../state';
-import { Transitions } from '../transitions';
-import type { Ctx, FrameProvider } from '../../types';
-import { BASIC } from './basic';
+import { surfScale, workBuffer } from '../../base/surface';
+import type { Clip, TimelineTrack } from '../../model/types';
+import { _drawClipOrCompound } from '../clip/draw-clip';
+import { guarded } from '../clip/guard';
+import { state } from '../state';
+import type { Ctx, FrameProvider } from '../types';
 import { trColors } from './colours';
-import { FLOWING } from './flowing';
-import { GRAPHIC } from './graphic';
-import { ILLUSTRATED } from './illustrated';
+import { BASIC } from './drawings/basic';
+import { FLOWING } from './drawings/flowing';
+import { GRAPHIC } from './drawings/graphic';
+import { ILLUSTRATED } from './drawings/illustrated';
+import { MOVING } from './drawings/moving';
+import { PIXELS } from './drawings/pixels';
+import type { TransitionId } from './list';
 import type { Look } from './look';
-import { MOVING } from './moving';
-import { PIXELS } from './pixels';
+import { Transitions } from './transitions';
 
 /** By the id of the transition. */
 export const LOOKS = new Map<string, Look>(
-  Object.entries({ ...BASIC, ...PIXELS, ...MOVING, ...FLOWING, ...GRAPHIC, ...ILLUSTRATED }),
+  Object.entries({
+    ...BASIC,
+    ...PIXELS,
+    ...MOVING,
+    ...FLOWING,
+    ...GRAPHIC,
+    ...ILLUSTRATED,
+  } satisfies Record<TransitionId, Look>),
 );
 
 const _transA = workBuffer();

@@ -1,7 +1,7 @@
 // The streaks of a picture that rushes at the viewer.
 import { workBuffer } from '../../../base/surface';
 import { aboutCentre } from './drawing';
-import type { LookFrame } from './look';
+import type { LookFrame } from '../look';
 
 /** Streaks are soft, so they are put together with this many times fewer pixels across. */
 const REDUCTION = 2.5;

@@ -1,5 +1,8 @@
 // What a transition's look is given to draw one frame of itself.
-import type { Ctx } from '../../types';
+import type { Ctx } from '../types';
+import type { TransitionId } from './list';
+
+export type Rect = [x: number, y: number, w: number, h: number];
 
 export interface LookFrame {
   /** The frame's surface, in project pixels; the tracks below are there already. */
@@ -34,8 +37,11 @@ export interface LookFrame {
   /** On the surface of `snapA`. */
   snapActive(): HTMLCanvasElement;
   /** Where a part of the frame lies on these: `g.drawImage(source, ...part(x, y, w, h), dx, dy, dw, dh)`. */
-  part(x: number, y: number, w: number, h: number): [x: number, y: number, w: number, h: number];
+  part(x: number, y: number, w: number, h: number): Rect;
 }
 
 /** Paints the frame and leaves the surface's settings as they were; its caller restores them in any case. */
 export type Look = (frame: LookFrame) => void;
+
+/** Drawings by the ids of the list. */
+export type Looks = Partial<Record<TransitionId, Look>>;

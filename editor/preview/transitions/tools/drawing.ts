@@ -1,7 +1,7 @@
 // What many looks do with the clips that they draw: move, turn, cut out and cover.
 import { surfScale } from '../../../base/surface';
 import type { Ctx } from '../../types';
-import type { LookFrame } from './look';
+import type { LookFrame } from '../look';
 
 /** The length in project pixels that is nearest to this one and fills whole surface pixels. */
 export function inWholePixels(g: Ctx, length: number): number {

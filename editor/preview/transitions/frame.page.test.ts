@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { S } from '../../../model/s';
-import type { Clip } from '../../../model/types';
-import { Preview } from '../../preview';
-import type { Ctx, FrameProvider } from '../../types';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { Preview } from '../preview';
+import type { Ctx, FrameProvider } from '../types';
 import { LOOKS } from './frame';
 
 const [W, H] = [1920, 1080];
@@ -154,7 +154,7 @@ test('a picture turns about its upright axis: one side nears, the other recedes,
   /** Height of the red at the left and right ends of what is drawn, and its width. */
   const turned = (angle: number) => {
     const g = surface();
-    Preview._rotY(g, picture, 0, 0, 16, 9, 46, 27, 100, 54, angle, 0.5, 200, 0);
+    Preview._rotY(g, picture, [0, 0, 16, 9], [46, 27, 100, 54], { angle, pivot: 0.5, camera: 200, dark: 0 });
     const { data } = g.getImageData(0, 0, 192, 108);
     const heights = Array.from({ length: 192 }, (_, x) =>
       Array.from({ length: 108 }, (_, y) => data[4 * (192 * y + x) + 3]).filter((alpha) => alpha > 127),
