@@ -6,7 +6,7 @@ import { newProjectFlow, onlyOnce, openProject } from '../project/replace-projec
 import { saveProject } from '../project/save';
 import { showWelcome } from '../windows/welcome';
 
-/** Keys of the same id click the button. */
+/** A key for one of these clicks its button. */
 const actions: Record<string, () => unknown> = {
   newProject: () => onlyOnce(newProjectFlow),
   open: () => onlyOnce(() => openProject('app.projectLoadError')),
