@@ -43,7 +43,7 @@ test('the compact menu offers what the ribbon does; it, the language and the pan
   expect(await topItems()).toEqual(['Project', 'Folders', 'Extras', 'Export']);
   await page.click('#menuBar :text("Folders")');
   await page.hover('#menuBar :text("Project")');
-  expect(await menu().locator('.menu-item').allTextContents()).toEqual([
+  expect(await menu().locator('.menu-item > span').allTextContents()).toEqual([
     'New',
     'Open',
     'Recent',

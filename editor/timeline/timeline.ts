@@ -1,7 +1,7 @@
 // The tracks and clips under their time ruler.
 import { enforceNoOverlap, isFree } from '../model/tracks/no-overlap';
 import { _clipEl } from './view/blocks';
-import { _clipContextMenu, _wrappable } from './menus/clip-menu';
+import { _clipContextMenu } from './menus/clip-menu';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './edits/clipboard';
 import { _deleteKf, deleteSelected, snapToPrevious, syncSelected } from './edits/commands';
 import { _splitClipAt } from './edits/cut';
@@ -20,6 +20,7 @@ import { _groupMembers, _targets, groupSelected, ungroupSelected } from './edits
 import { init } from './init';
 import { _miejsceWstawienia, WSTAW_MIN_DY, WSTAW_PAS_PX } from './gestures/insert-spot';
 import { moveLayer } from './edits/layers';
+import { _wrappable } from './edits/nest';
 import { showMenu } from './menus/menu';
 import { _splitLabel } from './menus/menu-label';
 import {

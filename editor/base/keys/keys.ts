@@ -1,6 +1,6 @@
 // The keyboard: combinations of keys, the commands that they run, and the user's own ones.
 import { combo, latinKey, parts, safeInField } from './combo';
-import { keyLabel, label } from './labels';
+import { keyLabel, keyOf, label, withKey } from './labels';
 import { addCustom, combosOf, load, match, removeCustom, resetCustom, save } from './own';
 import { inField, run, runAlways, runRecord } from './run';
 import { commandById, state, type Recording, type ShortcutGroup } from './state';
@@ -22,6 +22,8 @@ export const Keys = Object.assign(state, {
   parts,
   keyLabel,
   label,
+  keyOf,
+  withKey,
   commandById,
   match,
   combosOf,

@@ -1,6 +1,7 @@
 // Drop-down menus: children of the body, placed by hand, because the bars would cut them off.
-import { byId } from './elements';
+import { Keys } from '../keys/keys';
 import { clamp } from '../values/numbers';
+import { byId, textEl } from './elements';
 
 /** Distance that a menu keeps from the window's edges, and from its arrow, in pixels. */
 const EDGE = 6;
@@ -26,9 +27,19 @@ export function closeMenus(): void {
   for (const menu of document.querySelectorAll('.dropmenu.open')) menu.classList.remove('open');
 }
 
+/** Rows that run a command name the user's present key for it. */
+function showKeys(menu: HTMLElement): void {
+  for (const row of menu.querySelectorAll<HTMLElement>('.menu-item[data-act]')) {
+    row.querySelector('kbd')?.remove();
+    const key = Keys.keyOf(row.dataset.act!);
+    if (key) row.append(textEl('kbd', '', key));
+  }
+}
+
 /** Opens a menu in place of any other one. */
 export function showAlone(menu: HTMLElement): void {
   closeMenus();
+  showKeys(menu);
   before = document.activeElement as HTMLElement | null;
   menu.classList.add('open');
 }

@@ -1,4 +1,5 @@
 // Tooltips in the window's own look: they show the `title` of what the mouse rests on.
+import { Keys } from '../keys/keys';
 import { el } from './elements';
 import { clamp } from '../values/numbers';
 
@@ -34,7 +35,7 @@ function leave(): void {
 
 function show(): void {
   if (!owner?.isConnected) return;
-  box.textContent = text;
+  box.textContent = Keys.withKey(text, owner.dataset.act ?? '');
   box.classList.add('open');
   let place = owner.getBoundingClientRect();
   if (Math.max(place.width, place.height) > LARGE)

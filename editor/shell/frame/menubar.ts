@@ -34,7 +34,7 @@ function _item(source: HTMLButtonElement, className = 'menu-item'): HTMLButtonEl
   if (label) text.dataset.i18n = label.dataset.i18n;
   item.append(text);
   item.title = source.title;
-  for (const mark of ['i18nTitle', 'i18nNote'])
+  for (const mark of ['act', 'i18nTitle', 'i18nNote'])
     if (source.dataset[mark]) item.dataset[mark] = source.dataset[mark];
   item.disabled = source.disabled;
   item.addEventListener('click', (event) => {
@@ -122,8 +122,6 @@ const toggle = (): void => set(!state.compact);
 function init(): void {
   state.compact = isCompact();
   build();
-  byId('ribbonSwitch').addEventListener('click', toggle);
-  byId('ribbonCollapse').addEventListener('click', () => set(true));
   I18N.onChange(_syncBtn);
   apply();
 }

@@ -1,11 +1,10 @@
-// The buttons above the timeline and below the preview.
+// What the bars above the timeline and below the preview do beside the keyboard commands.
 import { byId } from '../../base/window/elements';
 import { wireMenu } from '../../base/window/menus';
 import { U } from '../../base/u';
 import { wireZoomByMouse } from '../../canvas/zoom-by-mouse';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
-import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
@@ -32,15 +31,6 @@ function explodeSelected(): void {
 
 export function wireToolbar(): void {
   const commands = {
-    btnUndo: S.undo,
-    btnRedo: S.redo,
-    btnSplit: Timeline.splitAtPlayhead,
-    btnGlue: Timeline.glueSelected,
-    btnTrimLeft: () => Timeline.trimToPlayhead('L'),
-    btnTrimRight: () => Timeline.trimToPlayhead('R'),
-    btnFreeze: Timeline.freezeFrame,
-    btnDelete: Timeline.deleteSelected,
-    btnCompound: Compound.createFromSelection,
     btnUncompound: explodeSelected,
     btnRemoveGaps: () => Timeline.removeGaps(),
     btnRemoveEmptyTracks: Timeline.removeEmptyTracks,
@@ -69,9 +59,6 @@ export function wirePreviewBar(): void {
     Preview.resize();
   });
   const commands = {
-    btnPrevFrame: () => Playback.stepFrame(-1),
-    btnPlay: Playback.toggle,
-    btnNextFrame: () => Playback.stepFrame(1),
     pvZoomOut: () => Preview.setZoom(Preview.zoom / PREVIEW_ZOOM_STEP),
     pvZoomVal: () => {
       Preview.setZoom(1);

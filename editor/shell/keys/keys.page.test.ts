@@ -4,16 +4,20 @@ import { zx } from '../../base/bridge';
 import { closeDialog, openDialog } from '../../base/window/dialogs';
 import { Keys } from '../../base/keys/keys';
 import { settings } from '../../base/settings/settings';
-import { I18N } from '../../i18n/i18n';
+import { I18N, type TextKey } from '../../i18n/i18n';
 import viewer from '../../library/media/media-viewer.html?raw';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
+import preview from '../../preview/preview.html?raw';
+import { SECTIONS } from '../../timeline/menus/clip-menu';
 import timeline from '../../timeline/timeline.html?raw';
 import { Timeline } from '../../timeline/timeline';
 import '../../styles/controls.css';
 import { initKeys } from './keys';
+import { wireActions } from '../frame/actions';
 import notices from '../frame/notices.html?raw';
 import ribbon from '../frame/ribbon.html?raw';
+import topbar from '../frame/topbar.html?raw';
 import shortcuts from './shortcuts-dialog.html?raw';
 import { ShortcutsWindow } from './shortcuts-window';
 import { wireShortcuts } from './wire-shortcuts';
@@ -26,11 +30,12 @@ const save = vi.spyOn(zx, 'saveProject').mockResolvedValue(null);
 const record = vi.fn<() => void>();
 
 beforeAll(() => {
-  document.body.innerHTML = `<input id="name">${ribbon}${timeline}${shortcuts}${viewer}${notices}`;
+  document.body.innerHTML = `<input id="name">${topbar}${ribbon}${preview}${timeline}${shortcuts}${viewer}${notices}`;
   Timeline.init();
   initKeys();
   ShortcutsWindow.init();
   wireShortcuts();
+  wireActions();
   find('#btnRecord').addEventListener('click', record);
 });
 
@@ -148,6 +153,53 @@ test('a key whose button is greyed out says why nothing happens', () => {
   expect([record.mock.calls.length, notice()]).toEqual([0, I18N.t('app.notBuiltYet')]);
 });
 
+test('no default key is reserved or runs another command', () => {
+  const defaults = [...Keys.byId.keys()].flatMap((id) => Keys.combosOf(id).map((key) => ({ id, key })));
+  expect(defaults.filter(({ id, key }) => Keys.match(key) !== id || Keys.RESERVED.includes(key))).toEqual([]);
+});
+
+test('the keys written in labels and tooltips are the default ones, in every language', () => {
+  const rows = SECTIONS.flatMap((section) => section.rows).map(({ label, command = '' }) => [label, command]);
+  const buttons = [...document.querySelectorAll<HTMLElement>('[data-act]')].map(({ dataset }) => [
+    dataset.i18nTitle!,
+    dataset.act!,
+  ]);
+  const wrong = I18N.SUPPORTED.flatMap((lang) => {
+    I18N.lang = lang;
+    return [...rows, ...buttons].flatMap(([text, id]) => {
+      const inBrackets = I18N.t(text as TextKey).match(/\([^()]+\)/g) ?? [];
+      const keys = inBrackets.flatMap((brackets) => Timeline._splitLabel(`Text ${brackets}`).key || []);
+      const right = Keys.label(Keys.combosOf(id)[0] ?? '');
+      return keys.filter((key) => key.toLowerCase() !== right.toLowerCase()).map((key) => `${text}: ${key}`);
+    });
+  });
+  expect(wrong).toEqual([]);
+});
+
+test("a command's key, button and menu row do the same, and name the user's own key", () => {
+  const [track] = S.project.tracks;
+  const title = { ...S.makeClip(null, 0, 4), type: 'text' as const };
+  track.clips = [title];
+  Keys.addCustom('compound', 'F8');
+  const openMenu = (): HTMLElement => {
+    Timeline._clipContextMenu(new MouseEvent('contextmenu'), title, track);
+    return find('#ctxMenu [data-act="compound"]');
+  };
+  expect(openMenu().querySelector('kbd')!.textContent).toBe('F8');
+  expect(Keys.withKey('Convert (g) a title (or more)', 'compound')).toBe('Convert (F8) a title (or more)');
+  for (const run of [
+    () => press('G'),
+    () => press('F8'),
+    () => find('#btnCompound').click(),
+    () => openMenu().click(),
+  ]) {
+    S.select([title.id]);
+    run();
+    expect(S.selectedClips()[0].clip.children).toHaveLength(1);
+    S.undo();
+  }
+});
+
 test('own combinations never take a key from another command', () => {
   expect(Keys.addCustom('save', 'S')).toEqual({ ok: false, why: 'conflict', other: 'split' });
   expect(Keys.addCustom('save', 'Ctrl+S')).toEqual({ ok: false, why: 'dup' });
@@ -174,6 +226,7 @@ test('damaged settings cost no more than what is damaged', () => {
   Keys.load();
   expect(Object.fromEntries(Keys.custom)).toEqual({ save: ['F5', 'F5', 'K'], export: ['B', 'E'] });
   expect(['B', 'E', 'K', 'F9'].map(Keys.match)).toEqual(['split', 'export', 'save', undefined]);
+  expect(Keys.keyOf('export')).toBe('E');
   for (const damaged of ['{', 'null', '[[1]]', '"text"']) {
     settings.setItem('zx-shortcuts', damaged);
     Keys.load();

@@ -8,6 +8,7 @@ import { MenuBar } from '../frame/menubar';
 import { notBuiltYet } from '../not-built-yet';
 import { saveProject } from '../project/save';
 import { state } from '../state';
+import { ShortcutsWindow } from './shortcuts-window';
 
 /** The way of a mouse click, with all that the button itself checks. */
 const click = (button: string) => () => {
@@ -41,7 +42,7 @@ const GROUPS: ShortcutGroup[] = [
     items: [
       { id: 'save', desc: 'sc.save', def: ['Ctrl+S'], always: true, run: () => void saveProject() },
       { id: 'saveAs', desc: 'sc.saveAs', def: [], run: click('#saveMenu [data-act="saveAs"]') },
-      { id: 'newProject', desc: 'sc.newProject', def: [], run: click('#ribbon [data-act="new"]') },
+      { id: 'newProject', desc: 'sc.newProject', def: [], run: click('#ribbon [data-act="newProject"]') },
       { id: 'open', desc: 'sc.open', def: [], run: click('#ribbon [data-act="open"]') },
       { id: 'settings', desc: 'sc.settings', def: [], run: click('#ribbon [data-act="settings"]') },
       { id: 'export', desc: 'sc.export', def: [], run: click('#btnExport') },
@@ -50,7 +51,7 @@ const GROUPS: ShortcutGroup[] = [
   {
     cap: 'modalShortcuts.grpPlayback',
     items: [
-      { id: 'play', desc: 'sc.play', def: ['Space'], run: click('#btnPlay') },
+      { id: 'play', desc: 'sc.play', def: ['Space'], run: Playback.toggle },
       { id: 'frameBack', desc: 'sc.frameBack', def: ['←'], repeats: true, run: step(-1) },
       { id: 'frameFwd', desc: 'sc.frameFwd', def: ['→'], repeats: true, run: step(1) },
       { id: 'frameBack5', desc: 'sc.frameBack5', def: ['Shift+←'], repeats: true, run: step(-5) },
@@ -76,7 +77,7 @@ const GROUPS: ShortcutGroup[] = [
       { id: 'redo', desc: 'sc.redo', def: ['Ctrl+Y', 'Ctrl+Shift+Z'], repeats: true, run: S.redo },
       { id: 'selectAll', desc: 'sc.selectAll', def: ['Ctrl+A'], run: selectAll },
       { id: 'selectAdd', desc: 'sc.selectAdd', show: [['Ctrl', { word: 'sc.kClick' }]] },
-      { id: 'compound', desc: 'sc.compound', def: ['G'], run: Compound.createFromSelection },
+      { id: 'compound', desc: 'sc.compound', def: ['G'], run: Compound.convertSelected },
       { id: 'group', desc: 'sc.group', def: ['Ctrl+G'], run: Timeline.groupSelected },
       { id: 'ungroup', desc: 'sc.ungroup', def: ['Ctrl+Shift+G'], run: Timeline.ungroupSelected },
       { id: 'layerUp', desc: 'sc.layerUp', def: ['Ctrl+↑'], run: () => Timeline.moveLayer(-1) },
@@ -110,7 +111,7 @@ const GROUPS: ShortcutGroup[] = [
     cap: 'modalShortcuts.grpPreview',
     items: [
       { id: 'pvZoom', desc: 'sc.pvZoom', show: [['Ctrl', { word: 'sc.kWheel' }]] },
-      { id: 'copyFrame', desc: 'sc.copyFrame', def: ['Ctrl+Shift+C'], run: click('#btnCopyFrame') },
+      { id: 'copyFrame', desc: 'sc.copyFrame', def: ['Ctrl+Shift+C'], run: notBuiltYet },
       { id: 'pvPan', desc: 'sc.pvPan', show: [[{ word: 'sc.kMiddle' }]] },
       { id: 'objScale', desc: 'sc.objScale', show: [[{ word: 'sc.kWheel2' }]] },
       { id: 'objRotate', desc: 'sc.objRotate', show: [['Shift', { word: 'sc.kWheel3' }]] },
@@ -123,7 +124,7 @@ const GROUPS: ShortcutGroup[] = [
       { id: 'esc', desc: 'sc.esc', show: [['Escape']] },
       { id: 'mediaArrows', desc: 'sc.mediaArrows', show: [['←', '→']] },
       { id: 'toggleRibbon', desc: 'sc.toggleRibbon', def: ['Ctrl+F1'], run: MenuBar.toggle },
-      { id: 'showShortcuts', desc: 'sc.showShortcuts', def: [], run: click('#btnShortcuts') },
+      { id: 'showShortcuts', desc: 'sc.showShortcuts', def: [], run: ShortcutsWindow.openModal },
     ],
   },
 ];

@@ -163,7 +163,6 @@ function init(): void {
     },
     { capture: true },
   );
-  byId('btnShortcuts').addEventListener('click', openModal);
   byId('keysReset').addEventListener('click', () => void reset());
   I18N.onChange(render);
 }

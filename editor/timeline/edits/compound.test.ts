@@ -55,6 +55,20 @@ test('what cannot be combined or taken apart stays, without an undo step', () =>
   expect([written(), S._undo.length]).toEqual([['text 0-1', 'video 0-2 2-4', 'audio'], 0]);
 });
 
+test('a single text becomes a compound clip, a single video needs another clip', () => {
+  const { A, B } = film('text 0-1', 'video 0-2', 'audio');
+  selectClips(B);
+  Compound.convertSelected();
+  expect([toast.mock.lastCall?.[0], S._undo.length]).toEqual(['Select at least 2 clips (Ctrl+click)', 0]);
+  selectClips(A);
+  Compound.convertSelected();
+  expect(made().children).toHaveLength(1);
+  S.undo();
+  selectClips(A, B);
+  Compound.convertSelected();
+  expect(made().children).toHaveLength(2);
+});
+
 test.each<[what: string, before: string[], after: string[]]>([
   ['on a free track', ['text 0-4', 'video', 'video 0-9'], ['text', 'video 0-4', 'video 0-9']],
   ['in front of the film', ['text 0-4', 'video 0-9', 'video'], ['text', 'video 0-4', 'video 0-9', 'video']],

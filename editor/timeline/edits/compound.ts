@@ -1,9 +1,10 @@
 // Several clips as one: making, wrapping and taking apart.
 import { activeChildren, toAbs } from '../../model/clips/compound';
 import { _scaleLocalTimes, explode } from './explode';
-import { createFromSelection, wrapAsClip } from './nest';
+import { convertSelected, createFromSelection, wrapAsClip } from './nest';
 
 export const Compound = {
+  convertSelected,
   createFromSelection,
   wrapAsClip,
   explode,

@@ -9,6 +9,9 @@ import { addClip, removeClip } from '../placing/track-clips';
 
 type Direction = -1 | 1;
 
+export const isPicture = ({ clip, track }: ClipEntry): boolean =>
+  track.type !== 'audio' && clip.type !== 'bg';
+
 const takes = (track: TimelineTrack, { start, duration }: ClipEntry['clip']): boolean =>
   S.takesClips(track) && S.isFree(track, start, duration);
 
@@ -29,7 +32,7 @@ function layerBeside({ clip, track }: ClipEntry, dir: Direction): TimelineTrack 
 export function moveLayer(dir: Direction): void {
   const rowOf = ({ track }: ClipEntry): number => S.project.tracks.indexOf(track);
   const entries = S.selectedClips()
-    .filter(({ clip, track }) => track.type !== 'audio' && clip.type !== 'bg')
+    .filter(isPicture)
     // The foremost first, so that each frees its place for the next.
     .sort((a, b) => dir * (rowOf(b) - rowOf(a)));
   if (entries.length === 0) return U.toast(I18N.t('tl.selectVisualElement'));

@@ -5,9 +5,10 @@ import { endOf } from '../../model/clips/clip-span';
 import { noTransition } from '../../model/clips/clips';
 import type { Compound } from '../../model/clips/compound';
 import { S } from '../../model/s';
-import type { ClipEntry, TimelineTrack } from '../../model/types';
+import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { videoLayerFor } from '../placing/free-layer';
 import { unlockedSelection } from './groups';
+import { isPicture } from './layers';
 import { addClip, removeClip } from '../placing/track-clips';
 
 declare module '../../model/types' {
@@ -71,4 +72,17 @@ export function wrapAsClip(entry: ClipEntry): void {
   child.transition = noTransition();
   replace([entry], compound, videoLayerFor(entry.track, compound));
   U.toast(I18N.t('compound.convertedToFullClip'));
+}
+
+/** Texts, shapes, censored areas and pictures lack what can be done to videos until they are compound clips. */
+export function _wrappable(clip: Clip, track: TimelineTrack): boolean {
+  if (S.isCompound(clip) || !isPicture({ clip, track })) return false;
+  return ['text', 'shape', 'censor'].includes(clip.type) || S.mediaById(clip.mediaId)?.type === 'image';
+}
+
+/** A single element that gains by it is wrapped, several clips become one. */
+export function convertSelected(): void {
+  const [entry, ...others] = unlockedSelection();
+  if (entry && others.length === 0 && _wrappable(entry.clip, entry.track)) wrapAsClip(entry);
+  else createFromSelection();
 }

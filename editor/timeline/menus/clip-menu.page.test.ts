@@ -72,15 +72,6 @@ test('the menu offers what suits the clip', () => {
   expect(row('Convert into')).toBeUndefined();
 });
 
-test('a single text becomes a compound clip, a single video needs another clip', () => {
-  rightClick(clips.B);
-  row('Convert into')!.click();
-  expect([toast.mock.lastCall?.[0], S._undo.length]).toEqual(['Select at least 2 clips (Ctrl+click)', 0]);
-  rightClick(clips.A);
-  row('Convert into')!.click();
-  expect(S.selectedClips()[0].clip.children).toHaveLength(1);
-});
-
 test('the flat background of a picture goes and comes back, also after an undo behind the open menu', () => {
   stages.flatBackground = () => null;
   const { D } = clips;

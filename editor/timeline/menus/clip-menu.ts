@@ -1,4 +1,5 @@
 // The menu of a clip's block.
+import { Keys } from '../../base/keys/keys';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
@@ -8,19 +9,14 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../../model/types';
 import { stages } from '../../preview/kinds';
-import { copySelected, duplicateSelected, pasteAtPlayhead } from '../edits/clipboard';
-import { _deleteKf, deleteSelected, snapToPrevious, syncSelected } from '../edits/commands';
+import { _deleteKf, snapToPrevious } from '../edits/commands';
 import { Compound } from '../edits/compound';
 import { detachAudio } from '../edits/detach';
-import { freezeFrame } from '../edits/freeze';
 import { removeGaps } from '../edits/gaps';
-import { glueSelected } from '../edits/glue';
 import { canGlue } from '../edits/glue-plan';
-import { groupSelected, ungroupSelected } from '../edits/groups';
-import { moveLayer } from '../edits/layers';
+import { isPicture } from '../edits/layers';
 import { showMenu, type MenuItem } from './menu';
 import { renameClip } from './rename';
-import { splitAtPlayhead, trimToPlayhead } from '../edits/split';
 import { state } from '../state';
 
 interface Clicked extends ClipEntry {
@@ -29,15 +25,17 @@ interface Clicked extends ClipEntry {
   several: boolean;
 }
 
-interface Row {
+interface Look {
   label: TextKey;
   tip?: TextKey;
   danger?: boolean;
   /** Without it the row is always there. */
   when?(clicked: Clicked): boolean;
   dim?(clicked: Clicked): boolean;
-  run(entry: Clicked): void;
 }
+
+/** A row does what a keyboard command does to the selected clips, or something of its own to the clicked one. */
+type Row = Look & ({ command: string; run?: never } | { command?: never; run(entry: Clicked): void });
 
 interface Section {
   /** Without a caption a line stands above the section. */
@@ -45,20 +43,7 @@ interface Section {
   rows: Row[];
 }
 
-const isPicture = ({ clip, track }: ClipEntry): boolean => track.type !== 'audio' && clip.type !== 'bg';
-
 const isFilm = ({ clip, media }: Clicked): boolean => media?.type === 'video' && !S.isCompound(clip);
-
-/** Texts, shapes, censored areas and pictures lack what can be done to videos until they are compound clips. */
-export function _wrappable(clip: Clip, track: TimelineTrack): boolean {
-  if (S.isCompound(clip) || !isPicture({ clip, track })) return false;
-  return ['text', 'shape', 'censor'].includes(clip.type) || S.mediaById(clip.mediaId)?.type === 'image';
-}
-
-function combine({ clip, track, several }: Clicked): void {
-  if (!several && _wrappable(clip, track)) Compound.wrapAsClip({ clip, track });
-  else Compound.createFromSelection();
-}
 
 function removeAllKeys({ clip }: ClipEntry): void {
   S.beginChange();
@@ -76,7 +61,7 @@ function switchImageBackground({ clip }: ClipEntry): void {
   U.toast(I18N.t(clip.imgBg.enabled ? 'tl.imageBgRemoved' : 'tl.imageBgRestored'));
 }
 
-const SECTIONS: Section[] = [
+export const SECTIONS: Section[] = [
   {
     rows: [
       {
@@ -90,11 +75,11 @@ const SECTIONS: Section[] = [
   {
     head: 'ctxSec.cut',
     rows: [
-      { label: 'ctx.split', run: splitAtPlayhead },
-      { label: 'ctx.glue', tip: 'ctxTip.glue', dim: () => !canGlue(), run: () => void glueSelected() },
-      { label: 'ctx.trimLeft', run: () => trimToPlayhead('L') },
-      { label: 'ctx.trimRight', run: () => trimToPlayhead('R') },
-      { label: 'ctx.freeze', run: freezeFrame },
+      { label: 'ctx.split', command: 'split' },
+      { label: 'ctx.glue', tip: 'ctxTip.glue', dim: () => !canGlue(), command: 'glue' },
+      { label: 'ctx.trimLeft', command: 'trimL' },
+      { label: 'ctx.trimRight', command: 'trimR' },
+      { label: 'ctx.freeze', command: 'freeze' },
       {
         label: 'ctx.splitScenes',
         tip: 'ctxTip.splitScenes',
@@ -112,16 +97,16 @@ const SECTIONS: Section[] = [
   {
     head: 'ctxSec.clipboard',
     rows: [
-      { label: 'ctx.duplicate', run: duplicateSelected },
-      { label: 'ctx.copy', run: copySelected },
-      { label: 'ctx.pasteAtPlayhead', when: () => state._clipboard.length > 0, run: pasteAtPlayhead },
+      { label: 'ctx.duplicate', command: 'duplicate' },
+      { label: 'ctx.copy', command: 'copy' },
+      { label: 'ctx.pasteAtPlayhead', when: () => state._clipboard.length > 0, command: 'paste' },
     ],
   },
   {
     head: 'ctxSec.arrange',
     rows: [
-      { label: 'ctx.layerUp', when: isPicture, run: () => moveLayer(-1) },
-      { label: 'ctx.layerDown', when: isPicture, run: () => moveLayer(1) },
+      { label: 'ctx.layerUp', when: isPicture, command: 'layerUp' },
+      { label: 'ctx.layerDown', when: isPicture, command: 'layerDown' },
       {
         label: 'ctx.snapPrev',
         tip: 'ctxTip.snapPrev',
@@ -137,14 +122,14 @@ const SECTIONS: Section[] = [
         label: 'ctx.ungroup',
         tip: 'ctxTip.ungroup',
         when: ({ clip }) => Boolean(clip.groupId),
-        run: ungroupSelected,
+        command: 'ungroup',
       },
       {
         label: 'ctx.groupSelected',
         tip: 'ctxTip.group',
         when: ({ clip }) => !clip.groupId,
         dim: ({ several }) => !several,
-        run: groupSelected,
+        command: 'group',
       },
       {
         label: 'ctx.explodeCompound',
@@ -156,7 +141,7 @@ const SECTIONS: Section[] = [
         label: 'ctx.combineSelected',
         tip: 'ctxTip.compound',
         when: ({ clip }) => !S.isCompound(clip),
-        run: combine,
+        command: 'compound',
       },
     ],
   },
@@ -189,7 +174,7 @@ const SECTIONS: Section[] = [
         label: 'ctx.syncAudio',
         tip: 'ctxTip.syncAudio',
         when: () => S.selectedClips().filter(({ clip }) => clip.mediaId && clip.type !== 'text').length > 1,
-        run: () => void syncSelected(),
+        command: 'syncAudio',
       },
       {
         label: 'ctx.removeImageBg',
@@ -199,7 +184,7 @@ const SECTIONS: Section[] = [
       },
     ],
   },
-  { rows: [{ label: 'ctx.delete', danger: true, run: deleteSelected }] },
+  { rows: [{ label: 'ctx.delete', danger: true, command: 'delete' }] },
 ];
 
 /** A right click on a clip outside the selection selects it alone. */
@@ -207,15 +192,18 @@ export function _clipContextMenu(event: MouseEvent, clip: Clip, track: TimelineT
   if (!S.selection.includes(clip.id)) S.select([clip.id]);
   const several = S.selectedClips().length > 1;
   const clicked: Clicked = { clip, track, media: S.mediaById(clip.mediaId), several };
-  const item = ({ label, tip, danger, dim, run }: Row): MenuItem => ({
+  const item = ({ label, tip, danger, dim, command, run }: Row): MenuItem => ({
     label: I18N.t(label),
     title: tip && I18N.t(tip),
     danger,
     dim: dim?.(clicked),
+    command,
     // The film may have changed behind the open menu.
     action() {
       const entry = S.findClip(clip.id);
-      if (entry) run({ ...clicked, ...entry });
+      if (!entry) return;
+      if (run) run({ ...clicked, ...entry });
+      else Keys.commandById(command)?.run();
     },
   });
   const items = SECTIONS.flatMap(({ head, rows }): MenuItem[] => {

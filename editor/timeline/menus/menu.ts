@@ -16,6 +16,8 @@ export type MenuItem =
       /** Drawn pale, yet it can be clicked: the action says why it can't be done now. */
       dim?: boolean;
       title?: string;
+      /** The id of the command that it runs: the user's present key is shown instead of the written one. */
+      command?: string;
     };
 
 /** Distance from the window's right and lower edge, and from its upper one, in pixels. */
@@ -34,13 +36,15 @@ export function initMenu(): void {
   window.addEventListener('blur', closeMenus);
 }
 
-function menuRow({ label, action, danger, dim, title }: Extract<MenuItem, { label: string }>): HTMLElement {
+function menuRow(item: Extract<MenuItem, { label: string }>): HTMLElement {
+  const { label, action, danger, dim, title, command } = item;
   const row = U.el('button', 'menu-item');
   row.classList.toggle('danger', danger ?? false);
   row.classList.toggle('dim', dim ?? false);
   if (title) row.title = title;
+  if (command) row.dataset.act = command;
   const { ico, text, key } = _splitLabel(label);
-  const columns = [U.el('span', 'menu-sign'), U.el('span'), ...(key ? [U.el('kbd')] : [])];
+  const columns = [U.el('span', 'menu-sign'), U.el('span'), ...(key && !command ? [U.el('kbd')] : [])];
   [ico, text, key].forEach((content, i) => columns[i]?.append(content));
   row.append(...columns);
   row.addEventListener('click', () => action());

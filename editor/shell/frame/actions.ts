@@ -1,0 +1,27 @@
+// What buttons with `data-act` do: the keyboard command of that id, or one of these.
+import { closeMenus } from '../../base/window/menus';
+import { Keys } from '../../base/keys/keys';
+import { openSettings } from '../project/project-settings';
+import { newProjectFlow, onlyOnce, openProject } from '../project/replace-project';
+import { saveProject } from '../project/save';
+import { showWelcome } from '../windows/welcome';
+
+/** A key for one of these clicks its button. */
+const actions: Record<string, () => unknown> = {
+  newProject: () => onlyOnce(newProjectFlow),
+  open: () => onlyOnce(() => openProject('app.projectLoadError')),
+  recent: showWelcome,
+  saveAs: () => saveProject(true),
+  settings: openSettings,
+  // not built yet: intro, logo; while a plugin widget is edited, only Save runs
+};
+
+export function wireActions(): void {
+  for (const button of document.querySelectorAll<HTMLElement>('[data-act]')) {
+    const act = button.dataset.act!;
+    button.addEventListener('click', () => {
+      closeMenus();
+      (actions[act] ?? Keys.commandById(act)?.run)?.();
+    });
+  }
+}
