@@ -65,8 +65,8 @@ export interface HostApi {
   setLang(lang: Lang): void;
   /** After "asking" the host waits for as long as the user needs; without any answer the window closes. */
   closeAnswer(answer: { status: System.CloseStatus }): void;
-  /** Asks whether to save before closing. */
-  closeChoice(): Promise<System.CloseChoice>;
+  /** Asks whether to save before closing, or before what the question names. */
+  closeChoice(question?: string): Promise<System.CloseChoice>;
   /** False when nothing was written. */
   recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean>;
   recoveryGet(): Promise<System.RecoveryFile | null>;
@@ -81,6 +81,8 @@ export interface HostApi {
   ask(message: string, detail?: string, first?: string, second?: string): Promise<boolean>;
   /** Like `ask`, where Escape must not decide. */
   decide(question: string, first?: string, second?: string): Promise<boolean>;
+  /** For what can't be taken back: true only when the button `doIt` was pressed; Enter and Escape leave all as it is. */
+  confirmLoss(question: string, doIt: string, leave?: string): Promise<boolean>;
   showInFolder(path: string): Promise<void>;
   /** Opens folders only; false for anything else. */
   openFolder(path: string): Promise<boolean>;
@@ -195,6 +197,7 @@ type PageSide =
   | 'closeChoice'
   | 'ask'
   | 'decide'
+  | 'confirmLoss'
   | 'clipText'
   | 'clipImage'
   | 'writeTemp'

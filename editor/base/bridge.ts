@@ -96,11 +96,11 @@ const api: HostApi = {
     closing = answer.status === 'asking';
     notice('closeAnswer', answer);
   },
-  async closeChoice() {
+  async closeChoice(question) {
     const buttons = [text('closeSave'), text('closeDiscard'), text('closeCancel')];
     const chosen = await ask({
-      message: text('closeQuestion'),
-      detail: text('closeDetail'),
+      message: question ?? text('closeQuestion'),
+      detail: question ? undefined : text('closeDetail'),
       buttons,
       cancel: 2,
     });
@@ -116,6 +116,8 @@ const api: HostApi = {
   ask: async (message, detail, first, second) =>
     (await ask({ message, detail, buttons: choices(first, second), cancel: 1 })) === 0,
   decide: async (message, first, second) => (await ask({ message, buttons: choices(first, second) })) === 0,
+  confirmLoss: async (message, doIt, leave = text('closeCancel')) =>
+    (await ask({ message, buttons: [leave, doIt], cancel: 0 })) === 1,
   showInFolder: request('showInFolder'),
   openFolder: request('openFolder'),
   clipText: async (content) => content.length <= SCHOWEK_TEKST_MAX && copyText(content),

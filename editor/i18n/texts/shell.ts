@@ -231,6 +231,7 @@ export const shellTexts = {
     'Remove all your own shortcuts? The default ones stay.',
     '¿Quitar todos tus atajos? Los predeterminados se mantienen.',
   ],
+  'modalShortcuts.reset': ['Usuń skróty', 'Remove shortcuts', 'Quitar atajos'],
   'modalShortcuts.conflict': [
     'Skrót {combo} jest już zajęty: {name}',
     '{combo} is already assigned: {name}',
@@ -496,6 +497,8 @@ export const shellTexts = {
     'Found an unsaved project “{name}” ({date}) — the program was closed without saving or interrupted. Restore it?',
     'Se ha encontrado un proyecto sin guardar: «{name}» ({date}) — el programa se cerró sin guardar o se interrumpió. ¿Recuperarlo?',
   ],
+  'app.restore': ['Przywróć', 'Restore', 'Recuperar'],
+  'app.discard': ['Odrzuć', 'Discard', 'Descartar'],
   'app.recovered': [
     'Projekt przywrócony z zapisu awaryjnego — zapisz go (Ctrl+S)',
     'Project restored from the emergency save — save it (Ctrl+S)',

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
+import type { CloseChoice, HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
 import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
 import { Exporter } from '../../export/exporter';
@@ -18,6 +18,7 @@ const host = vi.hoisted(() => ({
   setLang: vi.fn<HostApi['setLang']>(),
   ask: vi.fn<HostApi['ask']>(),
   decide: vi.fn<HostApi['decide']>(),
+  confirmLoss: vi.fn<HostApi['confirmLoss']>(),
   closeAnswer: vi.fn<HostApi['closeAnswer']>(),
   closeChoice: vi.fn<HostApi['closeChoice']>(),
   recoverySave: vi.fn<HostApi['recoverySave']>(),
@@ -327,12 +328,35 @@ test('a window with unsaved work closes only when the work is saved or given up'
   expect(host.recoverySave).not.toHaveBeenCalled();
 
   Exporter.running = true;
-  host.ask.mockResolvedValueOnce(false);
+  host.confirmLoss.mockResolvedValueOnce(false);
   expect(await close()).toEqual(['asking', 'cancel']);
   const film = S.project;
   expect(await App.newProjectFlow()).toBe(false);
   expect(S.project).toBe(film);
   Exporter.running = false;
+});
+
+test('another project takes the place of the open one when that is saved or given up', async () => {
+  const replace = async (choice: CloseChoice): Promise<boolean> => {
+    host.closeChoice.mockResolvedValueOnce(choice);
+    return App.confirmReplaceProject();
+  };
+  S.media = [soundItem('a', '/a.mp3')];
+  host.saveProject.mockResolvedValueOnce(null);
+  expect([await replace('cancel'), await replace('save'), await replace('discard')]).toEqual([
+    false,
+    false,
+    true,
+  ]);
+  expect(await replace('save')).toBe(true);
+
+  // Now it has a file.
+  host.closeChoice.mockClear();
+  expect(await App.confirmReplaceProject()).toBe(true);
+  expect(host.closeChoice).not.toHaveBeenCalled();
+  host.saveProject.mockRejectedValueOnce(new Error('The disk is full'));
+  expect(await replace('cancel')).toBe(false);
+  expect(host.closeChoice.mock.lastCall![0]).toContain('The disk is full');
 });
 
 test('unsaved work is kept once for each change, and a restored project is still unsaved', async () => {

@@ -52,7 +52,7 @@ async function isLeftToOthers(path: string | null): Promise<boolean> {
   );
 }
 
-/** The path of the saved file; null when the user cancelled or was told why it failed. */
+/** The path of the saved file; null when the user cancelled. */
 async function save(askWhere: boolean): Promise<string | null> {
   // Half a project must not replace anything.
   if (S._loading) return null;
@@ -63,10 +63,9 @@ async function save(askWhere: boolean): Promise<string | null> {
     return path;
   } catch (error) {
     console.warn('save:', error);
-    U.toast(`${I18N.t('app.saveError')} ${(error as Error).message}`, true);
     // The file may name media that have moved since.
     await autosaveTick();
-    return null;
+    throw error;
   }
 }
 
@@ -76,20 +75,30 @@ let last: Promise<unknown> = Promise.resolve();
 export const saved = (): Promise<unknown> => last;
 
 /** One after another: the second then knows the place that the first one was given. */
-function saveInTurn(askWhere: boolean): Promise<string | null> {
+export function saveInTurn(askWhere = false): Promise<string | null> {
   takeTyped();
   const done = last.then(() => save(askWhere));
-  last = done;
+  last = done.catch(() => {});
   return done;
 }
+
+export const whyNotSaved = (error: unknown): string =>
+  `${I18N.t('app.saveError')} ${(error as Error).message}`;
+
+/** Null also when it failed, which the user has then been told. */
+const saveOrTell = (askWhere: boolean): Promise<string | null> =>
+  saveInTurn(askWhere).catch((error: unknown) => {
+    U.toast(whyNotSaved(error), true);
+    return null;
+  });
 
 /** The commands Save and Save as; true when the project was saved. */
 export async function saveProject(saveAs = false): Promise<boolean> {
   // not built yet: while a plugin widget is edited, that is what Save saves
-  const path = await saveInTurn(saveAs);
+  const path = await saveOrTell(saveAs);
   if (path) U.toast(`${I18N.t('app.projectSaved')} ${path}`);
   return path !== null;
 }
 
 /** Without a notice when it succeeds; asks for a place only when the project has none. */
-export const saveCurrent = async (): Promise<boolean> => (await saveInTurn(false)) !== null;
+export const saveCurrent = async (): Promise<boolean> => (await saveOrTell(false)) !== null;
