@@ -20,21 +20,26 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
   autosaveSoon();
 }
 
-/** All that follows the first writing of the file. Rejects when the file doesn't hold the project as it is now. */
-export async function _poZapisie(path: string): Promise<void> {
+/**
+ * All that follows the first writing of the file, which holds what `written` is the signature of. Rejects when the file
+ * doesn't hold the project as it is now.
+ */
+export async function _poZapisie(path: string, written = ''): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
   state._laterFile = null;
   S.project.name = projectName(path) || S.project.name;
   showTitle();
-  // A crash from here on must bring the work back to its new place.
-  if (path !== poprzedni) state._autosavedSig = '';
-  await autosaveTick();
-  await gatherMedia({ poprzedni });
-  await autosaveTick();
+  if (path === poprzedni) await _afterSaved(written);
+  else {
+    // A crash from here on must bring the work back to its new place.
+    state._autosavedSig = '';
+    await autosaveTick();
+  }
+  if (await gatherMedia({ poprzedni })) await autosaveTick();
   // not built yet: the plugins that the project uses
   const signature = S.contentSig();
-  await zx.saveProject(path, ProjectFile.serialize());
+  if (signature !== written) await zx.saveProject(path, ProjectFile.serialize());
   pushRecent(path, S.project.name, _captureThumb());
   await _afterSaved(signature);
 }
@@ -58,8 +63,9 @@ async function save(askWhere: boolean): Promise<string | null> {
   if (S._loading) return null;
   try {
     const askFirst = askWhere || (await isLeftToOthers(S.projectPath));
+    const signature = S.contentSig();
     const path = await zx.saveProject(askFirst ? null : S.projectPath, ProjectFile.serialize());
-    if (path) await _poZapisie(path);
+    if (path) await _poZapisie(path, signature);
     return path;
   } catch (error) {
     console.warn('save:', error);
