@@ -87,12 +87,12 @@ test('what nothing takes is named, and leaves no undo step when it is all', () =
   S.media = S.media.filter(({ id }) => id !== 'audio');
   pasteAtPlayhead();
   expect(told()).toBe(
-    "📋 Pasted at the playhead ✔ Not pasted, because their files aren't in this project: 1 " +
+    "📋 Pasted at the playhead ✔\nNot pasted, because their files aren't in this project: 1\n" +
       'Not pasted, because no unlocked track takes them: 1',
   );
   S.project.tracks[1].locked = true;
   expect([pasteAtPlayhead(), S._undo.length]).toEqual([false, 1]);
-  expect(told()).toMatch(/^Not pasted.* 1 Not pasted.* 2$/);
+  expect(told()).toMatch(/^Not pasted.* 1\nNot pasted.* 2$/);
 });
 
 test('deleting and cutting leave locked tracks alone', () => {

@@ -35,23 +35,22 @@ export function cutSelected(): void {
   if (copySelected()) deleteSelected();
 }
 
-/** Why clips stay out of this project; empty when there are none. */
-function refusal(left: ClipboardEntry[]): string {
+/** Why these clips can't be pasted here, a line for each reason. */
+function refusals(left: ClipboardEntry[]): string[] {
   const lost = left.filter(({ clip }) => clip.mediaId && !S.mediaById(clip.mediaId)).length;
   const shutOut = left.length - lost;
-  const reasons = [
-    lost > 0 && I18N.t('tl.pasteNoMedia', { n: lost }),
-    shutOut > 0 && I18N.t('tl.pasteNoTrack', { n: shutOut }),
-  ];
-  return reasons.filter(Boolean).join(' ');
+  const lines: string[] = [];
+  if (lost > 0) lines.push(I18N.t('tl.pasteNoMedia', { n: lost }));
+  if (shutOut > 0) lines.push(I18N.t('tl.pasteNoTrack', { n: shutOut }));
+  return lines;
 }
 
 /** True when something was pasted. */
 export function pasteAtPlayhead(): boolean {
   const entries = state._clipboard.filter((entry) => tracksFor(entry).length > 0);
-  const left = refusal(state._clipboard.filter((entry) => !entries.includes(entry)));
+  const left = refusals(state._clipboard.filter((entry) => !entries.includes(entry)));
   if (entries.length === 0) {
-    if (left) U.toast(left);
+    if (left.length > 0) U.toast(left.join('\n'));
     return false;
   }
   S.beginChange();
@@ -62,7 +61,7 @@ export function pasteAtPlayhead(): boolean {
   S.commitAfter();
   S.select(copies.map(({ clip }) => clip.id));
   const pasted = start === wanted ? I18N.t('tl.pasted') : I18N.t('tl.pastedAt', { t: U.fmtTime(start) });
-  U.toast(`${pasted} ${left}`.trim());
+  U.toast([pasted, ...left].join('\n'));
   return true;
 }
 

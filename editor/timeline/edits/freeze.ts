@@ -9,8 +9,9 @@ import type { Clip } from '../../model/types';
 import { _splitClipAt } from './cut';
 import { keepFollowing } from '../placing/following';
 import { _targets, sayWhyNot } from './groups';
-import { makeRoom, straddles } from '../placing/overlap';
-import { addClip, copyClip } from '../placing/track-clips';
+import { straddles } from '../placing/overlap';
+import { insertTogether } from '../placing/together';
+import { copyClip } from '../placing/track-clips';
 
 /** Seconds. */
 const FREEZE_LENGTH = 2;
@@ -63,8 +64,7 @@ export function freezeFrame(): void {
   S.beginChange();
   const still = stillAt(clip, time - clip.start);
   _splitClipAt(clip, track, time);
-  makeRoom(track, still);
-  addClip(track, still);
+  insertTogether([{ clip: still, track }], time);
   S.commitAfter();
   S.select([still.id]);
   U.toast(I18N.t('tl.frozeFrame'));
