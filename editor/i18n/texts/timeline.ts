@@ -265,6 +265,21 @@ export const timelineTexts = {
     '📋 Pasted at the playhead ✔',
     '📋 Pegado en el cabezal ✔',
   ],
+  'tl.pastedAt': [
+    '📋 Wklejono ({t}) — wcześniej przeszkadzał inny klip',
+    '📋 Pasted at {t} — another clip was in the way before that',
+    '📋 Pegado en {t} — antes había otro clip en medio',
+  ],
+  'tl.pasteNoMedia': [
+    'Nie wklejono, bo w projekcie brakuje ich plików: {n}',
+    "Not pasted, because their files aren't in this project: {n}",
+    'Sin pegar, porque sus archivos no están en este proyecto: {n}',
+  ],
+  'tl.pasteNoTrack': [
+    'Nie wklejono, bo nie ma dla nich odblokowanej ścieżki: {n}',
+    'Not pasted, because no unlocked track takes them: {n}',
+    'Sin pegar, porque ninguna pista desbloqueada los admite: {n}',
+  ],
   'tl.renameHint': [
     ' — kliknij dwukrotnie, aby zmienić nazwę',
     ' — double-click to rename',

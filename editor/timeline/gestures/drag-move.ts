@@ -9,7 +9,8 @@ import { placeBlock } from '../view/block-place';
 import type { ClipDrag } from './clip-drag';
 import { rowOf } from './drag-blocks';
 import { _miejsceWstawienia, borderAt, WSTAW_MIN_DY, type TrackInsertSpot } from './insert-spot';
-import { _compatible, _nowaSciezka, _resolvedStart, resolveOverlapRipple } from '../placing/overlap';
+import { addLayer } from '../placing/free-layer';
+import { _compatible, _resolvedStart, resolveOverlapRipple } from '../placing/overlap';
 import { _clipNode } from '../menus/rename';
 import { _snapClip } from './snap';
 import { state } from '../state';
@@ -70,9 +71,7 @@ export function moveDrag(
   }
 
   function dropOnNewTrack({ idx, type }: TrackInsertSpot): string {
-    const added = _nowaSciezka(type);
-    S.project.tracks.splice(idx, 0, added);
-    S.knowTrack(added);
+    const added = addLayer(type, idx);
     changeTrack(clip, track, added);
     return I18N.t('tl.trackInserted', { name: added.name });
   }
