@@ -6,7 +6,7 @@ import { U } from '../base/u';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { SFX } from '../sound/sfx/sfx';
-import { _splitClipAt } from '../timeline/edits/cut';
+import { _splitClipAt } from '../timeline/cutting/cut';
 import { ReverseFx } from './reverse';
 import { StabFx } from './stab-fx';
 

@@ -9,7 +9,7 @@ import { playedFile } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
-import { _splitClipAt, SHORTEST_PIECE } from '../timeline/edits/cut';
+import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cutting/cut';
 import { _targets } from '../timeline/edits/groups';
 import { straddles } from '../timeline/placing/overlap';
 import { idleJob, openBar, showClips } from './progress';

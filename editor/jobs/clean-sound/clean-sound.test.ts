@@ -6,7 +6,7 @@ import { U } from '../../base/u';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { _splitClipAt } from '../../timeline/edits/cut';
+import { _splitClipAt } from '../../timeline/cutting/cut';
 import { ReverseFx } from '../reverse';
 import { CleanSound } from './clean-sound';
 

@@ -6,10 +6,10 @@ import type { Clip } from '../../model/types';
 import { duplicateSelected } from './clipboard';
 import { deleteSelected } from './commands';
 import { detachAudio } from './detach';
-import { freezeFrame } from './freeze';
+import { freezeFrame } from '../cutting/freeze';
 import { _targets } from './groups';
 import { moveLayer } from './layers';
-import { splitAtPlayhead, trimToPlayhead } from './split';
+import { splitAtPlayhead, trimToPlayhead } from '../cutting/split';
 
 test('without a selection, commands take the film under the playhead and nothing that lies over it', () => {
   S.newProject();

@@ -8,7 +8,7 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { _splitClipAt } from './cut';
 import { keepFollowing } from '../placing/following';
-import { _targets, sayWhyNot } from './groups';
+import { _targets, sayWhyNot } from '../edits/groups';
 import { straddles } from '../placing/overlap';
 import { insertTogether } from '../placing/together';
 import { copyClip } from '../placing/track-clips';

@@ -3,7 +3,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { _splitClipAt, SHORTEST_PIECE, trimStart } from './cut';
-import { _targets, sayWhyNot } from './groups';
+import { _targets, sayWhyNot } from '../edits/groups';
 import { straddles } from '../placing/overlap';
 
 export function splitAtPlayhead(): void {
