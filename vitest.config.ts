@@ -58,6 +58,8 @@ export default defineConfig({
           name: 'e2e',
           ...patient,
           include: ['tests/**/*.e2e.ts'],
+          // After all others.
+          sequence: { groupOrder: 1 },
           globalSetup: 'tests/build-editor.ts',
         },
       },
