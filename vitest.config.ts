@@ -8,7 +8,7 @@ const skipped = ['node_modules/**', 'build/**'];
 
 const patient = {
   expect: { poll: { timeout: PATIENCE_MS } },
-  setupFiles: 'tests/wait-for.ts',
+  setupFiles: ['tests/wait-for.ts', 'tests/english.ts'],
   testTimeout: TEST_MS,
   hookTimeout: TEST_MS,
 };

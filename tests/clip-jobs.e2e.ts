@@ -27,7 +27,6 @@ async function openClip(film: string, fields: object): Promise<void> {
 test('a reversed clip whose file is gone plays backwards again, picture by picture', async () => {
   editor = await openEditor();
   const { page, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const film = makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} -pix_fmt yuv420p`);
   await openClip(film, { reversed: true, reverse: { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 } });
   for (const number of [149, 148, 147, 146]) {
@@ -49,7 +48,6 @@ const squareAt = (): Promise<number> =>
 test('smooth slow motion whose file is gone moves again with every picture', async () => {
   editor = await openEditor();
   const { page, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const [ground, square] = ['black:s=320x180', 'white:s=40x180'].map(
     (c) => `-f lavfi -i color=${c}:r=30:d=2`,
   );
@@ -67,7 +65,6 @@ test('smooth slow motion whose file is gone moves again with every picture', asy
 test('the sound without noise comes back when its file is gone, and grows with its clip', async () => {
   editor = await openEditor();
   const { page, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const film = makeFilm(join(folder, 'talk.mp4'), `${PICTURE} -f lavfi -i sine=d=12`);
   const denoisePath = join(folder, 'gone.wav');
   await openClip(film, { audio: { denoise: true, denoisePath, denoiseOff: 0, denoiseLen: 60 } });
@@ -94,7 +91,6 @@ test('the sound without noise comes back when its file is gone, and grows with i
 test('a film is cut where its scenes change', async () => {
   editor = await openEditor();
   const { page, answers, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const scenes = ['smptebars', 'testsrc2', 'mandelbrot'].map((scene) => `-i ${scene}=s=320x180:r=30`);
   const inputs = scenes.map((scene, i) => `-f lavfi -t ${[37 / 30, 2, 1][i]} ${scene}`).join(' ');
   answers.open.push([makeFilm(join(folder, 'trip.mp4'), `${inputs} -filter_complex concat=n=3`)]);
@@ -119,7 +115,6 @@ test('a film is cut where its scenes change', async () => {
 test('a film is refreshed after a look at a sample, and its reversed clip plays the new one', async () => {
   editor = await openEditor();
   const { page, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const film = makeFilm(join(folder, 'numbers.mp4'), `${numberedFilm(30, 5)} -pix_fmt yuv420p`);
   await openClip(film, { reversed: true, reverse: { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 } });
   await page.click('.media-tile', { button: 'right' });

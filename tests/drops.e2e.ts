@@ -11,7 +11,6 @@ let photo: string;
 
 beforeEach(async () => {
   editor = await openEditor();
-  await editor.page.selectOption('#langSwitch', 'en');
   photo = makeFilm(join(editor.folder, 'photo.jpg'), `${PICTURE} -frames:v 1`);
 });
 

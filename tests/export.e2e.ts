@@ -24,7 +24,6 @@ let source: string;
 beforeAll(async () => {
   editor = await openEditor();
   editor.page.setDefaultTimeout(TEST_MS);
-  await editor.page.selectOption('#langSwitch', 'en');
   source = makeFilm(
     join(editor.folder, 'source.mp4'),
     `${numberedFilm(SOURCE_FPS, 8)} ${LATE_TONE} ${STANDING} ${ENCODED}`,

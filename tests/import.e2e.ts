@@ -20,7 +20,6 @@ test('films, sounds and pictures come into the library, are played large and go 
     make('photo.jpg', `${PICTURE} -frames:v 1`),
     make('moving.gif', PICTURE),
   ]);
-  await page.selectOption('#langSwitch', 'en');
   await page.click('#btnImport');
   await page.locator('#toast', { hasText: 'Imported files: 5' }).waitFor();
 

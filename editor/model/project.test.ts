@@ -13,7 +13,6 @@ vi.mock('../base/settings/settings', () => ({
   },
 }));
 beforeEach(() => {
-  I18N.lang = 'en';
   store.clear();
   S._listeners = {};
   S.newProject();
@@ -69,7 +68,6 @@ test.each<[Lang, string[], string[]]>([
   I18N.lang = lang;
   expect(S.retranslateTrackNames()).toBe(before.join() !== after.join());
   expect(names()).toEqual(after);
-  I18N.lang = 'en';
 });
 
 test('overlay tracks are renamed with the language too', () => {

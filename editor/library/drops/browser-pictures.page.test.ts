@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { zx } from '../../base/bridge';
-import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
@@ -19,7 +18,6 @@ vi.spyOn(Media, 'importPath').mockImplementation(async (path) => ({ path }) as M
 
 beforeEach(() => {
   document.body.innerHTML = '<div id="toast"></div>';
-  I18N.lang = 'en';
   S.newProject();
   save.mockReset().mockImplementation(async ({ base, ext }) => `/${base}${ext}`);
   fetchImage.mockReset().mockRejectedValue(new Error('HTTP 404'));

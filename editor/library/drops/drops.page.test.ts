@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DirListing } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
-import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { discFilms } from './dropped-paths';
 import { initFileDrop } from './drops';
@@ -30,7 +29,6 @@ new MutationObserver((changes) => {
 }).observe(document.getElementById('toast')!, { childList: true });
 
 beforeEach(() => {
-  I18N.lang = 'en';
   notices.length = 0;
   importFiles.mockReset().mockImplementation(async (paths) => ({
     imported: paths.length,

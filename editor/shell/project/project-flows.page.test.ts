@@ -3,7 +3,6 @@ import type { HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
 import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
 import { Exporter } from '../../export/exporter';
-import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import timeline from '../../timeline/timeline.html?raw';
@@ -51,7 +50,6 @@ const fileWith = (media: unknown[], more: object = {}): string =>
 
 beforeEach(() => {
   document.body.innerHTML = `${timeline}${welcome}${notices}<p id="projectTitle"></p><p id="pane-media"></p>`;
-  I18N.lang = 'en';
   S._listeners = {};
   S._loading = false;
   S.newProject();
