@@ -15,6 +15,8 @@ const patient = {
 
 export default defineConfig({
   test: {
+    // Opening the first page takes its time while others keep every core busy. Vitest reads this only here.
+    browser: { connectTimeout: 300_000 },
     projects: [
       {
         test: {
@@ -36,8 +38,6 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            // Opening the first page takes its time while others keep every core busy.
-            connectTimeout: 300_000,
             provider: playwright({
               launchOptions: {
                 executablePath: findBrowser(),

@@ -1,13 +1,11 @@
 import { readFile, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
-import { openEditor, type OpenEditor } from './editor';
+import { notice, openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE } from './films/make-film';
 import { NUMBERED, numberedFilm, shownNumber } from './films/numbered-film';
 
 let editor: OpenEditor;
-
-const notice = (text: string) => editor.page.locator('#toast.show', { hasText: text }).waitFor();
 
 afterEach(() => editor?.close());
 
@@ -20,7 +18,7 @@ async function openClip(film: string, fields: object): Promise<void> {
   await writeFile(path, JSON.stringify({ project, media: [{ id: 'm', type: 'video', path: film }] }));
   answers.open.push([path]);
   await page.click('[data-act="open"]');
-  await notice('Project loaded');
+  await notice(page, 'Project loaded');
   await page.keyboard.press('Home');
 }
 
@@ -71,7 +69,7 @@ test('the sound without noise comes back when its file is gone, and grows with i
   /** Of the file that the saved project names. */
   const seconds = async (): Promise<number> => {
     await page.keyboard.press('Control+s');
-    await notice('Project saved');
+    await notice(page, 'Project saved');
     const { tracks } = JSON.parse(await readFile(join(folder, 'Back.ludra'), 'utf8')).project;
     const [clip] = tracks.flatMap(({ clips }: { clips: object[] }) => clips);
     return (await stat(clip.audio.denoisePath)).size / 4 / 48_000;
@@ -98,13 +96,13 @@ test('a film is cut where its scenes change', async () => {
   await page.dblclick('.media-tile');
   await page.click('.clip', { button: 'right' });
   await page.click('#ctxMenu :text-is("Split into scenes")');
-  await notice('clips: 3');
+  await notice(page, 'clips: 3');
 
   const path = join(folder, 'Trip.ludra');
   answers.save.push(path);
   await page.keyboard.press('Control+s');
   await page.click('dialog[open] button:text("No")');
-  await notice('Project saved');
+  await notice(page, 'Project saved');
   const { tracks } = JSON.parse(await readFile(path, 'utf8')).project;
   const frames = tracks.flatMap(({ clips }: { clips: { start: number }[] }) =>
     clips.map(({ start }) => start * 30),
@@ -130,7 +128,7 @@ test('a film is refreshed after a look at a sample, and its reversed clip plays 
   );
   await page.click('#rfReplace');
   await page.click('#rfApply');
-  await notice('clips replaced: 1');
+  await notice(page, 'clips replaced: 1');
   expect(await page.locator('.media-tile .tile-name').allTextContents()).toEqual(
     expect.arrayContaining(['numbers.mp4', 'numbers — refreshed']),
   );

@@ -20,8 +20,15 @@ export interface OpenEditor {
 }
 
 /** Waits for a notice with this text, which may have faded already on a busy machine. */
-export const notice = (page: Page, text: string): Promise<void> =>
-  page.locator('#toast', { hasText: text }).waitFor({ state: 'attached' });
+export async function notice(page: Page, text: string): Promise<void> {
+  await page.waitForFunction((expected) => {
+    const box = document.getElementById('toast')!;
+    const isThere = box.textContent!.includes(expected);
+    // Seen once: the same text later is another notice.
+    if (isThere) box.textContent = '';
+    return isThere;
+  }, text);
+}
 
 /** In English, behind the closed welcome screen. One at a time in each test file. To start again with the same settings, pass a `data` folder of the test's own. */
 export async function openEditor(options: { data?: string } = {}): Promise<OpenEditor> {
