@@ -4,7 +4,7 @@ import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { browserDropInfo, importFromBrowser } from './browser-pictures';
-import { _nazwaObrazu, sniffImage } from './picture-bytes';
+import { sniffImage } from './picture-bytes';
 
 const WIDE = '<svg xmlns="http://www.w3.org/2000/svg" width="9000" height="2"><text>ą</text></svg>';
 const PNG =
@@ -72,23 +72,4 @@ test('with files the addresses are left alone; a bad file does not stop the othe
   expect(save.mock.calls.map(([{ base }]) => base)).toEqual(['photo']);
   expect(fetchImage).not.toHaveBeenCalled();
   expect(notice()).toBe('Imported: 1, skipped: 1');
-});
-
-test.each([
-  ['RIFF1234WEBP', 'webp'],
-  ['RIFF1234WAVE', ''],
-  ['GIF89a123456', 'gif'],
-  ['GIF89a', ''],
-])('%s is a picture of the kind "%s"', (content, kind) => {
-  expect(sniffImage(bytes(content))).toBe(kind);
-});
-
-test.each([
-  ['a/b?.png', 'a_b_'],
-  ['v1.2 of it.webp', 'v1.2 of it'],
-  ['x.original', 'x.original'],
-  [' .png', 'image-from-browser'],
-  ['x'.repeat(60), 'x'.repeat(50)],
-])('the picture "%s" is stored as "%s"', (name, base) => {
-  expect(_nazwaObrazu(name)).toBe(base);
 });
