@@ -6,7 +6,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
 import { exportJob } from '../host/ffmpeg/jobs';
 import { probeMedia } from '../host/sources/probe';
-import { openEditor, type OpenEditor } from './editor';
+import { notice, openEditor, type OpenEditor } from './editor';
 import { openProject, startExport } from './films/film-export';
 import { makeFilm } from './films/make-film';
 import { DIGITS, numberedFilm } from './films/numbered-film';
@@ -24,7 +24,6 @@ let source: string;
 beforeAll(async () => {
   editor = await openEditor();
   editor.page.setDefaultTimeout(TEST_MS);
-  await editor.page.selectOption('#langSwitch', 'en');
   source = makeFilm(
     join(editor.folder, 'source.mp4'),
     `${numberedFilm(SOURCE_FPS, 8)} ${LATE_TONE} ${STANDING} ${ENCODED}`,
@@ -182,7 +181,7 @@ test.each([
   await page.click('dialog[open]:has-text("Overwrite") button:text("Yes")');
   await page.locator('#expProgressText', { hasText: /Frame \d\d/ }).waitFor();
   await end();
-  await page.locator('#toast.show', { hasText: `Export aborted: ${reason}` }).waitFor();
+  await notice(page, `Export aborted: ${reason}`);
   await expect.poll(() => page.locator('#btnExportStart').isEnabled()).toBe(true);
   await page.click('#btnExportCancel');
   await rename(`${source}.away`, source).catch(() => {});
@@ -217,7 +216,7 @@ test.each([
     const film = await startExport(editor, 'cancelled', { expRes: '720' });
     await page.locator('#expProgressText', { hasText: stage }).waitFor();
     await page.click('#btnExportCancel');
-    await page.locator('#toast.show', { hasText: 'Export aborted: Cancelled' }).waitFor();
+    await notice(page, 'Export aborted: Cancelled');
     await expect.poll(isPreparing).toBe(false);
     expect(existsSync(film)).toBe(false);
     await page.click('#btnExportCancel');

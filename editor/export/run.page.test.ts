@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
 import { field } from '../base/window/elements';
-import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import preview from '../preview/preview.html?raw';
@@ -51,7 +50,6 @@ let reports: ExportReport[];
 let drawn: number[];
 beforeEach(() => {
   document.body.innerHTML = `${preview}${layout}<div id="toast"></div>`;
-  I18N.lang = 'en';
   for (const request of Object.values(host)) request.mockReset().mockResolvedValue(undefined as never);
   host.exportFinish.mockResolvedValue(true);
   host.ask.mockResolvedValue(false);

@@ -13,7 +13,9 @@ test('room is measured in the nearest folder that exists', async () => {
   const { out, temp, tenSamDysk } = await freeSpace(join(folder, 'not', 'yet', 'film.mp4'));
   const { blocks, bsize } = statfsSync(folder);
   expect(out).toMatchObject({ dir: folder, total: blocks * bsize });
-  expect(temp.dir).toBe(folder);
+  expect(temp).toEqual({ ...out, free: expect.any(Number) });
+  expect(out.free).toBeGreaterThan(0);
+  expect(out.free).toBeLessThanOrEqual(out.total!);
   expect(tenSamDysk).toBe(true);
 });
 
@@ -25,4 +27,9 @@ test('what a failed export left there counts as free for the next', async () => 
   truncateSync(part, size);
   const { out, temp } = await freeSpace(join(folder, 'film.mp4'));
   expect(out.free! - temp.free!).toBeGreaterThan(size / 2);
+});
+
+test.runIf(process.platform === 'linux')('two disks below one root are two disks', async () => {
+  state.TEMP_DIR = '/dev/shm';
+  expect((await freeSpace('/film.mp4')).tenSamDysk).toBe(false);
 });

@@ -1,5 +1,4 @@
 // Small films for unit tests of what is done to clips.
-import { I18N } from '../../editor/i18n/i18n';
 import { S } from '../../editor/model/s';
 import type { Clip, MediaItem, TimelineTrack, TrackType } from '../../editor/model/types';
 
@@ -15,7 +14,6 @@ const MEDIA = [
  */
 export function film(...rows: string[]): Record<string, Clip> {
   S._listeners = {};
-  I18N.lang = 'en';
   S.newProject();
   S.media = [...MEDIA];
   const clips: Record<string, Clip> = {};

@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../../styles/editor.css';
 import { redraw } from '../../base/redraw';
-import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -55,7 +54,6 @@ const release = (): boolean => mouse('pointerup', window, { buttons: 0 });
 beforeEach(async () => {
   document.body.innerHTML = layout;
   document.getElementById('tlScroll')!.style.height = '600px';
-  I18N.lang = 'en';
   S._listeners = {};
   S.newProject();
   track = S.project.tracks.find(({ type }) => type === 'video')!;
