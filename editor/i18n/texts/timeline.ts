@@ -15,7 +15,7 @@ export const timelineTexts = {
     'Trim right to playhead (W)',
     'Recortar por la derecha hasta el cabezal (W)',
   ],
-  'timeline.freezeTitle': ['Stopklatka (F)', 'Freeze frame (F)', 'Congelar fotograma (F)'],
+  'timeline.freezeTitle': ['Wstaw stopklatkę (F)', 'Freeze frame (F)', 'Congelar fotograma (F)'],
   'timeline.deleteTitle': ['Usuń klip (Del)', 'Delete clip (Del)', 'Eliminar clip (Supr)'],
   'timeline.compoundTitle': [
     'Zamień na klip złożony (G)',
@@ -136,11 +136,11 @@ export const timelineTexts = {
   ],
   'tl.fadeInLabel': ['narastanie: ', 'fade in: ', 'fundido de entrada: '],
   'tl.fadeOutDragTitle': [
-    'Wyciszenie dźwięku na końcu — przeciągnij w lewo',
+    'Ściszanie dźwięku na końcu — przeciągnij w lewo',
     'Fade out — drag left',
     'Fundido de salida del sonido — arrastra a la izquierda',
   ],
-  'tl.fadeOutLabel': ['wyciszenie: ', 'fade out: ', 'fundido de salida: '],
+  'tl.fadeOutLabel': ['ściszanie: ', 'fade out: ', 'fundido de salida: '],
   'tl.frozeFrame': ['Wstawiono stopklatkę (2 s) ❄', 'Froze frame (2 s) ❄', 'Fotograma congelado (2 s) ❄'],
   'tl.gapsRemoved': [
     '🧹 Usunięto {n} luk{suffix} — klipy dosunięte do siebie',
@@ -452,7 +452,7 @@ export const timelineTexts = {
     '⧉ Split compound clip',
     '⧉ Descomponer el clip compuesto',
   ],
-  'ctx.freeze': ['❄ Stopklatka (F)', '❄ Freeze frame (F)', '❄ Congelar fotograma (F)'],
+  'ctx.freeze': ['❄ Wstaw stopklatkę (F)', '❄ Freeze frame (F)', '❄ Congelar fotograma (F)'],
   'ctx.groupSelected': ['🔗 Grupuj (Ctrl+G)', '🔗 Group (Ctrl+G)', '🔗 Agrupar (Ctrl+G)'],
   'ctx.kfRemoveAll': [
     '◆✕ Usuń wszystkie klatki kluczowe',
