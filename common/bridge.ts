@@ -74,6 +74,8 @@ export interface HostApi {
 
   /** An empty list when the user cancelled. */
   openMedia(): Promise<string[]>;
+  /** Rejects with a sentence for the user where they can't have a file. */
+  checkPlace(path: string): Promise<void>;
   /** Only asks for the place; null when the user cancelled. */
   saveFile(o: System.SaveDialogOptions): Promise<string | null>;
   pickFolder(): Promise<string | null>;

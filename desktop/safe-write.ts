@@ -78,7 +78,7 @@ export async function writeFileSafely(
   // A link keeps pointing where it did, and the file keeps its rights.
   const target = await realpath(path).catch(() => path);
   const rights = await stat(target).then(
-    (info) => info.mode & 0o777,
+    (info) => info.mode & 0o666,
     () => 0o666,
   );
   const temporary = temporaryName(dirname(target));

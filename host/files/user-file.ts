@@ -23,18 +23,27 @@ function explain(error: unknown): unknown {
   return known ? new Error(M(known[0]), { cause: error }) : error;
 }
 
-/** Every file that the user picks a place for is written by this; see `writeFileSafely`. Rejects with a sentence for them. */
-export async function writeUserFile(path: string, content: FileContent, signal?: AbortSignal): Promise<void> {
+/** Rejects with a sentence for the user where they can't have a file. */
+export async function checkPlace(path: string): Promise<void> {
   // The films that clips play lie there, and what is old is deleted.
   if (wTemp(path)) throw new Error(M('errNoWriting'));
   try {
+    await access(dirname(path), constants.W_OK);
     // A file that the user protected could else be replaced all the same.
     await access(path, constants.W_OK).catch((error: unknown) => {
       if (!hasCode(error, 'ENOENT')) throw error;
     });
-    await removeRests(dirname(path));
-    await writeFileSafely(path, content, signal);
   } catch (error) {
     throw explain(error);
   }
+}
+
+/** For every file that the user picks a place for: `writeFileSafely`, but it rejects with a sentence for them. */
+export async function writeUserFile(path: string, content: FileContent, signal?: AbortSignal): Promise<void> {
+  await checkPlace(path);
+  // Exports that were killed may have filled the disk.
+  await removeRests(dirname(path));
+  await writeFileSafely(path, content, signal).catch((error: unknown) => {
+    throw explain(error);
+  });
 }
