@@ -74,6 +74,8 @@ export interface HostApi {
 
   /** An empty list when the user cancelled. */
   openMedia(): Promise<string[]>;
+  /** Rejects with a sentence for the user where they can't have a file. */
+  checkPlace(path: string): Promise<void>;
   /** Only asks for the place; null when the user cancelled. */
   saveFile(o: System.SaveDialogOptions): Promise<string | null>;
   pickFolder(): Promise<string | null>;
@@ -89,7 +91,7 @@ export interface HostApi {
   /** Takes a PNG; false when it isn't one, is too large, or the clipboard refused. */
   clipImage(png: AnyBytes): Promise<boolean>;
   /** Asks for the place and writes the picture there; null when the user cancelled. */
-  saveThumb(o: { dataURL: string; defaultName?: string }): Promise<string | null>;
+  saveThumb(o: System.ThumbToSave): Promise<string | null>;
 
   /** Without a path the user is asked for one; null when they cancelled. */
   saveProject(path: string | null, json: string): Promise<string | null>;

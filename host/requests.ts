@@ -39,6 +39,7 @@ import {
   writeTempEnd,
   writeTempWhole,
 } from './files/temp-files';
+import { checkPlace } from './files/user-file';
 import * as updater from './updater';
 import { workCopy, workCopySize } from './export/work-copy';
 
@@ -49,6 +50,7 @@ type Handlers = { [K in keyof HostRequests]: Served<HostRequests[K]> };
 
 const built = {
   openMedia,
+  checkPlace,
   saveFile,
   pickFolder,
   showInFolder: (path) => state.shell!.showItem(path),

@@ -1,6 +1,6 @@
 import { execFileSync, spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { readFile, rename, writeFile } from 'node:fs/promises';
+import { readdir, readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
@@ -161,7 +161,7 @@ test('the sound lies where the picture is, to the millisecond', async () => {
 });
 
 const endFfmpeg = async () => {
-  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', 'older.part.mp4']);
+  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', 'mp4 .*\\.tmp$']);
 };
 
 test.each([
@@ -187,6 +187,7 @@ test.each([
   await rename(`${source}.away`, source).catch(() => {});
   expect(exportJob.isRunning()).toBe(false);
   expect(await readFile(older, 'utf8')).toBe('older film');
+  await expect.poll(async () => (await readdir(folder)).filter((name) => name.endsWith('.tmp'))).toEqual([]);
 });
 
 const isPreparing = (): boolean =>

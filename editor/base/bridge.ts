@@ -111,6 +111,7 @@ const api: HostApi = {
   recoveryClear: request('recoveryClear'),
 
   openMedia: dialog('openMedia'),
+  checkPlace: request('checkPlace'),
   saveFile: dialog('saveFile'),
   pickFolder: dialog('pickFolder'),
   ask: async (message, detail, first, second) =>

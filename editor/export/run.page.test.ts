@@ -12,6 +12,7 @@ import type { ExportReport } from './report';
 const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   ask: vi.fn<HostApi['ask']>(),
+  checkPlace: vi.fn<HostApi['checkPlace']>(),
   saveFile: vi.fn<HostApi['saveFile']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
   freeSpace: vi.fn<HostApi['freeSpace']>(),
@@ -165,6 +166,10 @@ test('what is asked before an export starts', async () => {
   expect([field('expDir').value, field('expName').value]).toEqual(['C:\\', 'Trip']);
   expect(host.exportStart.mock.calls[0][0].outPath).toBe('C:\\Trip.mp4');
   expect(await asked(false)).toEqual(['The file “Trip.mp4” already exists in this folder. Overwrite it?']);
+
+  host.checkPlace.mockRejectedValueOnce(new Error('The disk is gone'));
+  expect(await asked()).toEqual([]);
+  expect(text('toast')).toBe('The disk is gone');
 
   S.media = [{ id: 'm', name: 'Beach', path: 'C:\\trip.MP4' } as MediaItem];
   expect(await asked()).toEqual([]);

@@ -3,7 +3,7 @@ import type { ChildProcess } from 'node:child_process';
 import { BRAK_MIEJSCA_RE } from '../../common/disk-full';
 import { toolPath, type Tool } from '../../desktop/find-program';
 import { startTool } from '../../desktop/ffmpeg/tools';
-import { atExit } from '../at-exit';
+import { atExit } from '../../desktop/at-exit';
 import { M } from '../texts';
 
 /** ffmpeg states the reason of a failure at the end of its log. */

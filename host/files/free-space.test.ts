@@ -1,7 +1,9 @@
-import { mkdtempSync, rmSync, statfsSync, truncateSync, writeFileSync } from 'node:fs';
+import { spawnSync } from 'node:child_process';
+import { mkdtempSync, readdirSync, rmSync, statfsSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import { temporaryName } from '../../desktop/safe-write';
 import { freeSpace } from './free-space';
 import { state } from '../state';
 
@@ -19,14 +21,11 @@ test('room is measured in the nearest folder that exists', async () => {
   expect(tenSamDysk).toBe(true);
 });
 
-test('what a failed export left there counts as free for the next', async () => {
-  const part = join(folder, 'film.part.mp4');
-  writeFileSync(part, '');
-  // Takes no room, but would stand out on any disk.
-  const size = 2 ** 42;
-  truncateSync(part, size);
-  const { out, temp } = await freeSpace(join(folder, 'film.mp4'));
-  expect(out.free! - temp.free!).toBeGreaterThan(size / 2);
+test('what a killed export left there takes no room from the next', async () => {
+  const { pid } = spawnSync('true');
+  writeFileSync(temporaryName(folder, pid), 'half a film');
+  await freeSpace(join(folder, 'film.mp4'));
+  expect(readdirSync(folder)).toEqual([]);
 });
 
 test.runIf(process.platform === 'linux')('two disks below one root are two disks', async () => {
