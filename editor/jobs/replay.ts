@@ -1,6 +1,7 @@
 // Gives clips other files to play, which take long to make.
 import { wasCancelled } from '../base/failure';
 import { U } from '../base/u';
+import { longJob, type Bar, type Panel } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { S } from '../model/s';
@@ -28,7 +29,7 @@ export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {
   return selected.length > 0 ? selected : [clip].filter(fit);
 }
 
-type Change = (copy: Clip, i: number) => Promise<void>;
+type Change = (copy: Clip) => Promise<void>;
 type OnError = (error: unknown) => void;
 
 interface Replayed {
@@ -43,13 +44,25 @@ interface Replayed {
  * do, in one undo step; one for which `change` rejects stays as it was. Does nothing when the user cancels, nor to a
  * project that was opened meanwhile.
  */
-export function replay(clips: Clip[], change: Change, onError: OnError): Promise<Replayed> {
+export function replay(panel: Panel, clips: Clip[], change: Change, onError: OnError): Promise<Replayed> {
   const ids = new Set(clips.map(({ id }) => id));
-  return replayAll(() => [...S.everyClip()].filter(({ id }) => ids.has(id)), change, onError);
+  return replayAll(panel, () => [...S.everyClip()].filter(({ id }) => ids.has(id)), change, onError);
 }
 
 /** The same for all clips that `clips` finds, which is asked again and again: the user goes on editing. */
-export async function replayAll(clips: () => Clip[], change: Change, onError: OnError): Promise<Replayed> {
+export const replayAll = (
+  panel: Panel,
+  clips: () => Clip[],
+  change: Change,
+  onError: OnError,
+): Promise<Replayed> => longJob(panel, ({ toClip }) => run(clips, toClip, change, onError));
+
+async function run(
+  clips: () => Clip[],
+  toClip: Bar['toClip'],
+  change: Change,
+  onError: OnError,
+): Promise<Replayed> {
   const { project } = S;
   const made = new Map<string, { from: string; copy: Clip }>();
   const failed = new Set<string>();
@@ -71,7 +84,8 @@ export async function replayAll(clips: () => Clip[], change: Change, onError: On
     const { id } = all[i];
     const [from, copy] = [played(all[i]), U.deepClone(all[i])];
     try {
-      await change(copy, i);
+      toClip(i, all.length);
+      await change(copy);
       if (await renewedCleanSound(copy)) noisy.delete(id);
       else noisy.add(id);
       made.set(id, { from, copy });
