@@ -1,7 +1,7 @@
 // Gives clips other files to play, which take long to make.
 import { wasCancelled } from '../base/failure';
 import { U } from '../base/u';
-import { longJob, type Bar, type Panel } from '../base/window/long-job';
+import { longJob, type Panel } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { S } from '../model/s';
@@ -55,55 +55,49 @@ export const replayAll = (
   clips: () => Clip[],
   change: Change,
   onError: OnError,
-): Promise<Replayed> => longJob(panel, ({ toClip }) => run(clips, toClip, change, onError));
+): Promise<Replayed> =>
+  longJob(panel, async ({ toClip }) => {
+    const { project } = S;
+    const made = new Map<string, { from: string; copy: Clip }>();
+    const failed = new Set<string>();
+    const noisy = new Set<string>();
+    /** One that was trimmed while its file was made comes a second time. */
+    const isDone = (clip: Clip): boolean => failed.has(clip.id) || made.get(clip.id)?.from === played(clip);
 
-async function run(
-  clips: () => Clip[],
-  toClip: Bar['toClip'],
-  change: Change,
-  onError: OnError,
-): Promise<Replayed> {
-  const { project } = S;
-  const made = new Map<string, { from: string; copy: Clip }>();
-  const failed = new Set<string>();
-  const noisy = new Set<string>();
-  /** One that was trimmed while its file was made comes a second time. */
-  const isDone = (clip: Clip): boolean => failed.has(clip.id) || made.get(clip.id)?.from === played(clip);
-
-  for (;;) {
-    if (S.project !== project) return { done: 0, failed: failed.size, noisy: 0 };
-    const all = clips();
-    const i = all.findIndex((clip) => !isDone(clip));
-    if (i < 0) {
-      if (!Media.isExporting()) break;
-      // All files are made; the bar would stand still.
-      U.progress.done();
-      await Media.exportEnded();
-      continue;
+    for (;;) {
+      if (S.project !== project) return { done: 0, failed: failed.size, noisy: 0 };
+      const all = clips();
+      const i = all.findIndex((clip) => !isDone(clip));
+      if (i < 0) {
+        if (!Media.isExporting()) break;
+        // All files are made; the bar would stand still.
+        U.progress.done();
+        await Media.exportEnded();
+        continue;
+      }
+      const { id } = all[i];
+      const [from, copy] = [played(all[i]), U.deepClone(all[i])];
+      try {
+        toClip(i, all.length);
+        await change(copy);
+        if (await renewedCleanSound(copy)) noisy.delete(id);
+        else noisy.add(id);
+        made.set(id, { from, copy });
+      } catch (error) {
+        if (wasCancelled(error)) return { done: 0, failed: 0, noisy: 0 };
+        failed.add(id);
+        onError(error);
+      }
     }
-    const { id } = all[i];
-    const [from, copy] = [played(all[i]), U.deepClone(all[i])];
-    try {
-      toClip(i, all.length);
-      await change(copy);
-      if (await renewedCleanSound(copy)) noisy.delete(id);
-      else noisy.add(id);
-      made.set(id, { from, copy });
-    } catch (error) {
-      if (wasCancelled(error)) return { done: 0, failed: 0, noisy: 0 };
-      failed.add(id);
-      onError(error);
-    }
-  }
 
-  const whole = clips().filter(({ id }) => !failed.has(id));
-  const changed = whole.filter((clip) => played(made.get(clip.id)!.copy) !== played(clip));
-  if (changed.length > 0) {
-    S.beginChange();
-    for (const clip of changed) adopt(clip, made.get(clip.id)!.copy);
-    S.commitAfter();
-    for (const { id } of changed) Playback.invalidateClip(id);
-  }
-  if (noisy.size > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);
-  return { done: whole.length, failed: failed.size, noisy: noisy.size };
-}
+    const whole = clips().filter(({ id }) => !failed.has(id));
+    const changed = whole.filter((clip) => played(made.get(clip.id)!.copy) !== played(clip));
+    if (changed.length > 0) {
+      S.beginChange();
+      for (const clip of changed) adopt(clip, made.get(clip.id)!.copy);
+      S.commitAfter();
+      for (const { id } of changed) Playback.invalidateClip(id);
+    }
+    if (noisy.size > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);
+    return { done: whole.length, failed: failed.size, noisy: noisy.size };
+  });

@@ -42,7 +42,7 @@ export const partOf = ({ signal, tell }: Step, from: number, share: number): Ste
   tell: (done) => tell(from + share * Math.min(1, done)),
 });
 
-/** For pieces of ffmpeg's log: tells how much of `length` they say is done, which are seconds unless `read` counts others. */
+/** For pieces of ffmpeg's log: tells how much of `length` is done, in seconds unless `read` counts something else. */
 export const telling =
   ({ tell }: Step, length: number, read = secondsDone) =>
   (log: string): void => {

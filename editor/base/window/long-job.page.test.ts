@@ -45,8 +45,10 @@ test('the panel shows the job that began last, and the other one again afterward
   const quiet = begin({ title: 'Renewed', host: 'clip', quiet: true });
   quiet.bar.toClip(1, 2);
   expect(shown()).toBe('Film: 10%');
+  news('clip', 20);
+  expect(shown()).toBe('Renewed: progress.clipOfN 2 2 20');
   const sound = begin({ title: 'Sound', host: 'sound' });
-  for (const job of ['conversion', 'clip'] as const) news(job, 20);
+  for (const job of ['conversion', 'clip'] as const) news(job, 30);
   expect(shown()).toBe('Sound: progress.starting');
   await sound.end();
   expect(shown()).toBeNull();

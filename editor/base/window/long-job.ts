@@ -87,8 +87,8 @@ export async function longJob<T>(
   /** The panel shows the job that began last. */
   const isOurs = (): boolean => progress._starts === start;
   const set = (pct: number, detail?: string): void => {
-    // The job that had taken the panel is over.
-    if (!progress._shown) open();
+    // These are the first news of a quiet job, or the one that had taken the panel is over.
+    if (start < 0 || !progress._shown) open();
     if (isOurs()) progress.set(pct, detail);
   };
 
