@@ -11,7 +11,7 @@ import { S } from '../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
 import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cutting/cut';
-import { _targets } from '../timeline/edits/groups';
+import { _targets, sayWhyNot } from '../timeline/edits/groups';
 import { straddles } from '../timeline/placing/overlap';
 import { showsFilm } from './replay';
 
@@ -104,7 +104,7 @@ async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
   const { project } = S;
   const result = await alone('scenes.busy', async () => {
     const targets = _targets().filter(({ clip }) => _eligible(clip));
-    if (targets.length === 0) return U.toast(I18N.t('scenes.selectVideo'));
+    if (targets.length === 0) return sayWhyNot('scenes.selectVideo');
     return analyseAll(targets, czulosc);
   });
   if (!result) return;
