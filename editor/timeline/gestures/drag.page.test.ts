@@ -199,6 +199,9 @@ test('a redraw during the drag loses nothing, and an undo ends it', () => {
   send('pointerdown', [2, 3]);
   send('pointermove', [1, 6]);
   Timeline.render();
+  // Far out of view.
+  send('pointermove', [1, 200]);
+  Timeline.render();
   send('pointermove', [1, 7]);
   const block = row(1).querySelector<HTMLElement>('.clip.dragging')!;
   expect([block.dataset.clip, block.style.left]).toEqual([clip.id, '240px']);

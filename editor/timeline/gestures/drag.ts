@@ -127,6 +127,7 @@ function follow(
   function begin(): void {
     S.beginGesture();
     begun = true;
+    state.dragged = new Set(drag.clips);
     stopScrolling = _startEdgeScroll(() => (isLeavingView() ? latest : undefined), step);
     scroll.addEventListener('scroll', step);
     cover.style.cursor = cursor;
@@ -155,6 +156,7 @@ function follow(
 
   function clear(): void {
     stopScrolling();
+    state.dragged.clear();
     scroll.removeEventListener('scroll', step);
     drag.clear?.();
     snapLine.remove();
