@@ -11,7 +11,7 @@ import { groupDrag } from './drag-group';
 import { moveDrag } from './drag-move';
 import { trimDrag } from './drag-trim';
 import { _groupMembers } from '../edits/groups';
-import { _startEdgeScroll } from './edge-scroll';
+import { _edgeScrollStep, _startEdgeScroll, rowScrollStep } from './edge-scroll';
 import { straddles } from '../placing/overlap';
 import { followPointer } from './pointer';
 import { _clipNode } from '../menus/rename';
@@ -74,18 +74,17 @@ export function _onClipMouseDown(
 /** Lets the clip, or its group, follow the mouse. */
 export function moveClip(press: PointerEvent, clip: Clip, track: TimelineTrack): void {
   const points = _snapPoints(clip);
-  if (clip.groupId) follow(press, clip, groupDrag(clip, points), points, 'grabbing');
-  else follow(press, clip, moveDrag(clip, track, press, points), points, 'grabbing', CLICK_REACH.y);
+  const drag = clip.groupId ? groupDrag(clip, points) : moveDrag(clip, track, press, points);
+  follow(press, clip, drag, points, 'grabbing');
 }
 
-/** Begins with a movement to the side, or by more than `reachY` pixels up or down, and is one undo step. */
+/** Begins with a movement to the side, or to another track, and is one undo step. */
 function follow(
   press: PointerEvent,
   clip: Clip,
   drag: ClipDrag,
   points: readonly number[],
   cursor: string,
-  reachY = Infinity,
 ): void {
   const { content, scroll } = state.els;
   const timeAtPress = xToTime(press);
@@ -115,20 +114,15 @@ function follow(
   function isClick(): boolean {
     const dx = Math.abs(latest.clientX - press.clientX);
     const dy = Math.abs(latest.clientY - press.clientY);
-    return dx <= CLICK_REACH.x && dy <= reachY;
-  }
-
-  /** A clip that is taken near the edge of the view and moved away from it mustn't scroll the view. */
-  function isLeavingView(): boolean {
-    const { left, width } = scroll.getBoundingClientRect();
-    return latest.clientX < press.clientX === latest.clientX < left + width / 2;
+    return dx <= CLICK_REACH.x && (dy <= CLICK_REACH.y || !drag.changesTracks);
   }
 
   function begin(): void {
     S.beginGesture();
     begun = true;
     state.dragged = new Set(drag.clips);
-    stopScrolling = _startEdgeScroll(() => (isLeavingView() ? latest : undefined), step);
+    const steps = drag.changesTracks ? [_edgeScrollStep, rowScrollStep] : [_edgeScrollStep];
+    stopScrolling = _startEdgeScroll(() => latest, step, press, steps);
     scroll.addEventListener('scroll', step);
     cover.style.cursor = cursor;
     content.append(cover);
