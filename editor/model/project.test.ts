@@ -78,6 +78,12 @@ test('overlay tracks are renamed with the language too', () => {
   expect(names()).toEqual(['Overlay 2']);
 });
 
+test('a new track has a name of its own, also after others were removed', () => {
+  expect(S.nextTrack('video').name).toBe('Video 3');
+  S.project.tracks = S.project.tracks.filter(({ name }) => name !== 'Video 1');
+  expect(S.nextTrack('video').name).toBe('Video 3');
+});
+
 test('selecting more keeps the order, each clip once, and clips that are gone are passed over', () => {
   const track = S.project.tracks[1];
   track.clips = [0, 5, 10].map((start) => S.makeClip(null, start, 5));
