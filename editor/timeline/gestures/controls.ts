@@ -14,6 +14,12 @@ import { redrawWave } from '../view/waves';
 const MAX_VOLUME = 2;
 /** Stands in for the height of a block that isn't laid out. */
 const BLOCK_HEIGHT = 40;
+/** Half a fade handle and a gap, in pixels. */
+const BESIDE_HANDLE = 9;
+/** Behind a longer fade the texts would be too far from the clip's start. */
+const LONG_FADE = 160;
+/** Texts that would get less than this stay at the clip's start. */
+const ROOM_FOR_TEXTS = 80;
 /** Pixels after which a movement has shown its direction. */
 const DIRECTION_REACH = 3;
 
@@ -122,6 +128,15 @@ export function controlOf(element: HTMLElement): Control | null {
   return name && Object.hasOwn(CONTROLS, name) ? CONTROLS[name as ControlName] : null;
 }
 
+/** The name and the badges stand behind a short fade, whose ramp and handle would lie on them. */
+export function placeTexts(block: HTMLElement, clip: Clip): void {
+  const upperFade = block.querySelector<HTMLElement>('.clip-fade');
+  const fade = upperFade ? timeToX(controlOf(upperFade)!.value(clip)) : 0;
+  const from = fade + BESIDE_HANDLE;
+  const hasRoom = timeToX(clip.duration) - from > ROOM_FOR_TEXTS;
+  block.style.setProperty('--text-from', fade > 0 && fade < LONG_FADE && hasRoom ? `${from}px` : null);
+}
+
 const toHundredths = (value: number): number => Math.round(value * 100) / 100;
 
 /**
@@ -150,6 +165,7 @@ export function dragControl(
     for (const element of shown?.querySelectorAll<HTMLElement>('[data-control]') ?? []) {
       if (controlOf(element) === control) control.place(element, clip);
     }
+    if (shown) placeTexts(shown, clip);
     control.live(clip);
   }
 

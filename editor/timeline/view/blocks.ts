@@ -9,7 +9,7 @@ import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { hasSound } from '../../sound/clip-sound';
 import { badges } from './badges';
 import { placeBlock } from './block-place';
-import { pictureFades, soundFades, volumeLine } from '../gestures/controls';
+import { pictureFades, placeTexts, soundFades, volumeLine } from '../gestures/controls';
 import { blockKinds } from '../kinds';
 import { blockLabel } from './label';
 import { markers } from './markers';
@@ -103,6 +103,7 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
     if (audible) block.append(...soundFades(clip));
     if (track.type !== 'audio' && !clip.audioOnly) block.append(...pictureFades(clip, audible));
   }
+  placeTexts(block, clip);
   block.classList.toggle('long', width > WIDTH_TO_FOLLOW);
 }
 
