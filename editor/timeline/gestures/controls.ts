@@ -30,6 +30,10 @@ interface Control {
   /** What a movement of the mouse by this many pixels adds to the value. */
   change(dx: number, dy: number, blockHeight: number): number;
   max(clip: Clip): number;
+  /** Whether the clip or its edge is taken in hand at the same place. */
+  sharesPlace(clip: Clip): boolean;
+  /** There the first movement tells what is meant. */
+  isForClip(dx: number, dy: number): boolean;
   place(handle: HTMLElement, clip: Clip): void;
   label(value: number): string;
   /** Shows and plays the new value while the mouse is still moving. */
@@ -42,6 +46,8 @@ const volume: Control = {
   write: (clip, value) => (clip.volume = value),
   change: (_dx, dy, blockHeight) => (-dy / blockHeight) * MAX_VOLUME,
   max: () => MAX_VOLUME,
+  sharesPlace: () => true,
+  isForClip: (dx, dy) => Math.abs(dx) > Math.abs(dy),
   place: (line, clip) => {
     line.style.top = `${(1 - U.clamp(clip.volume, 0, MAX_VOLUME) / MAX_VOLUME) * 100}%`;
   },
@@ -58,8 +64,11 @@ const fade = (side: 'left' | 'right', { text, ...own }: Fade): Control => ({
   ...own,
   change: (dx) => (side === 'left' ? dx : -dx) / state.pxPerSec,
   max: (clip) => clip.duration / 2,
+  sharesPlace: (clip) => own.value(clip) === 0,
+  isForClip: (dx) => (side === 'left' ? dx < 0 : dx > 0),
   place: (handle, clip) => {
     handle.style[side] = `${timeToX(Math.min(own.value(clip), clip.duration))}px`;
+    handle.classList.toggle('unused', own.value(clip) === 0);
   },
   label: (value) => `${side === 'left' ? '⟋' : '⟍'} ${I18N.t(text)}${I18N.figures(value.toFixed(2))} s`,
 });
@@ -141,14 +150,15 @@ const toHundredths = (value: number): number => Math.round(value * 100) / 100;
 
 /**
  * Drags a handle until the button is released; a redraw meanwhile may replace the clip's block. The volume
- * line lies where clips are taken to be moved: `moveClip` takes over when the mouse first goes to the side.
+ * line lies where clips are taken to be moved, and the handles of no fade on the edges that trim: `takeClip`
+ * takes over when the mouse first goes to the side, or outwards.
  */
 export function dragControl(
   press: PointerEvent,
   control: Control,
   clip: Clip,
   block: HTMLElement,
-  moveClip: () => void,
+  takeClip: () => void,
 ): void {
   const from = control.value(clip);
   const blockHeight = block.clientHeight || BLOCK_HEIGHT;
@@ -174,11 +184,11 @@ export function dragControl(
       if (!isThere()) return;
       const dx = clientX - press.clientX;
       const dy = clientY - press.clientY;
-      if (control === volume && !begun) {
+      if (!begun && control.sharesPlace(clip)) {
         if (Math.max(Math.abs(dx), Math.abs(dy)) < DIRECTION_REACH) return;
-        if (Math.abs(dx) > Math.abs(dy)) {
+        if (control.isForClip(dx, dy)) {
           letGo();
-          return moveClip();
+          return takeClip();
         }
       }
       const change = control.change(dx, dy, blockHeight);

@@ -32,9 +32,13 @@ const ignoreKey = (event: KeyboardEvent): void => event.stopPropagation();
 
 type Edge = 'start' | 'end' | null;
 
-function pressedEdge({ target }: PointerEvent): Edge {
-  const edge = (target as HTMLElement).closest('.clip-edge');
-  return edge && (edge.classList.contains('end') ? 'end' : 'start');
+/** The clip's edge under the mouse, also where a handle lies over it. */
+export function pressedEdge({ clientX }: PointerEvent, block: HTMLElement): Edge {
+  const edge = [...block.querySelectorAll('.clip-edge')].find((part) => {
+    const { left, right } = part.getBoundingClientRect();
+    return left <= clientX && clientX < right;
+  });
+  return edge ? (edge.matches('.end') ? 'end' : 'start') : null;
 }
 
 /** False when the press took the clip out of the selection. */
@@ -56,24 +60,23 @@ export function _onClipMouseDown(
   press: PointerEvent,
   clip: Clip,
   track: TimelineTrack,
-  _block: HTMLElement,
+  block: HTMLElement,
 ): void {
   press.stopPropagation();
   if (track.locked) {
     if (press.button === 0) U.toast(I18N.t('tl.trackLocked'));
     return;
   }
-  const edge = pressedEdge(press);
+  const edge = pressedEdge(press, block);
   // The right button opens the clip's menu, and the way to its items must not drag the clip along.
   if (!selectByPress(press, clip, edge) || press.button === RIGHT_BUTTON) return;
-  if (!edge) return moveClip(press, clip, track);
-  const points = _snapPoints(clip);
-  follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
+  takeClip(press, clip, track, edge);
 }
 
-/** Lets the clip, or its group, follow the mouse. */
-export function moveClip(press: PointerEvent, clip: Clip, track: TimelineTrack): void {
+/** Lets the clip, its group or one of its edges follow the mouse. */
+export function takeClip(press: PointerEvent, clip: Clip, track: TimelineTrack, edge: Edge): void {
   const points = _snapPoints(clip);
+  if (edge) return follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
   const drag = clip.groupId ? groupDrag(clip, points) : moveDrag(clip, track, press, points);
   follow(press, clip, drag, points, 'grabbing');
 }
