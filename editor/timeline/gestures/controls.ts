@@ -14,7 +14,9 @@ import { redrawWave } from '../view/waves';
 const MAX_VOLUME = 2;
 /** Stands in for the height of a block that isn't laid out. */
 const BLOCK_HEIGHT = 40;
-/** Half a fade handle and a gap, in pixels. */
+/** From a clip's edge to the middle of a handle beside it, in pixels. */
+export const BESIDE_EDGE = 20;
+/** Half a fade handle and a gap. */
 const BESIDE_HANDLE = 9;
 /** Behind a longer fade the texts would be too far from the clip's start. */
 const LONG_FADE = 160;
@@ -30,10 +32,6 @@ interface Control {
   /** What a movement of the mouse by this many pixels adds to the value. */
   change(dx: number, dy: number, blockHeight: number): number;
   max(clip: Clip): number;
-  /** Whether the clip or its edge is taken in hand at the same place. */
-  sharesPlace(clip: Clip): boolean;
-  /** There the first movement tells what is meant. */
-  isForClip(dx: number, dy: number): boolean;
   place(handle: HTMLElement, clip: Clip): void;
   label(value: number): string;
   /** Shows and plays the new value while the mouse is still moving. */
@@ -46,8 +44,6 @@ const volume: Control = {
   write: (clip, value) => (clip.volume = value),
   change: (_dx, dy, blockHeight) => (-dy / blockHeight) * MAX_VOLUME,
   max: () => MAX_VOLUME,
-  sharesPlace: () => true,
-  isForClip: (dx, dy) => Math.abs(dx) > Math.abs(dy),
   place: (line, clip) => {
     line.style.top = `${(1 - U.clamp(clip.volume, 0, MAX_VOLUME) / MAX_VOLUME) * 100}%`;
   },
@@ -60,15 +56,15 @@ const volume: Control = {
 
 type Fade = Pick<Control, 'title' | 'value' | 'write' | 'live'> & { text: TextKey };
 
+/** The handle of no fade, or of a very short one, stays clear of the edge that trims. */
+const fadeX = (seconds: number): number => Math.max(BESIDE_EDGE, timeToX(seconds));
+
 const fade = (side: 'left' | 'right', { text, ...own }: Fade): Control => ({
   ...own,
   change: (dx) => (side === 'left' ? dx : -dx) / state.pxPerSec,
   max: (clip) => clip.duration / 2,
-  sharesPlace: (clip) => own.value(clip) === 0,
-  isForClip: (dx) => (side === 'left' ? dx < 0 : dx > 0),
   place: (handle, clip) => {
-    handle.style[side] = `${timeToX(Math.min(own.value(clip), clip.duration))}px`;
-    handle.classList.toggle('unused', own.value(clip) === 0);
+    handle.style[side] = `${fadeX(own.value(clip))}px`;
   },
   label: (value) => `${side === 'left' ? '⟋' : '⟍'} ${I18N.t(text)}${I18N.figures(value.toFixed(2))} s`,
 });
@@ -137,21 +133,19 @@ export function controlOf(element: HTMLElement): Control | null {
   return name && Object.hasOwn(CONTROLS, name) ? CONTROLS[name as ControlName] : null;
 }
 
-/** The name and the badges stand behind a short fade, whose ramp and handle would lie on them. */
+/** The name and the badges stand behind the first handle, unless the fade is long. */
 export function placeTexts(block: HTMLElement, clip: Clip): void {
   const upperFade = block.querySelector<HTMLElement>('.clip-fade');
-  const fade = upperFade ? timeToX(controlOf(upperFade)!.value(clip)) : 0;
-  const from = fade + BESIDE_HANDLE;
+  const from = upperFade ? fadeX(controlOf(upperFade)!.value(clip)) + BESIDE_HANDLE : 0;
   const hasRoom = timeToX(clip.duration) - from > ROOM_FOR_TEXTS;
-  block.style.setProperty('--text-from', fade > 0 && fade < LONG_FADE && hasRoom ? `${from}px` : null);
+  block.style.setProperty('--text-from', upperFade && from < LONG_FADE && hasRoom ? `${from}px` : null);
 }
 
 const toHundredths = (value: number): number => Math.round(value * 100) / 100;
 
 /**
  * Drags a handle until the button is released; a redraw meanwhile may replace the clip's block. The volume
- * line lies where clips are taken to be moved, and the handles of no fade on the edges that trim: `takeClip`
- * takes over when the mouse first goes to the side, or outwards.
+ * line lies where clips and their edges are taken: `takeClip` takes over when the mouse first goes to the side.
  */
 export function dragControl(
   press: PointerEvent,
@@ -184,9 +178,9 @@ export function dragControl(
       if (!isThere()) return;
       const dx = clientX - press.clientX;
       const dy = clientY - press.clientY;
-      if (!begun && control.sharesPlace(clip)) {
+      if (control === volume && !begun) {
         if (Math.max(Math.abs(dx), Math.abs(dy)) < DIRECTION_REACH) return;
-        if (control.isForClip(dx, dy)) {
+        if (Math.abs(dx) > Math.abs(dy)) {
           letGo();
           return takeClip();
         }

@@ -121,20 +121,19 @@ test('a clip taken by its volume line is selected, and moves when the mouse goes
   expect(clip).toMatchObject({ start: 2, volume: 1 });
 });
 
-test.each(['fadeIn', 'pictureIn', 'volume'])(
-  'a pulled edge makes the clip longer also where it lies under: %s',
-  async (name) => {
+test('a clip is trimmed by its edge at any height', async () => {
+  for (const down of [7, 23, 40]) {
     const clip = show({ start: 2, in: 5 });
     await drawn();
-    const { left } = block().getBoundingClientRect();
-    const { top } = control(name).getBoundingClientRect();
-    mouse('pointerdown', control(name), { clientX: left + 2, clientY: top });
-    moveTo(left - 6, top + 1);
-    moveTo(left + 2 - Timeline.timeToX(2), top + 1);
+    const { left, top } = block().getBoundingClientRect();
+    const at = { clientX: left + 2, clientY: top + down };
+    mouse('pointerdown', document.elementFromPoint(at.clientX, at.clientY)!, at);
+    moveTo(left + 10, top + down);
+    moveTo(left + 2 + Timeline.timeToX(1), top + down);
     release();
-    expect(clip).toMatchObject({ start: 0, duration: 7, volume: 1, audio: { fadeIn: 0 } });
-  },
-);
+    expect(clip.duration).toBeCloseTo(4, 6);
+  }
+});
 
 test('fades reach the middle of the clip at most', async () => {
   const clip = show();
