@@ -50,7 +50,7 @@ import { renderTracks } from './view/rows';
 import { renderRuler } from './view/ruler';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './view/scale';
 import { _snapClip, _snapPlayhead, _snapPoints, _snapVal } from './gestures/snap';
-import { splitAtPlayhead, trimToPlayhead } from './cutting/split';
+import { splitAtPlayhead, trimToPlayhead } from './cutting/at-playhead';
 import { state } from './state';
 import { _trackMenu } from './menus/track-menu';
 import { _trackRange, moveTrack } from './edits/track-place';
