@@ -1,4 +1,5 @@
 // The volume line and the fade handles on a clip's block.
+import { _clipNode } from '../view/block-place';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
@@ -6,7 +7,6 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { followPointer } from './pointer';
-import { _clipNode } from '../menus/rename';
 import { timeToX } from '../view/scale';
 import { state } from '../state';
 import { redrawWave } from '../view/waves';

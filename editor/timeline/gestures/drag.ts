@@ -1,4 +1,5 @@
 // Moving and trimming clips with the mouse.
+import { _clipNode } from '../view/block-place';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -14,7 +15,6 @@ import { _groupMembers } from '../edits/groups';
 import { _edgeScrollStep, _startEdgeScroll, rowScrollStep } from './edge-scroll';
 import { straddles } from '../placing/overlap';
 import { followPointer } from './pointer';
-import { _clipNode } from '../menus/rename';
 import { filmWidth, timeToX, xToTime } from '../view/scale';
 import { _snapPoints } from './snap';
 import { state } from '../state';
