@@ -8,13 +8,15 @@ const skipped = ['node_modules/**', 'build/**'];
 
 const patient = {
   expect: { poll: { timeout: PATIENCE_MS } },
-  setupFiles: 'tests/wait-for.ts',
+  setupFiles: ['tests/wait-for.ts', 'tests/english.ts'],
   testTimeout: TEST_MS,
   hookTimeout: TEST_MS,
 };
 
 export default defineConfig({
   test: {
+    // Opening the first page takes its time while others keep every core busy. Vitest reads this only here.
+    browser: { connectTimeout: 300_000 },
     projects: [
       {
         test: {
@@ -36,8 +38,6 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            // Opening the first page takes its time while others keep every core busy.
-            connectTimeout: 300_000,
             provider: playwright({
               launchOptions: {
                 executablePath: findBrowser(),
@@ -58,6 +58,8 @@ export default defineConfig({
           name: 'e2e',
           ...patient,
           include: ['tests/**/*.e2e.ts'],
+          // After all others.
+          sequence: { groupOrder: 1 },
           globalSetup: 'tests/build-editor.ts',
         },
       },

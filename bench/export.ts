@@ -51,7 +51,6 @@ async function compare(format: Format): Promise<{ name: string; value: string; a
   const editor = await openEditor();
   try {
     const { page, folder } = editor;
-    await page.selectOption('#langSwitch', 'en');
     const film = makeFilm(join(folder, 'source.mp4'), SOURCE);
     const title = makeFilm(join(folder, 'title.png'), TITLE);
     const whole = { start: 0, duration: SECONDS };

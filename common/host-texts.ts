@@ -30,6 +30,8 @@ const pl = {
   errNoFilter: 'Ten ffmpeg nie ma filtra: ',
   errDiskFull: 'Dysk jest pełny',
   errNoWriting: 'Nie można tu zapisywać: plik albo folder jest chroniony',
+  errNotReplaced: 'Nie można zastąpić starego pliku — nowy zapisano obok: ',
+  errInProject: 'Ten plik należy do projektu — zmień nazwę albo folder',
   errFolderGone: 'Folder już nie istnieje albo dysk jest odłączony',
   errSourceChanged: 'Plik źródłowy zniknął albo zmienił się w trakcie',
   errNoDialogs:
@@ -76,6 +78,8 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errNoFilter: 'This ffmpeg lacks the filter: ',
     errDiskFull: 'The disk is full',
     errNoWriting: 'Nothing can be written here: the file or folder is protected',
+    errNotReplaced: "The old file can't be replaced — the new one was saved beside it: ",
+    errInProject: 'This file belongs to the project — change the name or the folder',
     errFolderGone: 'The folder no longer exists, or its disk is disconnected',
     errSourceChanged: 'The source file vanished or changed meanwhile',
     errNoDialogs: 'No program that shows file dialogs was found — install “zenity” or “kdialog”',
@@ -115,6 +119,8 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errNoFilter: 'Este ffmpeg no tiene el filtro: ',
     errDiskFull: 'El disco está lleno',
     errNoWriting: 'No se puede escribir aquí: el archivo o la carpeta están protegidos',
+    errNotReplaced: 'No se puede reemplazar el archivo anterior — el nuevo se ha guardado al lado: ',
+    errInProject: 'Este archivo pertenece al proyecto — cambia el nombre o la carpeta',
     errFolderGone: 'La carpeta ya no existe o su disco está desconectado',
     errSourceChanged: 'El archivo de origen desapareció o cambió mientras tanto',
     errNoDialogs:

@@ -21,6 +21,14 @@ export interface SaveDialogOptions {
   filters?: FileFilter[];
 }
 
+export interface ThumbToSave {
+  /** The picture as a data address. */
+  dataURL: string;
+  defaultName?: string;
+  /** Paths of the project's media, which it must not replace. */
+  used: string[];
+}
+
 export interface OpenedProject {
   filePath: string;
   json: string;

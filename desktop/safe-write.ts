@@ -1,22 +1,56 @@
 // Writes files that must survive a crash, a power cut or a full disk.
-import { randomUUID } from 'node:crypto';
-import { open, readdir, realpath, rename, rm, stat } from 'node:fs/promises';
-import { dirname, join } from 'node:path';
+import { createHash, randomUUID } from 'node:crypto';
+import { rmSync } from 'node:fs';
+import { lstat, open, readdir, realpath, rename, rm, stat, writeFile } from 'node:fs/promises';
+import { hostname } from 'node:os';
+import { dirname, join, parse } from 'node:path';
+import { atExit } from './at-exit';
 
-const REST = /^\.[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}\.tmp$/;
-/** Whoever still writes has touched the file in this time. */
+/** Other machines may write into the same folder, and only the system knows which of its processes still run. */
+const MACHINE = createHash('md5').update(hostname()).digest('hex').slice(0, 8);
+const REST = /^\.([0-9a-f]{8})-(\d+)-[0-9a-f-]{36}\.tmp$/;
+/** Whoever still writes on another machine has touched the file in this time. */
 const REST_AGE_MS = 24 * 60 * 60 * 1000;
 
 /** Where a file grows until it is whole: not its name with something more, which may be as long as names can be. */
-export const temporaryName = (folder: string): string => join(folder, `.${randomUUID()}.tmp`);
+export const temporaryName = (folder: string, pid = process.pid): string =>
+  join(folder, `.${MACHINE}-${pid}-${randomUUID()}.tmp`);
+
+function isRunning(pid: number): boolean {
+  try {
+    return process.kill(pid, 0);
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'EPERM';
+  }
+}
+
+const isOld = (path: string): Promise<boolean> =>
+  stat(path).then(
+    ({ mtimeMs }) => Date.now() - mtimeMs > REST_AGE_MS,
+    () => false,
+  );
 
 /** Deletes what writers that were killed have left in the folder. */
 export async function removeRests(folder: string): Promise<void> {
-  const names = await readdir(folder).catch(() => []);
-  for (const path of names.filter((name) => REST.test(name)).map((name) => join(folder, name))) {
-    const changed = await stat(path).catch(() => null);
-    if (changed && Date.now() - changed.mtimeMs > REST_AGE_MS) await rm(path).catch(() => {});
+  for (const name of await readdir(folder).catch(() => [])) {
+    const [, machine, pid] = REST.exec(name) ?? [];
+    if (!machine) continue;
+    const path = join(folder, name);
+    const isLeft = machine === MACHINE ? !isRunning(Number(pid)) : await isOld(path);
+    if (isLeft) await rm(path).catch(() => {});
   }
+}
+
+/** The first free one of "name.ext", "name-2.ext", "name-3.ext"… */
+export async function freePath(folder: string, name: string, ext: string): Promise<string> {
+  const isTaken = (path: string) =>
+    lstat(path).then(
+      () => true,
+      () => false,
+    );
+  let path = join(folder, name + ext);
+  for (let n = 2; await isTaken(path); n++) path = join(folder, `${name}-${n}${ext}`);
+  return path;
 }
 
 /** Until then a power cut may undo what was created, renamed or deleted in the folder. */
@@ -29,38 +63,52 @@ export async function flushFolder(folder: string): Promise<void> {
   }
 }
 
-async function moveOver(temporary: string, target: string): Promise<void> {
-  await rename(temporary, target);
-  await flushFolder(dirname(target));
-}
+/** What a file gets, or the job that fills the empty file whose name it is given. */
+export type FileContent = string | Uint8Array | ((temporary: string) => Promise<unknown>);
 
-/** Gives a file that another program has written its name; the disk has the whole of it before. */
-export async function nameSafely(temporary: string, target: string): Promise<void> {
-  const file = await open(temporary, 'r+');
-  await file.sync().finally(() => file.close());
-  await moveOver(temporary, target);
-}
-
-/** The file holds either its old content or all of the new one, never a part. */
-export async function writeFileSafely(path: string, data: string | Uint8Array): Promise<void> {
+/**
+ * The file holds either its old content or all of the new one, never a part; once `signal` is aborted, the old. What a
+ * job has made stays when only the old file can't be replaced: the error's `kept` says where.
+ */
+export async function writeFileSafely(
+  path: string,
+  content: FileContent,
+  signal?: AbortSignal,
+): Promise<void> {
   // A link keeps pointing where it did, and the file keeps its rights.
   const target = await realpath(path).catch(() => path);
   const rights = await stat(target).then(
-    (info) => info.mode & 0o777,
+    (info) => info.mode & 0o666,
     () => 0o666,
   );
   const temporary = temporaryName(dirname(target));
+  const release = atExit(() => rmSync(temporary, { force: true }));
   try {
-    const file = await open(temporary, 'wx', rights);
-    try {
-      await file.writeFile(data);
-      await file.sync();
-    } finally {
-      await file.close();
-    }
-    await moveOver(temporary, target);
+    await writeFile(temporary, '', { flag: 'wx', mode: rights | 0o200 });
+    await (typeof content === 'function' ? content(temporary) : writeFile(temporary, content));
+    const file = await open(temporary, 'r+');
+    await file.sync().finally(() => file.close());
+    signal?.throwIfAborted();
+    await rename(temporary, target).catch(async (error: unknown) => {
+      if (typeof content !== 'function') throw error;
+      // Perhaps a player has the older file open: no reason to throw hours of work away.
+      throw Object.assign(error as Error, { kept: await moveBeside(temporary, target) });
+    });
+    await flushFolder(dirname(target));
   } catch (error) {
-    await rm(temporary, { force: true }).catch(() => {});
+    if (!(error as { kept?: string }).kept) await rm(temporary, { force: true }).catch(() => {});
     throw error;
+  } finally {
+    release();
   }
+}
+
+/** Answers where the file is then. */
+async function moveBeside(temporary: string, target: string): Promise<string> {
+  const { dir, name, ext } = parse(target);
+  const path = await freePath(dir, name, ext);
+  return rename(temporary, path).then(
+    () => path,
+    () => temporary,
+  );
 }

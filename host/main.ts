@@ -36,5 +36,5 @@ try {
     process.exitCode = 1;
   }
 }
-// A child process that still finishes a film goes on without us.
+// A child process that still finishes a recording goes on without us.
 process.exit();

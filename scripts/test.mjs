@@ -1,8 +1,8 @@
 // `npm test`: installs what is missing, checks types, lint and format, and runs all tests, or only those named.
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
 import { build } from './build.mjs';
+import { findTests } from './find-tests.mjs';
 import { run } from './run.mjs';
 import { setUp } from './setup.mjs';
 
@@ -17,36 +17,44 @@ async function report(name, check) {
   return ok;
 }
 
-/** Words that stand in no file's path are taken for a test's name; options go on as they are. @param {string[]} words */
-function only(words) {
-  if (words.some((word) => word.startsWith('-'))) return words;
-  const files =
-    spawnSync('git', ['ls-files', '-co', '--exclude-standard'], { encoding: 'utf8' }).stdout ?? '';
-  const name = words.filter((word) => !files.includes(word)).join(' ');
-  return [...words.filter((word) => files.includes(word)), ...(name ? ['-t', name] : [])];
+/** Options go on to Vitest as they are. @param {string[]} words */
+function runsFor(words) {
+  if (words.length === 0 || words.some((word) => word.startsWith('-'))) return [words];
+  const list = ['ls-files', '-co', '--exclude-standard', '*.test.ts', '*.e2e.ts'];
+  const paths = (spawnSync('git', list, { encoding: 'utf8' }).stdout ?? '').split('\n').filter(existsSync);
+  return findTests(
+    words,
+    paths.map((path) => ({ path, text: readFileSync(path, 'utf8') })),
+  );
 }
 
-/** Runs the tests in sight of the user and counts them. @param {string[]} args */
+/** @returns {never} */
+function breakOff() {
+  console.log('Broken off: not all tests have run');
+  process.exit(1);
+}
+
+/** Runs tests in sight of the user and counts them. @param {string[]} args */
 function runTests(args) {
   rmSync(REPORT, { force: true });
   const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${REPORT}`];
   const { status } = spawnSync(
-    join('node_modules', '.bin', 'vitest'),
-    ['run', '--silent=passed-only', ...reporters, ...args],
-    { stdio: ['ignore', 'inherit', 'inherit'], shell: process.platform === 'win32' },
+    process.execPath,
+    ['node_modules/vitest/vitest.mjs', 'run', '--silent=passed-only', ...reporters, ...args],
+    { stdio: ['ignore', 'inherit', 'inherit'] },
   );
+  if (!existsSync(REPORT)) breakOff();
   /** @type {Report} */
-  const { numPassedTests, numFailedTests, testResults } = existsSync(REPORT)
-    ? JSON.parse(readFileSync(REPORT, 'utf8'))
-    : { numPassedTests: 0, numFailedTests: 0, testResults: [] };
+  const { numPassedTests, numFailedTests, testResults } = JSON.parse(readFileSync(REPORT, 'utf8'));
   const unloadable = testResults.filter(
     (file) => file.status === 'failed' && file.assertionResults.length === 0,
   );
   const failed = numFailedTests + unloadable.length;
-  // A stray error and a run without any test fail too, though no test did.
+  // A stray error fails too, though no test did.
   return { passed: numPassedTests, failed: status === 0 ? failed : Math.max(failed, 1) };
 }
 
+process.once('SIGINT', breakOff);
 if (setUp().some((need) => need === 'browser' || need === 'ffmpeg')) process.exit(1);
 
 const words = process.argv.slice(2);
@@ -63,6 +71,11 @@ if (words.length === 0)
   );
 const unclean = (await Promise.all(checks)).filter((ok) => !ok).length;
 // Without a page to open, the tests of the whole program could only repeat that the build failed.
-const { passed, failed } = runTests([...only(words), ...((await built).ok ? [] : ['--project=!e2e'])]);
-console.log(`${passed} passed, ${failed + unclean} failed`);
-process.exitCode = failed + unclean === 0 ? 0 : 1;
+const projects = (await built).ok ? [] : ['--project=!e2e'];
+const results = runsFor(words).map((args) => runTests([...args, ...projects]));
+const passed = results.reduce((sum, result) => sum + result.passed, 0);
+const failed = results.reduce((sum, result) => sum + result.failed, unclean);
+if (passed + failed === 0)
+  console.log('No test has this in its path or name; less of a long name may find it');
+else console.log(`${passed} passed, ${failed} failed`);
+process.exitCode = passed > 0 && failed === 0 ? 0 : 1;

@@ -1,13 +1,11 @@
 import { readFile, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
-import { openEditor, type OpenEditor } from './editor';
+import { notice, openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE } from './films/make-film';
 import { NUMBERED, numberedFilm, shownNumber } from './films/numbered-film';
 
 let editor: OpenEditor;
-
-const notice = (text: string) => editor.page.locator('#toast.show', { hasText: text }).waitFor();
 
 afterEach(() => editor?.close());
 
@@ -20,14 +18,13 @@ async function openClip(film: string, fields: object): Promise<void> {
   await writeFile(path, JSON.stringify({ project, media: [{ id: 'm', type: 'video', path: film }] }));
   answers.open.push([path]);
   await page.click('[data-act="open"]');
-  await notice('Project loaded');
+  await notice(page, 'Project loaded');
   await page.keyboard.press('Home');
 }
 
 test('a reversed clip whose file is gone plays backwards again, picture by picture', async () => {
   editor = await openEditor();
   const { page, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const film = makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} -pix_fmt yuv420p`);
   await openClip(film, { reversed: true, reverse: { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 } });
   for (const number of [149, 148, 147, 146]) {
@@ -49,7 +46,6 @@ const squareAt = (): Promise<number> =>
 test('smooth slow motion whose file is gone moves again with every picture', async () => {
   editor = await openEditor();
   const { page, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const [ground, square] = ['black:s=320x180', 'white:s=40x180'].map(
     (c) => `-f lavfi -i color=${c}:r=30:d=2`,
   );
@@ -67,14 +63,13 @@ test('smooth slow motion whose file is gone moves again with every picture', asy
 test('the sound without noise comes back when its file is gone, and grows with its clip', async () => {
   editor = await openEditor();
   const { page, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const film = makeFilm(join(folder, 'talk.mp4'), `${PICTURE} -f lavfi -i sine=d=12`);
   const denoisePath = join(folder, 'gone.wav');
   await openClip(film, { audio: { denoise: true, denoisePath, denoiseOff: 0, denoiseLen: 60 } });
   /** Of the file that the saved project names. */
   const seconds = async (): Promise<number> => {
     await page.keyboard.press('Control+s');
-    await notice('Project saved');
+    await notice(page, 'Project saved');
     const { tracks } = JSON.parse(await readFile(join(folder, 'Back.ludra'), 'utf8')).project;
     const [clip] = tracks.flatMap(({ clips }: { clips: object[] }) => clips);
     return (await stat(clip.audio.denoisePath)).size / 4 / 48_000;
@@ -94,7 +89,6 @@ test('the sound without noise comes back when its file is gone, and grows with i
 test('a film is cut where its scenes change', async () => {
   editor = await openEditor();
   const { page, answers, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const scenes = ['smptebars', 'testsrc2', 'mandelbrot'].map((scene) => `-i ${scene}=s=320x180:r=30`);
   const inputs = scenes.map((scene, i) => `-f lavfi -t ${[37 / 30, 2, 1][i]} ${scene}`).join(' ');
   answers.open.push([makeFilm(join(folder, 'trip.mp4'), `${inputs} -filter_complex concat=n=3`)]);
@@ -102,13 +96,13 @@ test('a film is cut where its scenes change', async () => {
   await page.dblclick('.media-tile');
   await page.click('.clip', { button: 'right' });
   await page.click('#ctxMenu :text-is("Split into scenes")');
-  await notice('clips: 3');
+  await notice(page, 'clips: 3');
 
   const path = join(folder, 'Trip.ludra');
   answers.save.push(path);
   await page.keyboard.press('Control+s');
   await page.click('dialog[open] button:text("No")');
-  await notice('Project saved');
+  await notice(page, 'Project saved');
   const { tracks } = JSON.parse(await readFile(path, 'utf8')).project;
   const frames = tracks.flatMap(({ clips }: { clips: { start: number }[] }) =>
     clips.map(({ start }) => start * 30),
@@ -119,7 +113,6 @@ test('a film is cut where its scenes change', async () => {
 test('a film is refreshed after a look at a sample, and its reversed clip plays the new one', async () => {
   editor = await openEditor();
   const { page, folder } = editor;
-  await page.selectOption('#langSwitch', 'en');
   const film = makeFilm(join(folder, 'numbers.mp4'), `${numberedFilm(30, 5)} -pix_fmt yuv420p`);
   await openClip(film, { reversed: true, reverse: { path: join(folder, 'gone.mp4'), srcIn: 1, srcDur: 4 } });
   await page.click('.media-tile', { button: 'right' });
@@ -135,7 +128,7 @@ test('a film is refreshed after a look at a sample, and its reversed clip plays 
   );
   await page.click('#rfReplace');
   await page.click('#rfApply');
-  await notice('clips replaced: 1');
+  await notice(page, 'clips replaced: 1');
   expect(await page.locator('.media-tile .tile-name').allTextContents()).toEqual(
     expect.arrayContaining(['numbers.mp4', 'numbers — refreshed']),
   );

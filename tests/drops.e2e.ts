@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { drop } from '../scripts/attach.mjs';
-import { openEditor, type OpenEditor } from './editor';
+import { notice, openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE } from './films/make-film';
 
 let editor: OpenEditor;
@@ -12,7 +12,6 @@ let photo: string;
 
 beforeEach(async () => {
   editor = await openEditor();
-  await editor.page.selectOption('#langSwitch', 'en');
   photo = makeFilm(join(editor.folder, 'photo.jpg'), `${PICTURE} -frames:v 1`);
 });
 
@@ -27,7 +26,7 @@ test('files, whole folders and pictures of web pages come into the library', asy
   for (const name of ['a.jpg', '1/b.jpg', '1/2/3/c.jpg', '1/2/3/4/too deep.jpg'])
     cpSync(photo, join(trip, name));
   await drop(page, [photo, trip]);
-  await page.locator('#toast', { hasText: 'Imported files: 4' }).waitFor();
+  await notice(page, 'Imported files: 4');
   expect(await names()).toEqual(['photo.jpg', 'c.jpg', 'b.jpg', 'a.jpg']);
 
   const server = createServer((request, response) => {
@@ -38,7 +37,7 @@ test('files, whole folders and pictures of web pages come into the library', asy
   const site = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
   const html = `<img src="${site}/gone.png"><img src="${site}/pictures/cat.webp">`;
   await drop(page, [], [{ mimeType: 'text/html', data: html }]);
-  await page.locator('#toast', { hasText: 'Image from the browser added' }).waitFor();
+  await notice(page, 'Image from the browser added');
   server.close();
   // Named by its address, with the ending of what it really is.
   expect((await names()).at(-1)).toMatch(/^cat-[\d-]+\.jpg$/);

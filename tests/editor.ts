@@ -1,5 +1,6 @@
 // Opens the whole program for a test: a real host with folders of its own, and the editor's page to drive.
-import { mkdtemp, rm } from 'node:fs/promises';
+import { existsSync } from 'node:fs';
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright';
@@ -19,13 +20,23 @@ export interface OpenEditor {
 }
 
 /** Waits for a notice with this text, which may have faded already on a busy machine. */
-export const notice = (page: Page, text: string): Promise<void> =>
-  page.locator('#toast', { hasText: text }).waitFor({ state: 'attached' });
+export async function notice(page: Page, text: string): Promise<void> {
+  await page.waitForFunction((expected) => {
+    const box = document.getElementById('toast')!;
+    const isThere = box.textContent!.includes(expected);
+    // Seen once: the same text later is another notice.
+    if (isThere) box.textContent = '';
+    return isThere;
+  }, text);
+}
 
-/** Behind the closed welcome screen. One at a time in each test file. To start again with the same settings, pass a `data` folder of the test's own. */
+/** In English, behind the closed welcome screen. One at a time in each test file. To start again with the same settings, pass a `data` folder of the test's own. */
 export async function openEditor(options: { data?: string } = {}): Promise<OpenEditor> {
   const folder = await mkdtemp(join(tmpdir(), 'tavelo-test-'));
   const data = options.data ?? join(folder, 'data');
+  const settings = join(data, 'settings.json');
+  await mkdir(data, { recursive: true });
+  if (!existsSync(settings)) await writeFile(settings, '{"zx-lang":"en"}');
   const answers: DialogAnswers = { open: [], save: [], folder: [] };
   const host = await startHost({
     data,

@@ -1,12 +1,12 @@
 import { execFileSync, spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { readFile, rename, writeFile } from 'node:fs/promises';
+import { readdir, readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
 import { exportJob } from '../host/ffmpeg/jobs';
 import { probeMedia } from '../host/sources/probe';
-import { openEditor, type OpenEditor } from './editor';
+import { notice, openEditor, type OpenEditor } from './editor';
 import { openProject, startExport } from './films/film-export';
 import { makeFilm } from './films/make-film';
 import { DIGITS, numberedFilm } from './films/numbered-film';
@@ -24,7 +24,6 @@ let source: string;
 beforeAll(async () => {
   editor = await openEditor();
   editor.page.setDefaultTimeout(TEST_MS);
-  await editor.page.selectOption('#langSwitch', 'en');
   source = makeFilm(
     join(editor.folder, 'source.mp4'),
     `${numberedFilm(SOURCE_FPS, 8)} ${LATE_TONE} ${STANDING} ${ENCODED}`,
@@ -162,7 +161,7 @@ test('the sound lies where the picture is, to the millisecond', async () => {
 });
 
 const endFfmpeg = async () => {
-  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', 'older.part.mp4']);
+  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', 'mp4 .*\\.tmp$']);
 };
 
 test.each([
@@ -182,12 +181,13 @@ test.each([
   await page.click('dialog[open]:has-text("Overwrite") button:text("Yes")');
   await page.locator('#expProgressText', { hasText: /Frame \d\d/ }).waitFor();
   await end();
-  await page.locator('#toast.show', { hasText: `Export aborted: ${reason}` }).waitFor();
+  await notice(page, `Export aborted: ${reason}`);
   await expect.poll(() => page.locator('#btnExportStart').isEnabled()).toBe(true);
   await page.click('#btnExportCancel');
   await rename(`${source}.away`, source).catch(() => {});
   expect(exportJob.isRunning()).toBe(false);
   expect(await readFile(older, 'utf8')).toBe('older film');
+  await expect.poll(async () => (await readdir(folder)).filter((name) => name.endsWith('.tmp'))).toEqual([]);
 });
 
 const isPreparing = (): boolean =>
@@ -217,7 +217,7 @@ test.each([
     const film = await startExport(editor, 'cancelled', { expRes: '720' });
     await page.locator('#expProgressText', { hasText: stage }).waitFor();
     await page.click('#btnExportCancel');
-    await page.locator('#toast.show', { hasText: 'Export aborted: Cancelled' }).waitFor();
+    await notice(page, 'Export aborted: Cancelled');
     await expect.poll(isPreparing).toBe(false);
     expect(existsSync(film)).toBe(false);
     await page.click('#btnExportCancel');

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
-import { openEditor, type OpenEditor } from './editor';
+import { notice, openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE, SOUND } from './films/make-film';
 
 let editor: OpenEditor;
@@ -20,9 +20,8 @@ test('films, sounds and pictures come into the library, are played large and go 
     make('photo.jpg', `${PICTURE} -frames:v 1`),
     make('moving.gif', PICTURE),
   ]);
-  await page.selectOption('#langSwitch', 'en');
   await page.click('#btnImport');
-  await page.locator('#toast', { hasText: 'Imported files: 5' }).waitFor();
+  await notice(page, 'Imported files: 5');
 
   const names = (grid: string) => page.locator(`${grid} .tile-name`).allTextContents();
   expect(await names('#mediaGrid')).toEqual([hostile, 'camera.mov', 'photo.jpg', 'moving.gif']);

@@ -38,7 +38,6 @@ function scenesOf(film: string): string[] {
 test('from the first start to the finished film', async () => {
   editor = await openEditor();
   const { page, answers } = editor;
-  await page.selectOption('#langSwitch', 'en');
   await page.click('[data-act="recent"]');
   await page.click('#wNew');
   await notice(page, 'New project');

@@ -11,7 +11,6 @@ let editor: OpenEditor;
 
 async function open(): Promise<void> {
   editor = await openEditor({ data: join(folder, 'data') });
-  await editor.page.selectOption('#langSwitch', 'en');
 }
 
 beforeEach(async () => {

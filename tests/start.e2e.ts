@@ -24,7 +24,7 @@ test('an edit, its undo, and the guard at the close button', async () => {
   expect(await rows.count()).toBe(5);
 
   // Nothing is unsaved any more, in any language: the window closes without a question.
-  await page.selectOption('#langSwitch', 'en');
+  await page.selectOption('#langSwitch', 'es');
   host.requestClose();
   await host.ended;
 });

@@ -2,6 +2,11 @@
 import { vi } from 'vitest';
 import { PATIENCE_MS } from './patience';
 
+type Options = Parameters<typeof vi.waitFor>[1];
+
+const patient = (options?: Options): Options =>
+  typeof options === 'number' ? options : { timeout: PATIENCE_MS, ...options };
+
 const { waitFor, waitUntil } = vi;
-vi.waitFor = (check, options = PATIENCE_MS) => waitFor(check, options);
-vi.waitUntil = (check, options = PATIENCE_MS) => waitUntil(check, options);
+vi.waitFor = (check, options) => waitFor(check, patient(options));
+vi.waitUntil = (check, options) => waitUntil(check, patient(options));

@@ -38,7 +38,6 @@ async function drag(handle: string, dx: number, dy: number): Promise<void> {
 test('the compact menu offers what the ribbon does; it, the language and the panels stay as they were left', async () => {
   const topItems = () => page.locator('#menuBar > button').allTextContents();
   const menu = () => page.locator('.dropmenu:visible');
-  await page.selectOption('#langSwitch', 'en');
   await page.click('#ribbonCollapse');
   expect(await topItems()).toEqual(['Project', 'Folders', 'Extras', 'Export']);
   await page.click('#menuBar :text("Folders")');
@@ -82,7 +81,6 @@ test('the project settings reach the whole window, and one undo takes them back'
     const { width, height } = await size('#previewCanvas');
     return [await page.textContent('#projectTitle'), await page.inputValue('#previewRatio'), width > height];
   };
-  await page.selectOption('#langSwitch', 'en');
   expect(await shape()).toEqual(['Untitled project', '16:9', true]);
   const rows = page.locator('.track-row');
   await page.click('#btnAddVideoTrack');

@@ -111,6 +111,7 @@ const api: HostApi = {
   recoveryClear: request('recoveryClear'),
 
   openMedia: dialog('openMedia'),
+  checkPlace: request('checkPlace'),
   saveFile: dialog('saveFile'),
   pickFolder: dialog('pickFolder'),
   ask: async (message, detail, first, second) =>
@@ -166,15 +167,13 @@ const api: HostApi = {
   probe: request('probe'),
   convert: request('convert'),
   indexSound: request('indexSound'),
-  convertCancel: request('convertCancel'),
   dvdTitle: request('dvdTitle'),
   dvdConvert: request('dvdConvert'),
   reverse: request('reverse'),
   stabilise: request('stabilise'),
   scenes: request('scenes'),
-  clipJobsCancel: request('clipJobsCancel'),
   refresh: request('refresh'),
-  refreshCancel: request('refreshCancel'),
+  jobCancel: request('jobCancel'),
 
   audioPrepare: request('audioPrepare'),
   audioSegment: request('audioSegment'),
@@ -188,7 +187,6 @@ const api: HostApi = {
   exportCancel: request('exportCancel'),
   workCopy: request('workCopy'),
   workCopySize: request('workCopySize'),
-  workCopyCancel: request('workCopyCancel'),
   freeSpace: request('freeSpace'),
   seqOpen: request('seqOpen'),
   seqRead: request('seqRead'),

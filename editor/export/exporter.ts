@@ -1,4 +1,5 @@
 // Makes the film.
+import { samePath } from '../../common/file-names';
 import {
   _bitrate,
   _effectiveBitrate,
@@ -24,7 +25,7 @@ import {
   H264_CODECS,
   posredniBitrate,
 } from './encoding/encoders';
-import { _outCollision, _samePath, _suggestName, DEFAULT_NAME, safeName } from './dialog/film-name';
+import { _outCollision, _suggestName, DEFAULT_NAME, safeName } from './dialog/film-name';
 import { range, resolution } from './dialog/film-range';
 import { _frameUsesBgRemove, _prepareFrame, getFrame } from './frames/frames';
 import { formatLabel, torLabel } from './dialog/labels';
@@ -73,7 +74,7 @@ export const Exporter = Object.assign(state, {
 
   DEFAULT_NAME,
   safeName,
-  _samePath,
+  _samePath: samePath,
   _outCollision,
   _suggestName,
   resolution,

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
 import { field } from '../base/window/elements';
-import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import preview from '../preview/preview.html?raw';
@@ -14,6 +13,7 @@ const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   ask: vi.fn<HostApi['ask']>(),
   confirmLoss: vi.fn<HostApi['confirmLoss']>(),
+  checkPlace: vi.fn<HostApi['checkPlace']>(),
   saveFile: vi.fn<HostApi['saveFile']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
   freeSpace: vi.fn<HostApi['freeSpace']>(),
@@ -52,7 +52,6 @@ let reports: ExportReport[];
 let drawn: number[];
 beforeEach(() => {
   document.body.innerHTML = `${preview}${layout}<div id="toast"></div>`;
-  I18N.lang = 'en';
   for (const request of Object.values(host)) request.mockReset().mockResolvedValue(undefined as never);
   host.exportFinish.mockResolvedValue(true);
   host.ask.mockResolvedValue(false);
@@ -169,6 +168,10 @@ test('what is asked before an export starts', async () => {
   expect([field('expDir').value, field('expName').value]).toEqual(['C:\\', 'Trip']);
   expect(host.exportStart.mock.calls[0][0].outPath).toBe('C:\\Trip.mp4');
   expect(await asked(false)).toEqual(['The file “Trip.mp4” already exists in this folder. Overwrite it?']);
+
+  host.checkPlace.mockRejectedValueOnce(new Error('The disk is gone'));
+  expect(await asked()).toEqual([]);
+  expect(text('toast')).toBe('The disk is gone');
 
   S.media = [{ id: 'm', name: 'Beach', path: 'C:\\trip.MP4' } as MediaItem];
   expect(await asked()).toEqual([]);

@@ -33,6 +33,7 @@ test('starts in the stored language, or in Polish when it makes no sense', () =>
 });
 
 test('the switcher changes every marked element, tells the host and the listeners, and is remembered', () => {
+  I18N.lang = 'pl';
   const heard: string[] = [];
   I18N.onChange(() => {
     throw new Error('a broken panel');

@@ -1,12 +1,8 @@
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { I18N } from './i18n';
 import { ZX_LOCALES } from './locales';
 
 const id: string = 'warm';
-
-beforeEach(() => {
-  I18N.lang = 'en';
-});
 
 test('fills placeholders in one pass and leaves the others as written', () => {
   ZX_LOCALES.en['tl.glueAsk'] = '{n} of {max}, {n}: {name} {v:int} {toString}';

@@ -4,6 +4,7 @@ import { zx } from '../base/bridge';
 import { runAll } from '../base/run-all';
 import { settings } from '../base/settings/settings';
 import { LANGUAGES, ZX_LOCALES, type TextKey } from './locales';
+import { state } from './state';
 
 export { ZX_LOCALES, type TextKey } from './locales';
 
@@ -118,11 +119,10 @@ function init(): void {
   });
 }
 
-export const I18N = {
+export const I18N = Object.assign(state, {
   STORAGE_KEY: 'zx-lang',
   DEFAULT: 'pl' as Lang,
   SUPPORTED: LANGUAGES,
-  lang: 'pl' as Lang,
   t,
   countForm,
   figures,
@@ -132,4 +132,4 @@ export const I18N = {
   onChange: (f: (lang: Lang) => void): void => void listeners.push(f),
   apply,
   init,
-};
+});

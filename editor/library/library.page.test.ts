@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem, MediaType } from '../model/types';
 import { Library } from './library';
@@ -42,7 +41,6 @@ function search(text: string): void {
 
 beforeEach(() => {
   document.body.innerHTML = `${pane}${viewer}<div id="toast"></div>`;
-  I18N.lang = 'en';
   S._listeners = {};
   S.newProject();
   Library.init();

@@ -4,11 +4,11 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { GIGABYTE } from '../base/values/numbers';
 import { U } from '../base/u';
+import { longJob } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { codecName, _isHdr } from './playable';
-import { state } from './state';
 import type { LongTurn } from './turns';
 
 /** Shows a notice, or collects it for later. */
@@ -21,19 +21,6 @@ export interface ImportWay {
 
 /** "refused": the file doesn't come into the library; "asIs": it does, though the window may not play it. */
 export type Outcome = 'done' | 'asIs' | 'refused';
-
-async function underProgress(title: string, job: () => Promise<string>): Promise<string> {
-  if (!state._transListener) {
-    state._transListener = true;
-    zx.on('convertProgress', ({ pct }) => U.progress.set(pct));
-  }
-  U.progress.start(title, zx.convertCancel);
-  try {
-    return await job();
-  } finally {
-    U.progress.done();
-  }
-}
 
 function playInstead(item: MediaItem, path: string): void {
   item.playPath = path;
@@ -51,7 +38,8 @@ export async function convertFile(
   const { name, path } = item;
   const make = (): Promise<string> => {
     tell(I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
-    return underProgress(`${I18N.t('progress.transcode')} — ${name}`, () => zx.convert(path));
+    const title = `${I18N.t('progress.transcode')} — ${name}`;
+    return longJob({ title, host: 'conversion', path }, () => zx.convert(path));
   };
   try {
     const made = await zx.convert(path, { onlyMade: true });
@@ -98,7 +86,8 @@ export async function ripDvd(item: MediaItem, isNew: boolean, tell: Tell): Promi
   const gb = I18N.figures((bytes / GIGABYTE).toFixed(1));
   tell(I18N.t('media.dvdStart', { name, n: files.length, gb }));
   try {
-    item.path = await underProgress(`${I18N.t('progress.dvd')} — ${name}`, () =>
+    const panel = `${I18N.t('progress.dvd')} — ${name}`;
+    item.path = await longJob({ title: panel, host: 'conversion', path: files[0] }, () =>
       zx.dvdConvert({ files, name, projectPath: S.projectPath }),
     );
     playInstead(item, item.path);

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DvdTitle, HostApi, MediaInfo } from '../../common/bridge';
 import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { importFiles, importPath } from './import';
 import { state } from './state';
@@ -43,7 +42,6 @@ const notice = (): string => document.getElementById('toast')!.textContent!;
 
 beforeEach(() => {
   document.body.innerHTML = '<div id="toast"></div>';
-  I18N.lang = 'en';
   S.newProject();
   state.onImport = [];
   for (const request of Object.values(host)) request.mockReset();

@@ -3,6 +3,7 @@ import { zx } from '../base/bridge';
 import { wasCancelled } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { longJob, type Bar } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem, Project } from '../model/types';
@@ -99,30 +100,18 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
   const errors: string[][] = paths.map(() => []);
   const places = new Map<string, number>();
   let imported = 0;
-  let isCancelled = false;
-  const cancel = (): void => void (isCancelled = true);
-  // The others were meant for a project that is closed by now.
-  const isOver = (): boolean => isCancelled || S.project !== project;
-  let hasPanel = n > FEW_FILES;
-  if (hasPanel) U.progress.start(I18N.t('progress.import'), cancel);
-  // Conversions show themselves, and the user goes on with other jobs meanwhile.
-  const leavePanel = (): void => {
-    if (hasPanel) U.progress.done();
-    hasPanel = false;
-  };
-  await quickFirst(paths, async (path, i, turn) => {
+  const importOne = async ({ signal, set }: Bar, path: string, i: number, turn: LongTurn): Promise<void> => {
+    // The others were meant for a project that is closed by now.
+    const isOver = (): boolean => signal.aborted || S.project !== project;
     if (isOver()) return;
     const name = U.fileName(path);
-    if (hasPanel) U.progress.set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
+    set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
     const tell: Tell = (text, isError) => {
       if (isError) errors[i].push(text);
       U.toast(text, isError);
     };
     const later: LongTurn = (work) =>
-      turn(() => {
-        leavePanel();
-        return isOver() ? Promise.reject(new Error('cancelled')) : work();
-      });
+      turn(() => (isOver() ? Promise.reject(new Error('cancelled')) : work()));
     try {
       // The next file of a disc must find the film in the library.
       const item = await (isDvd(path)
@@ -138,8 +127,9 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
       console.warn(`import ${path}:`, error);
       tell(I18N.t('media.importError', { name }), true);
     }
-  });
-  leavePanel();
+  };
+  const title = n > FEW_FILES ? I18N.t('progress.import') : null;
+  await longJob({ title }, (bar) => quickFirst(paths, (path, i, turn) => importOne(bar, path, i, turn)));
   return { imported, skipped: n - imported, errors: errors.flat() };
 }
 

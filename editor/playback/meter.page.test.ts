@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { I18N } from '../i18n/i18n';
 import { AudioEng } from '../sound/audio-eng';
 import { Meter } from './meter';
 
@@ -15,7 +14,6 @@ beforeEach(() => {
   Object.assign(AudioEng, { anL: {}, anR: {} });
   Object.assign(Meter, { lvl: [0, 0], hold: [0, 0], clipUntil: 0 });
   peaks = [0, 0];
-  I18N.lang = 'en';
   Meter.init();
 });
 

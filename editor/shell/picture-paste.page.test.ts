@@ -1,7 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
 import { closeDialog, openDialog } from '../base/window/dialogs';
-import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import timeline from '../timeline/timeline.html?raw';
 import { Timeline } from '../timeline/timeline';
@@ -25,7 +24,6 @@ beforeAll(() => {
 });
 
 beforeEach(() => {
-  I18N.lang = 'en';
   S.newProject();
   S.media = [];
   state._pastedClipsAt = 0;

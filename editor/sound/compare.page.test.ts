@@ -1,13 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { wave } from '../../tests/films/wave';
 import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
 import { AudioEng } from './audio-eng';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 
 test('one of two sounds plays at a time, from where the clip begins, and a second click stops it', async () => {
-  I18N.lang = 'en';
   const players: HTMLAudioElement[] = [];
   const RealAudio = Audio;
   vi.stubGlobal('Audio', function record(url: string) {

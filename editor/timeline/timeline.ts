@@ -1,19 +1,20 @@
 // The tracks and clips under their time ruler.
+import { _clipNode } from './view/block-place';
 import { enforceNoOverlap, isFree } from '../model/tracks/no-overlap';
 import { _clipEl } from './view/blocks';
 import { _clipContextMenu } from './menus/clip-menu';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './edits/clipboard';
 import { _deleteKf, deleteSelected, snapToPrevious, syncSelected } from './edits/commands';
-import { _splitClipAt } from './edits/cut';
+import { _splitClipAt } from './cutting/cut';
 import { detachAudio } from './edits/detach';
 import { _onClipMouseDown } from './gestures/drag';
 import { _liveUpdate } from './gestures/drag-blocks';
 import { _groupDeltaRange } from './gestures/drag-group';
 import { _edgeScrollStep, _startEdgeScroll, EDGE_MAX_STEP, EDGE_PX } from './gestures/edge-scroll';
-import { freezeFrame } from './edits/freeze';
-import { removeGaps } from './edits/gaps';
-import { glueSelected } from './edits/glue';
-import { canGlue } from './edits/glue-plan';
+import { freezeFrame } from './cutting/freeze';
+import { removeGaps } from './cutting/gaps';
+import { glueSelected } from './cutting/glue';
+import { canGlue } from './cutting/glue-plan';
 import { _trackDragStart } from './gestures/header-drag';
 import { renderHeaders } from './view/headers';
 import { _groupMembers, _targets, groupSelected, ungroupSelected } from './edits/groups';
@@ -44,13 +45,13 @@ import {
   tracksFor,
 } from './placing/place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './view/playhead';
-import { _clipNode, clipLabel, renameClip } from './menus/rename';
+import { clipLabel, renameClip } from './menus/rename';
 import { _splitStraddlingAt, rippleShiftAll } from './placing/ripple';
 import { renderTracks } from './view/rows';
 import { renderRuler } from './view/ruler';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './view/scale';
 import { _snapClip, _snapPlayhead, _snapPoints, _snapVal } from './gestures/snap';
-import { splitAtPlayhead, trimToPlayhead } from './edits/split';
+import { splitAtPlayhead, trimToPlayhead } from './cutting/at-playhead';
 import { state } from './state';
 import { _trackMenu } from './menus/track-menu';
 import { _trackRange, moveTrack } from './edits/track-place';

@@ -62,7 +62,7 @@ test.each<[Partial<ExportArgs>, string]>([
     `${JPEGS} -c:v h264_mf -profile:v 100 -g 60 -rate_control u_vbr -b:v 1000000 ${COLOURS} ${CONSTANT} ${END}`,
   ],
 ])('%j', (options, expected) =>
-  expect(buildExportArgs({ ...usual, ...options }).join(' ')).toBe(`-y ${expected} /o/f.mp4`),
+  expect(buildExportArgs({ ...usual, ...options }).join(' ')).toBe(`-y ${expected} -f mp4 /o/f.mp4`),
 );
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-export-'));

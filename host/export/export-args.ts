@@ -31,6 +31,8 @@ export function buildExportArgs(o: ExportArgs): string[] {
     // Moving the index to the front writes the whole film once more: minutes for a large one.
     ...(o.faststart === false ? [] : ['-movflags', '+faststart']),
     ...(sound ? mfAudioArgs() : []),
+    // The name doesn't tell it until the film is whole.
+    ...words('-f mp4'),
     o.outPath,
   ];
 }

@@ -1,7 +1,7 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ExportOptions } from '../../common/bridge';
 import { frameNumbers, makeFilm, numbered, PICTURE, SOUND } from '../../tests/films/make-film';
 import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export';
@@ -39,6 +39,8 @@ function jpegs(): Buffer[] {
   return names.sort().map((name) => readFileSync(join(folder, name)));
 }
 
+const films = (): string[] => readdirSync(folder).filter((name) => !/\.(jpg|wav)$/.test(name));
+
 test('pictures that arrive in any order become the film; until it is whole the older one stays', async () => {
   const { outPath } = options;
   writeFileSync(outPath, 'older film');
@@ -53,7 +55,7 @@ test('pictures that arrive in any order become the film; until it is whole the o
   expect(await exportFinish()).toBe(true);
   expect(frameNumbers(outPath)).toEqual(frames.map(({ n }) => n));
   expect(await probeMedia(outPath)).toMatchObject({ fps: 25, hasAudio: true });
-  expect(readdirSync(folder).filter((name) => name.includes('part'))).toEqual([]);
+  expect(films()).toEqual(['film.mp4']);
 });
 
 test('a cancelled export leaves no frame waiting and no film that looks finished', async () => {
@@ -65,12 +67,32 @@ test('a cancelled export leaves no frame waiting and no film that looks finished
   await waiting;
   await expect(jpegFrame(2, second!)).rejects.toThrow('Export is not running');
   expect(await exportFinish()).toBe(false);
-  expect(readdirSync(folder)).not.toContain('film.mp4');
+  await vi.waitFor(() => expect(films()).toEqual([]));
 
   await exportStart({ ...options, audioPath: join(folder, 'missing.wav') });
   await jpegFrame(0, first!);
   await exportFinish();
   expect(await probeMedia(options.outPath)).toMatchObject({ nbFrames: 1, hasAudio: false });
+});
+
+test('a failed export leaves nothing; a film of the user beside it stays', async () => {
+  writeFileSync(join(folder, 'film.part.mp4'), 'a part of a film');
+  await exportStart({ ...options, mode: 'h264' });
+  await exportFrame(Buffer.from('no film'));
+  await expect(exportFinish()).rejects.toThrow('ffmpeg exited with code');
+  await vi.waitFor(() => expect(films()).toEqual(['film.part.mp4']));
+  expect(readFileSync(join(folder, 'film.part.mp4'), 'utf8')).toBe('a part of a film');
+});
+
+test('a film that cannot take its place is kept beside it, and the user learns where', async () => {
+  const [frame] = jpegs();
+  await exportStart(options);
+  await jpegFrame(0, frame!);
+  mkdirSync(options.outPath);
+  const kept = join(folder, 'film-2.mp4');
+  await expect(exportFinish()).rejects.toThrow(`the new one was saved beside it: ${kept}`);
+  expect(await probeMedia(kept)).toMatchObject({ nbFrames: 1 });
+  expect(films()).toEqual(['film-2.mp4', 'film.mp4']);
 });
 
 test('chunks of an AV1 encoder become a film, in every export anew', async () => {

@@ -24,10 +24,14 @@ export function crashMessage({ code, signal, stderrTail }: Ended): string {
   return M('errFfmpegCode') + reason + (stderrTail && `\n${stderrTail}`);
 }
 
+const isWhole = ({ code, stderrTail }: Ended): boolean => code === 0 && !UNFINISHED.test(stderrTail);
+
 interface Run {
   process: ChildProcess;
   write(data: Uint8Array): Promise<void>;
   ended: Promise<Ended>;
+  /** It has got the whole film. */
+  fed: boolean;
   cancelled: boolean;
 }
 
@@ -50,10 +54,10 @@ function startRun(args: string[], onLog?: (text: string) => void): Run {
         resolve({ code: error.code ?? null, signal: null, stderrTail: error.message });
     });
   });
-  return { process, write: frameWriter(process.stdin!), ended, cancelled: false };
+  return { process, write: frameWriter(process.stdin!), ended, fed: false, cancelled: false };
 }
 
-/** Runs one film at a time. Its process outlives the host and finishes what it got. */
+/** Runs one film at a time. Unless it is cancelled, its process outlives the host and finishes what it got. */
 export function fedJob() {
   let current: Run | null = null;
   /** Of a run that ended by itself with a failure; told once, by the next request. */
@@ -68,7 +72,8 @@ export function fedJob() {
   return {
     isRunning: () => current !== null,
 
-    start(args: string[], onLog?: (text: string) => void): true {
+    /** Answers when the process has ended: whether the film is whole. */
+    start(args: string[], onLog?: (text: string) => void): Promise<boolean> {
       if (current) throw new Error(M('errExportRunning'));
       if (!toolPath('ffmpeg')) throw new Error(M('errFfmpegMissing'));
       crash = null;
@@ -79,7 +84,7 @@ export function fedJob() {
         crash = end;
         current = null;
       });
-      return true;
+      return run.ended.then((end) => run.fed && !run.cancelled && isWhole(end));
     },
 
     /** Answers when the system has taken the bytes. */
@@ -106,14 +111,14 @@ export function fedJob() {
         if (told) throw told;
         return false;
       }
+      run.fed = true;
       run.process.stdin!.end();
       const end = await run.ended;
       if (run.cancelled) throw new Error('cancelled');
       current = null;
       crash = null;
       if (end.signal) throw new Error(crashMessage(end));
-      if (end.code !== 0 || UNFINISHED.test(end.stderrTail))
-        throw new Error(`${M('errFfmpegCode')}${end.code}\n${end.stderrTail}`);
+      if (!isWhole(end)) throw new Error(`${M('errFfmpegCode')}${end.code}\n${end.stderrTail}`);
       return true;
     },
 

@@ -1,7 +1,9 @@
-import { mkdtempSync, rmSync, statfsSync, truncateSync, writeFileSync } from 'node:fs';
+import { spawnSync } from 'node:child_process';
+import { mkdtempSync, readdirSync, rmSync, statfsSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import { temporaryName } from '../../desktop/safe-write';
 import { freeSpace } from './free-space';
 import { state } from '../state';
 
@@ -13,16 +15,20 @@ test('room is measured in the nearest folder that exists', async () => {
   const { out, temp, tenSamDysk } = await freeSpace(join(folder, 'not', 'yet', 'film.mp4'));
   const { blocks, bsize } = statfsSync(folder);
   expect(out).toMatchObject({ dir: folder, total: blocks * bsize });
-  expect(temp.dir).toBe(folder);
+  expect(temp).toEqual({ ...out, free: expect.any(Number) });
+  expect(out.free).toBeGreaterThan(0);
+  expect(out.free).toBeLessThanOrEqual(out.total!);
   expect(tenSamDysk).toBe(true);
 });
 
-test('what a failed export left there counts as free for the next', async () => {
-  const part = join(folder, 'film.part.mp4');
-  writeFileSync(part, '');
-  // Takes no room, but would stand out on any disk.
-  const size = 2 ** 42;
-  truncateSync(part, size);
-  const { out, temp } = await freeSpace(join(folder, 'film.mp4'));
-  expect(out.free! - temp.free!).toBeGreaterThan(size / 2);
+test('what a killed export left there takes no room from the next', async () => {
+  const { pid } = spawnSync('true');
+  writeFileSync(temporaryName(folder, pid), 'half a film');
+  await freeSpace(join(folder, 'film.mp4'));
+  expect(readdirSync(folder)).toEqual([]);
+});
+
+test.runIf(process.platform === 'linux')('two disks below one root are two disks', async () => {
+  state.TEMP_DIR = '/dev/shm';
+  expect((await freeSpace('/film.mp4')).tenSamDysk).toBe(false);
 });

@@ -2,9 +2,8 @@
 import { stat, statfs } from 'node:fs/promises';
 import { dirname, parse, resolve } from 'node:path';
 import type { DiskSpace, FreeSpace } from '../../common/bridge';
-import { fileSize } from './paths';
+import { removeRests } from '../../desktop/safe-write';
 import { state } from '../state';
-import { partPath } from './work-file';
 
 async function nearestFolder(path: string): Promise<string> {
   const isFolder = await stat(path).then(
@@ -27,9 +26,9 @@ export async function wolneMiejsce(path: string): Promise<DiskSpace> {
 }
 
 export async function freeSpace(outPath: string): Promise<FreeSpace> {
+  // What an export that was killed has left, perhaps by filling the disk, must not keep the next one from starting.
+  await removeRests(dirname(outPath));
   const [out, temp] = await Promise.all([wolneMiejsce(dirname(outPath)), wolneMiejsce(state.TEMP_DIR)]);
-  // The next export writes over what one that failed has left, perhaps by filling the disk.
-  if (out.free !== null) out.free += await fileSize(partPath(outPath)).catch(() => 0);
   // Only Windows tells disks apart by the roots of their paths.
   const disks = await Promise.all([out, temp].map(({ dir }) => stat(dir).catch(() => null)));
   return { out, temp, tenSamDysk: disks[0] !== null && disks[0]?.dev === disks[1]?.dev };

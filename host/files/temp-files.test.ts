@@ -1,19 +1,9 @@
-import {
-  existsSync,
-  mkdirSync,
-  mkdtempSync,
-  readFileSync,
-  rmSync,
-  truncateSync,
-  utimesSync,
-  writeFileSync,
-} from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { audioCache } from '../sound/audio-cache';
 import { keepFile } from './in-use';
-import { fileExists, ODCZYT_KAWALEK_MAX, readChunk, readWhole } from './read-files';
 import { state } from '../state';
 import * as temp from './temp-files';
 
@@ -120,28 +110,4 @@ test('a missing folder is an empty one', async () => {
   expect(await temp.tempClean()).toEqual({ files: 0, bytes: 0 });
   expect(await temp.tempInfo()).toMatchObject({ files: 0, bytes: 0 });
   state.TEMP_DIR = dir;
-});
-
-test('reading: parts, ends, limits, and nothing but regular files', async () => {
-  const film = inTemp('film.mp4');
-  writeFileSync(film, Uint8Array.from([0, 1, 2, 3, 4]));
-  const part = async (offset: number, length: number) => [
-    ...(await readChunk({ filePath: film, offset, length })),
-  ];
-  expect(await part(1, 3)).toEqual([1, 2, 3]);
-  expect(await part(3, 9)).toEqual([3, 4]);
-  expect(await part(9, 1)).toEqual([]);
-  expect(await part(-2, 2)).toEqual([0, 1]);
-  expect(await part(0, NaN)).toEqual([]);
-  truncateSync(film, 100 * 1024 * 1024);
-  expect((await readChunk({ filePath: film, offset: 0, length: 1e9 })).length).toBe(ODCZYT_KAWALEK_MAX);
-
-  for (const path of ['/dev/zero', state.TEMP_DIR, inTemp('missing'), 'package.json', ''])
-    await expect(readWhole(path), path).rejects.toThrow();
-});
-
-test('a file exists when it is a regular one that holds something', async () => {
-  expect(await fileExists(put('full.wav'))).toBe(true);
-  for (const path of [put('empty.wav', 0), state.TEMP_DIR, inTemp('missing'), ''])
-    expect(await fileExists(path)).toBe(false);
 });

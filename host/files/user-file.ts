@@ -3,14 +3,17 @@ import { constants } from 'node:fs';
 import { access } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import type { HostText } from '../../common/host-texts';
-import { writeFileSafely } from '../../desktop/safe-write';
+import { removeRests, writeFileSafely, type FileContent } from '../../desktop/safe-write';
 import { M } from '../texts';
+import { wTemp } from './temp-files';
 
 export const hasCode = (error: unknown, ...codes: string[]): boolean =>
   codes.includes((error as NodeJS.ErrnoException).code ?? '');
 
 /** What the user can do something about, in their language. */
-export function explain(error: unknown): unknown {
+function explain(error: unknown): unknown {
+  const { kept } = error as { kept?: string };
+  if (kept) return new Error(M('errNotReplaced') + kept, { cause: error });
   const texts: [HostText, string[]][] = [
     ['errDiskFull', ['ENOSPC', 'EDQUOT']],
     ['errNoWriting', ['EACCES', 'EPERM', 'EROFS']],
@@ -20,28 +23,27 @@ export function explain(error: unknown): unknown {
   return known ? new Error(M(known[0]), { cause: error }) : error;
 }
 
-/** A file that the user protected could else be replaced all the same. */
-const mayReplace = (path: string) =>
-  access(path, constants.W_OK).catch((error: unknown) => {
-    if (!hasCode(error, 'ENOENT')) throw error;
-  });
-
-/** For files that take long to make. Rejects with a sentence for the user where none could be written. */
+/** Rejects with a sentence for the user where they can't have a file. */
 export async function checkPlace(path: string): Promise<void> {
+  // The films that clips play lie there, and what is old is deleted.
+  if (wTemp(path)) throw new Error(M('errNoWriting'));
   try {
     await access(dirname(path), constants.W_OK);
-    await mayReplace(path);
+    // A file that the user protected could else be replaced all the same.
+    await access(path, constants.W_OK).catch((error: unknown) => {
+      if (!hasCode(error, 'ENOENT')) throw error;
+    });
   } catch (error) {
     throw explain(error);
   }
 }
 
-/** The old file stays until the new one is whole. Rejects with a sentence for the user. */
-export async function writeUserFile(path: string, data: string | Uint8Array): Promise<void> {
-  try {
-    await mayReplace(path);
-    await writeFileSafely(path, data);
-  } catch (error) {
+/** For every file that the user picks a place for: `writeFileSafely`, but it rejects with a sentence for them. */
+export async function writeUserFile(path: string, content: FileContent, signal?: AbortSignal): Promise<void> {
+  await checkPlace(path);
+  // Exports that were killed may have filled the disk.
+  await removeRests(dirname(path));
+  await writeFileSafely(path, content, signal).catch((error: unknown) => {
     throw explain(error);
-  }
+  });
 }

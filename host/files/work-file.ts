@@ -3,7 +3,7 @@ import { createHash } from 'node:crypto';
 import { rmSync } from 'node:fs';
 import { rename, rm, stat, utimes } from 'node:fs/promises';
 import { parse, join } from 'node:path';
-import { atExit } from '../at-exit';
+import { atExit } from '../../desktop/at-exit';
 import { keepFile } from './in-use';
 import { fileSize } from './paths';
 import { wTemp } from './temp-files';
@@ -60,7 +60,7 @@ export async function withScratchFiles<T>(paths: string[], job: () => Promise<T>
 }
 
 /** Where a file grows until it is whole. */
-export function partPath(path: string): string {
+function partPath(path: string): string {
   const { dir, name, ext } = parse(path);
   return join(dir, `${name}.part${ext}`);
 }

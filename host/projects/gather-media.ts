@@ -3,9 +3,9 @@ import { link, rm } from 'node:fs/promises';
 import { basename, dirname, extname, resolve } from 'node:path';
 import type { GatheredFile, GatherItem } from '../../common/bridge';
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-endings';
-import { flushFolder, removeRests } from '../../desktop/safe-write';
+import { flushFolder, freePath, removeRests } from '../../desktop/safe-write';
 import { inUse } from '../files/in-use';
-import { copyWhole, freePath } from './keep-media';
+import { copyWhole } from './keep-media';
 import { existingProject, recordingsDir, recordingsPath } from './media-folder';
 import { endingOf, isInside } from '../files/paths';
 import { fileExists } from '../files/read-files';
@@ -61,7 +61,6 @@ export async function gatherMedia(projectPath: string, items: GatherItem[]): Pro
 
   // No empty folder beside every project.
   if (wanted.length > 0) await recordingsDir(project);
-  await removeRests(dirname(project));
   await removeRests(folder);
   const gathered: GatheredFile[] = [];
   for (const [i, { id, path, copy }] of wanted.entries()) {

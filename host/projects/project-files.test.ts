@@ -32,6 +32,7 @@ test('a project file is written whole, only under its ending, and read back', as
   await expect(saveProject(at('a.json'), 'x')).rejects.toThrow(/tylko pliki \.ludra$/);
   await expect(saveProject('a.ludra', 'x')).rejects.toThrow();
   await expect(saveProject(at('gone/a.ludra'), 'x')).rejects.toThrow('Folder już nie istnieje');
+  await expect(saveProject(at('data/temp/a.ludra'), 'x')).rejects.toThrow();
   expect(await openProjectPath(at('gone.ludra'))).toBeNull();
   expect(await openProjectPath(at('films'))).toBeNull();
   expect(await files('.')).toEqual(['TRIP.LUDRA', 'data', 'films']);

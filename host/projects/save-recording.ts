@@ -1,8 +1,8 @@
 // Keeps recordings, and pictures that came without a file, for good.
 import type { RecordingToSave } from '../../common/bridge';
 import { FORBIDDEN, shortened } from '../../common/file-names';
-import { writeFileSafely } from '../../desktop/safe-write';
-import { copyWhole, freePath } from './keep-media';
+import { freePath, writeFileSafely } from '../../desktop/safe-write';
+import { copyWhole } from './keep-media';
 import { existingProject, recordingsDir } from './media-folder';
 import { bezpieczneRozszerzenie, wTemp } from '../files/temp-files';
 

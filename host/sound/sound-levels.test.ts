@@ -3,7 +3,6 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import { makeFilm } from '../../tests/films/make-film';
-import { quietestPause } from './noise-profile';
 import { audioLevels, gateThreshold, thresholdBetween, WHOLE } from './sound-levels';
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-levels-'));
@@ -34,16 +33,4 @@ test('the levels are those of the wanted stretch', async () => {
   expect((await audioLevels(sound('silence.wav', 'anullsrc=d=1')))!.maxVolume).toBeLessThan(-60);
   for (const path of [join(folder, 'gone.wav'), 'steps.wav', `file:${file}`])
     expect(await audioLevels(path)).toBeNull();
-});
-
-test('noise is learnt from a steady pause only', () => {
-  const words = [-15, -40, -12, -30, -18, -14, -35, -13, -25, -16, -15, -38];
-  const pause = (level: number) => Array.from({ length: 12 }, () => level);
-  expect(quietestPause([...words, ...pause(-45), ...words, ...pause(-50), ...words])).toEqual({
-    piece: 36,
-    level: expect.closeTo(-50),
-  });
-  // Words alone, digital silence, and music that never stops.
-  for (const levels of [[...words, ...words], [...words, ...pause(-Infinity)], pause(-20), []])
-    expect(quietestPause(levels)).toBeNull();
 });

@@ -2,7 +2,7 @@
 import type { Bytes, PcmOptions } from '../../common/bridge';
 import { toolPath } from '../../desktop/find-program';
 import { startTool } from '../../desktop/ffmpeg/tools';
-import { atExit } from '../at-exit';
+import { atExit } from '../../desktop/at-exit';
 import { heardStretch } from '../sources/heard-track';
 import { START_ALIGNMENT } from './prepared-sound';
 import { fileExists } from '../files/read-files';

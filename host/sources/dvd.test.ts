@@ -13,7 +13,6 @@ import { afterAll, expect, test } from 'vitest';
 import type { LocalServer } from '../../desktop/types';
 import { makeFilm, SOUND } from '../../tests/films/make-film';
 import { discName, dvdConvert, dvdScaledWidth, dvdTitle, dvdTitleFiles } from './dvd';
-import { deinterlaceFilter } from './deinterlace';
 import { probeMedia } from './probe';
 import { state } from '../state';
 
@@ -130,10 +129,3 @@ test.each([
   ['0:1', 720],
   ['1:0', 720],
 ])('720 pixels of %s are %d square ones', (sar, width) => expect(dvdScaledWidth(720, sar)).toBe(width));
-
-test.each([
-  ['progressive', ''],
-  ['TT', 'yadif=mode=0:parity=-1:deint=0'],
-  ['unknown', 'yadif=mode=0:parity=-1:deint=1'],
-  ['', 'yadif=mode=0:parity=-1:deint=1'],
-])('field order "%s" asks for "%s"', (order, filter) => expect(deinterlaceFilter(order)).toBe(filter));

@@ -37,7 +37,7 @@ test('dialogs speak the language of the editor and offer the right files', async
   expect(dialogs.folder).toHaveBeenLastCalledWith({ title: 'Choose folder' });
 });
 
-test('a thumbnail is written as it is, where the user says, and never over a file without a picture', async () => {
+test('a thumbnail is written as it is, where the user says, but without a picture or over one of the project nothing is', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'tavelo-thumb-'));
   onTestFinished(() => rmSync(folder, { recursive: true }));
   const path = join(folder, 'film.png');
@@ -45,10 +45,13 @@ test('a thumbnail is written as it is, where the user says, and never over a fil
   const save = vi.fn<FileDialogs['save']>(async () => path);
   Object.assign(state, { dialogs: { save }, currentLang: 'en' });
 
-  await expect(saveThumb({ dataURL: 'data:,' })).rejects.toThrow();
-  expect(readFileSync(path, 'utf8')).toBe('older');
   const dataURL = `data:image/jpeg;base64,${Buffer.from('jpeg').toString('base64')}`;
-  expect(await saveThumb({ dataURL, defaultName: 'film.jpg' })).toBe(path);
+  await expect(saveThumb({ dataURL: 'data:,', used: [] })).rejects.toThrow();
+  await expect(saveThumb({ dataURL, used: ['/a.png', path.toUpperCase()] })).rejects.toThrow(
+    'This file belongs',
+  );
+  expect(readFileSync(path, 'utf8')).toBe('older');
+  expect(await saveThumb({ dataURL, defaultName: 'film.jpg', used: ['/a.png'] })).toBe(path);
   expect(readFileSync(path, 'utf8')).toBe('jpeg');
   expect(save.mock.lastCall![0]).toMatchObject({
     title: 'Save thumbnail',
@@ -57,7 +60,7 @@ test('a thumbnail is written as it is, where the user says, and never over a fil
   });
 
   save.mockResolvedValue(null);
-  expect(await saveThumb({ dataURL })).toBeNull();
+  expect(await saveThumb({ dataURL, used: [] })).toBeNull();
   expect(save.mock.lastCall![0]).toMatchObject({
     defaultName: 'miniaturka.png',
     filters: [{ name: 'PNG image' }, { name: 'JPG image' }],

@@ -1,5 +1,6 @@
 // The system's dialogs with the host's titles and filters.
-import type { SaveDialogOptions } from '../../common/bridge';
+import type { SaveDialogOptions, ThumbToSave } from '../../common/bridge';
+import { samePath } from '../../common/file-names';
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-endings';
 import type { FileFilter } from '../../desktop/types';
 import { state } from '../state';
@@ -35,7 +36,7 @@ export const pickFolder = async (): Promise<string | null> =>
   state.dialogs!.folder({ title: M('pickFolder') });
 
 /** The picture's bytes are written as they are, whatever ending the user chose. */
-export async function saveThumb(o: { dataURL: string; defaultName?: string }): Promise<string | null> {
+export async function saveThumb(o: ThumbToSave): Promise<string | null> {
   const picture = Buffer.from(String(o.dataURL).split(',')[1] ?? '', 'base64');
   // A canvas that is too large gives none, and would empty the file chosen.
   if (!picture.length) throw new Error('zapis miniaturki: brak obrazu');
@@ -48,6 +49,8 @@ export async function saveThumb(o: { dataURL: string; defaultName?: string }): P
     // A name typed without an ending gets that of the first filter.
     filters: /\.jpe?g$/i.test(defaultName) ? [jpg, png] : [png, jpg],
   });
-  if (path) await writeUserFile(path, picture);
+  if (!path) return null;
+  if (o.used.some((file) => samePath(file, path))) throw new Error(M('errInProject'));
+  await writeUserFile(path, picture);
   return path;
 }

@@ -1,7 +1,7 @@
 // Opens projects and exports them as a user does, for tests of the film that comes out.
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { OpenEditor } from '../editor';
+import { notice, type OpenEditor } from '../editor';
 
 /** The files by their names, and what is laid on each track from the top, as in a project file. */
 export interface FilmProject {
@@ -23,7 +23,7 @@ export async function openProject({ page, answers, folder }: OpenEditor, film: F
   writeFileSync(path, JSON.stringify({ version: 1, project: { fps: 30, tracks }, media }));
   answers.open.push([path]);
   await page.click('[data-act="open"]');
-  await page.locator('#toast.show', { hasText: 'Project loaded' }).waitFor();
+  await notice(page, 'Project loaded');
 }
 
 /** Up to the click on Export. Answers the path of the film that will come. */

@@ -1,5 +1,4 @@
 // Small films for unit tests of what is done to clips.
-import { I18N } from '../../editor/i18n/i18n';
 import { S } from '../../editor/model/s';
 import type { Clip, MediaItem, TimelineTrack, TrackType } from '../../editor/model/types';
 
@@ -15,7 +14,6 @@ const MEDIA = [
  */
 export function film(...rows: string[]): Record<string, Clip> {
   S._listeners = {};
-  I18N.lang = 'en';
   S.newProject();
   S.media = [...MEDIA];
   const clips: Record<string, Clip> = {};
@@ -39,9 +37,13 @@ export function film(...rows: string[]): Record<string, Clip> {
 }
 
 const short = (seconds: number): number => Math.round(seconds * 1e4) / 1e4;
+const spanOf = ({ start, duration }: Clip): string => `${short(start)}-${short(start + duration)}`;
 
 /** The project's tracks as `film` takes them. */
 export const written = (): string[] =>
-  S.project.tracks.map(({ type, clips }) =>
-    [type, ...clips.map(({ start, duration }) => `${short(start)}-${short(start + duration)}`)].join(' '),
-  );
+  S.project.tracks.map(({ type, clips }) => [type, ...clips.map(spanOf)].join(' '));
+
+export const selectClips = (...clips: Clip[]): void => S.select(clips.map(({ id }) => id));
+
+/** The times of the selected clips. */
+export const selected = (): string[] => S.selectedClips().map(({ clip }) => spanOf(clip));

@@ -14,6 +14,14 @@ export const box = (type: string, ...content: number[][]): number[] => {
 /** H.264 with one set of parameters. */
 export const AVC_RECORD = [1, 0x64, 0, 0x2a, 0xff, 0xe1];
 
+/** HEVC with these bytes in other places. */
+export const hevcRecord = (changes: Record<number, number> = {}): Bytes => {
+  const record = new Uint8Array(23);
+  for (const [at, byte] of Object.entries({ 1: 1, 2: 0x60, 6: 0xb0, 12: 93, 22: 1, ...changes }))
+    record[Number(at)] = byte;
+  return record;
+};
+
 export interface MadeTrack {
   handler?: string;
   fmt?: string;

@@ -26,6 +26,8 @@ export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
   const name = safeName(field('expName').value) || 'film';
   const outPath = folder ? inFolder(folder, name) : await askPlace(name);
   if (!outPath || state._cancel || isInProject(outPath)) return null;
+  // Before the long preparations, not after them.
+  await zx.checkPlace(outPath);
 
   const plan = planFilm(outPath);
   if (!(await acceptsMissing(plan))) return null;

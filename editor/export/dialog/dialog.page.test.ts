@@ -29,7 +29,6 @@ function openProject(seconds: number, ratio = '16:9', path: string | null = null
 
 beforeEach(() => {
   document.body.innerHTML = `${preview}${layout}<div id="toast"></div>`;
-  I18N.lang = 'en';
   for (const key of [Exporter.PREFS_KEY, 'zx-export-ratio', S.DEFAULTS_KEY]) settings.removeItem(key);
   Object.assign(Exporter, { _prefsWired: false, _nameSuggested: '', _endSuggested: '', running: false });
   S.newProject();

@@ -1,5 +1,5 @@
 // The name of the film's file, which must suit every system and never be that of a file of the project.
-import { FORBIDDEN, shortened } from '../../../common/file-names';
+import { FORBIDDEN, samePath, shortened } from '../../../common/file-names';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
@@ -25,18 +25,6 @@ export function safeName(text: unknown): string {
   return shortened(_RESERVED.test(name) ? `${name}-film` : name, NAME_LENGTH).trim();
 }
 
-/** As file systems see it that take "A" and "a" for the same. */
-export function _samePath(a: string | null | undefined, b: string | null | undefined): boolean {
-  return Boolean(a && b) && comparable(a!) === comparable(b!);
-}
-
-const comparable = (path: string): string =>
-  path
-    .replace(/[/\\]+/g, '/')
-    .replace(/\/$/, '')
-    .normalize()
-    .toLowerCase();
-
 export interface Collision {
   rodzaj: 'media' | 'projekt';
   nazwa: string;
@@ -44,11 +32,9 @@ export interface Collision {
 
 /** The file of the project that a film of this path would replace. */
 export function _outCollision(outPath: string): Collision | null {
-  const media = S.media.find(
-    ({ path, playPath }) => _samePath(path, outPath) || _samePath(playPath, outPath),
-  );
+  const media = S.media.find(({ path, playPath }) => samePath(path, outPath) || samePath(playPath, outPath));
   if (media) return { rodzaj: 'media', nazwa: media.name || U.fileName(media.path) };
-  if (_samePath(S.projectPath, outPath)) return { rodzaj: 'projekt', nazwa: U.fileName(S.projectPath!) };
+  if (samePath(S.projectPath, outPath)) return { rodzaj: 'projekt', nazwa: U.fileName(S.projectPath!) };
   return null;
 }
 

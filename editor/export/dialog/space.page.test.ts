@@ -1,14 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
-import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import layout from './export-dialog.html?raw';
 import { Exporter } from '../exporter';
 
 test('the export waits until the user has made room, or gives up', async () => {
   document.body.innerHTML = layout;
-  I18N.lang = 'en';
   S.newProject();
   const place = (free: number) => ({ dir: 'D:\\films', root: 'D:\\', free, total: 1e12 });
   const space = vi.spyOn(zx, 'freeSpace');

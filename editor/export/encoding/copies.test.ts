@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { film } from '../../../tests/films/film';
 import { S } from '../../model/s';
 import { _kawalkiKopii, _kopiaKlipu, _videoMediaInRange } from './copies';
-import { _missingInRange } from '../dialog/missing';
 import { state } from '../state';
 
 const video = () => Object.assign(S.mediaById('video')!, { path: '/films/video.mp4' });
@@ -47,18 +46,4 @@ test('a clip plays the piece that holds all of it, or the source', () => {
   state._proxies.set('video', _kawalkiKopii('/whole.mp4')!);
   expect(paths()).toEqual(['/whole.mp4', '/whole.mp4', '/whole.mp4', undefined]);
   expect([null, []].map(_kawalkiKopii)).toEqual([null, null]);
-});
-
-test('each missing file is named once, wherever it is used', () => {
-  const { B } = film('video 0-2 2-4', 'audio 0-4');
-  for (const id of ['video', 'audio', 'image'])
-    Object.assign(S.mediaById(id)!, {
-      missing: true,
-      name: id === 'image' ? '' : id,
-      path: `/films/${id}.x`,
-    });
-  S.project.tracks[0].hidden = true;
-  Object.assign(B, { type: 'compound', mediaId: null, children: [S.makeClip(S.mediaById('image')!, 0, 2)] });
-  expect(_missingInRange(0, 4)).toEqual(['video', 'image.x', 'audio']);
-  expect(_missingInRange(2, 4)).toEqual(['image.x', 'audio']);
 });

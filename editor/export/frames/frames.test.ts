@@ -1,11 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { film } from '../../../tests/films/film';
 import { SeqDec } from '../../media/seqdec/seqdec';
-import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { stages } from '../../preview/kinds';
 import { _frameUsesBgRemove, _prepareFrame } from './frames';
-import { _trimDecoders } from './live-decoders';
 import { _clearSnapshots, _snapshot } from './snapshots';
 import { state } from '../state';
 
@@ -90,17 +88,4 @@ test('players go on only when every one of them has a picture that was copied', 
   expect(copy.close).toHaveBeenCalledTimes(5);
   state._seq.clear();
   vi.unstubAllGlobals();
-});
-
-test('of more than six players the one that was not needed for a second goes', () => {
-  S.newProject();
-  for (let i = 0; i < 8; i++) {
-    Playback._elements.set(`clip ${i}`, { video: i ? video() : null } as never);
-    state._lru.set(`clip ${i}`, 60 - i);
-  }
-  _trimDecoders(82);
-  expect(Playback._elements.size).toBe(8);
-  _trimDecoders(85);
-  expect([...Playback._elements.keys()]).not.toContain('clip 7');
-  expect(Playback._elements.size).toBe(7);
 });

@@ -201,7 +201,7 @@ export const diagnosticsTexts = {
   'diag.ffFilters': ['filtry', 'filters', 'filtros'],
   'diag.ffFiltersMissing': ['brakuje wymaganych:', 'required missing:', 'faltan filtros necesarios:'],
   'diag.ffFiltersOk': [
-    'komplet do „Odśwież stare nagranie” i DVD',
+    'komplet do „Odnów stare nagranie” i DVD',
     'complete for “Refresh old footage” and DVD',
     'completos para «Restaurar grabación antigua» y DVD',
   ],

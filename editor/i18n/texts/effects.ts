@@ -61,12 +61,12 @@ export const effectsTexts = {
 
   'effectFilterDesc.none': [
     'Usuwa filtr kolorów z klipu',
-    'Removes the color filter from the clip',
+    'Removes the colour filter from the clip',
     'Quita el filtro de color del clip',
   ],
   'effectFilterDesc.vivid': [
     'Mocniejsze kolory i odrobina kontrastu',
-    'Stronger colors and a touch more contrast',
+    'Stronger colours and a touch more contrast',
     'Colores más intensos y algo más de contraste',
   ],
   'effectFilterDesc.warm': ['Ciepłe odcienie', 'Warm tones', 'Tonos cálidos'],
@@ -83,7 +83,7 @@ export const effectsTexts = {
   ],
   'effectFilterDesc.cinema': [
     'Większy kontrast, spokojniejsze kolory, trochę ciemniej',
-    'More contrast, calmer colors, slightly darker',
+    'More contrast, calmer colours, slightly darker',
     'Más contraste, colores más sobrios y un poco más oscuro',
   ],
   'effectFilterDesc.dream': [
@@ -93,7 +93,7 @@ export const effectsTexts = {
   ],
   'effectFilterDesc.night': [
     'Ciemniej, niebieskawo, z przygaszonymi kolorami',
-    'Darker and bluish, with muted colors',
+    'Darker and bluish, with muted colours',
     'Más oscuro y azulado, con colores apagados',
   ],
   'effectFilterDesc.workshop': [
@@ -103,7 +103,7 @@ export const effectsTexts = {
   ],
   'effectFilterDesc.neon': [
     'Bardzo mocne kolory i duży kontrast',
-    'Very strong colors and high contrast',
+    'Very strong colours and high contrast',
     'Colores muy intensos y mucho contraste',
   ],
   'effectFilterDesc.tealOrange': [
@@ -113,17 +113,17 @@ export const effectsTexts = {
   ],
   'effectFilterDesc.moody': [
     'Ciemny, kontrastowy obraz o stonowanych kolorach',
-    'Dark and contrasty, with muted colors',
+    'Dark and contrasty, with muted colours',
     'Imagen oscura y contrastada, con colores apagados',
   ],
   'effectFilterDesc.washed': [
     'Jasny obraz, mały kontrast, blade kolory',
-    'Bright, low contrast, pale colors',
+    'Bright, low contrast, pale colours',
     'Imagen clara, poco contraste y colores pálidos',
   ],
   'effectFilterDesc.punch': [
     'Mocny kontrast i mocne kolory',
-    'Strong contrast and strong colors',
+    'Strong contrast and strong colours',
     'Contraste fuerte y colores intensos',
   ],
   'effectFilterDesc.vhs': [
@@ -133,7 +133,7 @@ export const effectsTexts = {
   ],
   'effectFilterDesc.comic': [
     'Przerysowane kolory i kontrast, jak w komiksie',
-    'Extreme colors and contrast, like a comic',
+    'Extreme colours and contrast, like a comic',
     'Colores y contraste exagerados, como en un cómic',
   ],
   'effectFilterDesc.goldenhour': [
@@ -143,7 +143,7 @@ export const effectsTexts = {
   ],
   'effectFilterDesc.cyberpunk': [
     'Jaskrawe kolory wpadające w róż i błękit',
-    'Very strong colors that lean towards pink and blue',
+    'Very strong colours that lean towards pink and blue',
     'Colores muy intensos que tiran a rosa y azul',
   ],
   'effectFilterDesc.noir': [
@@ -168,12 +168,12 @@ export const effectsTexts = {
   ],
   'effectFilterDesc.pastel': [
     'Delikatne, jasne, blade kolory',
-    'Soft, bright, pale colors',
+    'Soft, bright, pale colours',
     'Colores suaves, claros y pálidos',
   ],
   'effectFilterDesc.popart': [
     'Krzykliwe kolory o zmienionych odcieniach',
-    'Extreme colors with shifted hues',
+    'Extreme colours with shifted hues',
     'Colores chillones con los tonos cambiados',
   ],
   'effectFilterDesc.oldphoto': [
@@ -183,7 +183,7 @@ export const effectsTexts = {
   ],
   'effectFilterDesc.infrared': [
     'Odwrócone barwy, jak na kliszy do podczerwieni',
-    'Inverted colors, like infrared film',
+    'Inverted colours, like infrared film',
     'Colores invertidos, como en película infrarroja',
   ],
 
@@ -195,7 +195,7 @@ export const effectsTexts = {
   'effectMotion.pulse': ['Pulsowanie', 'Pulse', 'Pulsación'],
   'effectMotion.wobble': ['Kołysanie', 'Wobble', 'Balanceo'],
   'effectMotion.glitch': ['Cyfrowy glitch', 'Digital glitch', 'Glitch digital'],
-  'effectMotion.rgb': ['Aberracja RGB', 'RGB aberration', 'Aberración RGB'],
+  'effectMotion.rgb': ['Aberracja chromatyczna', 'RGB aberration', 'Aberración RGB'],
   'effectMotion.grain': ['Ziarno filmowe', 'Film grain', 'Grano de película'],
   'effectMotion.vhslines': ['Linie VHS', 'VHS lines', 'Líneas VHS'],
   'effectMotion.mirror': ['Lustro', 'Mirror', 'Espejo'],
@@ -250,12 +250,12 @@ export const effectsTexts = {
   ],
   'effectMotionDesc.glitch': [
     'Cyfrowe zakłócenia: przeskoki, poszarpane pasy i kolorowe duchy',
-    'Bursts of digital noise: jumps, torn bands, color ghosts',
+    'Bursts of digital noise: jumps, torn bands, colour ghosts',
     'Ráfagas de interferencias: saltos, franjas rotas y sombras de color',
   ],
   'effectMotionDesc.rgb': [
     'Kolorowe obwódki po lewej i prawej stronie',
-    'Color fringes to the left and right',
+    'Colour fringes to the left and right',
     'Bordes de color a izquierda y derecha',
   ],
   'effectMotionDesc.grain': [
@@ -265,7 +265,7 @@ export const effectsTexts = {
   ],
   'effectMotionDesc.vhslines': [
     'Ciemne linie, drżenie i kolorowe duchy jak z kasety wideo',
-    'Dark scan lines, jitter and color ghosts of a video tape',
+    'Dark scan lines, jitter and colour ghosts of a video tape',
     'Líneas oscuras, temblor y sombras de color, como en una cinta de vídeo',
   ],
   'effectMotionDesc.mirror': [
@@ -355,7 +355,7 @@ export const effectsTexts = {
   'effectOverlay.rec': ['Wizjer REC', 'REC recording', 'Visor REC'],
   'effectOverlay.fire': ['Ogień', 'Fire', 'Fuego'],
   'effectOverlay.fireworks': ['Fajerwerki', 'Fireworks', 'Fuegos artificiales'],
-  'effectOverlay.lensflare': ['Flara obiektywu', 'Lens flare', 'Destello de lente'],
+  'effectOverlay.lensflare': ['Odblask w obiektywie', 'Lens flare', 'Destello de lente'],
   'effectOverlay.comicdots': ['Kropki rastra', 'Halftone dots', 'Trama de puntos'],
   'effectOverlay.dust': ['Drobinki kurzu', 'Dust motes', 'Motas de polvo'],
   'effectOverlay.smoke': ['Dym', 'Smoke', 'Humo'],
@@ -384,7 +384,7 @@ export const effectsTexts = {
   ],
   'effectOverlayDesc.confetti': [
     'Kolorowe konfetti wiruje i opada',
-    'Colorful confetti spins and falls',
+    'Colourful confetti spins and falls',
     'Confeti de colores que cae girando',
   ],
   'effectOverlayDesc.bubbles': [

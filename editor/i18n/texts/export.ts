@@ -174,7 +174,7 @@ export const exportTexts = {
   'export.etaRemaining': ['jeszcze ~{t}', '~{t} remaining', 'quedan ~{t}'],
   'export.etaCalculating': ['obliczanie czasu…', 'calculating time…', 'calculando el tiempo…'],
   'export.frameProgress': [
-    'Klatka {f}/{total} • {pct}% • {eta} • tempo {speed}x',
+    'Klatka {f}/{total} • {pct}% • {eta} • {speed}× czasu filmu',
     'Frame {f}/{total} • {pct}% • {eta} • {speed}x real time',
     'Fotograma {f}/{total} • {pct}% • {eta} • velocidad {speed}x',
   ],

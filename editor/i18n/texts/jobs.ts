@@ -150,7 +150,7 @@ export const jobsTexts = {
   ],
 
   'modalRefresh.title': [
-    '🧽 Odśwież stare nagranie',
+    '🧽 Odnów stare nagranie',
     '🧽 Refresh old footage',
     '🧽 Restaurar grabación antigua',
   ],
@@ -215,14 +215,14 @@ export const jobsTexts = {
     '▶ Reproducir ambos desde el principio',
   ],
   'modalRefresh.replaceClips': [
-    'Użyj odświeżonego nagrania w klipach na osi czasu',
+    'Użyj odnowionego nagrania w klipach na osi czasu',
     'Replace this footage in timeline clips with the refreshed version',
     'Usar la grabación restaurada en los clips de la línea de tiempo',
   ],
   'modalRefresh.cancel': ['Anuluj', 'Cancel', 'Cancelar'],
-  'modalRefresh.apply': ['🧽 Odśwież cały film', '🧽 Refresh whole movie', '🧽 Restaurar todo el vídeo'],
+  'modalRefresh.apply': ['🧽 Odnów cały film', '🧽 Refresh whole movie', '🧽 Restaurar todo el vídeo'],
   'modalRefresh.applyUsed': [
-    '🧽 Odśwież używany fragment',
+    '🧽 Odnów używany fragment',
     '🧽 Refresh the used section',
     '🧽 Restaurar el fragmento usado',
   ],
@@ -232,7 +232,7 @@ export const jobsTexts = {
     'Solo el fragmento usado: {a} – {b} ({len} en vez de {total}) — los clips de la línea de tiempo se adaptarán',
   ],
 
-  'refresh.suffix': ['odświeżone', 'refreshed', 'restaurado'],
+  'refresh.suffix': ['odnowione', 'refreshed', 'restaurado'],
   'refresh.done': [
     '{name} — gotowe, w bibliotece (plik w folderze projektu)',
     '{name} — ready, in the library (file in the project folder)',
@@ -244,9 +244,9 @@ export const jobsTexts = {
     '{name} — ready; timeline clips replaced: {n}',
     '{name} — listo; clips sustituidos en la línea de tiempo: {n}',
   ],
-  'refresh.cancelled': ['Anulowano odświeżanie', 'Refresh cancelled', 'Restauración cancelada'],
+  'refresh.cancelled': ['Anulowano odnawianie', 'Refresh cancelled', 'Restauración cancelada'],
   'refresh.failed': [
-    'Nie udało się odświeżyć nagrania: {msg}',
+    'Nie udało się odnowić nagrania: {msg}',
     'Refresh failed: {msg}',
     'No se pudo restaurar la grabación: {msg}',
   ],

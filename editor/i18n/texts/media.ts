@@ -128,7 +128,7 @@ export const mediaTexts = {
   'media.noResults': ['Brak wyników.', 'No results.', 'No hay resultados.'],
   'media.noAudioFiles': [
     'Brak plików audio.<br>Zaimportuj muzykę lub narrację.',
-    'No audio files.<br>Import music or a voiceover.',
+    'No audio files.<br>Import music or a voice-over.',
     'No hay archivos de audio.<br>Importa música o una voz en off.',
   ],
   'media.usedTooltip': [
@@ -156,7 +156,7 @@ export const mediaTexts = {
   ],
 
   'ctxMedia.refresh': [
-    '🧽 Odśwież stare nagranie…',
+    '🧽 Odnów stare nagranie…',
     '🧽 Refresh old footage…',
     '🧽 Restaurar grabación antigua…',
   ],
@@ -207,7 +207,7 @@ export const mediaTexts = {
     'Quitar la carpeta de la lista (los archivos se conservan)',
   ],
   'folders.refreshed': ['↻ Odświeżono: {name}', '↻ Refreshed: {name}', '↻ Carpeta actualizada: {name}'],
-  'folders.mySounds': ['Moje dźwięki', 'My sounds', 'Mis sonidos'],
+  'folders.mySounds': ['Foldery z dźwiękami', 'My sounds', 'Carpetas de sonidos'],
   'folders.folderBtn': ['Folder', 'Folder', 'Carpeta'],
   'folders.addSfxTooltip': [
     'Wskaż folder z własnymi dźwiękami (mp3/wav/ogg…) — program go zapamięta',

@@ -44,7 +44,7 @@ export const propertiesTexts = {
   ],
   'propSection.denoise': ['Redukcja szumów', 'Denoising', 'Reducción de ruido'],
   'propSection.detach': ['Oddzielanie dźwięku', 'Detaching', 'Separar el audio'],
-  'propSection.fadeAudio': ['Narastanie / wyciszenie', 'Fade in / Fade out', 'Fundido de entrada / salida'],
+  'propSection.fadeAudio': ['Narastanie / ściszanie', 'Fade in / Fade out', 'Fundido de entrada / salida'],
   'propSection.fadeInOut': [
     'Pojawianie się / zanikanie',
     'Fade in / fade out',
@@ -106,7 +106,7 @@ export const propertiesTexts = {
   'propSection.smoothSlow': ['Płynne zwolnienie', 'Smooth slow motion', 'Cámara lenta fluida'],
 
   'prop.refreshOld': [
-    '🧽 Odśwież stare nagranie…',
+    '🧽 Odnów stare nagranie…',
     '🧽 Refresh old footage…',
     '🧽 Restaurar grabación antigua…',
   ],
@@ -417,7 +417,7 @@ export const propertiesTexts = {
   ],
   'prop.toast.noFlatBgFound': [
     'Nie znaleziono w kadrze jednolitego tła — wskaż kolor ręcznie („Pobierz kolor z podglądu”)',
-    'No flat background found in the frame — pick the color manually ("Pick color from preview")',
+    'No flat background found in the frame — pick the colour manually ("Pick color from preview")',
     'No se ha encontrado un fondo liso — elige el color a mano («Tomar el color de la vista previa»)',
   ],
   'prop.tolerance': ['Tolerancja', 'Tolerance', 'Tolerancia'],
@@ -596,7 +596,7 @@ export const propertiesTexts = {
     '🔄 Rotary (altavoz giratorio)',
   ],
   'propOpt.anim.none': ['Brak', 'None', 'Ninguna'],
-  'propOpt.anim.fade': ['Przenikanie', 'Crossfade', 'Fundido'],
+  'propOpt.anim.fade': ['Pojawianie się / zanikanie', 'Crossfade', 'Fundido'],
   'propOpt.anim.pop': ['Wyskakiwanie', 'Pop', 'Efecto pop'],
   'propOpt.anim.blur': ['Rozmycie', 'Blur', 'Desenfoque'],
   'propOpt.anim.flash-white': ['Biały błysk', 'White flash', 'Destello blanco'],
@@ -688,7 +688,7 @@ export const propertiesTexts = {
     'Mejora las grabaciones antiguas: menos ruido, una imagen más nítida y más grande, sin líneas de entrelazado. Crea un archivo nuevo y deja el original como está.',
   ],
   'propHint.audioDetached': [
-    'Dźwięk tego klipu jest oddzielony (odtwarza się z osobnego klipu dźwiękowego).',
+    'Dźwięk tego klipu jest oddzielony (odtwarza się z osobnego klipu audio).',
     "This clip's audio is detached (it plays from a separate audio clip).",
     'El audio de este clip está separado (suena desde un clip de audio aparte).',
   ],
@@ -714,7 +714,7 @@ export const propertiesTexts = {
   ],
   'propHint.chromaExplain': [
     'Automatyczne dostrajanie znajduje kolor tła przy brzegach kadru i dobiera tolerancję oraz miękkość. Gdy wskazujesz kolor na podglądzie, od razu widać, co zniknie.',
-    'Auto-tune finds the background color at the edges of the frame and sets the tolerance and softness. While you pick the color from the preview, you see at once what will disappear.',
+    'Auto-tune finds the background colour at the edges of the frame and sets the tolerance and softness. While you pick the colour from the preview, you see at once what will disappear.',
     'El ajuste automático busca el color del fondo en los bordes del encuadre y elige la tolerancia y la suavidad. Mientras tomas el color de la vista previa, ves al momento qué desaparecerá.',
   ],
   'propHint.compoundVolumeExplain': [
@@ -774,7 +774,7 @@ export const propertiesTexts = {
   ],
   'propHint.imageBgExplain': [
     'Usuwa tło w jednym kolorze. Kolor jest pobierany z rogów obrazu, ale można go też wybrać ręcznie. Jeśli zostają resztki tła, zwiększ tolerancję; jeśli znika coś, co miało zostać, zmniejsz ją.',
-    'Removes a background of a single color. The color is taken from the corners of the image, or you choose it yourself. If bits of the background remain, raise the tolerance; if things disappear that should stay, lower it.',
+    'Removes a background of a single colour. The colour is taken from the corners of the image, or you choose it yourself. If bits of the background remain, raise the tolerance; if things disappear that should stay, lower it.',
     'Elimina un fondo de un solo color. El color se toma de las esquinas de la imagen, o lo eliges tú. Si quedan restos del fondo, sube la tolerancia; si desaparece algo que debería quedarse, bájala.',
   ],
   'propHint.maskEditExplain': [
@@ -823,7 +823,7 @@ export const propertiesTexts = {
     'Suaviza los temblores de la cámara en todos los clips seleccionados. La primera vez, ffmpeg tiene que preparar un archivo; el resultado queda guardado. Cuanto más fuerte es el nivel, más se recortan los bordes.',
   ],
   'propHint.stickerFxSameAsVideo': [
-    'Naklejki i teksty mogą mieć te same filtry, efekty ruchu, nakładki i tryby mieszania co klipy wideo. Tylko aberracja RGB, ziarno filmowe i lustro na nie nie działają.',
+    'Naklejki i teksty mogą mieć te same filtry, efekty ruchu, nakładki i tryby mieszania co klipy wideo. Tylko aberracja chromatyczna, ziarno filmowe i lustro na nie nie działają.',
     'Stickers and texts take the same filters, motion effects, overlays and blend modes as video clips. Only RGB aberration, film grain and mirror have no effect on them.',
     'Las pegatinas y los textos admiten los mismos filtros, efectos de movimiento, superposiciones y modos de fusión que los clips de vídeo. Solo la aberración RGB, el grano de película y el espejo no les afectan.',
   ],
@@ -924,7 +924,7 @@ export const propertiesTexts = {
   ],
   'propHint.colorMatch': [
     'Dopasowuje kolory tego klipu (albo wszystkich zaznaczonych) do wybranego ujęcia. Wynik to LUT — jego siłę zmienisz suwakiem „Siła LUT”.',
-    'Matches the colors of this clip (or of all selected ones) to the chosen shot. The result is a LUT — adjust it with “LUT strength”.',
+    'Matches the colours of this clip (or of all selected ones) to the chosen shot. The result is a LUT — adjust it with “LUT strength”.',
     'Iguala los colores de este clip (o de todos los seleccionados) a los del plano elegido. El resultado es un LUT — ajústalo con «Intensidad del LUT».',
   ],
 

@@ -24,7 +24,7 @@ export const recipesTexts = {
     'Copiar a la receta, como pasos, todos los ajustes modificados del clip seleccionado',
   ],
   'recipes.hint': [
-    'Kroki wykonują się po kolei, każdy na wszystkich zaznaczonych klipach. Kroki oznaczone ⏳ przetwarzają dźwięk lub obraz przez ffmpeg i trwają dłużej. Krok, którego dany klip nie obsługuje (np. LUT na klipie dźwiękowym), jest pomijany. Całość cofniesz jednym Ctrl+Z.',
+    'Kroki wykonują się po kolei, każdy na wszystkich zaznaczonych klipach. Kroki oznaczone ⏳ przetwarzają dźwięk lub obraz przez ffmpeg i trwają dłużej. Krok, którego dany klip nie obsługuje (np. LUT na klipie audio), jest pomijany. Całość cofniesz jednym Ctrl+Z.',
     'Steps run in order, each one on every selected clip. Steps marked ⏳ re-process audio or video through ffmpeg and take longer. A step a given clip does not support (e.g. a LUT on an audio clip) is skipped. The whole run undoes with a single Ctrl+Z.',
     'Los pasos se ejecutan en orden, cada uno en todos los clips seleccionados. Los marcados con ⏳ procesan el audio o la imagen con ffmpeg y tardan más. Si un clip no admite un paso (p. ej., un LUT en un clip de audio), se omite. Todo se deshace con un solo Ctrl+Z.',
   ],
@@ -231,7 +231,7 @@ export const recipesTexts = {
   'recipeOp.trans.duration': ['Czas przejścia', 'Transition time', 'Duración de la transición'],
   'recipeOp.volume': ['Głośność', 'Volume', 'Volumen'],
   'recipeOp.af.fadeIn': ['Narastanie dźwięku', 'Audio fade in', 'Fundido de entrada del audio'],
-  'recipeOp.af.fadeOut': ['Wyciszenie dźwięku', 'Audio fade out', 'Fundido de salida del audio'],
+  'recipeOp.af.fadeOut': ['Ściszanie dźwięku', 'Audio fade out', 'Fundido de salida del audio'],
   'recipeOp.af.hum': ['Przydźwięk sieciowy', 'Mains hum', 'Zumbido eléctrico'],
   'recipeOp.af.humHarm': ['Harmoniczne przydźwięku', 'Mains hum harmonics', 'Armónicos del zumbido'],
   'recipeOp.af.hp': ['Wytnij niskie tony', 'Cut lows', 'Cortar graves'],

@@ -29,7 +29,7 @@ export const recordingTexts = {
   'voice.trackName': ['Narracja', 'Voiceover', 'Voz en off'],
   'voice.silentWarning': [
     '⚠ Narracja została wstawiona, ale prawie nic w niej nie słychać. Otwórz 🎚 Test mikrofonu i wyłącz „Redukcję echa i szumów”.',
-    '⚠ Voiceover inserted, but there is hardly any sound in it. Open 🎚 Microphone test and turn off “Echo & noise reduction”.',
+    '⚠ Voice-over inserted, but there is hardly any sound in it. Open 🎚 Microphone test and turn off “Echo & noise reduction”.',
     '⚠ Se ha insertado la voz en off, pero apenas se oye nada. Abre 🎚 Prueba de micrófono y desactiva «Reducción de eco y ruido».',
   ],
   'voice.recordedAndInserted': [
@@ -71,9 +71,9 @@ export const recordingTexts = {
 
   'mic.connecting': ['Łączenie z mikrofonem…', 'Connecting to microphone…', 'Conectando con el micrófono…'],
   'mic.noAccess': [
-    '❌ Brak dostępu do mikrofonu: {msg}. Sprawdź uprawnienia mikrofonu w ustawieniach Windows (Prywatność → Mikrofon).',
+    '❌ Brak dostępu do mikrofonu: {msg}. Sprawdź uprawnienia mikrofonu w ustawieniach systemu (prywatność → mikrofon).',
     '❌ No microphone access: {msg}. Check the microphone permissions in Windows settings (Privacy → Microphone).',
-    '❌ Sin acceso al micrófono: {msg}. Revisa los permisos del micrófono en la configuración de Windows (Privacidad → Micrófono).',
+    '❌ Sin acceso al micrófono: {msg}. Revisa los permisos del micrófono en los ajustes del sistema (privacidad → micrófono).',
   ],
   'mic.speakInto': [
     'Mów do mikrofonu: {name}',
@@ -82,14 +82,14 @@ export const recordingTexts = {
   ],
   'mic.deviceFallbackName': ['Mikrofon', 'Microphone', 'Micrófono'],
   'mic.silence': [
-    '🔇 Cisza — powiedz coś. Jeśli wskaźnik się nie rusza: wyłącz powyżej „Redukcję echa i szumów”, wybierz inny mikrofon albo sprawdź, czy nie jest wyciszony w Windows.',
+    '🔇 Cisza — powiedz coś. Jeśli wskaźnik się nie rusza: wyłącz powyżej „Redukcję echa i szumów”, wybierz inny mikrofon albo sprawdź, czy nie jest wyciszony w ustawieniach systemu.',
     '🔇 Silence — say something. If the bar doesn\'t move: uncheck "Echo & noise reduction" above, pick a different microphone, or check for mute in Windows.',
-    '🔇 Silencio — di algo. Si el medidor no se mueve: desactiva arriba «Reducción de eco y ruido», elige otro micrófono o comprueba que no esté silenciado en Windows.',
+    '🔇 Silencio — di algo. Si el medidor no se mueve: desactiva arriba «Reducción de eco y ruido», elige otro micrófono o comprueba que no esté silenciado en los ajustes del sistema.',
   ],
   'mic.clipping': [
-    '⚠ Przesterowanie — odsuń się od mikrofonu albo zmniejsz jego czułość w Windows.',
+    '⚠ Przesterowanie — odsuń się od mikrofonu albo zmniejsz jego czułość w ustawieniach systemu.',
     '⚠ Clipping — move away from the microphone or lower its sensitivity in Windows.',
-    '⚠ Saturación — aléjate del micrófono o baja su sensibilidad en Windows.',
+    '⚠ Saturación — aléjate del micrófono o baja su sensibilidad en los ajustes del sistema.',
   ],
   'mic.ok': [
     '✅ Mikrofon zbiera dźwięk',

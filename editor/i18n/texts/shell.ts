@@ -3,9 +3,9 @@ import type { Texts } from './entry';
 
 export const shellTexts = {
   'topbar.versionTitle': [
-    'Wersja programu · numer kompilacji — kliknij, aby zobaczyć, co nowego',
+    'Wersja programu · licznik zmian — kliknij, aby zobaczyć, co nowego',
     'App version · build number — click to see what is new',
-    'Versión del programa · número de compilación — haz clic para ver las novedades',
+    'Versión del programa · contador de cambios — haz clic para ver las novedades',
   ],
   'topbar.untitledProject': ['Projekt bez nazwy', 'Untitled project', 'Proyecto sin título'],
   'topbar.langTitle': ['Język / Language', 'Język / Language', 'Idioma / Language'],
@@ -46,7 +46,7 @@ export const shellTexts = {
   ],
   'ribbon.saveAs': ['Zapisz jako', 'Save as', 'Guardar como'],
   'ribbon.settingsTitle': [
-    'Ustawienia projektu — nazwa, proporcje obrazu, FPS',
+    'Ustawienia projektu — nazwa, proporcje obrazu, klatki na sekundę',
     'Project settings — name, aspect ratio, FPS',
     'Ajustes del proyecto — nombre, relación de aspecto, FPS',
   ],
@@ -168,7 +168,7 @@ export const shellTexts = {
   'modalSettings.title': ['Ustawienia projektu', 'Project settings', 'Ajustes del proyecto'],
   'modalSettings.name': ['Nazwa projektu', 'Project name', 'Nombre del proyecto'],
   'modalSettings.ratio': ['Proporcje obrazu', 'Aspect ratio', 'Relación de aspecto'],
-  'modalSettings.fps': ['FPS projektu', 'Project FPS', 'FPS del proyecto'],
+  'modalSettings.fps': ['Klatki na sekundę', 'Project FPS', 'FPS del proyecto'],
   'modalSettings.res': ['Rozdzielczość eksportu', 'Export resolution', 'Resolución de exportación'],
   'modalSettings.resHint': [
     'Ta rozdzielczość jest od razu wybrana w oknie eksportu i zapisuje się z projektem.',

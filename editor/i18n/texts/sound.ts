@@ -13,9 +13,9 @@ export const soundTexts = {
     'click = insert on timeline, ▶ = preview',
     'clic = insertar en la línea de tiempo, ▶ = escuchar',
   ],
-  'sfx.previewTitle': ['Odsłuchaj', 'Preview', 'Escuchar'],
+  'sfx.previewTitle': ['Posłuchaj', 'Preview', 'Escuchar'],
   'sfx.renderListHint': [
-    'Wskazówka: efekt to zwykły klip audio — możesz zmienić jego głośność, dodać narastanie lub wyciszenie, przyciąć go albo zduplikować (Ctrl+D). Tła 🔁 zapętlają się płynnie: ustaw kilka kopii jedna za drugą, a dźwięk będzie ciągły.',
+    'Wskazówka: efekt to zwykły klip audio — możesz zmienić jego głośność, dodać narastanie lub ściszanie, przyciąć go albo zduplikować (Ctrl+D). Tła 🔁 zapętlają się płynnie: ustaw kilka kopii jedna za drugą, a dźwięk będzie ciągły.',
     'Tip: an effect is just a regular audio clip — you can change its volume, add a fade, trim it, or duplicate it (Ctrl+D). Loop backgrounds 🔁 are seamless: line up several copies back to back for a continuous loop.',
     'Consejo: un efecto es un clip de audio normal — puedes cambiarle el volumen, añadirle un fundido, recortarlo o duplicarlo (Ctrl+D). Los fondos en bucle 🔁 no tienen cortes: coloca varias copias seguidas y sonarán de forma continua.',
   ],
@@ -65,11 +65,11 @@ export const soundTexts = {
   'sfx.wind': ['Wiatr', 'Wind', 'Viento'],
   'sfx.night': ['Noc i świerszcze', 'Night & crickets', 'Noche y grillos'],
   'sfx.city': ['Miasto / ulica', 'City / street', 'Ciudad / calle'],
-  'sfx.myTitle': ['Moje efekty', 'My SFX', 'Mis efectos'],
+  'sfx.myTitle': ['Pojedyncze dźwięki', 'My SFX', 'Sonidos sueltos'],
   'sfx.myHint': [
-    'pojedyncze pliki z dysku, zapamiętane na stałe (całe foldery dodasz wyżej, w sekcji „Moje dźwięki”)',
+    'pojedyncze pliki z dysku, zapamiętane na stałe (całe foldery dodasz wyżej, w sekcji „Foldery z dźwiękami”)',
     'individual files from disk, kept between sessions (whole folders go in “My sounds” above)',
-    'archivos sueltos del disco que se conservan entre sesiones (las carpetas enteras van arriba, en «Mis sonidos»)',
+    'archivos sueltos del disco que se conservan entre sesiones (las carpetas enteras van arriba, en «Carpetas de sonidos»)',
   ],
   'sfx.myAddBtn': ['Dodaj pliki', 'Add files', 'Añadir archivos'],
   'sfx.myAddTitle': [

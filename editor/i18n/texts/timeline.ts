@@ -15,7 +15,7 @@ export const timelineTexts = {
     'Trim right to playhead (W)',
     'Recortar por la derecha hasta el cabezal (W)',
   ],
-  'timeline.freezeTitle': ['Stopklatka (F)', 'Freeze frame (F)', 'Congelar fotograma (F)'],
+  'timeline.freezeTitle': ['Wstaw stopklatkę (F)', 'Freeze frame (F)', 'Congelar fotograma (F)'],
   'timeline.deleteTitle': ['Usuń klip (Del)', 'Delete clip (Del)', 'Eliminar clip (Supr)'],
   'timeline.compoundTitle': [
     'Zamień na klip złożony (G)',
@@ -136,11 +136,11 @@ export const timelineTexts = {
   ],
   'tl.fadeInLabel': ['narastanie: ', 'fade in: ', 'fundido de entrada: '],
   'tl.fadeOutDragTitle': [
-    'Wyciszenie dźwięku na końcu — przeciągnij w lewo',
+    'Ściszanie dźwięku na końcu — przeciągnij w lewo',
     'Fade out — drag left',
     'Fundido de salida del sonido — arrastra a la izquierda',
   ],
-  'tl.fadeOutLabel': ['wyciszenie: ', 'fade out: ', 'fundido de salida: '],
+  'tl.fadeOutLabel': ['ściszanie: ', 'fade out: ', 'fundido de salida: '],
   'tl.frozeFrame': ['Wstawiono stopklatkę (2 s) ❄', 'Froze frame (2 s) ❄', 'Fotograma congelado (2 s) ❄'],
   'tl.gapsRemoved': [
     '🧹 Usunięto {n} luk{suffix} — klipy dosunięte do siebie',
@@ -264,6 +264,21 @@ export const timelineTexts = {
     '📋 Wklejono w miejscu głowicy ✔',
     '📋 Pasted at the playhead ✔',
     '📋 Pegado en el cabezal ✔',
+  ],
+  'tl.pastedAt': [
+    '📋 Wklejono ({t}) — wcześniej przeszkadzał inny klip',
+    '📋 Pasted at {t} — another clip was in the way before that',
+    '📋 Pegado en {t} — antes había otro clip en medio',
+  ],
+  'tl.pasteNoMedia': [
+    'Nie wklejono, bo w projekcie brakuje ich plików: {n}',
+    "Not pasted, because their files aren't in this project: {n}",
+    'Sin pegar, porque sus archivos no están en este proyecto: {n}',
+  ],
+  'tl.pasteNoTrack': [
+    'Nie wklejono, bo nie ma dla nich odblokowanej ścieżki: {n}',
+    'Not pasted, because no unlocked track takes them: {n}',
+    'Sin pegar, porque ninguna pista desbloqueada los admite: {n}',
   ],
   'tl.renameHint': [
     ' — kliknij dwukrotnie, aby zmienić nazwę',
@@ -437,7 +452,7 @@ export const timelineTexts = {
     '⧉ Split compound clip',
     '⧉ Descomponer el clip compuesto',
   ],
-  'ctx.freeze': ['❄ Stopklatka (F)', '❄ Freeze frame (F)', '❄ Congelar fotograma (F)'],
+  'ctx.freeze': ['❄ Wstaw stopklatkę (F)', '❄ Freeze frame (F)', '❄ Congelar fotograma (F)'],
   'ctx.groupSelected': ['🔗 Grupuj (Ctrl+G)', '🔗 Group (Ctrl+G)', '🔗 Agrupar (Ctrl+G)'],
   'ctx.kfRemoveAll': [
     '◆✕ Usuń wszystkie klatki kluczowe',

@@ -1,11 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { zx } from '../../base/bridge';
-import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { browserDropInfo, importFromBrowser } from './browser-pictures';
-import { _nazwaObrazu, sniffImage } from './picture-bytes';
+import { sniffImage } from './picture-bytes';
 
 const WIDE = '<svg xmlns="http://www.w3.org/2000/svg" width="9000" height="2"><text>ą</text></svg>';
 const PNG =
@@ -19,7 +18,6 @@ vi.spyOn(Media, 'importPath').mockImplementation(async (path) => ({ path }) as M
 
 beforeEach(() => {
   document.body.innerHTML = '<div id="toast"></div>';
-  I18N.lang = 'en';
   S.newProject();
   save.mockReset().mockImplementation(async ({ base, ext }) => `/${base}${ext}`);
   fetchImage.mockReset().mockRejectedValue(new Error('HTTP 404'));
@@ -74,23 +72,4 @@ test('with files the addresses are left alone; a bad file does not stop the othe
   expect(save.mock.calls.map(([{ base }]) => base)).toEqual(['photo']);
   expect(fetchImage).not.toHaveBeenCalled();
   expect(notice()).toBe('Imported: 1, skipped: 1');
-});
-
-test.each([
-  ['RIFF1234WEBP', 'webp'],
-  ['RIFF1234WAVE', ''],
-  ['GIF89a123456', 'gif'],
-  ['GIF89a', ''],
-])('%s is a picture of the kind "%s"', (content, kind) => {
-  expect(sniffImage(bytes(content))).toBe(kind);
-});
-
-test.each([
-  ['a/b?.png', 'a_b_'],
-  ['v1.2 of it.webp', 'v1.2 of it'],
-  ['x.original', 'x.original'],
-  [' .png', 'image-from-browser'],
-  ['x'.repeat(60), 'x'.repeat(50)],
-])('the picture "%s" is stored as "%s"', (name, base) => {
-  expect(_nazwaObrazu(name)).toBe(base);
 });

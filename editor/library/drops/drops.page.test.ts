@@ -1,9 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DirListing } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
-import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
-import { discFilms } from './dropped-paths';
 import { initFileDrop } from './drops';
 import { state } from '../state';
 
@@ -30,7 +28,6 @@ new MutationObserver((changes) => {
 }).observe(document.getElementById('toast')!, { childList: true });
 
 beforeEach(() => {
-  I18N.lang = 'en';
   notices.length = 0;
   importFiles.mockReset().mockImplementation(async (paths) => ({
     imported: paths.length,
@@ -93,12 +90,6 @@ test('of a folder without end the first files come in, and the user knows', asyn
       'Imported files: 1500\nThat folder has a lot of files — importing the first 1500',
     ),
   );
-});
-
-test('a disc brings each of its films once, and no menus', () => {
-  const disc = ['VIDEO_TS', 'VTS_01_0', 'VTS_01_1', 'VTS_01_2', 'VTS_02_1'].map((name) => `/d/${name}.VOB`);
-  const others = ['/e/vts_01_2.vob', '/e/film.vob'];
-  expect(discFilms([...disc, ...others])).toEqual(['/d/VTS_01_1.VOB', '/d/VTS_02_1.VOB', ...others]);
 });
 
 test('plugin packages go to the plugins, one failing does not stop the rest', async () => {

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Recent } from '../../base/settings/recent';
-import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { followSelection } from './applied-looks';
@@ -23,7 +22,6 @@ let sound: Clip;
 
 beforeEach(() => {
   document.body.innerHTML = `${effects}${transitions}<div id="toast"></div>`;
-  I18N.lang = 'en';
   S._listeners = {};
   Recent.clear();
   S.newProject();

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Bytes } from '../../../common/bytes';
-import { AVC_RECORD, box, bytes, fragment, trak, u32 } from '../../../tests/films/mp4';
-import { _hevcCodec, _nal } from './codecs';
+import { AVC_RECORD, box, bytes, fragment, hevcRecord, trak, u32 } from '../../../tests/films/mp4';
 import { Mp4Parser } from './mp4-parser';
 
 // A track of 29.97 frames a second that starts 24024/30000 s late, and two samples, the first of them shown last.
@@ -37,25 +36,10 @@ test.each([1, 13, STREAM.length])('a stream that comes in pieces of %i bytes', (
   expect(errors).toEqual([]);
 });
 
-const hevc = (changes: Record<number, number> = {}): Bytes => {
-  const record = new Uint8Array(23);
-  for (const [at, byte] of Object.entries({ 1: 1, 2: 0x60, 6: 0xb0, 12: 93, 22: 1, ...changes }))
-    record[Number(at)] = byte;
-  return record;
-};
-
-test.each([
-  [hevc(), 'hvc1.1.6.L93.B0'],
-  [hevc({ 1: 0xa2, 6: 0 }), 'hvc1.B2.6.H93'],
-  [hevc({ 8: 0x0a }), 'hvc1.1.6.L93.B0.0.A'],
-  [hevc({ 22: 0 }), null],
-  [hevc().slice(0, 22), null],
-])('HEVC record %#', (record, codec) => expect(_hevcCodec(record)).toBe(codec));
-
 test.each([
   ['sound comes first', [trak({ handler: 'soun' }), trak()], 'avc1.64002a', []],
   ['only sound', [trak({ handler: 'soun' })], undefined, []],
-  ['HEVC', [trak({ fmt: 'hev1', record: box('hvcC', [...hevc()]) })], 'hvc1.1.6.L93.B0', []],
+  ['HEVC', [trak({ fmt: 'hev1', record: box('hvcC', [...hevcRecord()]) })], 'hvc1.1.6.L93.B0', []],
   [
     'parameters only in the stream',
     [trak({ fmt: 'avc3', record: box('avcC', AVC_RECORD.with(5, 0xe0), [0]) })],
@@ -123,11 +107,4 @@ test.each([
   const parser = new Mp4Parser();
   expect(() => parser.push(bytes(head))).toThrow(error);
   expect(parser.bledy).toEqual([error]);
-});
-
-test('the types of the units in a sample', () => {
-  const unit = (type: number) => u32(2).concat(type, 0);
-  expect(_nal(bytes(unit(9), unit(0x67)), false)).toEqual([9, 7]);
-  expect(_nal(bytes(unit(0x26), u32(0, 0)), true)).toEqual([19, '?']);
-  expect(_nal(bytes(...Array.from({ length: 10 }, () => unit(1))), false)).toHaveLength(8);
 });

@@ -3,7 +3,6 @@ import type { HostApi, HostDiagnostics } from '../../../common/bridge';
 import { openDialog } from '../../base/window/dialogs';
 import { U } from '../../base/u';
 import { Exporter } from '../../export/exporter';
-import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Timeline } from '../../timeline/timeline';
@@ -54,7 +53,6 @@ beforeAll(() => {
 });
 
 beforeEach(() => {
-  I18N.lang = 'en';
   S.newProject();
   Object.assign(Diag, { _info: null, _dlugie: [], _okna: [], _klawisz: null });
   Exporter.running = false;

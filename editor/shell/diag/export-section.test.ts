@@ -1,11 +1,8 @@
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { FailedExport, FinishedExport, SoundRecord } from '../../export/report';
-import { I18N } from '../../i18n/i18n';
 import { exportSection } from './export-section';
 import { _opisDzwiek } from './export-values';
 import { zapiszEksport } from './records';
-
-beforeEach(() => void (I18N.lang = 'en'));
 
 const sound: SoundRecord = { blad: null, klipow: 3, wMiksie: 2, pominiete: [], sekund: 61.5, szczytDb: -3 };
 const common = {

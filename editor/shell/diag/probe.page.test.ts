@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '../../base/settings/settings';
-import { I18N } from '../../i18n/i18n';
 import { ScreenEnc, type CaptureVariant } from '../../recording/screen-enc';
 import { hardwareSection } from './probe';
 import { suchaProba } from './probe-capture';
@@ -14,7 +13,6 @@ const support = vi.spyOn(VideoEncoder, 'isConfigSupported');
 
 beforeEach(() => {
   document.body.innerHTML = '<div id="toast"></div><button id="diagProbe"></button>';
-  I18N.lang = 'en';
   Object.assign(state, { _koder: null, _proby: null });
   settings.removeItem('zx-screenrec');
   recorder.wspierany.mockReset().mockResolvedValue(null);

@@ -1,11 +1,8 @@
-import { beforeEach, expect, test } from 'vitest';
-import { I18N } from '../../i18n/i18n';
+import { expect, test } from 'vitest';
 import type { RecordingReport } from '../../recording/report';
 import { recordingSection } from './recording-section';
 import { nowoNagranie, zapiszNagranie } from './records';
 import { state } from './state';
-
-beforeEach(() => void (I18N.lang = 'en'));
 
 const rowsOf = (report: RecordingReport): Record<string, string> => {
   nowoNagranie(report);

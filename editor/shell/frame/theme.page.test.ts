@@ -36,7 +36,6 @@ test('the button switches the theme, remembers it and redraws the timeline', asy
   const look = () => [settings.getItem('zx-theme'), root.dataset.theme, button.textContent, button.title];
   let drawn: string | undefined = 'never';
   onRedraw('timeline', () => (drawn = root.dataset.theme));
-  I18N.setLang('en');
   settings.setItem('zx-theme', ' light');
 
   Theme.init();

@@ -32,7 +32,6 @@ function bar(): string[] {
 
 beforeEach(() => {
   document.body.innerHTML = topbar + about + notices;
-  I18N.lang = 'en';
   I18N.apply();
   App.version = '0.29.0';
   App._updateDismissed = false;

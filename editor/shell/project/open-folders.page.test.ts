@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../../common/bridge';
 import { settings } from '../../base/settings/settings';
-import { I18N } from '../../i18n/i18n';
 import { openExportFolder } from './open-folders';
 
 const host = vi.hoisted(() => ({
@@ -12,7 +11,6 @@ vi.mock('../../base/bridge', () => ({ zx: host }));
 
 beforeEach(() => {
   document.body.innerHTML = '<input id="expDir"><p id="toast"></p>';
-  I18N.lang = 'en';
 });
 
 test('an export folder that has gone is named, and another one takes its place', async () => {

@@ -3,7 +3,6 @@ import type { CloseChoice, HostApi, HostEvents, MediaInfo } from '../../../commo
 import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
 import { Exporter } from '../../export/exporter';
-import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import timeline from '../../timeline/timeline.html?raw';
@@ -52,7 +51,6 @@ const fileWith = (media: unknown[], more: object = {}): string =>
 
 beforeEach(() => {
   document.body.innerHTML = `${timeline}${welcome}${notices}<p id="projectTitle"></p><p id="pane-media"></p>`;
-  I18N.lang = 'en';
   S._listeners = {};
   S._loading = false;
   S.newProject();
@@ -439,19 +437,4 @@ test('the list of recent projects: order, pins, limit, search', async () => {
     project,
     'File not found: /films/1.ludra',
   ]);
-});
-
-test('how long ago a project was open', () => {
-  const MINUTE = 60_000;
-  const ago = (minutes: number): string => App._relDate(1e12 - minutes * MINUTE, 1e12);
-  expect([-5, 0.9, 59.98, 60, 47 * 60, 48 * 60].map(ago)).toEqual([
-    'just now',
-    'just now',
-    '59 min ago',
-    '1 h ago',
-    'yesterday',
-    '2 days ago',
-  ]);
-  expect(App._relDate(new Date(2020, 2, 5).getTime())).toBe('5 March 2020');
-  expect(App._relDate(0)).toBe('');
 });

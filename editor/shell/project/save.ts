@@ -24,7 +24,7 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
  * All that follows the first writing of the file, which holds what `written` is the signature of. Rejects when the file
  * doesn't hold the project as it is now.
  */
-export async function _poZapisie(path: string, written = ''): Promise<void> {
+export async function _poZapisie(path: string, written: string): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
   state._laterFile = null;

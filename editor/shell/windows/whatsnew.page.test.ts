@@ -18,7 +18,6 @@ const shownPane = (): (string | undefined)[] =>
 
 beforeEach(() => {
   document.body.innerHTML = topbar + ribbon + about + dialog;
-  I18N.lang = 'en';
   App.version = '0.29.0';
   settings.removeItem('zx-whatsnew-seen');
   WhatsNew.init();

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { loudness } from '../../../tests/looks/loudness';
-import { I18N } from '../../i18n/i18n';
 import { LIST } from './list';
 import { render } from './render';
 import { state } from './state';
@@ -40,6 +39,5 @@ test('copies of a background join without a click', async () => {
 });
 
 test('an effect that nobody knows is named', async () => {
-  I18N.lang = 'en';
   await expect(render('toString')).rejects.toThrow('Unknown effect toString');
 });

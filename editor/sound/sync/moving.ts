@@ -1,21 +1,11 @@
 // Moves clips to their new times with all that belongs to them; the caller holds the edit.
 import { endOf } from '../../model/clips/clip-span';
+import { isSoundOf } from '../../model/clips/detached-sound';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import type { Compared } from './state';
 
 type Clips = Pick<Set<Clip>, 'has'>;
-
-/** Seconds by which a sound may lie off the video that it was detached from. */
-const SAME_PLACE = 0.002;
-
-const materialStart = (clip: Clip): number => clip.start - clip.in;
-
-const isSoundOf = (video: Clip, clip: Clip): boolean =>
-  video.detached &&
-  clip.audioOnly &&
-  clip.mediaId === video.mediaId &&
-  Math.abs(materialStart(clip) - materialStart(video)) < SAME_PLACE;
 
 /** The clip's group, and the sound that was detached from it. */
 export function _towarzysze(clip: Clip, skip: Clips): ClipEntry[] {

@@ -2,13 +2,15 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
+import { isSoundOf } from '../../model/clips/detached-sound';
 import { S } from '../../model/s';
-import type { TimelineTrack } from '../../model/types';
+import type { Clip, ClipEntry } from '../../model/types';
 import { deleteSelected } from './commands';
-import { unlockedSelection } from './groups';
-import { _compatible, resolveOverlapRipple } from '../placing/overlap';
+import { sayWhyNot, unlockedSelection } from './groups';
+import { tracksFor, withTracks } from '../placing/copied-clips';
+import { insertTogether, placeTogether } from '../placing/together';
+import { copyEntries } from '../placing/track-clips';
 import { state, type ClipboardEntry } from '../state';
-import { addClip, copyClip } from '../placing/track-clips';
 
 /** True when something was copied. */
 export function copySelected(): boolean {
@@ -33,49 +35,61 @@ export function cutSelected(): void {
   if (copySelected()) deleteSelected();
 }
 
-/** The track it came from, else the first that takes it. */
-function trackFor({ clip, trackId }: ClipboardEntry): TimelineTrack | undefined {
-  const open = S.project.tracks.filter((track) => !track.locked && _compatible(clip, track));
-  return open.find(({ id }) => id === trackId) ?? open[0];
+/** Why these clips can't be pasted here, a line for each reason. */
+function refusals(left: ClipboardEntry[]): string[] {
+  const lost = left.filter(({ clip }) => clip.mediaId && !S.mediaById(clip.mediaId)).length;
+  const shutOut = left.length - lost;
+  const lines: string[] = [];
+  if (lost > 0) lines.push(I18N.t('tl.pasteNoMedia', { n: lost }));
+  if (shutOut > 0) lines.push(I18N.t('tl.pasteNoTrack', { n: shutOut }));
+  return lines;
 }
 
 /** True when something was pasted. */
 export function pasteAtPlayhead(): boolean {
-  const places = state._clipboard.flatMap((entry) => {
-    const track = trackFor(entry);
-    return track ? { ...entry, track } : [];
-  });
-  if (places.length === 0) return false;
+  const entries = state._clipboard.filter((entry) => tracksFor(entry).length > 0);
+  const left = refusals(state._clipboard.filter((entry) => !entries.includes(entry)));
+  if (entries.length === 0) {
+    if (left.length > 0) U.toast(left.join('\n'));
+    return false;
+  }
   S.beginChange();
-  // A copy that must go behind another clip takes those after it along: they keep their order.
-  const delays = new Map<TimelineTrack, number>();
-  places.sort((a, b) => a.offset - b.offset);
-  const pasted = places.map(({ clip, offset, track }) => {
-    const start = S.playhead + offset + (delays.get(track) ?? 0);
-    const copy = copyClip(clip, { start });
-    delete copy.groupId;
-    resolveOverlapRipple(track, copy);
-    delays.set(track, copy.start - S.playhead - offset);
-    addClip(track, copy);
-    return copy.id;
-  });
+  const copies = copyEntries(withTracks(entries));
+  for (const { clip } of copies) delete clip.groupId;
+  const wanted = S.playhead + Math.min(...entries.map(({ offset }) => offset));
+  const start = placeTogether(copies, wanted);
   S.commitAfter();
-  S.select(pasted);
-  U.toast(I18N.t('tl.pasted'));
+  S.select(copies.map(({ clip }) => clip.id));
+  const pasted = start === wanted ? I18N.t('tl.pasted') : I18N.t('tl.pastedAt', { t: U.fmtTime(start) });
+  U.toast([pasted, ...left].join('\n'));
   return true;
 }
 
-/** Each copy follows its clip, and what comes after makes room. */
+/** Of a group, or a video and its sound. */
+const belongTogether = (a: Clip, b: Clip): boolean =>
+  (!!a.groupId && a.groupId === b.groupId) ||
+  ((isSoundOf(a, b) || isSoundOf(b, a)) && S.overlaps(a.start, endOf(a), b));
+
+function inSets(entries: ClipEntry[]): ClipEntry[][] {
+  let sets: ClipEntry[][] = [];
+  for (const entry of entries) {
+    const takesIt = (set: ClipEntry[]): boolean => set.some(({ clip }) => belongTogether(clip, entry.clip));
+    const set = [...sets.filter(takesIt).flat(), entry];
+    sets = [...sets.filter((other) => !takesIt(other)), set];
+  }
+  return sets;
+}
+
+/** Each copy begins where its clip ends, or the last of those that belong with it; what follows makes room. */
 export function duplicateSelected(): void {
-  const entries = S.selectedClips();
-  if (entries.length === 0) return;
+  const entries = unlockedSelection();
+  if (entries.length === 0) return sayWhyNot();
   S.beginChange();
-  const copies = entries.map(({ clip, track }) => {
-    const copy = copyClip(clip, { start: endOf(clip) });
-    resolveOverlapRipple(track, copy);
-    addClip(track, copy);
-    return copy.id;
-  });
+  const sets = inSets(entries);
+  // Before any is added, since that may push the clips of the next set apart.
+  const copies = sets.map(copyEntries);
+  for (const [i, set] of sets.entries())
+    insertTogether(copies[i], Math.max(...set.map(({ clip }) => endOf(clip))));
   S.commitAfter();
-  S.select(copies);
+  S.select(copies.flat().map(({ clip }) => clip.id));
 }

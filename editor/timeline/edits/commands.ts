@@ -7,13 +7,13 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { AudioSync } from '../../sound/sync/audio-sync';
-import { unlockedSelection } from './groups';
+import { sayWhyNot, unlockedSelection } from './groups';
 import { scrollToPlayhead } from '../view/playhead';
 import { removeClip } from '../placing/track-clips';
 
 export function deleteSelected(): void {
   const entries = unlockedSelection();
-  if (entries.length === 0) return;
+  if (entries.length === 0) return sayWhyNot();
   S.beginChange();
   entries.forEach(removeClip);
   S.commitAfter();

@@ -4,7 +4,7 @@ import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Compound } from './compound';
-import { splitAtPlayhead } from './split';
+import { splitAtPlayhead } from '../cutting/at-playhead';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 
@@ -158,6 +158,15 @@ test('a layer whose track is gone gets another there; a clip whose place is take
   S.project.tracks[0].clips = [S.makeClip(null, 3, 3)];
   explode();
   expect(written()).toEqual(['text 3-6 6-10', 'video 0-3', 'video 0-2', 'audio']);
+});
+
+test('layers whose tracks are gone lie above each other as before', () => {
+  const { A, B, C, D } = film('video 0-1', 'video 0-2', 'video 0-3', 'video 0-4', 'audio');
+  selectClips(A, B, C, D);
+  Compound.createFromSelection();
+  S.project.tracks.splice(1, 3);
+  explode();
+  expect(written()).toEqual(['video 0-1', 'video 0-2', 'video 0-3', 'video 0-4', 'audio']);
 });
 
 test.each([

@@ -5,7 +5,7 @@ import { noTransition } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { freeLayer } from '../placing/free-layer';
-import { _targets } from './groups';
+import { _targets, sayWhyNot } from './groups';
 import { addClip, copyClip } from '../placing/track-clips';
 
 const canDetach = (clip: Clip): boolean => {
@@ -18,7 +18,7 @@ export function detachAudio(): void {
   const clips = _targets()
     .map(({ clip }) => clip)
     .filter(canDetach);
-  if (clips.length === 0) return U.toast(I18N.t('tl.selectVideoClipWithAudio'));
+  if (clips.length === 0) return sayWhyNot('tl.selectVideoClipWithAudio');
   S.beginChange();
   const sounds = clips.map((clip) => {
     const sound = copyClip(clip, { audioOnly: true, transition: noTransition(), kf: {} });

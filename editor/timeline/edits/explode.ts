@@ -6,7 +6,7 @@ import { scaleTimes } from '../../model/clips/clip-times';
 import { toAbs, type Compound } from '../../model/clips/compound';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
-import { trimStart } from './cut';
+import { trimStart } from '../cutting/cut';
 import { freeLayer } from '../placing/free-layer';
 import { resolveOverlap, startsFrom, trimBounds } from '../placing/overlap';
 import { addClip, copyClip, passFollowers, removeClip } from '../placing/track-clips';

@@ -1,6 +1,6 @@
 // Clips that move together, and the clips that a command works on.
 import { U } from '../../base/u';
-import { I18N } from '../../i18n/i18n';
+import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { ClipEntry } from '../../model/types';
 import { straddles } from '../placing/overlap';
@@ -15,13 +15,19 @@ export const _groupMembers = (groupId: string | undefined): ClipEntry[] =>
 /** Commands on the selection leave locked tracks alone. */
 export const unlockedSelection = (): ClipEntry[] => S.selectedClips().filter(({ track }) => !track.locked);
 
+/** For a command that finds nothing to work on: what is selected is locked, else the hint counts, if there is one. */
+export function sayWhyNot(hint?: TextKey): void {
+  const isLocked = S.selectedClips().length > 0 && unlockedSelection().length === 0;
+  const reason = isLocked ? 'tl.trackLocked' : hint;
+  if (reason) U.toast(I18N.t(reason));
+}
+
 /**
- * What the editing commands work on: the selected clips, else the film under the playhead. Texts, shapes, backgrounds
- * and logos must be selected.
+ * What the editing commands work on: the selected clips, or without a selection the film under the playhead. Texts,
+ * shapes, backgrounds and logos must be selected.
  */
 export function _targets(): ClipEntry[] {
-  const selected = unlockedSelection();
-  if (selected.length > 0) return selected;
+  if (S.selectedClips().length > 0) return unlockedSelection();
   return allClips().filter(
     ({ clip, track }) =>
       !track.locked &&

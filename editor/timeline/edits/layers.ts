@@ -4,8 +4,9 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { ClipEntry, TimelineTrack } from '../../model/types';
-import { _nowaSciezka } from '../placing/overlap';
+import { addLayer } from '../placing/free-layer';
 import { addClip, removeClip } from '../placing/track-clips';
+import { sayWhyNot, unlockedSelection } from './groups';
 
 type Direction = -1 | 1;
 
@@ -22,20 +23,17 @@ function layerBeside({ clip, track }: ClipEntry, dir: Direction): TimelineTrack 
   for (let i = from + dir; tracks[i]?.type === track.type; i += dir) {
     if (takes(tracks[i], clip)) return tracks[i];
   }
-  const layer = _nowaSciezka(track.type);
-  tracks.splice(dir < 0 ? from : from + 1, 0, layer);
-  S.knowTrack(layer);
-  return layer;
+  return addLayer(track.type, dir < 0 ? from : from + 1);
 }
 
 /** Moves the selected pictures one layer: -1 to the front, 1 to the back. */
 export function moveLayer(dir: Direction): void {
   const rowOf = ({ track }: ClipEntry): number => S.project.tracks.indexOf(track);
-  const entries = S.selectedClips()
+  const entries = unlockedSelection()
     .filter(isPicture)
     // The foremost first, so that each frees its place for the next.
     .sort((a, b) => dir * (rowOf(b) - rowOf(a)));
-  if (entries.length === 0) return U.toast(I18N.t('tl.selectVisualElement'));
+  if (entries.length === 0) return sayWhyNot('tl.selectVisualElement');
   S.beginChange();
   for (const entry of entries) {
     const layer = layerBeside(entry, dir);

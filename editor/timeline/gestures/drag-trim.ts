@@ -5,7 +5,7 @@ import { endOf, inAfter } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import type { ClipDrag } from './clip-drag';
-import { _shiftKf } from '../edits/cut';
+import { _shiftKf } from '../cutting/cut';
 import { _roboczy, resolveOverlapRipple, srcLen, trimBounds } from '../placing/overlap';
 import { _snapVal } from './snap';
 import { redrawWave } from '../view/waves';

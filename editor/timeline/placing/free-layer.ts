@@ -4,6 +4,14 @@ import { S } from '../../model/s';
 import type { TimelineTrack, TrackType } from '../../model/types';
 import { _nowaSciezka } from './overlap';
 
+/** Adds a track at this row, where it stays; the caller holds the edit. */
+export function addLayer(type: TrackType, row: number): TimelineTrack {
+  const layer = _nowaSciezka(type);
+  S.project.tracks.splice(row, 0, layer);
+  S.knowTrack(layer);
+  return layer;
+}
+
 /** The first track from row `from` to before row `to` that is free there, else a new one; the caller holds the edit. */
 export function freeLayer(type: TrackType, span: Span, from: number, to: number): TimelineTrack {
   const { tracks } = S.project;
@@ -13,11 +21,9 @@ export function freeLayer(type: TrackType, span: Span, from: number, to: number)
       (track) => track.type === type && S.takesClips(track) && S.isFree(track, span.start, span.duration),
     );
   if (free) return free;
-  const layer = _nowaSciezka(type);
   // Pictures stay below the texts that stand there.
   const below = tracks.findIndex((track, row) => row >= from && (type === 'text' || track.type !== 'text'));
-  tracks.splice(type === 'audio' || below < 0 ? tracks.length : below, 0, layer);
-  return layer;
+  return addLayer(type, type === 'audio' || below < 0 ? tracks.length : below);
 }
 
 /** A video track on which a picture from `track` covers what it covered before, and nothing else. */

@@ -24,7 +24,12 @@ export function resolveOverlap(track: TimelineTrack, clip: Span): void {
 /** Keeps the clip in its place and moves what follows on its track; the caller holds the edit. */
 export function resolveOverlapRipple(track: TimelineTrack, clip: Clip): void {
   clip.start = _resolvedStart(track, clip, clip.start);
-  const following = others(track, clip).filter((other) => startsFrom(other, clip.start));
+  makeRoom(track, clip);
+}
+
+/** Moves what lies in the clip's place right, and all that follows on the track by the same time. */
+export function makeRoom(track: TimelineTrack, clip: Span): void {
+  const following = others(track, clip).filter((other) => endOf(other) > clip.start + OVERLAP_TOLERANCE);
   if (following.length === 0) return;
   const missing = endOf(clip) - following[0].start;
   if (missing <= OVERLAP_TOLERANCE) return;

@@ -1,6 +1,6 @@
 // Makes room at one time on all tracks at once, so that they stay in step; the caller holds the edit.
 import { S } from '../../model/s';
-import { _splitClipAt, SHORTEST_PIECE } from '../edits/cut';
+import { _splitClipAt, SHORTEST_PIECE } from '../cutting/cut';
 import { startsFrom, straddles } from './overlap';
 
 /** Moves what starts at `at` or later by `delta` seconds; answers how many clips lie across `at` and stay. */

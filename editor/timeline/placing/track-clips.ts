@@ -13,21 +13,30 @@ export function removeClip({ clip, track }: ClipEntry): void {
 }
 
 /** Players and pictures are kept by clip id, so the clips inside a compound clip get new ones too. */
-function renewIds(clip: Clip): void {
-  clip.id = U.uid();
-  for (const child of clip.children ?? []) {
-    const followers = clip.children!.filter(({ follow }) => follow === child.id);
-    renewIds(child);
-    for (const follower of followers) follower.follow = child.id;
+function renewIds(clips: Clip[]): void {
+  for (const clip of clips) {
+    const followers = clips.filter(({ follow }) => follow === clip.id);
+    clip.id = U.uid();
+    for (const follower of followers) follower.follow = clip.id;
+    renewIds(clip.children ?? []);
   }
 }
 
-/** A deep copy with an id of its own, on no track yet. */
-export function copyClip(clip: Clip, changes: Partial<Clip> = {}): Clip {
-  const copy = { ...U.deepClone(clip), ...changes };
-  renewIds(copy);
-  return copy;
+function copyAll(clips: Clip[]): Clip[] {
+  const copies = U.deepClone(clips);
+  renewIds(copies);
+  return copies;
 }
+
+/** A deep copy with an id of its own, on no track yet. */
+export const copyClip = (clip: Clip, changes: Partial<Clip> = {}): Clip => ({
+  ...copyAll([clip])[0],
+  ...changes,
+});
+
+/** Such copies for the same tracks; they follow each other's movement as the clips do. */
+export const copyEntries = (entries: readonly ClipEntry[]): ClipEntry[] =>
+  copyAll(entries.map(({ clip }) => clip)).map((clip, i) => ({ clip, track: entries[i].track }));
 
 /** Clips that follow the movement of `from` and start at `since` or later follow `to` from now on. */
 export function passFollowers(from: Clip, to: Clip, since = 0): void {

@@ -1,11 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
-import { I18N } from '../../i18n/i18n';
+import { expect, test } from 'vitest';
 import { S } from '../../model/s';
 import { badges } from './badges';
-
-beforeEach(() => {
-  I18N.lang = 'en';
-});
 
 test('the badges stand in their order, and an untouched clip has none', () => {
   const clip = S.makeClip(null, 0, 5);

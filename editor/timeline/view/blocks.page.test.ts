@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../../styles/editor.css';
 import { redraw } from '../../base/redraw';
-import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -55,7 +54,6 @@ const release = (): boolean => mouse('pointerup', window, { buttons: 0 });
 beforeEach(async () => {
   document.body.innerHTML = layout;
   document.getElementById('tlScroll')!.style.height = '600px';
-  I18N.lang = 'en';
   S._listeners = {};
   S.newProject();
   track = S.project.tracks.find(({ type }) => type === 'video')!;
@@ -119,6 +117,20 @@ test('a clip taken by its volume line is selected, and moves when the mouse goes
   release();
   expect(S.selection).toEqual([clip.id]);
   expect(clip).toMatchObject({ start: 2, volume: 1 });
+});
+
+test('a clip is trimmed by its edge at any height', async () => {
+  for (const down of [7, 23, 40]) {
+    const clip = show({ start: 2, in: 5 });
+    await drawn();
+    const { left, top } = block().getBoundingClientRect();
+    const at = { clientX: left + 2, clientY: top + down };
+    mouse('pointerdown', document.elementFromPoint(at.clientX, at.clientY)!, at);
+    moveTo(left + 10, top + down);
+    moveTo(left + 2 + Timeline.timeToX(1), top + down);
+    release();
+    expect(clip.duration).toBeCloseTo(4, 6);
+  }
 });
 
 test('fades reach the middle of the clip at most', async () => {

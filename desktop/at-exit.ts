@@ -1,4 +1,4 @@
-// What must still happen in the host's last moment, however it ends.
+// What must still happen in the process's last moment, however it ends.
 
 const tasks = new Set<() => void>();
 

@@ -8,9 +8,10 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { _splitClipAt } from './cut';
 import { keepFollowing } from '../placing/following';
-import { _targets } from './groups';
-import { startsFrom, straddles } from '../placing/overlap';
-import { addClip, copyClip } from '../placing/track-clips';
+import { _targets, sayWhyNot } from '../edits/groups';
+import { straddles } from '../placing/overlap';
+import { insertTogether } from '../placing/together';
+import { copyClip } from '../placing/track-clips';
 
 /** Seconds. */
 const FREEZE_LENGTH = 2;
@@ -58,14 +59,12 @@ export function freezeFrame(): void {
       straddles(clip, time) &&
       S.mediaById(clip.mediaId)?.type === 'video',
   );
-  if (!target) return U.toast(I18N.t('tl.setPlayheadOnVideoClip'));
+  if (!target) return sayWhyNot('tl.setPlayheadOnVideoClip');
   const { clip, track } = target;
   S.beginChange();
   const still = stillAt(clip, time - clip.start);
   _splitClipAt(clip, track, time);
-  for (const other of track.clips)
-    if (other !== clip && startsFrom(other, time)) other.start += FREEZE_LENGTH;
-  addClip(track, still);
+  insertTogether([{ clip: still, track }], time);
   S.commitAfter();
   S.select([still.id]);
   U.toast(I18N.t('tl.frozeFrame'));

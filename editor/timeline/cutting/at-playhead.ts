@@ -3,13 +3,13 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { _splitClipAt, SHORTEST_PIECE, trimStart } from './cut';
-import { _targets } from './groups';
+import { _targets, sayWhyNot } from '../edits/groups';
 import { straddles } from '../placing/overlap';
 
 export function splitAtPlayhead(): void {
   const time = S.playhead;
   const targets = _targets().filter(({ clip }) => straddles(clip, time, SHORTEST_PIECE));
-  if (targets.length === 0) return U.toast(I18N.t('tl.setPlayheadOnClipToSplit'));
+  if (targets.length === 0) return sayWhyNot('tl.setPlayheadOnClipToSplit');
   S.beginChange();
   const pieces = targets.map(({ clip, track }) => _splitClipAt(clip, track, time));
   S.commitAfter();
@@ -20,7 +20,7 @@ export function splitAtPlayhead(): void {
 /** "L" takes away what lies before the playhead, "R" what follows it; no other clip moves. */
 export function trimToPlayhead(side: 'L' | 'R'): void {
   const targets = _targets().filter(({ clip }) => straddles(clip, S.playhead));
-  if (targets.length === 0) return U.toast(I18N.t('tl.setPlayheadOnClip'));
+  if (targets.length === 0) return sayWhyNot('tl.setPlayheadOnClip');
   S.beginChange();
   for (const { clip } of targets) {
     if (side === 'L') trimStart(clip, S.playhead);

@@ -5,7 +5,7 @@ import { endOf, inAfter, reversedFile, stabilisedFile } from '../../model/clips/
 import { S } from '../../model/s';
 import type { Clip, ClipAnimation, TimelineTrack } from '../../model/types';
 import { begunAt } from '../placing/following';
-import { unlockedSelection } from './groups';
+import { unlockedSelection } from '../edits/groups';
 
 /** Largest gap or overlap between two pieces, in seconds. */
 const MAX_GAP = 0.02;

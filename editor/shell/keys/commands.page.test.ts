@@ -13,7 +13,7 @@ import { SECTIONS } from '../../timeline/menus/clip-menu';
 import timeline from '../../timeline/timeline.html?raw';
 import { Timeline } from '../../timeline/timeline';
 import '../../styles/controls.css';
-import { initKeys } from './keys';
+import { initKeys } from './commands';
 import { wireActions } from '../frame/actions';
 import notices from '../frame/notices.html?raw';
 import ribbon from '../frame/ribbon.html?raw';

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { film } from '../../../tests/films/film';
+import { S } from '../../model/s';
+import { _missingInRange } from './missing';
+
+test('each missing file is named once, wherever it is used', () => {
+  const { B } = film('video 0-2 2-4', 'audio 0-4');
+  for (const id of ['video', 'audio', 'image'])
+    Object.assign(S.mediaById(id)!, {
+      missing: true,
+      name: id === 'image' ? '' : id,
+      path: `/films/${id}.x`,
+    });
+  S.project.tracks[0].hidden = true;
+  Object.assign(B, { type: 'compound', mediaId: null, children: [S.makeClip(S.mediaById('image')!, 0, 2)] });
+  expect(_missingInRange(0, 4)).toEqual(['video', 'image.x', 'audio']);
+  expect(_missingInRange(2, 4)).toEqual(['image.x', 'audio']);
+});

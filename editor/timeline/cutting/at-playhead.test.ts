@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest';
+import { film, selected, written } from '../../../tests/films/film';
+import { U } from '../../base/u';
+import { S } from '../../model/s';
+import { splitAtPlayhead, trimToPlayhead } from './at-playhead';
+
+const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
+const told = (): string => toast.mock.lastCall?.[0] ?? '';
+
+test('a split cuts film and sound under the playhead, not the title', () => {
+  film('text 8-16', 'video 10-20', 'audio 10-20');
+  S.playhead = 12;
+  splitAtPlayhead();
+  expect(written()).toEqual(['text 8-16', 'video 10-12 12-20', 'audio 10-12 12-20']);
+  expect(selected()).toEqual(['12-20', '12-20']);
+  expect([told(), S._undo.length]).toEqual(['Split 2 clips ✂', 1]);
+});
+
+test('a trim moves no other clip, and keeps the rest of the material in place', () => {
+  const { A } = film('video 10-20 20-22', 'audio');
+  Object.assign(A, { in: 5, speed: 2, kf: { x: [{ t: 5, v: 1 }] } });
+  S.playhead = 12;
+  trimToPlayhead('L');
+  expect(A).toMatchObject({ in: 9, kf: { x: [{ t: 0 }, { t: 3, v: 1 }] } });
+  S.playhead = 15;
+  trimToPlayhead('R');
+  expect(written()[0]).toBe('video 12-15 20-22');
+  A.freeze = true;
+  S.playhead = 13;
+  trimToPlayhead('L');
+  expect([A.start, A.in]).toEqual([13, 9]);
+});

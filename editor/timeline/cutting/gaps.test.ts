@@ -1,0 +1,27 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { film, written } from '../../../tests/films/film';
+import { U } from '../../base/u';
+import { S } from '../../model/s';
+import { removeGaps } from './gaps';
+
+const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
+const told = (): string => toast.mock.lastCall?.[0] ?? '';
+
+beforeEach(() => void toast.mockClear());
+
+test.each([
+  ['video 0-2 2.003-3 5-6', 'video 0-2 2-2.997 2.997-3.997', 'Removed 1 gap —'],
+  ['video 1-2 2-3 3-4', 'video 0-1 1-2 2-3', 'Removed 1 gap —'],
+  ['video 1-2 4-5', 'video 0-1 1-2', 'Removed 2 gaps —'],
+  ['video 0-2 2.003-3', 'video 0-2 2-2.997', 'No gaps'],
+  ['video 0-2 2-3', 'video 0-2 2-3', 'No gaps'],
+])('the gaps of %s close', (before, after, notice) => {
+  film('text 1-2', before, 'audio 1-2');
+  S.project.tracks[0].locked = true;
+  removeGaps(S.project.tracks[0]);
+  expect(toast).not.toHaveBeenCalled();
+  removeGaps(S.project.tracks[1]);
+  expect(written()).toEqual(['text 1-2', after, 'audio 1-2']);
+  expect(told()).toContain(notice);
+  expect(S._undo).toHaveLength(before === after ? 0 : 1);
+});

@@ -1,0 +1,42 @@
+// Finds tracks for copied clips, whose own may be locked, gone or in another project.
+import { endOf } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { ClipEntry, TimelineTrack } from '../../model/types';
+import type { ClipboardEntry } from '../state';
+import { addLayer } from './free-layer';
+import { _compatible } from './overlap';
+
+/** Its own track alone if that takes the clip back, else all that take it. */
+export function tracksFor({ clip, trackId }: ClipboardEntry): TimelineTrack[] {
+  const tracks = S.project.tracks.filter((track) => _compatible(clip, track));
+  const own = tracks.find(({ id, locked }) => id === trackId && !locked);
+  return own ? [own] : tracks.filter(S.takesClips);
+}
+
+const isAway = (entry: ClipboardEntry): number => Number(tracksFor(entry)[0].id !== entry.trackId);
+
+const rowOf = ({ trackId }: ClipboardEntry): number => S.project.tracks.findIndex(({ id }) => id === trackId);
+
+/**
+ * Gives each clip the first of its tracks. Where another of them lies there at that time, it gets a new one above or
+ * below, as they lay before. The earliest come first. Each must have a track that takes it; the caller holds the edit.
+ */
+export function withTracks(entries: readonly ClipboardEntry[]): ClipEntry[] {
+  const placed: (ClipboardEntry & ClipEntry)[] = [];
+  // Who has its own track can't give way.
+  for (const entry of entries.toSorted((a, b) => isAway(a) - isAway(b) || rowOf(a) - rowOf(b))) {
+    const { clip } = entry;
+    const tracks = tracksFor(entry);
+    const rivals = placed.filter(
+      (other) => tracks.includes(other.track) && S.overlaps(clip.start, endOf(clip), other.clip),
+    );
+    let track = tracks.find((free) => !rivals.some((rival) => rival.track === free));
+    if (!track) {
+      const beside = rivals.at(-1)!;
+      const row = S.project.tracks.indexOf(beside.track);
+      track = addLayer(beside.track.type, rowOf(entry) < rowOf(beside) ? row : row + 1);
+    }
+    placed.push({ ...entry, track });
+  }
+  return placed.sort((a, b) => a.offset - b.offset);
+}
