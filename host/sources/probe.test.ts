@@ -65,7 +65,8 @@ test('a film recorded by a browser, which writes no length, is measured', async 
 test('only files are read', async () => {
   writeFileSync(inFolder('text.mp4'), 'no film');
   writeFileSync(inFolder('empty.mp4'), '');
-  const inputs = ['text.mp4', 'empty.mp4', 'missing.mp4', ''].map(inFolder);
+  writeFileSync(inFolder('list.mp4'), 'ffconcat version 1.0\nfile film.mp4\n');
+  const inputs = ['text.mp4', 'list.mp4', 'empty.mp4', 'missing.mp4', ''].map(inFolder);
   for (const input of [
     ...inputs,
     `concat:${inFolder('film.mp4')}`,

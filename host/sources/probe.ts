@@ -33,6 +33,9 @@ interface Stream {
 export const probe = async (path: string): Promise<MediaInfo | null> =>
   (await fileExists(path)) ? probeMedia(path) : null;
 
+/** A list of other files, whatever it is called: its film would be theirs. */
+const PLAYLIST = /^(hls|dash|concat|imf|webm_dash_manifest)\b/;
+
 /** Null when there is nothing to read. `input` is a path or a "concat:" of the host's own making. */
 export async function probeMedia(input: string): Promise<MediaInfo | null> {
   const args = ['-v', 'error', '-print_format', 'json', '-show_format', '-show_streams', '-i', input];
@@ -40,6 +43,7 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
     const { code, output } = await runTool('ffprobe', args, { maxOutput: OUTPUT_MAX });
     if (code !== 0) return null;
     const report = JSON.parse(output);
+    if (PLAYLIST.test(report.format?.format_name)) return null;
     const info = readProbe(report);
     const isGuess = BARE_SOUND.test(report.format?.format_name);
     return isGuess || isWithoutLength(info) ? await withRealLength(input, info) : info;
