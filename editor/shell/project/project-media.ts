@@ -49,6 +49,7 @@ export function readEntries(stored: unknown): MediaEntry[] {
   return stored.filter(isRecord).map((one) => {
     const entry = S._coerce(EMPTY, one);
     entry.id ||= U.uid();
+    entry.name ||= U.fileName(entry.path) || entry.id;
     if (!['video', 'audio', 'image'].includes(entry.type)) entry.type = 'video';
     const files = Array.isArray(entry.dvd?.files) ? entry.dvd.files.filter(isText) : [];
     const title = isText(entry.dvd?.title) ? entry.dvd.title : null;
@@ -65,7 +66,6 @@ async function findFile({ path }: MediaEntry, projectPath: string | null): Promi
 
 const missingItem = (entry: MediaEntry): MediaItem => ({
   ...entry,
-  name: entry.name || U.fileName(entry.path),
   url: U.toFileURL(entry.path),
   thumb: null,
   waveform: null,
@@ -91,7 +91,7 @@ async function importEntry(entry: MediaEntry, projectPath: string | null, turn: 
   const imported = await Media.importPath(entry.path, entry.id, turn);
   if (!imported) throw new Error(`refused: ${entry.path}`);
   const item = await ripAgain(imported, entry, turn);
-  item.name = entry.name || item.name;
+  item.name = entry.name;
   item.dvd ??= entry.dvd;
   if (item.missing)
     for (const fact of FACTS)
