@@ -88,6 +88,28 @@ test.each([
   expect(S.playhead * 30).toBeCloseTo(to);
 });
 
+test('the first step back from the end of a film shows another frame, also when it ends within one', () => {
+  open('audio 0-10.02');
+  Playback.seek(10.02);
+  Playback.stepFrame(-1);
+  expect(S.playhead * 30).toBeCloseTo(299);
+});
+
+test('a pause and a cut while the film plays meet the start of the frame, or of the clip, that is shown', () => {
+  open('audio 0-2.02 2.02-9');
+  Playback.play();
+  for (const [time, shown] of [
+    [1.05, 1 + 1 / 30],
+    [2.03, 2.02],
+    [3.09, 3 + 2 / 30],
+  ]) {
+    Playback.seek(time);
+    expect(Playback.editTime()).toBeCloseTo(shown, 5);
+  }
+  Playback.pause();
+  expect(S.playhead).toBeCloseTo(3 + 2 / 30, 5);
+});
+
 test('players stand ready before a cut, play at their speed, and rest outside their clip', async () => {
   const { A, B, C, D } = open('audio 0-2 2-4 8-9', 'video 0-3');
   Object.assign(A, { speed: 20 });
