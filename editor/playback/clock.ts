@@ -11,7 +11,7 @@ import { playersOf } from './players';
 import { editTime, projectFps, shownTime } from './shown-time';
 import { drawWhole } from './whole-frame';
 import { state } from './state';
-import { _syncElements, forgetCourse, readyToPlay } from './sync';
+import { _syncElements, forgetCourse, halt, readyToPlay } from './sync';
 
 /** The playhead can stand at the very end, and in an empty project a moment past 0. */
 const SHORTEST = 0.001;
@@ -86,7 +86,7 @@ export function stop(): void {
   AudioEng.letFilmSound(false);
   showPlaying(false);
   cancelAnimationFrame(state._request);
-  for (const player of [...state._elements.values()].flatMap(playersOf)) player.pause();
+  for (const player of [...state._elements.values()].flatMap(playersOf)) halt(player);
   renderNow();
   moved();
 }

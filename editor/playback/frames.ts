@@ -35,14 +35,15 @@ export function inFile(entry: PlaybackEntry, player: HTMLMediaElement, second: n
   return U.clamp(second - begin, 0, Math.max(0, (player.duration || Infinity) - END_MARGIN));
 }
 
-/** Where a player must stand in its file to show a source second. */
+/** Where a player must stand in its file to show, or to begin with, a source second. */
 function standingPlace(
   entry: PlaybackEntry,
   player: HTMLMediaElement,
   media: MediaItem,
   second: number,
 ): number {
-  const inside = second + INTO_FRAME;
+  // A sound must begin with its first wave.
+  const inside = second + (player === entry.video ? INTO_FRAME : 0);
   const isSameFrame = U.frameIndex(inside, rateOf(media)) === U.frameIndex(second, rateOf(media));
   return inFile(entry, player, isSameFrame ? inside : second);
 }
