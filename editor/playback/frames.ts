@@ -98,12 +98,12 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
   const second = sourceTime(clip, time);
   const { img, video } = entry;
   if (img) {
-    if (!img.complete) state._isWaiting = true;
+    if (!img.complete) state._awaited.add(clip.id);
     return pictureAt(img, media, second);
   }
   if (!video) return null;
   if (!state.playing) standAt(entry, video, media, second);
   if (hasPicture(entry, video, second)) return video;
-  if (!video.error) state._isWaiting = true;
+  if (!video.error) state._awaited.add(clip.id);
   return null;
 }

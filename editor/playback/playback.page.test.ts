@@ -260,20 +260,36 @@ test('players are made anew for another file, and let go with their clip', () =>
   expect([...Playback._elements.keys()]).toEqual([B.id]);
 });
 
-test('the last frame stays while a film opens, but one that never does holds up the others only so long', () => {
-  open('video 0-9');
+test('the last frame stays while a film opens, but one that never does holds up the others only so long', async () => {
+  const { B } = open('video 0-9', 'video 0-9');
+  const [film, below] = S.project.tracks;
+  S.project.tracks = [film];
   const never = URL.createObjectURL(new MediaSource());
-  S.media = S.media.map((item) => ({ ...item, url: never }));
+  const picture = document.createElement('canvas').toDataURL();
+  S.media = S.media.map((item) => ({ ...item, url: item.type === 'image' ? picture : never }));
   const g = Preview.ctx;
   const red = () => g.getImageData(9, 9, 1, 1).data[0];
   g.fillStyle = 'red';
   g.fillRect(0, 0, 99, 99);
+  const isTold = () => !document.getElementById('pictureLoading')!.hidden;
   const seen = [0, 1500, 1000].map((milliseconds) => {
     now += milliseconds;
     Playback.renderNow();
-    return red();
+    return [red(), isTold()];
   });
-  expect(seen).toEqual([255, 255, 0]);
+  expect(seen).toEqual([
+    [255, false],
+    [255, false],
+    [255, true],
+  ]);
+  Object.assign(B, { type: 'image', mediaId: 'image' });
+  S.project.tracks = [film, below];
+  await expect
+    .poll(() => {
+      Playback.renderNow();
+      return [red(), isTold()];
+    })
+    .toEqual([0, true]);
 });
 
 test('the sound stands where the playhead rests, so that playing starts with it', async () => {
