@@ -160,7 +160,7 @@ export const mediaTexts = {
     '✔ {name}: conversión terminada — colores HDR adaptados a los estándar (sin aspecto deslavado)',
   ],
   'media.transcodeDoneOpaque': [
-    '{name} — konwersja gotowa, ale bez przezroczystości: przezroczyste miejsca są teraz pełne',
+    '{name} — konwersja gotowa, ale bez przezroczystości: przezroczyste miejsca są teraz kryjące',
     '{name} converted, but without its transparency: see-through parts are solid now',
     '{name}: conversión terminada, pero sin transparencia: las partes transparentes ahora son opacas',
   ],
