@@ -14,6 +14,7 @@ import { arrange, FEW_FILES, importDialog, importFiles, importPath, tellResult }
 import { isDvd, typeOf } from './kinds';
 import { _is10bit, _isHdr, _needsTranscode, _SUPPORTED_CODECS } from './playable';
 import { state } from './state';
+import { newItem } from './read-file';
 import { captureFrame, _drawThumb } from './thumbnails';
 import { quickFirst } from './turns';
 import { loadPathWave, loadWaveform, pathWave, _peaksFromRaw } from './waves';
@@ -32,6 +33,7 @@ export const Media = Object.assign(state, {
   exportEnded,
   typeOf,
   isDvd,
+  newItem,
   importPath,
   importFiles,
   importDialog,
