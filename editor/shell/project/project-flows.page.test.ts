@@ -226,8 +226,11 @@ test('a save during an export leaves the files where the film reads them', async
   Exporter.running = true;
   expect([await App.saveProject(), S.isDirty(), host.gatherMedia.mock.calls]).toEqual([true, false, []]);
   Exporter.running = false;
+  S.project.tracks[3].clips = [S.makeClip(S.media[0], 0, 5)];
   await App.saveProject();
   expect(host.gatherMedia).toHaveBeenCalledOnce();
+  // What the first save couldn't ask.
+  expect(host.ask.mock.calls[0][0]).toContain('Copy 1 used source files');
 });
 
 test('a failed save is told, and the work stays unsaved and in the recovery file', async () => {
