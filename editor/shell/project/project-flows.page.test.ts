@@ -355,7 +355,12 @@ test('another project takes the place of the open one when that is saved or give
   host.closeChoice.mockClear();
   expect(await App.confirmReplaceProject()).toBe(true);
   expect(host.closeChoice).not.toHaveBeenCalled();
-  host.saveProject.mockRejectedValueOnce(new Error('The disk is full'));
+  host.saveProject
+    .mockRejectedValueOnce(new Error('The folder no longer exists'))
+    .mockRejectedValueOnce(new Error('The disk is full'));
+  expect(await App.confirmReplaceProject()).toBe(true);
+  expect(host.closeChoice).not.toHaveBeenCalled();
+  S.project.tracks[0].name = 'Edited';
   expect(await replace('cancel')).toBe(false);
   expect(host.closeChoice.mock.lastCall![0]).toContain('The disk is full');
 });
