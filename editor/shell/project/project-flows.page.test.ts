@@ -25,6 +25,7 @@ const host = vi.hoisted(() => ({
   recoveryClear: vi.fn<HostApi['recoveryClear']>(),
   saveProject: vi.fn<HostApi['saveProject']>(),
   openProjectPath: vi.fn<HostApi['openProjectPath']>(),
+  checkPlace: vi.fn<HostApi['checkPlace']>(),
   projectChanged: vi.fn<HostApi['projectChanged']>(),
   gatherMedia: vi.fn<HostApi['gatherMedia']>(),
   tempClean: vi.fn<HostApi['tempClean']>(),
@@ -436,8 +437,14 @@ test('the list of recent projects: order, pins, limit, search', async () => {
   App.renderWelcomeList();
   expect(find('wRecent').textContent).toBe('No project found matching “nothing”');
 
-  // Its file is gone: it leaves the list, and the open project stays.
+  // A pinned one waits for its disk.
   host.openProjectPath.mockResolvedValue(null);
+  host.checkPlace.mockRejectedValueOnce(new Error('The folder no longer exists'));
+  await App.openRecent(App.recents()[0]);
+  expect(App.recents()).toHaveLength(30);
+
+  // Its file is gone: it leaves the list, and the open project stays.
+  host.checkPlace.mockResolvedValue();
   const { project } = S;
   await App.openRecent(App.recents()[0]);
   expect([App.recents().length, S.project, notice()]).toEqual([
