@@ -10,7 +10,7 @@ const FILMS = 500;
 const ROUNDS = 5;
 const MEGABYTE = 1024 * 1024;
 
-export function largeProject(): string {
+function largeProject(): string {
   const types = [...Array(3).fill('text'), ...Array(6).fill('video'), ...Array(3).fill('audio')];
   const tracks = types.map((type, t) => ({ type, name: `Track ${t}`, clips: [] as object[] }));
   for (let n = 0; n < CLIPS; n++) {
@@ -29,15 +29,21 @@ export function largeProject(): string {
 }
 
 /** Milliseconds from the click on a button until the notice about its end. */
-export const timeUntil = ({ page }: OpenEditor, button: string, end: string): Promise<number> =>
+const timeUntil = ({ page }: OpenEditor, button: string, end: string): Promise<number> =>
   page.evaluate(
-    async ([selector, text]) => {
+    ([selector, text]) => {
       const toast = document.getElementById('toast')!;
       toast.textContent = '';
       const started = performance.now();
       document.querySelector<HTMLElement>(selector)!.click();
-      while (!toast.textContent.includes(text)) await new Promise(requestAnimationFrame);
-      return performance.now() - started;
+      return new Promise<number>((resolve) => {
+        const observer = new MutationObserver(() => {
+          if (!toast.textContent.includes(text)) return;
+          observer.disconnect();
+          resolve(performance.now() - started);
+        });
+        observer.observe(toast, { childList: true });
+      });
     },
     [button, end],
   );

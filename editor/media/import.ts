@@ -1,7 +1,7 @@
 // Brings files on the disk into the project's media library, one or many.
 import { zx } from '../base/bridge';
 import { wasCancelled } from '../base/failure';
-import { redraw } from '../base/redraw';
+import { redraw, redrawSoon } from '../base/redraw';
 import { U } from '../base/u';
 import { longJob, type Bar } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
@@ -41,12 +41,12 @@ async function importFile(
   if (S.project !== project) return null;
 
   S.media.push(item);
-  redraw('library');
+  redrawSoon('library');
   if (item.missing) return item;
   if (isNew) for (const listener of state.onImport) listener(item);
   if (hasSound(item))
     void loadWaveform(item).then(
-      () => redraw('library', 'timeline'),
+      () => redrawSoon('library', 'timeline'),
       () => {},
     );
   return item;
@@ -79,7 +79,7 @@ export function importPath(path: string, forcedId?: string, turn = atOnce): Prom
 export function arrange(places: Map<string, number>): void {
   const place = ({ id }: MediaItem): number => places.get(id) ?? -1;
   S.media.sort((a, b) => place(a) - place(b));
-  redraw('library');
+  redrawSoon('library');
 }
 
 export interface ImportResult {
@@ -130,6 +130,8 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
   };
   const title = n > FEW_FILES ? I18N.t('progress.import') : null;
   await longJob({ title }, (bar) => quickFirst(paths, (path, i, turn) => importOne(bar, path, i, turn)));
+  // What is told next must be seen.
+  redraw('library');
   return { imported, skipped: n - imported, errors: errors.flat() };
 }
 

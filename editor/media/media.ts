@@ -15,6 +15,7 @@ import { isDvd, typeOf } from './kinds';
 import { init } from './own-project';
 import { _is10bit, _isHdr, _needsTranscode, _SUPPORTED_CODECS } from './playable';
 import { state } from './state';
+import { newItem } from './read-file';
 import { captureFrame, _drawThumb } from './thumbnails';
 import { quickFirst } from './turns';
 import { loadPathWave, loadWaveform, pathWave, _peaksFromRaw } from './waves';
@@ -34,6 +35,7 @@ export const Media = Object.assign(state, {
   exportEnded,
   typeOf,
   isDvd,
+  newItem,
   importPath,
   importFiles,
   importDialog,

@@ -40,7 +40,9 @@ async function insertPicture(picture: File): Promise<void> {
     item.name = `${I18N.t('app.screenshot')} ${++pasted}${ext}`;
     redraw('library');
     const track = targetTrack(item);
-    if (track) Timeline.insertMedia(item, track, Playback.editTime());
+    // It stays in the library.
+    if (!track) return U.toast(I18N.t('tl.trackLocked'));
+    Timeline.insertMedia(item, track, Playback.editTime());
     U.toast(`📋 ${I18N.t('app.screenshotPasted')}`);
   } catch (error) {
     U.toast(`${I18N.t('app.pasteImageError')} ${(error as Error).message}`, true);

@@ -509,6 +509,11 @@ export const shellTexts = {
     '{n} program-made file(s) moved into the project folder “{dir}” — the project travels with them',
     'Los archivos creados por el programa ({n}) están ahora en la carpeta del proyecto «{dir}» — viajan con él',
   ],
+  'app.mediaCopied': [
+    'Pliki skopiowane do folderu projektu „{dir}”: {n} — projekt ma je teraz przy sobie',
+    '{n} file(s) copied into the project folder “{dir}” — the project travels with them',
+    'Archivos copiados en la carpeta del proyecto «{dir}»: {n} — viajan con él',
+  ],
   'app.mediaNotCopied': [
     'Nie udało się skopiować plików: {n} (np. {name}). Projekt korzysta z nich tam, gdzie są teraz. Sprawdź wolne miejsce na dysku. Spróbować jeszcze raz?',
     '{n} file(s) could not be copied (e.g. {name}). The project keeps using them where they are now. Check the free disk space. Try again?',

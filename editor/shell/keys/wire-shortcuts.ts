@@ -43,7 +43,8 @@ const BESIDE = '#topbar, #ribbon, #leftPanel, .preview-bar, .tl-toolbar';
  */
 function releaseKeys(): void {
   const control = document.activeElement as HTMLElement | null;
-  if (control?.closest(BESIDE) && !control.matches(':focus-visible')) control.blur();
+  // A drop-down list needs them as long as it is open: then its option has the focus.
+  if (control?.closest(BESIDE) && !control.matches('option, :focus-visible')) control.blur();
 }
 
 /** The system-wide recording keys. */

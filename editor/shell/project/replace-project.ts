@@ -39,6 +39,8 @@ export async function confirmReplaceProject(
   let reason = '';
   const isSaved = S.projectPath && (await saveInTurn().catch((error) => void (reason = whyNotSaved(error))));
   if (!isSaved) {
+    // All is in its file, which may be somewhere else by now.
+    if (S.projectPath && !S.isDirty()) return true;
     const choice = await zx.closeChoice(`${I18N.t(question)}\n${reason}`);
     if (choice !== 'save') return choice === 'discard';
     // Failed or cancelled: the project stays open with the work in it.

@@ -63,8 +63,10 @@ async function save(askWhere: boolean): Promise<string | null> {
   if (S._loading) return null;
   try {
     const askFirst = askWhere || (await isLeftToOthers(S.projectPath));
+    const saving = zx.saveProject(askFirst ? null : S.projectPath, ProjectFile.serialize());
+    // Made while the host writes.
     const signature = S.contentSig();
-    const path = await zx.saveProject(askFirst ? null : S.projectPath, ProjectFile.serialize());
+    const path = await saving;
     if (path) await _poZapisie(path, signature);
     return path;
   } catch (error) {
