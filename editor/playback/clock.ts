@@ -113,7 +113,7 @@ export const toFrame = (time: number): number => Math.round(time * projectFps())
 export function stepFrame(frames: number): void {
   if (state.playing) pause();
   const fps = projectFps();
-  // A film that ends within a frame shows that frame there: the first step back must show another.
+  // Where the film ends within a frame, that frame is shown: the first step back must show another.
   const isEnd = S.playhead >= S.totalDuration();
   const at = isEnd ? U.frameIndex(S.playhead, fps) : S.playhead * fps;
   const nearest = Math.round(at);

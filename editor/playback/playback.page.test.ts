@@ -88,7 +88,7 @@ test.each([
   expect(S.playhead * 30).toBeCloseTo(to);
 });
 
-test('the first step back from the end of a film shows another frame, also when it ends within one', () => {
+test('where a film ends within a frame, the first step back shows the one before', () => {
   open('audio 0-10.02');
   Playback.seek(10.02);
   Playback.stepFrame(-1);
