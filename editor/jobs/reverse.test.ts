@@ -125,7 +125,10 @@ test('a sound effect whose file was cleaned away is rendered anew', async () => 
   vi.spyOn(SFX, 'renewFile').mockImplementation(async (item) => (item.path = '/new.wav'));
   host.mockRejectedValue(new Error("ENOENT: no such file or directory, stat '/old.wav'"));
   await turn(A, true);
-  expect([A.reversed, said()]).toEqual([undefined, expect.stringContaining('ENOENT')]);
+  expect([A.reversed, said()]).toEqual([
+    undefined,
+    "Couldn't reverse the clip: the file is missing: old.wav",
+  ]);
   const media = S.mediaById(B.mediaId)!;
   S.media = [{ ...media, sfxId: 'boom', path: '/old.wav' }];
   host.mockRejectedValueOnce(new Error('ENOENT')).mockImplementation(async (o) => fileOf(o));

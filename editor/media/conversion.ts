@@ -8,7 +8,7 @@ import { longJob } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
-import { codecName, _isHdr } from './playable';
+import { codecName, _isHdr, isTransparent } from './playable';
 import type { LongTurn } from './turns';
 
 /** Shows a notice, or collects it for later. */
@@ -44,7 +44,9 @@ export async function convertFile(
   try {
     const made = await zx.convert(path, { onlyMade: true });
     playInstead(item, made || (await turn(make)));
-    if (!made) tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
+    const isSpoilt = item.type === 'video' && isTransparent(info);
+    if (isSpoilt && (isNew || !made)) tell(I18N.t('media.transcodeDoneOpaque', { name }), true);
+    else if (!made) tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
     return 'done';
   } catch (error) {
     // The clips of a project being opened keep their file.
@@ -68,8 +70,8 @@ const inLibrary = (files: string[]): boolean =>
   S.media.some(({ dvd }) => dvd?.files.some((file) => files.includes(file)));
 
 /**
- * A DVD's film lies in several files; any of them brings in the whole, as one film that can be edited. False when
- * it is refused.
+ * A DVD's film lies in several files; any of them brings in the whole, as one film that can be edited. Single files of
+ * this kind are made into such a film too. False when it is refused.
  */
 export async function ripDvd(item: MediaItem, isNew: boolean, tell: Tell): Promise<boolean> {
   const found = await zx.dvdTitle(item.path);
@@ -78,25 +80,31 @@ export async function ripDvd(item: MediaItem, isNew: boolean, tell: Tell): Promi
     return false;
   }
   const { files, title, name, bytes } = found;
+  // A single file comes from a camera or a television as often as from a disc.
+  const isDisc = title !== null;
   if (isNew && inLibrary(files)) {
     tell(I18N.t('media.alreadyInLibrary'));
     return false;
   }
   Object.assign(item, { name, dvd: { files, title } });
   const gb = I18N.figures((bytes / GIGABYTE).toFixed(1));
-  tell(I18N.t('media.dvdStart', { name, n: files.length, gb }));
+  tell(
+    isDisc
+      ? I18N.t('media.dvdStart', { name, n: files.length, gb })
+      : I18N.t('media.transcodeStart', { name, codec: 'MPEG' }),
+  );
   try {
-    const panel = `${I18N.t('progress.dvd')} — ${name}`;
+    const panel = `${I18N.t(isDisc ? 'progress.dvd' : 'progress.transcode')} — ${name}`;
     item.path = await longJob({ title: panel, host: 'conversion', path: files[0] }, () =>
       zx.dvdConvert({ files, name, projectPath: S.projectPath }),
     );
     playInstead(item, item.path);
-    tell(I18N.t('media.dvdDone', { name, file: item.path }));
+    tell(I18N.t(isDisc ? 'media.dvdDone' : 'media.transcodeDone', { name, file: item.path }));
     return true;
   } catch (error) {
     if (wasCancelled(error)) return false;
     console.warn(`DVD ${name}:`, error);
-    tell(I18N.t('media.dvdFailed', { name, msg: reason(error) }), true);
+    tell(I18N.t(isDisc ? 'media.dvdFailed' : 'media.transcodeFailed', { name, msg: reason(error) }), true);
     return false;
   }
 }

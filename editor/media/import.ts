@@ -83,7 +83,7 @@ export function arrange(places: Map<string, number>): void {
 }
 
 export interface ImportResult {
-  /** Files that came in without trouble. */
+  /** Files that are in the library now, with what they hold. */
   imported: number;
   skipped: number;
   /** What went wrong, each text naming its file. */
@@ -121,7 +121,7 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
       places.set(item.id, i);
       arrange(places);
       if (item.missing) tell(I18N.t('media.fileEmpty', { name }), true);
-      if (errors[i].length === 0) imported++;
+      else imported++;
     } catch (error) {
       if (wasCancelled(error)) return;
       console.warn(`import ${path}:`, error);
@@ -137,15 +137,21 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
 
 const ERRORS_SHOWN = 5;
 
-/** The one notice after several files: the errors stay readable, which would else have replaced each other. */
-export function tellResult(summary: string, errors: string[]): void {
+/**
+ * The one notice after `n` files: the errors stay readable, which would else have replaced each other. What went wrong
+ * with a single file needs no summary.
+ */
+export function tellResult(n: number, summary: string, errors: string[]): void {
   const more = errors.length > ERRORS_SHOWN ? ['…'] : [];
-  U.toast([summary, ...errors.slice(0, ERRORS_SHOWN), ...more].join('\n'), errors.length > 0);
+  const lines = [...errors.slice(0, ERRORS_SHOWN), ...more];
+  if (n > 1 || errors.length === 0) lines.unshift(summary);
+  U.toast(lines.join('\n'), errors.length > 0);
 }
 
 export async function importDialog(): Promise<void> {
   const paths = await zx.openMedia();
   const { imported, errors } = await importFiles(paths);
   // Nothing new and nothing wrong: the notice that the library has it already stays.
-  if (imported || errors.length) tellResult(I18N.t('media.importedCount', { n: imported }), errors);
+  if (imported || errors.length)
+    tellResult(paths.length, I18N.t('media.importedCount', { n: imported }), errors);
 }

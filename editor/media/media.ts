@@ -12,6 +12,7 @@ import { exportEnded } from './exporting';
 import { _decodeGif, gifFrame } from './gif';
 import { arrange, FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
 import { isDvd, typeOf } from './kinds';
+import { init } from './own-project';
 import { _is10bit, _isHdr, _needsTranscode, _SUPPORTED_CODECS } from './playable';
 import { state } from './state';
 import { newItem } from './read-file';
@@ -30,6 +31,7 @@ export const Media = Object.assign(state, {
   KLIP_MIN_LIMIT,
   FEW_FILES,
 
+  init,
   exportEnded,
   typeOf,
   isDvd,

@@ -80,6 +80,7 @@ export function init(): void {
     S.newProject,
     Effects.init,
     Preview.init,
+    Media.init,
     Timeline.init,
     Playback.init,
 

@@ -16,6 +16,7 @@ import { probeMedia } from '../sources/probe';
 import { fileExists } from '../files/read-files';
 import { buildRefreshArgs, refreshFilter, refreshOutSize } from './refresh-args';
 import { state } from '../state';
+import { M } from '../texts';
 import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from '../files/work-file';
 
 /** On the x264 scale; better than working files, as the film will be edited. */
@@ -69,10 +70,10 @@ async function make(o: RefreshOptions, step: Step): Promise<RefreshResult> {
 }
 
 async function readFilm(src: string): Promise<MediaInfo> {
-  if (!(await fileExists(src))) throw new Error('refresh: brak pliku');
-  if (![...VIDEO_EXT, ...DVD_EXT].includes(endingOf(src))) throw new Error('refresh: nieobsługiwany plik');
+  if (!(await fileExists(src))) throw new Error(M('errRefreshNoFile'));
+  if (![...VIDEO_EXT, ...DVD_EXT].includes(endingOf(src))) throw new Error(M('errRefreshKind'));
   const info = await probeMedia(src);
-  if (!info?.hasVideo) throw new Error('refresh: ffprobe nie rozpoznał strumienia wideo');
+  if (!info?.hasVideo) throw new Error(M('errRefreshNoFilm'));
   return info;
 }
 

@@ -17,7 +17,7 @@ async function find(
   step: Step,
 ): Promise<number[]> {
   await fileSize(filePath).catch(() => {
-    throw new Error('sceny: brak pliku');
+    throw new Error(M('errScenesNoFile'));
   });
   if (!hasFilter(await filtryBinarki(), DETECTOR)) throw new Error(M('errNoFilter') + DETECTOR);
   const start = Math.max(0, Number(stretch.start) || 0);

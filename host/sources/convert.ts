@@ -1,12 +1,10 @@
 // Makes a copy that the page can play of a film or sound that it can't.
 import { join } from 'node:path';
 import type { ConvertOptions } from '../../common/bridge';
-import { AUDIO_EXT } from '../../common/media-endings';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
 import { filtryBinarki } from '../ffmpeg/filters';
 import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from './heard-track';
-import { endingOf } from '../files/paths';
 import { probeMedia } from './probe';
 import { state } from '../state';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
@@ -14,8 +12,6 @@ import { shortHash, sourceKey, wBuforze, whileUnchanged, workFile } from '../fil
 
 const QUALITY = { min: 10, max: 28, usual: 18 };
 const FPS_MAX = 240;
-
-const isSound = (path: string): boolean => AUDIO_EXT.includes(endingOf(path));
 
 export const convert = (path: string, options?: ConvertOptions): Promise<string> =>
   longJob('conversion', path, (step) => make(path, options, step));
@@ -37,7 +33,7 @@ async function make(path: string, options: ConvertOptions | undefined, step: Ste
     '-i',
     path,
     // The cover of a sound would become a film of one frame.
-    ...(isSound(path) ? ['-vn'] : []),
+    ...(info?.isCover ? ['-vn'] : []),
     ...(filter ? ['-vf', filter] : []),
     ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
     ...(toneMap ? SDR_TAGI : []),

@@ -11,6 +11,7 @@ import { existingProject, recordingsDir } from '../projects/media-folder';
 import { endingOf, fileSize } from '../files/paths';
 import { probeMedia } from './probe';
 import { fileExists } from '../files/read-files';
+import { M } from '../texts';
 import { shortHash, whileUnchanged, workFile } from '../files/work-file';
 
 /** Part 0 is the title's menu. */
@@ -75,7 +76,7 @@ export const dvdConvert = (options: DvdConvertOptions): Promise<string> =>
 
 async function make({ files, name, projectPath }: DvdConvertOptions, step: Step): Promise<string> {
   const parts = await usable(files);
-  if (parts.length === 0) throw new Error('DVD: brak plików');
+  if (parts.length === 0) throw new Error(M('errDvdNoFiles'));
   const input = dvdInputArg(parts);
   // Without folders: the same disc in another drive is the same film.
   const keys = await Promise.all(
@@ -85,7 +86,7 @@ async function make({ files, name, projectPath }: DvdConvertOptions, step: Step)
   const hash = shortHash(`${keys.join('|')}:dvd2`, 8);
   return workFile(join(folder, `${bezpiecznaNazwaPliku(name)} [${hash}].mp4`), async (part) => {
     const info = await probeMedia(input);
-    if (!info?.hasVideo) throw new Error('DVD: ffprobe nie rozpoznał strumienia wideo');
+    if (!info?.hasVideo) throw new Error(M('errDvdNoFilm'));
     const square = { ...info, width: dvdScaledWidth(info.width, info.sar) };
     const args = buildDvdArgs({
       files: parts,
@@ -113,7 +114,7 @@ const dvdVideoFilter = (info: MediaInfo): string =>
 export function dvdInputArg(files: string[]): string {
   if (files.length === 1) return files[0]!;
   const wrong = files.find((path) => path.includes('|'));
-  if (wrong) throw new Error(`DVD: znak „|” w ścieżce: ${wrong}`);
+  if (wrong) throw new Error(M('errDvdPath') + wrong);
   return `concat:${files.join('|')}`;
 }
 

@@ -25,7 +25,7 @@ interface Stream {
   color_space?: string;
   color_range?: string;
   side_data_list?: { side_data_type?: string; rotation?: number }[];
-  disposition?: { default?: number };
+  disposition?: { default?: number; attached_pic?: number };
   tags?: { rotate?: string; alpha_mode?: string };
 }
 
@@ -68,13 +68,16 @@ async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo
   return duration > 0 && Math.abs(duration - info.duration) > LENGTH_TOLERANCE ? { ...info, duration } : info;
 }
 
+const isCover = (stream: Stream): boolean => stream.disposition?.attached_pic === 1;
+
 export function readProbe(report: {
   format?: { format_name?: string; duration?: string; start_time?: string };
   streams?: Stream[];
 }): MediaInfo {
   const streams = report.streams ?? [];
   const container = report.format?.format_name;
-  const video = streams.find((stream) => stream.codec_type === 'video');
+  const pictures = streams.filter((stream) => stream.codec_type === 'video');
+  const video = pictures.find((stream) => !isCover(stream)) ?? pictures[0];
   const sounds = streams.filter((stream) => stream.codec_type === 'audio');
   const audio = heardTrack(sounds, container);
   const start = Number(report.format?.start_time) || 0;
@@ -90,6 +93,7 @@ export function readProbe(report: {
     ...frameRate(video?.r_frame_rate),
     nbFrames: Math.trunc(Number(video?.nb_frames)) || 0,
     hasVideo: !!video,
+    isCover: !!video && isCover(video),
     hasAudio: !!audio,
     codec: (video ?? audio)?.codec_name ?? '',
     audioCodec: audio?.codec_name ?? '',

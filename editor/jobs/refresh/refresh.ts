@@ -2,7 +2,7 @@
 import { byId } from '../../base/window/elements';
 import { close, open, wireDialog } from './dialog';
 import { apply } from './run';
-import { loopBoth, makeSample, playBoth } from './sample';
+import { makeSample, playBoth, wirePlayers } from './sample';
 import { params, wireSettings } from './settings';
 import { state } from './state';
 import { _przesun } from './swap';
@@ -11,7 +11,7 @@ import { usedRange } from './used-range';
 function wire(): void {
   wireDialog();
   wireSettings();
-  loopBoth();
+  wirePlayers();
   byId('rfSampleBtn').addEventListener('click', () => void makeSample());
   byId('rfPlayBoth').addEventListener('click', () => void playBoth());
   byId('rfApply').addEventListener('click', () => void apply());

@@ -56,8 +56,22 @@ function show({ orig, out, width: w, height: h, filter }: RefreshResult): void {
   void playBoth();
 }
 
-/** Players that loop by themselves would drift apart. */
-export const loopBoth = (): void => players()[0].addEventListener('ended', () => void playBoth());
+/** Rate by which a player makes up for a second, until the other one tells its time again. */
+const CATCH_UP = 3;
+
+/** No two players start at the same moment: the second one keeps in step with the first. */
+function keepStep(): void {
+  const [before, after] = players();
+  const late = before.currentTime - after.currentTime;
+  after.playbackRate = U.clamp(1 + CATCH_UP * late, 0.5, 2);
+}
+
+export function wirePlayers(): void {
+  const [before] = players();
+  before.addEventListener('timeupdate', keepStep);
+  // Players that loop by themselves would drift apart.
+  before.addEventListener('ended', () => void playBoth());
+}
 
 async function rewind(player: HTMLVideoElement): Promise<void> {
   player.pause();
