@@ -83,7 +83,7 @@ export function _drawClipOrCompound(
 const SCALE_STEPS = 120;
 const EPSILON = 1e-6;
 
-/** The compound's own picture of the whole frame, with as many pixels as the surface; its surface stays its own. */
+/** The compound's own picture, as large as the project, or as a larger surface; its surface stays its own. */
 function composeChildren(
   g: Ctx,
   compound: Compound,
@@ -94,7 +94,8 @@ function composeChildren(
   const { time, W, H } = shown;
   const children = activeChildren(compound, time - compound.start).map((child) => toAbs(compound, child));
   const { width, height } = g.canvas;
-  const scale = Math.ceil(Math.min(width / W, height / H) * SCALE_STEPS - EPSILON) / SCALE_STEPS;
+  const sharp = Math.ceil(Math.min(width / W, height / H) * SCALE_STEPS - EPSILON) / SCALE_STEPS;
+  const scale = Math.max(1, sharp);
   const layer = childrenLayer(compound.id, Math.round(W * scale), Math.round(H * scale));
   layer.scale(scale, scale);
   const before = state._under;
