@@ -22,10 +22,10 @@ export function placePicture(
   W: number,
   H: number,
 ): Placement {
-  const fitted = Math.min(W / sw, H / sh) * place.scale;
-  const width = Math.abs(sw * fitted * place.scaleX);
-  const height = Math.abs(sh * fitted * place.scaleY);
-  const zoom = motion.scale * coverZoom(clip.fx, place, width, height, W, H);
+  const fit = Math.min(W / sw, H / sh);
+  const width = Math.abs(sw * fit * place.scale * place.scaleX);
+  const height = Math.abs(sh * fit * place.scale * place.scaleY);
+  const zoom = motion.scale * coverZoom(clip, { w: sw * fit, h: sh * fit }, W, H);
   const mirror = (flip: boolean, stretch: number) => (flip === stretch < 0 ? 1 : -1);
   const { flipH = false, flipV = false } = clip.transform ?? {};
   return {
