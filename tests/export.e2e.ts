@@ -124,6 +124,20 @@ test.each([
   },
 );
 
+test('a film with a hole is played from a copy from there on', async () => {
+  const film = join(editor.folder, 'damaged.mp4');
+  const bytes = await readFile(source);
+  const middle = bytes.length >> 1;
+  await writeFile(film, bytes.fill(0, middle, middle + 3000));
+  await pretend('', true);
+  await openProject(editor, { files: { film }, tracks: [[{ file: 'film', start: 0, duration: 8 }]] });
+  const shown = numbersOf(await exportFilm('mended', { expFps: '30', expFormat: 'h264' }));
+  expect(shown).toHaveLength(240);
+  const wrong = shown.flatMap(([number], frame) => (number === frame ? [] : [frame]));
+  // Up to the next keyframe nothing could be saved.
+  expect(wrong.filter((frame) => frame < 120 || frame > 180)).toEqual([]);
+});
+
 /** When the sound begins and ends, in ms. */
 function edgesOf(samples: ArrayLike<number>): number[] {
   const edges: number[] = [];

@@ -6,13 +6,23 @@ import { convertFile } from './conversion';
 import { state } from './state';
 import { atOnce } from './turns';
 
-/** A copy that fails as well isn't made again. */
+/** The preview doesn't begin again with a copy that failed, or that the user has cancelled. */
 const tried = new WeakSet<MediaItem>();
+const running = new WeakMap<MediaItem, Promise<boolean>>();
 
-/** True once the film plays a copy. */
-export async function convertBroken(item: MediaItem): Promise<boolean> {
-  if (item.playPath || tried.has(item)) return false;
+/** True once the film plays a copy. `again` is for those who can't do without. */
+export async function convertBroken(item: MediaItem, again = false): Promise<boolean> {
+  const known = running.get(item);
+  if (known) return known;
+  // A copy that fails as well isn't made again.
+  if (item.playPath || (tried.has(item) && !again)) return false;
   tried.add(item);
+  const copy = convert(item).finally(() => running.delete(item));
+  running.set(item, copy);
+  return copy;
+}
+
+async function convert(item: MediaItem): Promise<boolean> {
   const info = await zx.probe(item.path);
   const outcome = info && (await convertFile(item, info, false, { tell: U.toast, turn: atOnce }));
   if (outcome !== 'done') return false;

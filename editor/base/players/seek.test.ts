@@ -10,6 +10,7 @@ class FakePlayer extends EventTarget {
   duration = 10;
   seeking = false;
   readyState = 4;
+  error: MediaError | null = null;
   asked: number[] = [];
   get currentTime(): number {
     return this.position;
@@ -62,7 +63,7 @@ test('a player already there is left alone; a time beyond the end means its last
   expect(player.asked).toEqual([9.999]);
 });
 
-test('giving up ends the wait at once, and so does a player that refuses', async () => {
+test('giving up ends the wait at once, and so does a player that refuses or breaks down', async () => {
   const player = new FakePlayer();
   let stop = false;
   const result = seekTo(player, 5, 60_000, 0, () => stop);
@@ -78,5 +79,11 @@ test('giving up ends the wait at once, and so does a player that refuses', async
     },
   });
   expect(await seekTo(player, 5)).toBe(false);
+
+  const damaged = new FakePlayer();
+  const seeking = seekTo(damaged, 5, 60_000);
+  damaged.error = {} as MediaError;
+  damaged.dispatchEvent(new Event('error'));
+  expect([await seeking, await seekTo(damaged, 6, 60_000)]).toEqual([false, false]);
   expect(vi.getTimerCount()).toBe(0);
 });

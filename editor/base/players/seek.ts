@@ -3,7 +3,7 @@ import { clamp } from '../values/numbers';
 
 export type SeekablePlayer = Pick<
   HTMLMediaElement,
-  'currentTime' | 'duration' | 'seeking' | 'readyState' | 'addEventListener' | 'removeEventListener'
+  'currentTime' | 'duration' | 'seeking' | 'readyState' | 'error' | 'addEventListener' | 'removeEventListener'
 >;
 
 /** The last instant of a file has no frame. */
@@ -34,6 +34,8 @@ export function seekTo(
     player.readyState >= HAVE_CURRENT_DATA &&
     Math.abs(player.currentTime - target) <= reach;
   if (landed()) return Promise.resolve(true);
+  // It has told so already, and will never seek again.
+  if (player.error) return Promise.resolve(false);
 
   return new Promise((resolve) => {
     let reseeks = 0;
@@ -41,6 +43,7 @@ export function seekTo(
       clearTimeout(timer);
       clearInterval(abortPoll);
       player.removeEventListener('seeked', onSeeked);
+      player.removeEventListener('error', onError);
       resolve(result);
     };
     const seek = (): void => {
@@ -57,9 +60,11 @@ export function seekTo(
         seek();
       }
     };
+    const onError = (): void => finish(false);
     const timer = setTimeout(() => finish(landed()), timeoutMs);
     const abortPoll = aborted && setInterval(() => aborted() && finish(landed()), ABORT_POLL_MS);
     player.addEventListener('seeked', onSeeked);
+    player.addEventListener('error', onError);
     seek();
   });
 }

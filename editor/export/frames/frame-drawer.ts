@@ -19,15 +19,18 @@ async function timed(times: StageTimes, stage: keyof StageTimes, work: () => unk
 
 const drawAt = (g: Ctx, time: number): void => Preview.renderFrame(time, { getFrame }, g);
 
-/** The players go on to the next frame while this one is drawn from copies of their pictures. */
-export function fastDrawer(plan: FilmPlan, times: StageTimes): DrawFrame {
+/**
+ * The players go on to the next frame while this one is drawn from copies of their pictures. They are sent to frame
+ * `first` at once.
+ */
+export function fastDrawer(plan: FilmPlan, times: StageTimes, first: number): DrawFrame {
   let players: Promise<void>;
   const sendPlayers = (frame: number): void => {
     players = frame < plan.frames ? _prepareFrame(timeOf(plan, frame), false, true) : Promise.resolve();
     // Its failure is met when the frame's turn comes.
     players.catch(() => {});
   };
-  sendPlayers(0);
+  sendPlayers(first);
   return async (g, frame) => {
     const time = timeOf(plan, frame);
     let isCopied = false;

@@ -3,9 +3,10 @@ import { unless } from '../../base/in-time';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
-import { cancelled } from '../cancel';
+import { cancelled, isCancelled } from '../cancel';
 import type { FilmEncoder } from '../encoding/film-encoder';
 import { timeOf, type FilmPlan } from '../film-plan';
+import { replaceBroken } from './broken-film';
 import { fastDrawer, normalDrawer } from './frame-drawer';
 import { _touchDecoders, _trimDecoders } from './live-decoders';
 import { torLabel } from '../dialog/labels';
@@ -29,10 +30,12 @@ export async function drawFilm(
   watch: Stopwatch,
 ): Promise<void> {
   const surfaces = Array.from({ length: encoder.surfaces }, () => newSurface(plan));
-  const draw = (state._fast ? fastDrawer : normalDrawer)(plan, times);
+  const newDrawer = state._fast ? fastDrawer : normalDrawer;
+  let draw = newDrawer(plan, times, 0);
   const sources = watchSources(plan);
   try {
-    for (let frame = 0; frame < plan.frames; frame++) {
+    let frame = 0;
+    while (frame < plan.frames) {
       if (state._cancel) throw cancelled();
       const time = timeOf(plan, frame);
       const before = { ...times };
@@ -40,7 +43,13 @@ export async function drawFilm(
       _touchDecoders(time, frame);
       if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
       const g = surfaces[frame % surfaces.length];
-      await unless(sources.lost, draw(g, frame));
+      try {
+        await unless(sources.lost, draw(g, frame));
+      } catch (error) {
+        await unless(isCancelled, replaceBroken(error as Error, sources));
+        draw = newDrawer(plan, times, frame);
+        continue;
+      }
       await encoder.add(g.canvas, frame);
 
       const ms = performance.now() - began;
@@ -52,6 +61,7 @@ export async function drawFilm(
         // Lets the dialog be drawn and its Cancel button be heard.
         await new Promise((done) => setTimeout(done));
       }
+      frame++;
     }
     await sources.check();
   } finally {

@@ -3,14 +3,18 @@ import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { stages } from '../../preview/kinds';
 import type { Drawable } from '../../preview/types';
-import { _atFrame, _seekVideo, isStopped } from './players';
+import { brokenFilm } from './broken-film';
+import { _atFrame, _seekVideo, hasFailed, isStopped } from './players';
 import { _preOpenSeq, _seqFrame, _seqUsable, cutsOutPeople } from './seq-path';
 import { state } from '../state';
 import { type Wanted, wantedAt } from './wanted';
 
 const MOST_SEEKS = 2;
 
-/** Puts all films on their frames for this time: those with a decoding stream, those with a player, or both. */
+/**
+ * Puts all films on their frames for this time: those with a decoding stream, those with a player, or both. Rejects with
+ * a `brokenFilm`.
+ */
 export async function _prepareFrame(time: number, advance = true, seek = true): Promise<void> {
   const all = wantedAt(time).map((wanted) => ({
     ...wanted,
@@ -19,18 +23,24 @@ export async function _prepareFrame(time: number, advance = true, seek = true): 
   const chosen = all.filter(({ isSeq }) => (isSeq ? advance : seek));
   for (const { clip } of chosen) state._lru.set(clip.id, state._frame);
   const ready = chosen.map(async (wanted) => {
-    if (wanted.isSeq && (await _seqFrame(wanted.clip, wanted.media, wanted.t))) return;
-    await standAt(wanted);
+    if (wanted.isSeq && (await _seqFrame(wanted.clip, wanted.media, wanted.t))) return null;
+    return (await standAt(wanted)) ? null : wanted;
   });
   if (advance) _preOpenSeq(time);
-  await Promise.all(ready);
+  const broken = (await Promise.all(ready)).find((wanted) => wanted !== null);
+  if (broken) throw brokenFilm(broken);
   for (const wanted of chosen) if (!isStopped() && cutsOutPeople(wanted.clip)) await cutOut(wanted);
 }
 
-async function standAt(wanted: Wanted): Promise<void> {
-  for (let i = 0; i < MOST_SEEKS && !isStopped() && !_atFrame(wanted); i++) await _seekVideo(wanted);
+/** False when the film can't be played. One that doesn't get to its frame in time is shown as it stands. */
+async function standAt(wanted: Wanted): Promise<boolean> {
+  for (let i = 0; i < MOST_SEEKS && !isStopped() && !_atFrame(wanted); i++) {
+    await _seekVideo(wanted);
+    if (hasFailed(wanted)) return isStopped();
+  }
   if (!isStopped() && !_atFrame(wanted))
     console.warn(`${wanted.media.name}: klatka ${state._frame + 1} nie stoi na ${wanted.t.toFixed(3)} s`);
+  return true;
 }
 
 async function cutOut({ clip, media, t }: Wanted): Promise<void> {

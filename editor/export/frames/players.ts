@@ -38,6 +38,9 @@ export function _atFrame({ clip, t }: Wanted): boolean {
   return Math.abs(player.currentTime - Playback.inFile(entry, player, t + ROUNDING)) < ROUNDING / 2;
 }
 
+/** The player will never show another frame: mostly its file is damaged. */
+export const hasFailed = ({ clip }: Wanted): boolean => !!Playback._elements.get(clip.id)?.video?.error;
+
 /** True when the player has reached the frame. */
 export async function _seekVideo(wanted: Wanted): Promise<boolean> {
   for (const nudge of [0, NUDGE]) {

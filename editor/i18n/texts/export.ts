@@ -278,6 +278,11 @@ export const exportTexts = {
     'the file “{name}” can no longer be read',
     'ya no se puede leer el archivo «{name}»',
   ],
+  'export.sourceDamaged': [
+    'plik „{name}” jest uszkodzony i nie da się go odtworzyć',
+    'the file “{name}” is damaged and can’t be played',
+    'el archivo «{name}» está dañado y no se puede reproducir',
+  ],
   'export.stageSeek': ['przewijanie źródła', 'source seeking', 'búsqueda en el archivo de origen'],
   'export.stageDecode': ['dekoder sekwencyjny', 'sequential decoder', 'decodificador secuencial'],
   'export.stageSnapshot': ['kopia klatki', 'frame snapshot', 'copia del fotograma'],
