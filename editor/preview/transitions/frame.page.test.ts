@@ -102,6 +102,16 @@ test('no transition that fills the frame with the clips lets the tracks below th
   }
 });
 
+test.each(['slide-left', 'slide-down', 'stretch', 'spring'])(
+  '"%s" shows both clips, however large',
+  (type) => {
+    const [a, b] = [still('red', 0), still('blue', 2)];
+    for (const clip of [a, b]) clip.transform = { ...clip.transform, scale: 3 };
+    const colors = [0.05, 0.95].map((at) => colorAt(frame(type, 0.25, 'lime', a, b), at * W, (1 - at) * H));
+    expect(colors).toEqual([expect.stringMatching(/^[1-9]\d+ 0 0$/), BLUE]);
+  },
+);
+
 test.each([
   ['lighter', 'lighter', '255 255 0', '0 255 255'],
   ['normal', 'lighter', RED, '0 255 255'],

@@ -16,6 +16,7 @@ import { MOVING } from './drawings/moving';
 import { PIXELS } from './drawings/pixels';
 import type { TransitionId } from './list';
 import type { Look } from './look';
+import { clippedTo } from './tools/drawing';
 import { Transitions } from './transitions';
 
 /** By the id of the transition. */
@@ -101,6 +102,8 @@ export function _drawTransition(
     state._under = null;
     return layer.canvas;
   };
+  /** A picture larger than its frame must not cover the other clip when the frame is moved. */
+  const within = (paint: () => void) => clippedTo(g, () => g.rect(0, 0, W, H), paint);
   const active = p < 0.5 ? a : b;
   const look = LOOKS.get(type) ?? BASIC.fade;
   guarded(g, () =>
@@ -114,9 +117,9 @@ export function _drawTransition(
       u: W / 1920,
       D: Math.hypot(W, H),
       colors: () => trColors(a, type),
-      drawA: (alpha) => draw(g, a, alpha),
-      drawB: (alpha) => draw(g, b, alpha),
-      drawActive: () => draw(g, active),
+      drawA: (alpha) => within(() => draw(g, a, alpha)),
+      drawB: (alpha) => within(() => draw(g, b, alpha)),
+      drawActive: () => within(() => draw(g, active)),
       snapA: () => snap(_transA, a),
       snapB: () => snap(_transB, b),
       snapActive: () => snap(_transA, active),
