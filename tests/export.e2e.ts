@@ -192,7 +192,7 @@ test.each([
   const older = join(folder, 'older.mp4');
   await writeFile(older, 'older film');
   await startExport(editor, 'older', { expRes: '2160', expFps: '60', expFormat: 'h264' });
-  await page.click('dialog[open]:has-text("Overwrite") button:text("Yes")');
+  await page.click('dialog[open]:has-text("Overwrite") button:text("Overwrite")');
   await page.locator('#expProgressText', { hasText: /Frame \d\d/ }).waitFor();
   await end();
   await notice(page, `Export aborted: ${reason}`);
