@@ -3,7 +3,7 @@ import { runInEditor } from './page/run-in-editor';
 import type * as Page from './page/timeline';
 
 export async function run(): Promise<{ name: string; value: string; against: string }[]> {
-  const { boxes, edit, everything, wholeFilm } =
+  const { boxes, edit, everything, wholeFilm, allSelected } =
     await runInEditor<Awaited<ReturnType<typeof Page.run>>>('timeline');
   const line = (name: string, ms: number) => ({
     name: `${name} (${ms.toFixed(1)} ms)`,
@@ -14,5 +14,6 @@ export async function run(): Promise<{ name: string; value: string; against: str
     line('Timeline of 1000 clips after an edit', edit),
     line('… at another zoom', everything),
     line('… with all clips in view, at another zoom', wholeFilm),
+    line('… then with all selected, and few in view', allSelected),
   ];
 }

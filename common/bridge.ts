@@ -21,29 +21,25 @@ export interface Boot {
   settings: Record<string, string>;
 }
 
-/** Whole percent from 0 to 99: a job is finished when its request returns. */
-export interface Progress {
-  pct: number;
-}
-
-export interface FileProgress extends Progress {
-  /** Base name of the source file. */
-  file: string;
-}
+/**
+ * The requests that take long. One cancel ends all that run under the same name:
+ * - "conversion": `convert` and `dvdConvert`
+ * - "clip": `reverse`, `stabilise` and `scenes`
+ * - "refresh": `refresh`
+ * - "exportSource": `workCopy`, and `audioSegment` for an export
+ * - "sound": every other `audioSegment`
+ */
+export type LongJob = 'conversion' | 'clip' | 'refresh' | 'exportSource' | 'sound';
 
 /** Events that the host pushes, with their payloads. */
 export interface HostEvents {
   closeRequest: undefined;
   recordShortcut: 'screen' | 'voice';
   updateState: System.UpdateState;
-  convertProgress: FileProgress;
-  workCopyProgress: FileProgress;
-  reverseProgress: Progress;
-  stabiliseProgress: Progress;
-  sceneProgress: Progress;
-  /** Comes with fractions. */
-  denoiseProgress: Progress;
-  refreshProgress: Progress;
+  /**
+   * How far a job is with its source, a base name. Whole percent from 0 to 99: it is finished when its request returns.
+   */
+  jobProgress: { job: LongJob; file: string; pct: number };
   /** File `i` of `n`, from 1, is being gathered. */
   gatherProgress: { i: number; n: number; name: string };
   /** A piece of ffmpeg's log, not split into lines. */
@@ -65,8 +61,8 @@ export interface HostApi {
   setLang(lang: Lang): void;
   /** After "asking" the host waits for as long as the user needs; without any answer the window closes. */
   closeAnswer(answer: { status: System.CloseStatus }): void;
-  /** Asks whether to save before closing. */
-  closeChoice(): Promise<System.CloseChoice>;
+  /** Asks whether to save before closing, or before what the question names. */
+  closeChoice(question?: string): Promise<System.CloseChoice>;
   /** False when nothing was written. */
   recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean>;
   recoveryGet(): Promise<System.RecoveryFile | null>;
@@ -83,6 +79,8 @@ export interface HostApi {
   ask(message: string, detail?: string, first?: string, second?: string): Promise<boolean>;
   /** Like `ask`, where Escape must not decide. */
   decide(question: string, first?: string, second?: string): Promise<boolean>;
+  /** For what can't be taken back: true only when the button `doIt` was pressed; Enter and Escape leave all as it is. */
+  confirmLoss(question: string, doIt: string, leave?: string): Promise<boolean>;
   showInFolder(path: string): Promise<void>;
   /** Opens folders only; false for anything else. */
   openFolder(path: string): Promise<boolean>;
@@ -129,24 +127,19 @@ export interface HostApi {
 
   /** Null when the file can't be read as media. */
   probe(path: string): Promise<Media.MediaInfo | null>;
-  /** Answers the path of a copy that the page can play. Rejects with "cancelled" after `convertCancel`. */
+  /** Answers the path of a copy that the page can play. */
   convert(path: string, o?: Media.ConvertOptions): Promise<string>;
   /** Answers the path of a copy of an MP3 or AAC file in which players find every second. */
   indexSound(path: string): Promise<string>;
-  /** Stops every running `convert` and `dvdConvert`. */
-  convertCancel(): Promise<true>;
   dvdTitle(path: string): Promise<Media.DvdTitle | null>;
-  /** Rejects with "cancelled" after `convertCancel`. */
   dvdConvert(o: Media.DvdConvertOptions): Promise<string>;
   reverse(o: Media.ReverseOptions): Promise<string>;
   stabilise(o: Media.StabiliseOptions): Promise<string>;
   /** Cut times in seconds from `start`. */
   scenes(o: Media.SceneOptions): Promise<number[]>;
-  /** Stops every running `reverse`, `stabilise` and `scenes`; they reject with "cancelled". */
-  clipJobsCancel(): Promise<true>;
-  /** Rejects with "cancelled" after `refreshCancel`. */
   refresh(o: Media.RefreshOptions): Promise<Media.RefreshResult>;
-  refreshCancel(): Promise<true>;
+  /** The requests that it ends reject with "cancelled"; `workCopy` answers null. */
+  jobCancel(job: LongJob): Promise<true>;
 
   /** Answers the path of a 48 kHz stereo WAV of the whole file. */
   audioPrepare(o: Media.AudioPrepareOptions): Promise<string>;
@@ -167,7 +160,6 @@ export interface HostApi {
   workCopy(path: string, o: Export.WorkCopyOptions): Promise<Export.WorkCopy>;
   /** Bytes that the copy would add to the temporary folder. */
   workCopySize(path: string, o: Export.WorkCopyOptions): Promise<number>;
-  workCopyCancel(): Promise<true>;
   freeSpace(outPath: string): Promise<Export.FreeSpace>;
   seqOpen(o: { src: string; start: number }): Promise<Export.SeqHandle | null>;
   /** Null at the end. One read at a time for each stream. */
@@ -197,6 +189,7 @@ type PageSide =
   | 'closeChoice'
   | 'ask'
   | 'decide'
+  | 'confirmLoss'
   | 'clipText'
   | 'clipImage'
   | 'writeTemp'

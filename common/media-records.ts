@@ -17,6 +17,8 @@ export interface MediaInfo {
   nbFrames: number;
   /** Also true for the cover picture of an audio file. */
   hasVideo: boolean;
+  /** That picture is only a cover: the file is a sound, whatever its name says. */
+  isCover: boolean;
   hasAudio: boolean;
   /** Of the picture, else of the sound. */
   codec: string;

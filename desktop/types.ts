@@ -33,7 +33,7 @@ export interface MainWindow {
   close(): Promise<void>;
   /** Paths of the `File`s that the page keeps under these ids; "" where a File has none. */
   filePaths(ids: number[]): Promise<string[]>;
-  /** Whether the page counts as focused even when it isn't; the clipboard needs that. */
+  /** Whether the page counts as focused, and just clicked, even when it isn't; the clipboard needs that. */
   emulateFocus(enabled: boolean): Promise<void>;
   /** Empties the browser's cache of pages, scripts and media. */
   clearCache(): Promise<void>;

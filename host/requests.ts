@@ -1,9 +1,7 @@
 // Everything that the host answers: one table from a request's name to what serves it.
 import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
-import { clipJobs } from './clip-films/clip-jobs';
 import { convert } from './sources/convert';
-import { convertCancel } from './sources/convert-run';
 import { diagInfo } from './diagnostics';
 import { openMedia, pickFolder, saveFile, saveThumb } from './window/dialogs';
 import { dvdConvert, dvdTitle } from './sources/dvd';
@@ -12,7 +10,8 @@ import { fetchImage } from './files/fetch-image';
 import { freeSpace } from './files/free-space';
 import { gatherMedia } from './projects/gather-media';
 import { indexSound } from './sources/indexed-sound';
-import { recordingJob, workCopyCancel } from './ffmpeg/jobs';
+import { recordingJob } from './ffmpeg/jobs';
+import { jobCancel } from './ffmpeg/long-job';
 import { projectChanged } from './projects/known-projects';
 import { listDir } from './files/list-dir';
 import { fileSize } from './files/paths';
@@ -20,7 +19,7 @@ import { probe } from './sources/probe';
 import { openProject, openProjectPath, saveProject } from './projects/project-files';
 import { fileExists, readChunk, readWhole } from './files/read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './projects/recovery';
-import { refresh, refreshCancel } from './clip-films/refresh';
+import { refresh } from './clip-films/refresh';
 import { reverse } from './clip-films/reverse';
 import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './export/sample-streams';
 import { saveRecording } from './projects/save-recording';
@@ -80,15 +79,13 @@ const built = {
   probe,
   convert,
   indexSound,
-  convertCancel,
   dvdTitle,
   dvdConvert,
   reverse,
   stabilise,
   scenes,
-  clipJobsCancel: clipJobs.stop,
   refresh,
-  refreshCancel,
+  jobCancel,
   audioPrepare,
   audioSegment,
   audioRaw,
@@ -115,7 +112,6 @@ const built = {
   exportCancel,
   workCopy,
   workCopySize,
-  workCopyCancel,
   freeSpace,
   seqOpen,
   seqRead,

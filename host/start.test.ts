@@ -74,6 +74,8 @@ test('the page learns where a file lies, and reaches the clipboard', async () =>
   await host.browser.send('DOM.setFileInputFiles', { files: [film], objectId: result.objectId }, session);
   expect(await inPage(`zx.pathOfFile(document.querySelector('input').files[0])`)).toBe(film);
   expect(await inPage(`zx.pathOfFile(new File([], 'drawn.png'))`)).toBe('');
+  // Full screen uses up the last click, as some seconds do.
+  await inPage(`document.body.requestFullscreen().then(() => document.exitFullscreen(), () => {})`);
   expect(await inPage(`zx.clipText('film')`)).toBe(true);
 });
 

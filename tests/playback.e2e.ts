@@ -13,6 +13,14 @@ afterEach(() => editor?.close());
 const wantedNumber = async (page: Page): Promise<number> =>
   Number((await page.locator('#timeFrame').textContent())!.match(/\d+/));
 
+/** Stops the playing film as soon as it is past this place; a click from here might come after its end. */
+const stopAfter = (page: Page, place: number) =>
+  page.waitForFunction((place) => {
+    const isPast = Number(document.getElementById('timeFrame')!.textContent!.match(/\d+/)) > place;
+    if (isPast) document.querySelector<HTMLElement>('#btnPlay.playing')?.click();
+    return isPast;
+  }, place);
+
 const showsItsPlace = (page: Page): Promise<void> =>
   expect.poll(async () => (await shownNumber(page)) - (await wantedNumber(page))).toBe(0);
 
@@ -50,7 +58,7 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   await page.keyboard.press('Space');
   expect(await isPlaying()).toBe(1);
   await expect.poll(() => shownNumber(page)).toBeGreaterThan(wanted + 5);
-  await page.click('#btnPlay');
+  await stopAfter(page, wanted + 5);
   expect(await isPlaying()).toBe(0);
   await page.keyboard.press('ArrowRight');
   await shows(await wantedNumber(page));
@@ -116,8 +124,7 @@ test('wherever it is stopped, the film shows the picture of that place', async (
   for (let stop = 0; stop < 10; stop++) {
     const from = await wantedNumber(page);
     await page.keyboard.press('Space');
-    await expect.poll(() => wantedNumber(page)).toBeGreaterThan(from + 2);
-    await page.keyboard.press('Space');
+    await stopAfter(page, from + 2);
     // The right picture could still be replaced.
     await page.waitForTimeout(300);
     await showsItsPlace(page);

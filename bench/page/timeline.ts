@@ -81,7 +81,9 @@ function zoomTo(pxPerSec: number): void {
   Timeline.render();
 }
 
-export async function run(): Promise<Record<'boxes' | 'edit' | 'everything' | 'wholeFilm', number>> {
+type Measured = 'boxes' | 'edit' | 'everything' | 'wholeFilm' | 'allSelected';
+
+export async function run(): Promise<Record<Measured, number>> {
   const holder = document.createElement('div');
   holder.style.cssText = 'position: fixed; inset: 0; overflow: hidden';
   document.body.append(holder);
@@ -98,6 +100,9 @@ export async function run(): Promise<Record<'boxes' | 'edit' | 'everything' | 'w
     Timeline.render();
   });
   const everything = await time((round) => zoomTo(40 + (round % 2)));
-  const wholeFilm = Timeline.els.scroll.clientWidth / S.totalDuration();
-  return { boxes, edit, everything, wholeFilm: await time((round) => zoomTo(wholeFilm - (round % 2) / 10)) };
+  const toFit = Timeline.els.scroll.clientWidth / S.totalDuration();
+  const wholeFilm = await time((round) => zoomTo(toFit - (round % 2) / 10));
+  S.select(S.project.tracks.flatMap(({ clips }) => clips.map(({ id }) => id)));
+  const allSelected = await time((round) => zoomTo(40 + (round % 2)));
+  return { boxes, edit, everything, wholeFilm, allSelected };
 }

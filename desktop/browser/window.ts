@@ -149,7 +149,11 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     onCloseRequest: (f) => void (closeRequested = f),
     close: () => browser.end(),
     filePaths: (ids) => Promise.all(ids.map((id) => filePath(id).catch(() => ''))),
-    emulateFocus: (enabled) => page.send('Emulation.setFocusEmulationEnabled', { enabled }),
+    async emulateFocus(enabled) {
+      // The clipboard also refuses when the last click is more than some seconds ago.
+      if (enabled) await gesture(page);
+      await page.send('Emulation.setFocusEmulationEnabled', { enabled });
+    },
     clearCache: () => page.send('Network.clearBrowserCache'),
     closed,
   };

@@ -7,6 +7,7 @@ test('plain data and byte arrays arrive as they were, wherever they stand', () =
   const args = [
     { clip: { name: 'Żółw "1"', start: 1.5, hidden: false, none: null }, list: [[], {}] },
     undefined,
+    '\u{feff}Zażółć 🎬'.repeat(9999),
     -Infinity,
     [NaN, Infinity, undefined, 0],
     new Uint8Array(0),
@@ -15,7 +16,7 @@ test('plain data and byte arrays arrive as they were, wherever they stand', () =
   ];
   const arrived = cross(...args);
   expect(arrived).toStrictEqual(args);
-  expect(Object.hasOwn(arrived[6] as object, '__proto__')).toBe(true);
+  expect(Object.hasOwn(arrived[7] as object, '__proto__')).toBe(true);
 });
 
 test('every kind of buffer arrives as its own bytes only, in memory of its own', () => {

@@ -1,4 +1,4 @@
-// How a message crosses the socket between host and page: JSON, with its byte arrays carried beside it as bytes.
+// How a message crosses the socket between host and page: JSON, with byte arrays and long texts beside it as bytes.
 
 /** A request has an id and gets one reply; a notice has none and gets none. */
 export interface ToHost {
@@ -16,10 +16,14 @@ export type ToPage =
 export const MAX_MESSAGE = 160 * 1024 * 1024;
 
 const LENGTH_BYTES = 4;
+/** In characters. A whole project is one text, and JSON would write it a second time, with escapes. */
+const LONG_TEXT = 65_536;
+/** Of one character. */
+const MOST_BYTES = 3;
 
 // What JSON can't hold stands in it as null; a mark tells where it was and what it is:
-// a byte array's length, or the name of a value such as "-Infinity" (the level of silence) or "undefined".
-type Mark = [path: (string | number)[], what: number | string];
+// the length of its bytes, or the name of a value such as "-Infinity" (the level of silence) or "undefined".
+type Mark = [path: (string | number)[], what: number | string, isText?: boolean];
 type Holder = Record<string | number, unknown>;
 
 function asBytes(value: unknown): Uint8Array | undefined {
@@ -28,11 +32,21 @@ function asBytes(value: unknown): Uint8Array | undefined {
   return undefined;
 }
 
+/** Several times faster than `encode`. */
+function encode(text: string): Uint8Array {
+  const room = new Uint8Array(text.length * MOST_BYTES);
+  return room.subarray(0, new TextEncoder().encodeInto(text, room).written);
+}
+
+/** With a byte-order mark, when the text begins with one. */
+const decode = (bytes: Uint8Array): string => new TextDecoder('utf-8', { ignoreBOM: true }).decode(bytes);
+
 /** The value without what JSON can't hold; copies only the lists and records that lose something. */
 function extract(value: unknown, path: (string | number)[], marks: Mark[], blocks: Uint8Array[]): unknown {
-  const bytes = asBytes(value);
+  const isText = typeof value === 'string' && value.length >= LONG_TEXT;
+  const bytes = isText ? encode(value) : asBytes(value);
   if (bytes) {
-    marks.push([path.slice(), bytes.length]);
+    marks.push([path.slice(), bytes.length, isText]);
     blocks.push(bytes);
     return null;
   }
@@ -62,7 +76,7 @@ export function pack(message: ToHost | ToPage): Uint8Array<ArrayBuffer> {
   const marks: Mark[] = [];
   const blocks: Uint8Array[] = [];
   const plain = extract(message, [], marks, blocks);
-  const json = new TextEncoder().encode(JSON.stringify([plain, marks]));
+  const json = encode(JSON.stringify([plain, marks]));
   const length = blocks.reduce((sum, block) => sum + block.length, LENGTH_BYTES + json.length);
   if (length > MAX_MESSAGE)
     throw new Error(`A message of ${Math.ceil(length / 1024 / 1024)} MB is too large to send`);
@@ -84,13 +98,10 @@ export function unpack(packed: ArrayBuffer | Uint8Array): unknown {
   const bytes = asBytes(packed)!;
   const jsonLength = new DataView(bytes.buffer, bytes.byteOffset, bytes.length).getUint32(0, true);
   let at = LENGTH_BYTES + jsonLength;
-  const [message, marks] = JSON.parse(new TextDecoder().decode(bytes.subarray(LENGTH_BYTES, at))) as [
-    unknown,
-    Mark[],
-  ];
+  const [message, marks] = JSON.parse(decode(bytes.subarray(LENGTH_BYTES, at))) as [unknown, Mark[]];
 
   const root: Holder = { message };
-  for (const [path, what] of marks) {
+  for (const [path, what, isText] of marks) {
     let holder = root;
     let key: string | number = 'message';
     for (const step of path) {
@@ -99,7 +110,8 @@ export function unpack(packed: ArrayBuffer | Uint8Array): unknown {
       // A made-up path must not reach a prototype.
       if (!Object.hasOwn(holder, key)) throw new Error('Damaged message');
     }
-    if (typeof what === 'number') holder[key] = bytes.slice(at, (at += what));
+    if (isText) holder[key] = decode(bytes.subarray(at, (at += Number(what))));
+    else if (typeof what === 'number') holder[key] = bytes.slice(at, (at += what));
     else holder[key] = what === 'undefined' ? undefined : Number(what);
   }
   return root.message;

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { KAWALEK } from './chunks';
 
 const link = vi.hoisted(() => ({
@@ -30,6 +31,18 @@ test('questions use the given captions, or Yes and No of the language when one i
     expect(captions()).toEqual(shown);
     buttons()[i % 2]!.click();
     expect(await answer).toBe(i % 2 === 0);
+  }
+});
+
+test('what would be lost stays unless its own button is pressed', async () => {
+  for (const [key, isLost] of [
+    ['{Enter}', false],
+    ['{Escape}', false],
+    ['{Tab}{Enter}', true],
+  ] as const) {
+    const answer = zx.confirmLoss('Overwrite it?', 'Overwrite');
+    await userEvent.keyboard(key);
+    expect(await answer).toBe(isLost);
   }
 });
 

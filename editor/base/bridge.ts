@@ -96,11 +96,11 @@ const api: HostApi = {
     closing = answer.status === 'asking';
     notice('closeAnswer', answer);
   },
-  async closeChoice() {
+  async closeChoice(question) {
     const buttons = [text('closeSave'), text('closeDiscard'), text('closeCancel')];
     const chosen = await ask({
-      message: text('closeQuestion'),
-      detail: text('closeDetail'),
+      message: question ?? text('closeQuestion'),
+      detail: question ? undefined : text('closeDetail'),
       buttons,
       cancel: 2,
     });
@@ -117,6 +117,8 @@ const api: HostApi = {
   ask: async (message, detail, first, second) =>
     (await ask({ message, detail, buttons: choices(first, second), cancel: 1 })) === 0,
   decide: async (message, first, second) => (await ask({ message, buttons: choices(first, second) })) === 0,
+  confirmLoss: async (message, doIt, leave = text('closeCancel')) =>
+    (await ask({ message, buttons: [leave, doIt], cancel: 0 })) === 1,
   showInFolder: request('showInFolder'),
   openFolder: request('openFolder'),
   clipText: async (content) => content.length <= SCHOWEK_TEKST_MAX && copyText(content),
@@ -165,15 +167,13 @@ const api: HostApi = {
   probe: request('probe'),
   convert: request('convert'),
   indexSound: request('indexSound'),
-  convertCancel: request('convertCancel'),
   dvdTitle: request('dvdTitle'),
   dvdConvert: request('dvdConvert'),
   reverse: request('reverse'),
   stabilise: request('stabilise'),
   scenes: request('scenes'),
-  clipJobsCancel: request('clipJobsCancel'),
   refresh: request('refresh'),
-  refreshCancel: request('refreshCancel'),
+  jobCancel: request('jobCancel'),
 
   audioPrepare: request('audioPrepare'),
   audioSegment: request('audioSegment'),
@@ -187,7 +187,6 @@ const api: HostApi = {
   exportCancel: request('exportCancel'),
   workCopy: request('workCopy'),
   workCopySize: request('workCopySize'),
-  workCopyCancel: request('workCopyCancel'),
   freeSpace: request('freeSpace'),
   seqOpen: request('seqOpen'),
   seqRead: request('seqRead'),

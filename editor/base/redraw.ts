@@ -24,6 +24,23 @@ export function redraw(...views: View[]): void {
   queueMicrotask(drawWaiting);
 }
 
+const PAUSE_MS = 100;
+const soon = new Set<View>();
+let isPausing = false;
+
+/** For what comes in by the hundred: at once, but then not again for a moment, as drawing all of it takes longer. */
+export function redrawSoon(...views: View[]): void {
+  for (const view of views) soon.add(view);
+  if (isPausing || soon.size === 0) return;
+  isPausing = true;
+  redraw(...soon);
+  soon.clear();
+  setTimeout(() => {
+    isPausing = false;
+    redrawSoon();
+  }, PAUSE_MS);
+}
+
 function drawWaiting(): void {
   for (const view of VIEWS) {
     if (!waiting.delete(view)) continue;

@@ -14,26 +14,53 @@ export function surfScale(ctx: Pick<CanvasRenderingContext2D, 'getTransform'>): 
 export const surfPx = (ctx: Pick<CanvasRenderingContext2D, 'getTransform'>, length: number): number =>
   length * surfScale(ctx);
 
+/** Pictures of several sizes take turns in every frame, and fresh memory costs more than drawing. */
+const KEPT_SIZES = 4;
+
 /**
- * A surface for one kind of intermediate picture. It is made on first use and resized only when the size
- * changes; every call hands it out empty, with all drawing settings fresh, and ends the picture before.
+ * A surface for one kind of intermediate picture, made on first use and again only for a size that wasn't asked for
+ * lately. Every call hands it out empty, with all drawing settings fresh, and ends the picture before.
  */
 export function workBuffer(
   settings?: CanvasRenderingContext2DSettings,
 ): (width: number, height: number) => CanvasRenderingContext2D {
-  let ctx: CanvasRenderingContext2D | undefined;
+  /** The one used last comes first. */
+  const kept: CanvasRenderingContext2D[] = [];
   return (width, height) => {
-    // Not an OffscreenCanvas: that ignores filters named by url(#…).
-    ctx ??= document.createElement('canvas').getContext('2d', settings)!;
-    const { canvas } = ctx;
     const w = Math.max(1, Math.ceil(width));
     const h = Math.max(1, Math.ceil(height));
-    if (canvas.width === w && canvas.height === h) {
+    const i = kept.findIndex(({ canvas }) => canvas.width === w && canvas.height === h);
+    let ctx: CanvasRenderingContext2D;
+    if (i >= 0) {
+      [ctx] = kept.splice(i, 1) as [CanvasRenderingContext2D];
       ctx.reset();
     } else {
-      canvas.width = w;
-      canvas.height = h;
+      // Not an OffscreenCanvas: that ignores filters named by url(#…).
+      ctx =
+        (kept.length === KEPT_SIZES && kept.pop()) ||
+        document.createElement('canvas').getContext('2d', settings)!;
+      Object.assign(ctx.canvas, { width: w, height: h });
     }
+    kept.unshift(ctx);
     return ctx;
+  };
+}
+
+/** More are made in turn. */
+const MOST_AT_ONCE = 4;
+
+/**
+ * Like `workBuffer`, for pictures of which a frame may hold several: until it is shown it keeps what was drawn into
+ * it, and a surface that is drawn anew before then needs fresh memory.
+ */
+export function workBuffers(): ReturnType<typeof workBuffer> {
+  const buffers: ReturnType<typeof workBuffer>[] = [];
+  let used = 0;
+  return (width, height) => {
+    // A frame is drawn without a break.
+    if (used === 0) queueMicrotask(() => (used = 0));
+    const buffer = (buffers[used % MOST_AT_ONCE] ??= workBuffer());
+    used++;
+    return buffer(width, height);
   };
 }

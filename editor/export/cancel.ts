@@ -17,6 +17,6 @@ export function cancel(): void {
     closeDialog('exportModal');
     return;
   }
-  zx.workCopyCancel().catch(() => {});
+  zx.jobCancel('exportSource').catch(() => {});
   byId('expProgressText').textContent = I18N.t('export.cancelling');
 }

@@ -12,6 +12,7 @@ import type { ExportReport } from './report';
 const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   ask: vi.fn<HostApi['ask']>(),
+  confirmLoss: vi.fn<HostApi['confirmLoss']>(),
   checkPlace: vi.fn<HostApi['checkPlace']>(),
   saveFile: vi.fn<HostApi['saveFile']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
@@ -54,6 +55,7 @@ beforeEach(() => {
   for (const request of Object.values(host)) request.mockReset().mockResolvedValue(undefined as never);
   host.exportFinish.mockResolvedValue(true);
   host.ask.mockResolvedValue(false);
+  host.confirmLoss.mockImplementation((question) => host.ask(question));
   vi.stubGlobal('VideoEncoder', Hardware);
   Object.assign(encoder, { frames: [], isStuck: false });
   S.newProject();

@@ -19,7 +19,6 @@ import { makeFilm } from './make-film';
 import { nameCancel, showResult, startStopwatch } from './dialog/progress';
 import { reportFailed } from './run-report';
 import { _closeSeq } from './frames/seq-path';
-import { wireCopyProgress } from './encoding/source-copies';
 import { _clearSnapshots } from './frames/snapshots';
 import { _brakMiejsca } from './dialog/space';
 import { state } from './state';
@@ -114,7 +113,6 @@ function wantsRetry(): Promise<boolean> {
 export function initRun(): void {
   Media.isExporting = () => state.running;
   Playback.workingCopy = _kopiaKlipu;
-  wireCopyProgress();
   wireLog();
   byId('btnExportStart').addEventListener('click', () => void start());
 }

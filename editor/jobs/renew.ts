@@ -1,19 +1,17 @@
 // Makes the working files of an opened project anew that are gone, as after the temporary folder was cleaned.
 import { wasCancelled } from '../base/failure';
-import { U } from '../base/u';
-import type { TextKey } from '../i18n/i18n';
+import { longJob } from '../base/window/long-job';
+import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
-import { openBar, type ClipsJob } from './progress';
 import { renewCleanSound } from './work-files';
 
 const FLAGS = { reverse: 'reversed', stab: 'stabilized' } as const;
 
 /** `make` answers the path of the file; the host finds those that are still there. */
-export async function renewFiles(
+export function renewFiles(
   record: keyof typeof FLAGS,
-  job: ClipsJob,
   title: TextKey,
   make: (clip: Clip, media: MediaItem) => Promise<string>,
 ): Promise<void> {
@@ -21,15 +19,8 @@ export async function renewFiles(
   const flag = FLAGS[record];
   const clips = () => [...S.everyClip()].filter((clip) => clip[flag]);
   const ids = clips().map(({ id }) => id);
-  let hasBar = false;
-  job._progN = ids.length;
-  job._onWork = () => {
-    hasBar = true;
-    openBar(title);
-  };
-  try {
+  return longJob({ title: I18N.t(title), host: 'clip', quiet: true }, async ({ toClip }) => {
     for (const [i, id] of ids.entries()) {
-      job._progIdx = i;
       /** An undo may have put another clip in its place. */
       const now = () => clips().find((clip) => clip.id === id);
       const clip = now();
@@ -41,6 +32,7 @@ export async function renewFiles(
       }
       const before = JSON.stringify(clip[record]);
       try {
+        toClip(i, ids.length);
         const path = await make(clip, media);
         if (S.project !== project) return;
         const present = now();
@@ -55,8 +47,5 @@ export async function renewFiles(
         console.warn(`${record}:`, error);
       }
     }
-  } finally {
-    job._onWork = null;
-    if (hasBar) U.progress.done();
-  }
+  });
 }

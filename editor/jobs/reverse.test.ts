@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { ReverseOptions } from '../../common/bridge';
+import type { HostEvents, ReverseOptions } from '../../common/bridge';
 import { film } from '../../tests/films/film';
 import { zx } from '../base/bridge';
 import { U } from '../base/u';
@@ -15,7 +15,7 @@ vi.spyOn(U.progress, 'start').mockImplementation(() => {});
 const bar = vi.spyOn(U.progress, 'set').mockImplementation(() => {});
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 const host = vi.spyOn(zx, 'reverse');
-let news: (event: { pct: number }) => void;
+let news: (event: HostEvents['jobProgress']) => void;
 vi.spyOn(zx, 'on').mockImplementation((_, f) => void (news = f as typeof news));
 
 const fileOf = ({ start, duration }: ReverseOptions): string => `/${start}+${duration}.mp4`;
@@ -48,13 +48,15 @@ test('several clips are one undo step, and the bar counts them all', async () =>
   await turn(B, true);
   S.select([A.id, B.id, C.id]);
   host.mockImplementation(async (o) => {
-    news({ pct: 50 });
+    news({ job: 'clip', file: 'film.mp4', pct: 50 });
     return fileOf(o);
   });
   await turn(A, true);
   expect(said()).toContain('3 clips');
   expect(bar.mock.calls.map(([pct, text]) => [Math.round(pct!), text])).toEqual([
     [17, 'clip 1 of 3 • 50%'],
+    [33, 'clip 2 of 3 • 0%'],
+    [67, 'clip 3 of 3 • 0%'],
     [83, 'clip 3 of 3 • 50%'],
   ]);
   S.undo();
@@ -88,7 +90,7 @@ test('another project gets nothing of it', async () => {
     return fileOf(o);
   });
   await turn(A, true);
-  expect([A, S._undo.length, ReverseFx._busy]).toEqual([before, 0, false]);
+  expect([A, S._undo.length]).toEqual([before, 0]);
 });
 
 test('a clip that fails stays as it was, with its stabilised file; the others are turned', async () => {
@@ -123,7 +125,10 @@ test('a sound effect whose file was cleaned away is rendered anew', async () => 
   vi.spyOn(SFX, 'renewFile').mockImplementation(async (item) => (item.path = '/new.wav'));
   host.mockRejectedValue(new Error("ENOENT: no such file or directory, stat '/old.wav'"));
   await turn(A, true);
-  expect([A.reversed, said()]).toEqual([undefined, expect.stringContaining('ENOENT')]);
+  expect([A.reversed, said()]).toEqual([
+    undefined,
+    "Couldn't reverse the clip: the file is missing: old.wav",
+  ]);
   const media = S.mediaById(B.mediaId)!;
   S.media = [{ ...media, sfxId: 'boom', path: '/old.wav' }];
   host.mockRejectedValueOnce(new Error('ENOENT')).mockImplementation(async (o) => fileOf(o));

@@ -3,17 +3,17 @@ import { zx } from '../base/bridge';
 import { reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { oneAtATime, type Panel } from '../base/window/long-job';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
 import { SFX } from '../sound/sfx/sfx';
-import { idleJob, showClips, underBar } from './progress';
 import { renewFiles } from './renew';
 import { fitClips, playsMedia, replay } from './replay';
 import { StabFx } from './stab-fx';
 import { renewCleanSound, shownStretch, sourceLength } from './work-files';
 
-const state = { _busy: false, ...idleJob() };
+const alone = oneAtATime();
 
 /** Renders the built-in sound effect anew that the item was made from; null for other files. */
 const _freshSfxPath = async (media: MediaItem): Promise<string | null> =>
@@ -43,7 +43,7 @@ async function turn(clip: Clip, how: (clip: Clip) => Promise<void> | void): Prom
   const steadied = StabFx.suspend(clip);
   await how(clip);
   renewCleanSound(clip);
-  return StabFx.reapply(clip, steadied, state);
+  return StabFx.reapply(clip, steadied);
 }
 
 async function backwards(clip: Clip): Promise<void> {
@@ -69,20 +69,18 @@ function tellFailure(error: unknown): void {
 /** Answers how many clips are turned; none after a failure, which the user has been told. */
 async function turnAll(clips: Clip[], enabled: boolean, title: TextKey | null): Promise<number> {
   let isWhole = true;
-  Object.assign(state, { _progN: clips.length, _progIdx: 0 });
-  const change = async (copy: Clip, i: number): Promise<void> => {
-    state._progIdx = i;
+  const change = async (copy: Clip): Promise<void> => {
     if (Boolean(copy.reversed) === enabled || !playsMedia(copy)) return;
     if (!(await turn(copy, enabled ? backwards : forwards))) isWhole = false;
   };
-  const result = await underBar(title, () => replay(clips, change, tellFailure));
+  const panel: Panel = { title: title && I18N.t(title), host: 'clip' };
+  const result = await replay(panel, clips, change, tellFailure);
   return isWhole && result.failed + result.noisy === 0 ? result.done : 0;
 }
 
 async function turnBackwards(clips: Clip[]): Promise<void> {
   const n = clips.length;
   U.toast(n > 1 ? I18N.t('reverse.reversingCount', { n }) : I18N.t('reverse.reversingOne'));
-  showClips(state, 'reverseProgress');
   const done = await turnAll(clips, true, 'progress.reverse');
   if (done > 0)
     U.toast(done > 1 ? I18N.t('reverse.reversedCount', { n: done }) : I18N.t('reverse.reversedOne'));
@@ -94,35 +92,23 @@ async function turnForwards(clips: Clip[]): Promise<void> {
 }
 
 /** For the selected clips that can be turned, else for the entry's. */
-async function setReversed({ clip }: { clip: Clip }, enabled: boolean): Promise<void> {
-  if (state._busy) return U.toast(I18N.t('reverse.waitPrevious'));
-  const clips = fitClips(clip, playsMedia);
-  if (clips.length === 0) {
-    redraw('panel');
-    return U.toast(I18N.t('reverse.selectClip'));
-  }
-  state._busy = true;
-  try {
+const setReversed = ({ clip }: { clip: Clip }, enabled: boolean): Promise<void> =>
+  alone('reverse.waitPrevious', async () => {
+    const clips = fitClips(clip, playsMedia);
+    if (clips.length === 0) return U.toast(I18N.t('reverse.selectClip'));
     await (enabled ? turnBackwards(clips) : turnForwards(clips));
-  } finally {
-    state._busy = false;
-    redraw('panel');
-  }
-}
+  }).finally(() => redraw('panel'));
 
 /** The path of what a reversed clip plays, made from that media item; the host finds a file that is there. */
 const _file = ({ reverse }: Clip, media: MediaItem): Promise<string> => reversedFile(media, reverse!);
 
 /** For an opened project. */
-function ensureAll(): Promise<void> {
-  showClips(state, 'reverseProgress');
-  return renewFiles('reverse', state, 'progress.reverse', _file);
-}
+const ensureAll = (): Promise<void> => renewFiles('reverse', 'progress.reverse', _file);
 
-export const ReverseFx = Object.assign(state, {
+export const ReverseFx = {
   setReversed,
   ensureAll,
   _eligible: playsMedia,
   _file,
   _freshSfxPath,
-});
+};

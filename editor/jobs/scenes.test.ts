@@ -59,9 +59,9 @@ test('the user is told why nothing was cut', async () => {
   S.select([A.id, B.id]);
   host.mockRejectedValueOnce(new Error('sceny: brak pliku')).mockResolvedValueOnce([3]);
   const running = Scenes.split('std');
-  await Scenes.split('std');
+  const refused = Scenes.split('std');
   expect(said()).toContain('Please wait');
-  await running;
+  await Promise.all([running, refused]);
   expect(toast).toHaveBeenLastCalledWith('Scene detection failed: sceny: brak pliku', true);
   expect(written()[0]).toBe('video 0-6 6-9 9-12');
   S.undo();

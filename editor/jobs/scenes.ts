@@ -3,6 +3,7 @@ import type { SceneOptions } from '../../common/bridge';
 import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
+import { longJob, oneAtATime } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { playedFile } from '../model/clips/clip-span';
@@ -10,9 +11,8 @@ import { S } from '../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
 import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cutting/cut';
-import { _targets } from '../timeline/edits/groups';
+import { _targets, sayWhyNot } from '../timeline/edits/groups';
 import { straddles } from '../timeline/placing/overlap';
-import { idleJob, openBar, showClips } from './progress';
 import { showsFilm } from './replay';
 
 /** Seconds on the timeline; what is shorter is usually a camera's flash. */
@@ -27,7 +27,7 @@ interface Analysis {
   cuts: number[];
 }
 
-const state = { _busy: false, ...idleJob() };
+const alone = oneAtATime();
 
 const _eligible = (clip: Clip): boolean => showsFilm(clip) && !S.mediaById(clip.mediaId)?.missing;
 
@@ -63,21 +63,21 @@ async function analyse(clip: Clip, czulosc: SceneOptions['czulosc']): Promise<An
   return { id, src, cuts: times.map((time) => start + time) };
 }
 
-async function analyseAll(
-  targets: ClipEntry[],
-  czulosc: SceneOptions['czulosc'],
-): Promise<{ found: Analysis[]; failed: boolean }> {
-  const found: Analysis[] = [];
-  let failed = false;
-  showClips(state, 'sceneProgress');
-  Object.assign(state, { _busy: true, _progN: targets.length });
-  openBar('progress.scenes');
-  try {
+interface Found {
+  found: Analysis[];
+  /** The user has been told, or has cancelled. */
+  failed: boolean;
+}
+
+const analyseAll = (targets: ClipEntry[], czulosc: SceneOptions['czulosc']): Promise<Found> =>
+  longJob({ title: I18N.t('progress.scenes'), host: 'clip' }, async ({ toClip }) => {
+    const found: Analysis[] = [];
+    let failed = false;
     for (const [i, target] of targets.entries()) {
-      state._progIdx = i;
       const clip = S.findClip(target.clip.id)?.clip;
       if (!clip || !_eligible(clip)) continue;
       try {
+        toClip(i, targets.length);
         found.push(await analyse(clip, czulosc));
       } catch (error) {
         if (wasCancelled(error)) return { found: [], failed: true };
@@ -86,12 +86,8 @@ async function analyseAll(
         U.toast(I18N.t('scenes.failed', { msg: reason(error) }), true);
       }
     }
-  } finally {
-    state._busy = false;
-    U.progress.done();
-  }
-  return { found, failed };
-}
+    return { found, failed };
+  });
 
 /** Where to cut the clip now, which may have been moved or trimmed since; nowhere when it plays another file. */
 function cutsNow({ id, src, cuts }: Analysis): (ClipEntry & { cuts: number[] })[] {
@@ -105,11 +101,14 @@ function cutsNow({ id, src, cuts }: Analysis): (ClipEntry & { cuts: number[] })[
 
 /** Cuts the selected clips, or the film under the playhead, in one undo step. */
 async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
-  if (state._busy) return U.toast(I18N.t('scenes.busy'));
-  const targets = _targets().filter(({ clip }) => _eligible(clip));
-  if (targets.length === 0) return U.toast(I18N.t('scenes.selectVideo'));
   const { project } = S;
-  const { found, failed } = await analyseAll(targets, czulosc);
+  const result = await alone('scenes.busy', async () => {
+    const targets = _targets().filter(({ clip }) => _eligible(clip));
+    if (targets.length === 0) return sayWhyNot('scenes.selectVideo');
+    return analyseAll(targets, czulosc);
+  });
+  if (!result) return;
+  const { found, failed } = result;
   await Media.exportEnded();
   if (S.project !== project) return;
   /** A failure was told when it happened, and its notice stays. */
@@ -128,11 +127,11 @@ async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
   tell(I18N.t('scenes.done', { n: parts.length }));
 }
 
-export const Scenes = Object.assign(state, {
+export const Scenes = {
   MIN_SCENA,
   split,
   cutsOnTimeline,
   splitClipAt,
   _eligible,
   _src: playedFile,
-});
+};

@@ -27,7 +27,7 @@ const needsOther = (clip: Clip): boolean => {
 /** To be called after the edit that changed the speed of the clips: some need more pictures now, some none. */
 export async function speedChanged(clips: Clip[]): Promise<void> {
   const others = clips.filter(needsOther);
-  if (others.length > 0) await alone(() => _smoothRun(others, true), 'smooth.speedChangedBusy');
+  if (others.length > 0) await alone('smooth.speedChangedBusy', () => _smoothRun(others, true));
 }
 
 type Verdict = 'notNeeded' | 'tooLong' | 'fine';

@@ -2,11 +2,11 @@
 import { PLYNNE_MAX_DLUGOSC } from '../../common/smooth-slow-motion';
 import { showsFilm } from './replay';
 import { _smoothRun, setSmooth, smoothFps, speedChanged } from './slow-motion';
-import { _applyClip, _file, _restoreClip, ensureAll, reapply, state, suspend } from './steady-film';
+import { _applyClip, _file, _restoreClip, ensureAll, reapply, suspend } from './steady-film';
 import { levelName, LEVELS, setStrength } from './strength';
 import { smoothOf, strengthOf } from './work-files';
 
-export const StabFx = Object.assign(state, {
+export const StabFx = {
   LEVELS,
   SMOOTH_MAX_SRC: PLYNNE_MAX_DLUGOSC,
   setStrength,
@@ -24,4 +24,4 @@ export const StabFx = Object.assign(state, {
   _restoreClip,
   _file,
   _smoothRun,
-});
+};

@@ -2,32 +2,25 @@
 import { reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { oneAtATime } from '../base/window/long-job';
 import { I18N, type TextKey } from '../i18n/i18n';
 import type { Clip } from '../model/types';
-import { showClips, underBar } from './progress';
 import { fitClips, replay, showsFilm } from './replay';
-import { _applyClip, _restoreClip, state, type Steadied } from './steady-film';
+import { _applyClip, _restoreClip, type Steadied } from './steady-film';
 import { smoothOf, strengthOf } from './work-files';
 
-/** Runs one job at a time. */
-export async function alone(job: () => Promise<void>, busy: TextKey): Promise<void> {
-  if (state._busy) return U.toast(I18N.t(busy));
-  state._busy = true;
-  try {
-    await job();
-  } finally {
-    state._busy = false;
-    redraw('panel');
-  }
-}
+const guard = oneAtATime();
+
+export const alone = (refusal: TextKey, job: () => Promise<void>): Promise<void> =>
+  guard(refusal, job).finally(() => redraw('panel'));
 
 /** Runs the job for the selected clips that can be steadied, else for the entry's. */
 export const forChosen = (entry: { clip: Clip }, job: (clips: Clip[]) => Promise<void>): Promise<void> =>
-  alone(async () => {
+  alone('stab.waitPrevious', async () => {
     const clips = fitClips(entry.clip, showsFilm);
     if (clips.length === 0) return U.toast(I18N.t('stab.selectClip'));
     await job(clips);
-  }, 'stab.waitPrevious');
+  });
 
 interface Job {
   /** Of the bar; without it there is none. */
@@ -44,10 +37,7 @@ interface Job {
  */
 export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }: Job): Promise<number> {
   let failure: unknown;
-  showClips(state, 'stabiliseProgress');
-  state._progN = clips.length;
-  const steady = async (copy: Clip, i: number): Promise<void> => {
-    state._progIdx = i;
+  const steady = async (copy: Clip): Promise<void> => {
     if (!showsFilm(copy)) return;
     const steadied = wanted(copy);
     if (strengthOf(copy) === steadied.strength && smoothOf(copy) === steadied.smooth) return;
@@ -58,12 +48,10 @@ export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }
     if (text) U.toast(text);
     await _applyClip(copy, steadied);
   };
-  const result = await underBar(title, () =>
-    replay(clips, steady, (error) => {
-      console.warn('stabilise:', error);
-      failure = error;
-    }),
-  );
+  const result = await replay({ title: title && I18N.t(title), host: 'clip' }, clips, steady, (error) => {
+    console.warn('stabilise:', error);
+    failure = error;
+  });
   if (result.failed === 0) return result.noisy === 0 ? result.done : 0;
   U.toast(I18N.t(failed, { msg: reason(failure) }), true);
   return 0;

@@ -6,7 +6,6 @@ import { I18N } from '../i18n/i18n';
 import { reversedFile } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
-import { idleJob, showClips, type ClipsJob } from './progress';
 import { renewFiles } from './renew';
 import { renewCleanSound, shownStretch, smoothOf, strengthOf } from './work-files';
 
@@ -18,8 +17,6 @@ export interface Steadied {
   /** Frames per second of smooth slow motion, 0 when off. */
   smooth: number;
 }
-
-export const state = { _busy: false, ...idleJob() };
 
 const steadyFile = (
   clip: Clip,
@@ -54,16 +51,10 @@ export function suspend(clip: Clip): Steadied | null {
   return steadied;
 }
 
-/** False when it failed; the user has been told, and the clip plays without. `job` is the one that it is part of. */
-export async function reapply(
-  clip: Clip,
-  steadied: Steadied | Strength | null,
-  { _progN, _progIdx }: Pick<ClipsJob, '_progN' | '_progIdx'> = { _progN: 1, _progIdx: 0 },
-): Promise<boolean> {
+/** False when it failed; the user has been told, and the clip plays without. */
+export async function reapply(clip: Clip, steadied: Steadied | Strength | null): Promise<boolean> {
   const wanted = typeof steadied === 'string' ? { strength: steadied, smooth: 0 } : steadied;
   if (!wanted?.strength && !wanted?.smooth) return true;
-  showClips(state, 'stabiliseProgress');
-  Object.assign(state, { _progN, _progIdx });
   try {
     await _applyClip(clip, wanted);
     return true;
@@ -80,7 +71,4 @@ export const _file = (clip: Clip, media: MediaItem): Promise<string> =>
   steadyFile(clip, media, clip.stab!, { strength: strengthOf(clip), smooth: smoothOf(clip) });
 
 /** For an opened project, after that of `ReverseFx`. */
-export function ensureAll(): Promise<void> {
-  showClips(state, 'stabiliseProgress');
-  return renewFiles('stab', state, 'progress.stabilize', _file);
-}
+export const ensureAll = (): Promise<void> => renewFiles('stab', 'progress.stabilize', _file);

@@ -4,11 +4,11 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { GIGABYTE } from '../base/values/numbers';
 import { U } from '../base/u';
+import { longJob } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
-import { codecName, _isHdr } from './playable';
-import { state } from './state';
+import { codecName, _isHdr, isTransparent } from './playable';
 import type { LongTurn } from './turns';
 
 /** Shows a notice, or collects it for later. */
@@ -21,19 +21,6 @@ export interface ImportWay {
 
 /** "refused": the file doesn't come into the library; "asIs": it does, though the window may not play it. */
 export type Outcome = 'done' | 'asIs' | 'refused';
-
-async function underProgress(title: string, job: () => Promise<string>): Promise<string> {
-  if (!state._transListener) {
-    state._transListener = true;
-    zx.on('convertProgress', ({ pct }) => U.progress.set(pct));
-  }
-  U.progress.start(title, zx.convertCancel);
-  try {
-    return await job();
-  } finally {
-    U.progress.done();
-  }
-}
 
 function playInstead(item: MediaItem, path: string): void {
   item.playPath = path;
@@ -51,12 +38,15 @@ export async function convertFile(
   const { name, path } = item;
   const make = (): Promise<string> => {
     tell(I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
-    return underProgress(`${I18N.t('progress.transcode')} — ${name}`, () => zx.convert(path));
+    const title = `${I18N.t('progress.transcode')} — ${name}`;
+    return longJob({ title, host: 'conversion', path }, () => zx.convert(path));
   };
   try {
     const made = await zx.convert(path, { onlyMade: true });
     playInstead(item, made || (await turn(make)));
-    if (!made) tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
+    const isSpoilt = item.type === 'video' && isTransparent(info);
+    if (isSpoilt && (isNew || !made)) tell(I18N.t('media.transcodeDoneOpaque', { name }), true);
+    else if (!made) tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
     return 'done';
   } catch (error) {
     // The clips of a project being opened keep their file.
@@ -80,8 +70,8 @@ const inLibrary = (files: string[]): boolean =>
   S.media.some(({ dvd }) => dvd?.files.some((file) => files.includes(file)));
 
 /**
- * A DVD's film lies in several files; any of them brings in the whole, as one film that can be edited. False when
- * it is refused.
+ * A DVD's film lies in several files; any of them brings in the whole, as one film that can be edited. Single files of
+ * this kind are made into such a film too. False when it is refused.
  */
 export async function ripDvd(item: MediaItem, isNew: boolean, tell: Tell): Promise<boolean> {
   const found = await zx.dvdTitle(item.path);
@@ -90,24 +80,31 @@ export async function ripDvd(item: MediaItem, isNew: boolean, tell: Tell): Promi
     return false;
   }
   const { files, title, name, bytes } = found;
+  // A single file comes from a camera or a television as often as from a disc.
+  const isDisc = title !== null;
   if (isNew && inLibrary(files)) {
     tell(I18N.t('media.alreadyInLibrary'));
     return false;
   }
   Object.assign(item, { name, dvd: { files, title } });
   const gb = I18N.figures((bytes / GIGABYTE).toFixed(1));
-  tell(I18N.t('media.dvdStart', { name, n: files.length, gb }));
+  tell(
+    isDisc
+      ? I18N.t('media.dvdStart', { name, n: files.length, gb })
+      : I18N.t('media.transcodeStart', { name, codec: 'MPEG' }),
+  );
   try {
-    item.path = await underProgress(`${I18N.t('progress.dvd')} — ${name}`, () =>
+    const panel = `${I18N.t(isDisc ? 'progress.dvd' : 'progress.transcode')} — ${name}`;
+    item.path = await longJob({ title: panel, host: 'conversion', path: files[0] }, () =>
       zx.dvdConvert({ files, name, projectPath: S.projectPath }),
     );
     playInstead(item, item.path);
-    tell(I18N.t('media.dvdDone', { name, file: item.path }));
+    tell(I18N.t(isDisc ? 'media.dvdDone' : 'media.transcodeDone', { name, file: item.path }));
     return true;
   } catch (error) {
     if (wasCancelled(error)) return false;
     console.warn(`DVD ${name}:`, error);
-    tell(I18N.t('media.dvdFailed', { name, msg: reason(error) }), true);
+    tell(I18N.t(isDisc ? 'media.dvdFailed' : 'media.transcodeFailed', { name, msg: reason(error) }), true);
     return false;
   }
 }

@@ -3,6 +3,7 @@ import type { DvdTitle, HostApi, MediaInfo } from '../../common/bridge';
 import { U } from '../base/u';
 import { S } from '../model/s';
 import { importFiles, importPath } from './import';
+import { init } from './own-project';
 import { state } from './state';
 import { captureFrame } from './thumbnails';
 
@@ -15,6 +16,7 @@ const host = vi.hoisted(() => ({
   dvdTitle: vi.fn<HostApi['dvdTitle']>(),
   dvdConvert: vi.fn<HostApi['dvdConvert']>(),
   audioRaw: vi.fn<HostApi['audioRaw']>(),
+  jobCancel: vi.fn<HostApi['jobCancel']>(),
 }));
 vi.mock('../base/bridge', () => ({ zx: host }));
 vi.mock('./thumbnails', async (original) => ({
@@ -73,6 +75,8 @@ test('what a file holds decides, not its name', async () => {
   expect(await importPath('/voice.webm')).toMatchObject({ type: 'audio', thumb: null });
   expect(capture).not.toHaveBeenCalled();
   expect(await importPath('/cover.mp3')).toMatchObject({ type: 'audio', width: 1920 });
+  host.probe.mockResolvedValueOnce({ ...info, isCover: true, codec: 'mjpeg' });
+  expect(await importPath('/podcast.mp4')).toMatchObject({ type: 'audio', thumb: null });
   expect(host.convert).not.toHaveBeenCalled();
 });
 
@@ -166,8 +170,8 @@ test('bad files are named, and the others come in', async () => {
     skipped: 5,
     errors: [
       'The file is empty or no longer there: empty.mp4',
-      'Import error: broken.mp4',
-      'Import error: broken.mp3',
+      "broken.mp4 is damaged, or isn't a film or sound",
+      "broken.mp3 is damaged, or isn't a film or sound",
       'Unsupported format: notes.txt',
       'Import error: <b>.png',
     ],
@@ -192,11 +196,17 @@ test('many files can be stopped', async () => {
   expect(U.progress._shown).toBe(false);
 });
 
-test('a file that is ready only after another project was opened belongs to none', async () => {
+test('a file that is ready only after another project was opened belongs to none, and nothing is made for it', async () => {
+  host.jobCancel.mockResolvedValue(true);
+  init();
+  // An undo.
+  S.emit('project');
+  expect(host.jobCancel).not.toHaveBeenCalled();
   host.probe.mockImplementationOnce(async () => {
     S.newProject();
     return info;
   });
   expect(await importFiles(['/a.mp4', '/b.mp4'])).toMatchObject({ imported: 0, errors: [] });
   expect(S.media).toEqual([]);
+  expect(host.jobCancel).toHaveBeenCalledWith('conversion');
 });

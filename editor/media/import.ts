@@ -1,8 +1,9 @@
 // Brings files on the disk into the project's media library, one or many.
 import { zx } from '../base/bridge';
 import { wasCancelled } from '../base/failure';
-import { redraw } from '../base/redraw';
+import { redraw, redrawSoon } from '../base/redraw';
 import { U } from '../base/u';
+import { longJob, type Bar } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem, Project } from '../model/types';
@@ -40,12 +41,12 @@ async function importFile(
   if (S.project !== project) return null;
 
   S.media.push(item);
-  redraw('library');
+  redrawSoon('library');
   if (item.missing) return item;
   if (isNew) for (const listener of state.onImport) listener(item);
   if (hasSound(item))
     void loadWaveform(item).then(
-      () => redraw('library', 'timeline'),
+      () => redrawSoon('library', 'timeline'),
       () => {},
     );
   return item;
@@ -78,11 +79,11 @@ export function importPath(path: string, forcedId?: string, turn = atOnce): Prom
 export function arrange(places: Map<string, number>): void {
   const place = ({ id }: MediaItem): number => places.get(id) ?? -1;
   S.media.sort((a, b) => place(a) - place(b));
-  redraw('library');
+  redrawSoon('library');
 }
 
 export interface ImportResult {
-  /** Files that came in without trouble. */
+  /** Files that are in the library now, with what they hold. */
   imported: number;
   skipped: number;
   /** What went wrong, each text naming its file. */
@@ -99,30 +100,18 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
   const errors: string[][] = paths.map(() => []);
   const places = new Map<string, number>();
   let imported = 0;
-  let isCancelled = false;
-  const cancel = (): void => void (isCancelled = true);
-  // The others were meant for a project that is closed by now.
-  const isOver = (): boolean => isCancelled || S.project !== project;
-  let hasPanel = n > FEW_FILES;
-  if (hasPanel) U.progress.start(I18N.t('progress.import'), cancel);
-  // Conversions show themselves, and the user goes on with other jobs meanwhile.
-  const leavePanel = (): void => {
-    if (hasPanel) U.progress.done();
-    hasPanel = false;
-  };
-  await quickFirst(paths, async (path, i, turn) => {
+  const importOne = async ({ signal, set }: Bar, path: string, i: number, turn: LongTurn): Promise<void> => {
+    // The others were meant for a project that is closed by now.
+    const isOver = (): boolean => signal.aborted || S.project !== project;
     if (isOver()) return;
     const name = U.fileName(path);
-    if (hasPanel) U.progress.set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
+    set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
     const tell: Tell = (text, isError) => {
       if (isError) errors[i].push(text);
       U.toast(text, isError);
     };
     const later: LongTurn = (work) =>
-      turn(() => {
-        leavePanel();
-        return isOver() ? Promise.reject(new Error('cancelled')) : work();
-      });
+      turn(() => (isOver() ? Promise.reject(new Error('cancelled')) : work()));
     try {
       // The next file of a disc must find the film in the library.
       const item = await (isDvd(path)
@@ -132,28 +121,37 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
       places.set(item.id, i);
       arrange(places);
       if (item.missing) tell(I18N.t('media.fileEmpty', { name }), true);
-      if (errors[i].length === 0) imported++;
+      else imported++;
     } catch (error) {
       if (wasCancelled(error)) return;
       console.warn(`import ${path}:`, error);
       tell(I18N.t('media.importError', { name }), true);
     }
-  });
-  leavePanel();
+  };
+  const title = n > FEW_FILES ? I18N.t('progress.import') : null;
+  await longJob({ title }, (bar) => quickFirst(paths, (path, i, turn) => importOne(bar, path, i, turn)));
+  // What is told next must be seen.
+  redraw('library');
   return { imported, skipped: n - imported, errors: errors.flat() };
 }
 
 const ERRORS_SHOWN = 5;
 
-/** The one notice after several files: the errors stay readable, which would else have replaced each other. */
-export function tellResult(summary: string, errors: string[]): void {
+/**
+ * The one notice after `n` files: the errors stay readable, which would else have replaced each other. What went wrong
+ * with a single file needs no summary.
+ */
+export function tellResult(n: number, summary: string, errors: string[]): void {
   const more = errors.length > ERRORS_SHOWN ? ['…'] : [];
-  U.toast([summary, ...errors.slice(0, ERRORS_SHOWN), ...more].join('\n'), errors.length > 0);
+  const lines = [...errors.slice(0, ERRORS_SHOWN), ...more];
+  if (n > 1 || errors.length === 0) lines.unshift(summary);
+  U.toast(lines.join('\n'), errors.length > 0);
 }
 
 export async function importDialog(): Promise<void> {
   const paths = await zx.openMedia();
   const { imported, errors } = await importFiles(paths);
   // Nothing new and nothing wrong: the notice that the library has it already stays.
-  if (imported || errors.length) tellResult(I18N.t('media.importedCount', { n: imported }), errors);
+  if (imported || errors.length)
+    tellResult(paths.length, I18N.t('media.importedCount', { n: imported }), errors);
 }

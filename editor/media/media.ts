@@ -12,8 +12,10 @@ import { exportEnded } from './exporting';
 import { _decodeGif, gifFrame } from './gif';
 import { arrange, FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
 import { isDvd, typeOf } from './kinds';
+import { init } from './own-project';
 import { _is10bit, _isHdr, _needsTranscode, _SUPPORTED_CODECS } from './playable';
 import { state } from './state';
+import { newItem } from './read-file';
 import { captureFrame, _drawThumb } from './thumbnails';
 import { quickFirst } from './turns';
 import { loadPathWave, loadWaveform, pathWave, _peaksFromRaw } from './waves';
@@ -29,9 +31,11 @@ export const Media = Object.assign(state, {
   KLIP_MIN_LIMIT,
   FEW_FILES,
 
+  init,
   exportEnded,
   typeOf,
   isDvd,
+  newItem,
   importPath,
   importFiles,
   importDialog,

@@ -10,6 +10,12 @@ const DEEP_PIXELS = /1[02][lb]e|p010/;
 const RGB_PIXELS = /^gbr/;
 const HDR_TRANSFERS = ['arib-std-b67', 'smpte2084'];
 
+/** As ffmpeg names them, with an "a" for alpha among the colours. */
+const TRANSPARENT_PIXELS = /^(yuva|gbrap|rgba|bgra|argb|abgr|ya\d)/;
+
+/** The copies that are made for the window have none of it. */
+export const isTransparent = ({ pixFmt }: MediaInfo): boolean => TRANSPARENT_PIXELS.test(pixFmt);
+
 export const _is10bit = ({ pixFmt }: MediaInfo): boolean => DEEP_PIXELS.test(pixFmt);
 
 /** Also true for 8-bit files: without tone mapping their colours look washed out. */

@@ -8,7 +8,7 @@ import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';
 import { convertFile, playIndexed, ripDvd, type ImportWay } from './conversion';
 import { _decodeGif } from './gif';
-import { isDvd } from './kinds';
+import { isDvd, typeOf } from './kinds';
 import { hasForeignSound, _needsTranscode } from './playable';
 import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
 
@@ -19,8 +19,9 @@ const DEFAULT_SIZE = { width: 1024, height: 576 };
 /** Seconds; the very first frame of many films is black. */
 const THUMB_AT = 0.5;
 
-/** Sounds without anything around them that tells where each second lies. */
-const BARE_SOUND = /\.(mp3|aac)$/i;
+/** Without anything around the sound that tells where each second lies; some MP3 files are named like films. */
+const isBareSound = (path: string, { audioCodec }: MediaInfo): boolean =>
+  /\.(mp3|aac)$/i.test(path) || (audioCodec === 'mp3' && typeOf(path) === 'video');
 
 export const newItem = (path: string, type: MediaType, id: string): MediaItem => ({
   id,
@@ -63,7 +64,7 @@ function takeFacts(item: MediaItem, info: MediaInfo): void {
   item.fps = info.fps || DEFAULT_FPS;
   item.hasAudio = info.hasAudio;
   item.audioLayout = info.audioLayout;
-  if (!info.hasVideo) item.type = 'audio';
+  if (!info.hasVideo || info.isCover) item.type = 'audio';
 }
 
 const firstPicture = ({ url, duration, start = 0 }: MediaItem): Promise<string> =>
@@ -72,20 +73,24 @@ const firstPicture = ({ url, duration, start = 0 }: MediaItem): Promise<string> 
 async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay): Promise<boolean> {
   const info = await zx.probe(item.path);
   if (info) takeFacts(item, info);
-  else if (isNew) way.tell(I18N.t('media.importError', { name: item.name }), true);
+  /** The clips of a project being opened keep what nobody can read. */
+  const isKept = (): boolean => {
+    if (isNew) way.tell(I18N.t('media.damaged', { name: item.name }), true);
+    return !isNew;
+  };
 
   const isFilm = item.type === 'video';
   const isForeign = info !== null && ((isFilm && _needsTranscode(info)) || hasForeignSound(info));
   if (isForeign && (await convertFile(item, info, isNew, way)) === 'refused') return false;
-  if (!isFilm && info && !isForeign && BARE_SOUND.test(item.path)) await playIndexed(item);
-  // Nobody can read it. The clips of a project being opened keep it all the same.
-  if (!isFilm) return info !== null || !isNew;
+  if (!isFilm && info && !isForeign && isBareSound(item.path, info)) await playIndexed(item);
+  if (!isFilm) return info !== null || isKept();
   try {
     item.thumb = await firstPicture(item);
   } catch (error) {
+    if (!info && error instanceof NoPicture) return isKept();
     if (!info || isForeign || !(error instanceof NoPicture)) {
       console.warn(`thumbnail of ${item.path}:`, error);
-      return info !== null || !isNew || !(error instanceof NoPicture);
+      return true;
     }
     // The codec looked playable, but the window can't open such a file, an AVI for example.
     const outcome = await convertFile(item, info, isNew, way);

@@ -27,9 +27,6 @@ export const state = {
   /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
   isExporting: (): boolean => false,
 
-  /** The page has subscribed to the course of conversions. */
-  _transListener: false,
-
   /** Thumbnails by media id and second of the source: null while awaited, "" when there is none. */
   _klipMin: new Map<string, { url: string | null }>(),
   /** The queue of thumbnails. */

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { I18N } from '../i18n/i18n';
 import { S } from './s';
 
 beforeEach(() => {
@@ -35,6 +36,15 @@ test('undo and redo bring the film back, and leave all that belongs to no step',
   expect([S.playhead, S.selection]).toEqual([9, [clip.id]]);
   S.redo();
   expect(S.project).toEqual(after);
+});
+
+test('an undo leaves default names of tracks in the language chosen since', () => {
+  edit(() => S.project.tracks[1].clips.push(S.makeClip(null, 0, 1)));
+  const { lang } = I18N;
+  I18N.lang = 'es';
+  S.undo();
+  expect(S.project.tracks[1].name).toBe('Vídeo 2');
+  I18N.lang = lang;
 });
 
 test('new projects start with the frame that an undo brought back', () => {

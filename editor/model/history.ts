@@ -5,6 +5,7 @@ import { enforceNoOverlap } from './tracks/no-overlap';
 import { selectedClips } from './selection';
 import { state } from './state';
 import { ensureBaseTracks, knowAllTracks, reorderTracks } from './tracks/track-order';
+import { retranslateTrackNames } from './tracks/tracks';
 import type { Project, Snapshot } from './types';
 
 const MAX_STEPS = 60;
@@ -22,6 +23,8 @@ export function applySnapshot(text: Snapshot): void {
   state._gesture = null;
   const { tracks, name, ratio, fps } = JSON.parse(text) as SnapshotContent;
   state.project.tracks = tracks;
+  // The step may be older than a switch of the language.
+  retranslateTrackNames();
   knowAllTracks();
   ensureBaseTracks();
   const isOtherFrame = ratio !== state.project.ratio || fps !== state.project.fps;

@@ -8,10 +8,10 @@ import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { getFrame } from './frames';
 import { playersOf } from './players';
-import { projectFps, shownTime } from './shown-time';
+import { editTime, projectFps, shownTime } from './shown-time';
 import { drawWhole } from './whole-frame';
 import { state } from './state';
-import { _syncElements, forgetCourse, readyToPlay } from './sync';
+import { _syncElements, forgetCourse, halt, readyToPlay } from './sync';
 
 /** The playhead can stand at the very end, and in an empty project a moment past 0. */
 const SHORTEST = 0.001;
@@ -55,8 +55,7 @@ export function _tick(): void {
   const end = S.totalDuration();
   if (S.playhead >= end) {
     S.playhead = end;
-    pause();
-    moved();
+    stop();
     return;
   }
   _syncElements();
@@ -82,12 +81,19 @@ export function play(): void {
   _tick();
 }
 
-export function pause(): void {
+/** Leaves the playhead where it is. */
+export function stop(): void {
   AudioEng.letFilmSound(false);
   showPlaying(false);
   cancelAnimationFrame(state._request);
-  for (const player of [...state._elements.values()].flatMap(playersOf)) player.pause();
+  for (const player of [...state._elements.values()].flatMap(playersOf)) halt(player);
   renderNow();
+  moved();
+}
+
+export function pause(): void {
+  S.playhead = editTime();
+  stop();
 }
 
 export const toggle = (): void => (state.playing ? pause() : play());
@@ -107,7 +113,9 @@ export const toFrame = (time: number): number => Math.round(time * projectFps())
 export function stepFrame(frames: number): void {
   if (state.playing) pause();
   const fps = projectFps();
-  const at = S.playhead * fps;
+  // Where the film ends within a frame, that frame is shown: the first step back must show another.
+  const isEnd = S.playhead >= S.totalDuration();
+  const at = isEnd ? U.frameIndex(S.playhead, fps) : S.playhead * fps;
   const nearest = Math.round(at);
   const isOnGrid = Math.abs(at - nearest) < GRID_ROUNDING;
   const from = isOnGrid ? nearest : frames > 0 ? Math.floor(at) : Math.ceil(at);

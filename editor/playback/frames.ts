@@ -35,14 +35,15 @@ export function inFile(entry: PlaybackEntry, player: HTMLMediaElement, second: n
   return U.clamp(second - begin, 0, Math.max(0, (player.duration || Infinity) - END_MARGIN));
 }
 
-/** Where a player must stand in its file to show a source second. */
+/** Where a player must stand in its file to show, or to begin with, a source second. */
 function standingPlace(
   entry: PlaybackEntry,
   player: HTMLMediaElement,
   media: MediaItem,
   second: number,
 ): number {
-  const inside = second + INTO_FRAME;
+  // A sound must begin with its first wave.
+  const inside = second + (player === entry.video ? INTO_FRAME : 0);
   const isSameFrame = U.frameIndex(inside, rateOf(media)) === U.frameIndex(second, rateOf(media));
   return inFile(entry, player, isSameFrame ? inside : second);
 }
@@ -97,12 +98,12 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
   const second = sourceTime(clip, time);
   const { img, video } = entry;
   if (img) {
-    if (!img.complete) state._isWaiting = true;
+    if (!img.complete) state._awaited.add(clip.id);
     return pictureAt(img, media, second);
   }
   if (!video) return null;
   if (!state.playing) standAt(entry, video, media, second);
   if (hasPicture(entry, video, second)) return video;
-  if (!video.error) state._isWaiting = true;
+  if (!video.error) state._awaited.add(clip.id);
   return null;
 }

@@ -8,7 +8,7 @@ const FRAME_MS = 16;
 let peaks = [0, 0];
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'performance'] });
+  vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'setTimeout', 'performance'] });
   document.body.innerHTML = '<div style="height: 126px"><canvas id="audioMeter"></canvas></div>';
   vi.spyOn(AudioEng, 'peak').mockImplementation((analyser) => peaks[analyser === AudioEng.anL ? 0 : 1]);
   Object.assign(AudioEng, { anL: {}, anR: {} });
@@ -51,6 +51,15 @@ test('a peak at full scale lights the lamp, leaves its mark and falls', () => {
   expect([lamp(), peakMark()]).toEqual([dark.lampOff, dark.holdHot]);
   hear(0, 0, 200);
   expect(peakMark()).toBe(dark.trackBg);
+});
+
+test('a silent window asks for no frames of the screen, and still shows the next sound', () => {
+  hear(0, 0, 3000);
+  const frame = vi.spyOn(window, 'requestAnimationFrame');
+  hear(0, 0, 1000);
+  expect(frame).not.toHaveBeenCalled();
+  hear(0.5, 0, 100);
+  expect(Meter.lvl[0]).toBe(0.5);
 });
 
 test('the theme and the language are followed; a pane that is too low rests', () => {

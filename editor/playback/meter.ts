@@ -3,10 +3,15 @@ import { clamp } from '../base/values/numbers';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { AudioEng } from '../sound/audio-eng';
+import { state as playback } from './state';
 
 const MIN_DB = -60;
 /** Between looks at whether an export still runs. */
 const REST_MS = 500;
+/** Between looks in silence: each frame of the screen costs, even if nothing is drawn in it. */
+const DOZE_MS = 100;
+/** Milliseconds of silence after which this is enough. */
+const AWAKE_MS = 1000;
 
 interface Palette {
   trackBg: string;
@@ -83,6 +88,8 @@ const state = {
   /** Milliseconds of the clock, like `clipUntil`. */
   holdT: [0, 0],
   clipUntil: 0,
+  /** Milliseconds of the clock when the meter last showed a sound. */
+  _soundAt: 0,
   /** All that the drawing depends on, as it was drawn last. */
   _drawn: '',
   MIN_DB,
@@ -156,22 +163,24 @@ function draw(g: CanvasRenderingContext2D, height: number, theme: Theme, isClipp
   g.fillText(loudest <= SILENT_DB ? '—' : loudest.toFixed(1), WIDTH / 2, height - 4);
 }
 
-/** One frame of the screen, for as long as the window is open. */
+/** One look, for as long as the window is open. */
 function _loop(): void {
   if (Media.isExporting()) {
     // Nothing is heard, and the window needn't be drawn.
     setTimeout(_loop, REST_MS);
     return;
   }
-  requestAnimationFrame(_loop);
+  const now = performance.now();
+  if (!playback.playing && now - state._soundAt > AWAKE_MS) setTimeout(_loop, DOZE_MS);
+  else requestAnimationFrame(_loop);
   const { canvas, ctx } = state;
   const height = (canvas?.parentElement?.clientHeight ?? 0) - MARGIN;
   if (!canvas || !ctx || height < LEAST_HEIGHT) return;
-  const now = performance.now();
   measure(now);
   const theme = document.documentElement.dataset.theme === 'light' ? 'light' : 'dark';
   const isClipping = now < state.clipUntil;
   const levels = [...state.lvl, ...state.hold].map(_db);
+  if (isClipping || Math.max(...levels) > MIN_DB) state._soundAt = now;
   const look = [height, window.devicePixelRatio, theme, isClipping, ...levels].join();
   // In silence the browser has nothing to put on the screen.
   if (look === state._drawn) return;

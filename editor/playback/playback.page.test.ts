@@ -88,6 +88,28 @@ test.each([
   expect(S.playhead * 30).toBeCloseTo(to);
 });
 
+test('where a film ends within a frame, the first step back shows the one before', () => {
+  open('audio 0-10.02');
+  Playback.seek(10.02);
+  Playback.stepFrame(-1);
+  expect(S.playhead * 30).toBeCloseTo(299);
+});
+
+test('a pause and a cut while the film plays meet the start of the frame, or of the clip, that is shown', () => {
+  open('audio 0-2.02 2.02-9');
+  Playback.play();
+  for (const [time, shown] of [
+    [1.05, 1 + 1 / 30],
+    [2.03, 2.02],
+    [3.09, 3 + 2 / 30],
+  ]) {
+    Playback.seek(time);
+    expect(Playback.editTime()).toBeCloseTo(shown, 5);
+  }
+  Playback.pause();
+  expect(S.playhead).toBeCloseTo(3 + 2 / 30, 5);
+});
+
 test('players stand ready before a cut, play at their speed, and rest outside their clip', async () => {
   const { A, B, C, D } = open('audio 0-2 2-4 8-9', 'video 0-3');
   Object.assign(A, { speed: 20 });
@@ -238,20 +260,36 @@ test('players are made anew for another file, and let go with their clip', () =>
   expect([...Playback._elements.keys()]).toEqual([B.id]);
 });
 
-test('the last frame stays while a film opens, but one that never does holds up the others only so long', () => {
-  open('video 0-9');
+test('the last frame stays while a film opens, but one that never does holds up the others only so long', async () => {
+  const { B } = open('video 0-9', 'video 0-9');
+  const [film, below] = S.project.tracks;
+  S.project.tracks = [film];
   const never = URL.createObjectURL(new MediaSource());
-  S.media = S.media.map((item) => ({ ...item, url: never }));
+  const picture = document.createElement('canvas').toDataURL();
+  S.media = S.media.map((item) => ({ ...item, url: item.type === 'image' ? picture : never }));
   const g = Preview.ctx;
   const red = () => g.getImageData(9, 9, 1, 1).data[0];
   g.fillStyle = 'red';
   g.fillRect(0, 0, 99, 99);
+  const isTold = () => !document.getElementById('pictureLoading')!.hidden;
   const seen = [0, 1500, 1000].map((milliseconds) => {
     now += milliseconds;
     Playback.renderNow();
-    return red();
+    return [red(), isTold()];
   });
-  expect(seen).toEqual([255, 255, 0]);
+  expect(seen).toEqual([
+    [255, false],
+    [255, false],
+    [255, true],
+  ]);
+  Object.assign(B, { type: 'image', mediaId: 'image' });
+  S.project.tracks = [film, below];
+  await expect
+    .poll(() => {
+      Playback.renderNow();
+      return [red(), isTold()];
+    })
+    .toEqual([0, true]);
 });
 
 test('the sound stands where the playhead rests, so that playing starts with it', async () => {

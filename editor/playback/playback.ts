@@ -3,10 +3,22 @@ import { onRedraw, redraw } from '../base/redraw';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
-import { _tick, pause, play, renderNow, seek, stepFrame, toFrame, toggle, updateTimeLabel } from './clock';
+import {
+  _tick,
+  pause,
+  play,
+  renderNow,
+  seek,
+  stepFrame,
+  stop,
+  toFrame,
+  toggle,
+  updateTimeLabel,
+} from './clock';
 import { getFrame, inFile, pictureAt } from './frames';
 import { playOn } from './play-on';
 import { _disposeEntry, _entryFor, drop, dropUnused, forgetMedia, invalidateClip } from './players';
+import { editTime } from './shown-time';
 import { state } from './state';
 import { _syncElements, refreshGains } from './sync';
 
@@ -16,7 +28,7 @@ export type { PlaybackEntry, WorkingCopy } from './state';
 function onProject(): void {
   if (state._project === S.project) return;
   state._project = S.project;
-  if (state.playing) pause();
+  if (state.playing) stop();
   for (const id of state._elements.keys()) invalidateClip(id);
 }
 
@@ -45,6 +57,7 @@ export const Playback = Object.assign(state, {
   seek,
   stepFrame,
   toFrame,
+  editTime,
   renderNow,
   updateTimeLabel,
   _tick,

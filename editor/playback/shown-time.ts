@@ -9,6 +9,16 @@ import { state } from './state';
 export const projectFps = (): number => S.project.fps || DEFAULT_FPS;
 
 /**
+ * Where commands act, while the film plays too: at the start of the frame that is shown, or of the clip that begins
+ * within it.
+ */
+export function editTime(): number {
+  if (!state.playing) return S.playhead;
+  const frame = U.frameIndex(S.playhead, projectFps()) / projectFps();
+  return Math.max(frame, ...beginningSoon(frame, S.playhead - frame).map(({ at }) => at));
+}
+
+/**
  * While the film stands, the middle of a frame: there the export takes its pictures. Of a film with another rate, or
  * uneven frames, it would else be another one. At the very end the last frame stays.
  */

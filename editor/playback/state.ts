@@ -53,8 +53,8 @@ export const state = {
 
   /** How many frames the preview has drawn. */
   _frame: 0,
-  /** A picture of the frame that is being drawn is still on its way. */
-  _isWaiting: false,
+  /** Ids of the clips in the frame that is being drawn whose pictures are still on their way. */
+  _awaited: new Set<string>(),
 
   /** The one that is played. */
   _project: null as Project | null,

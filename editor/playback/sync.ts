@@ -61,6 +61,12 @@ function start(player: HTMLMediaElement): void {
   if (player.paused && !player.ended) player.play().catch(() => {});
 }
 
+export function halt(player: HTMLMediaElement | null): void {
+  if (!player || player.paused) return;
+  AudioEng.letSound(player, false);
+  player.pause();
+}
+
 /** The sound is heard from one player only. */
 function setGains({ video, audioEl }: PlaybackEntry, gain: number): void {
   if (video) AudioEng.setElementGain(video, audioEl ? 0 : gain);
@@ -81,7 +87,7 @@ function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now:
   }
   player._zxWaits &&= isEarly;
   if (player._zxWaits) {
-    player.pause();
+    halt(player);
     return;
   }
   const { jump, factor } = steer({
@@ -96,12 +102,14 @@ function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now:
     const lead = player._zxLead ?? 0;
     player._zxSeekAt = now;
     player._zxLanding = true;
+    AudioEng.letSound(player, false);
     player.currentTime = target + lead * speed;
     player.playbackRate = speed;
-    if (lead > LONG_JUMP) player.pause();
+    if (lead > LONG_JUMP) halt(player);
     else start(player);
   } else if (!player._zxLanding) {
     setRate(player, speed * factor);
+    AudioEng.letSound(player, true);
     start(player);
   }
 }
@@ -124,7 +132,7 @@ function playActive(now: number): void {
     for (const player of playersOf(entry)) {
       AudioEng.applyElementFilters(player, clip.audio.filters);
       if (clip.freeze) {
-        player.pause();
+        halt(player);
         standAt(entry, player, media, clip.in);
       } else follow(entry, player, clip, now);
     }
@@ -166,7 +174,7 @@ function playTails(): void {
     const second = sourceTime(clip, t);
     if (t < S.playhead - ROUNDING) {
       // The file has no material left, so its last picture stands.
-      player.pause();
+      halt(player);
       standAt(entry, player, media, second);
       continue;
     }
@@ -186,8 +194,8 @@ export function _syncElements(): void {
   const tails = new Set(_transitionTails(S.playhead).map(({ clip }) => clip.id));
   for (const [id, entry] of state._elements) {
     if (active.has(id)) continue;
-    if (!tails.has(id)) entry.video?.pause();
-    entry.audioEl?.pause();
+    if (!tails.has(id)) halt(entry.video);
+    halt(entry.audioEl);
     entry._live = false;
   }
   playActive(performance.now());

@@ -1,9 +1,11 @@
 // After a jump the preview keeps its last frame until all pictures of the new one are there.
 import { redraw } from '../base/redraw';
+import { byId } from '../base/window/elements';
 import { Preview } from '../preview/preview';
+import { shownTime } from './shown-time';
 import { state } from './state';
 
-/** Milliseconds for which one slow film may hold up all the others. */
+/** Milliseconds for which one slow film may hold up all the others. Then the user is told that it is loading. */
 const MOST_WAIT = 2000;
 
 let last: CanvasRenderingContext2D | undefined;
@@ -26,20 +28,32 @@ function keepFrame(): CanvasRenderingContext2D {
   return last;
 }
 
+/** Without its lowest film or picture the frame would be black. */
+function lacksGround(): boolean {
+  const shown: string[] = [];
+  Preview.forEachVisual(shownTime(), ({ id }) => {
+    const entry = state._elements.get(id);
+    if (entry?.video ?? entry?.img) shown.push(id);
+  });
+  return state._awaited.has(shown[0]);
+}
+
 /** `draw` draws the frame in the preview. */
 export function drawWhole(draw: () => void): void {
   const before = last && standsSince ? last : keepFrame();
   state._frame++;
-  state._isWaiting = false;
+  state._awaited.clear();
   draw();
   clearTimeout(giveUp);
-  if (!state._isWaiting) {
+  const notice = byId('pictureLoading');
+  if (state._awaited.size === 0) {
     standsSince = 0;
+    notice.hidden = true;
     return;
   }
   standsSince ||= performance.now();
   const left = standsSince + MOST_WAIT - performance.now();
-  if (left <= 0) return;
-  copy(before, Preview.ctx);
-  giveUp = setTimeout(redraw, left, 'frame');
+  notice.hidden = left > 0;
+  if (left > 0) giveUp = setTimeout(redraw, left, 'frame');
+  if (left > 0 || lacksGround()) copy(before, Preview.ctx);
 }

@@ -94,6 +94,9 @@ test('a compound clip is composed first, then faded, blended and moved as one pi
   const colors = (time: number) => [40, 120, 180].map((x) => colorAt(frame(time), x, 54));
   expect(colors(1)).toEqual([BLUE, '0 128 127', '128 0 127']);
   expect(colors(2)).toEqual([BLUE, '128 0 127', '128 0 127']);
+  // In a film of more pixels than the project has it stays as sharp as other clips.
+  frame(2, surface(2560, 1440));
+  expect(Preview._compCanvases.get(compound.id)).toMatchObject({ width: 2560, height: 1440 });
 });
 
 test('a layer of several drawings meets the picture below once, and a failed one does no harm', () => {

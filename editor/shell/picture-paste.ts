@@ -8,6 +8,7 @@ import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { MediaItem, TimelineTrack } from '../model/types';
+import { Playback } from '../playback/playback';
 import { Timeline } from '../timeline/timeline';
 import { state } from './state';
 
@@ -22,7 +23,7 @@ let pasted = 0;
 
 function targetTrack(item: MediaItem): TimelineTrack | undefined {
   const tracks = Timeline.tracksFor(item);
-  return tracks.find((track) => Timeline.isFree(track, S.playhead, ROOM)) ?? tracks[0];
+  return tracks.find((track) => Timeline.isFree(track, Playback.editTime(), ROOM)) ?? tracks[0];
 }
 
 async function insertPicture(picture: File): Promise<void> {
@@ -39,7 +40,9 @@ async function insertPicture(picture: File): Promise<void> {
     item.name = `${I18N.t('app.screenshot')} ${++pasted}${ext}`;
     redraw('library');
     const track = targetTrack(item);
-    if (track) Timeline.insertMedia(item, track, S.playhead);
+    // It stays in the library.
+    if (!track) return U.toast(I18N.t('tl.trackLocked'));
+    Timeline.insertMedia(item, track, Playback.editTime());
     U.toast(`📋 ${I18N.t('app.screenshotPasted')}`);
   } catch (error) {
     U.toast(`${I18N.t('app.pasteImageError')} ${(error as Error).message}`, true);

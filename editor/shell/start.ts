@@ -22,7 +22,7 @@ import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
-import { initKeys } from './keys/keys';
+import { initKeys } from './keys/commands';
 import { initLibSections, renderLists, wireLeftTabs } from './frame/left-panel';
 import { MenuBar } from './frame/menubar';
 import { greyOutUnbuilt } from './not-built-yet';
@@ -80,6 +80,7 @@ export function init(): void {
     S.newProject,
     Effects.init,
     Preview.init,
+    Media.init,
     Timeline.init,
     Playback.init,
 

@@ -11,6 +11,7 @@ import {
   detach,
   ensureCtx,
   letFilmSound,
+  letSound,
   peak,
   setElementGain,
   setMasterMute,
@@ -34,6 +35,7 @@ export const AudioEng = Object.assign(state, {
   setElementGain,
   setMasterMute,
   letFilmSound,
+  letSound,
   peak,
 
   gainFor,

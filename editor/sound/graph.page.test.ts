@@ -36,6 +36,43 @@ test('a player is heard at its own loudness, in silence while the film is muted 
   AudioEng.detach(player);
 });
 
+test('a player stops without a click, and starts at its full loudness', async () => {
+  // It gives every sample, however busy the machine is.
+  const ctx = new OfflineAudioContext(1, 4800, 48_000);
+  const source = new GainNode(ctx);
+  const steady = new ConstantSourceNode(ctx);
+  steady.connect(source);
+  steady.start();
+  const live = Object.assign(ctx, { createMediaElementSource: () => source }) as unknown as AudioContext;
+  vi.spyOn(window, 'AudioContext').mockImplementation(function open() {
+    return live;
+  });
+  vi.spyOn(console, 'warn').mockReturnValue();
+  AudioEng.ctx = null;
+  const player = new Audio();
+  const gain = AudioEng.attach(player)!;
+  AudioEng.master!.disconnect();
+  gain.connect(ctx.destination);
+
+  async function at(time: number, act: () => void): Promise<void> {
+    await ctx.suspend(time);
+    act();
+    await ctx.resume();
+  }
+  void at(0.03, () => {
+    AudioEng.letSound(player, false);
+    steady.disconnect();
+  });
+  void at(0.06, () => {
+    AudioEng.letSound(player, true);
+    steady.connect(source);
+  });
+  const heard = (await ctx.startRendering()).getChannelData(0);
+  AudioEng.ctx = null;
+  const steps = heard.map((moment, i) => moment - (heard[i - 1] ?? 0)).filter((step) => Math.abs(step) > 0.1);
+  expect([...steps]).toEqual([1, 1]);
+});
+
 test('a sound of one channel has no gap when another player joins', async () => {
   const ctx = AudioEng.ensureCtx();
   const steady = new ConstantSourceNode(ctx);

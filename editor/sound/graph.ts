@@ -5,14 +5,14 @@ import { _buildChain } from './filters/chain';
 import { undoMakeUp } from './filters/compressor';
 import { filtKey, UNFILTERED } from './filters/filters';
 import type { Stage } from './filters/nodes';
-import { closeRoute, openRoute, takeOver, type Route } from './filters/route';
+import { closeRoute, fadeAway, openRoute, takeOver, type Route } from './filters/route';
 import { state } from './state';
 import { toStereo } from './surround';
 
 declare global {
   interface HTMLMediaElement {
-    /** The browser allows one for the player's whole life. */
-    _zxSource?: AudioNode;
+    /** What it plays, a moment late, silent when it stops. The browser allows one for the player's whole life. */
+    _zxSource?: GainNode;
     _zxGain?: GainNode;
     /** What lies between its source and its gain, and the key of the settings that this follows. */
     _zxFilters?: Route;
@@ -25,7 +25,7 @@ const WINDOW = 2048;
 /** Seconds in which a gain comes near its new value; a jump would click. */
 const GLIDE = 0.03;
 const MASTER_GLIDE = 0.05;
-/** A film that stops fades out within the last samples of its players, which stop at once. */
+/** Players stop at once, in the middle of a wave. They are heard this much later, so that they can fade out first. */
 const STOP_SAMPLES = 64;
 const STOP_GLIDE = 0.0003;
 
@@ -53,10 +53,8 @@ function build(): AudioContext {
     console.warn('The sound plays without a limiter:', error);
     state.master.connect(ctx.destination);
   }
-  // By whole samples: between two of them high tones would get lost.
-  state.film = new DelayNode(ctx, { delayTime: STOP_SAMPLES / ctx.sampleRate, ...STEREO });
-  state.filmGate = new GainNode(ctx);
-  state.film.connect(state.filmGate).connect(state.master);
+  state.film = new GainNode(ctx);
+  state.film.connect(state.master);
   const splitter = ctx.createChannelSplitter(2);
   state.master.connect(splitter);
   const [left, right] = [0, 1].map((channel) => {
@@ -69,6 +67,15 @@ function build(): AudioContext {
   return ctx;
 }
 
+function sourceOf(player: HTMLMediaElement, ctx: AudioContext, layout: string): GainNode {
+  const sound = toStereo(ctx.createMediaElementSource(player), layout);
+  // By whole samples: between two of them high tones would get lost.
+  const late = new DelayNode(ctx, { delayTime: STOP_SAMPLES / ctx.sampleRate, ...STEREO });
+  const gate = new GainNode(ctx);
+  sound.connect(late).connect(gate);
+  return gate;
+}
+
 /**
  * Takes a player into the mix. Without a gain of its own, after a failure, it is heard directly. `layout` is needed
  * for surround sound only.
@@ -76,12 +83,13 @@ function build(): AudioContext {
 export function attach(player: HTMLMediaElement, layout = ''): GainNode | undefined {
   try {
     const ctx = ensureCtx();
-    player._zxSource ??= toStereo(ctx.createMediaElementSource(player), layout);
+    player._zxSource ??= sourceOf(player, ctx, layout);
     player._zxGain ??= ctx.createGain();
     if (!player._zxFilters) {
       player._zxFilters = openRoute(player._zxSource, [], player._zxGain);
       player._zxFiltKey = UNFILTERED;
       player._zxGain.connect(state.film!);
+      letSound(player, true);
     }
   } catch (error) {
     console.warn('A player stays outside the mix:', error);
@@ -91,9 +99,11 @@ export function attach(player: HTMLMediaElement, layout = ''): GainNode | undefi
 
 /** Takes a player out of the mix, so that it can be freed. */
 export function detach(player: HTMLMediaElement): void {
-  if (player._zxFilters) closeRoute(player._zxFilters);
+  if (!player._zxFilters) return;
+  letSound(player, false);
+  if (player.paused) closeRoute(player._zxFilters);
+  else fadeAway(player._zxFilters);
   player._zxFilters = undefined;
-  player._zxGain?.disconnect();
 }
 
 /** Makes what is heard of a player match its clip's filters and effects. Called on every frame. */
@@ -125,9 +135,15 @@ export function setElementGain(player: HTMLMediaElement, value: number): void {
   else player.volume = clamp(value, 0, 1);
 }
 
-/** A player that stops in the middle of a wave would click, and the echoes of its room would go on. */
+/** Lets a player be heard, or not, before it stops or jumps. From a stand its first beat is heard at full loudness. */
+export const letSound = (player: HTMLMediaElement, on: boolean): void => {
+  const glide = on && player.paused ? 0 : STOP_GLIDE;
+  player._zxSource?.gain.setTargetAtTime(on ? 1 : 0, state.ctx!.currentTime, glide);
+};
+
+/** When the film stops, the echoes of its rooms would go on. */
 export const letFilmSound = (on: boolean): void => {
-  state.filmGate?.gain.setTargetAtTime(on ? 1 : 0, state.ctx!.currentTime, STOP_GLIDE);
+  state.film?.gain.setTargetAtTime(on ? 1 : 0, state.ctx!.currentTime, STOP_GLIDE);
 };
 
 /** Makes the whole film silent, or as loud as `level`, whatever its clips are set to. */

@@ -12,9 +12,8 @@ export interface MixStats {
 export const state = {
   ctx: null as AudioContext | null,
   master: null as GainNode | null,
-  /** All players of the film together, and what closes behind them when it stops. */
-  film: null as DelayNode | null,
-  filmGate: null as GainNode | null,
+  /** All players of the film together; closed when it stops. */
+  film: null as GainNode | null,
   limiter: null as DynamicsCompressorNode | null,
   /** They hear the mix before the limiter, so that the meter shows when it is too loud. */
   anL: null as AnalyserNode | null,

@@ -33,6 +33,8 @@ export const state = {
   drawn: { from: 0, to: 0 },
   /** The playhead is in the user's hand: the view doesn't follow it. */
   scrubbing: false,
+  /** The clips that follow the mouse. */
+  dragged: new Set<Clip>(),
   /** Just came from the library, and must come into view with the next redraw. */
   added: null as Clip | null,
   /** The copied clips; they outlast the project. */

@@ -135,8 +135,9 @@ test('a band selects what it meets on unlocked tracks, a click moves the playhea
   expect([S.selection, S.playhead]).toEqual([[], 1]);
 });
 
-test('blocks stand in and near the view, wherever it scrolls', async () => {
+test('blocks stand in and near the view, wherever it scrolls and whatever is selected', async () => {
   S.project.tracks[1].clips = Array.from({ length: 900 }, (_, i) => S.makeClip(null, i * 2, 2));
+  S.select(S.project.tracks[1].clips.map(({ id }) => id));
   Timeline.render();
   const inView = () => {
     const { left, right } = scroll().getBoundingClientRect();

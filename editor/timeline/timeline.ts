@@ -1,4 +1,5 @@
 // The tracks and clips under their time ruler.
+import { _clipNode } from './view/block-place';
 import { enforceNoOverlap, isFree } from '../model/tracks/no-overlap';
 import { _clipEl } from './view/blocks';
 import { _clipContextMenu } from './menus/clip-menu';
@@ -44,13 +45,13 @@ import {
   tracksFor,
 } from './placing/place';
 import { followPlayhead, scrollToPlayhead, updatePlayhead } from './view/playhead';
-import { _clipNode, clipLabel, renameClip } from './menus/rename';
+import { clipLabel, renameClip } from './menus/rename';
 import { _splitStraddlingAt, rippleShiftAll } from './placing/ripple';
 import { renderTracks } from './view/rows';
 import { renderRuler } from './view/ruler';
 import { contentWidth, timeToX, xToTime, xToTimeRaw } from './view/scale';
 import { _snapClip, _snapPlayhead, _snapPoints, _snapVal } from './gestures/snap';
-import { splitAtPlayhead, trimToPlayhead } from './cutting/split';
+import { splitAtPlayhead, trimToPlayhead } from './cutting/at-playhead';
 import { state } from './state';
 import { _trackMenu } from './menus/track-menu';
 import { _trackRange, moveTrack } from './edits/track-place';

@@ -7,8 +7,9 @@ import { refreshParams } from '../../common/refresh-params';
 import type { LocalServer } from '../../desktop/types';
 import { frameNumbers, makeFilm, numbered, SOUND } from '../../tests/films/make-film';
 import { runFfmpeg } from '../ffmpeg/ffmpeg';
+import { jobCancel } from '../ffmpeg/long-job';
 import { probeMedia } from '../sources/probe';
-import { refresh, refreshCancel } from './refresh';
+import { refresh } from './refresh';
 import { state } from '../state';
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-refreshed-'));
@@ -48,7 +49,11 @@ test('a tape loses its combs, and is found again when it is asked for once more'
   expect([start, width, height]).toEqual([0, 160, 96]);
   expect(await probeMedia(out)).toMatchObject({ width, height, nbFrames: 75, hasAudio: true });
   expect([await combed(tape), await combed(out)]).toEqual([75, 0]);
-  expect(push).toHaveBeenCalledWith('refreshProgress', { pct: expect.any(Number) });
+  expect(push).toHaveBeenCalledWith('jobProgress', {
+    job: 'refresh',
+    file: 'tape.mp4',
+    pct: expect.any(Number),
+  });
 
   push.mockClear();
   expect((await refresh(wanted)).out).toBe(out);
@@ -82,7 +87,7 @@ test('a sample shows the same silent seconds before and after', async () => {
 
 test('a cancelled run leaves nothing behind', async () => {
   const before = readdirSync(join(folder, 'recordings'));
-  push.mockImplementationOnce(() => void refreshCancel());
+  push.mockImplementationOnce(() => void jobCancel('refresh'));
   await expect(refresh(film(tape, { name: 'cancelled' }))).rejects.toThrow(/^cancelled$/);
   expect(readdirSync(join(folder, 'recordings'))).toEqual(before);
 });

@@ -6,17 +6,17 @@ import { refreshParams, sampleLength } from '../../common/refresh-params';
 import { colourTags } from '../sources/colour-tags';
 import { ulamek } from '../export/copy-plan';
 import { mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
-import { reportPercent, runFfmpeg } from '../ffmpeg/ffmpeg';
 import { bezpiecznaNazwaPliku } from '../files/file-name';
 import { filtryBinarki, type Filters } from '../ffmpeg/filters';
+import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from '../sources/heard-track';
 import { existingProject, recordingsDir } from '../projects/media-folder';
 import { endingOf } from '../files/paths';
 import { probeMedia } from '../sources/probe';
 import { fileExists } from '../files/read-files';
 import { buildRefreshArgs, refreshFilter, refreshOutSize } from './refresh-args';
-import { push, state } from '../state';
-import { killedBy, stoppableJobs } from '../ffmpeg/stoppable';
+import { state } from '../state';
+import { M } from '../texts';
 import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from '../files/work-file';
 
 /** On the x264 scale; better than working files, as the film will be edited. */
@@ -26,14 +26,10 @@ const UNTOUCHED = refreshParams({ denoise: 0, sharpen: 0, scale: 'keep', deinter
 /** Characters; a long film with damaged pictures fills a log without end. */
 const LOG_MAX = 10_000;
 
-const refreshes = stoppableJobs();
-
-export const refreshCancel = refreshes.stop;
-
 export const refresh = (options: RefreshOptions): Promise<RefreshResult> =>
-  refreshes.run((signal) => make(options, signal));
+  longJob('refresh', options.src, (step) => make(options, step));
 
-async function make(o: RefreshOptions, signal: AbortSignal): Promise<RefreshResult> {
+async function make(o: RefreshOptions, step: Step): Promise<RefreshResult> {
   const { src } = o;
   const info = await readFilm(src);
   const filters = await filtryBinarki();
@@ -45,40 +41,39 @@ async function make(o: RefreshOptions, signal: AbortSignal): Promise<RefreshResu
   const source = [await sourceKey(src), ...milliseconds(start, duration), size.height];
   const tracks = await otherTracksOff(src);
   const keyOf = (chain: string) => shortHash([...source, chain, ...tracks].join('|'), 10);
-  const report = reportPercent(duration || info.duration, (pct) => push('refreshProgress', { pct }));
   const videoArgs = [...mfEncoderArgs({ ...size, fps: info.fps }, QUALITY), ...colourTags(info)];
   const sound = o.sample ? { audioArgs: [], noAudio: true } : { audioArgs: mfAudioArgs() };
 
-  const render = (path: string, chain: string, onStderr?: (log: string) => void): Promise<string> =>
+  const render = (path: string, chain: string, length = duration || info.duration): Promise<string> =>
     workFile(path, async (out) => {
       const stretch = { start: start - EARLY, duration };
       const args = buildRefreshArgs({ src, out, tracks, ...stretch, filter: chain, videoArgs, ...sound });
       await whileUnchanged([src], () =>
-        runFfmpeg(args, onStderr, killedBy(signal), LOG_MAX).catch((error: Error) => {
+        ffmpegStep(step, args, length, { maxLog: LOG_MAX }).catch((error: Error) => {
           throw withFilters(error, chain, filters);
         }),
       );
-      signal.throwIfAborted();
     });
 
   if (o.sample) {
     const temp = (name: string, chain: string) => join(state.TEMP_DIR, `${name}_${keyOf(chain)}.mp4`);
     const before = refreshFilter(UNTOUCHED, info, filters);
-    const orig = await render(temp('zx_refresh_orig', before), before);
-    const out = await render(temp('zx_refresh', filter), filter, report);
+    // Done in a moment: the bar is for the other one.
+    const orig = await render(temp('zx_refresh_orig', before), before, 0);
+    const out = await render(temp('zx_refresh', filter), filter);
     return { out, orig, filter, ...size };
   }
   const folder = await recordingsDir(await existingProject(o.projectPath));
   const name = bezpiecznaNazwaPliku(o.name || basename(src, extname(src)));
-  const out = await render(join(folder, `${name} [${keyOf(filter)}].mp4`), filter, report);
+  const out = await render(join(folder, `${name} [${keyOf(filter)}].mp4`), filter);
   return { out, filter, ...size, start };
 }
 
 async function readFilm(src: string): Promise<MediaInfo> {
-  if (!(await fileExists(src))) throw new Error('refresh: brak pliku');
-  if (![...VIDEO_EXT, ...DVD_EXT].includes(endingOf(src))) throw new Error('refresh: nieobsługiwany plik');
+  if (!(await fileExists(src))) throw new Error(M('errRefreshNoFile'));
+  if (![...VIDEO_EXT, ...DVD_EXT].includes(endingOf(src))) throw new Error(M('errRefreshKind'));
   const info = await probeMedia(src);
-  if (!info?.hasVideo) throw new Error('refresh: ffprobe nie rozpoznał strumienia wideo');
+  if (!info?.hasVideo) throw new Error(M('errRefreshNoFilm'));
   return info;
 }
 

@@ -4,11 +4,10 @@ import type { MediaInfo, SourceStretch } from '../../common/bridge';
 import { untoldColours } from '../sources/colour-tags';
 import { ulamek } from '../export/copy-plan';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
-import { runFfmpeg } from '../ffmpeg/ffmpeg';
+import { ffmpegStep, partOf, type Step } from '../ffmpeg/long-job';
 import { START_ALIGNMENT } from '../sound/prepared-sound';
 import { FPS_UNEVEN, probeMedia, readProbe } from '../sources/probe';
 import { buildPlynneZlozenieArgs, listaConcat, PLYNNE_POSREDNI } from './smooth-args';
-import { killedBy } from '../ffmpeg/stoppable';
 import { secondsText, stretchArgs } from '../ffmpeg/stretch-args';
 import { SDR_TAGI } from '../sources/tone-mapping';
 import { wholeStretch } from '../sources/whole-stretch';
@@ -39,26 +38,18 @@ export const reversedSound = (duration: number): string[] => [
   `${START_ALIGNMENT},apad,atrim=duration=${secondsText(duration)},areverse`,
 ];
 
-export async function reverseFilm(
-  film: FilmToReverse,
-  tell: (pct: number) => void,
-  signal: AbortSignal,
-  heldMax = HELD_MAX,
-): Promise<unknown> {
+/** By the log: the sound is done long before the picture, so the time that ffmpeg tells says nothing. */
+function picturesDone(log: string): number | null {
+  const done = /frame=\s*(\d+)/.exec(log);
+  return done && Number(done[1]);
+}
+
+export async function reverseFilm(film: FilmToReverse, step: Step, heldMax = HELD_MAX): Promise<unknown> {
   const { info, duration } = film;
   const pictures = (info?.fps ?? FPS_UNEVEN) * duration;
   const held = ((info && info.width * info.height) || USUAL_PIXELS) * BYTES_PER_PIXEL * pictures;
-  /** The sound is done long before the picture, so the time that ffmpeg tells says nothing. */
-  const run = (args: string[], from = 0, share = 1) =>
-    runFfmpeg(
-      args,
-      (log) => {
-        const done = /frame=\s*(\d+)/.exec(log);
-        if (done) tell(Math.min(99, Math.round((from + (share * Number(done[1])) / pictures) * 100)));
-      },
-      killedBy(signal),
-    );
-  return held <= heldMax ? run(atOnce(film)) : byCopy(film, run);
+  const run = (part: Step, args: string[]) => ffmpegStep(part, args, pictures, { read: picturesDone });
+  return held <= heldMax ? run(step, atOnce(film)) : byCopy(film, step, run);
 }
 
 const input = ({ filePath, start, duration, tracks }: FilmToReverse): string[] => [
@@ -92,13 +83,14 @@ const atOnce = (film: FilmToReverse): string[] => [
 /** Reads the pictures one by one, from the last to the first, of a copy in which each stands for itself. */
 async function byCopy(
   film: FilmToReverse,
-  run: (args: string[], from: number, share: number) => Promise<unknown>,
+  step: Step,
+  run: (part: Step, args: string[]) => Promise<unknown>,
 ): Promise<void> {
   const copy = film.out.replace(/mp4$/, 'mov');
   const lista = film.out.replace(/mp4$/, 'ffconcat');
   await withScratchFiles([copy, lista], async () => {
     const filter = ['-an', '-vf', evenPictures(film).join(',')];
-    await run([...input(film), ...filter, ...PLYNNE_POSREDNI, copy], 0, COPYING);
+    await run(partOf(step, 0, COPYING), [...input(film), ...filter, ...PLYNNE_POSREDNI, copy]);
     await writeFile(lista, backwards(copy, (await probeMedia(copy))!));
     const { filePath: src, info, start, duration, hasAudio, tracks, out } = film;
     const joined = buildPlynneZlozenieArgs({
@@ -113,7 +105,7 @@ async function byCopy(
       audioArgs: audioArgs(film),
       out,
     });
-    await run(joined, COPYING, 1 - COPYING);
+    await run(partOf(step, COPYING, 1 - COPYING), joined);
   });
 }
 

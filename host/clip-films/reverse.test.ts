@@ -50,7 +50,7 @@ test('a stretch runs backwards picture by picture', async () => {
   const out = await reverse({ filePath: src, start: 0.5, duration: 2, video: true, hasAudio: false });
   expect(numbers(out)).toEqual(countdown(74, 60));
   expect(await probeMedia(out)).toMatchObject({ codec: 'h264', fps: 30, hasAudio: false });
-  expect(push).toHaveBeenLastCalledWith('reverseProgress', { pct: 99 });
+  expect(push).toHaveBeenLastCalledWith('jobProgress', { job: 'clip', file: 'numbers.mp4', pct: 99 });
 });
 
 test('every moment of a film with uneven times and little sound is as far from the end as it was from the start', async () => {
@@ -69,9 +69,9 @@ test.each(['30', '30000/1001'])(
     const src = makeFilm(join(folder, 'large.mp4'), `${numberedFilm(fps, 4)} ${sound} -pix_fmt yuv420p`);
     const film = { filePath: src, start: 1, duration: 3, hasAudio: true, tracks: [], toneMap: '' };
     const out = join(folder, 'large back.mp4');
-    const tell = vi.fn<(pct: number) => void>();
+    const tell = vi.fn<(done: number) => void>();
     const info = await probeMedia(src);
-    await reverseFilm({ ...film, info, out }, tell, new AbortController().signal, 0);
+    await reverseFilm({ ...film, info, out }, { signal: new AbortController().signal, tell }, 0);
     expect(numbers(out)).toEqual(countdown(119, 90));
     expect(heard(out)).toEqual([expect.closeTo(0, 1), expect.closeTo(2, 1)]);
     expect(tell.mock.calls.flat()).toEqual(tell.mock.calls.flat().sort((a, b) => a - b));

@@ -1,14 +1,12 @@
 // Makes films and sounds that run backwards.
 import { join } from 'node:path';
 import type { ReverseOptions } from '../../common/bridge';
-import { clipJobs } from './clip-jobs';
-import { reportPercent, runFfmpeg } from '../ffmpeg/ffmpeg';
 import { filtryBinarki } from '../ffmpeg/filters';
+import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from '../sources/heard-track';
 import { probeMedia } from '../sources/probe';
 import { reversedSound, reverseFilm } from './reverse-film';
-import { push, state } from '../state';
-import { killedBy } from '../ffmpeg/stoppable';
+import { state } from '../state';
 import { stretchArgs, STRETCH_MIN } from '../ffmpeg/stretch-args';
 import { M } from '../texts';
 import { tonemapFilter } from '../sources/tone-mapping';
@@ -20,12 +18,9 @@ const FINISHED_BYTES = 500;
 
 /** Answers the path of the stretch run backwards: an MP4 file, or a WAV file of 48 kHz for sounds. */
 export const reverse = (options: ReverseOptions): Promise<string> =>
-  clipJobs.run((signal) => make(options, signal));
+  longJob('clip', options.filePath, (step) => make(options, step));
 
-async function make(
-  { filePath, video, hasAudio, ...stretch }: ReverseOptions,
-  signal: AbortSignal,
-): Promise<string> {
+async function make({ filePath, video, hasAudio, ...stretch }: ReverseOptions, step: Step): Promise<string> {
   const source = await sourceKey(filePath);
   const start = Math.max(0, stretch.start);
   const duration = Math.max(STRETCH_MIN, stretch.duration);
@@ -41,10 +36,10 @@ async function make(
     ...tracks,
   ].join('|');
   const out = join(state.TEMP_DIR, `zx_rev_${shortHash(key, 12)}.${video ? 'mp4' : 'wav'}`);
-  const tell = (pct: number) => push('reverseProgress', { pct });
 
   const makeSound = (part: string) =>
-    runFfmpeg(
+    ffmpegStep(
+      step,
       [
         '-y',
         ...stretchArgs(start, duration),
@@ -56,16 +51,11 @@ async function make(
         ...'-ar 48000 -ac 2 -c:a pcm_s16le'.split(' '),
         part,
       ],
-      reportPercent(duration, tell),
-      killedBy(signal),
+      duration,
     );
   const makeFilm = (part: string) => {
     if (duration > FILM_MAX) throw new Error(M('errClipTooLong'));
-    return reverseFilm(
-      { filePath, start, duration, hasAudio, tracks, info, toneMap, out: part },
-      tell,
-      signal,
-    );
+    return reverseFilm({ filePath, start, duration, hasAudio, tracks, info, toneMap, out: part }, step);
   };
   return workFile(
     out,

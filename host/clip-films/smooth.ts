@@ -4,7 +4,7 @@ import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import type { SourceStretch } from '../../common/bridge';
 import { mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
-import { runFfmpeg, secondsDone } from '../ffmpeg/ffmpeg';
+import { ffmpegStep, partOf, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from '../sources/heard-track';
 import { probeMedia, readProbe } from '../sources/probe';
 import {
@@ -15,9 +15,7 @@ import {
   PLYNNE_POSREDNI,
   type SmoothPiece,
 } from './smooth-args';
-import { postepStab, reportShare, type Share } from './stab-progress';
 import { state } from '../state';
-import { killedBy } from '../ffmpeg/stoppable';
 import { shortHash, withScratchFiles } from '../files/work-file';
 
 /** With more, reading the film becomes the bottleneck. */
@@ -35,8 +33,7 @@ export interface SmoothOptions extends SourceStretch {
 
 export async function plynneZwolnienie(
   { filePath: src, start, duration, fpsOut, hasAudio, pre, out }: SmoothOptions,
-  { base, span }: Share,
-  signal: AbortSignal,
+  step: Step,
 ): Promise<void> {
   const info = (await probeMedia(src)) ?? readProbe({});
   const { width, height, fps } = info;
@@ -47,33 +44,32 @@ export async function plynneZwolnienie(
   const pieces = plan.map(({ i }) => temp(`_${i}.mkv`));
   const lista = temp('.ffconcat');
 
-  const done = plan.map(() => 0);
-  const draw = (k: SmoothPiece, stop: AbortSignal) =>
-    runFfmpeg(
-      buildPlynneKawalekArgs({
-        src,
-        start,
-        k,
-        fpsSrc: fps,
-        fpsOut,
-        pre,
-        videoArgs: PLYNNE_POSREDNI,
-        out: pieces[k.i],
-      }),
-      (log) => {
-        const seconds = secondsDone(log);
-        if (seconds === null) return;
-        done[k.i] = Math.min(k.len, seconds);
-        const drawn = done.reduce((sum, length) => sum + length, 0);
-        reportShare({ base, span: span * DRAWING }, drawn / duration);
-      },
-      killedBy(stop),
-    );
+  const drawing = partOf(step, 0, DRAWING);
+  /** Seconds of each piece. */
+  const drawn = plan.map(() => 0);
+  const draw = (k: SmoothPiece, signal: AbortSignal) => {
+    const args = buildPlynneKawalekArgs({
+      src,
+      start,
+      k,
+      fpsSrc: fps,
+      fpsOut,
+      pre,
+      videoArgs: PLYNNE_POSREDNI,
+      out: pieces[k.i],
+    });
+    const tell = (done: number) => {
+      drawn[k.i] = k.len * Math.min(1, done);
+      drawing.tell(drawn.reduce((sum, seconds) => sum + seconds, 0) / duration);
+    };
+    return ffmpegStep({ signal, tell }, args, k.len);
+  };
 
   await withScratchFiles([...pieces, lista], async () => {
-    await allOrNone(plan, draw, signal);
+    await allOrNone(plan, draw, step.signal);
     await writeFile(lista, listaConcat(pieces));
-    await runFfmpeg(
+    await ffmpegStep(
+      partOf(step, DRAWING, 1 - DRAWING),
       buildPlynneZlozenieArgs({
         lista,
         src,
@@ -86,8 +82,7 @@ export async function plynneZwolnienie(
         audioArgs: mfAudioArgs(),
         out,
       }),
-      postepStab({ base: base + span * DRAWING, span: span * (1 - DRAWING) }, duration),
-      killedBy(signal),
+      duration,
     );
   });
 }

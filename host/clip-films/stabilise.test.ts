@@ -7,7 +7,7 @@ import type { StabiliseOptions } from '../../common/bridge';
 import { toolPath } from '../../desktop/find-program';
 import type { LocalServer } from '../../desktop/types';
 import { makeFilm } from '../../tests/films/make-film';
-import { clipJobs } from './clip-jobs';
+import { jobCancel } from '../ffmpeg/long-job';
 import { probeMedia } from '../sources/probe';
 import { stabilise } from './stabilise';
 import { state } from '../state';
@@ -98,7 +98,7 @@ test('a steady film in slow motion is made of the steady film', async () => {
 });
 
 test.each([
-  ['is cancelled', clipJobs.stop, /^cancelled$/],
+  ['is cancelled', () => jobCancel('clip'), /^cancelled$/],
   ['loses its source', () => utimesSync(shaken, 1, 1), /Plik źródłowy/],
 ])('a job that %s leaves nothing behind', async (_, interrupt, reason) => {
   const before = readdirSync(state.TEMP_DIR);

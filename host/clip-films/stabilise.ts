@@ -2,9 +2,9 @@
 import { join } from 'node:path';
 import type { StabiliseOptions } from '../../common/bridge';
 import { isTooLong } from '../../common/smooth-slow-motion';
-import { clipJobs } from './clip-jobs';
 import { evenSizeFilter } from '../ffmpeg/encoders';
 import { filtryBinarki, hasFilter } from '../ffmpeg/filters';
+import { longJob, partOf, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from '../sources/heard-track';
 import { probeMedia } from '../sources/probe';
 import { plynneZwolnienie } from './smooth';
@@ -17,22 +17,21 @@ import { milliseconds, shortHash, sourceKey, whileUnchanged, workFile } from '..
 
 const FPS = { min: 24, max: 240 };
 
-/** Percent of the job that are done when the film is steady and the new frames are still to come. */
-const STEADY_BY = 30;
+/** Share of the job that is done when the film is steady and the new frames are still to come. */
+const STEADY_BY = 0.3;
 
 /** Answers the path of an MP4 file that is as long as the stretch. */
 export const stabilise = (options: StabiliseOptions): Promise<string> =>
-  clipJobs.run((signal) => make(options, signal));
+  longJob('clip', options.filePath, (step) => make(options, step));
 
-async function make(options: StabiliseOptions, signal: AbortSignal): Promise<string> {
+async function make(options: StabiliseOptions, step: Step): Promise<string> {
   const { filePath, hasAudio, smooth } = options;
   const start = Math.max(0, options.start);
   const duration = Math.max(STRETCH_MIN, options.duration);
   const stretch = { filePath, start, duration, hasAudio };
   const strength = Object.hasOwn(STAB_PARAMS, options.strength) ? (options.strength as Strength) : null;
   const fpsOut = smooth > 0 ? Math.min(FPS.max, Math.max(FPS.min, Math.round(smooth))) : 0;
-  if (!fpsOut)
-    return stabilizujPlik({ ...stretch, strength: strength ?? 'std' }, { base: 0, span: 99 }, signal);
+  if (!fpsOut) return stabilizujPlik({ ...stretch, strength: strength ?? 'std' }, step);
 
   if (isTooLong(duration)) throw new Error(M('errSmoothTooLong'));
   const filters = await filtryBinarki();
@@ -55,16 +54,10 @@ async function make(options: StabiliseOptions, signal: AbortSignal): Promise<str
   return workFile(path, async (out) => {
     if (!strength) {
       const pre = [evenSizeFilter(info), toneMap].filter(Boolean).join(',');
-      return whileUnchanged([filePath], () =>
-        plynneZwolnienie({ ...stretch, fpsOut, pre, out }, { base: 0, span: 99 }, signal),
-      );
+      return whileUnchanged([filePath], () => plynneZwolnienie({ ...stretch, fpsOut, pre, out }, step));
     }
-    const steady = await stabilizujPlik({ ...stretch, strength }, { base: 0, span: STEADY_BY }, signal);
+    const steady = await stabilizujPlik({ ...stretch, strength }, partOf(step, 0, STEADY_BY));
     const whole = { filePath: steady, start: 0, duration, hasAudio };
-    return plynneZwolnienie(
-      { ...whole, fpsOut, pre: '', out },
-      { base: STEADY_BY, span: 99 - STEADY_BY },
-      signal,
-    );
+    return plynneZwolnienie({ ...whole, fpsOut, pre: '', out }, partOf(step, STEADY_BY, 1 - STEADY_BY));
   });
 }

@@ -3,13 +3,11 @@ import { join, sep } from 'node:path';
 import type { SourceStretch, StabStrength } from '../../common/bridge';
 import { untoldColours } from '../sources/colour-tags';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
-import { runFfmpeg } from '../ffmpeg/ffmpeg';
 import { filtryBinarki } from '../ffmpeg/filters';
+import { ffmpegStep, partOf, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from '../sources/heard-track';
 import { probeMedia } from '../sources/probe';
-import { postepStab, type Share } from './stab-progress';
 import { state } from '../state';
-import { killedBy } from '../ffmpeg/stoppable';
 import { stretchArgs } from '../ffmpeg/stretch-args';
 import { SDR_TAGI, tonemapFilter } from '../sources/tone-mapping';
 import { wholeStretch } from '../sources/whole-stretch';
@@ -51,8 +49,7 @@ export interface SteadyOptions extends SourceStretch {
 /** Answers the path of the steady film; it is as long as the stretch. */
 export async function stabilizujPlik(
   { filePath, start, duration, strength, hasAudio }: SteadyOptions,
-  { base, span }: Share,
-  signal: AbortSignal,
+  step: Step,
 ): Promise<string> {
   const source = await sourceKey(filePath);
   const filters = await filtryBinarki();
@@ -75,21 +72,18 @@ export async function stabilizujPlik(
     '-movflags',
     '+faststart',
   ];
-  const pass = (args: string[], share: Share) =>
-    runFfmpeg([...input, ...args], postepStab(share, duration), killedBy(signal));
+  const pass = (part: Step, args: string[]) => ffmpegStep(part, [...input, ...args], duration);
 
   const make = async (part: string): Promise<unknown> => {
     // Only the better filter sees the whole film before it moves the first picture.
-    if (!filters?.has('vidstabdetect'))
-      return pass([...filter(`deshake=${deshake}`), ...film, part], { base, span });
+    if (!filters?.has('vidstabdetect')) return pass(step, [...filter(`deshake=${deshake}`), ...film, part]);
     const motion = out.replace(/mp4$/, 'trf');
-    const half = span / 2;
     return withScratchFiles([motion], async () => {
       const found = filterPath(motion);
       const analysis = filter(`vidstabdetect=${detect}:result=${found}`);
-      await pass([...analysis, '-an', '-f', 'null', '-'], { base, span: half });
+      await pass(partOf(step, 0, 0.5), [...analysis, '-an', '-f', 'null', '-']);
       const steady = filter(`vidstabtransform=${transform}:input=${found},unsharp=5:5:0.5:3:3:0`);
-      await pass([...steady, ...film, part], { base: base + half, span: half });
+      await pass(partOf(step, 0.5, 0.5), [...steady, ...film, part]);
     });
   };
   return workFile(out, (part) => whileUnchanged([filePath], () => make(part)));

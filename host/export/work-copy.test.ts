@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { ProxyPiece, WorkCopyOptions } from '../../common/bridge';
 import { frameNumbers, makeFilm, numbered, SOUND } from '../../tests/films/make-film';
-import { workCopyCancel } from '../ffmpeg/jobs';
+import { jobCancel } from '../ffmpeg/long-job';
 import { probeMedia } from '../sources/probe';
 import { state } from '../state';
 import { workCopy, workCopySize } from './work-copy';
@@ -111,7 +111,7 @@ test('a cancelled copy leaves nothing', async () => {
   );
   const copying = workCopy(long, shows([0, 20]));
   await vi.waitFor(() => expect(readdirSync(state.TEMP_DIR)).toHaveLength(1));
-  workCopyCancel();
+  jobCancel('exportSource');
   expect(await copying).toBeNull();
   expect(readdirSync(state.TEMP_DIR)).toEqual([]);
 });

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { PICTURE, SOUND } from '../../tests/films/make-film';
-import { reportPercent, runFfmpeg, runFfmpegOut, secondsDone } from './ffmpeg';
+import { runFfmpeg, runFfmpegOut, secondsDone } from './ffmpeg';
 import { state } from '../state';
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-ffmpeg-'));
@@ -56,17 +56,4 @@ test('without ffmpeg nothing is started', async () => {
   const start = vi.fn();
   await expect(runFfmpeg(['-version'], undefined, start)).rejects.toThrow('ffmpeg unavailable');
   expect(start).not.toHaveBeenCalled();
-});
-
-test.each([
-  ['frame=1 time=00:00:10.00 bitrate=1', 40, [25]],
-  ['time=00:00:10.00', 10, [99]],
-  ['time=00:00:00.00 time=01:01:06.60', 7333.2, [50]],
-  ['time=N/A', 10, []],
-  ['time=-00:00:00.02', 10, []],
-  ['time=00:00:10.00', 0, []],
-])('"%s" of %d seconds is %j percent', (log, duration, expected) => {
-  const sent: number[] = [];
-  reportPercent(duration, (pct) => sent.push(pct))(log);
-  expect(sent).toEqual(expected);
 });

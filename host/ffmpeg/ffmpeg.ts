@@ -96,11 +96,3 @@ export function secondsDone(log: string): number | null {
   const time = [...log.matchAll(/time=(\d+):(\d+):([\d.]+)/g)].at(-1);
   return time ? Number(time[1]) * 3600 + Number(time[2]) * 60 + Number(time[3]) : null;
 }
-
-/** For `onStderr`: sends whole percent of `duration` seconds. 100 is never sent, the job's answer ends the bar. */
-export const reportPercent =
-  (duration: number, send: (pct: number) => void, read = secondsDone) =>
-  (log: string) => {
-    const done = read(log);
-    if (done !== null && duration > 0) send(Math.min(99, Math.round((done / duration) * 100)));
-  };

@@ -42,7 +42,8 @@ async function findOrMake(path: string, make: (partPath: string) => Promise<unkn
     // Whoever still writes to the part of an earlier run does so without a name.
     await rm(part, { force: true });
     await make(part);
-    if (!(await isFinished(part, finishedBytes))) throw new Error(`${M('errFfmpegCode')}0 (pusty plik)`);
+    if (!(await isFinished(part, finishedBytes)))
+      throw new Error(`${M('errFfmpegCode')}0${M('errEmptyFile')}`);
     await rename(part, path);
     return path;
   });

@@ -50,6 +50,7 @@ export async function gatherMedia(projectPath: string, items: GatherItem[]): Pro
 
   const wanted: GatherItem[] = [];
   for (const item of Array.isArray(items) ? items : []) {
+    if (!item?.path) continue;
     const path = resolve(String(item.path));
     const isOurs = isInside(path, recordings) || wTemp(path);
     if (isInside(path, folder) || !(item.copy || isOurs)) continue;

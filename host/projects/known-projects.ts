@@ -13,7 +13,7 @@ interface KnownProject {
 
 const known = new Map<string, KnownProject>();
 
-const digestOf = (json: string): string => createHash('sha256').update(json).digest('hex');
+const digestOf = (bytes: Buffer): string => createHash('sha256').update(bytes).digest('hex');
 
 const diskOf = (path: string): Promise<number | undefined> =>
   stat(dirname(path)).then(
@@ -21,8 +21,8 @@ const diskOf = (path: string): Promise<number | undefined> =>
     () => undefined,
   );
 
-export async function noteProject(path: string, json: string): Promise<void> {
-  known.set(path, { content: digestOf(json), disk: await diskOf(path) });
+export async function noteProject(path: string, bytes: Buffer): Promise<void> {
+  known.set(path, { content: digestOf(bytes), disk: await diskOf(path) });
 }
 
 /** To be remembered over a crash. */
@@ -35,7 +35,7 @@ export function rememberContent(path: string, content: string): void {
 /** Whether somebody else has written the file; false for one that is gone, where nothing would be replaced. */
 export async function projectChanged(path: string): Promise<boolean> {
   const before = known.get(path);
-  const now = await readFile(path, 'utf8').catch(() => null);
+  const now = await readFile(path).catch(() => null);
   return before !== undefined && now !== null && digestOf(now) !== before.content;
 }
 

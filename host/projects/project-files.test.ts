@@ -29,6 +29,9 @@ test('a project file is written whole, only under its ending, and read back', as
   const path = at('TRIP.LUDRA');
   expect(await saveProject(path, 'ą')).toBe(path);
   expect(await openProjectPath(path)).toEqual({ filePath: path, json: 'ą' });
+  await writeFile(path, '\u{feff}{}');
+  expect((await openProjectPath(path))?.json).toBe('{}');
+  await saveProject(path, 'ą');
   await expect(saveProject(at('a.json'), 'x')).rejects.toThrow(/tylko pliki \.ludra$/);
   await expect(saveProject('a.ludra', 'x')).rejects.toThrow();
   await expect(saveProject(at('gone/a.ludra'), 'x')).rejects.toThrow('Folder już nie istnieje');
@@ -65,7 +68,7 @@ test('what the program made moves beside the project, other files are copied whe
     ['there', at('Trip_media/voice.webm'), true],
     ['gone', at('films/gone.mp4'), true],
   ];
-  const items = asked.map(([id, path, copy]) => ({ id, path, copy }));
+  const items = [null as never, ...asked.map(([id, path, copy]) => ({ id, path, copy }))];
   expect(await gatherMedia(at('Other.ludra'), items)).toEqual([]);
   expect((await gatherMedia(project, items)).map(({ id, to, copied }) => [id, basename(to), copied])).toEqual(
     [

@@ -27,8 +27,9 @@ export async function saveProject(path: string | null, json: string): Promise<st
   if (!PROJECT_ENDING.test(target) || !isAbsolute(target))
     throw new Error(`zapis projektu: tylko pliki .ludra`);
   if (await isDiskGone(target)) throw new Error(M('errFolderGone'));
-  await writeUserFile(target, json);
-  await noteProject(target, json);
+  const bytes = Buffer.from(json);
+  await writeUserFile(target, bytes);
+  await noteProject(target, bytes);
   await leaveOldPlaces(json);
   return target;
 }
@@ -36,9 +37,10 @@ export async function saveProject(path: string | null, json: string): Promise<st
 async function read(filePath: string): Promise<OpenedProject> {
   // Before it fills the memory: it couldn't be sent to the page.
   if ((await fileSize(filePath)) > MAX_MESSAGE) throw new Error(M('errProjectTooLarge'));
-  const json = await readFile(filePath, 'utf8');
-  await noteProject(filePath, json);
-  return { filePath, json };
+  const bytes = await readFile(filePath);
+  await noteProject(filePath, bytes);
+  // Without the byte-order mark that text editors may put before it.
+  return { filePath, json: new TextDecoder().decode(bytes) };
 }
 
 export async function openProject(): Promise<OpenedProject | null> {

@@ -2,6 +2,7 @@
 import { audioCache } from './audio-cache';
 import { otherTracksOff } from '../sources/heard-track';
 import { tempFile } from '../files/temp-files';
+import { M } from '../texts';
 import { workFile } from '../files/work-file';
 
 /** Sample 0 is second 0 of what is read, also where its sound begins later; gaps stay as long as they are. */
@@ -38,7 +39,7 @@ async function findOrMake(source: string, job: string, ending: string, make: Mak
   const known = await audioCache.get(source, fullJob);
   if (known) return known;
   const st = await audioCache.stamp(source);
-  if (st === null) throw new Error(`brak pliku: ${source}`);
+  if (st === null) throw new Error(M('errNoFile') + source);
   const out = await workFile(tempFile(ending), (part) => make([...tracks, '-i', source], part), HEADER_BYTES);
   await audioCache.set(source, fullJob, out, st);
   return out;

@@ -7,7 +7,7 @@ import type { LocalServer } from '../../desktop/types';
 import { makeFilm, PICTURE } from '../../tests/films/make-film';
 import { audioCache } from './audio-cache';
 import { DENOISE_FILTERS } from './denoise-filters';
-import { workCopyCancel } from '../ffmpeg/jobs';
+import { jobCancel } from '../ffmpeg/long-job';
 import { measureLevels, WHOLE } from './sound-levels';
 import { audioPrepare, audioSegment } from './sound-segment';
 import { state } from '../state';
@@ -71,8 +71,8 @@ test('a stretch is made once for each state of its file', async () => {
 test('cancelling an export ends the stretches that it waits for, and no others', async () => {
   const own = audioSegment({ filePath: late, ss: 0, t: 3 });
   const exported = audioSegment({ filePath: late, ss: 0, t: 4, forExport: true });
-  workCopyCancel();
-  await expect(exported).rejects.toThrow('SIGKILL');
+  jobCancel('exportSource');
+  await expect(exported).rejects.toThrow(/^cancelled$/);
   expect(await own).toMatchObject({ t: 3 });
 });
 
@@ -82,7 +82,7 @@ test('only noise removal tells how far it is', async () => {
   await audioSegment({ filePath: late, ss: 2, t: 2 });
   expect(push).not.toHaveBeenCalled();
   await audioSegment({ filePath: late, ss: 2, t: 2, denoise: 'voice' });
-  expect(push).toHaveBeenLastCalledWith('denoiseProgress', { pct: 99 });
+  expect(push).toHaveBeenLastCalledWith('jobProgress', { job: 'sound', file: 'late.mkv', pct: 99 });
   state.server = null;
 });
 

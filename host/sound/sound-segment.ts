@@ -1,12 +1,9 @@
 // WAV files of the user's sounds, whole or a stretch of them, with or without their noise.
-import type { ChildProcess } from 'node:child_process';
 import type { AudioPrepareOptions, AudioSegmentOptions, SoundSegment } from '../../common/bridge';
 import { denoiseFilter, denoiseMode } from './denoise-filters';
-import { runFfmpeg, secondsDone } from '../ffmpeg/ffmpeg';
-import { kopieAnulowane, sledzKopie } from '../ffmpeg/jobs';
+import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { preparedSound, START_ALIGNMENT } from './prepared-sound';
 import { WHOLE, type Range } from './sound-levels';
-import { push } from '../state';
 import { stereoFilter } from '../sources/stereo-mix';
 import { stretchArgs } from '../ffmpeg/stretch-args';
 
@@ -17,8 +14,7 @@ function prepare(
   { filePath, denoise }: AudioPrepareOptions,
   job: string,
   range: Range,
-  onStderr?: (log: string) => void,
-  onSpawn?: (process: ChildProcess) => void,
+  step: Step,
 ): Promise<string> {
   const mode = denoiseMode(denoise);
   return preparedSound(filePath, `${job}|${mode ? `dn:${mode}` : 'raw'}`, '.wav', async (input, part) => {
@@ -32,22 +28,20 @@ function prepare(
       .join(',');
     const stretch = ['-y', ...stretchArgs(range.ss, range.t), ...input];
     const wav = ['-vn', '-sn', '-dn', '-af', filter, '-ar', '48000', '-ac', '2', '-c:a', 'pcm_s16le', part];
-    await runFfmpeg([...stretch, ...wav], mode ? onStderr : undefined, onSpawn);
+    // A plain sound is there at once.
+    await ffmpegStep(step, [...stretch, ...wav], mode ? range.t : 0);
   });
 }
 
-export const audioPrepare = (o: AudioPrepareOptions): Promise<string> => prepare(o, 'v3', WHOLE);
+export const audioPrepare = (o: AudioPrepareOptions): Promise<string> =>
+  longJob('sound', o.filePath, (step) => prepare(o, 'v3', WHOLE, step));
 
 export async function audioSegment(o: AudioSegmentOptions): Promise<SoundSegment> {
   const ss = Math.max(0, Number(o.ss) || 0);
   const t = Math.max(SHORTEST, Number(o.t) || 0);
-  const report = (log: string) => {
-    const done = secondsDone(log);
-    if (done !== null) push('denoiseProgress', { pct: Math.min(99, (done / t) * 100) });
-  };
-  const cancelsBefore = kopieAnulowane;
-  const onSpawn = (process: ChildProcess) => sledzKopie(process, cancelsBefore);
   const job = `seg1|${ss.toFixed(3)}|${t.toFixed(3)}`;
-  const path = await prepare(o, job, { ss, t }, report, o.forExport ? onSpawn : undefined);
+  const path = await longJob(o.forExport ? 'exportSource' : 'sound', o.filePath, (step) =>
+    prepare(o, job, { ss, t }, step),
+  );
   return { path, ss, t };
 }

@@ -5,7 +5,7 @@ import { afterAll, beforeEach, expect, test } from 'vitest';
 import type { LocalServer } from '../../desktop/types';
 import { makeFilm, PICTURE, SOUND } from '../../tests/films/make-film';
 import { convert, convertSettings } from './convert';
-import { convertCancel } from './convert-run';
+import { jobCancel } from '../ffmpeg/long-job';
 import { probeMedia } from './probe';
 import { state } from '../state';
 import { tonemapFilter } from './tone-mapping';
@@ -61,7 +61,10 @@ test('a film of a phone becomes an ordinary one, once', async () => {
     hasAudio: true,
     ...ordinary,
   });
-  expect(events[0]).toEqual(['convertProgress', { file: 'phone.mkv', pct: expect.any(Number) }]);
+  expect(events[0]).toEqual([
+    'jobProgress',
+    { job: 'conversion', file: 'phone.mkv', pct: expect.any(Number) },
+  ]);
 
   events = [];
   expect(await convert(film)).toBe(made[0]);
@@ -104,7 +107,7 @@ test('a sound loses its cover, not its music', async () => {
 });
 
 test.each([
-  ['is cancelled', convertCancel, /^cancelled$/],
+  ['is cancelled', () => jobCancel('conversion'), /^cancelled$/],
   ['loses its source', (film: string) => truncateSync(film, 200_000), /Plik źródłowy/],
 ])('a conversion that %s leaves nothing behind', async (_, interrupt, reason) => {
   const film = makeFilm(join(folder, 'long.mkv'), '-f lavfi -i testsrc2=s=1280x720:r=30:d=20 -c:v mpeg4');

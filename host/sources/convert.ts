@@ -1,24 +1,22 @@
 // Makes a copy that the page can play of a film or sound that it can't.
-import { basename, join } from 'node:path';
+import { join } from 'node:path';
 import type { ConvertOptions } from '../../common/bridge';
-import { AUDIO_EXT } from '../../common/media-endings';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
-import { runConversion } from './convert-run';
-import { reportPercent } from '../ffmpeg/ffmpeg';
 import { filtryBinarki } from '../ffmpeg/filters';
+import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from './heard-track';
-import { endingOf } from '../files/paths';
 import { probeMedia } from './probe';
-import { push, state } from '../state';
+import { state } from '../state';
 import { SDR_TAGI, tonemapFilter } from './tone-mapping';
-import { shortHash, sourceKey, wBuforze, workFile } from '../files/work-file';
+import { shortHash, sourceKey, wBuforze, whileUnchanged, workFile } from '../files/work-file';
 
 const QUALITY = { min: 10, max: 28, usual: 18 };
 const FPS_MAX = 240;
 
-const isSound = (path: string): boolean => AUDIO_EXT.includes(endingOf(path));
+export const convert = (path: string, options?: ConvertOptions): Promise<string> =>
+  longJob('conversion', path, (step) => make(path, options, step));
 
-export async function convert(path: string, options?: ConvertOptions): Promise<string> {
+async function make(path: string, options: ConvertOptions | undefined, step: Step): Promise<string> {
   const source = await sourceKey(path);
   const { crf, fps } = convertSettings(options);
   const info = await probeMedia(path);
@@ -29,27 +27,23 @@ export async function convert(path: string, options?: ConvertOptions): Promise<s
   const key = [`${source}:q${crf}:f${fps}${toneMap && ':tm1'}`, ...tracks].join(':');
   const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
   if (options?.onlyMade && !(await wBuforze(out))) return '';
+  const args = [
+    '-y',
+    ...tracks,
+    '-i',
+    path,
+    // The cover of a sound would become a film of one frame.
+    ...(info?.isCover ? ['-vn'] : []),
+    ...(filter ? ['-vf', filter] : []),
+    ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
+    ...(toneMap ? SDR_TAGI : []),
+    ...(fps ? ['-r', String(fps), '-fps_mode', 'cfr'] : []),
+    ...mfAudioArgs(),
+    '-movflags',
+    '+faststart',
+  ];
   return workFile(out, (part) =>
-    runConversion(
-      [path],
-      [
-        '-y',
-        ...tracks,
-        '-i',
-        path,
-        // The cover of a sound would become a film of one frame.
-        ...(isSound(path) ? ['-vn'] : []),
-        ...(filter ? ['-vf', filter] : []),
-        ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
-        ...(toneMap ? SDR_TAGI : []),
-        ...(fps ? ['-r', String(fps), '-fps_mode', 'cfr'] : []),
-        ...mfAudioArgs(),
-        '-movflags',
-        '+faststart',
-        part,
-      ],
-      reportPercent(info?.duration ?? 0, (pct) => push('convertProgress', { file: basename(path), pct })),
-    ),
+    whileUnchanged([path], () => ffmpegStep(step, [...args, part], info?.duration ?? 0)),
   );
 }
 

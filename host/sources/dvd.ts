@@ -5,15 +5,14 @@ import type { DvdConvertOptions, DvdTitle, MediaInfo } from '../../common/bridge
 import { DVD_EXT } from '../../common/media-endings';
 import { deinterlaceFilter } from './deinterlace';
 import { mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
-import { runConversion } from './convert-run';
-import { reportPercent } from '../ffmpeg/ffmpeg';
+import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { bezpiecznaNazwaPliku } from '../files/file-name';
 import { existingProject, recordingsDir } from '../projects/media-folder';
 import { endingOf, fileSize } from '../files/paths';
 import { probeMedia } from './probe';
 import { fileExists } from '../files/read-files';
-import { push } from '../state';
-import { shortHash, workFile } from '../files/work-file';
+import { M } from '../texts';
+import { shortHash, whileUnchanged, workFile } from '../files/work-file';
 
 /** Part 0 is the title's menu. */
 const TITLE_PART = /^VTS_(\d\d)_(\d)\.VOB$/i;
@@ -72,9 +71,12 @@ export function discName(folder: string): string {
 }
 
 /** Answers the film's path. It stays: for many it is the only handy copy of the disc. */
-export async function dvdConvert({ files, name, projectPath }: DvdConvertOptions): Promise<string> {
+export const dvdConvert = (options: DvdConvertOptions): Promise<string> =>
+  longJob('conversion', options.files[0] ?? '', (step) => make(options, step));
+
+async function make({ files, name, projectPath }: DvdConvertOptions, step: Step): Promise<string> {
   const parts = await usable(files);
-  if (parts.length === 0) throw new Error('DVD: brak plików');
+  if (parts.length === 0) throw new Error(M('errDvdNoFiles'));
   const input = dvdInputArg(parts);
   // Without folders: the same disc in another drive is the same film.
   const keys = await Promise.all(
@@ -84,7 +86,7 @@ export async function dvdConvert({ files, name, projectPath }: DvdConvertOptions
   const hash = shortHash(`${keys.join('|')}:dvd2`, 8);
   return workFile(join(folder, `${bezpiecznaNazwaPliku(name)} [${hash}].mp4`), async (part) => {
     const info = await probeMedia(input);
-    if (!info?.hasVideo) throw new Error('DVD: ffprobe nie rozpoznał strumienia wideo');
+    if (!info?.hasVideo) throw new Error(M('errDvdNoFilm'));
     const square = { ...info, width: dvdScaledWidth(info.width, info.sar) };
     const args = buildDvdArgs({
       files: parts,
@@ -93,12 +95,7 @@ export async function dvdConvert({ files, name, projectPath }: DvdConvertOptions
       videoArgs: mfEncoderArgs(square, QUALITY),
       audioArgs: mfAudioArgs(),
     });
-    const file = basename(parts[0]!);
-    await runConversion(
-      parts,
-      args,
-      reportPercent(info.duration, (pct) => push('convertProgress', { file, pct })),
-    );
+    await whileUnchanged(parts, () => ffmpegStep(step, args, info.duration));
   });
 }
 
@@ -117,7 +114,7 @@ const dvdVideoFilter = (info: MediaInfo): string =>
 export function dvdInputArg(files: string[]): string {
   if (files.length === 1) return files[0]!;
   const wrong = files.find((path) => path.includes('|'));
-  if (wrong) throw new Error(`DVD: znak „|” w ścieżce: ${wrong}`);
+  if (wrong) throw new Error(M('errDvdPath') + wrong);
   return `concat:${files.join('|')}`;
 }
 

@@ -45,7 +45,8 @@ test('a sound has no picture but its cover', async () => {
     inFolder('cover.mp3'),
     `-i ${sound} ${PICTURE} -map 0 -map 1 -frames:v 1 -c:v mjpeg -disposition:v attached_pic`,
   );
-  expect(await probe(cover)).toMatchObject({ hasVideo: true, codec: 'mjpeg', width: 320, height: 180 });
+  const picture = { hasVideo: true, codec: 'mjpeg', width: 320, height: 180 };
+  expect(await probe(cover)).toMatchObject({ ...picture, isCover: true });
 });
 
 test.each([
@@ -65,7 +66,8 @@ test('a film recorded by a browser, which writes no length, is measured', async 
 test('only files are read', async () => {
   writeFileSync(inFolder('text.mp4'), 'no film');
   writeFileSync(inFolder('empty.mp4'), '');
-  const inputs = ['text.mp4', 'empty.mp4', 'missing.mp4', ''].map(inFolder);
+  writeFileSync(inFolder('list.mp4'), 'ffconcat version 1.0\nfile film.mp4\n');
+  const inputs = ['text.mp4', 'list.mp4', 'empty.mp4', 'missing.mp4', ''].map(inFolder);
   for (const input of [
     ...inputs,
     `concat:${inFolder('film.mp4')}`,
@@ -78,6 +80,12 @@ test('only files are read', async () => {
 test('recordings with uneven times have no rate of 90,000 frames a second', () => {
   const video = { codec_type: 'video', r_frame_rate: '90000/1' };
   expect(readProbe({ streams: [video] })).toMatchObject({ fps: 60, fpsRat: '' });
+});
+
+test('a cover before the film is not taken for it', () => {
+  const cover = { codec_type: 'video', codec_name: 'mjpeg', disposition: { attached_pic: 1 } };
+  const film = { codec_type: 'video', codec_name: 'h264' };
+  expect(readProbe({ streams: [cover, film] })).toMatchObject({ codec: 'h264', isCover: false });
 });
 
 test('what a file does not say', () => {

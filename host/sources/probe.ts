@@ -25,13 +25,16 @@ interface Stream {
   color_space?: string;
   color_range?: string;
   side_data_list?: { side_data_type?: string; rotation?: number }[];
-  disposition?: { default?: number };
+  disposition?: { default?: number; attached_pic?: number };
   tags?: { rotate?: string; alpha_mode?: string };
 }
 
 /** The page's question: it may name files, but no other inputs of ffmpeg. */
 export const probe = async (path: string): Promise<MediaInfo | null> =>
   (await fileExists(path)) ? probeMedia(path) : null;
+
+/** A list of other files, whatever it is called: its film would be theirs. */
+const PLAYLIST = /^(hls|dash|concat|imf|webm_dash_manifest)\b/;
 
 /** Null when there is nothing to read. `input` is a path or a "concat:" of the host's own making. */
 export async function probeMedia(input: string): Promise<MediaInfo | null> {
@@ -40,6 +43,7 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
     const { code, output } = await runTool('ffprobe', args, { maxOutput: OUTPUT_MAX });
     if (code !== 0) return null;
     const report = JSON.parse(output);
+    if (PLAYLIST.test(report.format?.format_name)) return null;
     const info = readProbe(report);
     const isGuess = BARE_SOUND.test(report.format?.format_name);
     return isGuess || isWithoutLength(info) ? await withRealLength(input, info) : info;
@@ -64,13 +68,16 @@ async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo
   return duration > 0 && Math.abs(duration - info.duration) > LENGTH_TOLERANCE ? { ...info, duration } : info;
 }
 
+const isCover = (stream: Stream): boolean => stream.disposition?.attached_pic === 1;
+
 export function readProbe(report: {
   format?: { format_name?: string; duration?: string; start_time?: string };
   streams?: Stream[];
 }): MediaInfo {
   const streams = report.streams ?? [];
   const container = report.format?.format_name;
-  const video = streams.find((stream) => stream.codec_type === 'video');
+  const pictures = streams.filter((stream) => stream.codec_type === 'video');
+  const video = pictures.find((stream) => !isCover(stream)) ?? pictures[0];
   const sounds = streams.filter((stream) => stream.codec_type === 'audio');
   const audio = heardTrack(sounds, container);
   const start = Number(report.format?.start_time) || 0;
@@ -86,6 +93,7 @@ export function readProbe(report: {
     ...frameRate(video?.r_frame_rate),
     nbFrames: Math.trunc(Number(video?.nb_frames)) || 0,
     hasVideo: !!video,
+    isCover: !!video && isCover(video),
     hasAudio: !!audio,
     codec: (video ?? audio)?.codec_name ?? '',
     audioCodec: audio?.codec_name ?? '',

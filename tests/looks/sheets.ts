@@ -10,8 +10,10 @@ import { PICTURES } from './pictures';
 
 interface Sheet {
   looks: readonly string[];
-  /** Seconds, or the progress of a transition; a column each. */
+  /** Seconds, the progress of a transition or the strength of a mask; a column each. */
   moments: number[];
+  /** Of the frame in project pixels, instead of 1920 × 1080. */
+  frame?: [width: number, height: number];
   /** Of each picture, against those of other sheets: fine looks need more room. */
   size?: number;
   draw(g: Ctx, look: string, moment: number): void;
@@ -26,7 +28,26 @@ const provider: FrameProvider = {
   getFrame: ({ mediaId }) => PICTURES.get(mediaId!)!,
 };
 
+const placed = (changes: Partial<Clip['transform']>): Pick<Clip, 'transform'> => ({
+  transform: { ...clip('').transform, ...changes },
+});
+
+/** What the brush of a mask has painted: a wave. */
+const strokes = Array.from({ length: 30 }, (_, i) => ({
+  x: 0.1 + i * 0.027,
+  y: 0.5 + 0.3 * Math.sin(i / 4),
+  r: 0.08,
+  down: i === 0,
+}));
+
 const clip = (picture: string, start = 0): Clip => S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
+
+/** The first one covers the others. */
+function drawFilm(g: Ctx, time: number, clips: Clip[]): void {
+  S.newProject();
+  S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
+  Preview.renderFrame(time, provider, g);
+}
 
 /** A clip with each look in turn, over another picture. */
 const onClip = (
@@ -36,28 +57,39 @@ const onClip = (
 ): Sheet => ({
   looks,
   moments,
-  draw(g, look, time) {
-    S.newProject();
-    S.project.tracks = [{ ...clip('day'), ...change(look) }, clip('night')].map((clip) => ({
-      ...S.makeTrack('video', ''),
-      clips: [clip],
-    }));
-    Preview.renderFrame(time, provider, g);
+  draw: (g, look, time) => drawFilm(g, time, [{ ...clip('day'), ...change(look) }, clip('night')]),
+});
+
+/** Each transition between two clips that fill the frame, over what `below` draws. */
+const transitions = (
+  moments: number[],
+  change: Partial<Clip> = {},
+  [width, height]: [number, number] = [W, H],
+  below?: (g: Ctx) => void,
+): Sheet => ({
+  looks: [...LOOKS.keys()],
+  moments,
+  frame: [width, height],
+  draw(g, look, p) {
+    const [a, b] = [clip('day'), clip('night', SECONDS)].map((clip) => ({ ...clip, ...change }));
+    g.scale(g.canvas.width / width, g.canvas.height / height);
+    below?.(g);
+    const track = S.makeTrack('video', '');
+    Preview._drawTransition(g, a, b, track, SECONDS + p, p, look, provider, width, height);
   },
 });
 
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
 const SHEETS: Record<string, Sheet> = {
-  transitions: {
-    looks: [...LOOKS.keys()],
-    moments: [0, 0.1, 0.25, 0.4, 0.5, 0.6, 0.75, 0.9, 0.99],
-    draw(g, look, p) {
-      const [a, b] = [clip('day'), clip('night', SECONDS)];
-      g.scale(g.canvas.width / W, g.canvas.height / H);
-      Preview._drawTransition(g, a, b, S.makeTrack('video', ''), SECONDS + p, p, look, provider, W, H);
-    },
+  transitions: transitions([0, 0.1, 0.25, 0.4, 0.5, 0.6, 0.75, 0.9, 0.99]),
+  upright: {
+    ...transitions([0.1, 0.25, 0.4, 0.5, 0.6, 0.75, 0.9], placed({ scale: (W / H) ** 2 }), [H, W]),
+    size: 0.6,
   },
+  blended: transitions([0, 0.25, 0.45, 0.55, 0.75, 0.99], { blend: 'screen' }, [W, H], (g) =>
+    g.drawImage(PICTURES.get('day')!, -W / 2, -H / 2, 2 * W, 2 * H),
+  ),
   animations: onClip(ANIM_TYPES, [0, 0.1, 0.25, 0.4, 0.5, 0.75, 0.9, 1], (type) => ({
     animIn: { type, duration: 1, ease: 'auto', amount: 1 },
   })),
@@ -65,13 +97,34 @@ const SHEETS: Record<string, Sheet> = {
     fx: { type, intensity: 0.5 },
   })),
   overlays: {
-    ...onClip(ids(Effects.overlays), [0.5, 0.7, 2], (type) => ({ overlayFx: { type, intensity: 1 } })),
+    ...onClip(ids(Effects.overlays), [0.5, 0.7, 2], (type) => ({
+      mediaId: 'night',
+      overlayFx: { type, intensity: 1 },
+    })),
     size: 3,
   },
   filters: onClip(ids(Effects.presets), [0], (preset) => ({
     effects: { ...clip('day').effects, preset },
   })),
   blends: onClip(ids(Effects.blends), [0], (blend) => ({ blend })),
+  masks: {
+    looks: ['rect', 'circle', 'star', 'linear', 'brush'].flatMap((type) => [type, `${type} inverted`]),
+    moments: [0, 0.02, 0.05, 0.2, 0.5],
+    draw(g, look, feather) {
+      const [type, invert] = look.split(' ');
+      const mask = { ...clip('day').mask, type: type!, invert: !!invert, feather, rotation: 15, strokes };
+      drawFilm(g, 0, [{ ...clip('day'), mask }, clip('night')]);
+    },
+  },
+  censors: {
+    looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
+    moments: [1, 10, 40, 70, 100],
+    draw(g, shape, strength) {
+      const censor = { shape, blur: strength, pixels: 44 - 0.4 * strength, bw: strength === 70 };
+      const field = { ...clip(''), type: 'censor' as const, censor, ...placed({ rotation: 10, y: 150 }) };
+      drawFilm(g, 0, [field, clip('night')]);
+    },
+  },
 };
 
 const GAP = 6;
@@ -79,9 +132,9 @@ const LABEL = 22;
 /** Each picture is drawn with more pixels than it has on the sheet, as screens show it. */
 const SHARPNESS = 2;
 
-function drawSheet({ looks, moments, draw, size = 1 }: Sheet, usualWidth: number): string {
+function drawSheet({ looks, moments, frame = [W, H], draw, size = 1 }: Sheet, usualWidth: number): string {
   const width = usualWidth * size;
-  const height = Math.round((width * H) / W);
+  const height = Math.round((width * frame[1]) / frame[0]);
   const pixels = { width: width * SHARPNESS, height: height * SHARPNESS };
   const cell = Object.assign(document.createElement('canvas'), pixels).getContext('2d')!;
   const sheet = document.createElement('canvas');

@@ -49,6 +49,8 @@ export const progress = {
   _t0: 0,
   _pct: 0,
   _shown: false,
+  /** Counts the starts: a job sees by it whether another one has taken the panel. */
+  _starts: 0,
   _hideT: undefined as ReturnType<typeof setTimeout> | undefined,
 
   /** The cancel button shows only with a `cancel` function, which is called at most once. */
@@ -57,6 +59,7 @@ export const progress = {
     progress._t0 = Date.now();
     progress._pct = 0;
     progress._shown = true;
+    progress._starts++;
     const box = panel();
     if (!box) return;
     write(box, 'title', title);
@@ -69,8 +72,8 @@ export const progress = {
 
   /** A `percent` that isn't a number keeps the last one; `detail` stands in place of the percentage. */
   set(percent: number | null | undefined, detail?: string): void {
-    const box = panel();
-    if (!progress._shown || !box) return;
+    const box = progress._shown && panel();
+    if (!box) return;
     if (Number.isFinite(percent)) progress._pct = clamp(percent!, 0, 100);
     fillBar(box, progress._pct);
     write(box, 'pct', detail ?? `${Math.round(progress._pct)}%`);

@@ -69,7 +69,8 @@ async function acceptsMissing({ t0, t1 }: FilmPlan): Promise<boolean> {
 
 async function mayReplace(outPath: string): Promise<boolean> {
   if (!(await zx.fileExists(outPath).catch(() => false))) return true;
-  return U.confirm(I18N.t('export.overwriteConfirm', { name: U.fileName(outPath) }));
+  const question = I18N.t('export.overwriteConfirm', { name: U.fileName(outPath) });
+  return zx.confirmLoss(question, I18N.t('export.overwrite'));
 }
 
 /** The next film goes to the same folder; one that is tried again to the same file. */

@@ -2,6 +2,7 @@
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
+import { Playback } from '../../playback/playback';
 
 /** A playhead this close to an end of the timeline, in seconds, leaves nothing worth exporting beyond it. */
 const SHORTEST = 0.05;
@@ -25,9 +26,9 @@ export function range(): { t0: number; t1: number } {
   const whole = { t0: 0, t1: total };
   switch (field('expRange').value) {
     case 'playhead':
-      return { t0: U.clamp(S.playhead, 0, total - SHORTEST), t1: total };
+      return { t0: U.clamp(Playback.editTime(), 0, total - SHORTEST), t1: total };
     case 'toPlayhead': {
-      const t1 = U.clamp(S.playhead, 0, total);
+      const t1 = U.clamp(Playback.editTime(), 0, total);
       return t1 < SHORTEST ? whole : { t0: 0, t1 };
     }
     case 'custom': {

@@ -1,5 +1,6 @@
 // The first stage of an export: the host makes working copies of films in which seeking is slow.
 import { zx } from '../../base/bridge';
+import { hearing } from '../../base/window/long-job';
 import { toTenths } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { cancelled } from '../cancel';
@@ -11,20 +12,15 @@ import type { SourceRecord } from '../report';
 import { _bladMiejsca } from '../dialog/space';
 import { state, type VideoSource } from '../state';
 
-/** Told by the host while it makes a copy. */
-let onPercent: ((percent: number) => void) | undefined;
-
-export const wireCopyProgress = (): void => zx.on('workCopyProgress', ({ pct }) => onPercent?.(pct));
-
 export async function copySources({ t0, t1 }: FilmPlan): Promise<void> {
   const sources = _videoMediaInRange(t0, t1);
   for (const [i, source] of sources.entries()) {
     if (state._cancel) throw cancelled();
     const text = I18N.t('export.preparingSources', { i: i + 1, n: sources.length, name: source.name });
-    onPercent = (percent) => showStage(percent ? `${text} — ${percent}%` : text);
-    onPercent(0);
+    const show = (percent: number): void => showStage(percent ? `${text} — ${percent}%` : text);
+    show(0);
     showShare('copies', i / sources.length);
-    await copySource(source, t0, t1);
+    await hearing('exportSource', show, () => copySource(source, t0, t1));
   }
   state._zrodla = sources.map(recordOf);
 }

@@ -162,6 +162,7 @@ export const exportTexts = {
     'The file “{name}” already exists in this folder. Overwrite it?',
     'El archivo «{name}» ya existe en esta carpeta. ¿Reemplazarlo?',
   ],
+  'export.overwrite': ['Zastąp', 'Overwrite', 'Reemplazar'],
   'export.elapsed': ['Czas eksportu: {t}', 'Export time: {t}', 'Tiempo de exportación: {t}'],
   'export.audioClipping': [
     '⚠ Dźwięk jest za głośny i przesterowany — ścisz klipy',
@@ -202,6 +203,8 @@ export const exportTexts = {
     'A video is being exported. Stop the export and close the program?',
     'Se está exportando un vídeo. ¿Interrumpir la exportación y cerrar el programa?',
   ],
+  'export.stopAndClose': ['Przerwij i zamknij', 'Stop and close', 'Interrumpir y cerrar'],
+  'export.goOn': ['Eksportuj dalej', 'Keep exporting', 'Seguir exportando'],
   'export.aborted': ['Eksport przerwany: {msg}', 'Export aborted: {msg}', 'Exportación interrumpida: {msg}'],
   'export.noSpaceTemp': [
     'Podczas przygotowywania multimediów zabrakło miejsca na dysku ({dir})',

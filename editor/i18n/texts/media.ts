@@ -20,6 +20,11 @@ export const mediaTexts = {
   ],
 
   'media.importError': ['Błąd importu: {name}', 'Import error: {name}', 'Error al importar: {name}'],
+  'media.damaged': [
+    'Plik {name} jest uszkodzony albo nie jest filmem ani dźwiękiem',
+    "{name} is damaged, or isn't a film or sound",
+    '{name} está dañado o no es un vídeo ni un sonido',
+  ],
   'media.fileMissing': [
     '⚠ Brak pliku: {name} — klip będzie pusty lub bez dźwięku',
     '⚠ Missing file: {name} — the clip will be empty/silent',
@@ -153,6 +158,11 @@ export const mediaTexts = {
     '✔ {name} — konwersja gotowa, kolory HDR dopasowane do standardowych (obraz nie będzie wyblakły)',
     '✔ {name} converted — HDR footage mapped to standard colors (no washed-out look)',
     '✔ {name}: conversión terminada — colores HDR adaptados a los estándar (sin aspecto deslavado)',
+  ],
+  'media.transcodeDoneOpaque': [
+    '{name} — konwersja gotowa, ale bez przezroczystości: przezroczyste miejsca są teraz kryjące',
+    '{name} converted, but without its transparency: see-through parts are solid now',
+    '{name}: conversión terminada, pero sin transparencia: las partes transparentes ahora son opacas',
   ],
 
   'ctxMedia.refresh': [

@@ -2,6 +2,7 @@
 import type { Texts } from './entry';
 
 export const previewTexts = {
+  'preview.pictureLoading': ['Wczytywanie obrazu…', 'Loading the picture…', 'Cargando la imagen…'],
   'preview.pickHintCloseTitle': [
     'Wyjdź z trybu wskazywania (Esc)',
     'Exit picking mode (Esc)',

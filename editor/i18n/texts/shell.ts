@@ -231,6 +231,7 @@ export const shellTexts = {
     'Remove all your own shortcuts? The default ones stay.',
     '¿Quitar todos tus atajos? Los predeterminados se mantienen.',
   ],
+  'modalShortcuts.reset': ['Usuń skróty', 'Remove shortcuts', 'Quitar atajos'],
   'modalShortcuts.conflict': [
     'Skrót {combo} jest już zajęty: {name}',
     '{combo} is already assigned: {name}',
@@ -496,6 +497,8 @@ export const shellTexts = {
     'Found an unsaved project “{name}” ({date}) — the program was closed without saving or interrupted. Restore it?',
     'Se ha encontrado un proyecto sin guardar: «{name}» ({date}) — el programa se cerró sin guardar o se interrumpió. ¿Recuperarlo?',
   ],
+  'app.restore': ['Przywróć', 'Restore', 'Recuperar'],
+  'app.discard': ['Odrzuć', 'Discard', 'Descartar'],
   'app.recovered': [
     'Projekt przywrócony z zapisu awaryjnego — zapisz go (Ctrl+S)',
     'Project restored from the emergency save — save it (Ctrl+S)',
@@ -505,6 +508,11 @@ export const shellTexts = {
     'Pliki utworzone przez program ({n}) przeniesiono do folderu projektu „{dir}” — projekt ma je teraz przy sobie',
     '{n} program-made file(s) moved into the project folder “{dir}” — the project travels with them',
     'Los archivos creados por el programa ({n}) están ahora en la carpeta del proyecto «{dir}» — viajan con él',
+  ],
+  'app.mediaCopied': [
+    'Pliki skopiowane do folderu projektu „{dir}”: {n} — projekt ma je teraz przy sobie',
+    '{n} file(s) copied into the project folder “{dir}” — the project travels with them',
+    'Archivos copiados en la carpeta del proyecto «{dir}»: {n} — viajan con él',
   ],
   'app.mediaNotCopied': [
     'Nie udało się skopiować plików: {n} (np. {name}). Projekt korzysta z nich tam, gdzie są teraz. Sprawdź wolne miejsce na dysku. Spróbować jeszcze raz?',

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { AudioSegmentOptions } from '../../../common/bridge';
+import type { AudioSegmentOptions, HostEvents } from '../../../common/bridge';
 import { film } from '../../../tests/films/film';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
@@ -11,10 +11,11 @@ import { ReverseFx } from '../reverse';
 import { CleanSound } from './clean-sound';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
-const bar = vi.spyOn(U.progress, 'start').mockImplementation(() => {});
+const bar = vi.spyOn(U.progress, 'start').mockImplementation(() => void (U.progress._shown = true));
+vi.spyOn(U.progress, 'done').mockImplementation(() => void (U.progress._shown = false));
 const progress = vi.spyOn(U.progress, 'set').mockImplementation(() => {});
 vi.spyOn(console, 'warn').mockImplementation(() => {});
-let news: (event: { pct: number }) => void;
+let news: (event: HostEvents['jobProgress']) => void;
 vi.spyOn(zx, 'on').mockImplementation((_, f) => void (news = f as typeof news));
 const host = vi.spyOn(zx, 'audioSegment');
 const fileExists = vi.spyOn(zx, 'fileExists');
@@ -61,12 +62,12 @@ test('the selected clips lose their noise in one undo step, whatever is edited m
   A.in = 12.4;
   S.select([A.id, B.id, C.id]);
   host.mockImplementationOnce(async (o) => {
-    news({ pct: 50 });
+    news({ job: 'sound', file: 'film.mp4', pct: 50 });
     edit(() => (B.volume = 0.5));
     return segment(o);
   });
   await set(C, true, 'wind');
-  expect(bar).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('Wind'));
+  expect(bar).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('Wind'), undefined);
   expect(progress.mock.calls.map(([pct, text]) => [pct, text])).toContainEqual([25, 'clip 1 of 2 • 50%']);
   expect(A.audio).toMatchObject({
     denoise: true,
@@ -125,7 +126,7 @@ test('a clip that outgrows its file gets another, without a bar and without an u
   expect(host).not.toHaveBeenCalled();
 
   host.mockImplementation(async (o) => {
-    news({ pct: 50 });
+    news({ job: 'sound', file: 'film.mp4', pct: 50 });
     return segment(o);
   });
   edit(() => (A.duration = 9));

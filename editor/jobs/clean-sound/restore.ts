@@ -1,13 +1,14 @@
 // Brings back the sounds without noise of an opened project.
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
+import { longJob, type Bar } from '../../base/window/long-job';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { renewCleanSound } from '../work-files';
 import { giveNoiseBack } from './file';
 import { cleanClip, cleanClips, renew } from './renew';
-import { inTurn, toSound, underSoundBar } from './turns';
+import { inTurn } from './turns';
 
 /** Asks for the same file again: the host then keeps it, or makes another when the source has changed. */
 async function keep({ id, audio: { denoiseOff = 0, denoiseLen } }: Clip): Promise<void> {
@@ -47,12 +48,13 @@ export async function ensureDenoised(): Promise<void> {
   // The notice that files are missing stays.
   if (!S.media.some(({ missing }) => missing)) U.toast(I18N.t('audio.denoiseRestoring', { n }));
   let failed = 0;
-  const restoreAll = async (): Promise<void> => {
+  const restoreAll = async ({ toClip }: Bar): Promise<void> => {
     for (const [i, id] of gone.entries()) {
-      toSound(i);
+      toClip(i, n);
       if (!(await restore(id))) failed++;
     }
   };
-  await inTurn(() => underSoundBar(I18N.t('progress.denoiseRestore'), n, restoreAll));
+  const title = I18N.t('progress.denoiseRestore');
+  await inTurn(() => longJob({ title, host: 'sound', noCancel: true }, restoreAll));
   if (failed > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: failed }), true);
 }

@@ -9,13 +9,12 @@ import { hasSound } from '../../sound/clip-sound';
 import { denoiseModeName } from '../../sound/filters/denoise-modes';
 import { fitClips, replay } from '../replay';
 import { denoiseClip, giveNoiseBack } from './file';
-import { inTurn, toSound, underSoundBar } from './turns';
+import { inTurn } from './turns';
 
 async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> {
   const { project } = S;
   const isClean = new Map<string, boolean>();
-  const clean = async (copy: Clip, i: number): Promise<void> => {
-    toSound(i);
+  const clean = async (copy: Clip): Promise<void> => {
     if (mode) copy.audio.denoiseMode = mode;
     try {
       await denoiseClip(copy, S.mediaById(copy.mediaId)!);
@@ -26,10 +25,10 @@ async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> 
       isClean.set(copy.id, false);
     }
   };
-  const name = denoiseModeName(mode || clips[0].audio.denoiseMode || 'std');
-  await underSoundBar(I18N.t('progress.denoise', { mode: name }), clips.length, () =>
-    replay(clips, clean, () => {}),
-  );
+  const title = I18N.t('progress.denoise', {
+    mode: denoiseModeName(mode || clips[0].audio.denoiseMode || 'std'),
+  });
+  await replay({ title, host: 'sound', noCancel: true }, clips, clean, () => {});
   if (S.project !== project || isClean.size === 0) return;
 
   const ok = [...isClean.values()].filter(Boolean).length;
@@ -40,6 +39,7 @@ async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> 
 
 async function switchOff(clips: Clip[]): Promise<void> {
   await replay(
+    { title: null },
     clips,
     async ({ audio }) => giveNoiseBack(audio),
     () => {},

@@ -2,6 +2,7 @@
 import type { RefreshParams, RefreshResult } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import { byId } from '../../base/window/elements';
+import { longJob } from '../../base/window/long-job';
 import { reason, wasCancelled } from '../../base/failure';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
@@ -39,16 +40,12 @@ interface Wish {
   replaces: boolean;
 }
 
-async function render({ media, range, params, name }: Wish): Promise<RefreshResult> {
-  state._showBar = () => U.progress.start(`${I18N.t('progress.refresh')} — ${media.name}`, zx.refreshCancel);
-  state._showBar();
+function render({ media, range, params, name }: Wish): Promise<RefreshResult> {
   const stretch = range && { start: range.a, duration: range.b - range.a };
   const { projectPath } = S;
-  try {
-    return await zx.refresh({ src: media.path, ...stretch, params, projectPath, name, sample: false });
-  } finally {
-    U.progress.done();
-  }
+  return longJob({ title: `${I18N.t('progress.refresh')} — ${media.name}`, host: 'refresh' }, () =>
+    zx.refresh({ src: media.path, ...stretch, params, projectPath, name, sample: false }),
+  );
 }
 
 /** Answers what to tell the user; null when that has happened. */

@@ -3,6 +3,7 @@ import type { RefreshResult } from '../../../common/bridge';
 import { sampleLength } from '../../../common/refresh-params';
 import { zx } from '../../base/bridge';
 import { byId } from '../../base/window/elements';
+import { hearing } from '../../base/window/long-job';
 import { reason, wasCancelled } from '../../base/failure';
 import { releasePlayer } from '../../base/players/release-player';
 import { U } from '../../base/u';
@@ -15,7 +16,7 @@ const field = (id: string) => byId<HTMLInputElement>(id);
 const players = (): HTMLVideoElement[] => ['rfVidA', 'rfVidB'].map((id) => byId<HTMLVideoElement>(id));
 
 const tell = (text: string): void => void (byId('rfStatus').textContent = text);
-export const tellPercent = (pct: number): void => tell(I18N.t('modalRefresh.sampleBusy', { pct }));
+const tellPercent = (pct: number): void => tell(I18N.t('modalRefresh.sampleBusy', { pct }));
 
 /** The seconds that the fields name; what can't be is put right in them. */
 function chosenStretch(): { start: number; duration: number } {
@@ -34,7 +35,9 @@ export async function makeSample(): Promise<void> {
   setMode('sample');
   tellPercent(0);
   try {
-    const sample = await zx.refresh({ src: media.path, ...chosenStretch(), params, sample: true });
+    const sample = await hearing('refresh', tellPercent, () =>
+      zx.refresh({ src: media.path, ...chosenStretch(), params, sample: true }),
+    );
     tell('');
     // The dialog may be open for another film by now.
     if (state._media === media) show(sample);
@@ -53,8 +56,22 @@ function show({ orig, out, width: w, height: h, filter }: RefreshResult): void {
   void playBoth();
 }
 
-/** Players that loop by themselves would drift apart. */
-export const loopBoth = (): void => players()[0].addEventListener('ended', () => void playBoth());
+/** Rate by which a player makes up for a second, until the other one tells its time again. */
+const CATCH_UP = 3;
+
+/** No two players start at the same moment: the second one keeps in step with the first. */
+function keepStep(): void {
+  const [before, after] = players();
+  const late = before.currentTime - after.currentTime;
+  after.playbackRate = U.clamp(1 + CATCH_UP * late, 0.5, 2);
+}
+
+export function wirePlayers(): void {
+  const [before] = players();
+  before.addEventListener('timeupdate', keepStep);
+  // Players that loop by themselves would drift apart.
+  before.addEventListener('ended', () => void playBoth());
+}
 
 async function rewind(player: HTMLVideoElement): Promise<void> {
   player.pause();
@@ -72,7 +89,7 @@ export async function playBoth(): Promise<void> {
 
 /** Stops a running sample too: nobody waits for it any more. */
 export function dropSample(): void {
-  if (state._mode === 'sample') void zx.refreshCancel();
+  if (state._mode === 'sample') void zx.jobCancel('refresh');
   byId('rfAB').hidden = true;
   players().forEach(releasePlayer);
   tell('');

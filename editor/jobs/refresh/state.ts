@@ -18,6 +18,4 @@ export const state = {
   _zakres: null as Range | null,
   /** The running job; there is one at a time. */
   _mode: null as 'sample' | 'full' | null,
-  /** Of the running full job: brings its progress bar up when another one has taken its place. */
-  _showBar: () => {},
 };

@@ -1,8 +1,8 @@
 // Gives the clips of a film the refreshed one in its place.
+import { I18N } from '../../i18n/i18n';
 import { reversedFile, stabilisedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
-import { underBar } from '../progress';
 import { replayAll } from '../replay';
 import { ReverseFx } from '../reverse';
 import { StabFx } from '../stab-fx';
@@ -38,8 +38,7 @@ export async function swap(
   const isSteadied = clips().some(stabilisedFile);
   const title = isReversed ? 'progress.reverse' : isSteadied ? 'progress.stabilize' : null;
 
-  const change = async (copy: Clip, i: number): Promise<void> => {
-    for (const job of [ReverseFx, StabFx]) Object.assign(job, { _progN: clips().length, _progIdx: i });
+  const change = async (copy: Clip): Promise<void> => {
     copy.mediaId = to.id;
     _przesun(copy, range?.a ?? 0);
     const [reversed, steadied] = [reversedFile(copy), stabilisedFile(copy)];
@@ -48,5 +47,5 @@ export async function swap(
     renewCleanSound(copy);
   };
   // not built yet: widgets that show the film, or read from it, follow
-  return underBar(title, () => replayAll(clips, change, onError));
+  return replayAll({ title: title && I18N.t(title), host: 'clip' }, clips, change, onError);
 }

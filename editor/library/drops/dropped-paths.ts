@@ -38,10 +38,13 @@ export function discFilms(paths: string[]): string[] {
   });
 }
 
-/** The files to import, with those in folders. `tell` hears what is wrong with a folder. */
+/** Hears what is wrong with a position, and whether nothing of it is imported. */
+export type TellDropped = (error: string, isRefused: boolean) => void;
+
+/** The files to import, with those in folders. */
 export async function expandDroppedPaths(
   positions: DropPosition[],
-  tell = (error: string): void => U.toast(error, true),
+  tell: TellDropped = (error) => U.toast(error, true),
 ): Promise<string[]> {
   const paths: string[] = [];
   for (const { path, name, katalog } of positions) {
@@ -56,10 +59,10 @@ export async function expandDroppedPaths(
       depth: DROP_DEPTH,
     });
     paths.push(...discFilms(files.map((file) => file.path)));
-    if (truncated) tell(I18N.t('media.folderTruncated', { n: files.length }));
+    if (truncated) tell(I18N.t('media.folderTruncated', { n: files.length }), false);
     if (files.length > 0) continue;
-    if (!katalog && Media.typeOf(name)) tell(I18N.t('media.fileEmpty', { name }));
-    else if (katalog || exists) tell(I18N.t('media.folderEmpty', { name }));
+    if (!katalog && Media.typeOf(name)) tell(I18N.t('media.fileEmpty', { name }), true);
+    else if (katalog || exists) tell(I18N.t('media.folderEmpty', { name }), true);
     // The importer says what is wrong with it.
     else paths.push(path);
   }

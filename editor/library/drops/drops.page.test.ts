@@ -60,7 +60,7 @@ test.each([
     ['/a.mp4'],
     [
       'Folder “notes” has no video, audio or image files',
-      'Imported files: 1\nFolder “notes” has no video, audio or image files',
+      'Imported: 1, skipped: 1\nFolder “notes” has no video, audio or image files',
     ],
   ],
   [
@@ -69,7 +69,7 @@ test.each([
     ['/a.mp4'],
     [
       'The file is empty or no longer there: empty.mp4',
-      'Imported files: 1\nThe file is empty or no longer there: empty.mp4',
+      'Imported: 1, skipped: 1\nThe file is empty or no longer there: empty.mp4',
     ],
   ],
 ] as const)('dropping %s', async (_, dropped, imported, told) => {
@@ -105,7 +105,7 @@ test('why a single file was refused stays readable; one that is there already is
   const error = 'Unsupported format: a.txt';
   importFiles.mockResolvedValueOnce({ imported: 0, skipped: 1, errors: [error] });
   dropOn(document.body, ['a.txt']);
-  await vi.waitFor(() => expect(notices).toEqual([`Imported: 0, skipped: 1\n${error}`]));
+  await vi.waitFor(() => expect(notices).toEqual([error]));
   importFiles.mockResolvedValueOnce({ imported: 0, skipped: 1, errors: [] });
   dropOn(document.body, ['a.txt']);
   await vi.waitFor(() => expect(importFiles).toHaveBeenCalledTimes(2));

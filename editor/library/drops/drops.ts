@@ -5,7 +5,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { browserDropInfo, importFromBrowser } from './browser-pictures';
-import { dropPath, expandDroppedPaths, type DropPosition } from './dropped-paths';
+import { dropPath, expandDroppedPaths, type DropPosition, type TellDropped } from './dropped-paths';
 import { state } from '../state';
 
 /** Marks what is dragged from the editor itself, like tiles, pictures and selected text. */
@@ -26,8 +26,10 @@ async function installPackages(packages: DropPosition[]): Promise<void> {
 
 async function importDropped(positions: DropPosition[]): Promise<void> {
   const errors: string[] = [];
-  const tell = (error: string): void => {
+  let refused = 0;
+  const tell: TellDropped = (error, isRefused) => {
     errors.push(error);
+    if (isRefused) refused++;
     U.toast(error, true);
   };
   let paths: string[];
@@ -38,17 +40,17 @@ async function importDropped(positions: DropPosition[]): Promise<void> {
     U.toast(I18N.t('media.importError', { name: positions[0].name }), true);
     return;
   }
-  if (paths.length === 0) return;
-  const n = paths.length;
-  if (n > Media.FEW_FILES) U.toast(I18N.t('media.importingFiles', { n }));
-  const { imported: ok, skipped: bad, errors: importErrors } = await Media.importFiles(paths);
+  if (paths.length > Media.FEW_FILES) U.toast(I18N.t('media.importingFiles', { n: paths.length }));
+  const { imported: ok, skipped, errors: importErrors } = await Media.importFiles(paths);
   errors.push(...importErrors);
+  const n = paths.length + refused;
+  const bad = skipped + refused;
   // The tile of a single file speaks for itself, and so does the notice that the library has it already.
   if (errors.length === 0 && (n === 1 || (n <= Media.FEW_FILES && bad === 0))) return;
   const summary = bad
     ? I18N.t('media.importedPartial', { ok, bad })
     : I18N.t('media.importedCount', { n: ok });
-  Media.tellResult(summary, errors);
+  Media.tellResult(n, summary, errors);
 }
 
 async function takeDrop(data: DataTransfer): Promise<void> {

@@ -2,8 +2,8 @@
 import { zx } from '../../base/bridge';
 import { I18N } from '../../i18n/i18n';
 import { Refresh } from '../../jobs/refresh/refresh';
-import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
+import { Playback } from '../../playback/playback';
 import { showMenu, type MenuItem } from '../../timeline/menus/menu';
 import { Timeline } from '../../timeline/timeline';
 import { showPreview } from './media-viewer';
@@ -16,12 +16,15 @@ function entries(item: MediaItem): MenuItem[] {
   const onDisk = item.path && !item.missing;
   return [
     ...(isPicture ? [{ label: I18N.t('ctxMedia.show'), action: () => showPreview(item) }, SEPARATOR] : []),
-    { label: I18N.t('ctxMedia.insertAtPlayhead'), action: () => Timeline.insertMediaAt(item, S.playhead) },
+    {
+      label: I18N.t('ctxMedia.insertAtPlayhead'),
+      action: () => Timeline.insertMediaAt(item, Playback.editTime()),
+    },
     ...(isPicture
       ? [
           {
             label: I18N.t('ctxMedia.insertOverlayAtPlayhead'),
-            action: () => Timeline.insertOverlayAt(item, S.playhead),
+            action: () => Timeline.insertOverlayAt(item, Playback.editTime()),
           },
         ]
       : []),

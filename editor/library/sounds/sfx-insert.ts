@@ -4,8 +4,8 @@ import { reason } from '../../base/failure';
 import { Recent } from '../../base/settings/recent';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
+import { Playback } from '../../playback/playback';
 import { SFX, type Spot } from '../../sound/sfx/sfx';
 import { bringIn } from '../folders/folder-files';
 import { _saveMy, myList, type MySfxEntry } from './my-sfx';
@@ -14,7 +14,7 @@ const tellAdded = (name: string): void =>
   U.toast(`🔊 ${I18N.t('sfx.effectAdded')} ${name} ${I18N.t('sfx.effectAddedHint')}`);
 
 /** Taken at the click: the playhead may move on while the sound is on its way. */
-export const here = (): Spot => ({ time: S.playhead });
+export const here = (): Spot => ({ time: Playback.editTime() });
 
 /** `fetchItem` answers nothing when there is nothing to place and the user knows why. False when nothing was placed. */
 async function insert(fetchItem: () => Promise<MediaItem | null | undefined>, spot: Spot): Promise<boolean> {

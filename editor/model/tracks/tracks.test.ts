@@ -23,3 +23,9 @@ test('overlay tracks are renamed with the language too', () => {
   S.retranslateTrackNames();
   expect(names()).toEqual(['Overlay 2']);
 });
+
+test('a new track has a name of its own, also after others were removed', () => {
+  expect(S.nextTrack('video').name).toBe('Video 3');
+  S.project.tracks = S.project.tracks.filter(({ name }) => name !== 'Video 1');
+  expect(S.nextTrack('video').name).toBe('Video 3');
+});

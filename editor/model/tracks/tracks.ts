@@ -17,11 +17,14 @@ export const defaultTrackName = (type: TrackType, n: number | string): string =>
   `${I18N.t(TRACK_NAME_KEYS[type])} ${n}`;
 
 /** A new track named by its kind and number, not in the project yet. */
-export const nextTrack = (type: TrackType): TimelineTrack =>
-  makeTrack(
-    type,
-    defaultTrackName(type, state.project.tracks.filter((track) => track.type === type).length + 1),
-  );
+export function nextTrack(type: TrackType): TimelineTrack {
+  const { tracks } = state.project;
+  const names = new Set(tracks.map((track) => track.name));
+  let n = tracks.filter((track) => track.type === type).length + 1;
+  // Where a track was removed, the next number may still be in use.
+  while (names.has(defaultTrackName(type, n))) n++;
+  return makeTrack(type, defaultTrackName(type, n));
+}
 
 export function sortTrack(track: TimelineTrack): void {
   track.clips.sort((a, b) => a.start - b.start);

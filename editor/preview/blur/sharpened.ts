@@ -1,5 +1,5 @@
 // Sharpens pictures by draw calls, many times faster than the page's own filter does without a graphics card.
-import { workBuffer } from '../../base/surface';
+import { workBuffer, workBuffers } from '../../base/surface';
 import { NAMED_FILTERS } from '../effects/named-filters';
 import { splitNamed } from './filter';
 import type { SizedPicture } from './soft-picture';
@@ -8,10 +8,11 @@ import type { Ctx } from '../types';
 /** Surface areas; a picture that reaches far out of the frame would need more, while the filter sees only the frame. */
 const LARGEST = 1.5;
 
-const pictureBuffer = workBuffer();
+const pictureBuffer = workBuffers();
 const averageBuffer = workBuffer();
 const brighterBuffer = workBuffer();
 const darkerBuffer = workBuffer();
+const shareBuffer = workBuffer();
 
 const NEIGHBOURS = [
   [1, 0],
@@ -55,16 +56,23 @@ export function sharpened(
 
   const more = named.amount - 1;
   lay(picture, brighter.canvas, 'lighter');
+  subtract(picture, darker.canvas);
   if (more > 0) {
     lay(picture, brighter.canvas, 'lighter', more);
-    lay(darker, darker.canvas, 'lighter', more);
+    const share = shareBuffer(w, h);
+    share.fillRect(0, 0, w, h);
+    lay(share, darker.canvas, 'source-over', more);
+    subtract(picture, share.canvas);
   }
-  // Takes away what is darker; black stays black.
-  lay(picture, darker.canvas, 'lighten');
-  lay(picture, darker.canvas, 'difference');
   const left =
     named.contrast === 1 ? rest : `contrast(${named.contrast}) ${rest === 'none' ? '' : rest}`.trim();
   return [{ ...shown, picture: canvas, sw: canvas.width, sh: canvas.height }, left];
+}
+
+/** Black stays black. */
+function subtract(g: Ctx, picture: HTMLCanvasElement): void {
+  lay(g, picture, 'lighten');
+  lay(g, picture, 'difference');
 }
 
 function lay(

@@ -1,11 +1,11 @@
 // Blends a clip's whole layer with what lies below it, once, however many drawings the layer is made of.
-import { workBuffer } from '../../base/surface';
+import { workBuffers } from '../../base/surface';
 import type { Ctx } from '../types';
 
 /** Deeper layers are drawn without their blend mode. */
 const BLEND_MAX_DEPTH = 4;
 
-const buffers = Array.from({ length: BLEND_MAX_DEPTH }, () => workBuffer());
+const buffers = Array.from({ length: BLEND_MAX_DEPTH }, () => workBuffers());
 let depth = 0;
 
 /** `draw` paints the layer on the surface that it is given, in the units of `g`. */

@@ -7,12 +7,9 @@ import { keepsOpaque } from '../blur/filter';
 import { _fxState } from '../motion/motion';
 import { isOn, isOpaque } from './opaque';
 import { filterOf } from './paint-clip';
-import { placePicture } from './placement';
+import { placePicture, sidesOutside } from './placement';
 import { shownAt } from './shown';
 import type { FrameProvider } from '../types';
-
-/** Rounding must not make a picture that fits exactly too small. */
-const EPSILON = 1e-6;
 
 /** No pixel of the frame shows what lies below this clip. In doubt it doesn't hide it. */
 export function coversFrame(...clipInFrame: Parameters<typeof covers>): boolean {
@@ -33,8 +30,6 @@ function covers(clip: Clip, time: number, provider: FrameProvider, W: number, H:
   const { w, h } = picture ? sizeOf(picture) : { w: 0, h: 0 };
   if (!w || !h) return false;
   const { place, anim } = shown;
-  const { matrix, dw, dh } = placePicture(clip, place, anim, _fxState(clip, time), w, h, W, H);
-  const reaches = (middle: number, drawn: number, length: number) =>
-    Math.abs(middle - length / 2) + length / 2 <= drawn / 2 + EPSILON;
-  return matrix.b === 0 && reaches(matrix.e, dw, W) && reaches(matrix.f, dh, H);
+  const placement = placePicture(clip, place, anim, _fxState(clip, time), w, h, W, H);
+  return Object.values(sidesOutside(placement, W, H)).every(Boolean);
 }

@@ -79,7 +79,11 @@ export function _drawClipOrCompound(
   _drawClip(g, clip, track, time, provider, W, H, extraAlpha, children);
 }
 
-/** The compound's own picture, as large as the project; the surface stays its own. */
+/** In a 120th of its size every frame has whole pixels both ways: the picture must fit it exactly. */
+const SCALE_STEPS = 120;
+const EPSILON = 1e-6;
+
+/** The compound's own picture, as large as the project, or as a larger surface; its surface stays its own. */
 function composeChildren(
   g: Ctx,
   compound: Compound,
@@ -89,9 +93,13 @@ function composeChildren(
 ): HTMLCanvasElement {
   const { time, W, H } = shown;
   const children = activeChildren(compound, time - compound.start).map((child) => toAbs(compound, child));
-  const layer = childrenLayer(compound.id, W, H);
+  const { width, height } = g.canvas;
+  const sharp = Math.ceil(Math.min(width / W, height / H) * SCALE_STEPS - EPSILON) / SCALE_STEPS;
+  const scale = Math.max(1, sharp);
+  const layer = childrenLayer(compound.id, Math.round(W * scale), Math.round(H * scale));
+  layer.scale(scale, scale);
   const before = state._under;
-  if (children.some((child) => child.type === 'censor')) state._under = under(g, shown);
+  if (children.some((child) => child.type === 'censor')) state._under = under(g, shown, scale);
   for (const child of children) {
     guarded(layer, () => {
       const own = layered.get(child.type);
@@ -103,24 +111,26 @@ function composeChildren(
   return layer.canvas;
 }
 
-function childrenLayer(id: string, W: number, H: number): Ctx {
+function childrenLayer(id: string, width: number, height: number): Ctx {
   let canvas = state._compCanvases.get(id);
   if (!canvas) {
     canvas = document.createElement('canvas');
     state._compCanvases.set(id, canvas);
   }
   const layer = canvas.getContext('2d')!;
-  if (canvas.width === W && canvas.height === H) layer.reset();
-  else Object.assign(canvas, { width: W, height: H });
+  if (canvas.width === width && canvas.height === height) layer.reset();
+  else Object.assign(canvas, { width, height });
   return layer;
 }
 
-function under(g: Ctx, { clip, time, W, H, place, anim }: Shown): Under {
+/** `scale` is that of the compound's own surface. */
+function under(g: Ctx, { clip, time, W, H, place, anim }: Shown, scale: number): Under {
   const { matrix, dw, dh } = placePicture(clip, place, anim, _fxState(clip, time), W, H, W, H);
   const toSurface = g
     .getTransform()
     .multiply(matrix)
     .scale(dw / W, dh / H)
-    .translate(-W / 2, -H / 2);
+    .translate(-W / 2, -H / 2)
+    .scale(1 / scale);
   return { surface: g.canvas, toSurface };
 }

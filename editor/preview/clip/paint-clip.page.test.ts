@@ -61,6 +61,31 @@ test.each(['sharpen', 'enhance'])('"%s" looks the same with and without transpar
   expect(largestDifference(draw('a.jpg', look), draw('a.jpg', { effects }))).toBeGreaterThan(40);
 });
 
+test.each([2, 12])(
+  'blurred by %i pixels, a picture fades at its own edges and not at those of the frame',
+  (blur) => {
+    const white = surface(16, 9);
+    white.fillStyle = '#fff';
+    white.fillRect(0, 0, 16, 9);
+    const clip = S.makeClip({ id: 'white', type: 'image' }, 0, 9);
+    clip.effects.blur = blur;
+    // As wide as the frame, half as high, at its top.
+    clip.transform = { ...clip.transform, scaleY: 0.5, y: -270 };
+    const media = { id: 'white', type: 'image' as const, width: 16, height: 9 };
+    const provider = { mediaFor: () => media, getFrame: () => white.canvas };
+    for (const scale of [0.5, 1]) {
+      const g = surface(1920 * scale, 1080 * scale);
+      g.scale(scale, scale);
+      Preview._drawClip(g, clip, S.makeTrack('video', ''), 1, provider, 1920, 1080);
+      const opacity = (x: number, y: number) => g.getImageData(x * scale, y * scale, 1, 1).data[3] / 255;
+      for (const x of [0, 960, 1918]) {
+        expect([0, 400].map((y) => opacity(x, y))).toEqual([1, 1]);
+        expect(Math.abs(opacity(x, 540) - 0.5)).toBeLessThan(0.3);
+      }
+    }
+  },
+);
+
 test('a wide blur looks like the surface’s own, as wide for every size of the surface', () => {
   const animIn = { type: 'blur', duration: 1e9, ease: 'linear', amount: 1 };
   const soft = draw('a.jpg', { animIn });

@@ -3,15 +3,15 @@ import { surfScale } from '../../base/surface';
 import type { Clip } from '../../model/types';
 import { _animFilter } from '../animations/animations';
 import { Effects } from '../effects/effects';
-import { keepsOpaque, splitBlur, splitNamed, surfFilter } from '../blur/filter';
+import { keepsOpaque, splitNamed, surfFilter } from '../blur/filter';
 import { guarded } from './guard';
 import { hidden, type Painter } from '../kinds';
 import { _fxState } from '../motion/motion';
-import { _drawWithFx } from '../motion/motion-draw';
+import { _drawWithFx, mirrored } from '../motion/motion-draw';
 import { isOn } from './opaque';
 import { _drawParticles } from '../particles/particles';
-import { enter, placePicture } from './placement';
-import { castShadow, drawShadowAhead } from './shadow';
+import { enter, placePicture, sidesOutside } from './placement';
+import { castShadow, drawSolidShadow } from './shadow';
 import { sharpened } from '../blur/sharpened';
 import type { Shown } from './shown';
 import { softened, type SizedPicture } from '../blur/soft-picture';
@@ -33,6 +33,9 @@ export const isDrawnOnce = (clip: Clip): boolean =>
   !isOn(clip.vignette) &&
   (state._fastActive || !isOn(clip.overlayFx));
 
+/** Project pixels by which a picture that fills the frame may be too small. */
+const ALMOST = 1;
+
 export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   const { clip, time, place, anim, W, H } = shown;
   const motion = _fxState(clip, time);
@@ -43,10 +46,12 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   const unit = surfScale(g);
   let filter = filterOf(shown);
   let drawn: SizedPicture = { ...source, dw, dh };
-  const { radius, rest } = splitBlur(filter);
-  const soft = radius > 0 && softened(drawn, radius, unit);
-  if (soft) [drawn, filter] = [soft, rest];
-  const isSolid = source.isOpaque && !soft && keepsOpaque(filter);
+  const isSolid = source.isOpaque && keepsOpaque(filter);
+  if (!keepsOpaque(filter)) {
+    // Halves that were blurred before would show a seam.
+    if (fx?.type === 'mirror') drawn = mirrored(drawn, unit);
+    [drawn, filter] = softened(g, drawn, filter, unit, sidesOutside(placement, W, H, ALMOST));
+  }
   const sharp = isSolid && sharpened(g, drawn, filter, unit);
   if (sharp) [drawn, filter] = sharp;
 
@@ -60,7 +65,7 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   enter(g, placement);
   if (clip.shadow?.enabled) {
     castShadow(g, clip.shadow, unit);
-    if (isSolid) drawShadowAhead(g, dw, dh, unit);
+    if (isSolid) drawSolidShadow(g, dw, dh);
   }
   let alpha = g.globalAlpha;
   // What isn't ready to be drawn after all is left out; the clip's particles and vignette are not.

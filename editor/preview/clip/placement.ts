@@ -1,5 +1,6 @@
 // Where a picture comes to lie in the frame, turned, mirrored and stretched.
 import type { Clip } from '../../model/types';
+import type { Sides } from '../blur/soft-picture';
 import { coverZoom } from '../motion/motion-cover';
 import type { AnimState, Ctx, MotionState, PlacedAt } from '../types';
 
@@ -22,10 +23,10 @@ export function placePicture(
   W: number,
   H: number,
 ): Placement {
-  const fitted = Math.min(W / sw, H / sh) * place.scale;
-  const width = Math.abs(sw * fitted * place.scaleX);
-  const height = Math.abs(sh * fitted * place.scaleY);
-  const zoom = motion.scale * coverZoom(clip.fx, place, width, height, W, H);
+  const fit = Math.min(W / sw, H / sh);
+  const width = Math.abs(sw * fit * place.scale * place.scaleX);
+  const height = Math.abs(sh * fit * place.scale * place.scaleY);
+  const zoom = motion.scale * coverZoom(clip, { w: sw * fit, h: sh * fit }, W, H);
   const mirror = (flip: boolean, stretch: number) => (flip === stretch < 0 ? 1 : -1);
   const { flipH = false, flipV = false } = clip.transform ?? {};
   return {
@@ -35,6 +36,32 @@ export function placePicture(
       .scaleSelf(mirror(flipH, anim.scaleX) * zoom, mirror(flipV, anim.scaleY) * zoom),
     dw: width * Math.abs(anim.scale * anim.scaleX),
     dh: height * Math.abs(anim.scale * anim.scaleY),
+  };
+}
+
+/** Rounding must not make a picture that fits exactly too small. */
+const EPSILON = 1e-6;
+
+/** The sides of the picture that no corner of the frame lies beyond, by more than `tolerance`. */
+export function sidesOutside(
+  { matrix, dw, dh }: Placement,
+  W: number,
+  H: number,
+  tolerance = EPSILON,
+): Sides {
+  const toPicture = matrix.inverse();
+  const corners = [
+    [0, 0],
+    [W, 0],
+    [0, H],
+    [W, H],
+  ].map(([x, y]) => toPicture.transformPoint({ x, y }));
+  const [right, bottom] = [dw / 2 + tolerance, dh / 2 + tolerance];
+  return {
+    left: corners.every(({ x }) => x >= -right),
+    right: corners.every(({ x }) => x <= right),
+    top: corners.every(({ y }) => y >= -bottom),
+    bottom: corners.every(({ y }) => y <= bottom),
   };
 }
 

@@ -1,6 +1,6 @@
 // Masks: cut a clip's picture to a shape, a fading band or painted areas.
 import { U } from '../../base/u';
-import { workBuffer } from '../../base/surface';
+import { workBuffer, workBuffers } from '../../base/surface';
 import { KF } from '../../model/keyframes';
 import type { Clip, ClipMask } from '../../model/types';
 import { BLUR_REACH, blurSurface, reduction } from '../blur/soft-blur';
@@ -53,7 +53,7 @@ const LEAST_FEATHER = 0.5;
 /** A wider soft edge would turn a thin line of the brush into haze. */
 const FEATHER_PER_RADIUS = 0.45;
 
-const maskedPicture = workBuffer();
+const maskedPicture = workBuffers();
 
 /**
  * The source cut by the mask, `sw` × `sh` pixels large. It lasts until the next mask is applied; a brush that
@@ -80,27 +80,37 @@ interface CutOut {
   margin: number;
 }
 
-const cutOutSurface = workBuffer();
-let last: { madeOf: unknown[]; cutOut: CutOut } | undefined;
+interface Kept {
+  madeOf: unknown[];
+  surface: ReturnType<typeof workBuffer>;
+  cutOut: CutOut;
+}
 
-/** Most masks stand still, so the last one is kept. */
+/** More masks are rarely seen at once. */
+const MOST_KEPT = 6;
+/** Most masks stand still, so the latest are kept, the last one first. */
+const kept: Kept[] = [];
+
 function cutOut(sw: number, sh: number, mask: ClipMask): CutOut {
   // Painting adds points to the same list.
   const madeOf = [sw, sh, ...Object.values(mask), mask.strokes?.length, mask.strokes?.at(-1)];
-  if (last?.madeOf.length !== madeOf.length || madeOf.some((value, i) => value !== last?.madeOf[i])) {
-    // If making the new one fails, the surface no longer holds the old one.
-    last = undefined;
-    last = { madeOf, cutOut: makeCutOut(sw, sh, mask) };
+  const isMadeOf = (one: Kept) =>
+    one.madeOf.length === madeOf.length && one.madeOf.every((value, i) => value === madeOf[i]);
+  const found = kept.findIndex(isMadeOf);
+  if (found >= 0) kept.unshift(...kept.splice(found, 1));
+  else {
+    const surface = kept.length < MOST_KEPT ? workBuffer() : kept.pop()!.surface;
+    kept.unshift({ madeOf, surface, cutOut: makeCutOut(surface, sw, sh, mask) });
   }
-  return last.cutOut;
+  return kept[0].cutOut;
 }
 
-function makeCutOut(sw: number, sh: number, mask: ClipMask): CutOut {
+function makeCutOut(surface: Kept['surface'], sw: number, sh: number, mask: ClipMask): CutOut {
   const feather = featherPx(sw, sh, mask);
   const isSoft = feather > LEAST_FEATHER;
   const pixel = isSoft ? reduction(feather) : 1;
   const margin = isSoft ? Math.ceil((feather * BLUR_REACH) / pixel) : 0;
-  const g = cutOutSurface(sw / pixel + 2 * margin, sh / pixel + 2 * margin);
+  const g = surface(sw / pixel + 2 * margin, sh / pixel + 2 * margin);
   g.setTransform(1 / pixel, 0, 0, 1 / pixel, margin, margin);
   _drawMaskShape(g, sw, sh, mask);
   if (isSoft) blurSurface(g, feather / pixel);

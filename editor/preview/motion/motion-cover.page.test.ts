@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import { _animState } from '../animations/animations';
 import { Effects } from '../effects/effects';
@@ -42,4 +43,19 @@ test('a picture within the frame keeps its size', () => {
   const [place, anim, motion] = [transformAt(clip, 1), _animState(clip, 1), _fxState(clip, 1)];
   const { matrix } = placePicture(clip, place, anim, motion, 1920, 1080, 1920, 1080);
   expect(Math.hypot(matrix.a, matrix.b)).toBeCloseTo(1);
+});
+
+test('the zoom stays the same while keys move and enlarge the clip', () => {
+  const clip = { ...S.makeClip(null, 3, 9), fx: { type: 'handheld', intensity: 1 } };
+  KF.set(clip, 'x', 1, 0);
+  KF.set(clip, 'x', 2, 300);
+  KF.set(clip, 'scale', 5, 1);
+  KF.set(clip, 'scale', 6, 2);
+  const zooms = [3, 4.5, 5, 8.5, 9].map((time) => {
+    const [place, anim] = [transformAt(clip, time), _animState(clip, time)];
+    const still = { dx: 0, dy: 0, rot: 0, scale: 1, alpha: 1 };
+    return placePicture(clip, place, anim, still, 1920, 1080, 1920, 1080).matrix.a;
+  });
+  expect(zooms[0]).toBeGreaterThan(1.01);
+  expect(new Set(zooms).size).toBe(1);
 });

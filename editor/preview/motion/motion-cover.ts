@@ -1,6 +1,9 @@
 // Keeps the frame filled while a motion effect shakes, turns or shifts a picture that fills it.
 import { clamp } from '../../base/values/numbers';
+import { endOf } from '../../model/clips/clip-span';
+import { KF } from '../../model/keyframes';
 import type { Clip } from '../../model/types';
+import { transformAt } from '../clip/transform';
 import { intensityOf } from '../effects/intensity';
 import type { MotionState, PlacedAt } from '../types';
 
@@ -26,21 +29,32 @@ const FARTHEST = new Map<string, Partial<MotionState>>(
 const ALMOST = 0.1;
 
 /**
- * The zoom that hides the frame's edges all through the effect; 1 for a picture that doesn't fill the frame.
- * `w` × `h` is the placed picture's size in the frame of `W` × `H`.
+ * The zoom that hides the frame's edges all through the effect; 1 for a picture that never fills the frame. It is the
+ * same for the whole clip: a change would show as a zoom of its own. `fitted` is the picture's size in the frame of
+ * `W` × `H` at scale 1.
  */
-export function coverZoom(
-  fx: Clip['fx'],
+export function coverZoom(clip: Clip, fitted: { w: number; h: number }, W: number, H: number): number {
+  const farthest = clip.fx && FARTHEST.get(clip.fx.type);
+  if (!farthest) return 1;
+  const keyed = KF.props.flatMap((property) => clip.kf?.[property] ?? []).map(({ t }) => clip.start + t);
+  const zooms = [clip.start, ...keyed, endOf(clip)].map((time) => {
+    const place = transformAt(clip, time);
+    const w = Math.abs(fitted.w * place.scale * place.scaleX);
+    const h = Math.abs(fitted.h * place.scale * place.scaleY);
+    return w && h ? zoomAt(place, farthest, intensityOf(clip.fx), w, h, W, H) : 1;
+  });
+  return Math.max(...zooms);
+}
+
+function zoomAt(
   place: PlacedAt,
+  { dx = 0, dy = 0, rot = 0, scale = 1 }: Partial<MotionState>,
+  amount: number,
   w: number,
   h: number,
   W: number,
   H: number,
 ): number {
-  const farthest = fx && FARTHEST.get(fx.type);
-  if (!farthest || !w || !h) return 1;
-  const amount = intensityOf(fx);
-  const { dx = 0, dy = 0, rot = 0, scale = 1 } = farthest;
   /** How many times larger the picture had to be to fill the frame at this share of the movement. */
   const lacking = (share: number): number => {
     const angle = ((Math.abs(place.rotation) + rot * share) * Math.PI) / 180;

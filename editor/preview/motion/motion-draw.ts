@@ -1,15 +1,15 @@
 // Draws a clip's picture through the looks of its motion effect: colour ghosts, torn bands, a mirror, grain, lines.
-import { surfScale, workBuffer } from '../../base/surface';
+import { surfScale, workBuffers } from '../../base/surface';
 import type { Clip } from '../../model/types';
 import { intensityOf } from '../effects/intensity';
 import { rnd } from '../effects/random';
-import { splitBlur, surfFilter } from '../blur/filter';
+import { surfFilter } from '../blur/filter';
 import { isGlitchBurst } from './motion';
-import { castAhead, castsShadow } from '../clip/shadow';
-import { BLUR_REACH } from '../blur/soft-blur';
+import { drawShadow } from '../clip/shadow';
+import { inPieces } from '../blur/pieces';
 import type { SizedPicture } from '../blur/soft-picture';
 import { splitColours } from './split-colours';
-import { _scanPattern, grainPattern, layTexture } from './textures';
+import { grainPattern, layScanLines, layTexture } from './textures';
 import type { Ctx, Drawable } from '../types';
 
 /** How opaque the two ghosts are, and the picture over them. */
@@ -18,8 +18,8 @@ const HAUNTED_ALPHA = 0.88;
 /** They are drawn with a third of the surface's pixels: under the picture nobody sees more. */
 const GHOST_DETAIL = 1 / 3;
 
-const mirrorBuffer = workBuffer();
-const ghostBuffer = workBuffer();
+const mirrorBuffer = workBuffers();
+const ghostBuffer = workBuffers();
 
 /**
  * Draws the picture centred on the origin, `dw` × `dh` large. The surface has the clip's place, opacity, filter
@@ -40,19 +40,15 @@ export function _drawWithFx(
   alpha: number,
 ): void {
   const plain = { picture: source, sw, sh, dw, dh };
+  const shown = fx?.type === 'mirror' ? mirrored(plain, surfScale(g)) : plain;
+  drawShadow(g, shown);
   if (!fx) {
-    drawWhole(g, plain);
+    drawWhole(g, shown);
     return;
   }
   const amount = intensityOf(fx);
   const isTorn = fx.type === 'glitch' && isGlitchBurst(time);
   const isHaunted = isTorn || fx.type === 'rgb' || fx.type === 'vhslines';
-  const shown = fx.type === 'mirror' ? mirrored(plain, surfScale(g)) : plain;
-
-  // Once for all: each drawing's own shadow would fall on those below it.
-  if ((isHaunted || fx.type === 'grain') && castsShadow(g)) {
-    castAhead(g, dw, dh, surfScale(g), () => drawWhole(g, shown));
-  }
   if (isHaunted) {
     const offset = dw * (fx.type === 'rgb' ? 0.008 : 0.005) * (amount + 0.3) * (isTorn ? 2 : 1);
     drawGhosts(g, shown, offset, baseFilter, alpha);
@@ -64,11 +60,13 @@ export function _drawWithFx(
     const tile = Math.floor(4 * rnd(Math.floor(24 * time), 3));
     layTexture(g, dw, dh, grainPattern(g, tile), amount * 0.35, 'overlay');
   }
-  if (fx.type === 'vhslines') layTexture(g, dw, dh, _scanPattern(g), amount * 0.5, 'source-over');
+  if (fx.type === 'vhslines') layScanLines(g, dw, dh, amount * 0.5);
 }
 
 function drawWhole(g: Ctx, { picture, dw, dh }: SizedPicture, dx = 0): void {
-  g.drawImage(picture, dx - dw / 2, -dh / 2, dw, dh);
+  const draw = () => g.drawImage(picture, dx - dw / 2, -dh / 2, dw, dh);
+  if (g.filter === 'none') draw();
+  else inPieces(g, draw);
 }
 
 /** The picture with its colours `offset` apart; `unit` is the number of surface pixels in one unit of that. */
@@ -81,27 +79,25 @@ function pulledApart({ picture, sw, sh, dw, dh }: SizedPicture, unit: number, of
 
 /** Two copies in false colours, beside the picture to the left and to the right. */
 function drawGhosts(g: Ctx, shown: SizedPicture, offset: number, baseFilter: string, alpha: number): void {
-  const own = g.filter;
-  g.filter = 'none';
-  g.globalAlpha = alpha * GHOST_ALPHA;
   const before = baseFilter === 'none' ? '' : `${baseFilter} `;
   const detail = Math.min(surfScale(g) * GHOST_DETAIL, shown.sw / shown.dw);
-  // A blurred picture reaches beyond its edges.
-  const margin = splitBlur(baseFilter).radius * BLUR_REACH;
-  const dw = shown.dw + 2 * margin;
-  const dh = shown.dh + 2 * margin;
+  const [dw, dh] = [shown.dw + 2 * offset, shown.dh];
+  const ghosts = ghostBuffer(dw * detail, dh * detail);
+  const { canvas } = ghosts;
+  ghosts.scale(canvas.width / dw, canvas.height / dh);
+  ghosts.translate(dw / 2, dh / 2);
+  ghosts.globalAlpha = alpha * GHOST_ALPHA;
   for (const [hue, dx] of [
     [-70, -offset],
     [130, offset],
   ]) {
-    const ghost = ghostBuffer(dw * detail, dh * detail);
-    const { canvas } = ghost;
-    ghost.scale(canvas.width / dw, canvas.height / dh);
-    ghost.translate(dw / 2, dh / 2);
-    ghost.filter = surfFilter(ghost, `${before}saturate(8) hue-rotate(${hue}deg)`);
-    drawWhole(ghost, shown);
-    drawWhole(g, { ...shown, picture: canvas, dw, dh }, dx);
+    ghosts.filter = surfFilter(ghosts, `${before}saturate(8) hue-rotate(${hue}deg)`);
+    drawWhole(ghosts, shown, dx);
   }
+  const own = g.filter;
+  g.filter = 'none';
+  g.globalAlpha = 1;
+  drawWhole(g, { ...shown, picture: canvas, dw, dh });
   g.filter = own;
   g.globalAlpha = alpha * HAUNTED_ALPHA;
 }
@@ -122,7 +118,7 @@ function drawBands(g: Ctx, { picture, sw, sh, dw, dh }: SizedPicture, time: numb
  * The picture's left half and its mirror image as one picture, so that no filter, edge or shadow shows a seam.
  * `unit` is the number of surface pixels in one unit of `dw`. Lasts until the next mirrored picture.
  */
-function mirrored({ picture, sw, sh, dw, dh }: SizedPicture, unit: number): SizedPicture {
+export function mirrored({ picture, sw, sh, dw, dh }: SizedPicture, unit: number): SizedPicture {
   const half = Math.ceil(Math.min(sw, dw * unit) / 2);
   const g = mirrorBuffer(2 * half, Math.min(sh, dh * unit));
   const { width, height } = g.canvas;

@@ -1,12 +1,16 @@
 // Pulls the colours of a picture apart, as a bad lens or a worn tape does.
-import { workBuffer } from '../../base/surface';
-import type { Drawable } from '../types';
+import { workBuffer, workBuffers } from '../../base/surface';
+import { inPieces } from '../blur/pieces';
+import type { Ctx, Drawable } from '../types';
 
-const COLOURS = ['#f00', '#0f0', '#00f'];
+/** Each has a surface of its own: one that is drawn anew before the frame is done needs fresh memory. */
+const MOVED = [
+  { colour: '#f00', way: -1, buffer: workBuffer() },
+  { colour: '#00f', way: 1, buffer: workBuffer() },
+];
 
 const pictureBuffer = workBuffer();
-const channelBuffer = workBuffer();
-const sumBuffer = workBuffer();
+const sumBuffer = workBuffers();
 
 /**
  * The picture with its red `dx` pixels to the left and `dy` up, and its blue as far the other way. Lasts until the
@@ -23,22 +27,25 @@ export function splitColours(
   const whole = pictureBuffer(width, height);
   const { width: w, height: h } = whole.canvas;
   whole.drawImage(picture, 0, 0, w, h);
+  const only = (g: Ctx, colour: string) => {
+    g.drawImage(whole.canvas, 0, 0);
+    g.globalCompositeOperation = 'multiply';
+    g.fillStyle = colour;
+    g.fillRect(0, 0, w, h);
+  };
   const sum = sumBuffer(w, h);
+  only(sum, '#0f0');
   sum.globalCompositeOperation = 'lighter';
-  COLOURS.forEach((colour, i) => {
-    const channel = channelBuffer(w, h);
-    channel.drawImage(whole.canvas, 0, 0);
-    channel.globalCompositeOperation = 'multiply';
-    channel.fillStyle = colour;
-    channel.fillRect(0, 0, w, h);
-    const x = Math.round((i - 1) * dx);
-    const y = Math.round((i - 1) * dy);
-    sum.drawImage(channel.canvas, x, y);
+  for (const { colour, way, buffer } of MOVED) {
+    const channel = buffer(w, h);
+    only(channel, colour);
+    const x = Math.round(way * dx);
+    sum.drawImage(channel.canvas, x, Math.round(way * dy));
     // The colour that would lack beside it.
-    if (x > 0) sum.drawImage(channel.canvas, 0, 0, 1, h, 0, y, x, h);
-    if (x < 0) sum.drawImage(channel.canvas, w - 1, 0, 1, h, w + x, y, -x, h);
-  });
+    if (x > 0) sum.drawImage(channel.canvas, 0, 0, 1, h, 0, Math.round(way * dy), x, h);
+    if (x < 0) sum.drawImage(channel.canvas, w - 1, 0, 1, h, w + x, Math.round(way * dy), -x, h);
+  }
   sum.globalCompositeOperation = 'destination-in';
-  sum.drawImage(whole.canvas, 0, 0);
+  inPieces(sum, () => sum.drawImage(whole.canvas, 0, 0));
   return sum.canvas;
 }

@@ -12,7 +12,6 @@ const GRAIN = 2;
 const PATTERN_DETAIL = 2;
 
 let noiseTiles: HTMLCanvasElement[] | undefined;
-let scanLines: CanvasPattern | undefined;
 let dots: CanvasPattern | undefined;
 
 function noise(): HTMLCanvasElement {
@@ -39,30 +38,19 @@ export function grainPattern(g: Ctx, i: number): CanvasPattern {
   return pattern;
 }
 
-function repeated(g: Ctx, width: number, height: number, draw: (tile: Ctx) => void): CanvasPattern {
-  const tile = workBuffer()(width * PATTERN_DETAIL, height * PATTERN_DETAIL);
-  tile.scale(PATTERN_DETAIL, PATTERN_DETAIL);
-  draw(tile);
-  const pattern = g.createPattern(tile.canvas, 'repeat')!;
-  pattern.setTransform(new DOMMatrix().scale(1 / PATTERN_DETAIL));
-  return pattern;
-}
-
-/** Dark lines, two units of every six. */
-export const _scanPattern = (g: Ctx): CanvasPattern =>
-  (scanLines ??= repeated(g, 4, 6, (tile) => {
-    tile.fillStyle = 'rgb(0 0 0 / 0.55)';
-    tile.fillRect(0, 0, 4, 2);
-  }));
-
 /** A halftone grid, grey on white: two dots in every square of ten units. */
-export const _dotPattern = (g: Ctx): CanvasPattern =>
-  (dots ??= repeated(g, 10, 10, (tile) => {
-    tile.fillStyle = '#fff';
-    tile.fillRect(0, 0, 10, 10);
-    tile.fillStyle = '#555';
-    for (const middle of [2.5, 7.5]) disc(tile, middle, middle, 2);
-  }));
+export function _dotPattern(g: Ctx): CanvasPattern {
+  if (dots) return dots;
+  const tile = workBuffer()(10 * PATTERN_DETAIL, 10 * PATTERN_DETAIL);
+  tile.scale(PATTERN_DETAIL, PATTERN_DETAIL);
+  tile.fillStyle = '#fff';
+  tile.fillRect(0, 0, 10, 10);
+  tile.fillStyle = '#555';
+  for (const middle of [2.5, 7.5]) disc(tile, middle, middle, 2);
+  dots = g.createPattern(tile.canvas, 'repeat')!;
+  dots.setTransform(new DOMMatrix().scale(1 / PATTERN_DETAIL));
+  return dots;
+}
 
 /** Fills the rectangle around the origin; the texture's opacity takes the place of the clip's. */
 export function layTexture(
@@ -81,5 +69,23 @@ export function layTexture(
   g.globalCompositeOperation = blend;
   g.fillStyle = texture;
   g.fillRect(-dw / 2, -dh / 2, dw, dh);
+  g.restore();
+}
+
+/** Units between dark lines, and their thickness. */
+const SCAN_STEP = 6;
+const SCAN_LINE = 2;
+
+/** Dark lines over the rectangle around the origin. As rectangles they are drawn many times faster than as a texture. */
+export function layScanLines(g: Ctx, dw: number, dh: number, alpha: number): void {
+  g.save();
+  g.filter = 'none';
+  g.globalAlpha = alpha;
+  g.fillStyle = 'rgb(0 0 0 / 0.55)';
+  const bottom = dh / 2;
+  for (let y = Math.floor(-bottom / SCAN_STEP) * SCAN_STEP; y < bottom; y += SCAN_STEP) {
+    const top = Math.max(y, -bottom);
+    g.fillRect(-dw / 2, top, dw, Math.max(0, Math.min(y + SCAN_LINE, bottom) - top));
+  }
   g.restore();
 }

@@ -74,6 +74,18 @@ export const comicdots: Overlay = ({ g, amount, dw, dh }) =>
   layTexture(g, dw, dh, _dotPattern(g), 0.18 + 0.25 * amount, 'multiply');
 
 const CODE = '01ｱｲｳｴｵ7ﾊﾋﾌ9ﾃﾅﾈ3ABCﾑﾒ5XZ';
+const JAPANESE = /[^ -~]/g;
+
+let drawable: string | undefined;
+
+/** Many machines have no font for the Japanese signs, and draw the same empty box for each. */
+function drawableCode(g: Ctx): string {
+  const boxes = CODE.match(JAPANESE)!.map((sign) => {
+    const { actualBoundingBoxLeft, actualBoundingBoxRight, actualBoundingBoxAscent } = g.measureText(sign);
+    return [actualBoundingBoxLeft, actualBoundingBoxRight, actualBoundingBoxAscent].join();
+  });
+  return new Set(boxes).size > 1 ? CODE : CODE.replace(JAPANESE, '');
+}
 
 export const matrixrain: Overlay = ({ g, t, amount, dw, dh }) => {
   const columnWidth = dw / round(14 + 30 * amount);
@@ -81,6 +93,7 @@ export const matrixrain: Overlay = ({ g, t, amount, dw, dh }) => {
   g.font = monospace(round(0.9 * cell));
   g.textAlign = 'center';
   g.textBaseline = 'middle';
+  const code = (drawable ??= drawableCode(g));
   each(14, 30, amount, (column) => {
     const length = 8 + floor(14 * trait(column, 3));
     const span = dh + cell * length;
@@ -93,7 +106,7 @@ export const matrixrain: Overlay = ({ g, t, amount, dw, dh }) => {
       g.globalAlpha = i === 0 ? 0.95 : (1 - i / length) * (0.45 + 0.4 * amount);
       g.fillStyle = i === 0 ? '#e8ffe8' : '#3bff72';
       // A sign changes as it passes from one cell to the next.
-      g.fillText(CODE[floor(24 * rnd(31.7 * column + floor(y / cell), 5))], x, y - dh / 2);
+      g.fillText(code[floor(code.length * rnd(31.7 * column + floor(y / cell), 5))], x, y - dh / 2);
     }
   });
 };

@@ -28,13 +28,13 @@ function surface(width = 192, height = 108): Ctx {
 const still = (color: string, start: number): Clip => S.makeClip({ id: color, type: 'image' }, start, 2);
 
 /** The frame of a transition from red to blue over `below`, with a tenth of the project's pixels. */
-function frame(type: string, p: number, below = '#000', a = still('red', 0)): Ctx {
+function frame(type: string, p: number, below = '#000', a = still('red', 0), b = still('blue', 2)): Ctx {
   const g = surface();
   g.fillStyle = below;
   g.fillRect(0, 0, 192, 108);
   g.scale(0.1, 0.1);
   const track = S.makeTrack('video', '');
-  Preview._drawTransition(g, a, still('blue', 2), track, 2 + p, p, type, plain, W, H);
+  Preview._drawTransition(g, a, b, track, 2 + p, p, type, plain, W, H);
   return g;
 }
 
@@ -99,6 +99,29 @@ test('no transition that fills the frame with the clips lets the tracks below th
   };
   for (const type of ['zoom', 'spin', 'whip', 'blur', 'slide-left', 'stretch']) {
     for (let p = 0.02; p < 1; p += 0.08) expect(green(type, p), `${type} at ${p}`).toBeLessThan(4);
+  }
+});
+
+test.each(['slide-left', 'slide-down', 'stretch', 'spring'])(
+  '"%s" shows both clips, however large',
+  (type) => {
+    const [a, b] = [still('red', 0), still('blue', 2)];
+    for (const clip of [a, b]) clip.transform = { ...clip.transform, scale: 3 };
+    const colors = [0.05, 0.95].map((at) => colorAt(frame(type, 0.25, 'lime', a, b), at * W, (1 - at) * H));
+    expect(colors).toEqual([expect.stringMatching(/^[1-9]\d+ 0 0$/), BLUE]);
+  },
+);
+
+test.each([
+  ['lighter', 'lighter', '255 255 0', '0 255 255'],
+  ['normal', 'lighter', RED, '0 255 255'],
+  ['lighter', 'normal', '255 255 0', BLUE],
+])('clips blended "%s" and "%s" keep that in every transition', (blendA, blendB, first, last) => {
+  const a = { ...still('red', 0), blend: blendA };
+  const b = { ...still('blue', 2), blend: blendB };
+  for (const type of LOOKS.keys()) {
+    const colors = [0, 0.9999].map((p) => colorAt(frame(type, p, 'lime', a, b), 700, 400));
+    expect(colors, type).toEqual([first, last]);
   }
 });
 

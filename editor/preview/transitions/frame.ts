@@ -1,10 +1,12 @@
 // Draws one frame of a transition: the picture in which a clip gives way to the next one.
 import { surfScale, workBuffer } from '../../base/surface';
 import type { Clip, TimelineTrack } from '../../model/types';
+import { _drawBlended } from '../clip/blend';
 import { _drawClipOrCompound } from '../clip/draw-clip';
 import { guarded } from '../clip/guard';
+import { Effects } from '../effects/effects';
 import { state } from '../state';
-import type { Ctx, FrameProvider } from '../types';
+import type { Ctx, FrameProvider, Under } from '../types';
 import { trColors } from './colours';
 import { BASIC } from './drawings/basic';
 import { FLOWING } from './drawings/flowing';
@@ -14,6 +16,7 @@ import { MOVING } from './drawings/moving';
 import { PIXELS } from './drawings/pixels';
 import type { TransitionId } from './list';
 import type { Look } from './look';
+import { clippedTo } from './tools/drawing';
 import { Transitions } from './transitions';
 
 /** By the id of the transition. */
@@ -31,6 +34,17 @@ export const LOOKS = new Map<string, Look>(
 const _transA = workBuffer();
 const _transB = workBuffer();
 
+const belowBuffer = workBuffer();
+const sceneBuffer = workBuffer();
+
+/** A copy of what the surface shows before the look is drawn. */
+function frameBelow(width: number, height: number, { surface, toSurface }: Under): HTMLCanvasElement {
+  const copy = belowBuffer(width, height);
+  copy.setTransform(toSurface.inverse());
+  copy.drawImage(surface, 0, 0);
+  return copy.canvas;
+}
+
 const inOut = (p: number): number => (p < 0.5 ? 2 * p ** 2 : 1 - (2 - 2 * p) ** 2 / 2);
 
 /** `p` is the progress, 0..1; `W` × `H` the frame in the units of `g`. The surface keeps its settings. */
@@ -46,8 +60,17 @@ export function _drawTransition(
   W: number,
   H: number,
 ): void {
+  const [blendA, blendB] = [a, b].map(({ blend }) => Effects.blendOp(blend));
+  if (blendA && blendA === blendB) {
+    // Looks lay several drawings over each other; together they meet the picture below once.
+    const [plainA, plainB] = [a, b].map((clip) => ({ ...clip, blend: 'normal' }));
+    _drawBlended(g, blendA, (layer) =>
+      _drawTransition(layer, plainA!, plainB!, track, time, p, type, provider, W, H),
+    );
+    return;
+  }
   const timeA = Transitions.tailTime(a, time);
-  const draw = (target: Ctx, clip: Clip, alpha?: number): void =>
+  const drawClip = (target: Ctx, clip: Clip, alpha?: number): void =>
     guarded(target, () => {
       _drawClipOrCompound(target, clip, track, clip === a ? timeA : time, provider, W, H, alpha);
     });
@@ -56,6 +79,20 @@ export function _drawTransition(
   const height = Math.round(H * unit);
   const [unitX, unitY] = [width / W, height / H];
   const under = { surface: g.canvas, toSurface: g.getTransform().scale(1 / unitX, 1 / unitY) };
+  const below = blendA === blendB ? null : frameBelow(width, height, under);
+  /** Of two clips that are blended differently each brings the picture below along. */
+  const draw: typeof drawClip = !below
+    ? drawClip
+    : (target, clip, alpha = 1) => {
+        const scene = sceneBuffer(width, height);
+        scene.drawImage(below, 0, 0);
+        scene.scale(unitX, unitY);
+        drawClip(scene, clip);
+        target.save();
+        target.globalAlpha = alpha;
+        target.drawImage(scene.canvas, 0, 0, W, H);
+        target.restore();
+      };
   const snap = (buffer: typeof _transA, clip: Clip): HTMLCanvasElement => {
     const layer = buffer(width, height);
     layer.scale(unitX, unitY);
@@ -65,6 +102,8 @@ export function _drawTransition(
     state._under = null;
     return layer.canvas;
   };
+  /** A picture larger than its frame must not cover the other clip when the frame is moved. */
+  const within = (paint: () => void) => clippedTo(g, () => g.rect(0, 0, W, H), paint);
   const active = p < 0.5 ? a : b;
   const look = LOOKS.get(type) ?? BASIC.fade;
   guarded(g, () =>
@@ -78,9 +117,9 @@ export function _drawTransition(
       u: W / 1920,
       D: Math.hypot(W, H),
       colors: () => trColors(a, type),
-      drawA: (alpha) => draw(g, a, alpha),
-      drawB: (alpha) => draw(g, b, alpha),
-      drawActive: () => draw(g, active),
+      drawA: (alpha) => within(() => draw(g, a, alpha)),
+      drawB: (alpha) => within(() => draw(g, b, alpha)),
+      drawActive: () => within(() => draw(g, active)),
       snapA: () => snap(_transA, a),
       snapB: () => snap(_transB, b),
       snapActive: () => snap(_transA, active),

@@ -2,7 +2,7 @@
 import { endOf } from '../../model/clips/clip-span';
 import { noTransition } from '../../model/clips/clips';
 import { S } from '../../model/s';
-import type { Clip, ClipEntry } from '../../model/types';
+import type { Clip, ClipEntry, ClipType, TimelineTrack } from '../../model/types';
 import type { TransitionPair } from '../types';
 
 /** Seconds that the next clip may begin before the end of the first, and after it in any case. */
@@ -11,27 +11,44 @@ export const TOL = 0.05;
 const EPSILON = 1e-6;
 
 const lengthOf = ({ transition }: Clip): number => transition?.duration || noTransition().duration;
-const hasTransition = ({ transition }: Clip): boolean => (transition?.type ?? 'none') !== 'none';
+/** It would uncover what it hides while it slides or fades. */
+const isCensor = (clip: Clip): boolean =>
+  S.isCompound(clip) ? clip.children.every(isCensor) : clip.type === 'censor';
+const hasTransition = (clip: Clip): boolean =>
+  (clip.transition?.type ?? 'none') !== 'none' && !isCensor(clip);
 
 const visualTracks = () => S.project.tracks.filter(({ type, hidden }) => type !== 'audio' && !hidden);
 
-/** The clip that the transition leads into; with several at one time, the one on the same track. */
+const FILMS = new Set<ClipType>(['video', 'image', 'compound']);
+
+/** Films and pictures give way to one another; texts, logos and backgrounds lie over or under them. */
+const isFilm = (clip: Clip, track?: TimelineTrack): boolean =>
+  FILMS.has(clip.type) && !(track && (track.role || S.isBgTrack(track) || S.isLogoTrack(track)));
+
+/** Another clip of its own track ends where this one begins. */
+const continuesTrack = ({ start }: Clip, { clips }: TimelineTrack): boolean =>
+  clips.some((clip) => clip.start < start && Math.abs(endOf(clip) - start) <= TOL + EPSILON);
+
+/** The clip that the transition leads into: on the same track, else a film or picture, else what else begins. */
 export function next(a: Clip): ClipEntry | null {
   if (!hasTransition(a)) return null;
   const end = endOf(a);
   const earliest = Math.max(a.start, end - TOL - EPSILON);
   const latest = end + Math.max(TOL, lengthOf(a)) + EPSILON;
+  const tracks = visualTracks();
+  const own = tracks.find(({ clips }) => clips.includes(a));
   let best: ClipEntry | null = null;
-  let bestIsBeside = false;
-  for (const track of visualTracks()) {
-    const isBeside = track.clips.includes(a);
+  let bestRank = Infinity;
+  for (const track of tracks) {
     for (const clip of track.clips) {
       const { start } = clip;
-      if (start <= a.start || start < earliest || start > latest) continue;
-      const sooner = best ? best.clip.start - start : Infinity;
-      if (sooner > EPSILON || (sooner >= -EPSILON && isBeside && !bestIsBeside)) {
+      if (start <= a.start || start < earliest || start > latest || isCensor(clip)) continue;
+      const rank = track === own ? 0 : isFilm(clip, track) ? 1 : 2;
+      // A title that ends near a cut must not take the place of the film before it.
+      if (rank === 1 && !isFilm(a, own) && continuesTrack(clip, track)) continue;
+      if (rank < bestRank || (rank === bestRank && best!.clip.start - start > EPSILON)) {
         best = { clip, track };
-        bestIsBeside = isBeside;
+        bestRank = rank;
       }
     }
   }

@@ -51,6 +51,26 @@ test('the soonest clip follows, then the one on the same track, never a hidden o
   expect(Transitions.next(a)).toBeNull();
 });
 
+test('titles, logos and censors near a cut leave the films to each other', () => {
+  const a = clip('a', 0, 2, { transition: fade() });
+  const title = clip('title', 1, 1, { type: 'text', transition: fade() });
+  const censor = clip('censor', 1, 1, { type: 'censor', transition: fade() });
+  const [text, , main] = [
+    track([title, clip('next title', 1.96, 1, { type: 'text' })], 'text'),
+    Object.assign(track([clip('logo', 1.96, 1)]), { role: 'logo' }),
+    track([a, clip('b', 2.2, 1)]),
+    track([censor, clip('next censor', 2, 1, { type: 'censor' })], 'text'),
+  ];
+  const led = () => [a, title, censor].map((clip) => Transitions.next(clip)?.clip.id);
+  expect(led()).toEqual(['b', 'next title', undefined]);
+  text.clips.pop();
+  main.clips[1].start = 2;
+  expect(led()).toEqual(['b', 'logo', undefined]);
+  // Nothing but the title leads up to the film.
+  main.clips.shift();
+  expect(led()).toEqual(['b', 'b', undefined]);
+});
+
 test('a transition runs from the start of the second clip, and the gap before it is bridged', () => {
   const a = clip('a', 0, 2, { transition: fade(1) });
   const b = clip('b', 2.5, 0.3);

@@ -1,4 +1,5 @@
 // The shortcuts window: a list of all keys, in which the user adds own combinations to commands.
+import { zx } from '../../base/bridge';
 import { openDialog } from '../../base/window/dialogs';
 import { byId, textEl } from '../../base/window/elements';
 import { Keys, type Command, type Gesture, type ShortcutEntry } from '../../base/keys/keys';
@@ -149,7 +150,7 @@ function captureKey(press: KeyboardEvent): void {
 }
 
 async function reset(): Promise<void> {
-  if (!(await U.confirm(I18N.t('modalShortcuts.resetConfirm')))) return;
+  if (!(await zx.confirmLoss(I18N.t('modalShortcuts.resetConfirm'), I18N.t('modalShortcuts.reset')))) return;
   Keys.resetCustom();
   render();
 }

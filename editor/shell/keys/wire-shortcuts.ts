@@ -43,7 +43,8 @@ const BESIDE = '#topbar, #ribbon, #leftPanel, .preview-bar, .tl-toolbar';
  */
 function releaseKeys(): void {
   const control = document.activeElement as HTMLElement | null;
-  if (control?.closest(BESIDE) && !control.matches(':focus-visible')) control.blur();
+  // An open drop-down list needs them; soon its option has the focus.
+  if (control?.closest(BESIDE) && !control.matches(':is(:open, option, :focus-visible)')) control.blur();
 }
 
 /** The system-wide recording keys. */

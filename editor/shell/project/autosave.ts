@@ -60,7 +60,8 @@ async function askForLost(): Promise<RecoveryFile | null> {
   if (!found?.json) return null;
   const name = projectTitle(found.name, found.projectPath);
   const date = found.savedAt ? new Date(found.savedAt).toLocaleString() : '';
-  if (await zx.decide(I18N.t('app.recoverQuestion', { name, date }))) return { ...found, name };
+  const question = I18N.t('app.recoverQuestion', { name, date });
+  if (await zx.decide(question, I18N.t('app.restore'), I18N.t('app.discard'))) return { ...found, name };
   await zx.recoveryClear();
   return null;
 }

@@ -1,7 +1,6 @@
 // Answers the host when the window is about to close: unsaved work is asked about.
 import { zx } from '../../base/bridge';
 import { takeTyped } from '../../base/window/elements';
-import { U } from '../../base/u';
 import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -35,7 +34,12 @@ async function answerClose(): Promise<void> {
     // No key reaches it behind a question.
     if (Playback.playing) Playback.pause();
     if (Exporter.running) {
-      if (!(await U.confirm(I18N.t('export.closeConfirm')))) return zx.closeAnswer({ status: 'cancel' });
+      const isGivenUp = await zx.confirmLoss(
+        I18N.t('export.closeConfirm'),
+        I18N.t('export.stopAndClose'),
+        I18N.t('export.goOn'),
+      );
+      if (!isGivenUp) return zx.closeAnswer({ status: 'cancel' });
       Exporter.cancel();
       // ffmpeg would outlive the program to finish what it got.
       await zx.exportCancel();

@@ -6,6 +6,7 @@ import { U } from '../../base/u';
 import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import type { Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { mediaFolder, projectName } from './project-paths';
 import { state } from '../state';
@@ -68,15 +69,34 @@ async function gatherExternal(projectPath: string, items: GatherItem[]): Promise
   return files;
 }
 
+function tellGathered(files: GatheredFile[]): void {
+  const dir = U.fileName(U.dirName(files[0].to));
+  const copied = files.filter((file) => file.copied).length;
+  const counts = [
+    ['app.mediaGathered', files.length - copied],
+    ['app.mediaCopied', copied],
+  ] as const;
+  const lines = counts.filter(([, n]) => n > 0).map(([key, n]) => `📁 ${I18N.t(key, { n, dir })}`);
+  U.toast(lines.join('\n'));
+}
+
+/** The place before, of projects whose media have not followed them yet. */
+const leftBehind = new WeakMap<Project, string | null>();
+
 /** After the project was written to its place; `poprzedni` is the place before. Answers how many files came. */
 export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): Promise<number> {
-  const { projectPath } = S;
-  // A film that is being exported would lose what it is made of. The next save brings it along.
-  if (!projectPath || Exporter.running) return 0;
-  const isNewPlace = poprzedni?.toLowerCase() !== projectPath.toLowerCase();
+  const { project, projectPath } = S;
+  if (!projectPath) return 0;
+  const from = leftBehind.has(project) ? leftBehind.get(project)! : poprzedni;
+  if (Exporter.running) {
+    // The film would lose what it is made of. The next save brings it along.
+    leftBehind.set(project, from);
+    return 0;
+  }
+  leftBehind.delete(project);
+  const isNewPlace = from?.toLowerCase() !== projectPath.toLowerCase();
   // What the old place has gathered stays there for the old file.
-  const isShared = (path: string): boolean =>
-    isNewPlace && poprzedni !== null && isIn(mediaFolder(poprzedni), path);
+  const isShared = (path: string): boolean => isNewPlace && from !== null && isIn(mediaFolder(from), path);
   const items = S.media
     .filter((item) => item.path && !item.missing && !item.sfxId)
     .map(({ id, path }): GatherItem => ({ id, path, copy: isShared(path) }));
@@ -91,7 +111,6 @@ export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): 
   }
   if (files.length === 0) return 0;
   redraw('frame', 'library');
-  const dir = U.fileName(U.dirName(files[0].to));
-  U.toast(`📁 ${I18N.t('app.mediaGathered', { n: files.length, dir })}`);
+  tellGathered(files);
   return files.length;
 }

@@ -8,6 +8,7 @@ import { StabFx } from '../../jobs/stab-fx';
 import { isRecord } from '../../model/coerce';
 import { S } from '../../model/s';
 import type { Project } from '../../model/types';
+import { Playback } from '../../playback/playback';
 import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
 import { Timeline } from '../../timeline/timeline';
 import { entryOf, readEntries, restoreMedia } from './project-media';
@@ -21,7 +22,7 @@ function serialize(): string {
     version: VERSION,
     project: S.project,
     media: S.media.map(entryOf),
-    playhead: S.playhead,
+    playhead: Playback.editTime(),
     timelineZoom: Timeline.pxPerSec,
     timelineScroll: Timeline.els.scroll.scrollLeft,
   };

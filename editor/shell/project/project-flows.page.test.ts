@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
+import type { CloseChoice, HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
 import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
 import { Exporter } from '../../export/exporter';
@@ -17,6 +17,7 @@ const host = vi.hoisted(() => ({
   setLang: vi.fn<HostApi['setLang']>(),
   ask: vi.fn<HostApi['ask']>(),
   decide: vi.fn<HostApi['decide']>(),
+  confirmLoss: vi.fn<HostApi['confirmLoss']>(),
   closeAnswer: vi.fn<HostApi['closeAnswer']>(),
   closeChoice: vi.fn<HostApi['closeChoice']>(),
   recoverySave: vi.fn<HostApi['recoverySave']>(),
@@ -24,6 +25,7 @@ const host = vi.hoisted(() => ({
   recoveryClear: vi.fn<HostApi['recoveryClear']>(),
   saveProject: vi.fn<HostApi['saveProject']>(),
   openProjectPath: vi.fn<HostApi['openProjectPath']>(),
+  checkPlace: vi.fn<HostApi['checkPlace']>(),
   projectChanged: vi.fn<HostApi['projectChanged']>(),
   gatherMedia: vi.fn<HostApi['gatherMedia']>(),
   tempClean: vi.fn<HostApi['tempClean']>(),
@@ -225,8 +227,11 @@ test('a save during an export leaves the files where the film reads them', async
   Exporter.running = true;
   expect([await App.saveProject(), S.isDirty(), host.gatherMedia.mock.calls]).toEqual([true, false, []]);
   Exporter.running = false;
+  S.project.tracks[3].clips = [S.makeClip(S.media[0], 0, 5)];
   await App.saveProject();
   expect(host.gatherMedia).toHaveBeenCalledOnce();
+  // What the first save couldn't ask.
+  expect(host.ask.mock.calls[0][0]).toContain('Copy 1 used source files');
 });
 
 test('a failed save is told, and the work stays unsaved and in the recovery file', async () => {
@@ -325,12 +330,40 @@ test('a window with unsaved work closes only when the work is saved or given up'
   expect(host.recoverySave).not.toHaveBeenCalled();
 
   Exporter.running = true;
-  host.ask.mockResolvedValueOnce(false);
+  host.confirmLoss.mockResolvedValueOnce(false);
   expect(await close()).toEqual(['asking', 'cancel']);
   const film = S.project;
   expect(await App.newProjectFlow()).toBe(false);
   expect(S.project).toBe(film);
   Exporter.running = false;
+});
+
+test('another project takes the place of the open one when that is saved or given up', async () => {
+  const replace = async (choice: CloseChoice): Promise<boolean> => {
+    host.closeChoice.mockResolvedValueOnce(choice);
+    return App.confirmReplaceProject();
+  };
+  S.media = [soundItem('a', '/a.mp3')];
+  host.saveProject.mockResolvedValueOnce(null);
+  expect([await replace('cancel'), await replace('save'), await replace('discard')]).toEqual([
+    false,
+    false,
+    true,
+  ]);
+  expect(await replace('save')).toBe(true);
+
+  // Now it has a file.
+  host.closeChoice.mockClear();
+  expect(await App.confirmReplaceProject()).toBe(true);
+  expect(host.closeChoice).not.toHaveBeenCalled();
+  host.saveProject
+    .mockRejectedValueOnce(new Error('The folder no longer exists'))
+    .mockRejectedValueOnce(new Error('The disk is full'));
+  expect(await App.confirmReplaceProject()).toBe(true);
+  expect(host.closeChoice).not.toHaveBeenCalled();
+  S.project.tracks[0].name = 'Edited';
+  expect(await replace('cancel')).toBe(false);
+  expect(host.closeChoice.mock.lastCall![0]).toContain('The disk is full');
 });
 
 test('unsaved work is kept once for each change, and a restored project is still unsaved', async () => {
@@ -404,8 +437,14 @@ test('the list of recent projects: order, pins, limit, search', async () => {
   App.renderWelcomeList();
   expect(find('wRecent').textContent).toBe('No project found matching “nothing”');
 
-  // Its file is gone: it leaves the list, and the open project stays.
+  // A pinned one waits for its disk.
   host.openProjectPath.mockResolvedValue(null);
+  host.checkPlace.mockRejectedValueOnce(new Error('The folder no longer exists'));
+  await App.openRecent(App.recents()[0]);
+  expect(App.recents()).toHaveLength(30);
+
+  // Its file is gone: it leaves the list, and the open project stays.
+  host.checkPlace.mockResolvedValue();
   const { project } = S;
   await App.openRecent(App.recents()[0]);
   expect([App.recents().length, S.project, notice()]).toEqual([

@@ -1,5 +1,6 @@
 // The media library in a project file: its entries, and bringing their files back into the library.
 import { zx } from '../../base/bridge';
+import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
@@ -10,9 +11,10 @@ import type { MediaItem } from '../../model/types';
 import { SFX } from '../../sound/sfx/sfx';
 import { mediaFolder } from './project-paths';
 
-const FACTS = ['type', 'duration', 'width', 'height', 'fps', 'hasAudio'] as const;
-
-type MediaEntry = Pick<MediaItem, 'id' | 'path' | 'name' | (typeof FACTS)[number] | 'sfxId' | 'dvd'>;
+type MediaEntry = Pick<
+  MediaItem,
+  'id' | 'path' | 'name' | 'type' | 'duration' | 'width' | 'height' | 'fps' | 'hasAudio' | 'sfxId' | 'dvd'
+>;
 
 export const entryOf = (item: MediaItem): MediaEntry => ({
   id: item.id,
@@ -56,56 +58,56 @@ export function readEntries(stored: unknown): MediaEntry[] {
   });
 }
 
-/** The stored path, or that of the same file beside the project when they were moved together. */
-async function findFile({ path }: MediaEntry, projectPath: string | null): Promise<string> {
-  if (!projectPath || !path || (await zx.fileExists(path))) return path;
-  const moved = mediaFolder(projectPath) + U.fileName(path);
-  return (await zx.fileExists(moved)) ? moved : path;
+/** The stored path, or that of the same file beside the project when they were moved together; null without a file. */
+async function findFile({ path }: MediaEntry, projectPath: string | null): Promise<string | null> {
+  const moved = projectPath && path && mediaFolder(projectPath) + U.fileName(path);
+  for (const place of [path, moved]) if (place && (await zx.fileExists(place))) return place;
+  return null;
 }
 
-const missingItem = (entry: MediaEntry): MediaItem => ({
-  ...entry,
-  name: entry.name || U.fileName(entry.path),
-  url: U.toFileURL(entry.path),
-  thumb: null,
-  waveform: null,
-  missing: true,
-});
+const nameOf = ({ name, path, id }: MediaEntry): string => name || U.fileName(path) || id;
 
-/** The working film of a DVD title is gone, but its disc or folder may still be there. */
-async function ripAgain(item: MediaItem, { id, dvd }: MediaEntry, turn: LongTurn): Promise<MediaItem> {
+function missingItem(entry: MediaEntry): MediaItem {
+  const known = Object.fromEntries(Object.entries(entry).filter(([, value]) => value));
+  return {
+    ...Media.newItem(entry.path, entry.type, entry.id),
+    ...known,
+    name: nameOf(entry),
+    missing: true,
+  };
+}
+
+/** The working film of a DVD title may be gone while its disc or folder is still there. */
+async function ripAgain({ id, dvd }: MediaEntry, turn: LongTurn): Promise<MediaItem | null> {
   const [first] = dvd?.files ?? [];
-  if (!item.missing || !first || !(await zx.fileExists(first))) return item;
-  const ripped = await turn(() => Media.importPath(first, id));
-  if (!ripped) return item;
-  S.media = S.media.filter((other) => other !== item);
-  return ripped;
+  return first && (await zx.fileExists(first)) ? turn(() => Media.importPath(first, id)) : null;
 }
 
-async function importEntry(entry: MediaEntry, projectPath: string | null, turn: LongTurn): Promise<void> {
+async function importEntry(entry: MediaEntry, path: string | null, turn: LongTurn): Promise<void> {
   if (entry.sfxId) {
     await SFX.restore(entry);
     return;
   }
-  entry.path = await findFile(entry, projectPath);
-  const imported = await Media.importPath(entry.path, entry.id, turn);
-  if (!imported) throw new Error(`refused: ${entry.path}`);
-  const item = await ripAgain(imported, entry, turn);
-  item.name = entry.name || item.name;
-  item.dvd ??= entry.dvd;
-  if (item.missing)
-    for (const fact of FACTS)
-      if (entry[fact] || fact === 'hasAudio') Object.assign(item, { [fact]: entry[fact] });
+  const item = path ? await Media.importPath(path, entry.id, turn) : await ripAgain(entry, turn);
+  if (item) {
+    item.name = entry.name || item.name;
+    item.dvd ??= entry.dvd;
+  } else if (path) throw new Error(`refused: ${path}`);
+  else S.media.push(missingItem(entry));
 }
 
 /** Never rejects: a file that can't be opened stays in the library as a missing one, so that the next save keeps it. */
 export async function restoreMedia(entries: MediaEntry[], projectPath: string | null): Promise<void> {
   const places = new Map(entries.map(({ id }, i) => [id, i]));
+  // All at once: one after another, the answers for hundreds of files would take seconds.
+  const found = await Promise.all(
+    entries.map((entry) => (entry.sfxId ? null : findFile(entry, projectPath))),
+  );
   await Media.quickFirst(entries, async (entry, i, turn) => {
     const tell = (): void => S.emit('loadProgress', { i, n: entries.length, name: entry.name });
     tell();
     try {
-      await importEntry(entry, projectPath, (work) =>
+      await importEntry(entry, found[i], (work) =>
         turn(() => {
           tell();
           return work();
@@ -113,11 +115,12 @@ export async function restoreMedia(entries: MediaEntry[], projectPath: string | 
       );
     } catch (error) {
       console.warn(`load ${entry.path}:`, error);
-      U.toast(`${I18N.t('state.cantLoad')} ${entry.name}`, true);
+      U.toast(`${I18N.t('state.cantLoad')} ${nameOf(entry)}`, true);
       if (!S.mediaById(entry.id)) S.media.push(missingItem(entry));
     }
     Media.arrange(places);
   });
+  redraw('library');
   const missing = S.media.filter((item) => item.missing);
   if (missing.length === 0) return;
   console.warn(

@@ -11,7 +11,7 @@ import { Playback } from '../../playback/playback';
 import { exportHoldsFiles } from './held-files';
 import { renderLists } from '../frame/left-panel';
 import { loadProjectJson } from './open';
-import { saveCurrent, saved } from './save';
+import { saveCurrent, saved, saveInTurn, whyNotSaved } from './save';
 
 /** Less isn't worth a word. */
 const SHOWN_FROM_MB = 0.1;
@@ -36,7 +36,16 @@ export async function confirmReplaceProject(
   if (exportHoldsFiles()) return false;
   await saved();
   if (S.media.length === 0 && S.project.tracks.every((track) => track.clips.length === 0)) return true;
-  if (!(await saveCurrent())) return U.confirm(I18N.t(question));
+  let reason = '';
+  const isSaved = S.projectPath && (await saveInTurn().catch((error) => void (reason = whyNotSaved(error))));
+  if (!isSaved) {
+    // All is in its file, which may be somewhere else by now.
+    if (S.projectPath && !S.isDirty()) return true;
+    const choice = await zx.closeChoice(`${I18N.t(question)}\n${reason}`);
+    if (choice !== 'save') return choice === 'discard';
+    // Failed or cancelled: the project stays open with the work in it.
+    if (!(await saveCurrent())) return false;
+  }
   U.toast(`💾 ${I18N.t('app.currentProjectSaved')}`);
   return true;
 }

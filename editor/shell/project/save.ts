@@ -20,21 +20,26 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
   autosaveSoon();
 }
 
-/** All that follows the first writing of the file. Rejects when the file doesn't hold the project as it is now. */
-export async function _poZapisie(path: string): Promise<void> {
+/**
+ * All that follows the first writing of the file, which holds what `written` is the signature of. Rejects when the file
+ * doesn't hold the project as it is now.
+ */
+export async function _poZapisie(path: string, written: string): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
   state._laterFile = null;
   S.project.name = projectName(path) || S.project.name;
   showTitle();
-  // A crash from here on must bring the work back to its new place.
-  if (path !== poprzedni) state._autosavedSig = '';
-  await autosaveTick();
-  await gatherMedia({ poprzedni });
-  await autosaveTick();
+  if (path === poprzedni) await _afterSaved(written);
+  else {
+    // A crash from here on must bring the work back to its new place.
+    state._autosavedSig = '';
+    await autosaveTick();
+  }
+  if (await gatherMedia({ poprzedni })) await autosaveTick();
   // not built yet: the plugins that the project uses
   const signature = S.contentSig();
-  await zx.saveProject(path, ProjectFile.serialize());
+  if (signature !== written) await zx.saveProject(path, ProjectFile.serialize());
   pushRecent(path, S.project.name, _captureThumb());
   await _afterSaved(signature);
 }
@@ -52,21 +57,23 @@ async function isLeftToOthers(path: string | null): Promise<boolean> {
   );
 }
 
-/** The path of the saved file; null when the user cancelled or was told why it failed. */
+/** The path of the saved file; null when the user cancelled. */
 async function save(askWhere: boolean): Promise<string | null> {
   // Half a project must not replace anything.
   if (S._loading) return null;
   try {
     const askFirst = askWhere || (await isLeftToOthers(S.projectPath));
-    const path = await zx.saveProject(askFirst ? null : S.projectPath, ProjectFile.serialize());
-    if (path) await _poZapisie(path);
+    const saving = zx.saveProject(askFirst ? null : S.projectPath, ProjectFile.serialize());
+    // Made while the host writes.
+    const signature = S.contentSig();
+    const path = await saving;
+    if (path) await _poZapisie(path, signature);
     return path;
   } catch (error) {
     console.warn('save:', error);
-    U.toast(`${I18N.t('app.saveError')} ${(error as Error).message}`, true);
     // The file may name media that have moved since.
     await autosaveTick();
-    return null;
+    throw error;
   }
 }
 
@@ -76,20 +83,30 @@ let last: Promise<unknown> = Promise.resolve();
 export const saved = (): Promise<unknown> => last;
 
 /** One after another: the second then knows the place that the first one was given. */
-function saveInTurn(askWhere: boolean): Promise<string | null> {
+export function saveInTurn(askWhere = false): Promise<string | null> {
   takeTyped();
   const done = last.then(() => save(askWhere));
-  last = done;
+  last = done.catch(() => {});
   return done;
 }
+
+export const whyNotSaved = (error: unknown): string =>
+  `${I18N.t('app.saveError')} ${(error as Error).message}`;
+
+/** Null also when it failed, which the user has then been told. */
+const saveOrTell = (askWhere: boolean): Promise<string | null> =>
+  saveInTurn(askWhere).catch((error: unknown) => {
+    U.toast(whyNotSaved(error), true);
+    return null;
+  });
 
 /** The commands Save and Save as; true when the project was saved. */
 export async function saveProject(saveAs = false): Promise<boolean> {
   // not built yet: while a plugin widget is edited, that is what Save saves
-  const path = await saveInTurn(saveAs);
+  const path = await saveOrTell(saveAs);
   if (path) U.toast(`${I18N.t('app.projectSaved')} ${path}`);
   return path !== null;
 }
 
 /** Without a notice when it succeeds; asks for a place only when the project has none. */
-export const saveCurrent = async (): Promise<boolean> => (await saveInTurn(false)) !== null;
+export const saveCurrent = async (): Promise<boolean> => (await saveOrTell(false)) !== null;

@@ -26,12 +26,19 @@ function forget(path: string): void {
   renderWelcomeList();
 }
 
-export const openRecent = ({ path }: RecentProject): Promise<void> =>
+/** Its folder is gone too, as with a disk that is not connected. */
+const isAway = (path: string): Promise<boolean> =>
+  zx.checkPlace(path).then(
+    () => false,
+    () => true,
+  );
+
+export const openRecent = ({ path, pinned }: RecentProject): Promise<void> =>
   openProject('app.loadError', async () => {
     const file = await zx.openProjectPath(path);
     if (!file) {
       U.toast(`${I18N.t('app.fileNotFound')} ${path}`, true);
-      forget(path);
+      if (!pinned || !(await isAway(path))) forget(path);
     }
     return file;
   });

@@ -12,8 +12,8 @@ export interface Route {
 /** Seconds after which no delay in a new route is still empty. */
 const FILLED = 0.01;
 const GLIDE = 0.008;
-/** Seconds after which the old route isn't heard any more. */
-const GONE = FILLED + 8 * GLIDE;
+/** Seconds after which a route that fades isn't heard any more. */
+const GONE = 8 * GLIDE;
 
 export function openRoute(source: AudioNode, chain: Stage[], end: AudioNode): Route {
   const nodes: AudioNode[] = [];
@@ -34,8 +34,13 @@ export function takeOver(old: Route, next: Route): void {
   next.share.gain.value = 0;
   // Both glide alike, so that together they are always as loud as one, also when a third comes in between.
   next.share.gain.setTargetAtTime(1, start, GLIDE);
-  old.share.gain.setTargetAtTime(0, start, GLIDE);
-  closeAt(old, next.source.context.currentTime + GONE);
+  fadeAway(old, start);
+}
+
+/** While a sound plays: closes its route once it isn't heard any more. */
+export function fadeAway(route: Route, start = route.source.context.currentTime): void {
+  route.share.gain.setTargetAtTime(0, start, GLIDE);
+  closeAt(route, start + GONE);
 }
 
 /** By the clock of the sound, which falls behind on a busy machine. */

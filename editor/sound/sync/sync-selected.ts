@@ -113,7 +113,7 @@ function finish(reference: ClipEntry | null, findings: Finding[]): void {
   align(reference, new Set([reference, ...wyniki.map(({ entry }) => entry)].map(({ clip }) => clip)), found);
   S.commitAfter();
   const event = found.map(({ czasZdarzenia }) => czasZdarzenia).find((time) => time !== null);
-  if (event !== undefined) Playback.seek(Math.max(0, event! - LISTEN_BEFORE));
+  if (event !== undefined) Playback.seek(Playback.toFrame(event! - LISTEN_BEFORE));
   redraw('panel');
   tellMoved(found, notFound, leftOut);
 }

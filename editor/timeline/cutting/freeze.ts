@@ -6,6 +6,7 @@ import { noAnimation, noTransition } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
+import { Playback } from '../../playback/playback';
 import { _splitClipAt } from './cut';
 import { keepFollowing } from '../placing/following';
 import { _targets, sayWhyNot } from '../edits/groups';
@@ -51,7 +52,7 @@ function stillAt(clip: Clip, time: number): Clip {
 
 /** Cuts the video under the playhead, puts its frame between and moves the rest of that track; other tracks stay. */
 export function freezeFrame(): void {
-  const time = S.playhead;
+  const time = Playback.editTime();
   const target = _targets().find(
     ({ clip }) =>
       !S.isCompound(clip) &&

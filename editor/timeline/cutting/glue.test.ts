@@ -5,7 +5,7 @@ import { S } from '../../model/s';
 import type { Clip, Keyframe } from '../../model/types';
 import { glueSelected } from './glue';
 import { canGlue } from './glue-plan';
-import { splitAtPlayhead } from './split';
+import { splitAtPlayhead } from './at-playhead';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 const ask = vi.spyOn(U, 'ask');

@@ -5,6 +5,7 @@ import { endOf } from '../../model/clips/clip-span';
 import { isSoundOf } from '../../model/clips/detached-sound';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
+import { Playback } from '../../playback/playback';
 import { deleteSelected } from './commands';
 import { sayWhyNot, unlockedSelection } from './groups';
 import { tracksFor, withTracks } from '../placing/copied-clips';
@@ -56,7 +57,7 @@ export function pasteAtPlayhead(): boolean {
   S.beginChange();
   const copies = copyEntries(withTracks(entries));
   for (const { clip } of copies) delete clip.groupId;
-  const wanted = S.playhead + Math.min(...entries.map(({ offset }) => offset));
+  const wanted = Playback.editTime() + Math.min(...entries.map(({ offset }) => offset));
   const start = placeTogether(copies, wanted);
   S.commitAfter();
   S.select(copies.map(({ clip }) => clip.id));

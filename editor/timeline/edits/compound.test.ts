@@ -4,7 +4,7 @@ import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Compound } from './compound';
-import { splitAtPlayhead } from '../cutting/split';
+import { splitAtPlayhead } from '../cutting/at-playhead';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 

@@ -9,7 +9,7 @@ import { detachAudio } from './detach';
 import { freezeFrame } from '../cutting/freeze';
 import { _targets } from './groups';
 import { moveLayer } from './layers';
-import { splitAtPlayhead, trimToPlayhead } from '../cutting/split';
+import { splitAtPlayhead, trimToPlayhead } from '../cutting/at-playhead';
 
 test('without a selection, commands take the film under the playhead and nothing that lies over it', () => {
   S.newProject();

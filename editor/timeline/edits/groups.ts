@@ -3,6 +3,7 @@ import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { ClipEntry } from '../../model/types';
+import { Playback } from '../../playback/playback';
 import { straddles } from '../placing/overlap';
 
 const allClips = (): ClipEntry[] =>
@@ -28,13 +29,10 @@ export function sayWhyNot(hint?: TextKey): void {
  */
 export function _targets(): ClipEntry[] {
   if (S.selectedClips().length > 0) return unlockedSelection();
+  const time = Playback.editTime();
   return allClips().filter(
     ({ clip, track }) =>
-      !track.locked &&
-      track.type !== 'text' &&
-      clip.type !== 'bg' &&
-      !clip._logo &&
-      straddles(clip, S.playhead, 0),
+      !track.locked && track.type !== 'text' && clip.type !== 'bg' && !clip._logo && straddles(clip, time, 0),
   );
 }
 

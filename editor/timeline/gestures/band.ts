@@ -3,6 +3,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
+import { _edgeScrollStep, _startEdgeScroll, rowScrollStep } from './edge-scroll';
 import { followPointer, hasLeft } from './pointer';
 import { markSelected } from '../view/rows';
 import { xToTimeRaw } from '../view/scale';
@@ -38,22 +39,27 @@ function clipsIn({ left, right, top, bottom }: Band): string[] {
 }
 
 function onPress(press: PointerEvent): void {
-  const { content, ruler } = state.els;
+  const { content, ruler, scroll } = state.els;
   const pressed = press.target as Element;
   if (ruler.contains(pressed) || pressed.closest('.clip')) return;
 
   const base = press.ctrlKey || press.shiftKey ? [...S.selection] : [];
   const corner = placeInContent(press);
+  let latest = press;
   let box: HTMLElement | undefined;
   let selected: string[] = [];
+  let stopScrolling = (): void => {};
 
-  const move = (event: PointerEvent): void => {
+  const draw = (): void => {
     if (!box) {
-      if (!hasLeft(press, event)) return;
+      if (!hasLeft(press, latest)) return;
       box = U.el('div', 'tl-band');
       content.append(box);
+      stopScrolling = _startEdgeScroll(() => latest, draw, press, [_edgeScrollStep, rowScrollStep]);
+      // What comes into view is marked as the model says, which doesn't know of the band yet.
+      scroll.addEventListener('scroll', draw);
     }
-    const band = bandBetween(corner, placeInContent(event));
+    const band = bandBetween(corner, placeInContent(latest));
     box.style.inset = `${band.top}px auto auto ${band.left}px`;
     box.style.width = `${band.right - band.left}px`;
     box.style.height = `${band.bottom - band.top}px`;
@@ -61,17 +67,25 @@ function onPress(press: PointerEvent): void {
     markSelected(selected);
   };
 
-  followPointer(move, (release) => {
-    if (!box) {
-      S.select([]);
-      seekToMouse(release);
-      return;
-    }
-    box.remove();
-    S.select(selected);
-    const n = selected.length;
-    if (n > 0) U.toast(`${I18N.t('tl.selectedCount', { n })} ${I18N.t(`tl.clipWord${I18N.countForm(n)}`)}`);
-  });
+  followPointer(
+    (event) => {
+      latest = event;
+      draw();
+    },
+    (release) => {
+      if (!box) {
+        S.select([]);
+        seekToMouse(release);
+        return;
+      }
+      stopScrolling();
+      scroll.removeEventListener('scroll', draw);
+      box.remove();
+      S.select(selected);
+      const n = selected.length;
+      if (n > 0) U.toast(`${I18N.t('tl.selectedCount', { n })} ${I18N.t(`tl.clipWord${I18N.countForm(n)}`)}`);
+    },
+  );
 }
 
 export const wireBand = (): void => state.els.content.addEventListener('pointerdown', onPress);

@@ -6,7 +6,7 @@ import { _clipContextMenu } from '../menus/clip-menu';
 import { snapToPrevious } from '../edits/commands';
 import { Compound } from '../edits/compound';
 import { controlOf, dragControl } from './controls';
-import { _onClipMouseDown, moveClip, selectByPress } from './drag';
+import { _onClipMouseDown, pressedEdge, selectByPress, takeClip } from './drag';
 import { blockKinds } from '../kinds';
 import { momentOf, pressMarker } from '../view/markers';
 import { state } from '../state';
@@ -32,8 +32,9 @@ function press(event: PointerEvent): void {
   const control = controlOf(part);
   if (moment) pressMarker(event, clip, moment);
   else if (control && event.button === 0 && !track.locked) {
-    if (selectByPress(event, clip))
-      dragControl(event, control, clip, block, () => moveClip(event, clip, track));
+    const edge = pressedEdge(event, block);
+    if (selectByPress(event, clip, edge))
+      dragControl(event, control, clip, block, () => takeClip(event, clip, track, edge));
   } else if (!part.matches('.clip-transition')) _onClipMouseDown(event, clip, track, block);
 }
 

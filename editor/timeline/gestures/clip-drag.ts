@@ -4,6 +4,8 @@ import type { Clip } from '../../model/types';
 export interface ClipDrag {
   /** The clips that change while the mouse moves. */
   clips: Clip[];
+  /** Going up and down means something too. */
+  changesTracks?: boolean;
   /** Times that snap, in seconds. */
   edges(): number[];
   /** The mouse is now `seconds` later on the timeline than at the press. */

@@ -1,4 +1,5 @@
 // The volume line and the fade handles on a clip's block.
+import { _clipNode } from '../view/block-place';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
@@ -6,7 +7,6 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { followPointer } from './pointer';
-import { _clipNode } from '../menus/rename';
 import { timeToX } from '../view/scale';
 import { state } from '../state';
 import { redrawWave } from '../view/waves';
@@ -14,6 +14,14 @@ import { redrawWave } from '../view/waves';
 const MAX_VOLUME = 2;
 /** Stands in for the height of a block that isn't laid out. */
 const BLOCK_HEIGHT = 40;
+/** From a clip's edge to the middle of a handle beside it, in pixels. */
+export const BESIDE_EDGE = 20;
+/** Half a fade handle and a gap. */
+const BESIDE_HANDLE = 9;
+/** Behind a longer fade the texts would be too far from the clip's start. */
+const LONG_FADE = 160;
+/** Texts that would get less than this stay at the clip's start. */
+const ROOM_FOR_TEXTS = 80;
 /** Pixels after which a movement has shown its direction. */
 const DIRECTION_REACH = 3;
 
@@ -48,12 +56,15 @@ const volume: Control = {
 
 type Fade = Pick<Control, 'title' | 'value' | 'write' | 'live'> & { text: TextKey };
 
+/** The handle of no fade, or of a very short one, stays clear of the edge that trims. */
+const fadeX = (seconds: number): number => Math.max(BESIDE_EDGE, timeToX(seconds));
+
 const fade = (side: 'left' | 'right', { text, ...own }: Fade): Control => ({
   ...own,
   change: (dx) => (side === 'left' ? dx : -dx) / state.pxPerSec,
   max: (clip) => clip.duration / 2,
   place: (handle, clip) => {
-    handle.style[side] = `${timeToX(Math.min(own.value(clip), clip.duration))}px`;
+    handle.style[side] = `${fadeX(own.value(clip))}px`;
   },
   label: (value) => `${side === 'left' ? '⟋' : '⟍'} ${I18N.t(text)}${I18N.figures(value.toFixed(2))} s`,
 });
@@ -122,18 +133,26 @@ export function controlOf(element: HTMLElement): Control | null {
   return name && Object.hasOwn(CONTROLS, name) ? CONTROLS[name as ControlName] : null;
 }
 
+/** The name and the badges stand behind the first handle, unless the fade is long. */
+export function placeTexts(block: HTMLElement, clip: Clip): void {
+  const upperFade = block.querySelector<HTMLElement>('.clip-fade');
+  const from = upperFade ? fadeX(controlOf(upperFade)!.value(clip)) + BESIDE_HANDLE : 0;
+  const hasRoom = timeToX(clip.duration) - from > ROOM_FOR_TEXTS;
+  block.style.setProperty('--text-from', upperFade && from < LONG_FADE && hasRoom ? `${from}px` : null);
+}
+
 const toHundredths = (value: number): number => Math.round(value * 100) / 100;
 
 /**
  * Drags a handle until the button is released; a redraw meanwhile may replace the clip's block. The volume
- * line lies where clips are taken to be moved: `moveClip` takes over when the mouse first goes to the side.
+ * line lies where clips and their edges are taken: `takeClip` takes over when the mouse first goes to the side.
  */
 export function dragControl(
   press: PointerEvent,
   control: Control,
   clip: Clip,
   block: HTMLElement,
-  moveClip: () => void,
+  takeClip: () => void,
 ): void {
   const from = control.value(clip);
   const blockHeight = block.clientHeight || BLOCK_HEIGHT;
@@ -150,6 +169,7 @@ export function dragControl(
     for (const element of shown?.querySelectorAll<HTMLElement>('[data-control]') ?? []) {
       if (controlOf(element) === control) control.place(element, clip);
     }
+    if (shown) placeTexts(shown, clip);
     control.live(clip);
   }
 
@@ -162,7 +182,7 @@ export function dragControl(
         if (Math.max(Math.abs(dx), Math.abs(dy)) < DIRECTION_REACH) return;
         if (Math.abs(dx) > Math.abs(dy)) {
           letGo();
-          return moveClip();
+          return takeClip();
         }
       }
       const change = control.change(dx, dy, blockHeight);

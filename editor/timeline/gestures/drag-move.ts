@@ -5,13 +5,13 @@ import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
-import { placeBlock } from '../view/block-place';
+import { _clipNode, placeBlock } from '../view/block-place';
 import type { ClipDrag } from './clip-drag';
 import { rowOf } from './drag-blocks';
+import { rowsInView } from './edge-scroll';
 import { _miejsceWstawienia, borderAt, WSTAW_MIN_DY, type TrackInsertSpot } from './insert-spot';
 import { addLayer } from '../placing/free-layer';
 import { _compatible, _resolvedStart, resolveOverlapRipple } from '../placing/overlap';
-import { _clipNode } from '../menus/rename';
 import { _snapClip } from './snap';
 import { state } from '../state';
 import { addClip, removeClip } from '../placing/track-clips';
@@ -42,10 +42,14 @@ export function moveDrag(
 
   function chooseTrack({ clientY: y }: PointerEvent): void {
     spot = null;
+    const [first, end] = rowsInView();
+    // Beyond the view the clip stays with the last row that is seen there.
+    const seen = U.clamp(y, first, end - 1);
     const rows = [...state.els.tracks.children].map((row) => row.getBoundingClientRect());
-    const index = rows.findIndex(({ top, bottom }) => top <= y && y < bottom);
+    const index = rows.findIndex(({ top, bottom }) => top <= seen && seen < bottom);
     if (index < 0) return;
-    const border = Math.abs(y - press.clientY) < WSTAW_MIN_DY ? null : borderAt(y, rows[index], index);
+    const isAtBorder = seen === y && Math.abs(y - press.clientY) >= WSTAW_MIN_DY;
+    const border = isAtBorder ? borderAt(y, rows[index], index) : null;
     if (border !== null) spot = _miejsceWstawienia(clip, border, track);
     const target = S.project.tracks[index];
     if (spot || target === track || target.locked || !_compatible(clip, target)) return;
@@ -78,6 +82,7 @@ export function moveDrag(
 
   return {
     clips: [clip],
+    changesTracks: true,
     edges: () => [clip.start, endOf(clip)],
     follow(seconds, pointer) {
       clip.start = Math.max(0, _snapClip(from + seconds, clip.duration, points));

@@ -102,6 +102,20 @@ test('on the border between two tracks the clip gets a track of its own, in one 
   expect(film()).toEqual(['', '', '1-3', '']);
 });
 
+test('a clip held at the lower edge comes to tracks out of view, and time stands still meanwhile', async () => {
+  S.project.tracks = Array.from({ length: 12 }, (_, i) => S.makeTrack('video', `${i}`));
+  const clip = add(S.project.tracks[0], 'film', 0, 60);
+  Timeline.render();
+  const scroll = document.getElementById('tlScroll')!;
+  const { right, top, height } = scroll.getBoundingClientRect();
+  const seconds = (right - row(0).getBoundingClientRect().left - 20) / Timeline.pxPerSec;
+  send('pointerdown', [0, seconds]);
+  send('pointermove', [0, seconds, top + height - row(0).getBoundingClientRect().top]);
+  await expect.poll(() => S.project.tracks.at(-1)!.clips).toEqual([clip]);
+  send('pointerup', [11, seconds]);
+  expect([scroll.scrollLeft, clip.start]).toEqual([0, 0]);
+});
+
 const file = { path: '/w.mp4', srcIn: 0, srcDur: 6 };
 test.each<
   [what: string, clip: Partial<Clip>, from: number, to: number, result: Partial<Clip>, told?: boolean]
@@ -198,6 +212,9 @@ test('a redraw during the drag loses nothing, and an undo ends it', () => {
   drag([2, 1], [2, 3]);
   send('pointerdown', [2, 3]);
   send('pointermove', [1, 6]);
+  Timeline.render();
+  // Far out of view.
+  send('pointermove', [1, 200]);
   Timeline.render();
   send('pointermove', [1, 7]);
   const block = row(1).querySelector<HTMLElement>('.clip.dragging')!;

@@ -1,4 +1,5 @@
 // Moving and trimming clips with the mouse.
+import { _clipNode } from '../view/block-place';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -11,10 +12,9 @@ import { groupDrag } from './drag-group';
 import { moveDrag } from './drag-move';
 import { trimDrag } from './drag-trim';
 import { _groupMembers } from '../edits/groups';
-import { _startEdgeScroll } from './edge-scroll';
+import { _edgeScrollStep, _startEdgeScroll, rowScrollStep } from './edge-scroll';
 import { straddles } from '../placing/overlap';
 import { followPointer } from './pointer';
-import { _clipNode } from '../menus/rename';
 import { filmWidth, timeToX, xToTime } from '../view/scale';
 import { _snapPoints } from './snap';
 import { state } from '../state';
@@ -32,9 +32,13 @@ const ignoreKey = (event: KeyboardEvent): void => event.stopPropagation();
 
 type Edge = 'start' | 'end' | null;
 
-function pressedEdge({ target }: PointerEvent): Edge {
-  const edge = (target as HTMLElement).closest('.clip-edge');
-  return edge && (edge.classList.contains('end') ? 'end' : 'start');
+/** The clip's edge under the mouse, also where a handle lies over it. */
+export function pressedEdge({ clientX }: PointerEvent, block: HTMLElement): Edge {
+  const edge = [...block.querySelectorAll('.clip-edge')].find((part) => {
+    const { left, right } = part.getBoundingClientRect();
+    return left <= clientX && clientX < right;
+  });
+  return edge ? (edge.matches('.end') ? 'end' : 'start') : null;
 }
 
 /** False when the press took the clip out of the selection. */
@@ -56,36 +60,34 @@ export function _onClipMouseDown(
   press: PointerEvent,
   clip: Clip,
   track: TimelineTrack,
-  _block: HTMLElement,
+  block: HTMLElement,
 ): void {
   press.stopPropagation();
   if (track.locked) {
     if (press.button === 0) U.toast(I18N.t('tl.trackLocked'));
     return;
   }
-  const edge = pressedEdge(press);
+  const edge = pressedEdge(press, block);
   // The right button opens the clip's menu, and the way to its items must not drag the clip along.
   if (!selectByPress(press, clip, edge) || press.button === RIGHT_BUTTON) return;
-  if (!edge) return moveClip(press, clip, track);
-  const points = _snapPoints(clip);
-  follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
+  takeClip(press, clip, track, edge);
 }
 
-/** Lets the clip, or its group, follow the mouse. */
-export function moveClip(press: PointerEvent, clip: Clip, track: TimelineTrack): void {
+/** Lets the clip, its group or one of its edges follow the mouse. */
+export function takeClip(press: PointerEvent, clip: Clip, track: TimelineTrack, edge: Edge): void {
   const points = _snapPoints(clip);
-  if (clip.groupId) follow(press, clip, groupDrag(clip, points), points, 'grabbing');
-  else follow(press, clip, moveDrag(clip, track, press, points), points, 'grabbing', CLICK_REACH.y);
+  if (edge) return follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
+  const drag = clip.groupId ? groupDrag(clip, points) : moveDrag(clip, track, press, points);
+  follow(press, clip, drag, points, 'grabbing');
 }
 
-/** Begins with a movement to the side, or by more than `reachY` pixels up or down, and is one undo step. */
+/** Begins with a movement to the side, or to another track, and is one undo step. */
 function follow(
   press: PointerEvent,
   clip: Clip,
   drag: ClipDrag,
   points: readonly number[],
   cursor: string,
-  reachY = Infinity,
 ): void {
   const { content, scroll } = state.els;
   const timeAtPress = xToTime(press);
@@ -115,19 +117,15 @@ function follow(
   function isClick(): boolean {
     const dx = Math.abs(latest.clientX - press.clientX);
     const dy = Math.abs(latest.clientY - press.clientY);
-    return dx <= CLICK_REACH.x && dy <= reachY;
-  }
-
-  /** A clip that is taken near the edge of the view and moved away from it mustn't scroll the view. */
-  function isLeavingView(): boolean {
-    const { left, width } = scroll.getBoundingClientRect();
-    return latest.clientX < press.clientX === latest.clientX < left + width / 2;
+    return dx <= CLICK_REACH.x && (dy <= CLICK_REACH.y || !drag.changesTracks);
   }
 
   function begin(): void {
     S.beginGesture();
     begun = true;
-    stopScrolling = _startEdgeScroll(() => (isLeavingView() ? latest : undefined), step);
+    state.dragged = new Set(drag.clips);
+    const steps = drag.changesTracks ? [_edgeScrollStep, rowScrollStep] : [_edgeScrollStep];
+    stopScrolling = _startEdgeScroll(() => latest, step, press, steps);
     scroll.addEventListener('scroll', step);
     cover.style.cursor = cursor;
     content.append(cover);
@@ -155,6 +153,7 @@ function follow(
 
   function clear(): void {
     stopScrolling();
+    state.dragged.clear();
     scroll.removeEventListener('scroll', step);
     drag.clear?.();
     snapLine.remove();

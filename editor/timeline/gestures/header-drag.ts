@@ -3,6 +3,7 @@ import { U } from '../../base/u';
 import { redraw } from '../../base/redraw';
 import { S } from '../../model/s';
 import type { TimelineTrack } from '../../model/types';
+import { _startEdgeScroll, rowScrollStep } from './edge-scroll';
 import { followPointer } from './pointer';
 import { state } from '../state';
 import { _trackRange, moveTrack } from '../edits/track-place';
@@ -27,9 +28,11 @@ export function _trackDragStart(press: PointerEvent, track: TimelineTrack, heade
   if (press.button !== 0 || isControl || S._trkGrupa(track) === 1) return;
   const heads = [...state.els.headers.children];
   const page = document.documentElement.classList;
+  let latest = press;
   let target: number | undefined;
 
   const showTarget = (): void => {
+    target = targetAt(latest.clientY, track, heads);
     const from = S.project.tracks.indexOf(track);
     heads.forEach((head, i) => {
       head.classList.toggle('drop-above', i === target && i < from);
@@ -37,15 +40,17 @@ export function _trackDragStart(press: PointerEvent, track: TimelineTrack, heade
     });
   };
 
+  const stopScrolling = _startEdgeScroll(() => latest, showTarget, press, [rowScrollStep]);
   followPointer(
-    ({ clientY }) => {
-      if (target === undefined && Math.abs(clientY - press.clientY) < THRESHOLD) return;
+    (event) => {
+      latest = event;
+      if (target === undefined && Math.abs(event.clientY - press.clientY) < THRESHOLD) return;
       header.classList.add('dragging');
       page.add('grabbing');
-      target = targetAt(clientY, track, heads);
       showTarget();
     },
     () => {
+      stopScrolling();
       if (target === undefined) return;
       header.classList.remove('dragging');
       page.remove('grabbing');

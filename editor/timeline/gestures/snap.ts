@@ -30,7 +30,7 @@ function nearest(time: number, candidates: readonly number[]): number | undefine
 
 /** Times to snap to while `exclude` is moved or trimmed; taken once, at the press. */
 export const _snapPoints = (exclude: Clip | null): number[] =>
-  state.snap ? [0, S.playhead, ...clipEdges(exclude)] : [];
+  state.snap ? [0, Playback.editTime(), ...clipEdges(exclude)] : [];
 
 export const _snapVal = (time: number, points: readonly number[]): number => nearest(time, points) ?? time;
 

@@ -8,6 +8,7 @@ import { Scenes } from '../../jobs/scenes';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../../model/types';
+import { Playback } from '../../playback/playback';
 import { stages } from '../../preview/kinds';
 import { _deleteKf, snapToPrevious } from '../edits/commands';
 import { Compound } from '../edits/compound';
@@ -160,7 +161,7 @@ export const SECTIONS: Section[] = [
       {
         label: 'ctx.kfRemoveAtPlayhead',
         when: ({ clip }) => KF.hasAny(clip),
-        run: ({ clip }) => _deleteKf(clip, U.clamp(S.playhead - clip.start, 0, clip.duration)),
+        run: ({ clip }) => _deleteKf(clip, U.clamp(Playback.editTime() - clip.start, 0, clip.duration)),
       },
       { label: 'ctx.kfRemoveAll', when: ({ clip }) => KF.hasAny(clip), run: removeAllKeys },
     ],

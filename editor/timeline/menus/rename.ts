@@ -1,12 +1,12 @@
-// The blocks of clips on screen, and naming a clip in its block.
+// Naming a clip in its block.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { CLIP_NAME_LENGTH } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
+import { _clipNode } from '../view/block-place';
 import { automaticLabel } from '../view/label';
-import { state } from '../state';
 
 interface Renaming {
   clipId: string;
@@ -18,9 +18,6 @@ interface Renaming {
 let renaming: Renaming | null = null;
 /** The field leaves one block for another, and would lose the keys by it. */
 let moving = false;
-
-export const _clipNode = (clip: Clip): HTMLElement | null =>
-  state.els.tracks.querySelector<HTMLElement>(`.clip[data-clip="${CSS.escape(clip.id)}"]`);
 
 /** The clip's own name, else what its block shows; empty without a block. */
 export const clipLabel = (clip: Clip): string =>

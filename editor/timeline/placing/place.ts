@@ -4,6 +4,7 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { endOf, type Span } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
+import { Playback } from '../../playback/playback';
 import { _nowaSciezka, _resolvedStart, resolveOverlap } from './overlap';
 import { _splitStraddlingAt, rippleShiftAll } from './ripple';
 import { state } from '../state';
@@ -149,7 +150,7 @@ export function placeInFreeSpace(item: MediaItem | undefined, time: number): Cli
 }
 
 export const dblclickMedia = (item: MediaItem | undefined): Clip | undefined =>
-  placeInFreeSpace(item, S.playhead);
+  placeInFreeSpace(item, Playback.editTime());
 
 /** Over the other pictures where that is free; sound is ignored. */
 export function insertOverlayAt(item: MediaItem, time: number): void {

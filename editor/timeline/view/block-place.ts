@@ -1,5 +1,6 @@
-// Where a clip's block lies on its row.
+// The blocks of clips on screen, and where each lies on its row.
 import type { Clip } from '../../model/types';
+import { state } from '../state';
 import { timeToX } from './scale';
 
 /** Pixels. */
@@ -9,3 +10,6 @@ export function placeBlock(block: HTMLElement, { start, duration }: Pick<Clip, '
   block.style.left = `${timeToX(start)}px`;
   block.style.width = `${Math.max(MIN_WIDTH, timeToX(duration))}px`;
 }
+
+export const _clipNode = (clip: Clip): HTMLElement | null =>
+  state.els.tracks.querySelector<HTMLElement>(`.clip[data-clip="${CSS.escape(clip.id)}"]`);

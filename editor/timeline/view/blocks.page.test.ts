@@ -119,6 +119,20 @@ test('a clip taken by its volume line is selected, and moves when the mouse goes
   expect(clip).toMatchObject({ start: 2, volume: 1 });
 });
 
+test('a clip is trimmed by its edge at any height', async () => {
+  for (const down of [7, 23, 40]) {
+    const clip = show({ start: 2, in: 5 });
+    await drawn();
+    const { left, top } = block().getBoundingClientRect();
+    const at = { clientX: left + 2, clientY: top + down };
+    mouse('pointerdown', document.elementFromPoint(at.clientX, at.clientY)!, at);
+    moveTo(left + 10, top + down);
+    moveTo(left + 2 + Timeline.timeToX(1), top + down);
+    release();
+    expect(clip.duration).toBeCloseTo(4, 6);
+  }
+});
+
 test('fades reach the middle of the clip at most', async () => {
   const clip = show();
   await drawn();

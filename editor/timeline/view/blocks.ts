@@ -9,7 +9,7 @@ import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { hasSound } from '../../sound/clip-sound';
 import { badges } from './badges';
 import { placeBlock } from './block-place';
-import { pictureFades, soundFades, volumeLine } from '../gestures/controls';
+import { BESIDE_EDGE, pictureFades, placeTexts, soundFades, volumeLine } from '../gestures/controls';
 import { blockKinds } from '../kinds';
 import { blockLabel } from './label';
 import { markers } from './markers';
@@ -20,7 +20,7 @@ import { waveOf } from './waves';
 /** In a narrower block texts would be cut to nothing. */
 const WIDTH_FOR_TEXT = 32;
 /** In a narrower block the fade handles would lie on each other. */
-const WIDTH_FOR_FADES = 44;
+const WIDTH_FOR_FADES = 2 * BESIDE_EDGE + 12;
 /** The label of a wider block stays in view when its start doesn't; costly where it isn't needed. */
 const WIDTH_TO_FOLLOW = 300;
 
@@ -103,6 +103,7 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
     if (audible) block.append(...soundFades(clip));
     if (track.type !== 'audio' && !clip.audioOnly) block.append(...pictureFades(clip, audible));
   }
+  placeTexts(block, clip);
   block.classList.toggle('long', width > WIDTH_TO_FOLLOW);
 }
 

@@ -52,9 +52,10 @@ const isNear = (clip: Clip): boolean =>
 export function renderTracks(): void {
   const { tracks } = state.els;
   const before = blocks;
-  const selected = new Set(S.selection);
-  // What is selected may be in the user's hand, and come back into view with the next move.
-  const isShown = (clip: Clip): boolean => isNear(clip) || (selected.has(clip.id) && before.has(clip));
+  // What is in the user's hand comes back into view with the next move, and a name being typed stays.
+  const isHeld = (clip: Clip): boolean =>
+    state.dragged.has(clip) || before.get(clip)!.classList.contains('renaming');
+  const isShown = (clip: Clip): boolean => isNear(clip) || (before.has(clip) && isHeld(clip));
   blocks = new Map();
   const all = S.project.tracks.map((track) => {
     const row = rowOf(track);

@@ -1,9 +1,9 @@
 // Draws the waves of clips into their blocks, as vectors: a canvas would be a layer of the window by itself, and hundreds of them would slow the playhead down.
+import { _clipNode } from './block-place';
 import { toTenths } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { isCompound, mediaById } from '../../model/clips/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
-import { _clipNode } from '../menus/rename';
 import { timeToX } from './scale';
 import { state } from '../state';
 import {

@@ -2,7 +2,7 @@
 import { surfScale, workBuffer } from '../../../base/surface';
 import type { Look, LookFrame, Looks } from '../look';
 import { drawBlurred } from '../tools/blurred';
-import { aboutCentre, clippedTo, fillFrame, shifted } from '../tools/drawing';
+import { aboutCentre, clippedTo, fillFrame, inWholePixels, shifted } from '../tools/drawing';
 import { phase } from '../tools/easing';
 
 const BLIND_SLATS = 8;
@@ -163,8 +163,10 @@ export const BASIC = {
       draw();
       g.restore();
     };
-    squeezed(0, 1 - ease, drawA);
-    squeezed((1 - ease) * W, ease, drawB);
+    // Between whole pixels the seam would let the tracks below through.
+    const seam = inWholePixels(g, (1 - ease) * W);
+    squeezed(0, seam / W, drawA);
+    squeezed(seam, 1 - seam / W, drawB);
   },
   whip(frame) {
     drawBlurred(frame, panned(frame), 18 * frame.k);

@@ -1,6 +1,7 @@
 // Transitions in which flat shapes in three colours sweep over the picture and hide the cut.
 import { workBuffer } from '../../../base/surface';
 import { clamp } from '../../../base/values/numbers';
+import { inPieces } from '../../blur/pieces';
 import { _rnd } from '../../effects/random';
 import type { Ctx } from '../../types';
 import type { LookFrame, Looks } from '../look';
@@ -245,7 +246,7 @@ function brush({ g, W, H, p, colors, drawA, drawB, snapB }: LookFrame): void {
   picture.scale(source.width / W, source.height / H);
   [0, 1, 2].forEach((i) => stroke(picture, W, H, i, progress(i, 0), '#fff'));
   picture.globalCompositeOperation = 'source-in';
-  picture.drawImage(source, 0, 0, W, H);
+  inPieces(picture, () => picture.drawImage(source, 0, 0, W, H));
   g.drawImage(picture.canvas, 0, 0, W, H);
 }
 

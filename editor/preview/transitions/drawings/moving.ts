@@ -11,7 +11,7 @@ import { drawRushing } from '../tools/streaks';
 const BEHIND = '#08080a';
 const LARGE_TURN_SLICES = 64;
 /** Pixels of a reduced picture that suffice to blur it as it rushes by. */
-const RUSHING_RADIUS = 0.8;
+const RUSHING_RADIUS = 0.5;
 /** Project pixels on a frame 1920 wide; less can't be seen. */
 const LEAST_BLUR = 1.6;
 

@@ -1,4 +1,5 @@
 // Transitions that cut a frame into pieces, bands or copies.
+import { inPieces } from '../../blur/pieces';
 import { rnd } from '../../effects/random';
 import type { LookFrame, Looks } from '../look';
 import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from '../tools/drawing';
@@ -31,7 +32,7 @@ function glitch(frame: LookFrame): void {
   g.globalAlpha = 0.28 * k;
   for (const { hue, side } of TURNED_COLOURS) {
     g.filter = `hue-rotate(${hue}deg) saturate(2.5)`;
-    g.drawImage(source, side * 16 * k, 0, W, H);
+    inPieces(g, () => g.drawImage(source, side * 16 * k, 0, W, H));
   }
   g.restore();
   g.save();

@@ -13,7 +13,7 @@ import { SECTIONS } from '../../timeline/menus/clip-menu';
 import timeline from '../../timeline/timeline.html?raw';
 import { Timeline } from '../../timeline/timeline';
 import '../../styles/controls.css';
-import { initKeys } from './keys';
+import { initKeys } from './commands';
 import { wireActions } from '../frame/actions';
 import notices from '../frame/notices.html?raw';
 import ribbon from '../frame/ribbon.html?raw';
@@ -96,7 +96,7 @@ test('an open drop-down list keeps its keys from the timeline', async () => {
   const list = document.createElement('select');
   list.add(new Option('first'));
   list.add(new Option('second', '', true, true));
-  document.body.prepend(list);
+  find('#ribbon').prepend(list);
   await userEvent.click(list);
   await userEvent.keyboard('{Delete}{Home}{Enter}');
   expect([list.selectedIndex, clips()]).toEqual([0, 2]);

@@ -2,12 +2,13 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import { Playback } from '../../playback/playback';
 import { _splitClipAt, SHORTEST_PIECE, trimStart } from './cut';
 import { _targets, sayWhyNot } from '../edits/groups';
 import { straddles } from '../placing/overlap';
 
 export function splitAtPlayhead(): void {
-  const time = S.playhead;
+  const time = Playback.editTime();
   const targets = _targets().filter(({ clip }) => straddles(clip, time, SHORTEST_PIECE));
   if (targets.length === 0) return sayWhyNot('tl.setPlayheadOnClipToSplit');
   S.beginChange();
@@ -19,12 +20,13 @@ export function splitAtPlayhead(): void {
 
 /** "L" takes away what lies before the playhead, "R" what follows it; no other clip moves. */
 export function trimToPlayhead(side: 'L' | 'R'): void {
-  const targets = _targets().filter(({ clip }) => straddles(clip, S.playhead));
+  const time = Playback.editTime();
+  const targets = _targets().filter(({ clip }) => straddles(clip, time));
   if (targets.length === 0) return sayWhyNot('tl.setPlayheadOnClip');
   S.beginChange();
   for (const { clip } of targets) {
-    if (side === 'L') trimStart(clip, S.playhead);
-    else clip.duration = S.playhead - clip.start;
+    if (side === 'L') trimStart(clip, time);
+    else clip.duration = time - clip.start;
   }
   S.commitAfter();
   U.toast(I18N.t(side === 'L' ? 'tl.trimmedLeft' : 'tl.trimmedRight'));

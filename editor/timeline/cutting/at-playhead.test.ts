@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { film, selected, written } from '../../../tests/films/film';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
-import { splitAtPlayhead, trimToPlayhead } from './split';
+import { splitAtPlayhead, trimToPlayhead } from './at-playhead';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 const told = (): string => toast.mock.lastCall?.[0] ?? '';
