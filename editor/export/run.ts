@@ -16,7 +16,7 @@ import { fastModeFor } from './encoding/encoders';
 import type { FilmPlan } from './film-plan';
 import { wireLog } from './finish';
 import { makeFilm } from './make-film';
-import { showResult, startStopwatch } from './dialog/progress';
+import { nameCancel, showResult, startStopwatch } from './dialog/progress';
 import { reportFailed } from './run-report';
 import { _closeSeq } from './frames/seq-path';
 import { _clearSnapshots } from './frames/snapshots';
@@ -80,6 +80,7 @@ function begin({ t0, t1 }: FilmPlan): void {
   });
   SeqDec.zeruj();
   showResult(I18N.t('modalExport.preparing'));
+  nameCancel('modalExport.cancel');
   byId('expProgressWrap').hidden = false;
   byId<HTMLButtonElement>('btnExportStart').disabled = true;
 }
@@ -92,6 +93,7 @@ function end(): void {
   // The preview plays the sources themselves again.
   state._proxies.clear();
   hidden.overlays = false;
+  nameCancel('modalMicTest.close');
   byId<HTMLButtonElement>('btnExportStart').disabled = false;
   redraw('frame');
 }

@@ -44,6 +44,9 @@ test('the summary and the hint tell what the settings come to', () => {
   choose({ expOrient: 'portrait', expFormat: 'av1' });
   expect(text('expSummary')).toMatch(/^1080×1920 .* 9\.4 Mbit\/s \(AV1\) • ~95 MB • ⚠ YouTube Shorts/);
 
+  openProject(118.96);
+  expect(text('expSummary')).toContain('range: 0:00 → 1:59 (1:59)');
+
   openProject(60);
   choose({ expRes: '2160', expOrient: 'landscape', expFormat: 'h264', expQuality: 'high' });
   expect(text('expQualityHint')).toMatch(/^≈ 41 Mbit\/s • file 30% smaller .*\(~294 MB instead of ~420 MB\)/);

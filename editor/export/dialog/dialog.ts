@@ -9,6 +9,7 @@ import { cancel } from '../cancel';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _suggestName } from './film-name';
 import { followRatio, loadPrefs } from './preferences';
+import { nameCancel } from './progress';
 import { state } from '../state';
 import { updateSummary } from './summary';
 
@@ -20,6 +21,7 @@ export function openModal(): void {
     return;
   }
   openDialog('exportModal');
+  nameCancel('modalExport.cancel');
   forgetOtherRange();
   suggestEnd();
   field('expDir').value = exportFolder();

@@ -25,6 +25,13 @@ export function showStage(text: string): void {
 
 export const showResult = (text: string): void => void (byId('expProgressText').textContent = text);
 
+/** The button beside Export ends what runs; afterwards it only closes the dialog, and says so. */
+export function nameCancel(key: 'modalExport.cancel' | 'modalMicTest.close'): void {
+  const button = byId('btnExportCancel');
+  button.dataset.i18n = key;
+  I18N.apply(button.parentElement!);
+}
+
 export interface Stopwatch {
   /** With fractions; stands still once it has been stopped. */
   seconds(): number;

@@ -1,6 +1,6 @@
 // The lines of the export dialog that tell what the chosen settings come to.
 import { byId, textEl } from '../../base/window/elements';
-import { MEGABYTE } from '../../base/values/numbers';
+import { MEGABYTE, toTenths } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import {
@@ -47,7 +47,8 @@ export function updateSummary(): void {
       fps,
       t0: U.fmtTime(t0),
       t1: U.fmtTime(t1),
-      dur: U.durShort(seconds),
+      // Like the times beside it: a film until 1:59 isn't 1:58 long.
+      dur: U.durShort(toTenths(seconds)),
       frames: frameCount(seconds, fps),
     }),
     `${I18N.figures((bitrate / 1_000_000).toFixed(1))} Mbit/s${bitrateFactor(film) < 1 ? ` (${formatLabel(film)})` : ''}`,
