@@ -24,6 +24,10 @@ const pl = {
   errExportRunning: 'Eksport już trwa',
   errExportNotRunning: 'Eksport nie jest uruchomiony',
   errFfmpegCode: 'ffmpeg zakończył się kodem ',
+  errFfmpegSignal: 'ffmpeg zakończył się kodem sygnał ',
+  errEncoderCrashed: ' — koder padł',
+  errNoAv1Here: ' (np. AV1/libsvtav1 nieobsługiwany na tym CPU)',
+  errNoFilmPlace: 'to nie jest miejsce na film: ',
   errClipTooLong: 'Klip dłuższy niż 2 minuty — podziel go (B) i odwróć fragmenty osobno',
   errSmoothTooLong:
     'Płynne zwolnienie działa na fragmentach do 60 s źródła — podziel klip (B) i włącz je na częściach',
@@ -82,6 +86,10 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errExportRunning: 'Export already in progress',
     errExportNotRunning: 'Export is not running',
     errFfmpegCode: 'ffmpeg exited with code ',
+    errFfmpegSignal: 'ffmpeg exited with code ',
+    errEncoderCrashed: ' — the encoder crashed',
+    errNoAv1Here: ' (perhaps AV1/libsvtav1 is not supported by this processor)',
+    errNoFilmPlace: 'the film needs a name that ends in .mp4: ',
     errClipTooLong: 'Clip longer than 2 minutes — split it (B) and reverse the parts separately',
     errSmoothTooLong:
       'Smooth slow motion works on up to 60 s of source — split the clip (B) and enable it on the parts',
@@ -133,6 +141,10 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errExportRunning: 'La exportación ya está en curso',
     errExportNotRunning: 'La exportación no está en curso',
     errFfmpegCode: 'ffmpeg terminó con el código ',
+    errFfmpegSignal: 'ffmpeg terminó con el código ',
+    errEncoderCrashed: ' — el codificador ha fallado',
+    errNoAv1Here: ' (quizá este procesador no admite AV1/libsvtav1)',
+    errNoFilmPlace: 'el vídeo necesita un nombre que termine en .mp4: ',
     errClipTooLong: 'Clip de más de 2 minutos — divídelo (B) e invierte las partes por separado',
     errSmoothTooLong:
       'La cámara lenta fluida funciona con hasta 60 s de origen — divide el clip (B) y actívala en las partes',

@@ -180,7 +180,7 @@ const endFfmpeg = async () => {
 
 test.each([
   ['Cancelled', () => editor.page.click('#btnExportCancel')],
-  ['ffmpeg exited with code sygnał SIGKILL', endFfmpeg],
+  ['ffmpeg exited with code SIGKILL — the encoder crashed', endFfmpeg],
   ['the file “source.mp4” can no longer be read', () => rename(source, `${source}.away`)],
 ])('an export that ends with “%s” leaves the older film, and nothing behind', async (reason, end) => {
   const { page, folder } = editor;

@@ -3,9 +3,6 @@ import { hostText, type HostText } from '../../common/host-texts';
 import { I18N } from '../i18n/i18n';
 import { fileName } from './values/paths';
 
-/** How far a job was, which ffmpeg tells again and again. */
-const STATUS = /^(frame|size)=/;
-
 /** Of the system, by the codes that its errors begin with. Texts that end in a space name the file. */
 const SYSTEM_ERRORS: Record<string, HostText> = {
   ENOENT: 'errNoFile',
@@ -23,15 +20,16 @@ function systemError(message: string): string | null {
   return text.endsWith(' ') ? text + fileName(path) : text;
 }
 
-/** ffmpeg's log, which a failure carries, says at its end what is wrong. */
-export function reason(error: unknown): string {
+/** A sentence for the user, and below it what else is known, mostly from ffmpeg. */
+export function linesOf(error: unknown): string[] {
   const message = String(error instanceof Error ? error.message : error);
   const known = systemError(message);
-  if (known) return known;
-  const lines = message
-    .split(/[\r\n]+/)
-    .map((line) => line.trim())
-    .filter((line) => line && !STATUS.test(line));
+  return known ? [known] : message.split('\n').filter((line) => line.trim());
+}
+
+/** Where there is no room for all: ffmpeg says at the end what is wrong. */
+export function reason(error: unknown): string {
+  const lines = linesOf(error);
   return [...new Set([lines[0], lines.at(-1)])].join(' — ');
 }
 

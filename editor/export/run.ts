@@ -1,7 +1,7 @@
 // Runs one export at a time: from the Export button to the question whether to show the film in its folder.
 import { zx } from '../base/bridge';
 import { byId } from '../base/window/elements';
-import { reason } from '../base/failure';
+import { linesOf } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
@@ -55,9 +55,10 @@ async function run(plan: FilmPlan): Promise<boolean> {
     const error = state._cancel ? cancelled() : (caught as Error);
     reportFailed(plan, error, watch.seconds());
     await zx.exportCancel().catch(() => {});
-    showResult(`✖ ${reason(error)}`);
+    const lines = linesOf(error);
+    showResult(`✖ ${lines.join('\n')}`);
     if (_brakMiejsca(error)) return false;
-    U.toast(I18N.t('export.aborted', { msg: reason(error) }), true);
+    U.toast(I18N.t('export.aborted', { msg: lines[0] ?? '' }), true);
     return true;
   } finally {
     watch.stop();

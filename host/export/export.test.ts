@@ -111,8 +111,8 @@ test('chunks of an AV1 encoder become a film, in every export anew', async () =>
 });
 
 test.each([
-  ['film.mp4', 'to nie jest miejsce na film'],
-  ['/etc/profile', 'to nie jest miejsce na film'],
+  ['film.mp4', 'the film needs a name that ends in .mp4'],
+  ['/etc/profile', 'the film needs a name that ends in .mp4'],
   ['/no/such/folder/film.mp4', 'The folder no longer exists'],
 ])('no film is written to %s', (outPath, reason) =>
   expect(exportStart({ ...options, outPath })).rejects.toThrow(reason),

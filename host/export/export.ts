@@ -29,8 +29,7 @@ let film = {
 /** Answers when ffmpeg waits for the first frame. */
 export async function exportStart(o: ExportOptions): Promise<true> {
   const { outPath, audioPath, mode, format, width, height } = o;
-  if (!isAbsolute(outPath) || !/\.mp4$/i.test(outPath))
-    throw new Error(`to nie jest miejsce na film: ${outPath}`);
+  if (!isAbsolute(outPath) || !/\.mp4$/i.test(outPath)) throw new Error(M('errNoFilmPlace') + outPath);
   const fps = Number(o.fps);
   const args = {
     ...o,

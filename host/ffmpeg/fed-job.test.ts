@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { crashMessage, fedJob } from './fed-job';
+import { fedJob } from './fed-job';
 import { probeMedia } from '../sources/probe';
 import { state } from '../state';
 
@@ -37,7 +37,7 @@ test('a crash is told once, with its reason, whoever asks next', async () => {
     job.start(['-f', 'nonsense', '-i', '-']);
     await vi.waitFor(() => expect(job.isRunning()).toBe(false));
   };
-  const reason = /^ffmpeg exited with code kod 1\n[^]*Unknown input format: 'nonsense'/;
+  const reason = /^ffmpeg exited with code 1\n[^]*Unknown input format: 'nonsense'/;
   await crash();
   await expect(job.write(frame)).rejects.toThrow(reason);
   await expect(job.write(frame)).rejects.toThrow(NOT_RUNNING);
@@ -83,10 +83,4 @@ test('a cancelled job leaves no crash and does not touch the next one', async ()
   await sleep(50);
   await job.write(frame);
   expect(await job.finish()).toBe(true);
-});
-
-test('the user learns which signal ended the encoder', () => {
-  expect(crashMessage({ code: null, signal: 'SIGILL', stderrTail: 'Svt[error]' })).toBe(
-    'ffmpeg exited with code sygnał SIGILL — koder padł (np. AV1/libsvtav1 nieobsługiwany na tym CPU)\nSvt[error]',
-  );
 });

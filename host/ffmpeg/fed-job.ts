@@ -4,32 +4,17 @@ import { platform } from 'node:process';
 import { toolPath } from '../../desktop/find-program';
 import { frameWriter } from '../../desktop/ffmpeg/frame-order';
 import { startTool } from '../../desktop/ffmpeg/tools';
-import { UNFINISHED } from './ffmpeg';
+import { failure, isWhole, withoutProgress, type Outcome } from './outcome';
 import { M } from '../texts';
 
-const TAIL_LENGTH = 4000;
-
-/** How a process ended: by itself, or by a signal, which has a name then. */
-interface Ended {
-  code: number | string | null;
-  signal: string | null;
-  /** The end of its log, where ffmpeg states the reason. */
-  stderrTail: string;
-}
-
-export function crashMessage({ code, signal, stderrTail }: Ended): string {
-  const reason = signal
-    ? `sygnał ${signal} — koder padł (np. AV1/libsvtav1 nieobsługiwany na tym CPU)`
-    : `kod ${code}`;
-  return M('errFfmpegCode') + reason + (stderrTail && `\n${stderrTail}`);
-}
-
-const isWhole = ({ code, stderrTail }: Ended): boolean => code === 0 && !UNFINISHED.test(stderrTail);
+/** Characters of its log, which may grow for hours. */
+const LOG_LENGTH = 4000;
 
 interface Run {
+  args: string[];
   process: ChildProcess;
   write(data: Uint8Array): Promise<void>;
-  ended: Promise<Ended>;
+  ended: Promise<Outcome>;
   /** It has got the whole film. */
   fed: boolean;
   cancelled: boolean;
@@ -41,30 +26,29 @@ function startRun(args: string[], onLog?: (text: string) => void): Run {
     // Ctrl+C in the terminal only asks whether to close.
     detached: platform !== 'win32',
   });
-  let stderrTail = '';
+  let log = '';
   process.stderr!.setEncoding('utf8').on('data', (text: string) => {
-    stderrTail = (stderrTail + text).slice(-TAIL_LENGTH);
+    log = withoutProgress(log + text).slice(-LOG_LENGTH);
     onLog?.(text);
   });
-  const ended = new Promise<Ended>((resolve) => {
-    process.on('close', (code, signal) => resolve({ code, signal, stderrTail }));
+  const ended = new Promise<Outcome>((resolve) => {
+    process.on('close', (code, signal) => resolve({ code, signal, log }));
     process.on('error', (error: NodeJS.ErrnoException) => {
       // Otherwise it runs and only a signal did not reach it.
-      if (process.pid === undefined)
-        resolve({ code: error.code ?? null, signal: null, stderrTail: error.message });
+      if (process.pid === undefined) resolve({ code: error.code ?? null, signal: null, log: error.message });
     });
   });
-  return { process, write: frameWriter(process.stdin!), ended, fed: false, cancelled: false };
+  return { args, process, write: frameWriter(process.stdin!), ended, fed: false, cancelled: false };
 }
 
 /** Runs one film at a time. Unless it is cancelled, its process outlives the host and finishes what it got. */
 export function fedJob() {
   let current: Run | null = null;
   /** Of a run that ended by itself with a failure; told once, by the next request. */
-  let crash: Ended | null = null;
+  let crash: Error | null = null;
 
   function takeCrash(): Error | null {
-    const told = crash && new Error(crashMessage(crash));
+    const told = crash;
     crash = null;
     return told;
   }
@@ -81,7 +65,7 @@ export function fedJob() {
       current = run;
       void run.ended.then((end) => {
         if (run.cancelled || end.code === 0) return;
-        crash = end;
+        crash = failure(end, args);
         current = null;
       });
       return run.ended.then((end) => run.fed && !run.cancelled && isWhole(end));
@@ -98,7 +82,7 @@ export function fedJob() {
         // The reason is known only when it has ended.
         const end = await run.ended;
         const code = (error as NodeJS.ErrnoException).code ?? null;
-        if (current === run) throw new Error(crashMessage({ ...end, code }), { cause: error });
+        if (current === run) throw failure({ ...end, code }, run.args);
         throw takeCrash() ?? new Error(M('errExportNotRunning'), { cause: error });
       }
     },
@@ -117,8 +101,7 @@ export function fedJob() {
       if (run.cancelled) throw new Error('cancelled');
       current = null;
       crash = null;
-      if (end.signal) throw new Error(crashMessage(end));
-      if (!isWhole(end)) throw new Error(`${M('errFfmpegCode')}${end.code}\n${end.stderrTail}`);
+      if (!isWhole(end)) throw failure(end, run.args);
       return true;
     },
 

@@ -1,15 +1,10 @@
 // Runs ffmpeg and ffprobe to their end and tells how far they are.
 import type { ChildProcess } from 'node:child_process';
-import { BRAK_MIEJSCA_RE } from '../../common/disk-full';
 import { toolPath, type Tool } from '../../desktop/find-program';
 import { startTool } from '../../desktop/ffmpeg/tools';
 import { atExit } from '../../desktop/at-exit';
+import { failure, isWhole } from './outcome';
 import { M } from '../texts';
-
-/** ffmpeg states the reason of a failure at the end of its log. */
-const REASON_LENGTH = 2000;
-/** On a disk that is full only at the very end ffmpeg leaves a broken file, and the exit code 0. */
-export const UNFINISHED = /^(\[[^\]]*\] )?Error (writing trailer|closing file)/m;
 
 interface Run {
   /** A tool that prints more characters is stopped. */
@@ -65,12 +60,8 @@ export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ende
 async function runWhole(args: string[], run?: Run): Promise<Ended> {
   if (!toolPath('ffmpeg')) throw new Error(M('errFfmpegMissing'));
   const ended = await runTool('ffmpeg', args, run);
-  if (ended.code === 0 && !UNFINISHED.test(ended.log)) return ended;
-  // Statistics follow the line that says so, which would be lost among them.
-  if (BRAK_MIEJSCA_RE.test(ended.log)) throw Object.assign(new Error(M('errDiskFull')), { code: 'ENOSPC' });
-  // The log of a killed run ends anywhere.
-  if (ended.signal) throw new Error(M('errFfmpegCode') + ended.signal);
-  throw new Error(`${M('errFfmpegCode')}${ended.code}\n${ended.log.slice(-REASON_LENGTH)}`);
+  if (isWhole(ended)) return ended;
+  throw failure(ended, args);
 }
 
 /**

@@ -14,6 +14,8 @@ import { _brakMiejsca } from '../dialog/space';
 import { state } from '../state';
 
 const CEILING_DB = -1;
+/** The mix's word for a media file that is gone. */
+const MISSING = 'brak pliku';
 
 export interface FilmSound {
   /** Null for a film without sound, which the user has accepted. */
@@ -41,7 +43,8 @@ export async function mixSound(plan: FilmPlan): Promise<FilmSound> {
   const { klipow = 0, wMiksie = 0, pominiete = [] } = AudioEng.ostatniMiks ?? {};
   Object.assign(record, { klipow, wMiksie, pominiete: [...pominiete] });
   if (!record.blad && isSilent(record)) {
-    const list = pominiete.map(({ nazwa, powod }) => `${nazwa} — ${powod}`).join('\n');
+    const why = (powod: string) => (powod === MISSING ? I18N.t('sync.whyMissing') : powod);
+    const list = pominiete.map(({ nazwa, powod }) => `${nazwa} — ${why(powod)}`).join('\n');
     await askForSilence(I18N.t('export.audioAllSkippedConfirm', { n: klipow, list }));
   }
   return { path, record };

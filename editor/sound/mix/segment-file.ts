@@ -1,6 +1,8 @@
 // Reads stretches of the sound files that the host makes, without ever holding a whole one.
+import { hostText } from '../../../common/host-texts';
 import { clamp } from '../../base/values/numbers';
 import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
 import { RATE } from '../rate';
 
 /** The samples of both sides, equally many. */
@@ -22,7 +24,7 @@ const FORMAT = [0x0002_0001, RATE];
 export async function openSegment(path: string): Promise<SegmentFile> {
   const load = async (from: number, to: number): Promise<Response> => {
     const response = await fetch(U.toFileURL(path), { headers: { Range: `bytes=${from}-${to - 1}` } });
-    if (!response.ok) throw new Error(`brak pliku: ${path}`);
+    if (!response.ok) throw new Error(hostText(I18N.lang, 'errNoFile') + path);
     return response;
   };
   const start = await load(0, HEADER_BYTES);
