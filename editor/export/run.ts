@@ -52,13 +52,14 @@ async function run(plan: FilmPlan): Promise<boolean> {
     return true;
   } catch (caught) {
     // After Cancel anything may fail.
-    const error = state._cancel ? cancelled() : (caught as Error);
+    const isCancelled = state._cancel;
+    const error = isCancelled ? cancelled() : (caught as Error);
     reportFailed(plan, error, watch.seconds());
     await zx.exportCancel().catch(() => {});
     const lines = linesOf(error);
     showResult(`✖ ${lines.join('\n')}`);
     if (_brakMiejsca(error)) return false;
-    U.toast(I18N.t('export.aborted', { msg: lines[0] ?? '' }), true);
+    U.toast(I18N.t('export.aborted', { msg: lines[0] ?? '' }), !isCancelled);
     return true;
   } finally {
     watch.stop();

@@ -21,6 +21,8 @@ export function openModal(): void {
     return;
   }
   openDialog('exportModal');
+  // What the last export came to is no news any more.
+  byId('expProgressWrap').hidden = !state.running;
   nameCancel('modalExport.cancel');
   forgetOtherRange();
   suggestEnd();
