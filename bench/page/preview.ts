@@ -60,6 +60,7 @@ function transition(look: string): Draw {
 }
 
 const motion = (type: string): Draw => project(layer({ fx: { type, intensity: 0.5 } }));
+const filter = (preset: string): Draw => project(layer({ effects: { ...layer().effects, preset } }));
 const particles = (type: string): Draw => project(layer({ overlayFx: { type, intensity: 0.5 } }));
 
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
@@ -97,6 +98,7 @@ export async function prepare(address: string): Promise<string[]> {
   S.newProject();
   const look = heaviest(LOOKS.keys(), transition);
   const effect = heaviest(ids(Effects.motion), motion);
+  const preset = heaviest(ids(Effects.presets), filter);
   const overlay = heaviest(ids(Effects.overlays), particles);
   scenes
     .set('', () => Preview.ctx.drawImage(films[0], 0, 0))
@@ -107,6 +109,7 @@ export async function prepare(address: string): Promise<string[]> {
     )
     .set(`The heaviest transition (${look})`, transition(look))
     .set(`The heaviest motion effect (${effect})`, motion(effect))
+    .set(`The heaviest filter (${preset})`, filter(preset))
     .set(`The heaviest particles (${overlay})`, particles(overlay));
   return [...scenes.keys()];
 }

@@ -2,7 +2,7 @@
 import { workBuffer, workBuffers } from '../../base/surface';
 import { NAMED_FILTERS } from '../effects/named-filters';
 import { splitNamed } from './filter';
-import type { SizedPicture } from './soft-picture';
+import type { SizedPicture } from './sized-picture';
 import type { Ctx } from '../types';
 
 /** Surface areas; a picture that reaches far out of the frame would need more, while the filter sees only the frame. */

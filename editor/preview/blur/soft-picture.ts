@@ -3,16 +3,8 @@ import { workBuffer, workBuffers } from '../../base/surface';
 import { splitBlur, splitNamed } from './filter';
 import { inPieces } from './pieces';
 import { BLUR_REACH, FINEST_RADIUS, reduction } from './soft-blur';
-import type { Ctx, Drawable } from '../types';
-
-/** A picture and the size at which it is drawn. */
-export interface SizedPicture {
-  picture: Drawable;
-  sw: number;
-  sh: number;
-  dw: number;
-  dh: number;
-}
+import type { SizedPicture } from './sized-picture';
+import type { Ctx } from '../types';
 
 /** Whether something holds for each side of a picture. */
 export type Sides = Record<'left' | 'right' | 'top' | 'bottom', boolean>;

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Effects } from '../effects/effects';
@@ -109,4 +109,24 @@ test('fine patterns are an even grey when they are drawn small', () => {
   Preview._drawClip(g, clip, S.makeTrack('video', ''), 1, provider, 1920, 1080);
   const greys = g.getImageData(20, 60, 190, 1).data.filter((_, i) => i % 4 === 0);
   expect(Math.max(...greys) - Math.min(...greys)).toBeLessThan(30);
+});
+
+test('a film’s frame is converted once, whatever is drawn with it', async () => {
+  const frame = await createImageBitmap(stripes());
+  const clip = S.makeClip({ id: 'film', type: 'video' }, 0, 9);
+  const media = { id: 'film', type: 'video' as const, width: 1600, height: 900 };
+  const provider = { mediaFor: () => media, getFrame: () => frame };
+  const drawn = vi.spyOn(CanvasRenderingContext2D.prototype, 'drawImage');
+  const looks: Partial<Clip>[] = [
+    { effects: { ...clip.effects, preset: 'vivid' } },
+    { effects: { ...clip.effects, preset: 'dream' } },
+    { fx: { type: 'rgb', intensity: 1 } },
+  ];
+  for (const look of looks) {
+    drawn.mockClear();
+    const g = surface(960, 540);
+    Preview._drawClip(g, { ...clip, ...look }, S.makeTrack('video', ''), 1, provider, 960, 540);
+    expect(drawn.mock.calls.filter(([picture]) => picture === frame)).toHaveLength(1);
+  }
+  drawn.mockRestore();
 });

@@ -2,7 +2,8 @@
 import { surfScale, workBuffer } from '../../base/surface';
 import type { ClipShadow } from '../../model/types';
 import { inPieces } from '../blur/pieces';
-import { softened, type SizedPicture } from '../blur/soft-picture';
+import type { SizedPicture } from '../blur/sized-picture';
+import { softened } from '../blur/soft-picture';
 import type { Ctx } from '../types';
 
 /** The next picture casts it. `unit` is the number of surface pixels in a project pixel. */

@@ -7,7 +7,7 @@ import { surfFilter } from '../blur/filter';
 import { isGlitchBurst } from './motion';
 import { drawShadow } from '../clip/shadow';
 import { inPieces } from '../blur/pieces';
-import type { SizedPicture } from '../blur/soft-picture';
+import { copied, type SizedPicture } from '../blur/sized-picture';
 import { splitColours } from './split-colours';
 import { grainPattern, layScanLines, layTexture } from './textures';
 import type { Ctx, Drawable } from '../types';
@@ -39,8 +39,9 @@ export function _drawWithFx(
   baseFilter: string,
   alpha: number,
 ): void {
+  const unit = surfScale(g);
   const plain = { picture: source, sw, sh, dw, dh };
-  const shown = fx?.type === 'mirror' ? mirrored(plain, surfScale(g)) : plain;
+  const shown = fx?.type === 'mirror' ? mirrored(plain, unit) : plain;
   drawShadow(g, shown);
   if (!fx) {
     drawWhole(g, shown);
@@ -48,12 +49,12 @@ export function _drawWithFx(
   }
   const amount = intensityOf(fx);
   const isTorn = fx.type === 'glitch' && isGlitchBurst(time);
-  const isHaunted = isTorn || fx.type === 'rgb' || fx.type === 'vhslines';
-  if (isHaunted) {
+  if (isTorn || fx.type === 'rgb' || fx.type === 'vhslines') {
     const offset = dw * (fx.type === 'rgb' ? 0.008 : 0.005) * (amount + 0.3) * (isTorn ? 2 : 1);
-    drawGhosts(g, shown, offset, baseFilter, alpha);
-    // The ghosts show only beside the picture.
-    drawWhole(g, pulledApart(shown, surfScale(g), offset));
+    const copy = copied(shown, unit);
+    drawGhosts(g, copy, offset, baseFilter, alpha);
+    // The ghosts show only beside the picture, whose colours are that far apart as well.
+    drawWhole(g, { ...copy, picture: splitColours(copy.picture, (offset * copy.sw) / dw) });
   } else drawWhole(g, shown);
   if (isTorn) drawBands(g, shown, time, amount);
   if (fx.type === 'grain') {
@@ -63,18 +64,19 @@ export function _drawWithFx(
   if (fx.type === 'vhslines') layScanLines(g, dw, dh, amount * 0.5);
 }
 
-function drawWhole(g: Ctx, { picture, dw, dh }: SizedPicture, dx = 0): void {
-  const draw = () => g.drawImage(picture, dx - dw / 2, -dh / 2, dw, dh);
-  if (g.filter === 'none') draw();
-  else inPieces(g, draw);
+function place(g: Ctx, { picture, dw, dh }: SizedPicture, dx = 0): void {
+  g.drawImage(picture, dx - dw / 2, -dh / 2, dw, dh);
 }
 
-/** The picture with its colours `offset` apart; `unit` is the number of surface pixels in one unit of that. */
-function pulledApart({ picture, sw, sh, dw, dh }: SizedPicture, unit: number, offset: number): SizedPicture {
-  const width = Math.round(Math.min(sw, dw * unit));
-  const height = Math.round(Math.min(sh, dh * unit));
-  const split = splitColours(picture, width, height, (offset * width) / dw);
-  return { picture: split, sw: split.width, sh: split.height, dw, dh };
+function drawWhole(g: Ctx, shown: SizedPicture): void {
+  if (g.filter === 'none') {
+    place(g, shown);
+    return;
+  }
+  const unit = surfScale(g);
+  // Unless it is much larger it keeps its own pixels: scaled twice it would be softer than without a filter.
+  const copy = copied(shown, shown.sw >= 2 * shown.dw * unit ? unit : Infinity);
+  inPieces(g, () => place(g, copy));
 }
 
 /** Two copies in false colours, beside the picture to the left and to the right. */
@@ -87,17 +89,18 @@ function drawGhosts(g: Ctx, shown: SizedPicture, offset: number, baseFilter: str
   ghosts.scale(canvas.width / dw, canvas.height / dh);
   ghosts.translate(dw / 2, dh / 2);
   ghosts.globalAlpha = alpha * GHOST_ALPHA;
+  const small = copied(shown, detail);
   for (const [hue, dx] of [
     [-70, -offset],
     [130, offset],
   ]) {
     ghosts.filter = surfFilter(ghosts, `${before}saturate(8) hue-rotate(${hue}deg)`);
-    drawWhole(ghosts, shown, dx);
+    inPieces(ghosts, () => place(ghosts, small, dx));
   }
   const own = g.filter;
   g.filter = 'none';
   g.globalAlpha = 1;
-  drawWhole(g, { ...shown, picture: canvas, dw, dh });
+  place(g, { ...shown, picture: canvas, dw, dh });
   g.filter = own;
   g.globalAlpha = alpha * HAUNTED_ALPHA;
 }

@@ -1,7 +1,7 @@
 // Pulls the colours of a picture apart, as a bad lens or a worn tape does.
 import { workBuffer, workBuffers } from '../../base/surface';
 import { inPieces } from '../blur/pieces';
-import type { Ctx, Drawable } from '../types';
+import type { Ctx } from '../types';
 
 /** Each has a surface of its own: one that is drawn anew before the frame is done needs fresh memory. */
 const MOVED = [
@@ -9,26 +9,16 @@ const MOVED = [
   { colour: '#00f', way: 1, buffer: workBuffer() },
 ];
 
-const pictureBuffer = workBuffer();
 const sumBuffer = workBuffers();
 
 /**
  * The picture with its red `dx` pixels to the left and `dy` up, and its blue as far the other way. Lasts until the
  * next one.
  */
-export function splitColours(
-  picture: Drawable,
-  width: number,
-  height: number,
-  dx: number,
-  dy = 0,
-): HTMLCanvasElement {
-  // Once: a film's frame is converted each time that it is drawn.
-  const whole = pictureBuffer(width, height);
-  const { width: w, height: h } = whole.canvas;
-  whole.drawImage(picture, 0, 0, w, h);
+export function splitColours(picture: HTMLCanvasElement, dx: number, dy = 0): HTMLCanvasElement {
+  const { width: w, height: h } = picture;
   const only = (g: Ctx, colour: string) => {
-    g.drawImage(whole.canvas, 0, 0);
+    g.drawImage(picture, 0, 0);
     g.globalCompositeOperation = 'multiply';
     g.fillStyle = colour;
     g.fillRect(0, 0, w, h);
@@ -46,6 +36,6 @@ export function splitColours(
     if (x < 0) sum.drawImage(channel.canvas, w - 1, 0, 1, h, w + x, Math.round(way * dy), -x, h);
   }
   sum.globalCompositeOperation = 'destination-in';
-  inPieces(sum, () => sum.drawImage(whole.canvas, 0, 0));
+  inPieces(sum, () => sum.drawImage(picture, 0, 0));
   return sum.canvas;
 }

@@ -79,9 +79,13 @@ function ripple(frame: LookFrame): void {
     }
     layer.reset();
     const columnWidth = Math.max(1, Math.round(w / 640));
-    for (let x = 0; x < w; x += columnWidth) {
-      const shift = 0.035 * h * strength * Math.sin((2 * Math.PI * 2.6 * x) / w - 0.8 * time);
-      layer.drawImage(rows.canvas, x, 0, columnWidth, h, x, Math.round(shift), columnWidth, h);
+    const shiftAt = (x: number) =>
+      Math.round(0.035 * h * strength * Math.sin((2 * Math.PI * 2.6 * x) / w - 0.8 * time));
+    for (let x = 0, end = 0; x < w; x = end) {
+      // Columns cost by their number: those that move alike are copied together.
+      do end += columnWidth;
+      while (end < w && shiftAt(end) === shiftAt(x));
+      layer.drawImage(rows.canvas, x, 0, end - x, h, x, shiftAt(x), end - x, h);
     }
   }
   // Enlarged a little, which hides the torn edges.

@@ -282,9 +282,8 @@ function rgbSplit(frame: LookFrame): void {
   const moment = Math.floor(40 * p);
   const jitter = (n: number) => 2 * force * (_rnd(3 * moment + n) - 0.5);
   const scale = 1 + 0.12 * force;
-  const { width, height } = source;
-  const apart = (0.034 * width * force) / scale;
-  const split = splitColours(source, width, height, apart, 0.25 * apart);
+  const apart = (0.034 * source.width * force) / scale;
+  const split = splitColours(source, apart, 0.25 * apart);
   g.save();
   g.translate(0.012 * W * jitter(1), 0.012 * H * jitter(2));
   // Enlarged so far that no edge shows.
