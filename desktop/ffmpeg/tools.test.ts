@@ -20,6 +20,16 @@ test.each([
     ['libx264', 'aac'],
     '-c:v libx264 -preset veryfast -profile:v high -g 60 -maxrate 8000000 -bufsize 8000000 -b:v 8000000 -c:a aac -b:a 192k o.mp4',
   ],
+  [
+    '-c:v h264_mf -g 60 -rate_control u_vbr -b:v 6000000',
+    ['libx264'],
+    '-c:v libx264 -preset veryfast -g 60 -maxrate 6000000 -bufsize 12000000 -b:v 6000000',
+  ],
+  [
+    '-c:v h264_mf -rate_control u_vbr -b:v 6000000 -g 6',
+    ['libx264'],
+    '-c:v libx264 -preset veryfast -maxrate 9000000 -bufsize 12000000 -b:v 6000000 -g 6',
+  ],
   ['-c:v h264_mf -rate_control u_vbr -b:v 6000000', ['libopenh264'], '-c:v libopenh264 -b:v 6000000'],
   [constant, ['h264_mf', 'aac_mf', 'libx264', 'aac'], constant],
   [constant, [], constant],
