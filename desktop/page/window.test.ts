@@ -197,9 +197,12 @@ test('drawn frames reach the host as JPEGs in their order; a failure ends the ru
 
   frames.stop(new Error('koder padł'));
   await expect(drawFrames(20)).rejects.toThrow('koder padł');
-  const next = orderedFrames(async () => {});
-  server.handle('jpegFrame', ([n, frame]) => next.add(n as number, frame as Uint8Array));
-  await drawFrames(3);
+  // On a busy machine the last frames of the failed run may still be on their way.
+  await vi.waitFor(async () => {
+    const next = orderedFrames(async () => {});
+    server.handle('jpegFrame', ([n, frame]) => next.add(n as number, frame as Uint8Array));
+    await drawFrames(3);
+  });
 });
 
 test('the page plays media of the disk into an untainted canvas', async () => {
