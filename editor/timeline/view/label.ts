@@ -5,9 +5,6 @@ import type { Clip, MediaItem } from '../../model/types';
 import { blockKinds } from '../kinds';
 
 declare module '../../model/types' {
-  interface TextData {
-    content: string;
-  }
   interface ShapeData {
     kind: string;
   }
