@@ -3,11 +3,12 @@ import type { Clip, TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { readText } from '../read';
 import { _bgShape } from './backgrounds';
-import { drawKept, type Rest } from './kept';
-import { drawLayers, type Moved } from './layers';
+import { drawKept, restOn, type Rest } from './kept';
+import { drawLayers } from './layers';
 import { enter, layOut, lettersOf, setFont } from './layout';
 import { _lightState, drawGleam, drawGlitch, drawGlow } from './light';
-import { _revealState, _wipeClip, backgroundAlpha, inWhole, motionsOf, type Moment } from './reveal';
+import { drawMoving, moved, type Moved } from './moving';
+import { _revealState, _wipeClip, backgroundAlpha, inWhole, type Moment } from './reveal';
 
 export interface PaintOptions extends Moment {
   clip?: Clip;
@@ -49,21 +50,15 @@ export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions =
   }
 
   let pieces: Moved[][] = lines.map((line) => [line]);
-  if (t._tabular || (reveal && !isWipe)) pieces = lettersOf(g, t, layout);
-  if (reveal && !isWipe) {
-    const motions = motionsOf(reveal, pieces.flat(), t.size);
-    pieces = pieces.map((line) =>
-      line.flatMap((letter) => {
-        const motion = motions[letter.i];
-        return motion ? { ...letter, motion } : [];
-      }),
-    );
-  }
+  const isMoving = reveal && !isWipe;
+  if (isMoving || t._tabular) pieces = lettersOf(g, t, layout);
+  if (isMoving) pieces = moved(pieces, reveal, t.size);
   g.save();
   if (isWipe) _wipeClip(g, reveal.p, width, t.size, height + 2 * t.size);
   const light = _lightState(t, moment);
   if (light?.glow) drawGlow(g, t, pieces.flat(), light.pulse);
-  if (options.rest && !reveal) drawKept(g, t, layout, pieces, options.rest);
+  if (isMoving) drawMoving(g, t, pieces, options.rest ?? restOn(g));
+  else if (options.rest) drawKept(g, t, pieces, layout, options.rest);
   else drawLayers(g, t, pieces);
   g.restore();
   if (light && light.shine !== null && !reveal) drawGleam(g, t, layout, pieces.flat(), light.shine);
