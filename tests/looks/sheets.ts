@@ -6,6 +6,8 @@ import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
+import { TextClips } from '../../editor/text/text-clips';
+import type { TextPreset } from '../../editor/text/types';
 import { PICTURES } from './pictures';
 
 interface Sheet {
@@ -43,8 +45,9 @@ const strokes = Array.from({ length: 30 }, (_, i) => ({
 const clip = (picture: string, start = 0): Clip => S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
 
 /** The first one covers the others. */
-function drawFilm(g: Ctx, time: number, clips: Clip[]): void {
+function drawFilm(g: Ctx, time: number, clips: Clip[], ratio = '16:9'): void {
   S.newProject();
+  S.project.ratio = ratio;
   S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
   Preview.renderFrame(time, provider, g);
 }
@@ -78,6 +81,37 @@ const transitions = (
     Preview._drawTransition(g, a, b, track, SECONDS + p, p, look, provider, width, height);
   },
 });
+
+/** Titles with each look in turn, over a bright and a dark film. */
+const onTitles = (
+  looks: readonly string[],
+  moments: number[],
+  change: (look: string) => Partial<TextPreset>,
+  ratio = '16:9',
+): Sheet => ({
+  looks: looks.flatMap((look) => [`${look} day`, `${look} night`]),
+  moments,
+  frame: ratio === '16:9' ? [W, H] : [H, W],
+  size: ratio === '16:9' ? 1 : 0.6,
+  draw(g, look, time) {
+    const [type = '', picture = ''] = look.split(' ');
+    const text = TextClips.makeTextData({ ...TITLE, ...change(type) });
+    const film = { ...clip(picture), ...placed({ scale: ratio === '16:9' ? 1 : (W / H) ** 2 }) };
+    drawFilm(g, time, [{ ...clip(''), type: 'text', text }, film], ratio);
+  },
+});
+
+const TITLE: Partial<TextPreset> = {
+  text: 'Every story\nhas a beginning',
+  font: 'Arial',
+  size: 130,
+  bold: true,
+  gradient: '#ffd23c',
+  stroke: '#1b1030',
+  strokeW: 8,
+  extrude: 0.07,
+  extrudeColor: '#7a1fa2',
+};
 
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
@@ -125,6 +159,23 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [field, clip('night')]);
     },
   },
+  reveals: onTitles(TextClips.REVEALS.slice(1), [0, 0.25, 0.5, 0.75, 1], (type) => ({ reveal: { type } })),
+  revealsUpright: onTitles(
+    TextClips.REVEALS.slice(1),
+    [0, 0.25, 0.5, 0.75, 1],
+    (type) => ({ reveal: { type }, size: 80 }),
+    '9:16',
+  ),
+  lights: onTitles(TextClips.LIGHTS.slice(1), [0, 0.3, 0.6, 1.2, 2.4], (type) => ({
+    light: { type, color: '#ff7a00' },
+  })),
+  textBackgrounds: onTitles(Object.keys(TextClips.BG_SHAPE_ICO), [0], (bgShape) => ({
+    bgShape,
+    bg: '#c2185b',
+    stroke: '',
+    extrude: 0,
+    lineHeight: 1.3,
+  })),
 };
 
 const GAP = 6;
@@ -162,6 +213,7 @@ function drawSheet({ looks, moments, frame = [W, H], draw, size = 1 }: Sheet, us
 
 /** The pictures' data addresses by their file names, a picture for each kind of look; only the looks in `wishes`, if any are given. */
 export function run(kind: string | undefined, wishes: string[], width: number): Record<string, string> {
+  TextClips.init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   return Object.fromEntries(
