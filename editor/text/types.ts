@@ -1,4 +1,5 @@
 // The record of a text clip, its words and their whole look, and what presets and own styles are made of.
+import type { TextKey } from '../i18n/i18n';
 import type { ClipAnimation, TextData } from '../model/types';
 
 /** How the letters come in: an entrance, or a motion through the whole clip. */
@@ -83,8 +84,8 @@ declare module '../model/types' {
 /** A ready-made look. What it leaves out has the record's defaults. */
 export interface TextPreset extends Partial<Omit<TextData, 'light' | 'reveal' | 'content'>> {
   id: string;
-  /** The words: a key of the texts, or the words themselves. */
-  textKey?: string;
+  /** The words: a key of the texts, or the words themselves where there is none. */
+  textKey?: TextKey;
   text?: string;
   reveal?: Reveal;
   light?: Partial<Light>;
