@@ -20,6 +20,7 @@ import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { loadBundledFonts } from '../text/fonts/bundled';
 import { loadSystemFonts } from '../text/fonts/installed';
+import { TextClips } from '../text/text-clips';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
@@ -84,6 +85,7 @@ export function init(): void {
     S.newProject,
     Effects.init,
     Preview.init,
+    TextClips.init,
     Media.init,
     Timeline.init,
     Playback.init,
