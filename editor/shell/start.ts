@@ -20,6 +20,8 @@ import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { loadBundledFonts } from '../text/fonts/bundled';
 import { loadSystemFonts } from '../text/fonts/installed';
+import { migrateRemembered } from '../text/styles/migrate';
+import { rememberStyles } from '../text/styles/remember';
 import { TextClips } from '../text/text-clips';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
@@ -80,8 +82,7 @@ function wireModel(): void {
 /** Whatever else fails: the last steps guard the user's work. */
 export function init(): void {
   runAll('start-up', [
-    // Texts may have been drawn without them.
-    () => void loadBundledFonts().then(() => redraw('library', 'frame')),
+    () => void loadBundledFonts(),
     S.newProject,
     Effects.init,
     Preview.init,
@@ -116,6 +117,8 @@ export function init(): void {
     wireWelcome,
     wireUpdates,
 
+    migrateRemembered,
+    rememberStyles,
     wireModel,
     initVersion,
     onProject,
