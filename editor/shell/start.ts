@@ -18,10 +18,6 @@ import { Meter } from '../playback/meter';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
-import { loadBundledFonts } from '../text/fonts/bundled';
-import { loadSystemFonts } from '../text/fonts/installed';
-import { migrateRemembered } from '../text/styles/migrate';
-import { rememberStyles } from '../text/styles/remember';
 import { TextClips } from '../text/text-clips';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
@@ -82,7 +78,7 @@ function wireModel(): void {
 /** Whatever else fails: the last steps guard the user's work. */
 export function init(): void {
   runAll('start-up', [
-    () => void loadBundledFonts(),
+    () => void TextClips.loadBundledFonts(),
     S.newProject,
     Effects.init,
     Preview.init,
@@ -117,8 +113,8 @@ export function init(): void {
     wireWelcome,
     wireUpdates,
 
-    migrateRemembered,
-    rememberStyles,
+    TextClips.migrateRemembered,
+    TextClips.rememberStyles,
     wireModel,
     initVersion,
     onProject,
@@ -137,7 +133,7 @@ export function init(): void {
     initAutosave,
     () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
-    () => void loadSystemFonts(),
+    () => void TextClips.loadSystemFonts(),
     () => I18N.onChange(onLanguage),
   ]);
 }
