@@ -78,6 +78,7 @@ function wireModel(): void {
 /** Whatever else fails: the last steps guard the user's work. */
 export function init(): void {
   runAll('start-up', [
+    () => void TextClips.loadBundledFonts(),
     S.newProject,
     Effects.init,
     Preview.init,
@@ -112,6 +113,8 @@ export function init(): void {
     wireWelcome,
     wireUpdates,
 
+    TextClips.migrateRemembered,
+    TextClips.rememberStyles,
     wireModel,
     initVersion,
     onProject,
@@ -130,6 +133,7 @@ export function init(): void {
     initAutosave,
     () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
+    () => void TextClips.loadSystemFonts(),
     () => I18N.onChange(onLanguage),
   ]);
 }

@@ -95,7 +95,15 @@ export interface TextPreset extends Partial<Omit<TextData, 'light' | 'reveal' | 
   /** Animations that the clip gets. */
   animIn?: Partial<ClipAnimation>;
   animOut?: Partial<ClipAnimation>;
+
+  /** Where it stands in lists: only ready-made presets have a name and a group. */
+  nameKey?: TextKey;
+  group?: string;
+  /** Makes it a pair, a title and its subtitle, without a look of its own. */
+  parts?: [title: TextPart, subtitle: TextPart];
 }
+
+export type TextPart = Omit<TextPreset, 'id'>;
 
 /** A look that the user made, remembered by the program. */
 export interface CustomTextStyle {
