@@ -6,6 +6,8 @@ import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
+import { Frames } from '../../editor/text/frames/frames';
+import { Shapes } from '../../editor/text/shapes/shapes';
 import { PICTURES } from './pictures';
 
 interface Sheet {
@@ -79,7 +81,47 @@ const transitions = (
   },
 });
 
+/**
+ * A new element with each look over a bright film and, from the fourth second on, over a dark one. `upright` is the
+ * frame of a phone.
+ */
+const overFilms = (
+  looks: readonly string[],
+  moments: number[],
+  element: (look: string) => Partial<Clip>,
+  upright = false,
+): Sheet => ({
+  looks,
+  moments,
+  ...(upright && { frame: [H, W], size: 0.6 }),
+  draw(g, look, time) {
+    S.newProject();
+    S.project.ratio = upright ? '9:16' : '16:9';
+    const films = [clip('day'), clip('night', SECONDS)].map((film) =>
+      upright ? { ...film, ...placed({ scale: (W / H) ** 2 }) } : film,
+    );
+    const elements = films.map(({ start }) => ({ ...clip(look, start), ...element(look) }));
+    S.project.tracks = [elements, films].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
+    Preview.renderFrame(time, provider, g);
+  },
+});
+
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
+
+const figure = (kind: string): Partial<Clip> => ({
+  type: 'shape',
+  shape: { ...Shapes.defaults(kind), stroke: '#ffffff', strokeW: 12 },
+  ...placed({ scale: 0.7 }),
+});
+
+/** Seconds after the start of each film; frames draw themselves in 0.6 s. */
+const HALF_AND_WHOLE = [0.12, 1, SECONDS + 0.12, SECONDS + 1];
+
+const frame = (style: string): Partial<Clip> => ({
+  type: 'shape',
+  shape: { ...Frames.defaults(style), draw: 0.6 },
+  ...placed({ scale: Frames.startScale(style) }),
+});
 
 const SHEETS: Record<string, Sheet> = {
   transitions: transitions([0, 0.1, 0.25, 0.4, 0.5, 0.6, 0.75, 0.9, 0.99]),
@@ -116,6 +158,10 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [{ ...clip('day'), mask }, clip('night')]);
     },
   },
+  shapes: overFilms(ids(Shapes.LIST), [0, SECONDS], figure),
+  shapesUpright: overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
+  frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
+  framesUpright: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
@@ -162,6 +208,7 @@ function drawSheet({ looks, moments, frame = [W, H], draw, size = 1 }: Sheet, us
 
 /** The pictures' data addresses by their file names, a picture for each kind of look; only the looks in `wishes`, if any are given. */
 export function run(kind: string | undefined, wishes: string[], width: number): Record<string, string> {
+  Shapes.init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   return Object.fromEntries(
