@@ -19,6 +19,8 @@ import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
+import { loadBundledFonts } from '../text/fonts/bundled';
+import { loadSystemFonts } from '../text/fonts/installed';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
@@ -78,6 +80,8 @@ function wireModel(): void {
 /** Whatever else fails: the last steps guard the user's work. */
 export function init(): void {
   runAll('start-up', [
+    // Texts may have been drawn without them.
+    () => void loadBundledFonts().then(() => redraw('library', 'frame')),
     S.newProject,
     Effects.init,
     Preview.init,
@@ -130,6 +134,7 @@ export function init(): void {
     initAutosave,
     () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
+    () => void loadSystemFonts(),
     () => I18N.onChange(onLanguage),
   ]);
 }
