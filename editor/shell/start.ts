@@ -21,6 +21,7 @@ import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { loadBundledFonts } from '../text/fonts/bundled';
 import { loadSystemFonts } from '../text/fonts/installed';
+import { TextClips } from '../text/text-clips';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
@@ -86,6 +87,7 @@ export function init(): void {
     Effects.init,
     Preview.init,
     Shapes.init,
+    TextClips.init,
     Media.init,
     Timeline.init,
     Playback.init,

@@ -76,6 +76,9 @@ declare module '../model/types' {
     _styleId?: string;
     /** How much the farthest layer of the extrusion is darkened, 0 to 1. */
     extrudeShade?: number;
+    /** Seconds of the whole text that lie before and after this piece of it, once it was cut. */
+    _before?: number;
+    _after?: number;
     /** Digits stand in cells of equal width; only on copies that are painted, never stored. */
     _tabular?: boolean;
   }
