@@ -11,6 +11,8 @@ import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
 import { _presetById, presets } from '../../editor/text/presets/presets';
 import { TextClips } from '../../editor/text/text-clips';
 import type { TextPreset } from '../../editor/text/types';
+import { Frames } from '../../editor/text/frames/frames';
+import { Shapes } from '../../editor/text/shapes/shapes';
 import { PICTURES } from './pictures';
 
 interface Sheet {
@@ -85,37 +87,6 @@ const transitions = (
   },
 });
 
-/** Titles with each look in turn, over a bright and a dark film. */
-const onTitles = (
-  looks: readonly string[],
-  moments: number[],
-  change: (look: string) => Partial<TextPreset>,
-  ratio = '16:9',
-): Sheet => ({
-  looks: looks.flatMap((look) => [`${look} day`, `${look} night`]),
-  moments,
-  frame: ratio === '16:9' ? [W, H] : [H, W],
-  size: ratio === '16:9' ? 1 : 0.6,
-  draw(g, look, time) {
-    const [type = '', picture = ''] = look.split(' ');
-    const text = TextClips.makeTextData({ ...TITLE, ...change(type) });
-    const film = { ...clip(picture), ...placed({ scale: ratio === '16:9' ? 1 : (W / H) ** 2 }) };
-    drawFilm(g, time, [{ ...clip(''), type: 'text', text }, film], ratio);
-  },
-});
-
-const TITLE: Partial<TextPreset> = {
-  text: 'Every story\nhas a beginning',
-  font: 'Arial',
-  size: 130,
-  bold: true,
-  gradient: '#ffd23c',
-  stroke: '#1b1030',
-  strokeW: 8,
-  extrude: 0.07,
-  extrudeColor: '#7a1fa2',
-};
-
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
 /** What a preset puts into the film, at the scale that fits into it. */
@@ -145,6 +116,65 @@ const titles = (ratio: string, [width, height]: [number, number], largest: numbe
     };
     drawFilm(g, SECONDS / 2, [...titleClips(g, look, width, height, largest), film], ratio);
   },
+});
+
+/**
+ * A new element with each look over a bright film and, from the fourth second on, over a dark one. `upright` is the
+ * frame of a phone.
+ */
+const overFilms = (
+  looks: readonly string[],
+  moments: number[],
+  element: (look: string) => Partial<Clip>,
+  upright = false,
+): Sheet => ({
+  looks,
+  moments,
+  ...(upright && { frame: [H, W], size: 0.6 }),
+  draw(g, look, time) {
+    S.newProject();
+    S.project.ratio = upright ? '9:16' : '16:9';
+    const films = [clip('day'), clip('night', SECONDS)].map((film) =>
+      upright ? { ...film, ...placed({ scale: (W / H) ** 2 }) } : film,
+    );
+    const elements = films.map(({ start }) => ({ ...clip(look, start), ...element(look) }));
+    S.project.tracks = [elements, films].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
+    Preview.renderFrame(time, provider, g);
+  },
+});
+
+const text = (look: Partial<TextPreset>): Partial<Clip> => ({
+  type: 'text',
+  text: TextClips.makeTextData({
+    text: 'Every story\nhas a beginning',
+    size: 130,
+    bold: true,
+    gradient: '#ffd23c',
+    stroke: '#1b1030',
+    strokeW: 8,
+    extrude: 0.07,
+    extrudeColor: '#7a1fa2',
+    ...look,
+  }),
+});
+
+const reveal = (type: string): Partial<Clip> => text({ reveal: { type }, size: 110 });
+/** Over each film; an entrance lasts a second. */
+const ENTRANCE = [0, 0.25, 0.5, 0.75, 1].flatMap((second) => [second, SECONDS + second]);
+
+const figure = (kind: string): Partial<Clip> => ({
+  type: 'shape',
+  shape: { ...Shapes.defaults(kind), stroke: '#ffffff', strokeW: 12 },
+  ...placed({ scale: 0.7 }),
+});
+
+/** Seconds after the start of each film; frames draw themselves in 0.6 s. */
+const HALF_AND_WHOLE = [0.12, 1, SECONDS + 0.12, SECONDS + 1];
+
+const frame = (style: string): Partial<Clip> => ({
+  type: 'shape',
+  shape: { ...Frames.defaults(style), draw: 0.6 },
+  ...placed({ scale: Frames.startScale(style) }),
 });
 
 const SHEETS: Record<string, Sheet> = {
@@ -185,6 +215,10 @@ const SHEETS: Record<string, Sheet> = {
   // Larger than they come into the film.
   titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
   'upright-titles': titles('9:16', [H, W], 1),
+  shapes: overFilms(ids(Shapes.LIST), [0, SECONDS], figure),
+  shapesUpright: overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
+  frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
+  framesUpright: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
@@ -194,23 +228,14 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [field, clip('night')]);
     },
   },
-  reveals: onTitles(TextClips.REVEALS.slice(1), [0, 0.25, 0.5, 0.75, 1], (type) => ({ reveal: { type } })),
-  revealsUpright: onTitles(
-    TextClips.REVEALS.slice(1),
-    [0, 0.25, 0.5, 0.75, 1],
-    (type) => ({ reveal: { type }, size: 80 }),
-    '9:16',
+  reveals: overFilms(TextClips.REVEALS, ENTRANCE, reveal),
+  revealsUpright: overFilms(TextClips.REVEALS, ENTRANCE, reveal, true),
+  lights: overFilms(TextClips.LIGHTS, [0, 0.3, 0.6, 1.2, SECONDS + 0.5, SECONDS + 1.2], (type) =>
+    text({ light: { type, color: '#ff7a00' } }),
   ),
-  lights: onTitles(TextClips.LIGHTS.slice(1), [0, 0.3, 0.6, 1.2, 2.4], (type) => ({
-    light: { type, color: '#ff7a00' },
-  })),
-  textBackgrounds: onTitles(Object.keys(TextClips.BG_SHAPE_ICO), [0], (bgShape) => ({
-    bgShape,
-    bg: '#c2185b',
-    stroke: '',
-    extrude: 0,
-    lineHeight: 1.3,
-  })),
+  textBackgrounds: overFilms(Object.keys(TextClips.BG_SHAPE_ICO), [0, SECONDS], (bgShape) =>
+    text({ bgShape, bg: '#c2185b', stroke: '', extrude: 0, lineHeight: 1.3 }),
+  ),
 };
 
 const GAP = 6;
@@ -252,9 +277,10 @@ export async function run(
   wishes: string[],
   width: number,
 ): Promise<Record<string, string>> {
+  Shapes.init();
+  TextClips.init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
-  TextClips.init();
   await loadBundledFonts();
   return Object.fromEntries(
     kinds.map(([name, sheet]) => {
