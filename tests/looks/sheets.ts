@@ -10,6 +10,7 @@ import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
 import { _presetById, presets } from '../../editor/text/presets/presets';
 import { TextClips } from '../../editor/text/text-clips';
+import type { TextPreset } from '../../editor/text/types';
 import { PICTURES } from './pictures';
 
 interface Sheet {
@@ -83,6 +84,37 @@ const transitions = (
     Preview._drawTransition(g, a, b, track, SECONDS + p, p, look, provider, width, height);
   },
 });
+
+/** Titles with each look in turn, over a bright and a dark film. */
+const onTitles = (
+  looks: readonly string[],
+  moments: number[],
+  change: (look: string) => Partial<TextPreset>,
+  ratio = '16:9',
+): Sheet => ({
+  looks: looks.flatMap((look) => [`${look} day`, `${look} night`]),
+  moments,
+  frame: ratio === '16:9' ? [W, H] : [H, W],
+  size: ratio === '16:9' ? 1 : 0.6,
+  draw(g, look, time) {
+    const [type = '', picture = ''] = look.split(' ');
+    const text = TextClips.makeTextData({ ...TITLE, ...change(type) });
+    const film = { ...clip(picture), ...placed({ scale: ratio === '16:9' ? 1 : (W / H) ** 2 }) };
+    drawFilm(g, time, [{ ...clip(''), type: 'text', text }, film], ratio);
+  },
+});
+
+const TITLE: Partial<TextPreset> = {
+  text: 'Every story\nhas a beginning',
+  font: 'Arial',
+  size: 130,
+  bold: true,
+  gradient: '#ffd23c',
+  stroke: '#1b1030',
+  strokeW: 8,
+  extrude: 0.07,
+  extrudeColor: '#7a1fa2',
+};
 
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
@@ -162,6 +194,23 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [field, clip('night')]);
     },
   },
+  reveals: onTitles(TextClips.REVEALS.slice(1), [0, 0.25, 0.5, 0.75, 1], (type) => ({ reveal: { type } })),
+  revealsUpright: onTitles(
+    TextClips.REVEALS.slice(1),
+    [0, 0.25, 0.5, 0.75, 1],
+    (type) => ({ reveal: { type }, size: 80 }),
+    '9:16',
+  ),
+  lights: onTitles(TextClips.LIGHTS.slice(1), [0, 0.3, 0.6, 1.2, 2.4], (type) => ({
+    light: { type, color: '#ff7a00' },
+  })),
+  textBackgrounds: onTitles(Object.keys(TextClips.BG_SHAPE_ICO), [0], (bgShape) => ({
+    bgShape,
+    bg: '#c2185b',
+    stroke: '',
+    extrude: 0,
+    lineHeight: 1.3,
+  })),
 };
 
 const GAP = 6;
