@@ -19,7 +19,7 @@ const ruler = workBuffer();
 
 /** The scale at which the texts fit into the frame together. */
 export function _fittingScale(texts: TextData[]): number {
-  const widths = texts.map((text) => 2 * TextClips.anchorShift(ruler(1, 1), text));
+  const widths = texts.map((text) => TextClips.widthOf(ruler(1, 1), text));
   return Math.min(1, (WIDEST * S.canvasSize().w) / Math.max(...widths));
 }
 

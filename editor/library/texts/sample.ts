@@ -48,18 +48,15 @@ export function presetSample(preset: TextPreset): Sample {
   return sampleOf(TextClips.makeTextData(preset), moves ? preset : undefined);
 }
 
-/** Backgrounds whose ends reach beyond their margins. */
-const POINTED = new Set(['slant', 'tag', 'brush']);
-
 /** The scale at which a text fits into a width and height with its outlines and background. */
 function fit(g: Ctx, text: TextData, width: number, height: number): number {
-  const { size, strokeW, stroke2W, extrude, bg, bgPad, bgShape, skew } = text;
+  const { size, strokeW, stroke2W, extrude, skew } = text;
   const around = 2 * strokeW + 4 * stroke2W + size * extrude;
-  const margin = bgPad === null ? 30 : 2 * size * bgPad + 4;
-  const ends = POINTED.has(bgShape) ? 1.25 * size : 0;
   const leaning = Math.abs(Math.tan((skew * Math.PI) / 180)) * size;
-  const drawn = 2 * TextClips.anchorShift(g, text) + around + leaning + (bg ? margin + ends : 4);
-  return Math.min((width - 6) / drawn, (height - 4) / (1.25 * size + around));
+  return Math.min(
+    (width - 6) / (TextClips.widthOf(g, text) + around + leaning),
+    (height - 4) / (1.25 * size + around),
+  );
 }
 
 const noFilms: FrameProvider = { getFrame: () => null };
@@ -141,7 +138,9 @@ export function attachSample(tile: HTMLElement, id: string, look: string, sample
     g.reset();
     g.drawImage(stillOf(id, look, sample), 0, 0);
   };
-  onceInView(picture, showStill);
+  // A panel that is built anew must not blink.
+  if (_previewCache.get(id)?.look === look) showStill();
+  else onceInView(picture, showStill);
   if (sample.motion) {
     const play = (phase: number): void => draw(picture, sample, phase * MiniPreview.LOOP);
     tile.addEventListener('pointerenter', () => MiniPreview._play(picture, play));

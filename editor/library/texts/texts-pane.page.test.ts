@@ -47,7 +47,7 @@ test('what is too wide for the frame comes smaller', () => {
   S.project.ratio = '9:16';
   tile('wipeBanner').click();
   const [{ text, transform }] = texts();
-  const width = 2 * TextClips.anchorShift(document.createElement('canvas').getContext('2d')!, text!);
+  const width = TextClips.widthOf(document.createElement('canvas').getContext('2d')!, text!);
   expect(transform.scale).toBeLessThan(1);
   expect(width * transform.scale).toBeCloseTo(0.9 * 1080);
 });

@@ -75,13 +75,26 @@ const shapes = new Map<string, (g: Ctx, box: Box, line: number) => void>(
   }),
 );
 
+const marginOf = ({ size, bgPad }: TextData): number => (bgPad === null ? USUAL_MARGIN : size * bgPad);
+
+/** How far some shapes reach beyond their margins, in sizes. */
+const ENDS = new Map([
+  ['slant', 0.4],
+  ['tag', 0.62],
+  ['brush', 0.29],
+]);
+
+/** How far the background reaches beyond the words, in px. */
+export const backgroundReach = (t: TextData): number =>
+  t.bg ? marginOf(t) + (ENDS.get(t.bgShape) ?? 0) * t.size : 0;
+
 /** Fills the background of a line. */
-export function _bgShape(g: Ctx, { size, bg, bgPad, bgShape }: TextData, { x, y, width, i }: Piece): void {
-  const margin = bgPad === null ? USUAL_MARGIN : size * bgPad;
-  const h = 1.24 * size;
+export function _bgShape(g: Ctx, t: TextData, { x, y, width, i }: Piece): void {
+  const margin = marginOf(t);
+  const h = 1.24 * t.size;
   const around = { x0: x - margin, x1: x + width + margin, y0: y - h / 2, y1: y + h / 2, h };
-  g.fillStyle = bg;
+  g.fillStyle = t.bg;
   g.beginPath();
-  (shapes.get(bgShape) ?? box)(g, around, i);
+  (shapes.get(t.bgShape) ?? box)(g, around, i);
   g.fill();
 }
