@@ -1,5 +1,4 @@
 // Small pictures of text styles, drawn by the painter that draws them into the film.
-import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { TextData } from '../../model/types';
 import { Preview } from '../../preview/preview';
@@ -12,8 +11,6 @@ import { _applyClipAnims } from './insert';
 export const PREVIEW_W = 96;
 export const PREVIEW_H = 34;
 export const PREVIEW_SAMPLE = 'Abc';
-/** Pixels for each of these units: tiles may be wide, and screens fine. */
-const SHARPNESS = 3;
 
 /** A text's place from the top, as shares of the picture's height. */
 type Band = [top: number, height: number];
@@ -79,77 +76,4 @@ export function _drawSample(g: Ctx, { texts, motion }: Sample, second?: number):
     }
     g.restore();
   }
-}
-
-function draw(canvas: HTMLCanvasElement, sample: Sample, second?: number): void {
-  const g = canvas.getContext('2d')!;
-  g.reset();
-  g.scale(SHARPNESS, SHARPNESS);
-  _drawSample(g, sample, second);
-}
-
-const makePicture = (): HTMLCanvasElement =>
-  Object.assign(document.createElement('canvas'), {
-    width: PREVIEW_W * SHARPNESS,
-    height: PREVIEW_H * SHARPNESS,
-  });
-
-/** The stills by preset or own style, each with the look that it shows: panels are built anew often. */
-const _previewCache = new Map<string, { look: string; still: HTMLCanvasElement }>();
-
-/** Fonts have come that others stood in for. */
-export const forgetStills = (): void => _previewCache.clear();
-
-function stillOf(id: string, look: string, sample: Sample): HTMLCanvasElement {
-  const kept = _previewCache.get(id);
-  if (kept?.look === look) return kept.still;
-  const still = makePicture();
-  draw(still, sample);
-  _previewCache.set(id, { look, still });
-  return still;
-}
-
-/** Draws the stills of tiles that come into view. */
-const showStills = new WeakMap<Element, () => void>();
-let views: IntersectionObserver | undefined;
-
-/** px around the view: who scrolls finds the pictures there. */
-const AROUND = '300px';
-
-const onceInView = (picture: Element, show: () => void): void => {
-  showStills.set(picture, show);
-  views ??= new IntersectionObserver(
-    (changes) => {
-      for (const { target } of changes.filter(({ isIntersecting }) => isIntersecting)) {
-        views!.unobserve(target);
-        showStills.get(target)!();
-      }
-    },
-    { scrollMargin: AROUND },
-  );
-  views.observe(picture);
-};
-
-/** Puts a picture on the tile, which moves while the pointer rests on it. `look` tells apart what `id` has looked like. */
-export function attachSample(tile: HTMLElement, id: string, look: string, sample: Sample): void {
-  const picture = makePicture();
-  const showStill = (): void => {
-    const g = picture.getContext('2d')!;
-    g.reset();
-    g.drawImage(stillOf(id, look, sample), 0, 0);
-  };
-  // A panel that is built anew must not blink.
-  if (_previewCache.get(id)?.look === look) showStill();
-  else onceInView(picture, showStill);
-  if (sample.motion) {
-    const play = (phase: number): void => draw(picture, sample, phase * MiniPreview.LOOP);
-    tile.addEventListener('pointerenter', () => MiniPreview._play(picture, play));
-    tile.addEventListener('pointerleave', () => {
-      MiniPreview._stopAll();
-      showStill();
-    });
-  }
-  const box = U.el('span', 'tile-pic');
-  box.append(picture);
-  tile.append(box);
 }

@@ -7,8 +7,8 @@ import type { CustomTextStyle, TextPreset } from '../../text/types';
 import { dragOntoTrack } from '../../timeline/gestures/drop';
 import { fillGrid, heading, recentHeading } from '../looks/look-tiles';
 import { _addPair, addToTimeline } from './insert';
-import { forgetStills } from './sample';
 import { styleGrid } from './style-grid';
+import { forgetStills } from './tile-picture';
 import { _customTile, _tile, customHeading, groupedTiles } from './tiles';
 
 function presetTile(preset: TextPreset, isRecent = false): HTMLElement {

@@ -6,7 +6,8 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { TextClips } from '../../text/text-clips';
 import type { CustomTextStyle, TextPreset } from '../../text/types';
 import { heading } from '../looks/look-tiles';
-import { attachSample, presetSample, sampleOf, type Sample } from './sample';
+import { presetSample, sampleOf, type Sample } from './sample';
+import { attachSample } from './tile-picture';
 
 export interface TileOptions {
   onPick: () => void;
