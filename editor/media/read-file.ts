@@ -9,7 +9,7 @@ import type { MediaItem, MediaType } from '../model/types';
 import { convertFile, playIndexed, ripDvd, type ImportWay } from './conversion';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
-import { hasForeignSound, _needsTranscode } from './playable';
+import { hasForeignSound, isTransparent, _needsTranscode } from './playable';
 import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
 
 /** Seconds that a clip lasts when its file doesn't say. */
@@ -63,6 +63,7 @@ function takeFacts(item: MediaItem, info: MediaInfo): void {
   Object.assign(item, shownSize(info));
   item.fps = info.fps || DEFAULT_FPS;
   item.hasAudio = info.hasAudio;
+  item.isTransparent = isTransparent(info);
   item.audioLayout = info.audioLayout;
   if (!info.hasVideo || info.isCover) item.type = 'audio';
 }
