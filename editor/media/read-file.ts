@@ -93,10 +93,10 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
       console.warn(`thumbnail of ${item.path}:`, error);
       return true;
     }
-    // The codec looked playable, but the window can't open such a file, an AVI for example.
-    const outcome = await convertFile(item, info, isNew, way);
-    if (outcome === 'done') item.thumb = await firstPicture(item).catch(() => null);
-    return outcome !== 'refused';
+    // The codec looked playable, but the window can't open such a file, an AVI for example. What can't be converted
+    // either would stay black.
+    if ((await convertFile(item, info, isNew, way)) !== 'done') return !isNew;
+    item.thumb = await firstPicture(item).catch(() => null);
   }
   return true;
 }
