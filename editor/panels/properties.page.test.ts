@@ -1,69 +1,34 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import {
+  all,
+  control,
+  drag,
+  drawn,
+  find,
+  newClips,
+  openPanel,
+  press,
+  show,
+  texts,
+  type,
+  value,
+} from '../../tests/page/panel';
 import { redraw } from '../base/redraw';
-import { settings } from '../base/settings/settings';
 import { S } from '../model/s';
-import type { Clip, ClipType, MediaItem } from '../model/types';
-import '../styles/editor.css';
-import { ColorPick } from './colour-picker/colour-picker';
+import type { Clip, ClipType } from '../model/types';
 import { Properties } from './properties';
-import panel from './properties.html?raw';
-
-const find = <T extends HTMLElement>(selector: string): T => document.querySelector<T>(selector)!;
-const all = (selector: string): HTMLElement[] => [...document.querySelectorAll<HTMLElement>(selector)];
-const texts = (selector: string): string[] => all(selector).map(({ textContent }) => textContent);
-/** A control by its label; several sections may have one of that name. */
-const control = <T extends HTMLElement = HTMLInputElement>(label: string, i = 0): T =>
-  all(`#propContent [aria-label="${label}"]`)[i] as T;
-const value = (label: string, i = 0): HTMLElement => control(label, i).nextElementSibling as HTMLElement;
-const drawn = (): Promise<void> => new Promise((resolve) => void setTimeout(resolve));
-
-const media = (id: string, type: MediaItem['type'], hasAudio = false): MediaItem =>
-  ({ id, type, name: `${id}.mp4`, hasAudio, fps: 30, width: 320, height: 180 }) as MediaItem;
 
 let clips: Clip[];
 
-beforeAll(() => {
-  document.body.innerHTML = `${panel}<div id="toast"></div>`;
-  find('#rightPanel').style.height = '600px';
-  ColorPick.wire();
-  Properties.init();
-  S.on('selection', () => redraw('panel'));
-});
+beforeAll(openPanel);
 
 beforeEach(async () => {
-  settings.removeItem('zx-prop-collapsed');
-  S.newProject();
-  S.media = [media('film', 'video', true), media('picture', 'image'), media('song', 'audio', true)];
-  clips = ['film', 'picture', 'film'].map((id, i) => S.makeClip(S.mediaById(id)!, 10 * i, 4));
-  S.project.tracks[1].clips = clips;
-  S.select([]);
-  await drawn();
+  clips = await newClips();
 });
-
-async function show(tab: string, ...shown: Clip[]): Promise<void> {
-  S.select(shown.map(({ id }) => id));
-  Properties.render(tab);
-  await drawn();
-}
 
 /** The clips as they are now: undo puts new records in their places. */
 const now = (): Clip[] => clips.map(({ id }) => S.findClip(id)!.clip);
-
-function drag(slider: HTMLInputElement, ...values: number[]): void {
-  slider.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
-  for (const moved of values) {
-    slider.value = String(moved);
-    slider.dispatchEvent(new InputEvent('input', { bubbles: true }));
-  }
-  slider.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }));
-  slider.dispatchEvent(new Event('change', { bubbles: true }));
-}
-
-async function type(field: HTMLElement, text: string): Promise<void> {
-  await userEvent.click(field);
-  await userEvent.keyboard(text);
-}
 
 test('a drag reaches the selected clips of the same kind, and one undo takes it back', async () => {
   const song = S.makeClip(S.mediaById('song')!, 0, 4);
@@ -175,9 +140,7 @@ test('each clip goes on showing its stretch at another speed; pictures and locke
   const locked = S.makeClip(S.mediaById('film')!, 0, 4);
   Object.assign(S.project.tracks[2], { clips: [locked], locked: true });
   await show('speed', ...clips, locked);
-  all('#propContent .btn')
-    .find(({ textContent }) => textContent === '0.5x')!
-    .click();
+  press('0.5x');
   expect([...clips, locked].map(({ speed, duration }) => [speed, duration])).toEqual([
     [0.5, 8],
     [0.5, 4],

@@ -5,30 +5,31 @@ import { Preview } from '../../preview/preview';
 import { _hint } from '../kit/hint';
 import { _section } from '../kit/section';
 import { _select } from '../kit/simple';
-import { _slider } from '../kit/slider';
+import { numberField } from './fields';
 import { percent, seconds } from './formats';
 import type { PanelTab } from './tab';
 
 type Side = 'animIn' | 'animOut';
 
 function animation(section: HTMLElement, clip: Clip, side: Side): void {
-  const set =
-    <Field extends keyof ClipAnimation>(field: Field) =>
-    (value: ClipAnimation[Field]): void =>
-      void (clip[side][field] = value);
-  _select(section, I18N.t('prop.type'), Preview.animGroupedOptions(), () => clip[side].type, set('type'));
-  _slider(
+  const record = (): ClipAnimation => clip[side];
+  const { t } = I18N;
+  _select(
     section,
-    I18N.t('prop.duration'),
-    0.1,
-    4,
-    0.05,
-    () => clip[side].duration,
-    set('duration'),
-    seconds,
+    t('prop.type'),
+    Preview.animGroupedOptions(),
+    () => record().type,
+    (type) => (record().type = type),
   );
-  _select(section, I18N.t('prop.easing'), Preview.easeOptions(), () => clip[side].ease, set('ease'));
-  _slider(section, I18N.t('prop.animAmount'), 0.2, 2, 0.05, () => clip[side].amount, set('amount'), percent);
+  numberField(section, 'prop.duration', [0.1, 4, 0.05], record, 'duration', seconds);
+  _select(
+    section,
+    t('prop.easing'),
+    Preview.easeOptions(),
+    () => record().ease,
+    (ease) => (record().ease = ease),
+  );
+  numberField(section, 'prop.animAmount', [0.2, 2, 0.05], record, 'amount', percent);
 }
 
 function side(box: HTMLElement, clip: Clip, which: Side, icon: string, key: string): HTMLElement {

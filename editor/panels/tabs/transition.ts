@@ -10,8 +10,8 @@ import { _hint } from '../kit/hint';
 import { inEach } from '../kit/run-set';
 import { _section } from '../kit/section';
 import { _btnRow, _select } from '../kit/simple';
-import { _slider } from '../kit/slider';
 import { targets } from '../kit/subject';
+import { numberField } from './fields';
 import { seconds } from './formats';
 import { isSound, type PanelTab } from './tab';
 
@@ -27,16 +27,7 @@ function kind(box: HTMLElement, clip: Clip): void {
     if (Preview.hasTrColors(type) !== hadColours) redraw('panel');
   };
   _select(section, I18N.t('prop.type'), options(), () => clip.transition.type, setType);
-  _slider(
-    section,
-    I18N.t('prop.duration'),
-    0.2,
-    3,
-    0.05,
-    () => clip.transition.duration,
-    (duration) => (clip.transition.duration = duration),
-    seconds,
-  );
+  numberField(section, 'prop.duration', [0.2, 3, 0.05], () => clip.transition, 'duration', seconds);
   _hint(section, I18N.t('propHint.transitionExplain'));
 }
 
