@@ -1,10 +1,12 @@
 // Builds the editor page, and with --ssr the host program.
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { defineConfig, type Plugin } from 'vite';
 import { iconMarkup } from './editor/base/window/icon-markup.ts';
+import { FONT_FILES } from './editor/text/fonts/files.ts';
 
 const editorFolder = resolve(import.meta.dirname, 'editor');
+const packages = resolve(import.meta.dirname, 'node_modules');
 
 /** Puts the HTML fragments of the panels and dialogs into the page: `<!-- include export/dialog/export-dialog.html -->`. */
 function htmlFragments(): Plugin {
@@ -17,7 +19,7 @@ function htmlFragments(): Plugin {
 
 /** Puts the line icons into the page: `<i data-icon="undo-2"></i>`. */
 function lineIcons(): Plugin {
-  const folder = resolve(import.meta.dirname, 'node_modules/lucide-static/icons');
+  const folder = resolve(packages, 'lucide-static/icons');
   const draw = (html: string): string =>
     html.replace(
       /<i\s+data-icon="([\w-]+)"(?:\s+class="([^"]*)")?\s*><\/i\s*>/g,
@@ -25,6 +27,27 @@ function lineIcons(): Plugin {
         iconMarkup(readFileSync(resolve(folder, `${name}.svg`), 'utf8'), extraClass),
     );
   return { name: 'line-icons', transformIndexHtml: { order: 'pre', handler: draw } };
+}
+
+/** Puts the fonts for texts in films beside the page, and the licences of all fonts with them. */
+function fonts(): Plugin {
+  return {
+    name: 'fonts',
+    generateBundle() {
+      const put = (fileName: string, from: string) =>
+        this.emitFile({
+          type: 'asset',
+          fileName: `assets/fonts/${fileName}`,
+          source: readFileSync(resolve(packages, from)),
+        });
+      // Two families share some.
+      for (const [file, name] of new Map(FONT_FILES.map(({ file, name }) => [file, name])))
+        put(file, `@fontsource/${name}/files/${file}`);
+      for (const scope of ['@fontsource', '@fontsource-variable'])
+        for (const name of readdirSync(resolve(packages, scope)))
+          put(`licenses/${name}.txt`, `${scope}/${name}/LICENSE`);
+    },
+  };
 }
 
 /** Shows the page only once the editor has filled it; the builder drops this attribute from the layout's own tag. */
@@ -41,7 +64,7 @@ export default defineConfig(({ isSsrBuild }) =>
         root: editorFolder,
         envDir: import.meta.dirname,
         base: '/app/',
-        plugins: [htmlFragments(), lineIcons(), paintWhenReady()],
+        plugins: [htmlFragments(), lineIcons(), fonts(), paintWhenReady()],
         build: {
           outDir: resolve(import.meta.dirname, 'build/editor'),
           emptyOutDir: true,

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { BUNDLED_FONTS } from '../editor/text/fonts/files';
 import { openEditor, type OpenEditor } from './editor';
 
 let editor: OpenEditor;
@@ -27,4 +28,14 @@ test('an edit, its undo, and the guard at the close button', async () => {
   await page.selectOption('#langSwitch', 'es');
   host.requestClose();
   await host.ended;
+});
+
+test('the fonts for titles come with the program', async () => {
+  editor = await openEditor();
+  const missing = () =>
+    editor.page.evaluate((families) => {
+      const loaded = [...document.fonts].filter(({ status }) => status === 'loaded');
+      return families.filter((family) => !loaded.some((face) => face.family.replaceAll('"', '') === family));
+    }, BUNDLED_FONTS);
+  await expect.poll(missing).toEqual([]);
 });

@@ -5,6 +5,7 @@ import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { FrameProvider } from '../../editor/preview/types';
+import { TextClips } from '../../editor/text/text-clips';
 
 const LENGTH = 1000;
 
@@ -63,6 +64,25 @@ const motion = (type: string): Draw => project(layer({ fx: { type, intensity: 0.
 const filter = (preset: string): Draw => project(layer({ effects: { ...layer().effects, preset } }));
 const particles = (type: string): Draw => project(layer({ overlayFx: { type, intensity: 0.5 } }));
 
+const TITLE = 'WATCH THIS FILM\nABOUT MOUNTAINS\nSEEN FROM ABOVE\nIN FOUR MINUTES';
+
+/** With all that a title may have. */
+function title(): Clip {
+  const text = TextClips.makeTextData({
+    text: TITLE,
+    size: 120,
+    bold: true,
+    stroke: '#000000',
+    strokeW: 8,
+    stroke2: '#e50914',
+    stroke2W: 6,
+    extrude: 0.1,
+    shadowBlur: 0.2,
+    light: { type: 'both' },
+  });
+  return { ...S.makeClip(null, 0, LENGTH), type: 'text', text };
+}
+
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
 const TRIES = 5;
@@ -94,6 +114,7 @@ export async function prepare(address: string): Promise<string[]> {
   document.body.append(canvas);
   Preview.canvas = canvas;
   Preview.ctx = canvas.getContext('2d', { alpha: false })!;
+  TextClips.init();
   films = await players(address, 3);
   S.newProject();
   const look = heaviest(LOOKS.keys(), transition);
@@ -103,6 +124,7 @@ export async function prepare(address: string): Promise<string[]> {
   scenes
     .set('', () => Preview.ctx.drawImage(films[0], 0, 0))
     .set('One film', project(layer()))
+    .set('One film under a title of four lines', project(title(), layer()))
     .set(
       'Three films, one masked, one blended',
       project(smaller(layer({ mask }), 0.9), layer({ blend: 'screen' }), layer()),

@@ -19,6 +19,7 @@ import { Properties } from '../panels/properties';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
+import { TextClips } from '../text/text-clips';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
@@ -78,9 +79,11 @@ function wireModel(): void {
 /** Whatever else fails: the last steps guard the user's work. */
 export function init(): void {
   runAll('start-up', [
+    () => void TextClips.loadBundledFonts(),
     S.newProject,
     Effects.init,
     Preview.init,
+    TextClips.init,
     Media.init,
     Timeline.init,
     Playback.init,
@@ -112,6 +115,8 @@ export function init(): void {
     wireWelcome,
     wireUpdates,
 
+    TextClips.migrateRemembered,
+    TextClips.rememberStyles,
     wireModel,
     initVersion,
     onProject,
@@ -130,6 +135,7 @@ export function init(): void {
     initAutosave,
     () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
+    () => void TextClips.loadSystemFonts(),
     () => I18N.onChange(onLanguage),
   ]);
 }

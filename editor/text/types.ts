@@ -1,4 +1,5 @@
 // The record of a text clip, its words and their whole look, and what presets and own styles are made of.
+import type { TextKey } from '../i18n/i18n';
 import type { ClipAnimation, TextData } from '../model/types';
 
 /** How the letters come in: an entrance, or a motion through the whole clip. */
@@ -75,6 +76,9 @@ declare module '../model/types' {
     _styleId?: string;
     /** How much the farthest layer of the extrusion is darkened, 0 to 1. */
     extrudeShade?: number;
+    /** Seconds of the whole text that lie before and after this piece of it, once it was cut. */
+    _before?: number;
+    _after?: number;
     /** Digits stand in cells of equal width; only on copies that are painted, never stored. */
     _tabular?: boolean;
   }
@@ -83,15 +87,23 @@ declare module '../model/types' {
 /** A ready-made look. What it leaves out has the record's defaults. */
 export interface TextPreset extends Partial<Omit<TextData, 'light' | 'reveal' | 'content'>> {
   id: string;
-  /** The words: a key of the texts, or the words themselves. */
-  textKey?: string;
+  /** The words: a key of the texts, or the words themselves where there is none. */
+  textKey?: TextKey;
   text?: string;
   reveal?: Reveal;
   light?: Partial<Light>;
   /** Animations that the clip gets. */
   animIn?: Partial<ClipAnimation>;
   animOut?: Partial<ClipAnimation>;
+
+  /** Where it stands in lists: only ready-made presets have a name and a group. */
+  nameKey?: TextKey;
+  group?: string;
+  /** Makes it a pair, a title and its subtitle, without a look of its own. */
+  parts?: [title: TextPart, subtitle: TextPart];
 }
+
+export type TextPart = Omit<TextPreset, 'id'>;
 
 /** A look that the user made, remembered by the program. */
 export interface CustomTextStyle {

@@ -6,6 +6,10 @@ import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
+import { loadBundledFonts } from '../../editor/text/fonts/bundled';
+import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
+import { _presetById, presets } from '../../editor/text/presets/presets';
+import { TextClips } from '../../editor/text/text-clips';
 import { PICTURES } from './pictures';
 
 interface Sheet {
@@ -43,8 +47,9 @@ const strokes = Array.from({ length: 30 }, (_, i) => ({
 const clip = (picture: string, start = 0): Clip => S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
 
 /** The first one covers the others. */
-function drawFilm(g: Ctx, time: number, clips: Clip[]): void {
+function drawFilm(g: Ctx, time: number, clips: Clip[], ratio = '16:9'): void {
   S.newProject();
+  S.project.ratio = ratio;
   S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
   Preview.renderFrame(time, provider, g);
 }
@@ -81,6 +86,35 @@ const transitions = (
 
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
+/** What a preset puts into the film, at the scale that fits into it. */
+function titleClips(g: Ctx, id: string, width: number, height: number, largest: number): Clip[] {
+  const preset = _presetById(id)!;
+  const texts = preset.parts
+    ? [_pairPart(preset, 0), _pairPart(preset, 1)]
+    : [TextClips.makeTextData(preset)];
+  const widest = Math.max(...texts.map((text) => 2 * TextClips.anchorShift(g, text)));
+  const scale = Math.min(largest, (0.9 * width) / widest);
+  if (preset.parts) {
+    const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
+    [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
+  }
+  return texts.map((text) => ({ ...S.makeClip(null, 0, SECONDS), text, ...placed({ scale }) }));
+}
+
+/** Each preset over a bright film (0) and over a dark one (1). */
+const titles = (ratio: string, [width, height]: [number, number], largest: number): Sheet => ({
+  looks: ids(presets),
+  moments: [0, 1],
+  frame: [width, height],
+  draw(g, look, isDark) {
+    const film = {
+      ...clip(isDark ? 'night' : 'day'),
+      ...placed({ scale: Math.max(1, (height / width) ** 2) }),
+    };
+    drawFilm(g, SECONDS / 2, [...titleClips(g, look, width, height, largest), film], ratio);
+  },
+});
+
 const SHEETS: Record<string, Sheet> = {
   transitions: transitions([0, 0.1, 0.25, 0.4, 0.5, 0.6, 0.75, 0.9, 0.99]),
   upright: {
@@ -116,6 +150,9 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [{ ...clip('day'), mask }, clip('night')]);
     },
   },
+  // Larger than they come into the film.
+  titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
+  'upright-titles': titles('9:16', [H, W], 1),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
@@ -161,9 +198,15 @@ function drawSheet({ looks, moments, frame = [W, H], draw, size = 1 }: Sheet, us
 }
 
 /** The pictures' data addresses by their file names, a picture for each kind of look; only the looks in `wishes`, if any are given. */
-export function run(kind: string | undefined, wishes: string[], width: number): Record<string, string> {
+export async function run(
+  kind: string | undefined,
+  wishes: string[],
+  width: number,
+): Promise<Record<string, string>> {
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
+  TextClips.init();
+  await loadBundledFonts();
   return Object.fromEntries(
     kinds.map(([name, sheet]) => {
       const looks = wishes.length > 0 ? sheet.looks.filter((look) => wishes.includes(look)) : sheet.looks;

@@ -5,6 +5,17 @@ import type { Ctx } from '../types';
 /** Deeper layers are drawn without their blend mode. */
 const BLEND_MAX_DEPTH = 4;
 
+/** Draws a layer apart, in the units of `g`, and puts it down once, with the settings of `g`. */
+export function inOneGo(g: Ctx, buffer: ReturnType<typeof workBuffers>, draw: (layer: Ctx) => void): void {
+  const layer = buffer(g.canvas.width, g.canvas.height);
+  layer.setTransform(g.getTransform());
+  draw(layer);
+  g.save();
+  g.resetTransform();
+  g.drawImage(layer.canvas, 0, 0);
+  g.restore();
+}
+
 const buffers = Array.from({ length: BLEND_MAX_DEPTH }, () => workBuffers());
 let depth = 0;
 
@@ -15,19 +26,15 @@ export function _drawBlended(g: Ctx, blend: GlobalCompositeOperation, draw: (lay
     draw(g);
     return;
   }
-  const layer = buffer(g.canvas.width, g.canvas.height);
-  layer.setTransform(g.getTransform());
   depth++;
-  try {
-    draw(layer);
-  } finally {
-    depth--;
-  }
   g.save();
-  g.resetTransform();
   g.globalAlpha = 1;
   g.filter = 'none';
   g.globalCompositeOperation = blend;
-  g.drawImage(layer.canvas, 0, 0);
-  g.restore();
+  try {
+    inOneGo(g, buffer, draw);
+  } finally {
+    depth--;
+    g.restore();
+  }
 }

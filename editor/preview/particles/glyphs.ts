@@ -1,7 +1,7 @@
 // Writes the signs that some overlays consist of.
 import type { Ctx } from '../types';
 
-const EMOJI_FONTS = '"Segoe UI Emoji", "Apple Color Emoji", "Noto Color Emoji", Arial, sans-serif';
+export const EMOJI_FONTS = '"Segoe UI Emoji", "Apple Color Emoji", "Noto Color Emoji", Arial, sans-serif';
 
 export const monospace = (size: number): string => `bold ${size}px Consolas, monospace`;
 

@@ -1,0 +1,47 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { I18N } from '../../i18n/i18n';
+import { state } from '../state';
+import { loadBundledFonts } from './bundled';
+import { drawnFamily } from './drawn-family';
+import { loadSystemFonts } from './installed';
+
+afterEach(() => vi.restoreAllMocks());
+
+test('fonts that can’t be loaded hold nobody up', async () => {
+  // This page has none of the files.
+  await loadBundledFonts();
+  expect(state.fontsReady).toBe(true);
+});
+
+test('a surface takes every name that a record may have', () => {
+  const g = document.createElement('canvas').getContext('2d')!;
+  for (const [i, name] of ['', 'A"B', 'A\\', 'A\nB', 'A\r', 'A, B', '}'].entries()) {
+    g.font = `${10 + i}px ${drawnFamily(name)}`;
+    expect(g.font, name).toContain(`${10 + i}px`);
+  }
+});
+
+test('the lists offer what is installed, however little, but no fonts of signs', async () => {
+  I18N.lang = 'pl';
+  const windowsFonts = state.fonts;
+  const query = vi.fn<() => Promise<{ family: string }[]>>();
+  Object.assign(window, { queryLocalFonts: query });
+  vi.spyOn(console, 'log').mockReturnValue();
+  vi.spyOn(console, 'warn').mockReturnValue();
+
+  query.mockRejectedValueOnce(new Error('refused')).mockResolvedValueOnce([{ family: 'Wingdings 2' }]);
+  await loadSystemFonts();
+  await loadSystemFonts();
+  expect(state.fonts).toBe(windowsFonts);
+
+  const families = ['Zed', 'Łan', 'Lot', 'Lot', 'symbol neu', 'Anton'];
+  query.mockResolvedValueOnce(families.map((family) => ({ family })));
+  await loadSystemFonts();
+  expect(state.fonts.filter((family) => /^(An|L|Ł|M|s|Z)/.test(family))).toEqual([
+    'Anton',
+    'Lot',
+    'Łan',
+    'Montserrat',
+    'Zed',
+  ]);
+});

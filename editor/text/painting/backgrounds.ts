@@ -1,0 +1,92 @@
+// The shapes behind the lines of a text.
+import type { TextData } from '../../model/types';
+import { _rnd } from '../../preview/effects/random';
+import type { Ctx } from '../../preview/types';
+import type { Piece } from './layout';
+
+/** px */
+const USUAL_MARGIN = 14;
+
+interface Box {
+  x0: number;
+  x1: number;
+  y0: number;
+  y1: number;
+  h: number;
+}
+
+type Point = [x: number, y: number];
+
+function polygon(g: Ctx, points: Point[]): void {
+  for (const [x, y] of points) g.lineTo(x, y);
+  g.closePath();
+}
+
+const rounded =
+  (share: number) =>
+  (g: Ctx, { x0, x1, y0, h }: Box): void =>
+    g.roundRect(x0, y0, x1 - x0, h, share * h);
+
+/** Wavy edges and ragged ends, other ones for each line. */
+function brush(g: Ctx, { x0, x1, y0, y1, h }: Box, line: number): void {
+  const random = (n: number) => _rnd(31 * line + n);
+  const wave = 0.07 * h;
+  const steps = Array.from({ length: 15 }, (_, k) => k);
+  const ends = steps.slice(0, 5);
+  const across = (k: number) => x0 + ((x1 - x0) * k) / 14;
+  const down = (k: number) => y0 + (h * (k + 0.5)) / 5;
+  const edge =
+    (y: number, seed: number) =>
+    (k: number): Point => [across(k), y + (random(k + seed) - 0.5) * 2 * wave];
+  polygon(g, [
+    [x0 + 0.1 * h, y0 + wave * random(1)],
+    ...steps.slice(1).map(edge(y0, 2)),
+    ...ends.map((k): Point => [x1 + h * (0.05 + 0.18 * random(k + 40)), down(k)]),
+    ...steps.toReversed().map(edge(y1, 60)),
+    ...ends.toReversed().map((k): Point => [x0 - h * (0.05 + 0.2 * random(k + 80)), down(k)]),
+  ]);
+}
+
+const box = (g: Ctx, { x0, x1, y0, h }: Box): void => g.rect(x0, y0, x1 - x0, h);
+
+const shapes = new Map<string, (g: Ctx, box: Box, line: number) => void>(
+  Object.entries({
+    round: rounded(0.22),
+    pill: rounded(0.5),
+    slant(g: Ctx, { x0, x1, y0, y1, h }: Box) {
+      const k = 0.32 * h;
+      polygon(g, [
+        [x0 + k, y0],
+        [x1 + k, y0],
+        [x1 - k, y1],
+        [x0 - k, y1],
+      ]);
+    },
+    tag(g: Ctx, { x0, x1, y0, y1, h }: Box) {
+      polygon(g, [
+        [x0, y0],
+        [x1, y0],
+        [x1 + 0.5 * h, (y0 + y1) / 2],
+        [x1, y1],
+        [x0, y1],
+      ]);
+    },
+    brush,
+  }),
+);
+
+/** Fills the background of line number `i`. */
+export function _bgShape(
+  g: Ctx,
+  { size, bg, bgPad, bgShape }: TextData,
+  { x, y, width }: Piece,
+  i: number,
+): void {
+  const margin = bgPad === null ? USUAL_MARGIN : size * bgPad;
+  const h = 1.24 * size;
+  const around = { x0: x - margin, x1: x + width + margin, y0: y - h / 2, y1: y + h / 2, h };
+  g.fillStyle = bg;
+  g.beginPath();
+  (shapes.get(bgShape) ?? box)(g, around, i);
+  g.fill();
+}

@@ -1,0 +1,106 @@
+// Keeps pictures of letters: extrusion, outlines and shadow cost far more to draw than a picture of them.
+import { surfScale } from '../../base/surface';
+import { MEGABYTE } from '../../base/values/numbers';
+import type { TextData } from '../../model/types';
+import type { Ctx } from '../../preview/types';
+import { STYLE_KEYS } from '../record';
+import { drawLayers, reachOf, type Part } from './layers';
+import { enter, lean, type Piece } from './layout';
+
+/** How a text lies when nothing moves it. */
+export interface Rest {
+  /** Surface pixels of one px of the text, across and down. */
+  scaleX: number;
+  scaleY: number;
+  /** It doesn't move at the moment. */
+  isStill: boolean;
+}
+
+export const restOn = (g: Ctx): Rest => ({ scaleX: surfScale(g), scaleY: surfScale(g), isStill: true });
+
+/** What a picture depends on besides its words. */
+const LOOK: (keyof TextData)[] = [
+  'extrudeShade',
+  '_tabular',
+  ...STYLE_KEYS.filter((key) => !/^(bg|light|reveal)/.test(key)),
+];
+
+const MOST_PICTURES = 800;
+const MOST_BYTES = 192 * MEGABYTE;
+/** Surface areas; what is larger is drawn anew, and only what can be seen of it. */
+const LARGEST = 2;
+/** px; the soft edge of a letter reaches a little further. */
+const EDGE = 2;
+/** Scales that differ by less show the same pixels. */
+const SAME = 1e-5;
+
+/** The one used last comes last. */
+const pictures = new Map<string, HTMLCanvasElement>();
+let bytes = 0;
+
+const bytesOf = ({ width, height }: HTMLCanvasElement): number => 4 * width * height;
+
+function kept(key: string, draw: () => HTMLCanvasElement): HTMLCanvasElement {
+  let picture = pictures.get(key);
+  if (picture) pictures.delete(key);
+  else {
+    picture = draw();
+    bytes += bytesOf(picture);
+  }
+  for (const [oldest, { width, height }] of pictures) {
+    if (pictures.size < MOST_PICTURES && bytes <= MOST_BYTES) break;
+    pictures.delete(oldest);
+    bytes -= 4 * width * height;
+  }
+  pictures.set(key, picture);
+  return picture;
+}
+
+/** Fonts have come that others stood in for. */
+export function forgetPictures(): void {
+  pictures.clear();
+  bytes = 0;
+}
+
+/** Draws standing lines of a `width` and `height` around the origin, from their picture if it isn't too large. */
+export function drawKept(
+  g: Ctx,
+  t: TextData,
+  lines: Piece[][],
+  { width, height }: { width: number; height: number },
+  { scaleX, scaleY, isStill }: Rest,
+  part: Part = 'all',
+): void {
+  const swash = lines.flat().reduce((most, piece) => Math.max(most, piece.swash), 0);
+  const reach = reachOf(t) + swash + EDGE;
+  const halfHeight = height / 2 + reach;
+  const y = Math.ceil(halfHeight * scaleY);
+  const x = Math.ceil((width / 2 + reach + Math.abs(lean(t)) * halfHeight) * scaleX);
+  const { canvas: surface } = g;
+  if (!(x > 0 && y > 0 && 4 * x * y <= LARGEST * surface.width * surface.height)) {
+    drawLayers(g, t, lines, part);
+    return;
+  }
+  const words = lines.map((line) => line.map(({ text }) => text));
+  const key = JSON.stringify([part, scaleX, scaleY, words, LOOK.map((field) => t[field])]);
+  const picture = kept(key, () => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 2 * x, height: 2 * y });
+    const letters = canvas.getContext('2d')!;
+    letters.setTransform(scaleX, 0, 0, scaleY, x, y);
+    enter(letters, t);
+    drawLayers(letters, t, lines, part);
+    return canvas;
+  });
+
+  g.save();
+  // The picture leans already.
+  g.transform(1, 0, lean(t), 1, 0, 0);
+  const { a, b, c, d, e, f } = g.getTransform();
+  const isSame = Math.max(Math.abs(a - scaleX), Math.abs(b), Math.abs(c), Math.abs(d - scaleY)) < SAME;
+  // On whole pixels it stays as sharp as it was drawn; a slow movement would jerk there.
+  if (isSame && isStill) g.setTransform(1, 0, 0, 1, Math.round(e), Math.round(f));
+  else g.scale(1 / scaleX, 1 / scaleY);
+  if (Math.hypot(a, b) * 2 < scaleX) g.imageSmoothingQuality = 'medium';
+  g.drawImage(picture, -x, -y);
+  g.restore();
+}

@@ -1,0 +1,108 @@
+// Light effects of a text: a glow that pulses under it, and a gleam that sweeps over it.
+import { surfPx, workBuffers } from '../../base/surface';
+import type { TextData } from '../../model/types';
+import type { Ctx } from '../../preview/types';
+import { atPiece, type Moved } from './moving';
+import { setFont, type Layout, type Piece } from './layout';
+import type { Moment } from './reveal';
+
+interface LightState {
+  glow: boolean;
+  /** 0..1 */
+  pulse: number;
+  /** Where the gleam is on its way, 0..1; null while it rests. */
+  shine: number | null;
+}
+
+export function _lightState({ light }: TextData, { tl }: Moment): LightState | null {
+  const glow = light.type === 'glow' || light.type === 'both';
+  const shines = light.type === 'shine' || light.type === 'both';
+  if (!glow && !shines) return null;
+  if (tl === undefined) return { glow, pulse: 0.7, shine: shines ? 0.45 : null };
+  const period = Math.max(0.6, light.period || 2.4);
+  const way = (tl % period) / Math.min(0.9, 0.45 * period);
+  return {
+    glow,
+    pulse: 0.5 + 0.5 * Math.sin((2 * Math.PI * tl) / period - Math.PI / 2),
+    shine: shines && way <= 1 ? way : null,
+  };
+}
+
+/** Surface pixels of blur that need a pixel each: what is softer is drawn with fewer. */
+const FINEST = 5;
+
+/** Shares of the size, in between by the pulse. */
+const [LEAST_BLUR, MOST_BLUR] = [0.22, 0.6];
+
+const softBuffer = workBuffers();
+
+export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): void {
+  const pixel = Math.max(1, Math.floor(surfPx(g, t.size * LEAST_BLUR) / FINEST));
+  const { width, height } = g.canvas;
+  const soft = softBuffer(width / pixel, height / pixel);
+  soft.setTransform(new DOMMatrix().scale(1 / pixel).multiply(g.getTransform()));
+  setFont(soft, t);
+  const color = t.light.color || t.shadowColor || t.color;
+  soft.fillStyle = color;
+  soft.shadowColor = color;
+  soft.shadowBlur = surfPx(soft, t.size * (LEAST_BLUR + (MOST_BLUR - LEAST_BLUR) * pulse));
+  soft.globalAlpha = 0.5 + 0.5 * pulse;
+  for (const piece of pieces) atPiece(soft, piece, () => soft.fillText(piece.text, 0, 0));
+  // Once is too weak.
+  soft.shadowColor = 'transparent';
+  soft.globalAlpha = 1;
+  soft.resetTransform();
+  soft.drawImage(soft.canvas, 0, 0);
+  g.save();
+  g.resetTransform();
+  g.drawImage(soft.canvas, 0, 0, soft.canvas.width * pixel, soft.canvas.height * pixel);
+  g.restore();
+}
+
+/** Across the gleam, from its edge to its middle. */
+const GLEAM: [at: number, alpha: number][] = [
+  [0, 0],
+  [0.36, 0.22],
+  [0.47, 0.85],
+  [0.5, 1],
+];
+
+/** Brightens the letters only. */
+export function drawGleam(
+  g: Ctx,
+  { size }: TextData,
+  { width }: Layout,
+  pieces: Moved[],
+  shine: number,
+): void {
+  const band = 0.8 * size;
+  const centre = -width / 2 - band + shine * (width + 2 * band);
+  g.save();
+  g.globalCompositeOperation = 'lighter';
+  for (const piece of pieces) {
+    const x = centre - piece.x;
+    const gleam = g.createLinearGradient(x - band, -0.7 * size, x + band, 0.7 * size);
+    for (const [at, alpha] of GLEAM) {
+      gleam.addColorStop(at, `rgba(255,255,255,${alpha})`);
+      gleam.addColorStop(1 - at, `rgba(255,255,255,${alpha})`);
+    }
+    g.fillStyle = gleam;
+    atPiece(g, piece, () => g.fillText(piece.text, 0, 0));
+  }
+  g.restore();
+}
+
+/** Two coloured ghosts beside the letters. */
+export function drawGlitch(g: Ctx, lines: Piece[], glitch: number): void {
+  g.save();
+  g.globalCompositeOperation = 'lighter';
+  g.globalAlpha *= 0.55;
+  for (const [color, dx, dy] of [
+    ['#ff004c', -glitch, 0],
+    ['#00e5ff', glitch, 0.3 * glitch],
+  ] as const) {
+    g.fillStyle = color;
+    for (const line of lines) atPiece(g, line, () => g.fillText(line.text, dx, dy));
+  }
+  g.restore();
+}

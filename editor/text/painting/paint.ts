@@ -1,0 +1,77 @@
+// Paints a text around the origin of a surface.
+import type { Clip, TextData } from '../../model/types';
+import type { Ctx } from '../../preview/types';
+import { readText } from '../read';
+import { _bgShape } from './backgrounds';
+import { drawKept, restOn, type Rest } from './kept';
+import { drawLayers } from './layers';
+import { enter, layOut, lettersOf, setFont } from './layout';
+import { _lightState, drawGleam, drawGlitch, drawGlow } from './light';
+import { drawMoving, moved, type Moved } from './moving';
+import { _revealState, _wipeClip, backgroundAlpha, inWhole, type Moment } from './reveal';
+
+export interface PaintOptions extends Moment {
+  clip?: Clip;
+  /** Where the text stands, for widgets that show a part of the frame. */
+  frame?: { W: number; H: number; cx: number; cy: number; rot: number; sx: number; sy: number };
+  /** Set by a widget that paints its own texts. */
+  _w?: boolean;
+  /** Letters that stand are drawn once for the same place of rest, and then taken from that picture. */
+  rest?: Rest;
+}
+
+/** Texts that are widgets are painted and measured by whoever brings the widgets. */
+export const widgets: {
+  paint?(g: Ctx, t: TextData, options: PaintOptions): void;
+  /** In px, before the clip's scale. */
+  box?(t: TextData, g: Ctx): { w: number; h: number };
+} = {};
+
+export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions = {}): void {
+  if (stored.widget && !options._w && widgets.paint) {
+    widgets.paint(g, stored as TextData, options);
+    return;
+  }
+  const t = readText(stored);
+  const moment = inWhole(t, options);
+  g.save();
+  enter(g, t);
+  const layout = layOut(g, t);
+  const { lines, width, height } = layout;
+  const reveal = _revealState(t, moment);
+  const isWipe = reveal?.type === 'wipe';
+
+  if (t.bg) {
+    g.save();
+    if (reveal) g.globalAlpha *= backgroundAlpha(reveal);
+    if (isWipe) _wipeClip(g, reveal.p, width, t.size, height);
+    lines.forEach((line, i) => _bgShape(g, t, line, i));
+    g.restore();
+  }
+
+  let pieces: Moved[][] = lines.map((line) => [line]);
+  const isMoving = reveal && !isWipe;
+  if (isMoving || t._tabular) pieces = lettersOf(g, t, layout);
+  if (isMoving) pieces = moved(pieces, reveal, t.size);
+  g.save();
+  if (isWipe) _wipeClip(g, reveal.p, width, t.size, height + 2 * t.size);
+  const light = _lightState(t, moment);
+  if (light?.glow) drawGlow(g, t, pieces.flat(), light.pulse);
+  if (isMoving) drawMoving(g, t, pieces, options.rest ?? restOn(g));
+  else if (options.rest) drawKept(g, t, pieces, layout, options.rest);
+  else drawLayers(g, t, pieces);
+  g.restore();
+  if (light && light.shine !== null && !reveal) drawGleam(g, t, layout, pieces.flat(), light.shine);
+  if (reveal?.glitch) drawGlitch(g, lines, reveal.glitch);
+  g.restore();
+}
+
+/** Half the width of the longest line. */
+export function anchorShift(g: Ctx, stored: Partial<TextData>): number {
+  const t = { ...readText(stored), _tabular: undefined };
+  g.save();
+  setFont(g, t);
+  const { width } = layOut(g, t);
+  g.restore();
+  return width / 2;
+}
