@@ -10,6 +10,8 @@ import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
 import { _presetById, presets } from '../../editor/text/presets/presets';
 import { TextClips } from '../../editor/text/text-clips';
+import { Frames } from '../../editor/text/frames/frames';
+import { Shapes } from '../../editor/text/shapes/shapes';
 import { PICTURES } from './pictures';
 
 interface Sheet {
@@ -84,6 +86,31 @@ const transitions = (
   },
 });
 
+/**
+ * A new element with each look over a bright film and, from the fourth second on, over a dark one. `upright` is the
+ * frame of a phone.
+ */
+const overFilms = (
+  looks: readonly string[],
+  moments: number[],
+  element: (look: string) => Partial<Clip>,
+  upright = false,
+): Sheet => ({
+  looks,
+  moments,
+  ...(upright && { frame: [H, W], size: 0.6 }),
+  draw(g, look, time) {
+    S.newProject();
+    S.project.ratio = upright ? '9:16' : '16:9';
+    const films = [clip('day'), clip('night', SECONDS)].map((film) =>
+      upright ? { ...film, ...placed({ scale: (W / H) ** 2 }) } : film,
+    );
+    const elements = films.map(({ start }) => ({ ...clip(look, start), ...element(look) }));
+    S.project.tracks = [elements, films].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
+    Preview.renderFrame(time, provider, g);
+  },
+});
+
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
 /** What a preset puts into the film, at the scale that fits into it. */
@@ -113,6 +140,21 @@ const titles = (ratio: string, [width, height]: [number, number], largest: numbe
     };
     drawFilm(g, SECONDS / 2, [...titleClips(g, look, width, height, largest), film], ratio);
   },
+});
+
+const figure = (kind: string): Partial<Clip> => ({
+  type: 'shape',
+  shape: { ...Shapes.defaults(kind), stroke: '#ffffff', strokeW: 12 },
+  ...placed({ scale: 0.7 }),
+});
+
+/** Seconds after the start of each film; frames draw themselves in 0.6 s. */
+const HALF_AND_WHOLE = [0.12, 1, SECONDS + 0.12, SECONDS + 1];
+
+const frame = (style: string): Partial<Clip> => ({
+  type: 'shape',
+  shape: { ...Frames.defaults(style), draw: 0.6 },
+  ...placed({ scale: Frames.startScale(style) }),
 });
 
 const SHEETS: Record<string, Sheet> = {
@@ -153,6 +195,10 @@ const SHEETS: Record<string, Sheet> = {
   // Larger than they come into the film.
   titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
   'upright-titles': titles('9:16', [H, W], 1),
+  shapes: overFilms(ids(Shapes.LIST), [0, SECONDS], figure),
+  shapesUpright: overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
+  frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
+  framesUpright: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
@@ -203,6 +249,7 @@ export async function run(
   wishes: string[],
   width: number,
 ): Promise<Record<string, string>> {
+  Shapes.init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   TextClips.init();
