@@ -1,5 +1,6 @@
 // Empties the temporary folder but for what the open project plays.
 import { zx } from '../../base/bridge';
+import { reason } from '../../base/failure';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Library } from '../../library/library';
@@ -37,6 +38,6 @@ export async function wyczyscTemp(): Promise<void> {
     U.toast(`🧹 ${I18N.t('diag.cleanTempDone', { n: files, mb: megabytes(bytes) })}`);
     await open(true);
   } catch (error) {
-    U.toast((error as Error).message, true);
+    U.toast(reason(error), true);
   }
 }
