@@ -15,6 +15,7 @@ import { SfxPane } from '../library/sounds/sfx-pane';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
+import { Properties } from '../panels/properties';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
@@ -88,6 +89,7 @@ export function init(): void {
     Media.init,
     Timeline.init,
     Playback.init,
+    Properties.init,
 
     greyOutUnbuilt,
     initMenus,

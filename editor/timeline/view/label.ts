@@ -15,8 +15,7 @@ export function automaticLabel(clip: Clip, media: MediaItem | undefined): string
     return `🅃 ${clip.text?.content || I18N.t('tl.textFallback')}`;
   }
   if (clip.type === 'censor') return I18N.t('tl.censorLabel');
-  if (clip.type === 'shape')
-    return `${Frames.isFrame(clip.shape) ? '🖼️' : '🔷'} ${Shapes.title(clip.shape)}`;
+  if (clip.type === 'shape') return `${Frames.isFrame(clip.shape) ? '🖼️' : '🔷'} ${Shapes.title(clip.shape)}`;
   if (clip.type === 'bg') return I18N.t('tl.bgLabel');
   if (isCompound(clip)) return `⧉ ${I18N.t('tl.compoundLabel')} (${clip.children.length})`;
   if (clip._logo) return `🏷️ ${media?.name ?? I18N.t('tl.logoFallback')}`;
