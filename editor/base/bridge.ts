@@ -198,6 +198,11 @@ const api: HostApi = {
   recFinish: request('recFinish'),
   recAddSound: request('recAddSound'),
   recCancel: request('recCancel'),
+  tapeBegin: request('tapeBegin'),
+  tapeWrite: request('tapeWrite'),
+  tapeEnd: request('tapeEnd'),
+  tapeDelete: request('tapeDelete'),
+  rescueRecordings: request('rescueRecordings'),
 
   plugins: {
     list: request('plugins.list'),
