@@ -12,7 +12,7 @@ const CONTROLS = [
   '#btnCopyFrame',
 
   // Recording
-  '#btnScreenRec, #btnRecord, #btnVoiceMenu, #diagProbe',
+  '#btnScreenRec, #btnRecord, #miRecord, #diagProbe',
 
   // Thumbnails, recipes
   '#btnThumbnail',

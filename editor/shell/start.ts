@@ -19,6 +19,7 @@ import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
+import { MicTest } from '../recording/voice/mic-test';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -99,7 +100,7 @@ export function init(): void {
     wireToolbar,
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,
-    // not built yet: the microphone test comes first
+    MicTest.init,
     Diag.init,
     WhatsNew.init,
     wirePreviewBar,

@@ -10,7 +10,11 @@ import { M } from '../texts';
 import { isUnfinished, newPart } from './unfinished';
 
 const soundArgs = (film: string, sound: string): string[] => [
-  ...['-y', '-i', film, '-i', sound],
+  '-y',
+  '-i',
+  film,
+  '-i',
+  sound,
   ...'-map 0:v:0 -map 1:a:0 -c:v copy'.split(' '),
   ...mfAudioArgs(),
   '-movflags',

@@ -1,8 +1,8 @@
 // Tells whether the hardware would encode the next screen recording, and what it would take instead.
 import { I18N } from '../../i18n/i18n';
-import { recordingSize, type RecordingOptions } from '../../recording/options';
-import { ScreenEnc } from '../../recording/screen-enc';
-import { ScreenRec } from '../../recording/screen-rec';
+import { recordingSize, type RecordingOptions } from '../../recording/capture/options';
+import { ScreenEnc } from '../../recording/encoder/screen-enc';
+import { ScreenRec } from '../../recording/capture/screen-rec';
 import { FAULT, megabits } from './rows';
 
 const USUAL_FPS = 30;

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '../../base/settings/settings';
-import { ScreenEnc, type CaptureVariant } from '../../recording/screen-enc';
+import { ScreenEnc, type CaptureVariant } from '../../recording/encoder/screen-enc';
 import { hardwareSection } from './probe';
 import { suchaProba } from './probe-capture';
 import { state } from './state';
 
-vi.mock('../../recording/screen-enc', () => ({
+vi.mock('../../recording/encoder/screen-enc', () => ({
   ScreenEnc: { _powod: '', wspierany: vi.fn(), suchaProba: vi.fn() },
 }));
 const recorder = vi.mocked(ScreenEnc!);

@@ -1,5 +1,5 @@
 // Encodes a screen recording by the hardware.
-import type { RecordingOptions } from './options';
+import type { RecordingOptions } from '../capture/options';
 
 /** Frames of a capture track, as the browser counts them. */
 export interface TrackCounts {

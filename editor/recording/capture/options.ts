@@ -1,6 +1,6 @@
 // What the next screen recording will be like: size, frame rate and bit rate, from the choices of the last one.
-import { storedJson } from '../base/settings/stored-json';
-import { U } from '../base/u';
+import { storedJson } from '../../base/settings/stored-json';
+import { U } from '../../base/u';
 
 const KEY = 'zx-screenrec';
 const FPS_LIST = [24, 30, 60];
