@@ -20,7 +20,6 @@ const VARIANTS: [CaptureVariant, TextKey][] = [
 
 /** `show` draws the report anew, so that each result is seen as soon as it is there. */
 export async function suchaProba(show: () => Promise<void>): Promise<void> {
-  if (!ScreenEnc) return;
   const button = byId<HTMLButtonElement>('diagProbe');
   button.disabled = true;
   try {

@@ -35,9 +35,8 @@ const sizeText = ({ w, h, fps }: Pick<RecordingSettings, 'w' | 'h' | 'fps'>): st
 
 const rateText = (bitrate: number): string => `${megabits(bitrate, 0)} Mbit/s`;
 
-/** The value of the report's row; undefined while the program can't record. */
-export async function recordingCheck(): Promise<string | undefined> {
-  if (!ScreenEnc) return undefined;
+/** The value of the report's row. */
+export async function recordingCheck(): Promise<string> {
   try {
     const wanted = _ustawieniaNagrywania();
     const wantedText = `${sizeText(wanted)}, ${rateText(wanted.bitrate)}`;
@@ -69,7 +68,7 @@ export async function _alternatywyNagrywania(wanted: RecordingSettings): Promise
   for (const candidate of lower) {
     if (!candidate) continue;
     const { w, h, fps, bitrate } = withBitrate(candidate);
-    if (await ScreenEnc?.wspierany(w, h, fps, bitrate).catch(() => null)) return sizeText(candidate);
+    if (await ScreenEnc.wspierany(w, h, fps, bitrate)) return sizeText(candidate);
   }
   return '';
 }
