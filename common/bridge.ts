@@ -118,6 +118,8 @@ export interface HostApi {
   captureSources(): Promise<System.CaptureSource[]>;
   /** Serves the next capture only. */
   setCaptureSource(id: string | null): Promise<true>;
+  /** Gives the screen back to the program that was in front of the editor. */
+  minimise(): Promise<unknown>;
   diagInfo(): Promise<System.HostDiagnostics>;
   updateState(): Promise<System.UpdateState>;
   updateCheck(): Promise<boolean>;

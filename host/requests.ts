@@ -102,6 +102,7 @@ const built = {
     return [];
   },
   setCaptureSource: () => true,
+  minimise: () => state.window?.minimise(),
   diagInfo,
   updateState: updater.state,
   updateCheck: () => updater.check(false),

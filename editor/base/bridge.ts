@@ -158,6 +158,7 @@ const api: HostApi = {
 
   captureSources: request('captureSources'),
   setCaptureSource: request('setCaptureSource'),
+  minimise: request('minimise'),
   diagInfo: request('diagInfo'),
   updateState: request('updateState'),
   updateCheck: request('updateCheck'),

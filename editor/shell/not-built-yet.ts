@@ -12,7 +12,7 @@ const CONTROLS = [
   '#btnCopyFrame',
 
   // Recording
-  '#btnScreenRec, #btnRecord, #miRecord, #diagProbe',
+  '#btnRecord, #miRecord',
 
   // Thumbnails, recipes
   '#btnThumbnail',
@@ -20,16 +20,7 @@ const CONTROLS = [
 ];
 
 /** Greyed out in the shortcuts window. */
-const KEYS = [
-  'recVoice',
-  'recScreen',
-  'recVoiceGlobal',
-  'recScreenGlobal',
-  'copyFrame',
-  'objScale',
-  'objRotate',
-  'noSnap',
-];
+const KEYS = ['recVoice', 'recVoiceGlobal', 'copyFrame', 'objScale', 'objRotate', 'noSnap'];
 
 export const isKeyMissing = (id: string): boolean => KEYS.includes(id);
 

@@ -19,6 +19,7 @@ import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
+import { ScreenRec } from '../recording/capture/screen-rec';
 import { MicTest } from '../recording/voice/mic-test';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
@@ -101,6 +102,7 @@ export function init(): void {
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,
     MicTest.init,
+    ScreenRec.init,
     Diag.init,
     WhatsNew.init,
     wirePreviewBar,

@@ -267,6 +267,23 @@ export const recordingTexts = {
     'Smooth motion (more frames)',
     'Fluidez del movimiento (más fotogramas)',
   ],
+  'screenrec.start': ['Nagrywaj', 'Record', 'Grabar'],
+  'screenrec.browserHint': [
+    'Za chwilę przeglądarka zapyta, który ekran lub okno nagrać. Jej pasek „udostępnia Twój ekran” będzie widać na nagraniu, dopóki nie klikniesz w nim „Ukryj”.',
+    'The browser will ask which screen or window to record. Its bar “is sharing your screen” stays in the picture until you press “Hide” in it.',
+    'El navegador te preguntará qué pantalla o ventana grabar. Su barra «está compartiendo tu pantalla» se verá en la grabación hasta que pulses «Ocultar» en ella.',
+  ],
+  'screenrec.micEnded': [
+    '🎤 Mikrofon został odłączony — ekran nagrywa się dalej bez niego',
+    '🎤 The microphone was disconnected — the screen is still being recorded without it',
+    '🎤 El micrófono se ha desconectado — la pantalla se sigue grabando sin él',
+  ],
+  'screenrec.endedEarly': [
+    'Nagrywanie przerwane: {msg}. To, co nagrano do tej chwili, jest na osi czasu.',
+    'The recording was cut short: {msg}. What was recorded until then is on the timeline.',
+    'La grabación se ha interrumpido: {msg}. Lo grabado hasta ese momento está en la línea de tiempo.',
+  ],
+  'screenrec.soundItemName': ['Dźwięk komputera', 'Computer audio', 'Sonido del ordenador'],
   'screenrec.withSys': [
     'Nagraj też dźwięk komputera',
     "Also record the computer's audio",

@@ -36,7 +36,7 @@ export interface RecordingReport {
   lukaMediana?: number;
   lukaMax?: number;
   kolejkaMax?: number;
-  statyToru?: TrackCounts;
+  statyToru?: TrackCounts | null;
   /** The longest gap between two ticks of the 50 ms clock, and how many ticks came far too late. */
   tikMax?: number;
   tikowSpoznionych?: number;

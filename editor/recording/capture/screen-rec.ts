@@ -1,5 +1,23 @@
 // Records the screen into a clip.
-import { bitrate, prefs, screenSize } from './options';
+import { bitrate, DEFAULTS, HINTS, prefs, QUALITY, savePrefs, screenSize } from './options';
+import { _pickSource, initPicker } from './picker';
+import { _suggestProjectRes } from './project-size';
+import { start, stop, toggle } from './start';
+import { state } from './state';
 
-// not built yet: the recording itself
-export const ScreenRec = { prefs, screenSize, bitrate };
+export const ScreenRec = Object.assign(state, {
+  init: initPicker,
+  toggle,
+  start,
+  stop,
+
+  QUALITY,
+  HINTS,
+  DEFAULTS,
+  prefs,
+  savePrefs,
+  screenSize,
+  bitrate,
+  _pickSource,
+  _suggestProjectRes,
+});

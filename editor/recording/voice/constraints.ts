@@ -22,7 +22,3 @@ export function constraints(deviceId = settings.getItem(DEVICE_KEY) ?? ''): Medi
 
 export const openMicrophone = (deviceId?: string): Promise<MediaStream> =>
   navigator.mediaDevices.getUserMedia({ audio: constraints(deviceId) });
-
-export function release(stream: MediaStream | null | undefined): void {
-  for (const track of stream?.getTracks() ?? []) track.stop();
-}

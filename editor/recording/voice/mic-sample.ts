@@ -2,7 +2,7 @@
 import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { newRecorder, VOICE_BITS, VOICE_SLICE } from '../recorder';
+import { newRecorder, VOICE_BITS, VOICE_SLICE } from '../tape';
 import { showStatus } from './mic-meter';
 import { state } from './mic-test-state';
 
