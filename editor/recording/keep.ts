@@ -8,6 +8,7 @@ import { I18N, type TextKey } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
+import { Playback } from '../playback/playback';
 import { addClip } from '../timeline/placing/track-clips';
 
 /** The texts of what can't be stored. */
@@ -45,6 +46,16 @@ export async function keep(
   redraw('library');
   await Media.exportEnded();
   return item;
+}
+
+/** What the user sees and works on. */
+export const view = (): string => JSON.stringify([S.selection, S.playhead]);
+
+/** Shows a new clip, unless the user has gone on working since `before`. */
+export function reveal(clip: Clip, before: string): void {
+  if (view() !== before) return;
+  S.select([clip.id]);
+  Playback.seek(clip.start);
 }
 
 /** One undo step. Only tracks that are seen and heard will do; a new one comes to the top, or below all others for sound. */

@@ -40,6 +40,7 @@ export interface Recorded {
 
 export interface Tape {
   start(): void;
+  isRunning(): boolean;
   stop(): void;
   /** All is on the disk. The recorder may end by itself: the microphone was pulled, the disk is full. Never rejects. */
   ended: Promise<Recorded>;
@@ -81,6 +82,7 @@ export async function newTape(part: RecordingPart, recorder: MediaRecorder, slic
 
   return {
     start: () => recorder.start(slice),
+    isRunning: () => recorder.state !== 'inactive',
     stop,
     ended: lastPiece.then(async () => {
       release(recorder.stream);

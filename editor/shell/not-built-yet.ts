@@ -11,16 +11,13 @@ const CONTROLS = [
   // Preview
   '#btnCopyFrame',
 
-  // Recording
-  '#btnRecord, #miRecord',
-
   // Thumbnails, recipes
   '#btnThumbnail',
   '#btnRecipes',
 ];
 
 /** Greyed out in the shortcuts window. */
-const KEYS = ['recVoice', 'recVoiceGlobal', 'copyFrame', 'objScale', 'objRotate', 'noSnap'];
+const KEYS = ['copyFrame', 'objScale', 'objRotate', 'noSnap'];
 
 export const isKeyMissing = (id: string): boolean => KEYS.includes(id);
 

@@ -21,6 +21,8 @@ import { Preview } from '../preview/preview';
 import { Timeline } from '../timeline/timeline';
 import { ScreenRec } from '../recording/capture/screen-rec';
 import { MicTest } from '../recording/voice/mic-test';
+import { offerRescued } from '../recording/rescue';
+import { Voice } from '../recording/voice/voice';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -103,6 +105,7 @@ export function init(): void {
     ShortcutsWindow.init,
     MicTest.init,
     ScreenRec.init,
+    Voice.init,
     Diag.init,
     WhatsNew.init,
     wirePreviewBar,
@@ -129,7 +132,11 @@ export function init(): void {
     () => requestIdleCallback(renderLists),
     initCloseGuard,
     initAutosave,
-    () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
+    () =>
+      void checkRecovery()
+        // Into the project that is open then.
+        .finally(offerRescued)
+        .catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
     () => I18N.onChange(onLanguage),
   ]);

@@ -37,6 +37,16 @@ export const recordingTexts = {
     'Voiceover recorded and inserted onto the timeline ✔ ({dur})',
     'Voz en off grabada e insertada en la línea de tiempo ✔ ({dur})',
   ],
+  'voice.busy': [
+    'Narracja jest jeszcze zapisywana…',
+    'The voice-over is still being saved…',
+    'La voz en off aún se está guardando…',
+  ],
+  'voice.exporting': [
+    'Trwa eksport — narrację nagrasz po jego zakończeniu',
+    'Not during an export — record the voice-over afterwards',
+    'Hay una exportación en curso — graba la voz en off cuando termine',
+  ],
   'voice.saveError': [
     'Błąd zapisu nagrania: {msg}',
     'Error saving the recording: {msg}',
@@ -278,6 +288,18 @@ export const recordingTexts = {
     '🎤 The microphone was disconnected — the screen is still being recorded without it',
     '🎤 El micrófono se ha desconectado — la pantalla se sigue grabando sin él',
   ],
+  'screenrec.holdsProject': [
+    'Trwa nagrywanie albo zapisywanie nagrania — najpierw je zakończ',
+    'A recording is running or being saved — let it end first',
+    'Se está grabando o guardando una grabación — espera a que termine',
+  ],
+  'screenrec.rescued': [
+    'Program zakończył się w trakcie nagrywania. To, co nagrano do tej chwili, zostało zachowane: {names}\n\nFolder: {folder}',
+    'The program ended in the middle of a recording. What was recorded until then has been kept: {names}\n\nFolder: {folder}',
+    'El programa terminó en plena grabación. Lo grabado hasta ese momento se ha conservado: {names}\n\nCarpeta: {folder}',
+  ],
+  'screenrec.takeRescued': ['Dodaj do multimediów', 'Add to the media', 'Añadir a multimedia'],
+  'screenrec.leaveRescued': ['Zostaw w folderze', 'Leave it in the folder', 'Dejar en la carpeta'],
   'screenrec.endedEarly': [
     'Nagrywanie przerwane: {msg}. To, co nagrano do tej chwili, jest na osi czasu.',
     'The recording was cut short: {msg}. What was recorded until then is on the timeline.',

@@ -5,11 +5,9 @@ import { longJob } from '../../base/window/long-job';
 import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
-import { Playback } from '../../playback/playback';
 import { ScreenEnc } from '../encoder/screen-enc';
-import { keep, place, tellFault } from '../keep';
+import { keep, place, reveal, tellFault, view } from '../keep';
 import { release, SOUND_BYTES, type Tape } from '../tape';
 import { QUALITY } from './options';
 import { _suggestProjectRes } from './project-size';
@@ -100,9 +98,6 @@ async function browserFilm({ options, shot }: Session, tape: Tape): Promise<Film
   return film;
 }
 
-/** What the user sees and works on. */
-const view = (): string => JSON.stringify([S.selection, S.playhead]);
-
 async function insertFilm({ start }: Session, film: Film, viewAtStop: string): Promise<MediaItem> {
   const name = `${I18N.t('screenrec.itemName')} ${++state._count}`;
   const item = await keep(film.path, 'nagranie-ekranu', name, 'screenrec.saveError');
@@ -111,12 +106,7 @@ async function insertFilm({ start }: Session, film: Film, viewAtStop: string): P
     item.duration = film.seconds;
   }
   report({ dlugoscKoncowa: item.duration });
-  const clip = place(item, start, I18N.t('screenrec.trackName'));
-  // After minutes of converting the user is at work somewhere else.
-  if (view() === viewAtStop) {
-    S.select([clip.id]);
-    Playback.seek(start);
-  }
+  reveal(place(item, start, I18N.t('screenrec.trackName')), viewAtStop);
   if (film.fault) U.toast(I18N.t('screenrec.endedEarly', { msg: reason(film.fault) }), true);
   if (!showsError()) U.toast(I18N.t('screenrec.inserted', { dur: U.durShort(item.duration) }));
   return item;

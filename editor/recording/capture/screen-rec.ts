@@ -2,7 +2,7 @@
 import { bitrate, DEFAULTS, HINTS, prefs, QUALITY, savePrefs, screenSize } from './options';
 import { _pickSource, initPicker } from './picker';
 import { _suggestProjectRes } from './project-size';
-import { start, stop, toggle } from './start';
+import { end, start, stop, toggle } from './start';
 import { state } from './state';
 
 export const ScreenRec = Object.assign(state, {
@@ -10,6 +10,7 @@ export const ScreenRec = Object.assign(state, {
   toggle,
   start,
   stop,
+  end,
 
   QUALITY,
   HINTS,

@@ -194,7 +194,13 @@ export function stop(): void {
   showRecording(false);
   if (!session.film) ScreenEnc.stop();
   for (const tape of [session.film, session.sound, session.voice]) tape?.stop();
-  void finish(session).finally(() => (state.busy = false));
+  state._finished = finish(session).finally(() => (state.busy = false));
+}
+
+/** Ends the recording; resolves when it is a clip. */
+export function end(): Promise<void> {
+  stop();
+  return state._finished;
 }
 
 export const toggle = (): void => (state.recording ? stop() : void start());

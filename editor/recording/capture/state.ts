@@ -27,6 +27,8 @@ export const state = {
   busy: false,
   /** The one that runs. */
   _session: null as Session | null,
+  /** Settles when the last one is a clip. */
+  _finished: Promise.resolve(),
   /** Numbers of the films and narrations in the library, since the program was started. */
   _count: 0,
   _micCount: 0,

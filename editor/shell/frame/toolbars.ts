@@ -7,6 +7,7 @@ import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
 import { ScreenRec } from '../../recording/capture/screen-rec';
+import { Voice } from '../../recording/voice/voice';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
 
@@ -40,6 +41,7 @@ export function wireToolbar(): void {
     btnAddAudioTrack: () => Timeline.addTrack('audio'),
     btnAddTextTrack: () => Timeline.addTrack('text'),
     btnScreenRec: ScreenRec.toggle,
+    btnRecord: Voice.toggle,
   };
   for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', () => run());
   wireMenu('btnVoiceMenu', 'voiceMenu');
