@@ -11,25 +11,13 @@ const CONTROLS = [
   // Preview
   '#btnCopyFrame',
 
-  // Recording
-  '#btnScreenRec, #btnRecord, #btnVoiceMenu, #diagProbe',
-
   // Thumbnails, recipes
   '#btnThumbnail',
   '#btnRecipes',
 ];
 
 /** Greyed out in the shortcuts window. */
-const KEYS = [
-  'recVoice',
-  'recScreen',
-  'recVoiceGlobal',
-  'recScreenGlobal',
-  'copyFrame',
-  'objScale',
-  'objRotate',
-  'noSnap',
-];
+const KEYS = ['copyFrame', 'objScale', 'objRotate', 'noSnap'];
 
 export const isKeyMissing = (id: string): boolean => KEYS.includes(id);
 

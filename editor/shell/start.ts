@@ -22,6 +22,10 @@ import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
 import { Timeline } from '../timeline/timeline';
+import { ScreenRec } from '../recording/capture/screen-rec';
+import { MicTest } from '../recording/voice/mic-test';
+import { offerRescued } from '../recording/rescue';
+import { Voice } from '../recording/voice/voice';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -106,7 +110,9 @@ export function init(): void {
     wireToolbar,
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,
-    // not built yet: the microphone test comes first
+    MicTest.init,
+    ScreenRec.init,
+    Voice.init,
     Diag.init,
     WhatsNew.init,
     wirePreviewBar,
@@ -135,7 +141,11 @@ export function init(): void {
     () => requestIdleCallback(renderLists),
     initCloseGuard,
     initAutosave,
-    () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
+    () =>
+      void checkRecovery()
+        // Into the project that is open then.
+        .finally(offerRescued)
+        .catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
     () => void TextClips.loadSystemFonts(),
     () => I18N.onChange(onLanguage),
