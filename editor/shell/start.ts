@@ -8,8 +8,10 @@ import { initTooltips } from '../base/window/tooltips';
 import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
+import { Bg } from '../image/backgrounds/bg';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
+import { BgPane } from '../library/backgrounds/bg-pane';
 import { Library } from '../library/library';
 import { SfxPane } from '../library/sounds/sfx-pane';
 import { Media } from '../media/media';
@@ -90,6 +92,7 @@ export function init(): void {
     Preview.init,
     Shapes.init,
     TextClips.init,
+    Bg.init,
     Media.init,
     Timeline.init,
     Playback.init,
@@ -107,6 +110,7 @@ export function init(): void {
     initLibSections,
     Library.init,
     SfxPane.init,
+    BgPane.init,
     wireToolbar,
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,
