@@ -195,7 +195,7 @@ const SHEETS: Record<string, Sheet> = {
   })),
   blends: onClip(ids(Effects.blends), [0], (blend) => ({ blend })),
   backgrounds: backgrounds(W, H),
-  uprightBackgrounds: backgrounds(H, W),
+  'upright-backgrounds': backgrounds(H, W),
   masks: {
     looks: ['rect', 'circle', 'star', 'linear', 'brush'].flatMap((type) => [type, `${type} inverted`]),
     moments: [0, 0.02, 0.05, 0.2, 0.5],
@@ -209,9 +209,9 @@ const SHEETS: Record<string, Sheet> = {
   titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
   'upright-titles': titles('9:16', [H, W], 1),
   shapes: overFilms(ids(Shapes.LIST), [0, SECONDS], figure),
-  shapesUpright: overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
+  'upright-shapes': overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
   frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
-  framesUpright: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
+  'upright-frames': overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
@@ -225,6 +225,8 @@ const SHEETS: Record<string, Sheet> = {
 
 const GAP = 6;
 const LABEL = 22;
+/** Looks with few moments stand side by side up to here. */
+const SHEET_WIDTH = 1600;
 /** Each picture is drawn with more pixels than it has on the sheet, as screens show it. */
 const SHARPNESS = 2;
 
@@ -234,18 +236,20 @@ function drawSheet({ looks, moments, frame = [W, H], draw, size = 1 }: Sheet, us
   const pixels = { width: width * SHARPNESS, height: height * SHARPNESS };
   const cell = Object.assign(document.createElement('canvas'), pixels).getContext('2d')!;
   const sheet = document.createElement('canvas');
-  sheet.width = GAP + moments.length * (width + GAP);
-  sheet.height = looks.length * (height + LABEL + GAP);
+  const group = moments.length * (width + GAP);
+  const across = Math.max(1, Math.min(looks.length, Math.floor(SHEET_WIDTH / group)));
+  sheet.width = GAP + across * group;
+  sheet.height = Math.ceil(looks.length / across) * (height + LABEL + GAP);
   const g = sheet.getContext('2d')!;
   g.fillStyle = '#1c1c22';
   g.fillRect(0, 0, sheet.width, sheet.height);
   g.imageSmoothingQuality = 'high';
   g.font = '14px sans-serif';
   g.fillStyle = '#fff';
-  looks.forEach((look, row) => {
+  looks.forEach((look, n) => {
     moments.forEach((moment, column) => {
-      const x = GAP + column * (width + GAP);
-      const y = row * (height + LABEL + GAP) + LABEL;
+      const x = GAP + (n % across) * group + column * (width + GAP);
+      const y = Math.floor(n / across) * (height + LABEL + GAP) + LABEL;
       g.fillText(column === 0 ? `${look}  ${moment}` : String(moment), x, y - 6);
       cell.reset();
       cell.fillRect(0, 0, pixels.width, pixels.height);
