@@ -29,8 +29,15 @@ export interface AnimatedPlace extends PlacedAt {
 
 export const painters = new Map<ClipType, Painter>();
 
-/** Makes the source picture of a clip that has no media, like a shape; null leaves the clip out. */
-export type SourceMaker = (clip: Clip, time: number) => Drawable | null;
+/** The source picture of a clip that has no media, like a shape. */
+export interface MadePicture {
+  picture: Drawable;
+  /** Pixels on every side for outlines and glow: what lies between them is fitted into the frame. */
+  margin: number;
+}
+
+/** Null leaves the clip out. */
+export type SourceMaker = (clip: Clip, time: number) => MadePicture | null;
 export const sources = new Map<ClipType, SourceMaker>();
 
 /** Composes a whole clip of its own kind out of layers, and says which clips these are. */

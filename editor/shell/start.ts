@@ -18,6 +18,7 @@ import { Meter } from '../playback/meter';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
+import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
@@ -81,6 +82,7 @@ export function init(): void {
     S.newProject,
     Effects.init,
     Preview.init,
+    Shapes.init,
     TextClips.init,
     Media.init,
     Timeline.init,

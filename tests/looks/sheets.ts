@@ -10,8 +10,11 @@ import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { fittingScale } from '../../editor/text/presets/fit';
 import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
 import { _presetById, presets } from '../../editor/text/presets/presets';
+import { makeTextData } from '../../editor/text/record';
 import { TextClips } from '../../editor/text/text-clips';
 import type { TextPreset } from '../../editor/text/types';
+import { Frames } from '../../editor/text/frames/frames';
+import { Shapes } from '../../editor/text/shapes/shapes';
 import { PICTURES } from './pictures';
 
 interface Sheet {
@@ -49,9 +52,8 @@ const strokes = Array.from({ length: 30 }, (_, i) => ({
 const clip = (picture: string, start = 0): Clip => S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
 
 /** The first one covers the others. */
-function drawFilm(g: Ctx, time: number, clips: Clip[], ratio = '16:9'): void {
+function drawFilm(g: Ctx, time: number, clips: Clip[]): void {
   S.newProject();
-  S.project.ratio = ratio;
   S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
   Preview.renderFrame(time, provider, g);
 }
@@ -86,67 +88,86 @@ const transitions = (
   },
 });
 
-/** Fills the frame. */
-const film = (picture: string, ratio: string): Clip => ({
-  ...clip(picture),
-  ...placed({ scale: ratio === '9:16' ? (W / H) ** 2 : 1 }),
-});
-
-/** Titles with each look in turn, over a bright and a dark film. */
-const onTitles = (
-  looks: readonly string[],
-  moments: number[],
-  change: (look: string) => Partial<TextPreset>,
-  ratio = '16:9',
-): Sheet => ({
-  looks: looks.flatMap((look) => [`${look} day`, `${look} night`]),
-  moments,
-  frame: ratio === '16:9' ? [W, H] : [H, W],
-  size: ratio === '16:9' ? 1 : 0.6,
-  draw(g, look, time) {
-    const [type = '', picture = ''] = look.split(' ');
-    const text = TextClips.makeTextData({ ...TITLE, ...change(type) });
-    drawFilm(g, time, [{ ...clip(''), type: 'text', text }, film(picture, ratio)], ratio);
-  },
-});
-
-const TITLE: Partial<TextPreset> = {
-  text: 'Every story\nhas a beginning',
-  font: 'Arial',
-  size: 130,
-  bold: true,
-  gradient: '#ffd23c',
-  stroke: '#1b1030',
-  strokeW: 8,
-  extrude: 0.07,
-  extrudeColor: '#7a1fa2',
-};
-
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
-/** What a preset puts into the film, at the scale that fits into it. */
-function titleClips(g: Ctx, id: string, width: number, height: number, largest: number): Clip[] {
-  const preset = _presetById(id)!;
-  const texts = preset.parts
-    ? [_pairPart(preset, 0), _pairPart(preset, 1)]
-    : [TextClips.makeTextData(preset)];
-  const scale = fittingScale(g, texts, width, largest);
-  if (preset.parts) {
-    const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
-    [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
-  }
-  return texts.map((text) => ({ ...S.makeClip(null, 0, SECONDS), text, ...placed({ scale }) }));
-}
-
-/** Each preset over a bright film (0) and over a dark one (1). */
-const titles = (ratio: string, [width, height]: [number, number], largest: number): Sheet => ({
-  looks: ids(presets),
-  moments: [0, 1],
-  frame: [width, height],
-  draw(g, look, isDark) {
-    const texts = titleClips(g, look, width, height, largest);
-    drawFilm(g, SECONDS / 2, [...texts, film(isDark ? 'night' : 'day', ratio)], ratio);
+/**
+ * New elements with each look over a bright film and, from the fourth second on, over a dark one; the first one covers
+ * the others. `upright` is the frame of a phone.
+ */
+const overFilms = (
+  looks: readonly string[],
+  moments: number[],
+  element: (look: string) => Partial<Clip> | Partial<Clip>[],
+  upright = false,
+): Sheet => ({
+  looks,
+  moments,
+  ...(upright && { frame: [H, W], size: 0.6 }),
+  draw(g, look, time) {
+    S.newProject();
+    S.project.ratio = upright ? '9:16' : '16:9';
+    const films = [clip('day'), clip('night', SECONDS)].map((film) =>
+      upright ? { ...film, ...placed({ scale: (W / H) ** 2 }) } : film,
+    );
+    const elements = [element(look)]
+      .flat()
+      .map((element) => films.map(({ start }) => ({ ...clip(look, start), ...element })));
+    S.project.tracks = [...elements, films].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
+    Preview.renderFrame(time, provider, g);
   },
+});
+
+const measure = document.createElement('canvas').getContext('2d')!;
+
+/** What a preset puts into the film, at the `largest` scale if the frame has room for it. */
+const title =
+  (width: number, height: number, largest: number) =>
+  (id: string): Partial<Clip>[] => {
+    const preset = _presetById(id)!;
+    const texts = preset.parts ? [_pairPart(preset, 0), _pairPart(preset, 1)] : [makeTextData(preset)];
+    const scale = fittingScale(measure, texts, width, largest);
+    if (preset.parts) {
+      const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
+      [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
+    }
+    return texts.map((text) => ({ type: 'text', text, ...placed({ scale }) }));
+  };
+
+/** Once their letters have come in. */
+const STANDING = [2, SECONDS + 2];
+
+const text = (look: Partial<TextPreset>): Partial<Clip> => ({
+  type: 'text',
+  text: makeTextData({
+    text: 'Every story\nhas a beginning',
+    size: 130,
+    bold: true,
+    gradient: '#ffd23c',
+    stroke: '#1b1030',
+    strokeW: 8,
+    extrude: 0.07,
+    extrudeColor: '#7a1fa2',
+    ...look,
+  }),
+});
+
+const reveal = (type: string): Partial<Clip> => text({ reveal: { type }, size: 110 });
+/** Over each film; an entrance lasts a second. */
+const ENTRANCE = [0, 0.25, 0.5, 0.75, 1].flatMap((second) => [second, SECONDS + second]);
+
+const figure = (kind: string): Partial<Clip> => ({
+  type: 'shape',
+  shape: { ...Shapes.defaults(kind), stroke: '#ffffff', strokeW: 12 },
+  ...placed({ scale: 0.7 }),
+});
+
+/** Seconds after the start of each film; frames draw themselves in 0.6 s. */
+const HALF_AND_WHOLE = [0.12, 1, SECONDS + 0.12, SECONDS + 1];
+
+const frame = (style: string): Partial<Clip> => ({
+  type: 'shape',
+  shape: { ...Frames.defaults(style), draw: 0.6 },
+  ...placed({ scale: Frames.startScale(style) }),
 });
 
 const SHEETS: Record<string, Sheet> = {
@@ -185,8 +206,12 @@ const SHEETS: Record<string, Sheet> = {
     },
   },
   // Larger than they come into the film.
-  titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
-  titlesUpright: titles('9:16', [H, W], 1),
+  titles: { ...overFilms(ids(presets), STANDING, title(W, H, 6)), size: 1.8 },
+  titlesUpright: { ...overFilms(ids(presets), STANDING, title(H, W, 1), true), size: 1 },
+  shapes: overFilms(ids(Shapes.LIST), [0, SECONDS], figure),
+  shapesUpright: overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
+  frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
+  framesUpright: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
@@ -196,23 +221,14 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [field, clip('night')]);
     },
   },
-  reveals: onTitles(TextClips.REVEALS.slice(1), [0, 0.25, 0.5, 0.75, 1], (type) => ({ reveal: { type } })),
-  revealsUpright: onTitles(
-    TextClips.REVEALS.slice(1),
-    [0, 0.25, 0.5, 0.75, 1],
-    (type) => ({ reveal: { type }, size: 80 }),
-    '9:16',
+  reveals: overFilms(TextClips.REVEALS, ENTRANCE, reveal),
+  revealsUpright: overFilms(TextClips.REVEALS, ENTRANCE, reveal, true),
+  lights: overFilms(TextClips.LIGHTS, [0, 0.3, 0.6, 1.2, SECONDS + 0.5, SECONDS + 1.2], (type) =>
+    text({ light: { type, color: '#ff7a00' } }),
   ),
-  lights: onTitles(TextClips.LIGHTS.slice(1), [0, 0.3, 0.6, 1.2, 2.4], (type) => ({
-    light: { type, color: '#ff7a00' },
-  })),
-  textBackgrounds: onTitles(Object.keys(TextClips.BG_SHAPE_ICO), [0], (bgShape) => ({
-    bgShape,
-    bg: '#c2185b',
-    stroke: '',
-    extrude: 0,
-    lineHeight: 1.3,
-  })),
+  textBackgrounds: overFilms(Object.keys(TextClips.BG_SHAPE_ICO), [0, SECONDS], (bgShape) =>
+    text({ bgShape, bg: '#c2185b', stroke: '', extrude: 0, lineHeight: 1.3 }),
+  ),
 };
 
 const GAP = 6;
@@ -254,9 +270,10 @@ export async function run(
   wishes: string[],
   width: number,
 ): Promise<Record<string, string>> {
+  Shapes.init();
+  TextClips.init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
-  TextClips.init();
   await loadBundledFonts();
   return Object.fromEntries(
     kinds.map(([name, sheet]) => {

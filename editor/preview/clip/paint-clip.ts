@@ -40,7 +40,7 @@ const ALMOST = 1;
 export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   const { clip, time, place, anim, W, H } = shown;
   const motion = _fxState(clip, time);
-  const placement = placePicture(clip, place, anim, motion, source.sw, source.sh, W, H);
+  const placement = placePicture(clip, place, anim, motion, source.sw, source.sh, W, H, source.margin);
   const { dw, dh } = placement;
   if (!dw || !dh) return;
   const fx = isOn(clip.fx) ? clip.fx : null;

@@ -12,7 +12,10 @@ export interface Placement {
   dh: number;
 }
 
-/** A picture of `sw` × `sh` pixels is fitted whole into the frame before its own scale counts. */
+/**
+ * A picture of `sw` × `sh` pixels is fitted whole into the frame before its own scale counts, but for a `margin` of
+ * so many pixels on every side, which hangs over.
+ */
 export function placePicture(
   clip: Clip,
   place: PlacedAt,
@@ -22,11 +25,13 @@ export function placePicture(
   sh: number,
   W: number,
   H: number,
+  margin = 0,
 ): Placement {
-  const fit = Math.min(W / sw, H / sh);
+  const fit = Math.min(W / (sw - 2 * margin), H / (sh - 2 * margin));
   const width = Math.abs(sw * fit * place.scale * place.scaleX);
   const height = Math.abs(sh * fit * place.scale * place.scaleY);
-  const zoom = motion.scale * coverZoom(clip, { w: sw * fit, h: sh * fit }, W, H);
+  // What has a margin is drawn to be seen whole: zoomed, a frame would lie outside the film.
+  const zoom = motion.scale * (margin ? 1 : coverZoom(clip, { w: sw * fit, h: sh * fit }, W, H));
   const mirror = (flip: boolean, stretch: number) => (flip === stretch < 0 ? 1 : -1);
   const { flipH = false, flipV = false } = clip.transform ?? {};
   return {

@@ -12,6 +12,8 @@ export interface SourcePicture {
   picture: Drawable;
   sw: number;
   sh: number;
+  /** Source pixels on every side that hang over the frame when the rest is fitted into it. */
+  margin: number;
   /** A full rectangle without a transparent pixel. */
   isOpaque: boolean;
 }
@@ -26,16 +28,19 @@ export function sourcePicture(
   const make = sources.get(clip.type);
   const isMedia = !ready && !make;
   const media = isMedia ? (S.mediaById(clip.mediaId) ?? provider.mediaFor?.(clip) ?? null) : null;
-  const picture = ready ?? (make ? make(clip, time) : media && provider.getFrame(clip, media, time));
+  const made = ready ? null : make?.(clip, time);
+  const picture = ready ?? (make ? made?.picture : media && provider.getFrame(clip, media, time));
   if (!picture) return null;
   const { w, h } = sizeOf(picture);
   if (!w || !h) return null;
   const input = { clip, media, time, sw: w, sh: h };
-  return { ...throughStages(picture, input), isOpaque: isOpaque(clip, media) };
+  const staged = throughStages(picture, input);
+  const margin = ((made?.margin ?? 0) * staged.sw) / w;
+  return { ...staged, margin, isOpaque: isOpaque(clip, media) };
 }
 
 /** Fast preview does without. */
-function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture, 'isOpaque'> {
+function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture, 'isOpaque' | 'margin'> {
   if (state._fastActive) return { picture, sw: input.sw, sh: input.sh };
   const { clip, media, time } = input;
   const pass = (stage?: ImageStage): void => {

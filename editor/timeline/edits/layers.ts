@@ -4,7 +4,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { ClipEntry, TimelineTrack } from '../../model/types';
-import { addLayer } from '../placing/free-layer';
+import { addLayer, hasRoom } from '../placing/free-layer';
 import { addClip, removeClip } from '../placing/track-clips';
 import { sayWhyNot, unlockedSelection } from './groups';
 
@@ -13,15 +13,12 @@ type Direction = -1 | 1;
 export const isPicture = ({ clip, track }: ClipEntry): boolean =>
   track.type !== 'audio' && clip.type !== 'bg';
 
-const takes = (track: TimelineTrack, { start, duration }: ClipEntry['clip']): boolean =>
-  S.takesClips(track) && S.isFree(track, start, duration);
-
 /** The next track of the same type that is free there, else a new one right beside the clip's own. */
 function layerBeside({ clip, track }: ClipEntry, dir: Direction): TimelineTrack {
   const { tracks } = S.project;
   const from = tracks.indexOf(track);
   for (let i = from + dir; tracks[i]?.type === track.type; i += dir) {
-    if (takes(tracks[i], clip)) return tracks[i];
+    if (hasRoom(tracks[i], clip)) return tracks[i];
   }
   return addLayer(track.type, dir < 0 ? from : from + 1);
 }

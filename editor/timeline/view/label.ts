@@ -2,13 +2,9 @@
 import { I18N } from '../../i18n/i18n';
 import { isCompound } from '../../model/clips/clips';
 import type { Clip, MediaItem } from '../../model/types';
+import { Frames } from '../../text/frames/frames';
+import { Shapes } from '../../text/shapes/shapes';
 import { blockKinds } from '../kinds';
-
-declare module '../../model/types' {
-  interface ShapeData {
-    kind: string;
-  }
-}
 
 /** What the block shows until the user gives the clip a name. */
 export function automaticLabel(clip: Clip, media: MediaItem | undefined): string {
@@ -19,10 +15,7 @@ export function automaticLabel(clip: Clip, media: MediaItem | undefined): string
     return `🅃 ${clip.text?.content || I18N.t('tl.textFallback')}`;
   }
   if (clip.type === 'censor') return I18N.t('tl.censorLabel');
-  if (clip.type === 'shape') {
-    // not built yet: the name of the shape's kind
-    return `${clip.shape?.kind === 'frame' ? '🖼️' : '🔷'} ${I18N.t('common.shape')}`;
-  }
+  if (clip.type === 'shape') return `${Frames.isFrame(clip.shape) ? '🖼️' : '🔷'} ${Shapes.title(clip.shape)}`;
   if (clip.type === 'bg') return I18N.t('tl.bgLabel');
   if (isCompound(clip)) return `⧉ ${I18N.t('tl.compoundLabel')} (${clip.children.length})`;
   if (clip._logo) return `🏷️ ${media?.name ?? I18N.t('tl.logoFallback')}`;
