@@ -117,15 +117,13 @@ const overFilms = (
   },
 });
 
-const measure = document.createElement('canvas').getContext('2d')!;
-
 /** What a preset puts into the film, at the `largest` scale if the frame has room for it. */
 const title =
   (width: number, height: number, largest: number) =>
   (id: string): Partial<Clip>[] => {
     const preset = _presetById(id)!;
     const texts = preset.parts ? [_pairPart(preset, 0), _pairPart(preset, 1)] : [makeTextData(preset)];
-    const scale = fittingScale(measure, texts, width, largest);
+    const scale = fittingScale(texts, width, largest);
     if (preset.parts) {
       const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
       [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];

@@ -6,7 +6,6 @@ import { S } from '../../model/s';
 import type { Clip, TextData } from '../../model/types';
 import { openTab } from '../../panels/open-tab';
 import { Playback } from '../../playback/playback';
-import { Preview } from '../../preview/preview';
 import { fittingScale } from '../../text/presets/fit';
 import { TextClips } from '../../text/text-clips';
 import type { CustomTextStyle, TextPreset } from '../../text/types';
@@ -14,8 +13,7 @@ import { insertClips } from '../new-clips';
 import { here } from '../sounds/sfx-insert';
 
 /** The scale at which the texts fit into the frame together. */
-export const _fittingScale = (texts: TextData[]): number =>
-  fittingScale(Preview.ctx, texts, S.canvasSize().w);
+export const _fittingScale = (texts: TextData[]): number => fittingScale(texts, S.canvasSize().w);
 
 const clipOf = (text: TextData, scale: number): Partial<Clip> => ({
   type: 'text',
