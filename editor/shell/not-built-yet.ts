@@ -4,8 +4,8 @@ import { I18N } from '../i18n/i18n';
 
 // not built yet
 const CONTROLS = [
-  // Texts, stickers, widgets
-  '.tab:is([data-tab="text"], [data-tab="stickers"], [data-tab="widgets"])',
+  // Widgets
+  '.tab[data-tab="widgets"]',
   '[data-act="intro"], [data-act="logo"]',
 
   // Preview

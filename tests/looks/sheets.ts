@@ -8,9 +8,12 @@ import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
+import { fittingScale } from '../../editor/text/presets/fit';
 import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
 import { _presetById, presets } from '../../editor/text/presets/presets';
+import { makeTextData } from '../../editor/text/record';
 import { TextClips } from '../../editor/text/text-clips';
+import type { TextPreset } from '../../editor/text/types';
 import { Frames } from '../../editor/text/frames/frames';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { PICTURES } from './pictures';
@@ -50,9 +53,8 @@ const strokes = Array.from({ length: 30 }, (_, i) => ({
 const clip = (picture: string, start = 0): Clip => S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
 
 /** The first one covers the others. */
-function drawFilm(g: Ctx, time: number, clips: Clip[], ratio = '16:9'): void {
+function drawFilm(g: Ctx, time: number, clips: Clip[]): void {
   S.newProject();
-  S.project.ratio = ratio;
   S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
   Preview.renderFrame(time, provider, g);
 }
@@ -87,14 +89,16 @@ const transitions = (
   },
 });
 
+const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
+
 /**
- * A new element with each look over a bright film and, from the fourth second on, over a dark one. `upright` is the
- * frame of a phone.
+ * New elements with each look over a bright film and, from the fourth second on, over a dark one; the first one covers
+ * the others. `upright` is the frame of a phone.
  */
 const overFilms = (
   looks: readonly string[],
   moments: number[],
-  element: (look: string) => Partial<Clip>,
+  element: (look: string) => Partial<Clip> | Partial<Clip>[],
   upright = false,
 ): Sheet => ({
   looks,
@@ -106,11 +110,49 @@ const overFilms = (
     const films = [clip('day'), clip('night', SECONDS)].map((film) =>
       upright ? { ...film, ...placed({ scale: (W / H) ** 2 }) } : film,
     );
-    const elements = films.map(({ start }) => ({ ...clip(look, start), ...element(look) }));
-    S.project.tracks = [elements, films].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
+    const elements = [element(look)]
+      .flat()
+      .map((element) => films.map(({ start }) => ({ ...clip(look, start), ...element })));
+    S.project.tracks = [...elements, films].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
     Preview.renderFrame(time, provider, g);
   },
 });
+
+/** What a preset puts into the film, at the `largest` scale if the frame has room for it. */
+const title =
+  (width: number, height: number, largest: number) =>
+  (id: string): Partial<Clip>[] => {
+    const preset = _presetById(id)!;
+    const texts = preset.parts ? [_pairPart(preset, 0), _pairPart(preset, 1)] : [makeTextData(preset)];
+    const scale = fittingScale(texts, width, largest);
+    if (preset.parts) {
+      const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
+      [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
+    }
+    return texts.map((text) => ({ type: 'text', text, ...placed({ scale }) }));
+  };
+
+/** Once their letters have come in. */
+const STANDING = [2, SECONDS + 2];
+
+const text = (look: Partial<TextPreset>): Partial<Clip> => ({
+  type: 'text',
+  text: makeTextData({
+    text: 'Every story\nhas a beginning',
+    size: 130,
+    bold: true,
+    gradient: '#ffd23c',
+    stroke: '#1b1030',
+    strokeW: 8,
+    extrude: 0.07,
+    extrudeColor: '#7a1fa2',
+    ...look,
+  }),
+});
+
+const reveal = (type: string): Partial<Clip> => text({ reveal: { type }, size: 110 });
+/** Over each film; an entrance lasts a second. */
+const ENTRANCE = [0, 0.25, 0.5, 0.75, 1].flatMap((second) => [second, SECONDS + second]);
 
 const backgrounds = (width: number, height: number): Sheet => ({
   looks: ids(Bg.PRESETS),
@@ -119,37 +161,6 @@ const backgrounds = (width: number, height: number): Sheet => ({
   draw(g, look) {
     g.scale(g.canvas.width / width, g.canvas.height / height);
     Bg.draw(g, { bg: Bg.PRESETS.find(({ id }) => id === look)!.spec }, width, height);
-  },
-});
-
-const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
-
-/** What a preset puts into the film, at the scale that fits into it. */
-function titleClips(g: Ctx, id: string, width: number, height: number, largest: number): Clip[] {
-  const preset = _presetById(id)!;
-  const texts = preset.parts
-    ? [_pairPart(preset, 0), _pairPart(preset, 1)]
-    : [TextClips.makeTextData(preset)];
-  const widest = Math.max(...texts.map((text) => 2 * TextClips.anchorShift(g, text)));
-  const scale = Math.min(largest, (0.9 * width) / widest);
-  if (preset.parts) {
-    const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
-    [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
-  }
-  return texts.map((text) => ({ ...S.makeClip(null, 0, SECONDS), text, ...placed({ scale }) }));
-}
-
-/** Each preset over a bright film (0) and over a dark one (1). */
-const titles = (ratio: string, [width, height]: [number, number], largest: number): Sheet => ({
-  looks: ids(presets),
-  moments: [0, 1],
-  frame: [width, height],
-  draw(g, look, isDark) {
-    const film = {
-      ...clip(isDark ? 'night' : 'day'),
-      ...placed({ scale: Math.max(1, (height / width) ** 2) }),
-    };
-    drawFilm(g, SECONDS / 2, [...titleClips(g, look, width, height, largest), film], ratio);
   },
 });
 
@@ -194,8 +205,6 @@ const SHEETS: Record<string, Sheet> = {
     effects: { ...clip('day').effects, preset },
   })),
   blends: onClip(ids(Effects.blends), [0], (blend) => ({ blend })),
-  backgrounds: backgrounds(W, H),
-  'upright-backgrounds': backgrounds(H, W),
   masks: {
     looks: ['rect', 'circle', 'star', 'linear', 'brush'].flatMap((type) => [type, `${type} inverted`]),
     moments: [0, 0.02, 0.05, 0.2, 0.5],
@@ -205,9 +214,11 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [{ ...clip('day'), mask }, clip('night')]);
     },
   },
+  backgrounds: backgrounds(W, H),
+  'upright-backgrounds': backgrounds(H, W),
   // Larger than they come into the film.
-  titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
-  'upright-titles': titles('9:16', [H, W], 1),
+  titles: { ...overFilms(ids(presets), STANDING, title(W, H, 6)), size: 1.8 },
+  'upright-titles': { ...overFilms(ids(presets), STANDING, title(H, W, 1), true), size: 1 },
   shapes: overFilms(ids(Shapes.LIST), [0, SECONDS], figure),
   'upright-shapes': overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
   frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
@@ -221,6 +232,14 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [field, clip('night')]);
     },
   },
+  reveals: overFilms(TextClips.REVEALS, ENTRANCE, reveal),
+  revealsUpright: overFilms(TextClips.REVEALS, ENTRANCE, reveal, true),
+  lights: overFilms(TextClips.LIGHTS, [0, 0.3, 0.6, 1.2, SECONDS + 0.5, SECONDS + 1.2], (type) =>
+    text({ light: { type, color: '#ff7a00' } }),
+  ),
+  textBackgrounds: overFilms(Object.keys(TextClips.BG_SHAPE_ICO), [0, SECONDS], (bgShape) =>
+    text({ bgShape, bg: '#c2185b', stroke: '', extrude: 0, lineHeight: 1.3 }),
+  ),
 };
 
 const GAP = 6;
@@ -267,9 +286,9 @@ export async function run(
   width: number,
 ): Promise<Record<string, string>> {
   Shapes.init();
+  TextClips.init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
-  TextClips.init();
   await loadBundledFonts();
   return Object.fromEntries(
     kinds.map(([name, sheet]) => {
