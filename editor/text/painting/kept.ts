@@ -62,15 +62,20 @@ export function forgetPictures(): void {
   bytes = 0;
 }
 
+/** An animation that enlarges the text much needs a picture of more pixels; a little doesn't show. */
+const sharpnessFor = (zoom: number): number => (zoom > 1.25 ? 2 ** Math.ceil(Math.log2(zoom)) : 1);
+
 /** Draws standing lines of a `width` and `height` around the origin from their picture; false if it would be too large. */
 export function drawKept(
   g: Ctx,
   t: TextData,
   lines: Piece[][],
   { width, height }: { width: number; height: number },
-  { scaleX, scaleY, isStill }: Rest,
+  { isStill, ...rest }: Rest,
   part: Part = 'all',
 ): boolean {
+  const sharpness = sharpnessFor(surfScale(g) / Math.sqrt(rest.scaleX * rest.scaleY));
+  const [scaleX, scaleY] = [rest.scaleX * sharpness, rest.scaleY * sharpness];
   const swash = lines.flat().reduce((most, piece) => Math.max(most, piece.swash), 0);
   const reach = reachOf(t) + swash + EDGE;
   const halfHeight = height / 2 + reach;
