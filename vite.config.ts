@@ -40,7 +40,9 @@ function fonts(): Plugin {
           fileName: `assets/fonts/${fileName}`,
           source: readFileSync(resolve(packages, from)),
         });
-      for (const { name, file } of FONT_FILES) put(file, `@fontsource/${name}/files/${file}`);
+      // Two families share some.
+      for (const [file, name] of new Map(FONT_FILES.map(({ file, name }) => [file, name])))
+        put(file, `@fontsource/${name}/files/${file}`);
       for (const scope of ['@fontsource', '@fontsource-variable'])
         for (const name of readdirSync(resolve(packages, scope)))
           put(`licenses/${name}.txt`, `${scope}/${name}/LICENSE`);

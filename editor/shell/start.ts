@@ -19,8 +19,6 @@ import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
-import { loadBundledFonts } from '../text/fonts/bundled';
-import { loadSystemFonts } from '../text/fonts/installed';
 import { TextClips } from '../text/text-clips';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
@@ -81,8 +79,7 @@ function wireModel(): void {
 /** Whatever else fails: the last steps guard the user's work. */
 export function init(): void {
   runAll('start-up', [
-    // Texts may have been drawn without them.
-    () => void loadBundledFonts().then(() => redraw('library', 'frame')),
+    () => void TextClips.loadBundledFonts(),
     S.newProject,
     Effects.init,
     Preview.init,
@@ -118,6 +115,8 @@ export function init(): void {
     wireWelcome,
     wireUpdates,
 
+    TextClips.migrateRemembered,
+    TextClips.rememberStyles,
     wireModel,
     initVersion,
     onProject,
@@ -136,7 +135,7 @@ export function init(): void {
     initAutosave,
     () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
-    () => void loadSystemFonts(),
+    () => void TextClips.loadSystemFonts(),
     () => I18N.onChange(onLanguage),
   ]);
 }

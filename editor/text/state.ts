@@ -7,4 +7,9 @@ export const state = {
   fonts: [...WINDOWS_FAMILIES, ...BUNDLED_FONTS],
   /** Until then texts may be drawn with other faces than theirs. */
   fontsReady: false,
+
+  /** "Patterns": how the selected clips looked when they were selected, by their ids. */
+  _wzorce: new Map<string, string>(),
+  /** "Series": the clip that the user is changing, and the own style that follows it. */
+  _seria: null as { clipId: string; entryId: string } | null,
 };

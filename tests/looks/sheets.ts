@@ -1,13 +1,20 @@
 // Contact sheets: every look that a clip or a transition can have, at several moments, drawn by the compositor itself.
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
+import { badgePreset } from '../../editor/library/stickers/insert';
 import { ANIM_TYPES } from '../../editor/preview/animations/lists';
 import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
 import { Frames } from '../../editor/text/frames/frames';
+import { loadBundledFonts } from '../../editor/text/fonts/bundled';
+import { badges } from '../../editor/text/presets/badges';
+import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
+import { _presetById, presets } from '../../editor/text/presets/presets';
 import { Shapes } from '../../editor/text/shapes/shapes';
+import { TextClips } from '../../editor/text/text-clips';
+import type { TextPreset } from '../../editor/text/types';
 import { PICTURES } from './pictures';
 
 interface Sheet {
@@ -45,8 +52,9 @@ const strokes = Array.from({ length: 30 }, (_, i) => ({
 const clip = (picture: string, start = 0): Clip => S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
 
 /** The first one covers the others. */
-function drawFilm(g: Ctx, time: number, clips: Clip[]): void {
+function drawFilm(g: Ctx, time: number, clips: Clip[], ratio = '16:9'): void {
   S.newProject();
+  S.project.ratio = ratio;
   S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
   Preview.renderFrame(time, provider, g);
 }
@@ -95,18 +103,75 @@ const overFilms = (
   moments,
   ...(upright && { frame: [H, W], size: 0.6 }),
   draw(g, look, time) {
-    S.newProject();
-    S.project.ratio = upright ? '9:16' : '16:9';
     const films = [clip('day'), clip('night', SECONDS)].map((film) =>
       upright ? { ...film, ...placed({ scale: (W / H) ** 2 }) } : film,
     );
     const elements = films.map(({ start }) => ({ ...clip(look, start), ...element(look) }));
-    S.project.tracks = [elements, films].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
-    Preview.renderFrame(time, provider, g);
+    drawFilm(g, time, [...elements, ...films], upright ? '9:16' : '16:9');
   },
 });
 
+/** Titles with each look in turn, over a bright and a dark film. */
+const onTitles = (
+  looks: readonly string[],
+  moments: number[],
+  change: (look: string) => Partial<TextPreset>,
+  ratio = '16:9',
+): Sheet => ({
+  looks: looks.flatMap((look) => [`${look} day`, `${look} night`]),
+  moments,
+  frame: ratio === '16:9' ? [W, H] : [H, W],
+  size: ratio === '16:9' ? 1 : 0.6,
+  draw(g, look, time) {
+    const [type = '', picture = ''] = look.split(' ');
+    const text = TextClips.makeTextData({ ...TITLE, ...change(type) });
+    const film = { ...clip(picture), ...placed({ scale: ratio === '16:9' ? 1 : (W / H) ** 2 }) };
+    drawFilm(g, time, [{ ...clip(''), type: 'text', text }, film], ratio);
+  },
+});
+
+const TITLE: Partial<TextPreset> = {
+  text: 'Every story\nhas a beginning',
+  font: 'Arial',
+  size: 130,
+  bold: true,
+  gradient: '#ffd23c',
+  stroke: '#1b1030',
+  strokeW: 8,
+  extrude: 0.07,
+  extrudeColor: '#7a1fa2',
+};
+
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
+
+/** What a preset puts into the film, at the scale that fits into it. */
+function titleClips(g: Ctx, id: string, width: number, height: number, largest: number): Clip[] {
+  const preset = _presetById(id)!;
+  const texts = preset.parts
+    ? [_pairPart(preset, 0), _pairPart(preset, 1)]
+    : [TextClips.makeTextData(preset)];
+  const widest = Math.max(...texts.map((text) => 2 * TextClips.anchorShift(g, text)));
+  const scale = Math.min(largest, (0.9 * width) / widest);
+  if (preset.parts) {
+    const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
+    [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
+  }
+  return texts.map((text) => ({ ...S.makeClip(null, 0, SECONDS), text, ...placed({ scale }) }));
+}
+
+/** Each preset over a bright film (0) and over a dark one (1). */
+const titles = (ratio: string, [width, height]: [number, number], largest: number): Sheet => ({
+  looks: ids(presets),
+  moments: [0, 1],
+  frame: [width, height],
+  draw(g, look, isDark) {
+    const film = {
+      ...clip(isDark ? 'night' : 'day'),
+      ...placed({ scale: Math.max(1, (height / width) ** 2) }),
+    };
+    drawFilm(g, SECONDS / 2, [...titleClips(g, look, width, height, largest), film], ratio);
+  },
+});
 
 const figure = (kind: string): Partial<Clip> => ({
   type: 'shape',
@@ -121,6 +186,11 @@ const frame = (style: string): Partial<Clip> => ({
   type: 'shape',
   shape: { ...Frames.defaults(style), draw: 0.6 },
   ...placed({ scale: Frames.startScale(style) }),
+});
+
+const badge = (id: string): Partial<Clip> => ({
+  type: 'text',
+  text: TextClips.makeTextData(badgePreset(badges.find((one) => one.id === id)!)),
 });
 
 const SHEETS: Record<string, Sheet> = {
@@ -162,6 +232,11 @@ const SHEETS: Record<string, Sheet> = {
   shapesUpright: overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
   frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
   framesUpright: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
+  badges: overFilms(ids(badges), [1.2, SECONDS + 1.2], badge),
+  badgesUpright: overFilms(ids(badges), [1.2, SECONDS + 1.2], badge, true),
+  // Larger than they come into the film.
+  titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
+  'upright-titles': titles('9:16', [H, W], 1),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
@@ -171,6 +246,23 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [field, clip('night')]);
     },
   },
+  reveals: onTitles(TextClips.REVEALS.slice(1), [0, 0.25, 0.5, 0.75, 1], (type) => ({ reveal: { type } })),
+  revealsUpright: onTitles(
+    TextClips.REVEALS.slice(1),
+    [0, 0.25, 0.5, 0.75, 1],
+    (type) => ({ reveal: { type }, size: 80 }),
+    '9:16',
+  ),
+  lights: onTitles(TextClips.LIGHTS.slice(1), [0, 0.3, 0.6, 1.2, 2.4], (type) => ({
+    light: { type, color: '#ff7a00' },
+  })),
+  textBackgrounds: onTitles(Object.keys(TextClips.BG_SHAPE_ICO), [0], (bgShape) => ({
+    bgShape,
+    bg: '#c2185b',
+    stroke: '',
+    extrude: 0,
+    lineHeight: 1.3,
+  })),
 };
 
 const GAP = 6;
@@ -207,10 +299,16 @@ function drawSheet({ looks, moments, frame = [W, H], draw, size = 1 }: Sheet, us
 }
 
 /** The pictures' data addresses by their file names, a picture for each kind of look; only the looks in `wishes`, if any are given. */
-export function run(kind: string | undefined, wishes: string[], width: number): Record<string, string> {
-  Shapes.init();
+export async function run(
+  kind: string | undefined,
+  wishes: string[],
+  width: number,
+): Promise<Record<string, string>> {
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
+  Shapes.init();
+  TextClips.init();
+  await loadBundledFonts();
   return Object.fromEntries(
     kinds.map(([name, sheet]) => {
       const looks = wishes.length > 0 ? sheet.looks.filter((look) => wishes.includes(look)) : sheet.looks;

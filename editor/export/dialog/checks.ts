@@ -3,7 +3,7 @@ import { zx } from '../../base/bridge';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { loadBundledFonts } from '../../text/fonts/bundled';
+import { TextClips } from '../../text/text-clips';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _outCollision, safeName } from './film-name';
 import { planFilm, type FilmPlan } from '../film-plan';
@@ -23,7 +23,7 @@ const ROOT = /^([a-z]:)?[/\\]$/i;
 /** Null when there is to be no export. The user knows why. */
 export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
   // not built yet: waits until plugins and the pictures of widgets are loaded
-  await loadBundledFonts();
+  await TextClips.loadBundledFonts();
   const folder = field('expDir').value.trim();
   const name = safeName(field('expName').value) || 'film';
   const outPath = folder ? inFolder(folder, name) : await askPlace(name);

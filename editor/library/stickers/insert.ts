@@ -71,9 +71,13 @@ export function addEmoji(emoji: string, spot = here()): void {
   U.toast(`${I18N.t('stickers.emojiAdded')} ${emoji} — ${I18N.t('stickers.emojiAddedHint')}`);
 }
 
+/** The words stay as they are when the language changes: without the id and the key it is a text like any other. */
+export function badgePreset({ textKey, style, ...look }: Badge): Partial<TextPreset> {
+  return { bold: true, y: 0.32, ...look, ...style, id: undefined, text: I18N.t(textKey) };
+}
+
 export function addBadge(badge: Badge, spot = here()): void {
-  const { id, textKey, descKey: _, style, ...look } = badge;
-  addText({ bold: true, y: 0.32, ...look, ...style, text: I18N.t(textKey) }, spot);
-  Recent.push('sticker', `b:${id}`);
-  U.toast(`${I18N.t('stickers.badgeAdded')} ${I18N.t(textKey)}`);
+  addText(badgePreset(badge), spot);
+  Recent.push('sticker', `b:${badge.id}`);
+  U.toast(`${I18N.t('stickers.badgeAdded')} ${I18N.t(badge.textKey)}`);
 }

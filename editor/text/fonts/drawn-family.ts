@@ -3,6 +3,9 @@
 import { EMOJI_FONTS } from '../../preview/particles/glyphs';
 import { HEAVY, SERIF } from './files';
 
+/** The font of emoji stickers. */
+export const EMOJI_FONT = 'Segoe UI Emoji';
+
 /** Its faces stand in the page's styles. */
 export const INTERFACE_FONT = 'Inter Variable';
 
@@ -53,6 +56,6 @@ export const WINDOWS_FAMILIES = [...WINDOWS_FONTS.keys()];
 
 /** For canvas fonts and styles: the family in quotes, then what stands in where it isn't installed. */
 export function drawnFamily(name: string): string {
-  if (name === 'Segoe UI Emoji') return EMOJI_FONTS;
+  if (name === EMOJI_FONT) return EMOJI_FONTS;
   return `"${name.replace(/["\\\p{Cc}]/gu, '')}", ${WINDOWS_FONTS.get(name) ?? SANS}`;
 }

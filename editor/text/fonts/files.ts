@@ -31,9 +31,9 @@ const OWN: Face[] = [
 export const HEAVY = 'Heavy stand-in';
 export const SERIF = 'Serif stand-in';
 const STAND_INS: Face[] = [
-  { family: HEAVY, files: ['montserrat', '900-normal'] },
+  { family: HEAVY, files: ['montserrat', '800-normal'] },
   { family: SERIF, files: ['playfair-display', '500-normal'], weights: '100 500' },
-  { family: SERIF, files: ['playfair-display', '700-normal'], weights: '600 900' },
+  { family: SERIF, files: ['playfair-display', '900-normal'], weights: '600 900' },
   { family: SERIF, files: ['playfair-display', '500-italic'], weights: '100 500' },
   { family: SERIF, files: ['playfair-display', '700-italic'], weights: '600 900' },
 ];

@@ -75,13 +75,8 @@ const shapes = new Map<string, (g: Ctx, box: Box, line: number) => void>(
   }),
 );
 
-/** Fills the background of line number `i`. */
-export function _bgShape(
-  g: Ctx,
-  { size, bg, bgPad, bgShape }: TextData,
-  { x, y, width }: Piece,
-  i: number,
-): void {
+/** Fills the background of a line. */
+export function _bgShape(g: Ctx, { size, bg, bgPad, bgShape }: TextData, { x, y, width, i }: Piece): void {
   const margin = bgPad === null ? USUAL_MARGIN : size * bgPad;
   const h = 1.24 * size;
   const around = { x0: x - margin, x1: x + width + margin, y0: y - h / 2, y1: y + h / 2, h };

@@ -5,7 +5,6 @@ import { parseColor } from '../../base/values/colours';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import type { Piece } from './layout';
-import type { GlyphMotion } from './reveal';
 
 const BLACK = '#000000';
 
@@ -65,14 +64,11 @@ function outlines({ stroke, strokeW, stroke2, stroke2W }: TextData): { inner: nu
   return { inner, outer: stroke2 && stroke2W > 0 ? inner + 2 * stroke2W : 0 };
 }
 
-/** Swashes and accents reach out of a letter's box by up to this share of the size. */
-const SWASH = 0.6;
-
-/** How far the layers may reach beyond the lines, in px. */
+/** How far the layers reach beyond the letters, in px. */
 export function reachOf(t: TextData): number {
   const { inner, outer } = outlines(t);
   const shadow = t.shadow ? 1.5 * t.shadowBlur + Math.abs(t.shadowY) : 0;
-  return Math.max(inner, outer) / 2 + (SWASH + t.extrude + shadow) * t.size;
+  return Math.max(inner, outer) / 2 + (t.extrude + shadow) * t.size;
 }
 
 /** The lowest first. */
@@ -95,53 +91,40 @@ function layersOf(g: Ctx, t: TextData): Layer[] {
   return layers;
 }
 
-/** Draws with the piece's left edge and middle height as the origin. */
-export function atPiece(
-  g: Ctx,
-  { x, y, width }: Piece,
-  motion: GlyphMotion | undefined,
-  draw: () => void,
-): void {
-  g.save();
-  if (motion) {
-    g.globalAlpha *= Math.min(1, motion.alpha);
-    g.translate(x + width / 2 + motion.dx, y + motion.dy);
-    g.rotate(motion.rot);
-    g.scale(motion.scale, motion.scale);
-    g.translate(-width / 2, 0);
-  } else g.translate(x, y);
-  draw();
-  g.restore();
-}
+/** The lower layers of all letters lie below all faces, which may be drawn apart. */
+export type Part = 'all' | 'body' | 'face';
 
-/** A piece and how it moves at the moment. */
-export type Moved = Piece & { motion?: GlyphMotion };
-
-export function drawLayers(g: Ctx, t: TextData, lines: Moved[][]): void {
+/** Around the middle of the text. */
+export function drawLayers(g: Ctx, t: TextData, lines: Piece[][], part: Part = 'all'): void {
   const layers = layersOf(g, t);
-  const unit = surfScale(g);
+  const face = layers.length - 1;
   // Then only the lowest layer casts the shadow.
   const isDeep = t.extrude > 0 || outlines(t).outer > 0;
+  const unit = surfScale(g);
+  g.save();
   g.lineJoin = 'round';
   for (const pieces of lines) {
     layers.forEach(({ dx, dy, stroke, fill }, i) => {
+      if (part !== 'all' && (part === 'face') !== (i === face)) return;
       const casts = t.shadow && (i === 0 || !isDeep);
       g.shadowColor = casts ? t.shadowColor || SHADOW : 'transparent';
       g.shadowBlur = casts ? t.size * t.shadowBlur * unit : 0;
       g.shadowOffsetY = casts ? t.size * t.shadowY * unit : 0;
-      for (const piece of pieces) {
-        atPiece(g, piece, piece.motion, () => {
-          if (stroke) {
-            g.strokeStyle = stroke.color;
-            g.lineWidth = stroke.width;
-            g.strokeText(piece.text, dx, dy);
-          }
-          if (fill) {
-            g.fillStyle = fill;
-            g.fillText(piece.text, dx, dy);
-          }
-        });
+      for (const { text, x, y } of pieces) {
+        g.save();
+        g.translate(x, y);
+        if (stroke) {
+          g.strokeStyle = stroke.color;
+          g.lineWidth = stroke.width;
+          g.strokeText(text, dx, dy);
+        }
+        if (fill) {
+          g.fillStyle = fill;
+          g.fillText(text, dx, dy);
+        }
+        g.restore();
       }
     });
   }
+  g.restore();
 }

@@ -11,7 +11,9 @@ export interface Piece {
   /** The middle of its height. */
   y: number;
   width: number;
-  /** Its number in the whole text, and that of its word. */
+  /** How far its letters reach out of that box. */
+  swash: number;
+  /** Its number among the lines or letters of the whole text, and that of its word. */
   i: number;
   word: number;
 }
@@ -66,30 +68,52 @@ export function _tabWidth(g: Ctx, text: string, { dw, ls }: Tabular): number {
   return widths.reduce((sum, width) => sum + width, 0) + ls * Math.max(0, chars.length - 1);
 }
 
-/** Canvases leave the letter spacing behind the last letter too, which would shift centred lines. */
-const widthOf = (g: Ctx, t: TextData, text: string): number =>
-  text ? g.measureText(text).width - (t._tabular ? 0 : t.letterSpacing) : 0;
+function measure(g: Ctx, t: TextData, text: string, tabular?: Tabular): Pick<Piece, 'width' | 'swash'> {
+  if (!text) return { width: 0, swash: 0 };
+  const drawn = g.measureText(text);
+  // Canvases leave the letter spacing behind the last letter too, which would shift centred lines.
+  const width = tabular ? _tabWidth(g, text, tabular) : drawn.width - (t._tabular ? 0 : t.letterSpacing);
+  const swash = Math.max(
+    0,
+    drawn.actualBoundingBoxLeft,
+    drawn.actualBoundingBoxRight - width,
+    drawn.actualBoundingBoxAscent - t.size / 2,
+    drawn.actualBoundingBoxDescent - t.size / 2,
+  );
+  return { width, swash };
+}
 
 const linesOf = ({ content, uppercase }: TextData): string[] =>
   (uppercase ? content.toUpperCase() : content).split('\n');
 
 /** The font must be set. */
 export function layOut(g: Ctx, t: TextData): Layout {
-  const tabular = t._tabular && _tabInfo(g, t);
-  const texts = linesOf(t);
-  const widths = texts.map((text) => (tabular ? _tabWidth(g, text, tabular) : widthOf(g, t, text)));
-  const width = widths.reduce((widest, w) => Math.max(widest, w), 0);
+  const tabular = t._tabular ? _tabInfo(g, t) : undefined;
+  const measured = linesOf(t).map((text) => ({ text, ...measure(g, t, text, tabular) }));
+  const width = measured.reduce((widest, line) => Math.max(widest, line.width), 0);
   const pitch = t.size * t.lineHeight;
   const room = { left: 0, right: 1 }[t.align] ?? 0.5;
-  const lines = texts.map((text, i) => ({
-    text,
-    x: -width / 2 + (width - widths[i]) * room,
-    y: (i - (texts.length - 1) / 2) * pitch,
-    width: widths[i],
-    i: 0,
+  const lines = measured.map((line, i) => ({
+    ...line,
+    x: -width / 2 + (width - line.width) * room,
+    y: (i - (measured.length - 1) / 2) * pitch,
+    i,
     word: 0,
   }));
-  return { lines, width, height: texts.length * pitch };
+  return { lines, width, height: lines.length * pitch };
+}
+
+/** Whether something of what is drawn within `reach` px around the line may lie on the surface. */
+export function sightOf(g: Ctx, reach: number): (line: Piece) => boolean {
+  const { width, height } = g.canvas;
+  const toText = g.getTransform().inverse();
+  const corners = [0, width].flatMap((x) => [0, height].map((y) => toText.transformPoint({ x, y })));
+  const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
+  return ({ x, y, width, swash }) =>
+    x - swash - reach < Math.max(...xs) &&
+    x + width + swash + reach > Math.min(...xs) &&
+    y - swash - reach < Math.max(...ys) &&
+    y + swash + reach > Math.min(...ys);
 }
 
 const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
@@ -120,13 +144,14 @@ export function lettersOf(g: Ctx, t: TextData, { lines }: Layout): Piece[][] {
       if (!isWithin) continue;
       if (!wasWithin) word++;
       const before = line.text.slice(0, index);
-      const width = widthOf(g, t, text);
-      let x = line.x;
+      const size = measure(g, t, text);
+      let { x } = line;
       if (tabular) {
-        const cell = _isDigit(text) ? tabular.dw : width;
-        x += _tabWidth(g, before, tabular) + (before ? tabular.ls : 0) + (cell - width) / 2;
-      } else x += g.measureText(before).width;
-      pieces.push({ text, x, y: line.y, width, i: i++, word });
+        const cell = _isDigit(text) ? tabular.dw : size.width;
+        x += _tabWidth(g, before, tabular) + (before ? tabular.ls : 0) + (cell - size.width) / 2;
+        // Letters that are drawn together may stand closer.
+      } else x += g.measureText(before + text).width - g.measureText(text).width;
+      pieces.push({ text, x, y: line.y, ...size, i: i++, word });
     }
     return pieces;
   });

@@ -2,8 +2,8 @@
 import { surfPx, workBuffers } from '../../base/surface';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
-import { atPiece, type Moved } from './layers';
-import { setFont, type Layout } from './layout';
+import { atPiece, type Moved } from './moving';
+import { setFont, type Layout, type Piece } from './layout';
 import type { Moment } from './reveal';
 
 interface LightState {
@@ -47,7 +47,7 @@ export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): v
   soft.shadowColor = color;
   soft.shadowBlur = surfPx(soft, t.size * (LEAST_BLUR + (MOST_BLUR - LEAST_BLUR) * pulse));
   soft.globalAlpha = 0.5 + 0.5 * pulse;
-  for (const piece of pieces) atPiece(soft, piece, piece.motion, () => soft.fillText(piece.text, 0, 0));
+  for (const piece of pieces) atPiece(soft, piece, () => soft.fillText(piece.text, 0, 0));
   // Once is too weak.
   soft.shadowColor = 'transparent';
   soft.globalAlpha = 1;
@@ -87,13 +87,13 @@ export function drawGleam(
       gleam.addColorStop(1 - at, `rgba(255,255,255,${alpha})`);
     }
     g.fillStyle = gleam;
-    atPiece(g, piece, undefined, () => g.fillText(piece.text, 0, 0));
+    atPiece(g, piece, () => g.fillText(piece.text, 0, 0));
   }
   g.restore();
 }
 
 /** Two coloured ghosts beside the letters. */
-export function drawGlitch(g: Ctx, lines: Moved[], glitch: number): void {
+export function drawGlitch(g: Ctx, lines: Piece[], glitch: number): void {
   g.save();
   g.globalCompositeOperation = 'lighter';
   g.globalAlpha *= 0.55;
@@ -102,7 +102,7 @@ export function drawGlitch(g: Ctx, lines: Moved[], glitch: number): void {
     ['#00e5ff', glitch, 0.3 * glitch],
   ] as const) {
     g.fillStyle = color;
-    for (const line of lines) atPiece(g, line, undefined, () => g.fillText(line.text, dx, dy));
+    for (const line of lines) atPiece(g, line, () => g.fillText(line.text, dx, dy));
   }
   g.restore();
 }

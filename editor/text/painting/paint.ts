@@ -3,11 +3,12 @@ import type { Clip, TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { readText } from '../read';
 import { _bgShape } from './backgrounds';
-import { drawKept, type Rest } from './kept';
-import { drawLayers, type Moved } from './layers';
-import { enter, layOut, lettersOf, setFont } from './layout';
+import { drawAlone, drawKept, restOn, type Rest } from './kept';
+import { drawLayers, reachOf } from './layers';
+import { enter, layOut, lettersOf, setFont, sightOf } from './layout';
 import { _lightState, drawGleam, drawGlitch, drawGlow } from './light';
-import { _revealState, _wipeClip, backgroundAlpha, inWhole, motionsOf, type Moment } from './reveal';
+import { drawMoving, moved, type Moved } from './moving';
+import { _revealState, _wipeClip, backgroundAlpha, inWhole, type Moment } from './reveal';
 
 export interface PaintOptions extends Moment {
   clip?: Clip;
@@ -26,6 +27,9 @@ export const widgets: {
   box?(t: TextData, g: Ctx): { w: number; h: number };
 } = {};
 
+/** In sizes: moving letters, and backgrounds and glows around standing ones, stay within. */
+const FARTHEST = 2;
+
 export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions = {}): void {
   if (stored.widget && !options._w && widgets.paint) {
     widgets.paint(g, stored as TextData, options);
@@ -36,7 +40,9 @@ export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions =
   g.save();
   enter(g, t);
   const layout = layOut(g, t);
-  const { lines, width, height } = layout;
+  const { width, height } = layout;
+  const isInSight = sightOf(g, reachOf(t) + FARTHEST * t.size);
+  const lines = layout.lines.filter(isInSight);
   const reveal = _revealState(t, moment);
   const isWipe = reveal?.type === 'wipe';
 
@@ -44,27 +50,22 @@ export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions =
     g.save();
     if (reveal) g.globalAlpha *= backgroundAlpha(reveal);
     if (isWipe) _wipeClip(g, reveal.p, width, t.size, height);
-    lines.forEach((line, i) => _bgShape(g, t, line, i));
+    for (const line of lines) _bgShape(g, t, line);
     g.restore();
   }
 
-  let pieces: Moved[][] = lines.map((line) => [line]);
-  if (t._tabular || (reveal && !isWipe)) pieces = lettersOf(g, t, layout);
-  if (reveal && !isWipe) {
-    const motions = motionsOf(reveal, pieces.flat(), t.size);
-    pieces = pieces.map((line) =>
-      line.flatMap((letter) => {
-        const motion = motions[letter.i];
-        return motion ? { ...letter, motion } : [];
-      }),
-    );
-  }
+  const isMoving = reveal && !isWipe;
+  const all = isMoving || t._tabular ? lettersOf(g, t, layout) : layout.lines.map((line) => [line]);
+  let pieces: Moved[][] = all.filter((_, i) => isInSight(layout.lines[i]));
+  if (isMoving) pieces = moved(pieces, reveal, t.size);
   g.save();
   if (isWipe) _wipeClip(g, reveal.p, width, t.size, height + 2 * t.size);
   const light = _lightState(t, moment);
-  if (light?.glow) drawGlow(g, t, pieces.flat(), light.pulse);
-  if (options.rest && !reveal) drawKept(g, t, layout, pieces, options.rest);
-  else drawLayers(g, t, pieces);
+  if (light?.glow && lines.length > 0) drawGlow(g, t, pieces.flat(), light.pulse);
+  const { rest } = options;
+  if (isMoving) drawMoving(g, t, pieces, rest ?? restOn(g));
+  else if (!rest) drawLayers(g, t, pieces);
+  else if (!drawKept(g, t, all, layout, rest)) for (const line of pieces) drawAlone(g, t, line, rest);
   g.restore();
   if (light && light.shine !== null && !reveal) drawGleam(g, t, layout, pieces.flat(), light.shine);
   if (reveal?.glitch) drawGlitch(g, lines, reveal.glitch);
