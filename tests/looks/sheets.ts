@@ -232,7 +232,8 @@ const SHEETS: Record<string, Sheet> = {
   shapesUpright: overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
   frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
   framesUpright: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
-  badges: overFilms(ids(badges), [1.2, SECONDS + 1.2], badge),
+  // Larger than they come into the film.
+  badges: overFilms(ids(badges), [1.2, SECONDS + 1.2], (id) => ({ ...badge(id), ...placed({ scale: 2 }) })),
   badgesUpright: overFilms(ids(badges), [1.2, SECONDS + 1.2], badge, true),
   // Larger than they come into the film.
   titles: { ...titles('16:9', [W, H], 6), size: 1.8 },

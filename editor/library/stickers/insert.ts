@@ -71,9 +71,28 @@ export function addEmoji(emoji: string, spot = here()): void {
   U.toast(`${I18N.t('stickers.emojiAdded')} ${emoji} — ${I18N.t('stickers.emojiAddedHint')}`);
 }
 
+/** Of its red, green and blue together. */
+const DARK = 200;
+
+function isDark(colour: string): boolean {
+  const [r, g, b] = U.parseColor(colour) ?? [0, 0, 0];
+  return r + g + b < DARK;
+}
+
 /** The words stay as they are when the language changes: without the id and the key it is a text like any other. */
 export function badgePreset({ textKey, style, ...look }: Badge): Partial<TextPreset> {
-  return { bold: true, y: 0.32, ...look, ...style, id: undefined, text: I18N.t(textKey) };
+  return {
+    bold: true,
+    y: 0.32,
+    // A shadow only smears dark letters.
+    shadow: !isDark(look.color),
+    // No letter stands on the slope.
+    bgPad: style?.bgShape === 'slant' ? 0.5 : null,
+    ...look,
+    ...style,
+    id: undefined,
+    text: I18N.t(textKey),
+  };
 }
 
 export function addBadge(badge: Badge, spot = here()): void {
