@@ -79,7 +79,6 @@ function wireModel(): void {
 /** Whatever else fails: the last steps guard the user's work. */
 export function init(): void {
   runAll('start-up', [
-    () => void TextClips.loadBundledFonts(),
     S.newProject,
     Effects.init,
     Preview.init,
@@ -129,7 +128,8 @@ export function init(): void {
     initResizers,
     initPaste,
     showWelcome,
-    // Their many pictures must not hold the window up.
+    // Their many pictures and files must not hold the window up.
+    () => requestIdleCallback(() => void TextClips.loadBundledFonts()),
     () => requestIdleCallback(renderLists),
     initCloseGuard,
     initAutosave,
