@@ -9,6 +9,7 @@ import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
 import { Frames } from '../../editor/text/frames/frames';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
+import { fittingScale } from '../../editor/text/presets/fit';
 import { badges } from '../../editor/text/presets/badges';
 import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
 import { _presetById, presets } from '../../editor/text/presets/presets';
@@ -89,6 +90,12 @@ const transitions = (
   },
 });
 
+/** Fills the frame. */
+const film = (picture: string, ratio: string): Clip => ({
+  ...clip(picture),
+  ...placed({ scale: ratio === '9:16' ? (W / H) ** 2 : 1 }),
+});
+
 /**
  * A new element with each look over a bright film and, from the fourth second on, over a dark one. `upright` is the
  * frame of a phone.
@@ -103,11 +110,10 @@ const overFilms = (
   moments,
   ...(upright && { frame: [H, W], size: 0.6 }),
   draw(g, look, time) {
-    const films = [clip('day'), clip('night', SECONDS)].map((film) =>
-      upright ? { ...film, ...placed({ scale: (W / H) ** 2 }) } : film,
-    );
+    const ratio = upright ? '9:16' : '16:9';
+    const films = [film('day', ratio), { ...film('night', ratio), start: SECONDS }];
     const elements = films.map(({ start }) => ({ ...clip(look, start), ...element(look) }));
-    drawFilm(g, time, [...elements, ...films], upright ? '9:16' : '16:9');
+    drawFilm(g, time, [...elements, ...films], ratio);
   },
 });
 
@@ -125,8 +131,7 @@ const onTitles = (
   draw(g, look, time) {
     const [type = '', picture = ''] = look.split(' ');
     const text = TextClips.makeTextData({ ...TITLE, ...change(type) });
-    const film = { ...clip(picture), ...placed({ scale: ratio === '16:9' ? 1 : (W / H) ** 2 }) };
-    drawFilm(g, time, [{ ...clip(''), type: 'text', text }, film], ratio);
+    drawFilm(g, time, [{ ...clip(''), type: 'text', text }, film(picture, ratio)], ratio);
   },
 });
 
@@ -150,8 +155,7 @@ function titleClips(g: Ctx, id: string, width: number, height: number, largest: 
   const texts = preset.parts
     ? [_pairPart(preset, 0), _pairPart(preset, 1)]
     : [TextClips.makeTextData(preset)];
-  const widest = Math.max(...texts.map((text) => 2 * TextClips.anchorShift(g, text)));
-  const scale = Math.min(largest, (0.9 * width) / widest);
+  const scale = fittingScale(g, texts, width, largest);
   if (preset.parts) {
     const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
     [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
@@ -165,11 +169,8 @@ const titles = (ratio: string, [width, height]: [number, number], largest: numbe
   moments: [0, 1],
   frame: [width, height],
   draw(g, look, isDark) {
-    const film = {
-      ...clip(isDark ? 'night' : 'day'),
-      ...placed({ scale: Math.max(1, (height / width) ** 2) }),
-    };
-    drawFilm(g, SECONDS / 2, [...titleClips(g, look, width, height, largest), film], ratio);
+    const texts = titleClips(g, look, width, height, largest);
+    drawFilm(g, SECONDS / 2, [...texts, film(isDark ? 'night' : 'day', ratio)], ratio);
   },
 });
 
@@ -237,7 +238,7 @@ const SHEETS: Record<string, Sheet> = {
   badgesUpright: overFilms(ids(badges), [1.2, SECONDS + 1.2], badge, true),
   // Larger than they come into the film.
   titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
-  'upright-titles': titles('9:16', [H, W], 1),
+  titlesUpright: titles('9:16', [H, W], 1),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
