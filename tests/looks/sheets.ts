@@ -111,6 +111,9 @@ const overFilms = (
   ...(upright && { frame: [H, W], size: 0.6 }),
   draw(g, look, time) {
     const ratio = upright ? '9:16' : '16:9';
+    // Frames begin as large as the project's.
+    S.newProject();
+    S.project.ratio = ratio;
     const films = [film('day', ratio), { ...film('night', ratio), start: SECONDS }];
     const elements = films.map(({ start }) => ({ ...clip(look, start), ...element(look) }));
     drawFilm(g, time, [...elements, ...films], ratio);
