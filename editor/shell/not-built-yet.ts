@@ -4,8 +4,8 @@ import { I18N } from '../i18n/i18n';
 
 // not built yet
 const CONTROLS = [
-  // Backgrounds, texts, widgets
-  '.tab:is([data-tab="bg"], [data-tab="text"], [data-tab="widgets"])',
+  // Backgrounds, widgets
+  '.tab:is([data-tab="bg"], [data-tab="widgets"])',
   '[data-act="intro"], [data-act="logo"]',
 
   // Preview

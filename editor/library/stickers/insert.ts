@@ -2,34 +2,18 @@
 import { Recent } from '../../base/settings/recent';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { noAnimation } from '../../model/clips/clips';
 import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
 import { openTab } from '../../panels/open-tab';
-import type { Spot } from '../../sound/sfx/sfx';
 import { Frames } from '../../text/frames/frames';
 import type { Badge } from '../../text/presets/badges';
-import { makeTextData } from '../../text/record';
 import { Shapes } from '../../text/shapes/shapes';
 import type { TextPreset } from '../../text/types';
-import { textTrackFor } from '../../timeline/placing/free-text-track';
-import { addClip } from '../../timeline/placing/track-clips';
+import { insertClips } from '../new-clips';
 import { here } from '../sounds/sfx-insert';
-
-const SECONDS = 4;
-
-/** One undo step, with the track that it may need. */
-function insert(element: Partial<Clip>, { time, trackId }: Spot, trackName?: string): Clip {
-  const clip = { ...S.makeClip(null, time, SECONDS), ...element };
-  S.beginChange();
-  addClip(textTrackFor(clip, trackId, trackName), clip);
-  S.commitAfter();
-  S.select([clip.id]);
-  return clip;
-}
+import { insertText } from '../texts/insert';
 
 export function addShape(kind: string, spot = here()): void {
-  insert({ type: 'shape', shape: Shapes.defaults(kind) }, spot);
+  insertClips([{ type: 'shape', shape: Shapes.defaults(kind) }], spot);
   openTab('shape');
   Recent.push('sticker', `s:${kind}`);
   U.toast(`🔷 ${I18N.t('shapes.added')}`);
@@ -37,8 +21,8 @@ export function addShape(kind: string, spot = here()): void {
 
 export function addFrame(style: string, spot = here()): void {
   const shape = Frames.defaults(style);
-  const { transform } = S.makeClip(null, 0, SECONDS);
-  insert({ type: 'shape', shape, transform: { ...transform, scale: Frames.startScale(style) } }, spot);
+  const { transform } = S.makeClip(null, 0, 0);
+  insertClips([{ type: 'shape', shape, transform: { ...transform, scale: Frames.startScale(style) } }], spot);
   openTab('shape');
   Recent.push('sticker', `f:${style}`);
   U.toast(`🖼️ ${I18N.t('frames.added')}`);
@@ -46,27 +30,12 @@ export function addFrame(style: string, spot = here()): void {
 
 export function addCensor(shape: string, spot = here()): void {
   const censor = { shape, pixels: 14, bw: false, blur: 50 };
-  insert({ type: 'censor', censor }, spot, I18N.t('stickers.censorTrackName'));
+  insertClips([{ type: 'censor', censor }], spot, I18N.t('stickers.censorTrackName'));
   U.toast(`🕶️ ${I18N.t('stickers.censorAdded')}`);
 }
 
-// not built yet: the way in which titles are inserted
-function addText(preset: Partial<TextPreset>, spot: Spot): void {
-  const { animIn, animOut } = preset;
-  const text = makeTextData(preset);
-  insert(
-    {
-      type: 'text',
-      text,
-      animIn: { ...noAnimation(), ...animIn },
-      animOut: { ...noAnimation(), ...animOut },
-    },
-    spot,
-  );
-}
-
 export function addEmoji(emoji: string, spot = here()): void {
-  addText({ text: emoji, size: 200, font: 'Segoe UI Emoji' }, spot);
+  insertText({ text: emoji, size: 200, font: 'Segoe UI Emoji' }, spot);
   Recent.push('sticker', `e:${emoji}`);
   U.toast(`${I18N.t('stickers.emojiAdded')} ${emoji} — ${I18N.t('stickers.emojiAddedHint')}`);
 }
@@ -96,7 +65,7 @@ export function badgePreset({ textKey, style, ...look }: Badge): Partial<TextPre
 }
 
 export function addBadge(badge: Badge, spot = here()): void {
-  addText(badgePreset(badge), spot);
+  insertText(badgePreset(badge), spot);
   Recent.push('sticker', `b:${badge.id}`);
   U.toast(`${I18N.t('stickers.badgeAdded')} ${I18N.t(badge.textKey)}`);
 }

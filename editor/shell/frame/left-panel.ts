@@ -5,6 +5,7 @@ import { EffectsPane } from '../../library/looks/effects-pane';
 import { makeFoldable } from '../../library/sections';
 import { SfxPane } from '../../library/sounds/sfx-pane';
 import { Stickers } from '../../library/stickers/stickers';
+import { TextsPane } from '../../library/texts/texts-pane';
 import { TransitionsPane } from '../../library/looks/transitions-pane';
 
 /** What the panes of these tabs list; what was used last stands first. */
@@ -12,8 +13,9 @@ const LISTS = new Map([
   ['effects', EffectsPane.renderPresetList],
   ['transitions', TransitionsPane.renderPresetList],
   ['sfx', SfxPane.renderList],
+  ['text', TextsPane.renderPresetList],
   ['stickers', Stickers.render],
-  // not built yet: text, widgets
+  // not built yet: widgets
 ]);
 
 export const renderLists = (): void => runAll('left panel', [...LISTS.values()]);
