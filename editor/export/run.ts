@@ -1,7 +1,7 @@
 // Runs one export at a time: from the Export button to the question whether to show the film in its folder.
 import { zx } from '../base/bridge';
 import { byId } from '../base/window/elements';
-import { linesOf } from '../base/failure';
+import { linesOf, reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
@@ -36,7 +36,7 @@ export async function start(retry?: Retry): Promise<void> {
     const plan = await checkedPlan(retry);
     if (plan && !state._cancel && !(await run(plan))) full = plan;
   } catch (error) {
-    U.toast((error as Error).message, true);
+    U.toast(reason(error), true);
   }
   isBusy = false;
   if (full && (await wantsRetry())) await start(full);
@@ -103,7 +103,7 @@ function end(): void {
 async function tellDone({ outPath }: FilmPlan): Promise<void> {
   U.toast(I18N.t('export.exportComplete'));
   if (await U.confirm(I18N.t('export.openFolderConfirm')))
-    await zx.showInFolder(outPath).catch((error: Error) => U.toast(error.message, true));
+    await zx.showInFolder(outPath).catch((error: unknown) => U.toast(reason(error), true));
 }
 
 function wantsRetry(): Promise<boolean> {

@@ -8,19 +8,26 @@ import { initTooltips } from '../base/window/tooltips';
 import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
+import { Bg } from '../image/backgrounds/bg';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
+import { BgPane } from '../library/backgrounds/bg-pane';
 import { Library } from '../library/library';
 import { SfxPane } from '../library/sounds/sfx-pane';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
+import { Properties } from '../panels/properties';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
 import { Timeline } from '../timeline/timeline';
+import { ScreenRec } from '../recording/capture/screen-rec';
+import { MicTest } from '../recording/voice/mic-test';
+import { offerRescued } from '../recording/rescue';
+import { Voice } from '../recording/voice/voice';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -84,9 +91,11 @@ export function init(): void {
     Preview.init,
     Shapes.init,
     TextClips.init,
+    Bg.init,
     Media.init,
     Timeline.init,
     Playback.init,
+    Properties.init,
 
     greyOutUnbuilt,
     initMenus,
@@ -100,10 +109,13 @@ export function init(): void {
     initLibSections,
     Library.init,
     SfxPane.init,
+    BgPane.init,
     wireToolbar,
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,
-    // not built yet: the microphone test comes first
+    MicTest.init,
+    ScreenRec.init,
+    Voice.init,
     Diag.init,
     WhatsNew.init,
     wirePreviewBar,
@@ -133,7 +145,11 @@ export function init(): void {
     () => requestIdleCallback(renderLists),
     initCloseGuard,
     initAutosave,
-    () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
+    () =>
+      void checkRecovery()
+        // Into the project that is open then.
+        .finally(offerRescued)
+        .catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
     () => void TextClips.loadSystemFonts(),
     () => I18N.onChange(onLanguage),

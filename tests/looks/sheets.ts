@@ -1,4 +1,5 @@
 // Contact sheets: every look that a clip or a transition can have, at several moments, drawn by the compositor itself.
+import { Bg } from '../../editor/image/backgrounds/bg';
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
 import { badgePreset } from '../../editor/library/stickers/insert';
@@ -150,6 +151,16 @@ const TITLE: Partial<TextPreset> = {
   extrudeColor: '#7a1fa2',
 };
 
+const backgrounds = (width: number, height: number): Sheet => ({
+  looks: ids(Bg.PRESETS),
+  moments: [0],
+  frame: [width, height],
+  draw(g, look) {
+    g.scale(g.canvas.width / width, g.canvas.height / height);
+    Bg.draw(g, { bg: Bg.PRESETS.find(({ id }) => id === look)!.spec }, width, height);
+  },
+});
+
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
 /** What a preset puts into the film, at the scale that fits into it. */
@@ -223,6 +234,8 @@ const SHEETS: Record<string, Sheet> = {
     effects: { ...clip('day').effects, preset },
   })),
   blends: onClip(ids(Effects.blends), [0], (blend) => ({ blend })),
+  backgrounds: backgrounds(W, H),
+  'upright-backgrounds': backgrounds(H, W),
   masks: {
     looks: ['rect', 'circle', 'star', 'linear', 'brush'].flatMap((type) => [type, `${type} inverted`]),
     moments: [0, 0.02, 0.05, 0.2, 0.5],
@@ -272,6 +285,8 @@ const SHEETS: Record<string, Sheet> = {
 
 const GAP = 6;
 const LABEL = 22;
+/** Looks with few moments stand side by side up to here. */
+const SHEET_WIDTH = 1600;
 /** Each picture is drawn with more pixels than it has on the sheet, as screens show it. */
 const SHARPNESS = 2;
 
@@ -281,18 +296,20 @@ function drawSheet({ looks, moments, frame = [W, H], draw, size = 1 }: Sheet, us
   const pixels = { width: width * SHARPNESS, height: height * SHARPNESS };
   const cell = Object.assign(document.createElement('canvas'), pixels).getContext('2d')!;
   const sheet = document.createElement('canvas');
-  sheet.width = GAP + moments.length * (width + GAP);
-  sheet.height = looks.length * (height + LABEL + GAP);
+  const group = moments.length * (width + GAP);
+  const across = Math.max(1, Math.min(looks.length, Math.floor(SHEET_WIDTH / group)));
+  sheet.width = GAP + across * group;
+  sheet.height = Math.ceil(looks.length / across) * (height + LABEL + GAP);
   const g = sheet.getContext('2d')!;
   g.fillStyle = '#1c1c22';
   g.fillRect(0, 0, sheet.width, sheet.height);
   g.imageSmoothingQuality = 'high';
   g.font = '14px sans-serif';
   g.fillStyle = '#fff';
-  looks.forEach((look, row) => {
+  looks.forEach((look, n) => {
     moments.forEach((moment, column) => {
-      const x = GAP + column * (width + GAP);
-      const y = row * (height + LABEL + GAP) + LABEL;
+      const x = GAP + (n % across) * group + column * (width + GAP);
+      const y = Math.floor(n / across) * (height + LABEL + GAP) + LABEL;
       g.fillText(column === 0 ? `${look}  ${moment}` : String(moment), x, y - 6);
       cell.reset();
       cell.fillRect(0, 0, pixels.width, pixels.height);

@@ -2,17 +2,6 @@
 import type { Texts } from './entry';
 
 export const propertiesTexts = {
-  'properties.notBuiltYet': [
-    'Właściwości klipów pojawią się w jednej z następnych wersji',
-    'Clip properties come in a later version',
-    'Las propiedades de los clips llegarán en una versión posterior',
-  ],
-  'properties.emptyHtml': [
-    'Zaznacz klip na osi czasu,<br>aby zobaczyć jego właściwości',
-    'Select a clip on the timeline<br>to see its properties',
-    'Selecciona un clip en la línea de tiempo<br>para ver sus propiedades',
-  ],
-
   'propTab.anim': ['Animacja', 'Animation', 'Animación'],
   'propTab.audio': ['Dźwięk', 'Audio', 'Audio'],
   'propTab.bg': ['Tło', 'Background', 'Fondo'],
