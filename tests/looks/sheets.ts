@@ -246,15 +246,15 @@ const SHEETS: Record<string, Sheet> = {
     },
   },
   shapes: overFilms(ids(Shapes.LIST), [0, SECONDS], figure),
-  shapesUpright: overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
+  'upright-shapes': overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
   frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
-  framesUpright: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
+  'upright-frames': overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
   // Larger than they come into the film.
   badges: overFilms(ids(badges), [1.2, SECONDS + 1.2], (id) => ({ ...badge(id), ...placed({ scale: 2 }) })),
-  badgesUpright: overFilms(ids(badges), [1.2, SECONDS + 1.2], badge, true),
+  'upright-badges': overFilms(ids(badges), [1.2, SECONDS + 1.2], badge, true),
   // Larger than they come into the film.
   titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
-  titlesUpright: titles('9:16', [H, W], 1),
+  'upright-titles': titles('9:16', [H, W], 1),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
@@ -265,7 +265,7 @@ const SHEETS: Record<string, Sheet> = {
     },
   },
   reveals: onTitles(TextClips.REVEALS.slice(1), [0, 0.25, 0.5, 0.75, 1], (type) => ({ reveal: { type } })),
-  revealsUpright: onTitles(
+  'upright-reveals': onTitles(
     TextClips.REVEALS.slice(1),
     [0, 0.25, 0.5, 0.75, 1],
     (type) => ({ reveal: { type }, size: 80 }),
