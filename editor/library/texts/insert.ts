@@ -1,4 +1,5 @@
 // Puts titles on the timeline: at the playhead, or where they were dropped.
+import { workBuffer } from '../../base/surface';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { noAnimation } from '../../model/clips/clips';
@@ -6,7 +7,6 @@ import { S } from '../../model/s';
 import type { Clip, TextData } from '../../model/types';
 import { openTab } from '../../panels/open-tab';
 import { Playback } from '../../playback/playback';
-import { Preview } from '../../preview/preview';
 import { TextClips } from '../../text/text-clips';
 import type { CustomTextStyle, TextPreset } from '../../text/types';
 import { insertClips } from '../new-clips';
@@ -15,9 +15,11 @@ import { here } from '../sounds/sfx-insert';
 /** Of the frame's width. */
 const WIDEST = 0.9;
 
+const ruler = workBuffer();
+
 /** The scale at which the texts fit into the frame together. */
 export function _fittingScale(texts: TextData[]): number {
-  const widths = texts.map((text) => 2 * TextClips.anchorShift(Preview.ctx, text));
+  const widths = texts.map((text) => 2 * TextClips.anchorShift(ruler(1, 1), text));
   return Math.min(1, (WIDEST * S.canvasSize().w) / Math.max(...widths));
 }
 

@@ -112,6 +112,27 @@ function stillOf(id: string, look: string, sample: Sample): HTMLCanvasElement {
   return still;
 }
 
+/** Draws the stills of tiles that come into view. */
+const showStills = new WeakMap<Element, () => void>();
+let views: IntersectionObserver | undefined;
+
+/** px around the view: who scrolls finds the pictures there. */
+const AROUND = '300px';
+
+const onceInView = (picture: Element, show: () => void): void => {
+  showStills.set(picture, show);
+  views ??= new IntersectionObserver(
+    (changes) => {
+      for (const { target } of changes.filter(({ isIntersecting }) => isIntersecting)) {
+        views!.unobserve(target);
+        showStills.get(target)!();
+      }
+    },
+    { scrollMargin: AROUND },
+  );
+  views.observe(picture);
+};
+
 /** Puts a picture on the tile, which moves while the pointer rests on it. `look` tells apart what `id` has looked like. */
 export function attachSample(tile: HTMLElement, id: string, look: string, sample: Sample): void {
   const picture = makePicture();
@@ -120,7 +141,7 @@ export function attachSample(tile: HTMLElement, id: string, look: string, sample
     g.reset();
     g.drawImage(stillOf(id, look, sample), 0, 0);
   };
-  showStill();
+  onceInView(picture, showStill);
   if (sample.motion) {
     const play = (phase: number): void => draw(picture, sample, phase * MiniPreview.LOOP);
     tile.addEventListener('pointerenter', () => MiniPreview._play(picture, play));
