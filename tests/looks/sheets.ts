@@ -121,36 +121,6 @@ const overFilms = (
   },
 });
 
-/** Titles with each look in turn, over a bright and a dark film. */
-const onTitles = (
-  looks: readonly string[],
-  moments: number[],
-  change: (look: string) => Partial<TextPreset>,
-  ratio = '16:9',
-): Sheet => ({
-  looks: looks.flatMap((look) => [`${look} day`, `${look} night`]),
-  moments,
-  frame: ratio === '16:9' ? [W, H] : [H, W],
-  size: ratio === '16:9' ? 1 : 0.6,
-  draw(g, look, time) {
-    const [type = '', picture = ''] = look.split(' ');
-    const text = TextClips.makeTextData({ ...TITLE, ...change(type) });
-    drawFilm(g, time, [{ ...clip(''), type: 'text', text }, film(picture, ratio)], ratio);
-  },
-});
-
-const TITLE: Partial<TextPreset> = {
-  text: 'Every story\nhas a beginning',
-  font: 'Arial',
-  size: 130,
-  bold: true,
-  gradient: '#ffd23c',
-  stroke: '#1b1030',
-  strokeW: 8,
-  extrude: 0.07,
-  extrudeColor: '#7a1fa2',
-};
-
 const backgrounds = (width: number, height: number): Sheet => ({
   looks: ids(Bg.PRESETS),
   moments: [0],
@@ -187,6 +157,25 @@ const titles = (ratio: string, [width, height]: [number, number], largest: numbe
     drawFilm(g, SECONDS / 2, [...texts, film(isDark ? 'night' : 'day', ratio)], ratio);
   },
 });
+
+const text = (look: Partial<TextPreset>): Partial<Clip> => ({
+  type: 'text',
+  text: TextClips.makeTextData({
+    text: 'Every story\nhas a beginning',
+    size: 130,
+    bold: true,
+    gradient: '#ffd23c',
+    stroke: '#1b1030',
+    strokeW: 8,
+    extrude: 0.07,
+    extrudeColor: '#7a1fa2',
+    ...look,
+  }),
+});
+
+const reveal = (type: string): Partial<Clip> => text({ reveal: { type }, size: 110 });
+/** Over each film; an entrance lasts a second. */
+const ENTRANCE = [0, 0.25, 0.5, 0.75, 1].flatMap((second) => [second, SECONDS + second]);
 
 const figure = (kind: string): Partial<Clip> => ({
   type: 'shape',
@@ -264,23 +253,14 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [field, clip('night')]);
     },
   },
-  reveals: onTitles(TextClips.REVEALS.slice(1), [0, 0.25, 0.5, 0.75, 1], (type) => ({ reveal: { type } })),
-  'upright-reveals': onTitles(
-    TextClips.REVEALS.slice(1),
-    [0, 0.25, 0.5, 0.75, 1],
-    (type) => ({ reveal: { type }, size: 80 }),
-    '9:16',
+  reveals: overFilms(TextClips.REVEALS, ENTRANCE, reveal),
+  'upright-reveals': overFilms(TextClips.REVEALS, ENTRANCE, reveal, true),
+  lights: overFilms(TextClips.LIGHTS, [0, 0.3, 0.6, 1.2, SECONDS + 0.5, SECONDS + 1.2], (type) =>
+    text({ light: { type, color: '#ff7a00' } }),
   ),
-  lights: onTitles(TextClips.LIGHTS.slice(1), [0, 0.3, 0.6, 1.2, 2.4], (type) => ({
-    light: { type, color: '#ff7a00' },
-  })),
-  textBackgrounds: onTitles(Object.keys(TextClips.BG_SHAPE_ICO), [0], (bgShape) => ({
-    bgShape,
-    bg: '#c2185b',
-    stroke: '',
-    extrude: 0,
-    lineHeight: 1.3,
-  })),
+  textBackgrounds: overFilms(Object.keys(TextClips.BG_SHAPE_ICO), [0, SECONDS], (bgShape) =>
+    text({ bgShape, bg: '#c2185b', stroke: '', extrude: 0, lineHeight: 1.3 }),
+  ),
 };
 
 const GAP = 6;
