@@ -2,6 +2,7 @@
 import { Bg } from '../../editor/image/backgrounds/bg';
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
+import { badgePreset } from '../../editor/library/stickers/insert';
 import { ANIM_TYPES } from '../../editor/preview/animations/lists';
 import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
@@ -9,6 +10,7 @@ import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { fittingScale } from '../../editor/text/presets/fit';
+import { badges } from '../../editor/text/presets/badges';
 import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
 import { _presetById, presets } from '../../editor/text/presets/presets';
 import { makeTextData } from '../../editor/text/record';
@@ -179,6 +181,11 @@ const frame = (style: string): Partial<Clip> => ({
   ...placed({ scale: Frames.startScale(style) }),
 });
 
+const badge = (id: string): Partial<Clip> => ({
+  type: 'text',
+  text: makeTextData(badgePreset(badges.find((one) => one.id === id)!)),
+});
+
 const SHEETS: Record<string, Sheet> = {
   transitions: transitions([0, 0.1, 0.25, 0.4, 0.5, 0.6, 0.75, 0.9, 0.99]),
   upright: {
@@ -219,6 +226,8 @@ const SHEETS: Record<string, Sheet> = {
   // Larger than they come into the film.
   titles: { ...overFilms(ids(presets), STANDING, title(W, H, 6)), size: 1.8 },
   'upright-titles': { ...overFilms(ids(presets), STANDING, title(H, W, 1), true), size: 1 },
+  badges: overFilms(ids(badges), [1.2, SECONDS + 1.2], (id) => ({ ...badge(id), ...placed({ scale: 2 }) })),
+  'upright-badges': overFilms(ids(badges), [1.2, SECONDS + 1.2], badge, true),
   shapes: overFilms(ids(Shapes.LIST), [0, SECONDS], figure),
   'upright-shapes': overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
   frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),

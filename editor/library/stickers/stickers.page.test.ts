@@ -4,6 +4,7 @@ import { Recent } from '../../base/settings/recent';
 import { settings } from '../../base/settings/settings';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
+import { Preview } from '../../preview/preview';
 import html from './stickers-pane.html?raw';
 import { Stickers } from './stickers';
 
@@ -21,6 +22,8 @@ beforeEach(() => {
   Recent.clear();
   film('text 0-4', 'video 0-60', 'audio');
   Stickers.render();
+  // Texts are measured on it.
+  Preview.ctx = document.createElement('canvas').getContext('2d')!;
 });
 
 function type(text: string): void {
