@@ -113,18 +113,16 @@ function chip(clip: Clip, text: string, turnOff: (clip: Clip) => void): HTMLElem
   return element;
 }
 
-/** Each is switched off for this clip alone. */
-export function chips(section: HTMLElement, clip: Clip, names = ALL): void {
+/** Each is switched off for this clip alone. False when nothing is on. */
+export function chips(section: HTMLElement, clip: Clip, names = ALL): boolean {
   const active = names.flatMap((name) => {
     const { label, turnOff }: Chip = CHIPS[name];
     const text = label(clip);
     return text === null ? [] : chip(clip, text, turnOff);
   });
-  if (active.length === 0) {
-    section.append(textEl('p', 'hint', I18N.t('propHint.noActiveEffects')));
-    return;
-  }
+  if (active.length === 0) return false;
   const row = el('div', 'chips');
   row.append(...active);
   section.append(row);
+  return true;
 }
