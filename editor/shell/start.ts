@@ -9,6 +9,9 @@ import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { Bg } from '../image/backgrounds/bg';
+import { ColorGrade } from '../image/grading/color-grade';
+import { Chroma } from '../image/keying/chroma';
+import { ImgBg } from '../image/keying/img-bg';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
 import { BgPane } from '../library/backgrounds/bg-pane';
@@ -20,6 +23,7 @@ import { Meter } from '../playback/meter';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
+import { Logo } from '../timeline/placing/logo';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
@@ -83,6 +87,9 @@ export function init(): void {
     Effects.init,
     Preview.init,
     Bg.init,
+    ImgBg.init,
+    Chroma.init,
+    ColorGrade.init,
     Media.init,
     Timeline.init,
     Playback.init,
@@ -100,6 +107,7 @@ export function init(): void {
     Library.init,
     SfxPane.init,
     BgPane.init,
+    Logo.init,
     wireToolbar,
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,
