@@ -4,9 +4,8 @@ import { I18N } from '../i18n/i18n';
 
 // not built yet
 const CONTROLS = [
-  // Backgrounds, texts, stickers, widgets
-  '.tab:is([data-tab="bg"], [data-tab="text"], [data-tab="stickers"], [data-tab="widgets"])',
-  '[data-act="intro"], [data-act="logo"]',
+  // Texts, stickers, widgets
+  '.tab:is([data-tab="text"], [data-tab="stickers"], [data-tab="widgets"])',
 
   // Preview
   '#btnCopyFrame',

@@ -8,8 +8,13 @@ import { initTooltips } from '../base/window/tooltips';
 import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
+import { Bg } from '../image/backgrounds/bg';
+import { ColorGrade } from '../image/grading/color-grade';
+import { Chroma } from '../image/keying/chroma';
+import { ImgBg } from '../image/keying/img-bg';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
+import { BgPane } from '../library/backgrounds/bg-pane';
 import { Library } from '../library/library';
 import { SfxPane } from '../library/sounds/sfx-pane';
 import { Media } from '../media/media';
@@ -21,6 +26,7 @@ import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
+import { Logo } from '../timeline/placing/logo';
 import { Timeline } from '../timeline/timeline';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
@@ -86,6 +92,10 @@ export function init(): void {
     Preview.init,
     Shapes.init,
     TextClips.init,
+    Bg.init,
+    ImgBg.init,
+    Chroma.init,
+    ColorGrade.init,
     Media.init,
     Timeline.init,
     Playback.init,
@@ -103,6 +113,8 @@ export function init(): void {
     initLibSections,
     Library.init,
     SfxPane.init,
+    BgPane.init,
+    Logo.init,
     wireToolbar,
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,

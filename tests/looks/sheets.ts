@@ -1,4 +1,5 @@
 // Contact sheets: every look that a clip or a transition can have, at several moments, drawn by the compositor itself.
+import { Bg } from '../../editor/image/backgrounds/bg';
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
 import { ANIM_TYPES } from '../../editor/preview/animations/lists';
@@ -111,6 +112,16 @@ const overFilms = (
   },
 });
 
+const backgrounds = (width: number, height: number): Sheet => ({
+  looks: ids(Bg.PRESETS),
+  moments: [0],
+  frame: [width, height],
+  draw(g, look) {
+    g.scale(g.canvas.width / width, g.canvas.height / height);
+    Bg.draw(g, { bg: Bg.PRESETS.find(({ id }) => id === look)!.spec }, width, height);
+  },
+});
+
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
 /** What a preset puts into the film, at the scale that fits into it. */
@@ -183,6 +194,8 @@ const SHEETS: Record<string, Sheet> = {
     effects: { ...clip('day').effects, preset },
   })),
   blends: onClip(ids(Effects.blends), [0], (blend) => ({ blend })),
+  backgrounds: backgrounds(W, H),
+  uprightBackgrounds: backgrounds(H, W),
   masks: {
     looks: ['rect', 'circle', 'star', 'linear', 'brush'].flatMap((type) => [type, `${type} inverted`]),
     moments: [0, 0.02, 0.05, 0.2, 0.5],
