@@ -99,7 +99,7 @@ export const pictureAt = (picture: HTMLImageElement, media: MediaItem, second: n
 export function ownPicture(clip: Clip): Drawable | null {
   if (S.isCompound(clip)) return Preview._compCanvases.get(clip.id) ?? null;
   const make = sources.get(clip.type);
-  if (make) return make(clip, shownTime());
+  if (make) return make(clip, shownTime())?.picture ?? null;
   const media = S.mediaById(clip.mediaId);
   return media ? getFrame(clip, media, shownTime()) : null;
 }

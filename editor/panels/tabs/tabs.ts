@@ -1,6 +1,7 @@
 // All tabs of the properties panel, in their order; a new one is a file of its own and a line here.
 import type { TextKey } from '../../i18n/i18n';
 import { animationTab } from './animation';
+import { backgroundTab } from './background/background';
 import { censorTab } from './censor';
 import { pictureTab } from './picture/picture';
 import { pluginWidgetTab } from './plugin-widget';
@@ -12,7 +13,7 @@ import { textTab } from './text/text';
 import { transitionTab } from './transition';
 
 export const TABS: PanelTab[] = [
-  // not built yet: "bg"
+  backgroundTab,
   pluginWidgetTab,
   censorTab,
   shapeTab,

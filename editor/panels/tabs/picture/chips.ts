@@ -2,8 +2,8 @@
 import { redraw } from '../../../base/redraw';
 import { el, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
+import { ColorGrade } from '../../../image/grading/color-grade';
 import { KF } from '../../../model/keyframes';
-import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import type { CatalogueRow } from '../../../preview/catalogue';
 import { Effects } from '../../../preview/effects/effects';
@@ -25,7 +25,7 @@ const named = (find: (id: string) => CatalogueRow | undefined, id: string): stri
 };
 
 const lutName = (id: string): string | null => {
-  const lut = S.project.luts?.find((one) => one.id === id);
+  const lut = ColorGrade.lutById(id);
   return lut ? `🎞️ LUT: ${lut.name}` : null;
 };
 

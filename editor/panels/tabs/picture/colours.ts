@@ -1,6 +1,7 @@
 // The colours of a clip's picture: correction, balance, and film looks from LUTs.
 import { redraw } from '../../../base/redraw';
 import { I18N } from '../../../i18n/i18n';
+import { ColorGrade } from '../../../image/grading/color-grade';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { step } from '../../kit/gesture';
@@ -37,8 +38,18 @@ const hundredths = (value: number): string => String(Math.round(value * 100));
 
 const lutOptions = (): Option[] => [
   ['', I18N.t('propOpt.noneSimple')],
-  ...S.project.luts!.map(({ id, name, size }): Option => [id, `🎞️ ${name} (${size}³)`]),
+  ...ColorGrade.lutPool().map(({ id, name, size }): Option => [id, `🎞️ ${name} (${size}³)`]),
 ];
+
+/** For the clips that were selected when the user went to look for the file. */
+function loadLut(): void {
+  const ids = targets().map(({ id }) => id);
+  ColorGrade.pickLutFile((lutId) => {
+    const clips = ids.flatMap((id) => S.findClip(id)?.clip ?? []);
+    step(() => clips.forEach(({ grade }) => Object.assign(grade, { lutId })));
+    redraw('panel');
+  });
+}
 
 export function advancedColours(box: HTMLElement, clip: Clip): void {
   const section = _section(box, `🌈 ${I18N.t('propSection.advancedColors')}`, 'Kolory zaawansowane');
@@ -50,13 +61,15 @@ export function advancedColours(box: HTMLElement, clip: Clip): void {
   _check(section, I18N.t('prop.enableCurves'), () => clip.grade.enabled, enable);
   numberField(section, 'prop.temperature', [-1, 1, 0.01], grade, 'temp', hundredths);
   numberField(section, 'prop.tint', [-1, 1, 0.01], grade, 'tint', hundredths);
-  // not built yet: the curves, loading a LUT, matching the colours of another clip
+  // not built yet: the curves
   const chooseLut = (id: string): void => {
     clip.grade.lutId = id;
     redraw('panel');
   };
   _select(section, I18N.t('prop.lut3d'), lutOptions(), () => clip.grade.lutId, chooseLut);
-  if (S.project.luts!.some(({ id }) => id === clip.grade.lutId))
+  if (ColorGrade.lutById(clip.grade.lutId))
     numberField(section, 'prop.lutStrength', [0, 1, 0.01], grade, 'lutMix', percent);
+  _btnRow(section, [[I18N.t('prop.btn.loadLut'), loadLut, 'accent']]);
   _hint(section, I18N.t('propHint.lutExplain'));
+  // not built yet: matching the colours of another clip
 }

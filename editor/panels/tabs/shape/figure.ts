@@ -1,7 +1,7 @@
 // The settings of a filled figure.
 import { redraw } from '../../../base/redraw';
 import { textEl } from '../../../base/window/elements';
-import { I18N, type TextKey } from '../../../i18n/i18n';
+import { I18N } from '../../../i18n/i18n';
 import type { Clip } from '../../../model/types';
 import { Frames } from '../../../text/frames/frames';
 import { Shapes } from '../../../text/shapes/shapes';
@@ -9,22 +9,10 @@ import { inEach } from '../../kit/run-set';
 import { _section } from '../../kit/section';
 import { _select, type Option } from '../../kit/simple';
 import { _slider } from '../../kit/slider';
+import { directionList } from '../directions';
 import { whole } from '../formats';
 import { shape } from './fields';
 import { _shapePlacement } from './placement';
-
-const DIRECTIONS: [angle: string, text: TextKey][] = [
-  ['180', 'propOpt.vertical'],
-  ['90', 'propOpt.horizontalDir'],
-  ['135', 'propOpt.diagDownRight'],
-  ['45', 'propOpt.diagUpRight'],
-];
-
-/** Where the second colour lies; backgrounds offer the same. */
-export function directionList(section: HTMLElement, get: () => number, set: (angle: number) => void): void {
-  const options = DIRECTIONS.map(([angle, text]): Option => [angle, I18N.t(text)]);
-  _select(section, I18N.t('prop.direction'), options, get, (angle) => set(Number(angle)));
-}
 
 function fill(box: HTMLElement, clip: Clip): void {
   const section = _section(box, `🎨 ${I18N.t('propSection.fill')}`, 'Wypełnienie');
