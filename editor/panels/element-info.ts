@@ -2,6 +2,8 @@
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../model/types';
+import { Shapes } from '../text/shapes/shapes';
+import { panelKinds } from './kinds';
 
 export interface ElementInfo {
   name: string;
@@ -11,7 +13,6 @@ export interface ElementInfo {
   icon: string;
 }
 
-// not built yet: widgets and plugin widgets
 const LOOKS = {
   text: { icon: '🅃', colour: 'hsl(275 75% 70%)' },
   censor: { icon: '⬛', colour: 'hsl(0 78% 66%)' },
@@ -52,8 +53,7 @@ function nameOf(clip: Clip, kind: Kind | null, media?: MediaItem): string {
       return I18N.t('prop.censorName');
     case 'frame':
     case 'shape':
-      // not built yet: the name of the shape's kind
-      return I18N.t('common.shape');
+      return Shapes.title(clip.shape);
     case 'bg':
       return I18N.t('prop.bgName');
     case 'logo':
@@ -65,7 +65,18 @@ function nameOf(clip: Clip, kind: Kind | null, media?: MediaItem): string {
   }
 }
 
+const WIDGET_COLOUR = 'hsl(36 92% 62%)';
+
+/** Widgets say themselves what they are. */
+function widgetInfo(clip: Clip): ElementInfo | null {
+  const kind = clip.type === 'pwidget' ? 'pwidget' : clip.text?.widget ? 'widget' : null;
+  const info = kind && panelKinds[kind]?.info(clip);
+  return info ? { ...info, type: I18N.t(`prop.elType.${kind!}`), colour: WIDGET_COLOUR } : null;
+}
+
 export function _elementInfo(clip: Clip, _track: TimelineTrack, media?: MediaItem): ElementInfo {
+  const widget = widgetInfo(clip);
+  if (widget) return widget;
   const kind = kindOf(clip, media);
   const name = nameOf(clip, kind, media);
   if (!kind) return { name, type: clip.type || '—', colour: 'var(--accent)', icon: '📎' };

@@ -135,6 +135,31 @@ test('a picked colour of a transition leaves the others of each clip; Escape giv
   expect(now().map(({ transition }) => transition)).toEqual(before);
 });
 
+test('the panel waits while a colour is picked, and another selection ends the pick', async () => {
+  clips[0].transition.type = 'bars3';
+  await show('transition', clips[0]);
+  const field = control('Colour 1');
+  await userEvent.click(field);
+  await userEvent.fill(find('#colorPick [data-key="hex"]'), '#123456');
+  redraw('panel');
+  await drawn();
+  expect(control('Colour 1')).toBe(field);
+  S.select([clips[2].id]);
+  await drawn();
+  expect([clips[0].transition.colors?.[0], S._undo.length]).toEqual(['#123456', 1]);
+  expect([find('#colorPick').hidden, field.isConnected]).toEqual([true, false]);
+});
+
+test('a clip on a locked track can be looked at, but not changed', async () => {
+  S.project.tracks[1].locked = true;
+  await show('anim', clips[0]);
+  expect(texts('.prop-locked')[0]).toContain('The track is locked');
+  await userEvent.click(control('Duration'), { force: true });
+  expect(clips[0].animIn.duration).toBe(0.5);
+  all('.sec-head')[0].click();
+  expect(all('.sec')[0].classList).toContain('closed');
+});
+
 test('each clip goes on showing its stretch at another speed; pictures and locked tracks stay', async () => {
   Object.assign(clips[2], { speed: 2, duration: 6 });
   const locked = S.makeClip(S.mediaById('film')!, 0, 4);

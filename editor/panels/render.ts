@@ -15,6 +15,9 @@ import { state } from './state';
 import type { Shown } from './tabs/tab';
 import { tabsOf, type OpenTab } from './tabs/tabs';
 
+/** Nothing tells when the user has closed a list, or chosen from it what was chosen before. */
+const OPEN_LIST_MS = 200;
+
 function showTabs(tabs: OpenTab[]): void {
   byId('propTabs').replaceChildren(
     ...tabs.map(({ id, title }) => {
@@ -58,13 +61,14 @@ function showNothing(box: HTMLElement): void {
 
 /** With a tab, that one opens; else the panel first waits until the user lets go of what is in hand. */
 export function render(tabId = panelTab.id): void {
+  const box = byId('propContent');
   panelTab.id = '';
   if (tabId) {
     finishHand();
     state.activeTab = tabId;
   } else if (mustPanelWait()) return;
+  else if (box.querySelector('select:open')) return void setTimeout(() => redraw('panel'), OPEN_LIST_MS);
   _hideTip();
-  const box = byId('propContent');
   const entries = S.selectedClips();
   showClips(entries);
   if (entries.length === 0) return showNothing(box);

@@ -6,7 +6,6 @@ import { I18N } from '../i18n/i18n';
 const CONTROLS = [
   // Widgets
   '.tab[data-tab="widgets"]',
-  '[data-act="intro"], [data-act="logo"]',
 
   // Preview
   '#btnCopyFrame',

@@ -9,6 +9,9 @@ import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { Bg } from '../image/backgrounds/bg';
+import { ColorGrade } from '../image/grading/color-grade';
+import { Chroma } from '../image/keying/chroma';
+import { ImgBg } from '../image/keying/img-bg';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
 import { BgPane } from '../library/backgrounds/bg-pane';
@@ -23,6 +26,7 @@ import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
+import { Logo } from '../timeline/placing/logo';
 import { Timeline } from '../timeline/timeline';
 import { ScreenRec } from '../recording/capture/screen-rec';
 import { MicTest } from '../recording/voice/mic-test';
@@ -92,6 +96,9 @@ export function init(): void {
     Shapes.init,
     TextClips.init,
     Bg.init,
+    ImgBg.init,
+    Chroma.init,
+    ColorGrade.init,
     Media.init,
     Timeline.init,
     Playback.init,
@@ -110,6 +117,7 @@ export function init(): void {
     Library.init,
     SfxPane.init,
     BgPane.init,
+    Logo.init,
     wireToolbar,
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,

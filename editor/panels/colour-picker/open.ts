@@ -1,10 +1,11 @@
 // Opens the picker for a colour field, beside it.
 import { parseColor, rgba } from '../../base/values/colours';
+import { takeInHand } from '../kit/hand';
 import { _build, _renderRecent } from './build';
 import { _rgb2hsv } from './conversions';
 import { _sync } from './draw';
 import { part, popup } from './popup';
-import { close } from './send';
+import { close, finish } from './send';
 import { state } from './state';
 
 /** Distances from the window's edges and from the field, in pixels. */
@@ -24,6 +25,7 @@ export function _place(field: HTMLInputElement): void {
 
 export function open(field: HTMLInputElement): void {
   close(true);
+  takeInHand(finish);
   _build();
   const before = field.value;
   const [r, g, b, alpha] = parseColor(before) ?? [255, 255, 255, 1];

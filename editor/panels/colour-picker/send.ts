@@ -1,5 +1,6 @@
 // Hands the picked colour to its field, which tells everybody as if the browser's own dialog had been used.
 import { colorHex } from '../../base/values/colours';
+import { letGo } from '../kit/hand';
 import { _hsv2rgb } from './conversions';
 import { popup } from './popup';
 import { _pushRecent } from './recent';
@@ -21,13 +22,20 @@ function leave({ field, byKeys }: Pick): void {
   if (byKeys && document.activeElement === document.body) field.focus({ preventScroll: true });
 }
 
+/** What ends the pick when something else begins. */
+export const finish = (): void => close(true);
+
 /** Without `commit` the field gets its old colour back. */
 export function close(commit: boolean): void {
   const pick = state._pick;
   if (!pick) return;
   state._pick = null;
   leave(pick);
-  if (!pick.changed || !pick.field.isConnected) return;
+  if (pick.changed && pick.field.isConnected) tell(pick, commit);
+  letGo(finish);
+}
+
+function tell(pick: Pick, commit: boolean): void {
   state.cancelled = !commit;
   try {
     if (commit) _pushRecent(pick.field.value);

@@ -55,6 +55,10 @@ let reached: Clip[] = [];
  */
 export const inEach = (change: (clip: Clip) => void): void => reached.forEach(change);
 
+/** For setters: changes the shown clip, and nothing is copied to the others. */
+export const alone = (change: (clip: Clip) => void): void =>
+  reached.filter((clip) => clip.id === reached[0].id).forEach(change);
+
 /** `set` writes into the shown clip. The caller opens and closes the edit. */
 export function _runSet<T>(set: (value: T) => void, value: T): void {
   const shown = shownClip();

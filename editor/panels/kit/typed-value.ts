@@ -76,6 +76,7 @@ export function _edytowalnaWartosc(place: HTMLElement, value: TypedValue): () =>
 
   place.tabIndex = 0;
   place.title = I18N.t('prop.valEditTip');
+  place.dataset.i18nTitle = 'prop.valEditTip';
   place.addEventListener('click', open);
   place.addEventListener('keydown', (press) => {
     if (field || (press.key !== 'Enter' && press.key !== 'F2')) return;

@@ -7,11 +7,11 @@ import { editTime } from '../kit/gesture';
 import { _check } from '../kit/simple';
 import { _slider } from '../kit/slider';
 
-type Steps = readonly [min: number, max: number, step: number];
-type Format = (value: number) => string;
+export type Steps = readonly [min: number, max: number, step: number];
+export type Format = (value: number) => string;
 
 /** The fields of a record that hold such values. */
-type FieldsOf<R, Value> = { [Field in keyof R]-?: R[Field] extends Value ? Field : never }[keyof R];
+export type FieldsOf<R, Value> = { [Field in keyof R]-?: R[Field] extends Value ? Field : never }[keyof R];
 
 /** `record` is asked each time: others may put a new one in its place. */
 export function numberField<R extends object>(

@@ -1,15 +1,26 @@
 // All tabs of the properties panel, in their order; a new one is a file of its own and a line here.
 import type { TextKey } from '../../i18n/i18n';
 import { animationTab } from './animation';
+import { backgroundTab } from './background/background';
+import { censorTab } from './censor';
 import { pictureTab } from './picture/picture';
+import { pluginWidgetTab } from './plugin-widget';
+import { shapeTab } from './shape/shape';
 import { speedTab } from './speed';
 import type { PanelTab, Shown } from './tab';
+import { textEffectsTab } from './text/effects';
+import { textTab } from './text/text';
 import { transitionTab } from './transition';
 
 export const TABS: PanelTab[] = [
-  // not built yet: "bg", "pwidget", "censor", "shape", "text"
+  backgroundTab,
+  pluginWidgetTab,
+  censorTab,
+  shapeTab,
+  textTab,
   pictureTab,
-  // not built yet: the effects of texts, "audio"
+  textEffectsTab,
+  // not built yet: "audio"
   speedTab,
   animationTab,
   transitionTab,

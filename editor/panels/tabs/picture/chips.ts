@@ -2,8 +2,8 @@
 import { redraw } from '../../../base/redraw';
 import { el, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
+import { ColorGrade } from '../../../image/grading/color-grade';
 import { KF } from '../../../model/keyframes';
-import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import type { CatalogueRow } from '../../../preview/catalogue';
 import { Effects } from '../../../preview/effects/effects';
@@ -25,7 +25,7 @@ const named = (find: (id: string) => CatalogueRow | undefined, id: string): stri
 };
 
 const lutName = (id: string): string | null => {
-  const lut = S.project.luts?.find((one) => one.id === id);
+  const lut = ColorGrade.lutById(id);
   return lut ? `🎞️ LUT: ${lut.name}` : null;
 };
 
@@ -113,18 +113,16 @@ function chip(clip: Clip, text: string, turnOff: (clip: Clip) => void): HTMLElem
   return element;
 }
 
-/** Each is switched off for this clip alone. */
-export function chips(section: HTMLElement, clip: Clip, names = ALL): void {
+/** Each is switched off for this clip alone. False when nothing is on. */
+export function chips(section: HTMLElement, clip: Clip, names = ALL): boolean {
   const active = names.flatMap((name) => {
     const { label, turnOff }: Chip = CHIPS[name];
     const text = label(clip);
     return text === null ? [] : chip(clip, text, turnOff);
   });
-  if (active.length === 0) {
-    section.append(textEl('p', 'hint', I18N.t('propHint.noActiveEffects')));
-    return;
-  }
+  if (active.length === 0) return false;
   const row = el('div', 'chips');
   row.append(...active);
   section.append(row);
+  return true;
 }

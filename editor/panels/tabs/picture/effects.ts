@@ -1,5 +1,6 @@
 // The effects of a clip: its filter, motion effect, particles and blend mode.
 import { redraw } from '../../../base/redraw';
+import { textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import type { Clip } from '../../../model/types';
 import type { CatalogueRow } from '../../../preview/catalogue';
@@ -64,5 +65,5 @@ export function effects(box: HTMLElement, clip: Clip): void {
   const section = _section(box, `✨ ${I18N.t('propSection.fxClip')}`, 'Efekty tego klipu');
   effectControls(section, clip);
   if (Effects.blendOp(clip.blend)) _hint(section, I18N.t('propHint.blendExplain'));
-  chips(section, clip);
+  if (!chips(section, clip)) section.append(textEl('p', 'hint', I18N.t('propHint.noActiveEffects')));
 }

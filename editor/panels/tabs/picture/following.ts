@@ -1,5 +1,5 @@
 // Ties a clip to the movement of another one.
-import { I18N } from '../../../i18n/i18n';
+import { I18N, type TextKey } from '../../../i18n/i18n';
 import { endOf } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
@@ -25,7 +25,12 @@ const leaders = (clip: Clip): Option[] =>
     .filter((other) => other !== clip && S.overlaps(clip.start, endOf(clip), other))
     .map((other) => [other.id, labelOf(other)]);
 
-export function following(box: HTMLElement, clip: Clip): void {
+/** Titles have a hint of their own. */
+export function following(
+  box: HTMLElement,
+  clip: Clip,
+  hint: TextKey = 'propHint.followVsTrackExplain',
+): void {
   const section = _section(box, `🎯 ${I18N.t('propSection.trackingObject')}`, 'Śledzenie obiektu');
   _select(
     section,
@@ -35,5 +40,5 @@ export function following(box: HTMLElement, clip: Clip): void {
     (id) => (clip.follow = id || null),
   );
   // not built yet: tracking an object of the film
-  _hint(section, I18N.t('propHint.followVsTrackExplain'));
+  _hint(section, I18N.t(hint));
 }

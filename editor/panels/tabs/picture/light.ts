@@ -7,14 +7,18 @@ import { _select } from '../../kit/simple';
 import { colourField, numberField, switchField } from '../fields';
 import { percent, seconds, whole } from '../formats';
 
+export function fadeFields(section: HTMLElement, clip: Clip): void {
+  numberField(section, 'prop.fadeIn', [0, 8, 0.05], () => clip.videoFade, 'in', seconds);
+  numberField(section, 'prop.fadeOut', [0, 8, 0.05], () => clip.videoFade, 'out', seconds);
+}
+
 export function fades(box: HTMLElement, clip: Clip): void {
   const section = _section(
     box,
     `🌗 ${I18N.t('propSection.fadeInOutImage')}`,
     'Pojawianie / zanikanie obrazu',
   );
-  numberField(section, 'prop.fadeIn', [0, 8, 0.05], () => clip.videoFade, 'in', seconds);
-  numberField(section, 'prop.fadeOut', [0, 8, 0.05], () => clip.videoFade, 'out', seconds);
+  fadeFields(section, clip);
   _hint(section, I18N.t('propHint.fadeImageExplain'));
 }
 

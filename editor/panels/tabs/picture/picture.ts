@@ -17,17 +17,14 @@ export const pictureTab: PanelTab = {
   },
   build(box, shown) {
     const { clip } = shown;
-    for (const section of [
-      effects,
-      transform,
-      fades,
-      correction,
-      advancedColours,
-      shadow,
-      vignette,
-      following,
-    ])
-      section(box, clip);
+    effects(box, clip);
+    transform(box, clip);
+    fades(box, clip);
+    correction(box, clip);
+    advancedColours(box, clip);
+    shadow(box, clip);
+    vignette(box, clip);
+    following(box, clip);
     quality(box, shown);
     // not built yet: stabilisation, flat backgrounds, chroma key, cut-outs and masks
   },
