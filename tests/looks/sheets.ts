@@ -1,5 +1,8 @@
 // Contact sheets: every look that a clip or a transition can have, at several moments, drawn by the compositor itself.
 import { Bg } from '../../editor/image/backgrounds/bg';
+import { ColorGrade } from '../../editor/image/grading/color-grade';
+import { bake } from '../../editor/image/grading/cube-file';
+import { Chroma } from '../../editor/image/keying/chroma';
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
 import { ANIM_TYPES } from '../../editor/preview/animations/lists';
@@ -43,9 +46,16 @@ const strokes = Array.from({ length: 30 }, (_, i) => ({
 
 const clip = (picture: string, start = 0): Clip => S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
 
+const teal = ([r, g, b]: [number, number, number]): [number, number, number] => {
+  const light = 0.3 * r + 0.6 * g + 0.1 * b - 0.4;
+  return [r + 0.4 * light, g, b - 0.4 * light];
+};
+const TEAL = { ...bake(teal, 33), id: 'teal' };
+
 /** The first one covers the others. */
 function drawFilm(g: Ctx, time: number, clips: Clip[]): void {
   S.newProject();
+  S.project.luts = [TEAL];
   S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
   Preview.renderFrame(time, provider, g);
 }
@@ -79,6 +89,33 @@ const transitions = (
     Preview._drawTransition(g, a, b, track, SECONDS + p, p, look, provider, width, height);
   },
 });
+
+/** Skin, sky and night side by side. */
+function drawGraded(g: Ctx, change: (grade: Clip['grade']) => Partial<Clip['grade']>): void {
+  const clips = ['screen', 'day', 'night'].map((picture, i) => {
+    const part = clip(picture);
+    Object.assign(part.grade, change(part.grade));
+    return {
+      ...part,
+      ...placed({ x: (i - 1) * 640 }),
+      mask: { ...part.mask, type: 'rect', w: 1 / 3, h: 1, feather: 0 },
+    };
+  });
+  drawFilm(g, 0, clips);
+}
+
+const curve = (...levels: number[]) => levels.map((y, i) => ({ x: i / (levels.length - 1), y }));
+
+const GRADES: Record<string, (strength: number) => Partial<Clip['grade']>> = {
+  temperature: (temp) => ({ enabled: true, temp }),
+  tint: (tint) => ({ enabled: true, tint }),
+  contrast: (k) => ({ enabled: true, curves: { rgb: curve(0, 0.25 - 0.15 * k, 0.5, 0.75 + 0.15 * k, 1) } }),
+  'faded film': (k) => ({
+    enabled: true,
+    curves: { rgb: curve(0.1 + 0.1 * k, 0.5, 0.9), b: curve(0.1, 0.5, 0.9) },
+  }),
+  'teal and orange': (k) => ({ lutId: TEAL.id, lutMix: (k + 1) / 2 }),
+};
 
 const backgrounds = (width: number, height: number): Sheet => ({
   looks: ids(Bg.PRESETS),
@@ -118,6 +155,30 @@ const SHEETS: Record<string, Sheet> = {
     effects: { ...clip('day').effects, preset },
   })),
   blends: onClip(ids(Effects.blends), [0], (blend) => ({ blend })),
+  keying: {
+    looks: ['bright', 'dark', 'day', 'night'],
+    moments: [0, 0.1, 0.2, 0.3, 0.4],
+    size: 3,
+    draw(g, ground, similarity) {
+      // 0 is what one click on "tune" makes of it.
+      const tuned = Chroma.autoTune(clip('screen'), true, PICTURES.get('screen')!);
+      const chroma = { ...clip('').chroma, ...tuned, ...(similarity && { similarity }), enabled: true };
+      const below = PICTURES.has(ground)
+        ? clip(ground)
+        : {
+            ...clip(''),
+            type: 'bg' as const,
+            bg: { kind: 'solid' as const, c1: ground === 'dark' ? '#101014' : '#f4f4f0' },
+          };
+      drawFilm(g, 0, [{ ...clip('screen'), chroma }, below]);
+    },
+  },
+  grading: {
+    looks: Object.keys(GRADES),
+    moments: [-1, -0.5, 0, 0.5, 1],
+    size: 2,
+    draw: (g, look, strength) => drawGraded(g, () => GRADES[look]!(strength)),
+  },
   backgrounds: backgrounds(W, H),
   uprightBackgrounds: backgrounds(H, W),
   masks: {
@@ -175,6 +236,7 @@ function drawSheet({ looks, moments, frame = [W, H], draw, size = 1 }: Sheet, us
 
 /** The pictures' data addresses by their file names, a picture for each kind of look; only the looks in `wishes`, if any are given. */
 export function run(kind: string | undefined, wishes: string[], width: number): Record<string, string> {
+  for (const { init } of [Bg, Chroma, ColorGrade]) init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   return Object.fromEntries(
