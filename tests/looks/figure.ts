@@ -11,6 +11,7 @@ function shape(g: Ctx, colour: string | CanvasGradient, draw: (path: Path2D) => 
   const path = new Path2D();
   draw(path);
   g.fillStyle = colour;
+  // oxlint-disable-next-line unicorn/no-array-fill-with-reference-type -- it takes the surface for an array
   g.fill(path);
 }
 

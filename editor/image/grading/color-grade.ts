@@ -19,7 +19,8 @@ import {
 import { pickLutFile } from './pick-lut';
 
 function init(): void {
-  stages.grade = (source, { clip, sw, sh }) => (isActive(clip.grade) ? apply(source, sw, sh, clip) : null);
+  stages.grade = (source, { clip, sw, sh, enough }) =>
+    isActive(clip.grade) ? apply(source, sw * enough, sh * enough, clip) : null;
   S.on('project', forgetPixels);
 }
 
