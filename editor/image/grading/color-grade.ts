@@ -2,6 +2,7 @@
 import { S } from '../../model/s';
 import { stages } from '../../preview/kinds';
 import { parseCube } from './cube-file';
+import { buildEditor } from './curve-editor';
 import { buildLUT, defaultCurve, defaultCurves, evalCurve, identityCurves } from './curves';
 import { apply, isActive } from './grade';
 import {
@@ -34,6 +35,7 @@ export const ColorGrade = {
   defaultCurve,
   defaultCurves,
   identityCurves,
+  buildEditor,
 
   LUT_MAX_SIZE,
   lutPool,
