@@ -1,5 +1,6 @@
 // What the stages share that change single pixels on the graphics card: one surface, and a picture's way there and back.
 import { workBuffer } from '../base/surface';
+import { sizeOf } from '../preview/clip/drawable';
 import type { Drawable } from '../preview/types';
 
 /** A shader reads the picture with `pixelHere()` and sets `result`. In both, alpha isn't multiplied in. */
@@ -129,13 +130,15 @@ function resize({ canvas, gl, largestSide }: Card, w: number, h: number): void {
 
 const uploadBuffer = workBuffer({ willReadFrequently: true });
 
-function upload({ canvas, gl, isSlow }: Card, source: Drawable, w: number, h: number): void {
+function upload({ canvas, gl, isSlow }: Card, source: Drawable): void {
   const { width, height } = canvas;
   let picture = source;
+  const { w, h } = sizeOf(source);
   const isWhole = width === w && height === h;
   if (!isWhole || (isSlow && !(source instanceof HTMLCanvasElement))) {
     const buffer = uploadBuffer(width, height);
-    if (!isWhole) buffer.imageSmoothingQuality = 'high';
+    // The usual smoothing skips pixels of what is drawn in less than half its size.
+    if (width < w / 2) buffer.imageSmoothingQuality = 'medium';
     buffer.drawImage(source, 0, 0, width, height);
     picture = buffer.canvas;
   }
@@ -143,11 +146,11 @@ function upload({ canvas, gl, isSlow }: Card, source: Drawable, w: number, h: nu
 }
 
 const answerBuffer = workBuffer({ willReadFrequently: true });
-let bytes = new ImageData(1, 1);
+let bytes: ImageData | null = null;
 
 /** The surface's pixels on a surface that is drawn faster. */
 function readBack({ canvas: { width, height }, gl }: Card): HTMLCanvasElement {
-  if (bytes.width !== width || bytes.height !== height) bytes = new ImageData(width, height);
+  if (bytes?.width !== width || bytes.height !== height) bytes = new ImageData(width, height);
   gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(bytes.data.buffer));
   const answer = answerBuffer(width, height);
   answer.putImageData(bytes, 0, 0);
@@ -155,7 +158,7 @@ function readBack({ canvas: { width, height }, gl }: Card): HTMLCanvasElement {
 }
 
 /**
- * Makes a stage of a shader. It draws a picture of `w` × `h` pixels onto a surface that all stages share and answers
+ * Makes a stage of a shader. It draws the picture with `w` × `h` pixels onto a surface that all stages share and answers
  * that: it holds until any of them runs again, and may be smaller. Where the card fails, the picture itself comes back.
  */
 export function gpuStage(shader: string) {
@@ -197,7 +200,7 @@ function draw(
   if (isThere) gl.copyTexImage2D(gl.TEXTURE_2D, 0, gl.RGBA, 0, 0, canvas.width, canvas.height, 0);
   else {
     resize(ready, w, h);
-    upload(ready, source, w, h);
+    upload(ready, source);
   }
   gl.uniform1i(at('multiplied'), Number(!isThere));
   // Surfaces begin with their lowest row, pictures and bytes with the highest.

@@ -2,6 +2,7 @@
 import { S } from '../../model/s';
 import { stages } from '../../preview/kinds';
 import { parseCube } from './cube-file';
+import { buildEditor } from './curve-editor';
 import { buildLUT, defaultCurve, defaultCurves, evalCurve, identityCurves } from './curves';
 import { apply, isActive } from './grade';
 import {
@@ -19,7 +20,8 @@ import {
 import { pickLutFile } from './pick-lut';
 
 function init(): void {
-  stages.grade = (source, { clip, sw, sh }) => (isActive(clip.grade) ? apply(source, sw, sh, clip) : null);
+  stages.grade = (source, { clip, sw, sh, enough }) =>
+    isActive(clip.grade) ? apply(source, sw * enough, sh * enough, clip) : null;
   S.on('project', forgetPixels);
 }
 
@@ -33,6 +35,7 @@ export const ColorGrade = {
   defaultCurve,
   defaultCurves,
   identityCurves,
+  buildEditor,
 
   LUT_MAX_SIZE,
   lutPool,

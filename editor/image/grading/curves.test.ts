@@ -14,7 +14,14 @@ test.each<[string, CurvePoint[], [x: number, y: number][]]>([
     ],
   ],
   ['on one line, in any order', points([1, 1], [0.25, 0.25], [0, 0]), [[0.6, 0.6]]],
-  ['flat beyond the ends', points([0.2, 0.1], [0.8, 0.9]), [[0.1, 0.1], [0.9, 0.9]]], // prettier-ignore
+  [
+    'flat beyond the ends',
+    points([0.2, 0.1], [0.8, 0.9]),
+    [
+      [0.1, 0.1],
+      [0.9, 0.9],
+    ],
+  ],
   ['one above the other', points([0, 0], [0.5, 0.2], [0.5, 0.8], [1, 1]), [[0.5, 0.2]]],
   ['of a damaged file', [null, { x: Number.NaN, y: 1 }] as never, [[0.4, 0.4]]],
 ])('a curve through points: %s', (_, curve, expected) => {

@@ -39,10 +39,15 @@ export const identityCurves = (): GradeCurves => neutral;
 
 const LEAST_WIDTH = 1e-6;
 
-/** A smooth curve through all points that never swings beyond them: cubic, with limited slopes. */
-function curveThrough(unsorted: CurvePoint[] | undefined): (x: number) => number {
+/** Without what a damaged file may hold, from the darkest input level on. */
+export function pointsOf(stored: CurvePoint[] | undefined): CurvePoint[] {
   const isPoint = (point: CurvePoint) => Number.isFinite(point?.x) && Number.isFinite(point.y);
-  const points = Array.isArray(unsorted) ? unsorted.filter(isPoint).sort((a, b) => a.x - b.x) : [];
+  return Array.isArray(stored) ? stored.filter(isPoint).sort((a, b) => a.x - b.x) : [];
+}
+
+/** A smooth curve through all points that never swings beyond them: cubic, with limited slopes. */
+function curveThrough(stored: CurvePoint[] | undefined): (x: number) => number {
+  const points = pointsOf(stored);
   if (points.length === 0) return (x) => x;
   const [first, last] = [points[0], points.at(-1)!];
   if (points.length === 1) return () => first.y;

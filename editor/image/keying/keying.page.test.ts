@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { largestDifference, picture, type Pixel, pixels } from '../../../tests/page/pixels';
 import type { ClipChroma } from '../../model/types';
+import { S } from '../../model/s';
+import { stages } from '../../preview/kinds';
+import { Preview } from '../../preview/preview';
 import { Chroma } from './chroma';
 import { ImgBg } from './img-bg';
 
@@ -117,4 +120,37 @@ test('a cut-out is made once for each clip and its settings', () => {
   expect(ImgBg.get(clip('b', 0.2), source, 4, 4)).not.toBe(first);
   expect(ImgBg.get(clip('a', 0.1), source, 4, 4)).toBe(first);
   expect(ImgBg.get(clip('a', 0.2), source, 4, 4)).not.toBe(first);
+});
+
+test('no more pixels are keyed than are shown', () => {
+  Chroma.init();
+  const film = picture(640, 360, (x) => (x < 320 ? [0, 255, 0, 255] : [224, 172, 140, 255]));
+  const clip = { ...S.makeClip({ id: 'film', type: 'video' }, 0, 9), chroma };
+  const provider = {
+    mediaFor: () => ({ id: 'film', type: 'video' as const, width: 640, height: 360 }),
+    getFrame: () => film,
+  };
+  const keys = vi.spyOn(stages, 'keying');
+  const sizes = [
+    [640, 1],
+    [320, 1],
+    [300, 1],
+    [100, 1],
+    [100, 4],
+  ].map(([width, scale]) => {
+    const g = Object.assign(document.createElement('canvas'), {
+      width,
+      height: (width! * 9) / 16,
+    }).getContext('2d')!;
+    g.scale(width! / 1920, width! / 1920);
+    clip.transform.scale = scale!;
+    Preview._drawClip(g, clip, S.makeTrack('video', ''), 1, provider, 1920, 1080);
+    const { data } = g.getImageData(0, 0, width!, 9);
+    expect([data[3], data[width! * 4 - 1]]).toEqual([0, 255]);
+    return (
+      (keys.mock.lastCall![0] as HTMLCanvasElement) &&
+      (keys.mock.results.at(-1)!.value as HTMLCanvasElement).width
+    );
+  });
+  expect(sizes).toEqual([640, 320, 320, 160, 640]);
 });

@@ -6,7 +6,7 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { followPointer } from './pointer';
+import { followPointer } from '../../base/window/pointer';
 import { timeToX } from '../view/scale';
 import { state } from '../state';
 import { redrawWave } from '../view/waves';
