@@ -16,6 +16,7 @@ import { sharpened } from '../blur/sharpened';
 import type { Shown } from './shown';
 import type { SizedPicture } from '../blur/sized-picture';
 import { softened } from '../blur/soft-picture';
+import { toned } from '../blur/toned';
 import type { SourcePicture } from './source-picture';
 import { state } from '../state';
 import { _drawVignette } from '../effects/vignettes';
@@ -55,6 +56,8 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   }
   const sharp = isSolid && sharpened(g, drawn, filter, unit);
   if (sharp) [drawn, filter] = sharp;
+  const coloured = isSolid && splitNamed(filter).named === '' && toned(g, drawn, filter, unit);
+  if (coloured) [drawn, filter] = [coloured, 'none'];
 
   g.save();
   g.globalAlpha = shown.alpha * motion.alpha;
@@ -72,7 +75,7 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   // What isn't ready to be drawn after all is left out; the clip's particles and vignette are not.
   guarded(g, () => {
     const { picture, sw, sh, dw, dh } = drawn;
-    _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, shown.alpha);
+    _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, shown.alpha, isSolid);
     alpha = g.globalAlpha;
   });
   g.globalAlpha = alpha;
