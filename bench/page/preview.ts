@@ -1,6 +1,6 @@
 // Runs in the editor's page: draws test projects as fast as they go.
 import { S } from '../../editor/model/s';
-import type { Clip } from '../../editor/model/types';
+import type { Clip, MediaItem } from '../../editor/model/types';
 import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
@@ -31,7 +31,6 @@ const mask = { ...layer().mask, type: 'circle' };
 let films: HTMLVideoElement[];
 
 const provider: FrameProvider = {
-  mediaFor: () => ({ id: 'film', type: 'video', width: 1920, height: 1080 }),
   getFrame: (clip) => films[Number(clip.name ?? 0)],
 };
 
@@ -96,6 +95,7 @@ export async function prepare(address: string): Promise<string[]> {
   Preview.ctx = canvas.getContext('2d', { alpha: false })!;
   films = await players(address, 3);
   S.newProject();
+  S.media = [{ id: 'film', type: 'video', path: '/film.mp4', width: 1920, height: 1080 } as MediaItem];
   const look = heaviest(LOOKS.keys(), transition);
   const effect = heaviest(ids(Effects.motion), motion);
   const preset = heaviest(ids(Effects.presets), filter);

@@ -13,7 +13,7 @@ export type Sides = Record<'left' | 'right' | 'top' | 'bottom', boolean>;
 const LARGEST = 1.5;
 /** Pixels; less can't be seen. */
 const LEAST_RADIUS = 0.3;
-/** Surface pixels from which a radius hides that only half as many pixels were blurred. */
+/** Surface pixels from which a radius hides that the picture was blurred with half its pixels across, or fewer. */
 const HALVED_FROM = 1.5;
 
 const pictureBuffer = workBuffers();

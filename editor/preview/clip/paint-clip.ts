@@ -49,15 +49,14 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   let filter = filterOf(shown);
   let drawn: SizedPicture = { ...source, dw, dh };
   const isSolid = source.isOpaque && keepsOpaque(filter);
+  const sharp = isSolid && sharpened(g, drawn, filter, unit);
+  if (sharp) [drawn, filter] = sharp;
+  if (source.isOpaque) [drawn, filter] = toned(g, drawn, filter, unit);
   if (!keepsOpaque(filter)) {
     // Halves that were blurred before would show a seam.
     if (fx?.type === 'mirror') drawn = mirrored(drawn, unit);
     [drawn, filter] = softened(g, drawn, filter, unit, sidesOutside(placement, W, H, ALMOST));
   }
-  const sharp = isSolid && sharpened(g, drawn, filter, unit);
-  if (sharp) [drawn, filter] = sharp;
-  const coloured = isSolid && splitNamed(filter).named === '' && toned(g, drawn, filter, unit);
-  if (coloured) [drawn, filter] = [coloured, 'none'];
 
   g.save();
   g.globalAlpha = shown.alpha * motion.alpha;
