@@ -3,7 +3,7 @@ import { ColorGrade } from '../../editor/image/grading/color-grade';
 import { bake } from '../../editor/image/grading/cube-file';
 import { Chroma } from '../../editor/image/keying/chroma';
 import { S } from '../../editor/model/s';
-import type { Clip } from '../../editor/model/types';
+import type { Clip, MediaItem } from '../../editor/model/types';
 import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
@@ -35,7 +35,6 @@ const mask = { ...layer().mask, type: 'circle' };
 let films: HTMLVideoElement[];
 
 const provider: FrameProvider = {
-  mediaFor: () => ({ id: 'film', type: 'video', width: 1920, height: 1080 }),
   getFrame: (clip) => films[Number(clip.name ?? 0)],
 };
 
@@ -130,6 +129,7 @@ export async function prepare(address: string): Promise<string[]> {
   S.newProject();
   ColorGrade.init();
   Chroma.init();
+  S.media = [{ id: 'film', type: 'video', path: '/film.mp4', width: 1920, height: 1080 } as MediaItem];
   const look = heaviest(LOOKS.keys(), transition);
   const effect = heaviest(ids(Effects.motion), motion);
   const preset = heaviest(ids(Effects.presets), filter);
