@@ -118,7 +118,7 @@ function recentTile(item: string): HTMLElement | null {
 
 function recentSection(): HTMLElement[] {
   const tiles = Recent.get('sticker').flatMap((item) => recentTile(item) ?? []);
-  return tiles.length > 0 ? [recentHeading(), group('recent', tiles)] : [];
+  return tiles.length > 0 ? [recentHeading(), group('last-used', tiles)] : [];
 }
 
 let kept: { lang: string; tiles: HTMLElement[] } | undefined;
