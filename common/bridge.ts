@@ -118,6 +118,8 @@ export interface HostApi {
   captureSources(): Promise<System.CaptureSource[]>;
   /** Serves the next capture only. */
   setCaptureSource(id: string | null): Promise<true>;
+  /** Gives the screen back to the program that was in front of the editor. */
+  minimise(): Promise<unknown>;
   diagInfo(): Promise<System.HostDiagnostics>;
   updateState(): Promise<System.UpdateState>;
   updateCheck(): Promise<boolean>;
@@ -175,6 +177,14 @@ export interface HostApi {
   /** Answers the path to go on with: a new file, or `videoPath` when there is no sound. */
   recAddSound(o: Export.RecordingSound): Promise<string>;
   recCancel(): Promise<true>;
+  /** Begins a WebM file that grows while the page records. Answers its path, which `saveRecording` takes. */
+  tapeBegin(part: Export.RecordingPart): Promise<string>;
+  /** Rejects when the disk is nearly full; what is on the tape stays. */
+  tapeWrite(path: string, data: AnyBytes): Promise<true>;
+  tapeEnd(path: string): Promise<true>;
+  tapeDelete(path: string): Promise<true>;
+  /** Paths of the recordings that a crash cut short, stored for good now. Each is told once. */
+  rescueRecordings(): Promise<string[]>;
 
   readonly plugins: PluginApi;
 }

@@ -89,3 +89,7 @@ export interface RecordingSound {
   videoPath: string;
   audioPath: string;
 }
+
+/** What the files of a recording hold: the screen, the computer's sound, and the narration with and without a screen. */
+export const RECORDING_PARTS = ['nagranie-ekranu', 'dzwiek-komputera', 'lektor-ekran', 'lektor'] as const;
+export type RecordingPart = (typeof RECORDING_PARTS)[number];

@@ -17,8 +17,9 @@ import { openMainWindow } from '../desktop/browser/window';
 import { zabezpieczZamykanie } from './window/close-guard';
 import { exportCancel } from './export/export';
 import { systemTempFolder, userDataFolder } from './files/folders';
-import { exportJob, recordingJob } from './ffmpeg/jobs';
+import { exportJob } from './ffmpeg/jobs';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './window/record-shortcuts';
+import { endRecordings } from './recording/rescue';
 import { serveRequests } from './requests';
 import { seqCloseAll } from './export/sample-streams';
 import { push, state } from './state';
@@ -68,8 +69,7 @@ export class AlreadyRunning extends Error {}
 /** A page that begins knows nothing of what the one before it was making when it crashed. */
 function endPageJobs(): void {
   exportCancel();
-  // What was recorded up to the crash makes a film.
-  recordingJob.finish().catch(() => {});
+  endRecordings();
   seqCloseAll();
 }
 

@@ -25,6 +25,7 @@ import { searchText } from './search';
 import { state } from './state';
 import { _mediaTile } from './media/tiles';
 import { isUsed, refreshUsage, remove, removedMedia, restoreUsed } from './media/usage';
+import { TextsPane } from './texts/texts-pane';
 import { UserFolders } from './folders/user-folders';
 
 const SEARCH_DELAY_MS = 200;
@@ -41,12 +42,14 @@ function init(): void {
   onRedraw('library', () => {
     renderLibrary();
     UserFolders.render('media');
+    TextsPane.refresh();
   });
   S.on('change', restoreUsed);
   S.on('change', refreshUsage);
   followSelection();
   byId('btnImport').addEventListener('click', () => void Media.importDialog());
   byId('mediaSearch').addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));
+  TextsPane.init();
   wirePreviewWindow();
   initFileDrop();
   void UserFolders.init();

@@ -28,6 +28,10 @@ import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
 import { Logo } from '../timeline/placing/logo';
 import { Timeline } from '../timeline/timeline';
+import { ScreenRec } from '../recording/capture/screen-rec';
+import { MicTest } from '../recording/voice/mic-test';
+import { offerRescued } from '../recording/rescue';
+import { Voice } from '../recording/voice/voice';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -86,7 +90,6 @@ function wireModel(): void {
 /** Whatever else fails: the last steps guard the user's work. */
 export function init(): void {
   runAll('start-up', [
-    () => void TextClips.loadBundledFonts(),
     S.newProject,
     Effects.init,
     Preview.init,
@@ -118,7 +121,9 @@ export function init(): void {
     wireToolbar,
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,
-    // not built yet: the microphone test comes first
+    MicTest.init,
+    ScreenRec.init,
+    Voice.init,
     Diag.init,
     WhatsNew.init,
     wirePreviewBar,
@@ -143,11 +148,16 @@ export function init(): void {
     initResizers,
     initPaste,
     showWelcome,
-    // Their many pictures must not hold the window up.
+    // Their many pictures and files must not hold the window up.
+    () => requestIdleCallback(() => void TextClips.loadBundledFonts()),
     () => requestIdleCallback(renderLists),
     initCloseGuard,
     initAutosave,
-    () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
+    () =>
+      void checkRecovery()
+        // Into the project that is open then.
+        .finally(offerRescued)
+        .catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
     () => void TextClips.loadSystemFonts(),
     () => I18N.onChange(onLanguage),

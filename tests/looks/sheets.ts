@@ -2,15 +2,20 @@
 import { Bg } from '../../editor/image/backgrounds/bg';
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
+import { badgePreset } from '../../editor/library/stickers/insert';
 import { ANIM_TYPES } from '../../editor/preview/animations/lists';
 import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../editor/preview/types';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
+import { fittingScale } from '../../editor/text/presets/fit';
+import { badges } from '../../editor/text/presets/badges';
 import { _pairLayout, _pairPart } from '../../editor/text/presets/pair-layout';
 import { _presetById, presets } from '../../editor/text/presets/presets';
+import { makeTextData } from '../../editor/text/record';
 import { TextClips } from '../../editor/text/text-clips';
+import type { TextPreset } from '../../editor/text/types';
 import { Frames } from '../../editor/text/frames/frames';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { PICTURES } from './pictures';
@@ -50,9 +55,8 @@ const strokes = Array.from({ length: 30 }, (_, i) => ({
 const clip = (picture: string, start = 0): Clip => S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
 
 /** The first one covers the others. */
-function drawFilm(g: Ctx, time: number, clips: Clip[], ratio = '16:9'): void {
+function drawFilm(g: Ctx, time: number, clips: Clip[]): void {
   S.newProject();
-  S.project.ratio = ratio;
   S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
   Preview.renderFrame(time, provider, g);
 }
@@ -87,14 +91,16 @@ const transitions = (
   },
 });
 
+const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
+
 /**
- * A new element with each look over a bright film and, from the fourth second on, over a dark one. `upright` is the
- * frame of a phone.
+ * New elements with each look over a bright film and, from the fourth second on, over a dark one; the first one covers
+ * the others. `upright` is the frame of a phone.
  */
 const overFilms = (
   looks: readonly string[],
   moments: number[],
-  element: (look: string) => Partial<Clip>,
+  element: (look: string) => Partial<Clip> | Partial<Clip>[],
   upright = false,
 ): Sheet => ({
   looks,
@@ -106,11 +112,49 @@ const overFilms = (
     const films = [clip('day'), clip('night', SECONDS)].map((film) =>
       upright ? { ...film, ...placed({ scale: (W / H) ** 2 }) } : film,
     );
-    const elements = films.map(({ start }) => ({ ...clip(look, start), ...element(look) }));
-    S.project.tracks = [elements, films].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
+    const elements = [element(look)]
+      .flat()
+      .map((element) => films.map(({ start }) => ({ ...clip(look, start), ...element })));
+    S.project.tracks = [...elements, films].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
     Preview.renderFrame(time, provider, g);
   },
 });
+
+/** What a preset puts into the film, at the `largest` scale if the frame has room for it. */
+const title =
+  (width: number, height: number, largest: number) =>
+  (id: string): Partial<Clip>[] => {
+    const preset = _presetById(id)!;
+    const texts = preset.parts ? [_pairPart(preset, 0), _pairPart(preset, 1)] : [makeTextData(preset)];
+    const scale = fittingScale(texts, width, largest);
+    if (preset.parts) {
+      const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
+      [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
+    }
+    return texts.map((text) => ({ type: 'text', text, ...placed({ scale }) }));
+  };
+
+/** Once their letters have come in. */
+const STANDING = [2, SECONDS + 2];
+
+const text = (look: Partial<TextPreset>): Partial<Clip> => ({
+  type: 'text',
+  text: makeTextData({
+    text: 'Every story\nhas a beginning',
+    size: 130,
+    bold: true,
+    gradient: '#ffd23c',
+    stroke: '#1b1030',
+    strokeW: 8,
+    extrude: 0.07,
+    extrudeColor: '#7a1fa2',
+    ...look,
+  }),
+});
+
+const reveal = (type: string): Partial<Clip> => text({ reveal: { type }, size: 110 });
+/** Over each film; an entrance lasts a second. */
+const ENTRANCE = [0, 0.25, 0.5, 0.75, 1].flatMap((second) => [second, SECONDS + second]);
 
 const backgrounds = (width: number, height: number): Sheet => ({
   looks: ids(Bg.PRESETS),
@@ -119,37 +163,6 @@ const backgrounds = (width: number, height: number): Sheet => ({
   draw(g, look) {
     g.scale(g.canvas.width / width, g.canvas.height / height);
     Bg.draw(g, { bg: Bg.PRESETS.find(({ id }) => id === look)!.spec }, width, height);
-  },
-});
-
-const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
-
-/** What a preset puts into the film, at the scale that fits into it. */
-function titleClips(g: Ctx, id: string, width: number, height: number, largest: number): Clip[] {
-  const preset = _presetById(id)!;
-  const texts = preset.parts
-    ? [_pairPart(preset, 0), _pairPart(preset, 1)]
-    : [TextClips.makeTextData(preset)];
-  const widest = Math.max(...texts.map((text) => 2 * TextClips.anchorShift(g, text)));
-  const scale = Math.min(largest, (0.9 * width) / widest);
-  if (preset.parts) {
-    const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
-    [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
-  }
-  return texts.map((text) => ({ ...S.makeClip(null, 0, SECONDS), text, ...placed({ scale }) }));
-}
-
-/** Each preset over a bright film (0) and over a dark one (1). */
-const titles = (ratio: string, [width, height]: [number, number], largest: number): Sheet => ({
-  looks: ids(presets),
-  moments: [0, 1],
-  frame: [width, height],
-  draw(g, look, isDark) {
-    const film = {
-      ...clip(isDark ? 'night' : 'day'),
-      ...placed({ scale: Math.max(1, (height / width) ** 2) }),
-    };
-    drawFilm(g, SECONDS / 2, [...titleClips(g, look, width, height, largest), film], ratio);
   },
 });
 
@@ -166,6 +179,11 @@ const frame = (style: string): Partial<Clip> => ({
   type: 'shape',
   shape: { ...Frames.defaults(style), draw: 0.6 },
   ...placed({ scale: Frames.startScale(style) }),
+});
+
+const badge = (id: string): Partial<Clip> => ({
+  type: 'text',
+  text: makeTextData(badgePreset(badges.find((one) => one.id === id)!)),
 });
 
 const SHEETS: Record<string, Sheet> = {
@@ -194,8 +212,6 @@ const SHEETS: Record<string, Sheet> = {
     effects: { ...clip('day').effects, preset },
   })),
   blends: onClip(ids(Effects.blends), [0], (blend) => ({ blend })),
-  backgrounds: backgrounds(W, H),
-  uprightBackgrounds: backgrounds(H, W),
   masks: {
     looks: ['rect', 'circle', 'star', 'linear', 'brush'].flatMap((type) => [type, `${type} inverted`]),
     moments: [0, 0.02, 0.05, 0.2, 0.5],
@@ -205,13 +221,17 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [{ ...clip('day'), mask }, clip('night')]);
     },
   },
+  backgrounds: backgrounds(W, H),
+  'upright-backgrounds': backgrounds(H, W),
   // Larger than they come into the film.
-  titles: { ...titles('16:9', [W, H], 6), size: 1.8 },
-  'upright-titles': titles('9:16', [H, W], 1),
+  titles: { ...overFilms(ids(presets), STANDING, title(W, H, 6)), size: 1.8 },
+  'upright-titles': { ...overFilms(ids(presets), STANDING, title(H, W, 1), true), size: 1 },
+  badges: overFilms(ids(badges), [1.2, SECONDS + 1.2], (id) => ({ ...badge(id), ...placed({ scale: 2 }) })),
+  'upright-badges': overFilms(ids(badges), [1.2, SECONDS + 1.2], badge, true),
   shapes: overFilms(ids(Shapes.LIST), [0, SECONDS], figure),
-  shapesUpright: overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
+  'upright-shapes': overFilms(ids(Shapes.LIST), [0, SECONDS], figure, true),
   frames: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame),
-  framesUpright: overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
+  'upright-frames': overFilms(ids(Frames.LIST), HALF_AND_WHOLE, frame, true),
   censors: {
     looks: ['pixel', 'blur', 'black'].flatMap((family) => [`${family}-rect`, `${family}-circle`]),
     moments: [1, 10, 40, 70, 100],
@@ -221,10 +241,20 @@ const SHEETS: Record<string, Sheet> = {
       drawFilm(g, 0, [field, clip('night')]);
     },
   },
+  reveals: overFilms(TextClips.REVEALS, ENTRANCE, reveal),
+  revealsUpright: overFilms(TextClips.REVEALS, ENTRANCE, reveal, true),
+  lights: overFilms(TextClips.LIGHTS, [0, 0.3, 0.6, 1.2, SECONDS + 0.5, SECONDS + 1.2], (type) =>
+    text({ light: { type, color: '#ff7a00' } }),
+  ),
+  textBackgrounds: overFilms(Object.keys(TextClips.BG_SHAPE_ICO), [0, SECONDS], (bgShape) =>
+    text({ bgShape, bg: '#c2185b', stroke: '', extrude: 0, lineHeight: 1.3 }),
+  ),
 };
 
 const GAP = 6;
 const LABEL = 22;
+/** Looks with few moments stand side by side up to here. */
+const SHEET_WIDTH = 1600;
 /** Each picture is drawn with more pixels than it has on the sheet, as screens show it. */
 const SHARPNESS = 2;
 
@@ -234,18 +264,20 @@ function drawSheet({ looks, moments, frame = [W, H], draw, size = 1 }: Sheet, us
   const pixels = { width: width * SHARPNESS, height: height * SHARPNESS };
   const cell = Object.assign(document.createElement('canvas'), pixels).getContext('2d')!;
   const sheet = document.createElement('canvas');
-  sheet.width = GAP + moments.length * (width + GAP);
-  sheet.height = looks.length * (height + LABEL + GAP);
+  const group = moments.length * (width + GAP);
+  const across = Math.max(1, Math.min(looks.length, Math.floor(SHEET_WIDTH / group)));
+  sheet.width = GAP + across * group;
+  sheet.height = Math.ceil(looks.length / across) * (height + LABEL + GAP);
   const g = sheet.getContext('2d')!;
   g.fillStyle = '#1c1c22';
   g.fillRect(0, 0, sheet.width, sheet.height);
   g.imageSmoothingQuality = 'high';
   g.font = '14px sans-serif';
   g.fillStyle = '#fff';
-  looks.forEach((look, row) => {
+  looks.forEach((look, n) => {
     moments.forEach((moment, column) => {
-      const x = GAP + column * (width + GAP);
-      const y = row * (height + LABEL + GAP) + LABEL;
+      const x = GAP + (n % across) * group + column * (width + GAP);
+      const y = Math.floor(n / across) * (height + LABEL + GAP) + LABEL;
       g.fillText(column === 0 ? `${look}  ${moment}` : String(moment), x, y - 6);
       cell.reset();
       cell.fillRect(0, 0, pixels.width, pixels.height);
@@ -263,9 +295,9 @@ export async function run(
   width: number,
 ): Promise<Record<string, string>> {
   Shapes.init();
+  TextClips.init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
-  TextClips.init();
   await loadBundledFonts();
   return Object.fromEntries(
     kinds.map(([name, sheet]) => {

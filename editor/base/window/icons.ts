@@ -16,6 +16,7 @@ import refreshCw from 'lucide-static/icons/refresh-cw.svg?raw';
 import search from 'lucide-static/icons/search.svg?raw';
 import square from 'lucide-static/icons/square.svg?raw';
 import stamp from 'lucide-static/icons/stamp.svg?raw';
+import star from 'lucide-static/icons/star.svg?raw';
 import triangleAlert from 'lucide-static/icons/triangle-alert.svg?raw';
 import type from 'lucide-static/icons/type.svg?raw';
 import volume2 from 'lucide-static/icons/volume-2.svg?raw';
@@ -42,6 +43,7 @@ const files = {
   search,
   square,
   stamp,
+  star,
   'triangle-alert': triangleAlert,
   type,
   'volume-2': volume2,

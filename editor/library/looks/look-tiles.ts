@@ -41,20 +41,25 @@ export function heading(text: string, addition = ''): HTMLElement {
 
 export const recentHeading = (): HTMLElement => heading(`❤ ${I18N.t('presets.recentlyUsed')}`);
 
-/** The tiles in use stay where they are, while those used last grow in number above them. */
-export function fillGrid(id: string, children: HTMLElement[]): void {
+/**
+ * The tiles in use stay where they are, while those used last grow in number above them; `isAtTop` when something above
+ * these is in use.
+ */
+export function fillGrid(id: string, children: HTMLElement[], isAtTop = false): void {
   const grid = byId(id);
   const pane = grid.parentElement!;
   // In another language every height changes, also above.
   const isSameText = grid.lang === I18N.lang;
   grid.lang = I18N.lang;
-  const below = pane.scrollHeight - pane.scrollTop;
+  const { scrollTop } = pane;
+  const below = pane.scrollHeight - scrollTop;
   const focused = grid.querySelector<HTMLElement>(':focus-visible')?.dataset.look;
   grid.replaceChildren(...children);
   markApplied();
-  if (isSameText) pane.scrollTop = pane.scrollHeight - below;
+  if (isSameText) pane.scrollTop = isAtTop ? scrollTop : pane.scrollHeight - below;
   if (focused !== undefined) {
-    children.findLast(({ dataset }) => dataset.look === focused)?.focus({ preventScroll: true });
+    const again = [...grid.querySelectorAll<HTMLElement>('[data-look]')];
+    again.findLast(({ dataset }) => dataset.look === focused)?.focus({ preventScroll: true });
   }
 }
 

@@ -5,6 +5,8 @@ import { BgPane } from '../../library/backgrounds/bg-pane';
 import { EffectsPane } from '../../library/looks/effects-pane';
 import { makeFoldable } from '../../library/sections';
 import { SfxPane } from '../../library/sounds/sfx-pane';
+import { Stickers } from '../../library/stickers/stickers';
+import { TextsPane } from '../../library/texts/texts-pane';
 import { TransitionsPane } from '../../library/looks/transitions-pane';
 
 /** What the panes of these tabs list; what was used last stands first. */
@@ -13,7 +15,9 @@ const LISTS = new Map([
   ['transitions', TransitionsPane.renderPresetList],
   ['sfx', SfxPane.renderList],
   ['bg', BgPane.renderPresets],
-  // not built yet: text, stickers, widgets
+  ['text', TextsPane.renderPresetList],
+  ['stickers', Stickers.render],
+  // not built yet: widgets
 ]);
 
 export const renderLists = (): void => runAll('left panel', [...LISTS.values()]);

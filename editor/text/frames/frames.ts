@@ -2,6 +2,7 @@
 import type { Clip } from '../../model/types';
 import { draw } from './draw';
 import { byId, defaults, isFrame, LIST, name, startScale } from './list';
+import { _mini, _miniSpec } from './mini';
 import { animated, progress, rasterAt } from './raster';
 
 const canvas = (clip: Clip, time?: number): HTMLCanvasElement | null =>
@@ -18,4 +19,6 @@ export const Frames = {
   progress,
   draw,
   canvas,
+  _miniSpec,
+  _mini,
 };

@@ -75,18 +75,27 @@ const shapes = new Map<string, (g: Ctx, box: Box, line: number) => void>(
   }),
 );
 
-/** Fills the background of line number `i`. */
-export function _bgShape(
-  g: Ctx,
-  { size, bg, bgPad, bgShape }: TextData,
-  { x, y, width }: Piece,
-  i: number,
-): void {
-  const margin = bgPad === null ? USUAL_MARGIN : size * bgPad;
-  const h = 1.24 * size;
+/** How far the shapes' ends reach out of the box around the line, in its heights. */
+const ENDS = new Map([
+  ['slant', 0.32],
+  ['tag', 0.5],
+  ['brush', 0.25],
+]);
+
+const marginOf = ({ size, bgPad }: TextData): number => (bgPad === null ? USUAL_MARGIN : size * bgPad);
+const heightOf = ({ size }: TextData): number => 1.24 * size;
+
+/** How far the background reaches beyond the words at each side, in px. */
+export const backgroundReach = (t: TextData): number =>
+  t.bg ? marginOf(t) + (ENDS.get(t.bgShape) ?? 0) * heightOf(t) : 0;
+
+/** Fills the background of a line. */
+export function _bgShape(g: Ctx, t: TextData, { x, y, width, i }: Piece): void {
+  const margin = marginOf(t);
+  const h = heightOf(t);
   const around = { x0: x - margin, x1: x + width + margin, y0: y - h / 2, y1: y + h / 2, h };
-  g.fillStyle = bg;
+  g.fillStyle = t.bg;
   g.beginPath();
-  (shapes.get(bgShape) ?? box)(g, around, i);
+  (shapes.get(t.bgShape) ?? box)(g, around, i);
   g.fill();
 }

@@ -62,25 +62,27 @@ export function forgetPictures(): void {
   bytes = 0;
 }
 
-/** Draws standing lines of a `width` and `height` around the origin, from their picture if it isn't too large. */
+/** An animation that enlarges the text much needs a picture of more pixels; a little doesn't show. */
+const sharpnessFor = (zoom: number): number => (zoom > 1.25 ? 2 ** Math.ceil(Math.log2(zoom)) : 1);
+
+/** Draws standing lines of a `width` and `height` around the origin from their picture; false if it would be too large. */
 export function drawKept(
   g: Ctx,
   t: TextData,
   lines: Piece[][],
   { width, height }: { width: number; height: number },
-  { scaleX, scaleY, isStill }: Rest,
+  { isStill, ...rest }: Rest,
   part: Part = 'all',
-): void {
+): boolean {
+  const sharpness = sharpnessFor(surfScale(g) / Math.sqrt(rest.scaleX * rest.scaleY));
+  const [scaleX, scaleY] = [rest.scaleX * sharpness, rest.scaleY * sharpness];
   const swash = lines.flat().reduce((most, piece) => Math.max(most, piece.swash), 0);
   const reach = reachOf(t) + swash + EDGE;
   const halfHeight = height / 2 + reach;
   const y = Math.ceil(halfHeight * scaleY);
   const x = Math.ceil((width / 2 + reach + Math.abs(lean(t)) * halfHeight) * scaleX);
   const { canvas: surface } = g;
-  if (!(x > 0 && y > 0 && 4 * x * y <= LARGEST * surface.width * surface.height)) {
-    drawLayers(g, t, lines, part);
-    return;
-  }
+  if (!(x > 0 && y > 0 && 4 * x * y <= LARGEST * surface.width * surface.height)) return false;
   const words = lines.map((line) => line.map(({ text }) => text));
   const key = JSON.stringify([part, scaleX, scaleY, words, LOOK.map((field) => t[field])]);
   const picture = kept(key, () => {
@@ -102,5 +104,19 @@ export function drawKept(
   else g.scale(1 / scaleX, 1 / scaleY);
   if (Math.hypot(a, b) * 2 < scaleX) g.imageSmoothingQuality = 'medium';
   g.drawImage(picture, -x, -y);
+  g.restore();
+  return true;
+}
+
+/** Draws a line or a letter from a picture of its own, if that isn't too large. */
+export function drawAlone(g: Ctx, t: TextData, pieces: Piece[], rest: Rest, part: Part = 'all'): void {
+  const [first, last] = [pieces[0], pieces.at(-1)];
+  if (!first || !last) return;
+  const width = last.x + last.width - first.x;
+  const middle = first.x + width / 2;
+  const around = pieces.map((piece) => ({ ...piece, x: piece.x - middle, y: 0 }));
+  g.save();
+  g.translate(middle, first.y);
+  if (!drawKept(g, t, [around], { width, height: t.size }, rest, part)) drawLayers(g, t, [around], part);
   g.restore();
 }

@@ -13,7 +13,7 @@ export interface Piece {
   width: number;
   /** How far its letters reach out of that box. */
   swash: number;
-  /** Its number in the whole text, and that of its word. */
+  /** Its number among the lines or letters of the whole text, and that of its word. */
   i: number;
   word: number;
 }
@@ -97,10 +97,23 @@ export function layOut(g: Ctx, t: TextData): Layout {
     ...line,
     x: -width / 2 + (width - line.width) * room,
     y: (i - (measured.length - 1) / 2) * pitch,
-    i: 0,
+    i,
     word: 0,
   }));
   return { lines, width, height: lines.length * pitch };
+}
+
+/** Whether something of what is drawn within `reach` px around the line may lie on the surface. */
+export function sightOf(g: Ctx, reach: number): (line: Piece) => boolean {
+  const { width, height } = g.canvas;
+  const toText = g.getTransform().inverse();
+  const corners = [0, width].flatMap((x) => [0, height].map((y) => toText.transformPoint({ x, y })));
+  const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
+  return ({ x, y, width, swash }) =>
+    x - swash - reach < Math.max(...xs) &&
+    x + width + swash + reach > Math.min(...xs) &&
+    y - swash - reach < Math.max(...ys) &&
+    y + swash + reach > Math.min(...ys);
 }
 
 const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });

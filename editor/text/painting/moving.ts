@@ -1,7 +1,7 @@
 // Draws letters that move each for itself.
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
-import { drawKept, type Rest } from './kept';
+import { drawAlone, type Rest } from './kept';
 import type { Piece } from './layout';
 import { type GlyphMotion, motionsOf, type RevealState } from './reveal';
 
@@ -43,13 +43,8 @@ export function drawMoving(g: Ctx, t: TextData, lines: Moved[][], rest: Rest): v
       ['face', solid],
       ['all', line.filter(isFaded)],
     ] as const) {
-      for (const letter of letters) {
-        const { width } = letter;
-        atPiece(g, letter, () => {
-          g.translate(width / 2, 0);
-          drawKept(g, t, [[{ ...letter, x: -width / 2, y: 0 }]], { width, height: t.size }, rest, part);
-        });
-      }
+      for (const letter of letters)
+        atPiece(g, letter, () => drawAlone(g, t, [{ ...letter, x: 0, y: 0 }], rest, part));
     }
   }
 }

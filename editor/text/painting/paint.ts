@@ -3,12 +3,12 @@ import type { Clip, TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { readText } from '../read';
 import { _bgShape } from './backgrounds';
-import { drawKept, restOn, type Rest } from './kept';
-import { drawLayers } from './layers';
-import { enter, layOut, lettersOf, setFont } from './layout';
+import { drawAlone, drawKept, restOn, type Rest } from './kept';
+import { drawLayers, reachOf } from './layers';
+import { enter, layOut, lettersOf, setFont, sightOf } from './layout';
 import { _lightState, drawGleam, drawGlitch, drawGlow } from './light';
 import { drawMoving, moved, type Moved } from './moving';
-import { _revealState, _wipeClip, backgroundAlpha, inWhole, type Moment } from './reveal';
+import { _revealState, backgroundAlpha, inWhole, type Moment, uncovered } from './reveal';
 
 export interface PaintOptions extends Moment {
   clip?: Clip;
@@ -27,6 +27,9 @@ export const widgets: {
   box?(t: TextData, g: Ctx): { w: number; h: number };
 } = {};
 
+/** In sizes: moving letters, and backgrounds and glows around standing ones, stay within. */
+const FARTHEST = 2;
+
 export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions = {}): void {
   if (stored.widget && !options._w && widgets.paint) {
     widgets.paint(g, stored as TextData, options);
@@ -34,33 +37,31 @@ export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions =
   }
   const t = readText(stored);
   const moment = inWhole(t, options);
+  const reveal = _revealState(t, moment);
+  const light = _lightState(t, moment);
+  // A wipe uncovers standing letters; all else moves them one by one.
+  const moving = reveal?.type === 'wipe' ? null : reveal;
   g.save();
   enter(g, t);
   const layout = layOut(g, t);
-  const { lines, width, height } = layout;
-  const reveal = _revealState(t, moment);
-  const isWipe = reveal?.type === 'wipe';
-
+  const isInSight = sightOf(g, reachOf(t) + FARTHEST * t.size);
+  const lines = layout.lines.filter(isInSight);
   if (t.bg) {
-    g.save();
-    if (reveal) g.globalAlpha *= backgroundAlpha(reveal);
-    if (isWipe) _wipeClip(g, reveal.p, width, t.size, height);
-    lines.forEach((line, i) => _bgShape(g, t, line, i));
-    g.restore();
+    uncovered(g, t, layout, layout.height, reveal, () => {
+      if (reveal) g.globalAlpha *= backgroundAlpha(reveal);
+      for (const line of lines) _bgShape(g, t, line);
+    });
   }
-
-  let pieces: Moved[][] = lines.map((line) => [line]);
-  const isMoving = reveal && !isWipe;
-  if (isMoving || t._tabular) pieces = lettersOf(g, t, layout);
-  if (isMoving) pieces = moved(pieces, reveal, t.size);
-  g.save();
-  if (isWipe) _wipeClip(g, reveal.p, width, t.size, height + 2 * t.size);
-  const light = _lightState(t, moment);
-  if (light?.glow) drawGlow(g, t, pieces.flat(), light.pulse);
-  if (isMoving) drawMoving(g, t, pieces, options.rest ?? restOn(g));
-  else if (options.rest) drawKept(g, t, pieces, layout, options.rest);
-  else drawLayers(g, t, pieces);
-  g.restore();
+  const all = moving || t._tabular ? lettersOf(g, t, layout) : layout.lines.map((line) => [line]);
+  const seen = all.filter((_, i) => isInSight(layout.lines[i]));
+  const pieces: Moved[][] = moving ? moved(seen, moving, t.size) : seen;
+  uncovered(g, t, layout, layout.height + 2 * t.size, reveal, () => {
+    if (light?.glow && lines.length > 0) drawGlow(g, t, pieces.flat(), light.pulse);
+    const { rest } = options;
+    if (moving) drawMoving(g, t, pieces, rest ?? restOn(g));
+    else if (!rest) drawLayers(g, t, pieces);
+    else if (!drawKept(g, t, all, layout, rest)) for (const line of pieces) drawAlone(g, t, line, rest);
+  });
   if (light && light.shine !== null && !reveal) drawGleam(g, t, layout, pieces.flat(), light.shine);
   if (reveal?.glitch) drawGlitch(g, lines, reveal.glitch);
   g.restore();

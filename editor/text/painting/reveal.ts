@@ -5,7 +5,7 @@ import { EASINGS } from '../../preview/animations/curves';
 import { _rnd } from '../../preview/effects/random';
 import { phase, TEASE } from '../../preview/transitions/tools/easing';
 import type { Ctx } from '../../preview/types';
-import type { Piece } from './layout';
+import type { Layout, Piece } from './layout';
 
 /** When a text is painted. */
 export interface Moment {
@@ -133,7 +133,7 @@ export function motionsOf(rv: RevealState, letters: readonly Piece[], size: numb
 }
 
 /** Keeps what is drawn to the left of an edge that leans to the right and runs over the text. */
-export function _wipeClip(g: Ctx, p: number, width: number, size: number, height: number): void {
+function _wipeClip(g: Ctx, p: number, width: number, size: number, height: number): void {
   const slope = 0.6 * size;
   const left = -width / 2 - size;
   const x = left + (width + 2 * size + slope) * p;
@@ -143,4 +143,19 @@ export function _wipeClip(g: Ctx, p: number, width: number, size: number, height
   g.lineTo(x - slope, height);
   g.lineTo(left - slope, height);
   g.clip();
+}
+
+/** Draws what a wipe has uncovered up to now of a `height`, else everything. */
+export function uncovered(
+  g: Ctx,
+  { size }: TextData,
+  { width }: Layout,
+  height: number,
+  reveal: RevealState | null,
+  draw: () => void,
+): void {
+  g.save();
+  if (reveal?.type === 'wipe') _wipeClip(g, reveal.p, width, size, height);
+  draw();
+  g.restore();
 }

@@ -1,7 +1,8 @@
 // Finds a text track on which a new title, sticker or shape is seen whole, in front of the film.
 import { S } from '../../model/s';
-import type { TimelineTrack } from '../../model/types';
+import type { Clip, TimelineTrack } from '../../model/types';
 import { addLayer, hasRoom } from './free-layer';
+import { _compatible } from './overlap';
 
 /** The first free one from the top, but none of `skip`; null when there is none. */
 export function freeTextTrack(
@@ -22,4 +23,14 @@ export function newTopTextTrack(name?: string): TimelineTrack {
   const track = addLayer('text', 0);
   if (name) track.name = name;
   return track;
+}
+
+/**
+ * For a new clip: the track that it was dropped on if it fits there, else a free one in front of the film; the caller
+ * holds the edit.
+ */
+export function textTrackFor(clip: Clip, droppedOn?: string, newName?: string): TimelineTrack {
+  const wish = S.project.tracks.find(({ id }) => id === droppedOn);
+  if (wish && _compatible(clip, wish) && hasRoom(wish, clip)) return wish;
+  return freeTextTrack(clip.start, clip.duration) ?? newTopTextTrack(newName);
 }

@@ -1,6 +1,6 @@
 // What a screen recording tells of itself, for the diagnostics; each fact comes as soon as it is known.
 import type { RecordingOptions } from './options';
-import type { TrackCounts } from './screen-enc';
+import type { TrackCounts } from '../encoder/screen-enc';
 
 /** Lengths are in seconds, gaps in milliseconds. */
 export interface RecordingReport {
@@ -36,7 +36,7 @@ export interface RecordingReport {
   lukaMediana?: number;
   lukaMax?: number;
   kolejkaMax?: number;
-  statyToru?: TrackCounts;
+  statyToru?: TrackCounts | null;
   /** The longest gap between two ticks of the 50 ms clock, and how many ticks came far too late. */
   tikMax?: number;
   tikowSpoznionych?: number;

@@ -1,0 +1,16 @@
+// The scale at which new texts fit into the frame.
+import { workBuffer } from '../../base/surface';
+import type { TextData } from '../../model/types';
+import { backgroundReach } from '../painting/backgrounds';
+import { anchorShift } from '../painting/paint';
+
+/** Of the frame's width. */
+const WIDEST = 0.9;
+
+const ruler = workBuffer();
+
+/** One for all texts, as those of a pair keep their proportions; a pair's distances shrink with it. */
+export function fittingScale(texts: TextData[], frameWidth: number, largest = 1): number {
+  const widths = texts.map((text) => 2 * (anchorShift(ruler(1, 1), text) + backgroundReach(text)));
+  return Math.min(largest, (WIDEST * frameWidth) / Math.max(...widths));
+}
