@@ -479,7 +479,7 @@ export const propertiesTexts = {
   'prop.frameLines': ['Liczba pociągnięć', 'Number of strokes', 'Número de trazos'],
   'prop.frameInner': ['Wypełnienie środka', 'Inner fill', 'Relleno interior'],
   'prop.frameDraw': ['Rysowanie', 'Draw-on', 'Trazado'],
-  'prop.frameDrawOff': ['wył.', 'off', 'desactivado'],
+  'prop.frameDrawOff': ['wył.', 'off', 'no'],
   'prop.frameMarch': ['Biegnące kreski', 'Marching dashes', 'Rayas en movimiento'],
   'prop.frameFit': ['⛶ Dopasuj do kadru', '⛶ Fit to frame', '⛶ Ajustar al encuadre'],
   'prop.normalizedPlusVolume': [
@@ -556,7 +556,7 @@ export const propertiesTexts = {
   'propOpt.humOff': ['— wyłączone —', '— off —', '— desactivado —'],
   'propOpt.hum50': ['50 Hz (Europa)', '50 Hz (Europe)', '50 Hz (Europa)'],
   'propOpt.hum60': ['60 Hz (USA, Japonia)', '60 Hz (USA, Japan)', '60 Hz (EE. UU., Japón)'],
-  'propOpt.filterOff': ['wył.', 'off', 'desactivado'],
+  'propOpt.filterOff': ['wył.', 'off', 'no'],
   'propOpt.fx_none': ['brak', 'none', 'ninguno'],
   'propOpt.fx_room': [
     '🚪 Pokój (lekki pogłos)',

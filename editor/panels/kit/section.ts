@@ -61,8 +61,11 @@ export function _section(box: HTMLElement, title: string, colourKey?: string): H
   const section = el('section', 'sec');
   section.dataset.key = keyOf(colourKey ?? title);
   section.style.setProperty('--tone', _sectionColor(colourKey ?? title));
-  const head = el('header', 'sec-head', `<span>${title}</span>`);
-  head.title = I18N.t('prop.sectionToggleTip');
+  const head = el('header', 'sec-head');
+  const caption = el('span', '', title);
+  // Not on the whole head: the "?" in it has a tooltip of its own.
+  caption.title = I18N.t('prop.sectionToggleTip');
+  head.append(caption);
   head.tabIndex = 0;
   head.role = 'button';
   head.addEventListener('click', (event) => {
