@@ -44,6 +44,15 @@ test('a double click leads into the words, and a typed sentence is one undo step
   expect(fields('content')[1]).toBe('Title 2');
 });
 
+test('a look from the grid goes to all selected titles, in one undo step', async () => {
+  await show('text', ...titles);
+  find('.text-styles .tile[title="Neon"]').click();
+  await drawn();
+  expect([fields('_preset'), S._undo.length]).toEqual([['neon', 'neon', 'neon'], 1]);
+  expect(find('#toast').textContent).toBe('Applied style “Neon” — texts: 3');
+  expect(fields('content')).toEqual(['Title 1', 'Title 2', 'Title 3']);
+});
+
 test('bold reaches all selected titles, the gradient only the shown one', async () => {
   await show('text', ...titles);
   button('Bold');

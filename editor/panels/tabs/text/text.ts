@@ -8,6 +8,7 @@ import type { PanelTab } from '../tab';
 import { content } from './content';
 import { font } from './font';
 import { animation, effects, shadow } from './looks';
+import { styles } from './style';
 import type { Clip } from '../../../model/types';
 
 function position(box: HTMLElement, clip: Clip): void {
@@ -21,7 +22,7 @@ function position(box: HTMLElement, clip: Clip): void {
 }
 
 function look(box: HTMLElement, clip: Clip, hasLines: boolean): void {
-  // not built yet: the grid of ready-made and own styles
+  styles(box, clip);
   font(box, clip, hasLines);
   shadow(box, clip);
   effects(box, clip);
