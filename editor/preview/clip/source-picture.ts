@@ -57,8 +57,11 @@ export function sourcePicture(
   return { ...staged, margin, isOpaque: isOpaque(clip, media) };
 }
 
-/** Fast preview does without. */
-function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture, 'isOpaque' | 'margin'> {
+/** The picture after the stages and the mask of its clip. Fast preview does without. */
+export function throughStages(
+  picture: Drawable,
+  input: StageInput,
+): Omit<SourcePicture, 'isOpaque' | 'margin'> {
   if (state._fastActive) return { picture, sw: input.sw, sh: input.sh };
   const { clip, media, time } = input;
   const pass = (stage?: ImageStage): void => {
