@@ -1,7 +1,7 @@
 // Contact sheets: every look that a clip or a transition can have, at several moments, drawn by the compositor itself.
 import { Bg } from '../../editor/image/backgrounds/bg';
 import { ColorGrade } from '../../editor/image/grading/color-grade';
-import { bake } from '../../editor/image/grading/lut-bytes';
+import { bake } from '../../editor/image/grading/cube-file';
 import { Chroma } from '../../editor/image/keying/chroma';
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
@@ -46,7 +46,7 @@ const strokes = Array.from({ length: 30 }, (_, i) => ({
 
 const clip = (picture: string, start = 0): Clip => S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
 
-const teal = (r: number, g: number, b: number): [number, number, number] => {
+const teal = ([r, g, b]: [number, number, number]): [number, number, number] => {
   const light = 0.3 * r + 0.6 * g + 0.1 * b - 0.4;
   return [r + 0.4 * light, g, b - 0.4 * light];
 };

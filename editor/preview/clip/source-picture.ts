@@ -52,8 +52,8 @@ export function sourcePicture(
   return { ...throughStages(picture, input), isOpaque: isOpaque(clip, media) };
 }
 
-/** The picture after the stages and the mask of its clip. Fast preview does without. */
-export function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture, 'isOpaque'> {
+/** Fast preview does without. */
+function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture, 'isOpaque'> {
   if (state._fastActive) return { picture, sw: input.sw, sh: input.sh };
   const { clip, media, time } = input;
   const pass = (stage?: ImageStage): void => {
@@ -69,4 +69,10 @@ export function throughStages(picture: Drawable, input: StageInput): Omit<Source
   const { sw, sh } = input;
   if (isOn(clip.mask)) picture = _applyMask(picture, sw, sh, maskAt(clip, time));
   return { picture, sw, sh };
+}
+
+/** What can be seen of a picture, for whoever measures or copies it outside a frame. */
+export function seenOf(picture: Drawable, input: StageInput): Drawable {
+  state._fastActive = false;
+  return throughStages(picture, input).picture;
 }
