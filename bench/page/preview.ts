@@ -1,6 +1,6 @@
 // Runs in the editor's page: draws test projects as fast as they go.
 import { ColorGrade } from '../../editor/image/grading/color-grade';
-import { bake } from '../../editor/image/grading/lut-bytes';
+import { bake } from '../../editor/image/grading/cube-file';
 import { Chroma } from '../../editor/image/keying/chroma';
 import { S } from '../../editor/model/s';
 import type { Clip, MediaItem } from '../../editor/model/types';
@@ -89,7 +89,7 @@ const keying = (): Partial<Clip> => ({ chroma: { ...layer().chroma, enabled: tru
 
 /** Warmer, and with a look of the usual size. */
 function grading(): Partial<Clip> {
-  const lutId = ColorGrade.addLut(bake((r, g, b) => [g, b, r], 33));
+  const lutId = ColorGrade.addLut(bake(([r, g, b]) => [g, b, r], 33));
   return { grade: { ...layer().grade, enabled: true, temp: 0.5, lutId } };
 }
 

@@ -5,8 +5,18 @@ import { parseCube } from './cube-file';
 import { buildEditor } from './curve-editor';
 import { buildLUT, defaultCurve, defaultCurves, evalCurve, identityCurves } from './curves';
 import { apply, isActive } from './grade';
-import { _fromBase64, _toBase64, LUT_MAX_SIZE } from './lut-bytes';
-import { addLut, forgetPixels, lutById, lutPixels, lutPool, pruneLuts, usedLutIds } from './lut-pool';
+import {
+  _fromBase64,
+  _toBase64,
+  addLut,
+  forgetPixels,
+  LUT_MAX_SIZE,
+  lutById,
+  lutPixels,
+  lutPool,
+  pruneLuts,
+  usedLutIds,
+} from './lut-pool';
 import { pickLutFile } from './pick-lut';
 
 function init(): void {

@@ -2,7 +2,10 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import type { Lut } from '../../model/types';
-import { bake, type Colour, type Look, LUT_MAX_SIZE } from './lut-bytes';
+import { _toBase64, byteAt, LUT_MAX_SIZE } from './lut-pool';
+
+/** Levels in 0..1. */
+export type Colour = [r: number, g: number, b: number];
 
 interface CubeFile {
   /** Rows of the curve, which come first. */
@@ -37,6 +40,8 @@ function read(text: string): CubeFile {
   return file;
 }
 
+type Look = (colour: Colour) => Colour;
+
 const mix = (a: number, b: number, share: number): number => a + (b - a) * share;
 
 /** What rounding may add to the number of a row. */
@@ -51,7 +56,7 @@ function between(level: number, n: number): [from: number, to: number, share: nu
 
 const curveLook =
   (rows: Colour[]): Look =>
-  (...colour) =>
+  (colour) =>
     colour.map((level, channel) => {
       const [from, to, share] = between(level, rows.length);
       return mix(rows[from][channel], rows[to][channel], share);
@@ -60,7 +65,7 @@ const curveLook =
 /** In the file red runs fastest, then green. */
 const cubeLook =
   (rows: Colour[], n: number): Look =>
-  (red, green, blue) => {
+  ([red, green, blue]) => {
     const [r, g, b] = [between(red, n), between(green, n), between(blue, n)];
     const row = (i: number, j: number, k: number): Colour => rows[(k * n + j) * n + i];
     return [0, 1, 2].map((channel) => {
@@ -70,6 +75,22 @@ const cubeLook =
       return mix(alongGreen(b[0]), alongGreen(b[1]), b[2]);
     }) as Colour;
   };
+
+/** For each colour what the look makes of it, in the bytes of the pool. Levels are 0..1. */
+export function bake(look: Look, n: number): Omit<Lut, 'id'> {
+  const bytes = new Uint8Array(n ** 3 * 3);
+  const last = n - 1;
+  for (let b = 0; b < n; b++)
+    for (let g = 0; g < n; g++)
+      for (let r = 0; r < n; r++) {
+        const colour = look([r / last, g / last, b / last]);
+        bytes.set(
+          colour.map((level) => Math.round(U.clamp(level, 0, 1) * 255)),
+          byteAt(n, r, g, b),
+        );
+      }
+  return { size: n, data: _toBase64(bytes), name: '' };
+}
 
 /** For files that hold a curve only: one way of drawing serves both kinds. */
 const CURVE_CUBE = 32;
@@ -82,12 +103,9 @@ export function parseCube(text: string): Omit<Lut, 'id'> {
   if (cube > LUT_MAX_SIZE) throw new Error(I18N.t('colorgrade.lutErrTooBig', { max: LUT_MAX_SIZE }));
   if (rows.length < curve + cube ** 3) throw new Error(I18N.t('colorgrade.lutErrTruncated'));
 
-  const throughCurve: Look = curve ? curveLook(rows.slice(0, curve)) : (...colour) => colour;
-  const throughCube: Look = cube ? cubeLook(rows.slice(curve), cube) : (...colour) => colour;
+  const throughCurve: Look = curve ? curveLook(rows.slice(0, curve)) : (colour) => colour;
+  const throughCube: Look = cube ? cubeLook(rows.slice(curve), cube) : (colour) => colour;
   const inDomain = (level: number, channel: number): number =>
     (level - min[channel]) / (max[channel] - min[channel] || 1);
-  return bake(
-    (...colour) => throughCube(...throughCurve(...colour)).map(inDomain) as Colour,
-    cube || CURVE_CUBE,
-  );
+  return bake((colour) => throughCube(throughCurve(colour)).map(inDomain) as Colour, cube || CURVE_CUBE);
 }

@@ -3,7 +3,7 @@ import { largestDifference, picture, type Pixel, pixels } from '../../../tests/p
 import { S } from '../../model/s';
 import type { ClipGrade } from '../../model/types';
 import { ColorGrade } from './color-grade';
-import { bake } from './lut-bytes';
+import { bake } from './cube-file';
 
 function graded(source: HTMLCanvasElement, grade: Partial<ClipGrade>): number[] {
   const clip = S.makeClip(null, 0, 1);
@@ -18,12 +18,12 @@ const COLOURS = picture(64, 64, (x, y) => {
   return [(i & 15) * 17, ((i >> 4) & 15) * 17, (i >> 8) * 17, 255];
 });
 
-const inverted = bake((...colour) => colour.map((level) => 1 - level) as [number, number, number], 33);
+const inverted = bake((colour) => colour.map((level) => 1 - level) as [number, number, number], 33);
 
 beforeEach(() => S.newProject());
 
 test.each([2, 17, 33, 64])('a table of %i³ that changes nothing leaves every pixel', (n) => {
-  const lutId = ColorGrade.addLut(bake((...colour) => colour, n));
+  const lutId = ColorGrade.addLut(bake((colour) => colour, n));
   expect(largestDifference(graded(COLOURS, { lutId }), pixels(COLOURS, 64, 64))).toBeLessThanOrEqual(2);
 });
 

@@ -2,10 +2,27 @@
 import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { Lut } from '../../model/types';
-import { _fromBase64, LUT_MAX_SIZE } from './lut-bytes';
+
+/** Colours along an edge: the packed picture has this number squared as its width, and cards take no more. */
+export const LUT_MAX_SIZE = 64;
 
 /** RGBA by the table's id, as the card wants them. */
 const _lutPixCache = new Map<string, Uint8Array>();
+
+/** More arguments at once are too many for a call. */
+const SLICE = 0x8000;
+
+export function _toBase64(bytes: Uint8Array): string {
+  let text = '';
+  for (let i = 0; i < bytes.length; i += SLICE) text += String.fromCharCode(...bytes.subarray(i, i + SLICE));
+  return btoa(text);
+}
+
+export const _fromBase64 = (text: string): Uint8Array =>
+  Uint8Array.from(atob(text), (char) => char.charCodeAt(0));
+
+/** Where a colour stands among the bytes of a table of `n`³: a picture of `n` squares side by side, one for each blue. */
+export const byteAt = (n: number, r: number, g: number, b: number): number => (g * n * n + b * n + r) * 3;
 
 export const lutPool = (): Lut[] => (S.project ? (S.project.luts ??= []) : []);
 

@@ -5,21 +5,21 @@ import { U } from '../../base/u';
 import { longJob } from '../../base/window/long-job';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
-import { bake, type Look } from '../../image/grading/lut-bytes';
+import { bake } from '../../image/grading/cube-file';
 import { Media } from '../../media/media';
 import { playedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, Lut } from '../../model/types';
 import { labToRgb, rgbToLab } from './lab';
 import { _rysuj, PROBKI, probki, SZER } from './samples';
-import { SKALA_MAX, SKALA_MIN, stats, transfer, type Stats } from './transfer';
+import { type Look, SKALA_MAX, SKALA_MIN, stats, transfer, type Stats } from './transfer';
 
 /** Of the tables that are made. */
 const N = 33;
 const LABEL_LENGTH = 28;
 const NAME_LENGTH = 24;
 
-const buildLut = (look: Look, n = N): Omit<Lut, 'id'> => bake(look, n);
+const buildLut = (look: Look, n = N): Omit<Lut, 'id'> => bake((colour) => look(...colour), n);
 
 const hasPicture = ({ mediaId, audioOnly, grade }: Clip): boolean => {
   const type = S.mediaById(mediaId)?.type;

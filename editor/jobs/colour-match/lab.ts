@@ -1,5 +1,5 @@
 // Colours as the eye sees them: CIE Lab of daylight, in which equal steps look equally far apart.
-import type { Colour } from '../../image/grading/lut-bytes';
+import type { Colour } from '../../image/grading/cube-file';
 
 /** L is 0..100. */
 export type Lab = [L: number, a: number, b: number];

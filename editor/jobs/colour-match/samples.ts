@@ -5,9 +5,8 @@ import { withPlayer } from '../../media/thumbnails';
 import { playedFile, reversedFile, stabilisedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
-import { throughStages } from '../../preview/clip/source-picture';
+import { seenOf } from '../../preview/clip/source-picture';
 import { stages } from '../../preview/kinds';
-import { Preview } from '../../preview/preview';
 import type { Drawable } from '../../preview/types';
 
 /** One picture alone could mislead: somebody in a red jacket crosses it. */
@@ -35,9 +34,8 @@ async function shown(
 ): Promise<Uint8ClampedArray> {
   const { width: sw, height: sh } = picture;
   if (clip.bgRemove) await stages.cutOut?.(clip, picture, sw, sh, second);
-  Preview._fastActive = false;
-  const changed = throughStages(picture, { clip, media, time, sw, sh, enough: 1 });
-  const g = _rysuj(changed.picture, sw, sh).getContext('2d')!;
+  const seen = seenOf(picture, { clip, media, time, sw, sh, enough: 1 });
+  const g = _rysuj(seen, sw, sh).getContext('2d')!;
   return g.getImageData(0, 0, sw, sh).data;
 }
 

@@ -1,6 +1,6 @@
 // Measures the colours of a shot, and moves them to those of another one.
 import { U } from '../../base/u';
-import type { Look } from '../../image/grading/lut-bytes';
+import type { Colour } from '../../image/grading/cube-file';
 import { type Lab, labToRgb, rgbToLab } from './lab';
 
 export interface Stats {
@@ -32,6 +32,8 @@ export function stats(pictures: Uint8ClampedArray[]): (Stats & { n: number }) | 
   const std = squares.map((value, i) => Math.sqrt(Math.max(0, value / n - mean[i]! ** 2))) as Lab;
   return { mean, std, n };
 }
+
+export type Look = (...colour: Colour) => Colour;
 
 /** Gives the matched shot the mean colour of the reference, and its contrast: Reinhard's colour transfer. */
 export function transfer(shot: Stats, reference: Stats): Look {

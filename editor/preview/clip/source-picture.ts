@@ -57,11 +57,8 @@ export function sourcePicture(
   return { ...staged, margin, isOpaque: isOpaque(clip, media) };
 }
 
-/** The picture after the stages and the mask of its clip. Fast preview does without. */
-export function throughStages(
-  picture: Drawable,
-  input: StageInput,
-): Omit<SourcePicture, 'isOpaque' | 'margin'> {
+/** Fast preview does without. */
+function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture, 'isOpaque' | 'margin'> {
   if (state._fastActive) return { picture, sw: input.sw, sh: input.sh };
   const { clip, media, time } = input;
   const pass = (stage?: ImageStage): void => {
@@ -77,4 +74,10 @@ export function throughStages(
   const { sw, sh } = input;
   if (isOn(clip.mask)) picture = _applyMask(picture, sw, sh, maskAt(clip, time));
   return { picture, sw, sh };
+}
+
+/** What can be seen of a picture, for whoever measures or copies it outside a frame. */
+export function seenOf(picture: Drawable, input: StageInput): Drawable {
+  state._fastActive = false;
+  return throughStages(picture, input).picture;
 }

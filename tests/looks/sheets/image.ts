@@ -1,13 +1,13 @@
 // Sheets of keyed edges, graded colours and backgrounds.
 import { Bg } from '../../../editor/image/backgrounds/bg';
-import { bake } from '../../../editor/image/grading/lut-bytes';
+import { bake } from '../../../editor/image/grading/cube-file';
 import { Chroma } from '../../../editor/image/keying/chroma';
 import type { Clip } from '../../../editor/model/types';
 import type { Ctx } from '../../../editor/preview/types';
 import { PICTURES } from '../pictures';
 import { clip, drawFilm, H, ids, placed, W, type Sheet } from './film';
 
-const teal = (r: number, g: number, b: number): [number, number, number] => {
+const teal = ([r, g, b]: [number, number, number]): [number, number, number] => {
   const light = 0.3 * r + 0.6 * g + 0.1 * b - 0.4;
   return [r + 0.4 * light, g, b - 0.4 * light];
 };
