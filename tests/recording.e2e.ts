@@ -55,7 +55,7 @@ async function leastRecorded(folder: string): Promise<number> {
   const sizes = await Promise.all(
     tapes.map(async (name) => (await stat(join(folder, 'unfinished', name))).size),
   );
-  return Math.min(...sizes);
+  return sizes.length > 1 ? Math.min(...sizes) : 0;
 }
 
 test.each([

@@ -1,14 +1,14 @@
 // One screen recording by the hardware, from its first frame to the film.
 import { zx } from '../../base/bridge';
-import { inTime } from '../../base/in-time';
+import { unless } from '../../base/in-time';
 import { takeChunk, _wyslijPaczke } from './delivery';
 import { _dopelnij, _tik, TICK_MS } from './pump';
 import { _petla } from './reader';
 import { fault, state, type Encoding } from './state';
 import { countsOf, frameReader, summary, type Gaps } from './track-frames';
 
-/** An encoder that says nothing for so long has crashed. */
-const FLUSH_MS = 30_000;
+/** An encoder that delivers nothing for so long has crashed. */
+const SILENCE_MS = 15_000;
 
 export interface EncodingStart {
   stream: MediaStream;
@@ -91,6 +91,17 @@ function begin({ fps, cfg, onFault }: EncodingStart, tor: MediaStreamTrack): Enc
   return s;
 }
 
+/** One that is behind has all the time that it needs. */
+function flush(s: Encoding): Promise<void> {
+  let [seen, since] = [s.bajtow, performance.now()];
+  const isStuck = (): Error | false => {
+    const now = performance.now();
+    if (s.bajtow !== seen) [seen, since] = [s.bajtow, now];
+    return now - since > SILENCE_MS && new Error('koder nie odpowiada');
+  };
+  return unless(isStuck, s.koder.flush());
+}
+
 /** When it rejects, nothing runs, and what ran before goes on. */
 export async function start(o: EncodingStart): Promise<true> {
   if (state._s) throw new Error('nagrywanie sprzętowe już trwa');
@@ -125,10 +136,7 @@ export async function wynik(): Promise<RecordedFilm> {
   if (!s) throw new Error('nie było nagrywania sprzętowego');
   stop();
   state._s = null;
-  if (s.koder.state !== 'closed')
-    await inTime(s.koder.flush(), FLUSH_MS, () => new Error('koder nie odpowiada')).catch((error: unknown) =>
-      fault(s, error),
-    );
+  if (s.koder.state !== 'closed') await flush(s).catch((error: unknown) => fault(s, error));
   closeAll(s);
   _wyslijPaczke(s);
   await s.zapis;
