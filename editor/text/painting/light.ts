@@ -1,5 +1,6 @@
 // Light effects of a text: a glow that pulses under it, and a gleam that sweeps over it.
 import { surfPx, workBuffers } from '../../base/surface';
+import { U } from '../../base/u';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { atPiece, type Moved } from './moving';
@@ -37,6 +38,7 @@ const [LEAST_BLUR, MOST_BLUR] = [0.22, 0.6];
 const softBuffer = workBuffers();
 
 export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): void {
+  if (pieces.length === 0) return;
   const pixel = Math.max(1, Math.floor(surfPx(g, t.size * LEAST_BLUR) / FINEST));
   const { width, height } = g.canvas;
   const soft = softBuffer(width / pixel, height / pixel);
@@ -48,15 +50,43 @@ export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): v
   soft.shadowBlur = surfPx(soft, t.size * (LEAST_BLUR + (MOST_BLUR - LEAST_BLUR) * pulse));
   soft.globalAlpha = 0.5 + 0.5 * pulse;
   for (const piece of pieces) atPiece(soft, piece, () => soft.fillText(piece.text, 0, 0));
+
+  // Moving letters fall from above by more than their height.
+  const reach = t.size * (pieces.some(({ motion }) => motion) ? 3 : 1.5);
+  const [x, y, w, h] = pixelsAround(soft, pieces, reach);
   // Once is too weak.
   soft.shadowColor = 'transparent';
   soft.globalAlpha = 1;
   soft.resetTransform();
   soft.drawImage(soft.canvas, 0, 0);
+
   g.save();
   g.resetTransform();
-  g.drawImage(soft.canvas, 0, 0, soft.canvas.width * pixel, soft.canvas.height * pixel);
+  g.drawImage(soft.canvas, x, y, w, h, x * pixel, y * pixel, w * pixel, h * pixel);
   g.restore();
+}
+
+/** The whole pixels of a surface on which something of the pieces may be, with so many px around them. */
+function pixelsAround(g: Ctx, pieces: Piece[], reach: number): [x: number, y: number, w: number, h: number] {
+  const matrix = g.getTransform();
+  const corners = pieces.flatMap(({ x, y, width }) =>
+    [x - reach, x + width + reach].flatMap((x) =>
+      [y - reach, y + reach].map((y) => matrix.transformPoint({ x, y })),
+    ),
+  );
+  const span = (values: number[], end: number): [number, number] => {
+    const from = U.clamp(Math.floor(Math.min(...values)), 0, end);
+    return [from, U.clamp(Math.ceil(Math.max(...values)), 0, end) - from];
+  };
+  const [x, w] = span(
+    corners.map(({ x }) => x),
+    g.canvas.width,
+  );
+  const [y, h] = span(
+    corners.map(({ y }) => y),
+    g.canvas.height,
+  );
+  return [x, y, w, h];
 }
 
 /** Across the gleam, from its edge to its middle. */
@@ -71,7 +101,7 @@ const GLEAM: [at: number, alpha: number][] = [
 export function drawGleam(
   g: Ctx,
   { size }: TextData,
-  { width }: Layout,
+  { width, height }: Layout,
   pieces: Moved[],
   shine: number,
 ): void {
@@ -79,6 +109,10 @@ export function drawGleam(
   const centre = -width / 2 - band + shine * (width + 2 * band);
   g.save();
   g.globalCompositeOperation = 'lighter';
+  // Without this the letters beside the gleam would cost as much as those in it.
+  g.beginPath();
+  g.rect(centre - 2 * size, -height / 2 - size, 4 * size, height + 2 * size);
+  g.clip();
   for (const piece of pieces) {
     const x = centre - piece.x;
     const gleam = g.createLinearGradient(x - band, -0.7 * size, x + band, 0.7 * size);

@@ -56,7 +56,7 @@ export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions =
   const seen = all.filter((_, i) => isInSight(layout.lines[i]));
   const pieces: Moved[][] = moving ? moved(seen, moving, t.size) : seen;
   uncovered(g, t, layout, layout.height + 2 * t.size, reveal, () => {
-    if (light?.glow && lines.length > 0) drawGlow(g, t, pieces.flat(), light.pulse);
+    if (light?.glow) drawGlow(g, t, pieces.flat(), light.pulse);
     const { rest } = options;
     if (moving) drawMoving(g, t, pieces, rest ?? restOn(g));
     else if (!rest) drawLayers(g, t, pieces);
