@@ -89,11 +89,18 @@ const heightOf = ({ size }: TextData): number => 1.24 * size;
 export const backgroundReach = (t: TextData): number =>
   t.bg ? marginOf(t) + (ENDS.get(t.bgShape) ?? 0) * heightOf(t) : 0;
 
-/** Fills the background of a line. */
+/** Capitals stand above the middle of a line, in some fonts so far that they would touch the background's edge. */
+function middleOfCapitals(g: Ctx): number {
+  const { actualBoundingBoxAscent: up, actualBoundingBoxDescent: down } = g.measureText('H');
+  return (down - up) / 2;
+}
+
+/** Fills the background of a line, whose font must be set. */
 export function _bgShape(g: Ctx, t: TextData, { x, y, width, i }: Piece): void {
   const margin = marginOf(t);
   const h = heightOf(t);
-  const around = { x0: x - margin, x1: x + width + margin, y0: y - h / 2, y1: y + h / 2, h };
+  const middle = y + middleOfCapitals(g);
+  const around = { x0: x - margin, x1: x + width + margin, y0: middle - h / 2, y1: middle + h / 2, h };
   g.fillStyle = t.bg;
   g.beginPath();
   (shapes.get(t.bgShape) ?? box)(g, around, i);
