@@ -479,7 +479,6 @@ export const propertiesTexts = {
   'prop.frameLines': ['Liczba pociągnięć', 'Number of strokes', 'Número de trazos'],
   'prop.frameInner': ['Wypełnienie środka', 'Inner fill', 'Relleno interior'],
   'prop.frameDraw': ['Rysowanie', 'Draw-on', 'Trazado'],
-  'prop.frameDrawOff': ['wył.', 'off', 'no'],
   'prop.frameMarch': ['Biegnące kreski', 'Marching dashes', 'Rayas en movimiento'],
   'prop.frameFit': ['⛶ Dopasuj do kadru', '⛶ Fit to frame', '⛶ Ajustar al encuadre'],
   'prop.normalizedPlusVolume': [
