@@ -45,3 +45,10 @@ export const _siblings = (clip = shown): Clip[] => {
 
 /** All clips that the panel's edits reach, the shown one first. */
 export const targets = (): Clip[] => (isShownClipThere() ? [shown!, ..._siblings()] : []);
+
+/** The clip and all others that are selected with it, of every kind; what lies on locked tracks is left alone. */
+export const selectedWith = (clip: Clip): Clip[] =>
+  [clip.id, ...others].flatMap((id) => {
+    const entry = S.findClip(id);
+    return entry && !entry.track.locked ? entry.clip : [];
+  });

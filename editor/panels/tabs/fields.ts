@@ -1,9 +1,11 @@
 // Controls for the fields of a clip's records, like its shadow's colour or its brightness.
 import { I18N, type TextKey } from '../../i18n/i18n';
-import { readProp, writeProp, type Property } from '../../model/prop-access';
+import { KF } from '../../model/keyframes';
+import { constantOf, readProp, writeProp, type Property } from '../../model/prop-access';
 import type { Clip } from '../../model/types';
 import { _color } from '../kit/colour';
 import { editTime } from '../kit/gesture';
+import { inEach } from '../kit/run-set';
 import { _check } from '../kit/simple';
 import { _slider } from '../kit/slider';
 
@@ -57,6 +59,12 @@ export function keyedField(
   fmt: Format,
 ): HTMLInputElement {
   const get = (): number => readProp(clip, prop, editTime());
-  const set = (value: number): void => writeProp(clip, prop, value, editTime());
+  const set = (value: number): void => {
+    // Records of old projects lack some fields, and the change would pass them by.
+    inEach((each) => {
+      if (!KF.has(each, prop)) writeProp(each, prop, constantOf(each, prop), 0);
+    });
+    writeProp(clip, prop, value, editTime());
+  };
   return _slider(section, I18N.t(label), min, max, step, get, set, fmt, { clip, prop });
 }

@@ -6,6 +6,7 @@ import { censorTab } from './censor';
 import { pictureTab } from './picture/picture';
 import { pluginWidgetTab } from './plugin-widget';
 import { shapeTab } from './shape/shape';
+import { soundTab } from './sound/sound';
 import { speedTab } from './speed';
 import type { PanelTab, Shown } from './tab';
 import { textEffectsTab } from './text/effects';
@@ -20,7 +21,7 @@ export const TABS: PanelTab[] = [
   textTab,
   pictureTab,
   textEffectsTab,
-  // not built yet: "audio"
+  soundTab,
   speedTab,
   animationTab,
   transitionTab,

@@ -43,7 +43,8 @@ const volume: Control = {
   value: (clip) => clip.volume,
   write: (clip, value) => (clip.volume = value),
   change: (_dx, dy, blockHeight) => (-dy / blockHeight) * MAX_VOLUME,
-  max: () => MAX_VOLUME,
+  // The panel goes further; touching the line must not take that away.
+  max: (clip) => Math.max(MAX_VOLUME, clip.volume),
   place: (line, clip) => {
     line.style.top = `${(1 - U.clamp(clip.volume, 0, MAX_VOLUME) / MAX_VOLUME) * 100}%`;
   },

@@ -139,3 +139,29 @@ test('a rotation beyond two turns is held there', async () => {
     'Out of range — set to 720° (allowed: -720° – 720°).',
   ]);
 });
+
+test.each([
+  ['none', ['Mask type']],
+  ['brush', ['Mask type', 'Brush size', 'Soft edge']],
+  ['linear', ['Mask type', 'Center Y', 'Transition height', 'Mask rotation', 'Soft edge']],
+])('a mask of the type "%s" shows what shapes it', async (maskType, rows) => {
+  clips[0].mask.type = maskType;
+  await show('video', clips[0]);
+  const sections = all('#propContent .sec');
+  const mask = sections.find((section) => section.dataset.key === 'maska')!;
+  expect([...mask.querySelectorAll('.prop-label')].map(({ textContent }) => textContent)).toEqual(rows);
+});
+
+test('a mask is turned in all selected clips, though none was turned before', async () => {
+  for (const { mask } of clips) mask.type = 'rect';
+  await show('video', ...clips);
+  drag(control('Mask rotation'), 30);
+  expect(clips.map(({ mask }) => mask.rotation)).toEqual([30, 30, 30]);
+});
+
+test('a key colour has no transparency', async () => {
+  await show('video', clips[0]);
+  control('Key color').click();
+  expect(find('#colorPick').classList).toContain('no-alpha');
+  control('Key color').click();
+});

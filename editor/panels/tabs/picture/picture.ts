@@ -4,7 +4,10 @@ import { advancedColours, correction } from './colours';
 import { effects } from './effects';
 import { following } from './following';
 import { fades, shadow, vignette } from './light';
+import { cutOut, flatBackground, greenScreen } from './keying';
+import { mask } from './mask';
 import { quality } from './quality';
+import { steadying } from './steady';
 import { transform } from './transform';
 
 export const pictureTab: PanelTab = {
@@ -26,6 +29,10 @@ export const pictureTab: PanelTab = {
     vignette(box, clip);
     following(box, clip);
     quality(box, shown);
-    // not built yet: stabilisation, flat backgrounds, chroma key, cut-outs and masks
+    steadying(box, shown);
+    flatBackground(box, shown);
+    greenScreen(box, shown);
+    cutOut(box, clip);
+    mask(box, clip);
   },
 };

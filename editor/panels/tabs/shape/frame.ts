@@ -11,7 +11,7 @@ import { inEach } from '../../kit/run-set';
 import { _section } from '../../kit/section';
 import { _btnRow, _select, type Option } from '../../kit/simple';
 import { isShownClipThere } from '../../kit/subject';
-import { percent, seconds, whole } from '../formats';
+import { offAtZero, percent, seconds, whole } from '../formats';
 import { shape } from './fields';
 import { _shapePlacement } from './placement';
 
@@ -73,11 +73,6 @@ function look(box: HTMLElement, clip: Clip): void {
   if (has('lines')) shape.number(section, clip, 'prop.frameLines', [1, 3, 1], 'lines', whole);
   if (has('inner')) shape.colourOpt(section, clip, 'prop.frameInner', 'inner', '#00000066');
 }
-
-const offAtZero =
-  (fmt: (value: number) => string) =>
-  (value: number): string =>
-    value === 0 ? I18N.t('prop.frameDrawOff') : fmt(value);
 
 function motion(box: HTMLElement, clip: Clip): void {
   const { isStroke, parameters } = styleOf(clip);
