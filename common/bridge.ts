@@ -206,7 +206,7 @@ type PageSide =
   | 'readFile'
   | 'plugins';
 
-/** The small requests behind `writeTemp`, `readFile`, `pathOfFile`, the clipboard and an export's JPEGs. */
+/** The small requests behind `writeTemp`, `readFile`, `pathOfFile`, the clipboard and an export's drawn frames. */
 interface HelperRequests {
   writeTempWhole(o: { ext: string; data: Uint8Array }): Promise<string>;
   /** Answers the upload's id, which is the new file's path. */
@@ -219,7 +219,9 @@ interface HelperRequests {
   readChunk(o: { filePath: string; offset: number; length: number }): Promise<Bytes>;
   filePaths(ids: number[]): Promise<string[]>;
   /** Like `exportFrame`, but frames may come in any order, numbered from 0. */
-  jpegFrame(n: number, jpeg: Uint8Array): Promise<void>;
+  drawnFrame(n: number, frame: Export.DrawnFrame): Promise<void>;
+  /** Finds the file of this size in the browser's own storage that begins with `name`. */
+  shareFile(name: string, size: number): Promise<boolean>;
   /** From here to the notice `focusOff` the page counts as focused; the clipboard refuses it otherwise. */
   focusOn(): Promise<void>;
 }

@@ -5,7 +5,7 @@ import { convert } from './sources/convert';
 import { diagInfo } from './diagnostics';
 import { openMedia, pickFolder, saveFile, saveThumb } from './window/dialogs';
 import { dvdConvert, dvdTitle } from './sources/dvd';
-import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export/export';
+import { drawnFrame, exportCancel, exportFinish, exportFrame, exportStart } from './export/export';
 import { fetchImage } from './files/fetch-image';
 import { freeSpace } from './files/free-space';
 import { gatherMedia } from './projects/gather-media';
@@ -111,7 +111,8 @@ const built = {
   exportStart,
   // Every kind of buffer arrives as this one.
   exportFrame: (data) => exportFrame(data as Uint8Array),
-  jpegFrame,
+  drawnFrame,
+  shareFile: (name, size) => state.shared!.share(name, size),
   exportFinish,
   exportCancel,
   workCopy,

@@ -9,6 +9,7 @@ import { mayOpen } from '../desktop/system/external-links';
 import { programFolder, toolPath } from '../desktop/find-program';
 import { removeRests } from '../desktop/safe-write';
 import { startServer } from '../desktop/server/server';
+import { sharedFiles } from '../desktop/server/shared-files';
 import { openSettings } from '../desktop/settings-file';
 import { systemShell } from '../desktop/system/shell';
 import { lockInstance } from '../desktop/system/single';
@@ -119,6 +120,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       TEMP_DIR: (!options.data && systemTempFolder()) || join(dataFolder, 'temp'),
       currentLang: 'pl',
       server,
+      shared: sharedFiles(profile),
       dialogs: options.dialogs ?? systemDialogs(() => M('errNoDialogs'), settings),
       shell: options.shell ?? systemShell(mayOpen),
     } satisfies Partial<typeof state>);

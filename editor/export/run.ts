@@ -9,6 +9,7 @@ import { Media } from '../media/media';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { Playback } from '../playback/playback';
 import { hidden } from '../preview/kinds';
+import { AudioEng } from '../sound/audio-eng';
 import { cancelled } from './cancel';
 import { checkedPlan, type Retry } from './dialog/checks';
 import { _kopiaKlipu } from './encoding/copies';
@@ -70,6 +71,8 @@ async function run(plan: FilmPlan): Promise<boolean> {
 function begin({ t0, t1 }: FilmPlan): void {
   hidden.overlays = true;
   Playback.pause();
+  // Even silence is computed.
+  AudioEng.ctx?.suspend().catch(console.warn);
   Object.assign(state, {
     running: true,
     _fast: fastModeFor(),
@@ -95,6 +98,7 @@ function end(): void {
   // The preview plays the sources themselves again.
   state._proxies.clear();
   hidden.overlays = false;
+  if (AudioEng.ctx) AudioEng.ensureCtx();
   nameCancel('modalMicTest.close');
   byId<HTMLButtonElement>('btnExportStart').disabled = false;
   redraw('frame');
