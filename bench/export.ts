@@ -31,6 +31,8 @@ async function encode(source: string, format: Format, out: string): Promise<void
     format,
     // Reads a film, where an export without hardware reads pictures.
     mode: 'av1h264',
+    width: 1920,
+    height: 1080,
     fps: FPS,
     crf: 16,
     videoBitrate: 0,

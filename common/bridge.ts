@@ -118,6 +118,8 @@ export interface HostApi {
   captureSources(): Promise<System.CaptureSource[]>;
   /** Serves the next capture only. */
   setCaptureSource(id: string | null): Promise<true>;
+  /** Gives the screen back to the program that was in front of the editor. */
+  minimise(): Promise<unknown>;
   diagInfo(): Promise<System.HostDiagnostics>;
   updateState(): Promise<System.UpdateState>;
   updateCheck(): Promise<boolean>;
@@ -175,6 +177,14 @@ export interface HostApi {
   /** Answers the path to go on with: a new file, or `videoPath` when there is no sound. */
   recAddSound(o: Export.RecordingSound): Promise<string>;
   recCancel(): Promise<true>;
+  /** Begins a WebM file that grows while the page records. Answers its path, which `saveRecording` takes. */
+  tapeBegin(part: Export.RecordingPart): Promise<string>;
+  /** Rejects when the disk is nearly full; what is on the tape stays. */
+  tapeWrite(path: string, data: AnyBytes): Promise<true>;
+  tapeEnd(path: string): Promise<true>;
+  tapeDelete(path: string): Promise<true>;
+  /** Paths of the recordings that a crash cut short, stored for good now. Each is told once. */
+  rescueRecordings(): Promise<string[]>;
 
   readonly plugins: PluginApi;
 }
@@ -196,7 +206,7 @@ type PageSide =
   | 'readFile'
   | 'plugins';
 
-/** The small requests behind `writeTemp`, `readFile`, `pathOfFile`, the clipboard and an export's JPEGs. */
+/** The small requests behind `writeTemp`, `readFile`, `pathOfFile`, the clipboard and an export's drawn frames. */
 interface HelperRequests {
   writeTempWhole(o: { ext: string; data: Uint8Array }): Promise<string>;
   /** Answers the upload's id, which is the new file's path. */
@@ -209,7 +219,9 @@ interface HelperRequests {
   readChunk(o: { filePath: string; offset: number; length: number }): Promise<Bytes>;
   filePaths(ids: number[]): Promise<string[]>;
   /** Like `exportFrame`, but frames may come in any order, numbered from 0. */
-  jpegFrame(n: number, jpeg: Uint8Array): Promise<void>;
+  drawnFrame(n: number, frame: Export.DrawnFrame): Promise<void>;
+  /** Finds the file of this size in the browser's own storage that begins with `name`. */
+  shareFile(name: string, size: number): Promise<boolean>;
   /** From here to the notice `focusOff` the page counts as focused; the clipboard refuses it otherwise. */
   focusOn(): Promise<void>;
 }

@@ -1,10 +1,14 @@
 // Records of the bridge for the export, its working copies and sample streams, and the screen recording.
+import type { SharedPlace } from '../desktop/server/shared-files';
 
 /**
  * What one frame request carries: "h264" and "av1hw" a chunk of the hardware encoder, "av1h264" a chunk of an
- * intermediate H.264 stream, "sw" a whole JPEG picture.
+ * intermediate H.264 stream, "sw" a drawn picture in the colours of HD television.
  */
 export type ExportMode = 'h264' | 'av1hw' | 'av1h264' | 'sw';
+
+/** In memory that the page shares, else the bytes themselves. */
+export type DrawnFrame = SharedPlace | Uint8Array;
 
 export interface ExportOptions {
   width: number;
@@ -89,3 +93,7 @@ export interface RecordingSound {
   videoPath: string;
   audioPath: string;
 }
+
+/** What the files of a recording hold: the screen, the computer's sound, and the narration with and without a screen. */
+export const RECORDING_PARTS = ['nagranie-ekranu', 'dzwiek-komputera', 'lektor-ekran', 'lektor'] as const;
+export type RecordingPart = (typeof RECORDING_PARTS)[number];

@@ -27,6 +27,7 @@ export interface BrowserOptions {
 /** The program's main window. */
 export interface MainWindow {
   restoreAndFocus(): Promise<void>;
+  minimise(): Promise<unknown>;
   /** The window is still open when `f` is called; it closes only by `close`. */
   onCloseRequest(f: () => void): void;
   /** Closes without asking; never fails. */

@@ -4,8 +4,9 @@ import { installGuard } from '../desktop/page/guard';
 import { openExternal } from './base/bridge';
 import { runAll } from './base/run-all';
 import { I18N } from './i18n/i18n';
+import { ColorPick } from './panels/colour-picker/colour-picker';
 import { App } from './shell/app';
 import { Theme } from './shell/frame/theme';
 
 installGuard({ openExternal });
-runAll('start', [I18N.init, Theme.init, App.init]);
+runAll('start', [I18N.init, ColorPick.wire, Theme.init, App.init]);

@@ -5,12 +5,11 @@ import { convert } from './sources/convert';
 import { diagInfo } from './diagnostics';
 import { openMedia, pickFolder, saveFile, saveThumb } from './window/dialogs';
 import { dvdConvert, dvdTitle } from './sources/dvd';
-import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export/export';
+import { drawnFrame, exportCancel, exportFinish, exportFrame, exportStart } from './export/export';
 import { fetchImage } from './files/fetch-image';
 import { freeSpace } from './files/free-space';
 import { gatherMedia } from './projects/gather-media';
 import { indexSound } from './sources/indexed-sound';
-import { recordingJob } from './ffmpeg/jobs';
 import { jobCancel } from './ffmpeg/long-job';
 import { projectChanged } from './projects/known-projects';
 import { listDir } from './files/list-dir';
@@ -19,6 +18,10 @@ import { probe } from './sources/probe';
 import { openProject, openProjectPath, saveProject } from './projects/project-files';
 import { fileExists, readChunk, readWhole } from './files/read-files';
 import { recoveryClear, recoveryGet, recoverySave } from './projects/recovery';
+import { recAddSound } from './recording/add-sound';
+import { rescueRecordings } from './recording/rescue';
+import { recCancel, recData, recFinish, recStart } from './recording/screen-film';
+import { tapeBegin, tapeDelete, tapeEnd, tapeWrite } from './recording/tapes';
 import { refresh } from './clip-films/refresh';
 import { reverse } from './clip-films/reverse';
 import { seqCloseAll, seqOpen, seqRead, seqZamknij } from './export/sample-streams';
@@ -99,6 +102,7 @@ const built = {
     return [];
   },
   setCaptureSource: () => true,
+  minimise: () => state.window?.minimise(),
   diagInfo,
   updateState: updater.state,
   updateCheck: () => updater.check(false),
@@ -107,7 +111,8 @@ const built = {
   exportStart,
   // Every kind of buffer arrives as this one.
   exportFrame: (data) => exportFrame(data as Uint8Array),
-  jpegFrame,
+  drawnFrame,
+  shareFile: (name, size) => state.shared!.share(name, size),
   exportFinish,
   exportCancel,
   workCopy,
@@ -117,15 +122,20 @@ const built = {
   seqRead,
   seqClose: seqZamknij,
   seqCloseAll,
-  recData: (data) => recordingJob.write(data as Uint8Array),
-  recCancel: recordingJob.cancel,
+  recStart,
+  recData: (data) => recData(data as Uint8Array),
+  recFinish,
+  recAddSound,
+  recCancel,
+  tapeBegin,
+  tapeWrite: (path, data) => tapeWrite(path, data as Uint8Array),
+  tapeEnd,
+  tapeDelete,
+  rescueRecordings,
 } satisfies Partial<Handlers>;
 
 /** Each of these rejects with a sentence that names it. */
 const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  recStart: true, // not built yet
-  recFinish: true, // not built yet
-  recAddSound: true, // not built yet
   'plugins.list': true, // not built yet
   'plugins.pick': true, // not built yet
   'plugins.inspect': true, // not built yet

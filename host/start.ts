@@ -9,6 +9,7 @@ import { mayOpen } from '../desktop/system/external-links';
 import { programFolder, toolPath } from '../desktop/find-program';
 import { removeRests } from '../desktop/safe-write';
 import { startServer } from '../desktop/server/server';
+import { sharedFiles } from '../desktop/server/shared-files';
 import { openSettings } from '../desktop/settings-file';
 import { systemShell } from '../desktop/system/shell';
 import { lockInstance } from '../desktop/system/single';
@@ -17,8 +18,9 @@ import { openMainWindow } from '../desktop/browser/window';
 import { zabezpieczZamykanie } from './window/close-guard';
 import { exportCancel } from './export/export';
 import { systemTempFolder, userDataFolder } from './files/folders';
-import { exportJob, recordingJob } from './ffmpeg/jobs';
+import { exportJob } from './ffmpeg/jobs';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './window/record-shortcuts';
+import { endRecordings } from './recording/rescue';
 import { serveRequests } from './requests';
 import { seqCloseAll } from './export/sample-streams';
 import { push, state } from './state';
@@ -68,8 +70,7 @@ export class AlreadyRunning extends Error {}
 /** A page that begins knows nothing of what the one before it was making when it crashed. */
 function endPageJobs(): void {
   exportCancel();
-  // What was recorded up to the crash makes a film.
-  recordingJob.finish().catch(() => {});
+  endRecordings();
   seqCloseAll();
 }
 
@@ -119,6 +120,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       TEMP_DIR: (!options.data && systemTempFolder()) || join(dataFolder, 'temp'),
       currentLang: 'pl',
       server,
+      shared: sharedFiles(profile),
       dialogs: options.dialogs ?? systemDialogs(() => M('errNoDialogs'), settings),
       shell: options.shell ?? systemShell(mayOpen),
     } satisfies Partial<typeof state>);

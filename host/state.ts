@@ -1,5 +1,6 @@
 // What the running host remembers; one host runs in a process at a time.
 import type { HostEvents, Lang, ShortcutState } from '../common/bridge';
+import type { SharedFiles } from '../desktop/server/shared-files';
 import type { Browser, FileDialogs, LocalServer, MainWindow, Shell } from '../desktop/types';
 
 export const state = {
@@ -14,6 +15,7 @@ export const state = {
   browser: null as Browser | null,
   window: null as MainWindow | null,
   server: null as LocalServer | null,
+  shared: null as SharedFiles | null,
   dialogs: null as FileDialogs | null,
   shell: null as Shell | null,
 };

@@ -19,14 +19,26 @@ export interface OpenEditor {
   close(): Promise<void>;
 }
 
-/** Waits for a notice with this text, which may have faded already on a busy machine. */
+declare global {
+  /** In the page: what the notices said that no test has waited for yet. */
+  var notices: string[];
+}
+
+/** On a busy machine a notice can be gone before anybody looks: each is kept. */
+function keepNotices(): void {
+  globalThis.notices = [];
+  const box = document.getElementById('toast')!;
+  const keep = new MutationObserver(() => notices.push(box.textContent!));
+  keep.observe(box, { childList: true, characterData: true, subtree: true });
+}
+
+/** Waits for a notice with this text, which may have come already. */
 export async function notice(page: Page, text: string): Promise<void> {
   await page.waitForFunction((expected) => {
-    const box = document.getElementById('toast')!;
-    const isThere = box.textContent!.includes(expected);
-    // Seen once: the same text later is another notice.
-    if (isThere) box.textContent = '';
-    return isThere;
+    const at = notices.findIndex((said) => said.includes(expected));
+    // The same text later is another notice.
+    if (at >= 0) notices.splice(at, 1);
+    return at >= 0;
   }, text);
 }
 
@@ -48,6 +60,7 @@ export async function openEditor(options: { data?: string } = {}): Promise<OpenE
   page.setDefaultTimeout(PATIENCE_MS);
   await page.waitForLoadState();
   await page.evaluate(() => document.getElementById('welcomeModal')!.classList.remove('open'));
+  await page.evaluate(keepNotices);
   return {
     page,
     host,

@@ -7,7 +7,7 @@ import { toolPath } from '../desktop/find-program';
 import { exportJob } from '../host/ffmpeg/jobs';
 import { probeMedia } from '../host/sources/probe';
 import { notice, openEditor, type OpenEditor } from './editor';
-import { openProject, startExport } from './films/film-export';
+import { exportFilm, openProject, pretendHardware, startExport } from './films/film-export';
 import { makeFilm } from './films/make-film';
 import { DIGITS, numberedFilm } from './films/numbered-film';
 import { TEST_MS } from './patience';
@@ -30,14 +30,6 @@ beforeAll(async () => {
   );
 });
 afterAll(() => editor?.close());
-
-async function exportFilm(name: string, choices: Record<string, string>): Promise<string> {
-  const film = await startExport(editor, name, { expRes: '720', ...choices });
-  const { page } = editor;
-  await page.click('dialog[open]:has-text("Open the folder") button:text("No")');
-  await page.click('#btnExportCancel');
-  return film;
-}
 
 const decode = (film: string, args: string): Buffer =>
   execFileSync(toolPath('ffmpeg')!, ['-v', 'error', '-i', film, ...args.split(' '), '-'], {
@@ -70,31 +62,6 @@ function numberAt(clip: (typeof CLIPS)[number], time: number): number {
   return Math.floor((clip.in + played) * SOURCE_FPS + 0.001);
 }
 
-/** Lets the page encode in software what it would give to hardware: only codecs that begin so. */
-const pretend = (hardware: string, hasDecoder: boolean) =>
-  editor.page.evaluate(
-    ([hardware, hasDecoder]) => {
-      const kept = globalThis as { encoder?: typeof VideoEncoder; decoder?: typeof VideoDecoder };
-      const Encoder = (kept.encoder ??= VideoEncoder);
-      const inSoftware = (config: VideoEncoderConfig): VideoEncoderConfig => ({
-        ...config,
-        hardwareAcceleration: 'prefer-software',
-      });
-      globalThis.VideoEncoder = class extends Encoder {
-        static override isConfigSupported = async (config: VideoEncoderConfig) =>
-          hardware && config.codec.startsWith(hardware)
-            ? Encoder.isConfigSupported(inSoftware(config))
-            : { supported: false };
-        override configure(config: VideoEncoderConfig) {
-          super.configure(inSoftware(config));
-        }
-      };
-      globalThis.VideoDecoder = kept.decoder ??= VideoDecoder;
-      if (!hasDecoder) Reflect.deleteProperty(globalThis, 'VideoDecoder');
-    },
-    [hardware, hasDecoder] as const,
-  );
-
 test.each([
   [60, 'h264', '', 'compatibility mode', true],
   [30, 'av1', '', 'compatibility mode', true],
@@ -106,9 +73,12 @@ test.each([
 ])(
   'every frame is the right one: %i a second, %s, hardware “%s”, %s, decoder %s',
   async (fps, format, hardware, way, hasDecoder) => {
-    await pretend(hardware, hasDecoder);
+    await pretendHardware(editor, hardware, hasDecoder);
     await openProject(editor, { files: { film: source }, tracks: [CLIPS] });
-    const film = await exportFilm(`${format}${hardware}${fps}`, { expFps: String(fps), expFormat: format });
+    const film = await exportFilm(editor, `${format}${hardware}${fps}`, {
+      expFps: String(fps),
+      expFormat: format,
+    });
     expect(await editor.page.locator('#expProgressText').textContent()).toContain(way);
     expect(await probeMedia(film)).toMatchObject({ codec: format, fps, nbFrames: 5 * fps, hasAudio: true });
     const wrong = numbersOf(film).flatMap(([left, right], frame) => {
@@ -129,9 +99,9 @@ test('a film with a hole is played from a copy from there on', async () => {
   const bytes = await readFile(source);
   const middle = bytes.length >> 1;
   await writeFile(film, bytes.fill(0, middle, middle + 3000));
-  await pretend('', true);
+  await pretendHardware(editor, '');
   await openProject(editor, { files: { film }, tracks: [[{ file: 'film', start: 0, duration: 8 }]] });
-  const shown = numbersOf(await exportFilm('mended', { expFps: '30', expFormat: 'h264' }));
+  const shown = numbersOf(await exportFilm(editor, 'mended', { expFps: '30', expFormat: 'h264' }));
   expect(shown).toHaveLength(240);
   const wrong = shown.flatMap(([number], frame) => (number === frame ? [] : [frame]));
   // Up to the next keyframe nothing could be saved.
@@ -157,7 +127,7 @@ test('the sound lies where the picture is, to the millisecond', async () => {
     { file: 'film', start: 3, duration: 0.5, in: 0 },
   ];
   await openProject(editor, { files: { film: source }, tracks: [clips] });
-  const film = await exportFilm('sound', {});
+  const film = await exportFilm(editor, 'sound', {});
   // Players must agree with ffmpeg about where the sound of an MP4 begins.
   const played = await editor.page.evaluate(async (film) => {
     const bytes = await (await fetch(`/media?p=${encodeURIComponent(film)}`)).arrayBuffer();
@@ -184,7 +154,7 @@ test.each([
   ['the file “source.mp4” can no longer be read', () => rename(source, `${source}.away`)],
 ])('an export that ends with “%s” leaves the older film, and nothing behind', async (reason, end) => {
   const { page, folder } = editor;
-  await pretend('', true);
+  await pretendHardware(editor, '');
   await openProject(editor, {
     files: { film: source },
     tracks: [[{ file: 'film', start: 0, duration: 8 }]],

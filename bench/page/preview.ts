@@ -1,6 +1,9 @@
 // Runs in the editor's page: draws test projects as fast as they go.
+import { ColorGrade } from '../../editor/image/grading/color-grade';
+import { bake } from '../../editor/image/grading/cube-file';
+import { Chroma } from '../../editor/image/keying/chroma';
 import { S } from '../../editor/model/s';
-import type { Clip } from '../../editor/model/types';
+import type { Clip, MediaItem } from '../../editor/model/types';
 import { Effects } from '../../editor/preview/effects/effects';
 import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
@@ -32,7 +35,6 @@ const mask = { ...layer().mask, type: 'circle' };
 let films: HTMLVideoElement[];
 
 const provider: FrameProvider = {
-  mediaFor: () => ({ id: 'film', type: 'video', width: 1920, height: 1080 }),
   getFrame: (clip) => films[Number(clip.name ?? 0)],
 };
 
@@ -83,6 +85,14 @@ function title(): Clip {
   return { ...S.makeClip(null, 0, LENGTH), type: 'text', text };
 }
 
+const keying = (): Partial<Clip> => ({ chroma: { ...layer().chroma, enabled: true } });
+
+/** Warmer, and with a look of the usual size. */
+function grading(): Partial<Clip> {
+  const lutId = ColorGrade.addLut(bake(([r, g, b]) => [g, b, r], 33));
+  return { grade: { ...layer().grade, enabled: true, temp: 0.5, lutId } };
+}
+
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
 const TRIES = 5;
@@ -117,6 +127,9 @@ export async function prepare(address: string): Promise<string[]> {
   TextClips.init();
   films = await players(address, 3);
   S.newProject();
+  ColorGrade.init();
+  Chroma.init();
+  S.media = [{ id: 'film', type: 'video', path: '/film.mp4', width: 1920, height: 1080 } as MediaItem];
   const look = heaviest(LOOKS.keys(), transition);
   const effect = heaviest(ids(Effects.motion), motion);
   const preset = heaviest(ids(Effects.presets), filter);
@@ -125,6 +138,9 @@ export async function prepare(address: string): Promise<string[]> {
     .set('', () => Preview.ctx.drawImage(films[0], 0, 0))
     .set('One film', project(layer()))
     .set('One film under a title of four lines', project(title(), layer()))
+    .set('Keying', project(layer(keying())))
+    .set('Grading with a LUT', project(layer(grading())))
+    .set('Keying and grading', project(layer({ ...keying(), ...grading() })))
     .set(
       'Three films, one masked, one blended',
       project(smaller(layer({ mask }), 0.9), layer({ blend: 'screen' }), layer()),

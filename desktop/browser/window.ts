@@ -146,6 +146,7 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
   return {
     // Unlike a request to the page, this works also while the page hangs.
     restoreAndFocus: () => browser.send('Target.activateTarget', { targetId }),
+    minimise: () => setBounds({ windowState: 'minimized' }),
     onCloseRequest: (f) => void (closeRequested = f),
     close: () => browser.end(),
     filePaths: (ids) => Promise.all(ids.map((id) => filePath(id).catch(() => ''))),

@@ -8,7 +8,7 @@ test('frames are written in order, one at a time, and acknowledged only when wri
   const written: number[] = [];
   const acknowledged: number[] = [];
   let release: (() => void) | undefined;
-  const frames = orderedFrames(async ([n]) => {
+  const frames = orderedFrames(async ([n]: Uint8Array) => {
     await new Promise<void>((resolve) => (release = resolve));
     written.push(n!);
   });
@@ -26,13 +26,13 @@ test('frames are written in order, one at a time, and acknowledged only when wri
 });
 
 test('a failed or stopped run rejects what waits and what comes', async () => {
-  const failing = orderedFrames(() => Promise.reject(new Error('koder padł')));
+  const failing = orderedFrames<Uint8Array>(() => Promise.reject(new Error('koder padł')));
   const later = expect(failing.add(1, frame(1))).rejects.toThrow('koder padł');
   await expect(failing.add(0, frame(0))).rejects.toThrow('koder padł');
   await later;
   await expect(failing.add(2, frame(2))).rejects.toThrow('koder padł');
 
-  const stopped = orderedFrames(() => new Promise(() => {}));
+  const stopped = orderedFrames<Uint8Array>(() => new Promise(() => {}));
   const waiting = expect(stopped.add(0, frame(0))).rejects.toThrow('cancelled');
   stopped.stop(new Error('cancelled'));
   await waiting;

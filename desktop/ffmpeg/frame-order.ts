@@ -1,16 +1,16 @@
 // Brings frames that were encoded side by side back into their order for ffmpeg.
 import type { Writable } from 'node:stream';
 
-export interface OrderedFrames {
+export interface OrderedFrames<Frame> {
   /** Resolves when the frame has been written; rejects when it, or one before it, could not be. */
-  add(n: number, frame: Uint8Array): Promise<void>;
+  add(n: number, frame: Frame): Promise<void>;
   /** Rejects what still waits and all that comes; for a cancelled or dead export. */
   stop(reason: Error): void;
 }
 
 /** `write` gets frame 0, 1, 2 … one at a time and resolves when it takes the next. */
-export function orderedFrames(write: (frame: Uint8Array) => Promise<void>): OrderedFrames {
-  const waiting = new Map<number, { frame: Uint8Array; resolve: () => void; reject: (e: Error) => void }>();
+export function orderedFrames<Frame>(write: (frame: Frame) => Promise<void>): OrderedFrames<Frame> {
+  const waiting = new Map<number, { frame: Frame; resolve: () => void; reject: (e: Error) => void }>();
   let next = 0;
   let writing = false;
   let stopped: Error | undefined;

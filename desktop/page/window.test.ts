@@ -1,21 +1,23 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
-import { chromium, type Browser, type Page } from 'playwright';
+import { type BrowserContext, chromium, type Page } from 'playwright';
 import { build } from 'vite';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { findBrowser } from '../browser/find-browser';
 import type { toolkit as pageToolkit } from '../fixtures/page/main';
-import { orderedFrames } from '../ffmpeg/frame-order';
+import { type OrderedFrames, orderedFrames } from '../ffmpeg/frame-order';
 import { startServer } from '../server/server';
+import { sharedFiles, type SharedPlace } from '../server/shared-files';
 import type { LocalServer } from '../types';
 
 declare const toolkit: typeof pageToolkit;
 declare const sockets: WebSocket[];
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-window-'));
+const profile = mkdtempSync(join(tmpdir(), 'tavelo-profile-'));
 let server: LocalServer;
-let browser: Browser;
+let browser: BrowserContext;
 let page: Page;
 
 beforeAll(async () => {
@@ -31,10 +33,10 @@ beforeAll(async () => {
     boot: () => ({ settings: { 'zx-theme': 'light' } }),
     background: () => 'white',
   });
-  browser = await chromium.launch({ executablePath: findBrowser() });
-  const context = await browser.newContext();
-  await context.addCookies([{ name: `s${server.port}`, value: server.secret, url: server.origin }]);
-  page = await context.newPage();
+  // Without a profile the browser shares no files.
+  browser = await chromium.launchPersistentContext(profile, { executablePath: findBrowser() });
+  await browser.addCookies([{ name: `s${server.port}`, value: server.secret, url: server.origin }]);
+  page = await browser.newPage();
   await page.addInitScript(() => {
     const opened: WebSocket[] = [];
     class Recorded extends WebSocket {
@@ -51,7 +53,7 @@ beforeAll(async () => {
 afterAll(async () => {
   await browser?.close();
   await server?.close();
-  rmSync(folder, { recursive: true });
+  for (const made of [folder, profile]) rmSync(made, { recursive: true });
 });
 
 test('the page is isolated and reaches nothing but its own server', async () => {
@@ -161,13 +163,13 @@ const drawFrames = (count: number) =>
   page.evaluate(async (count) => {
     const canvas = document.createElement('canvas');
     const pencil = canvas.getContext('2d')!;
-    const frames = toolkit.jpegFrames();
+    const frames = toolkit.drawnFrames();
     try {
       for (let n = 0; n < count; n++) {
-        pencil.fillStyle = `rgb(${n * 10} 0 0)`;
+        pencil.fillStyle = `rgb(${n * 10} ${n * 10} ${n * 10})`;
         pencil.fillRect(0, 0, canvas.width, canvas.height);
         await frames.ready();
-        await frames.add(canvas, n);
+        frames.add(n, { surface: canvas, film: null });
       }
       await frames.finish();
     } finally {
@@ -175,35 +177,35 @@ const drawFrames = (count: number) =>
     }
   }, count);
 
-test('drawn frames reach the host as JPEGs in their order; a failure ends the run, not the next one', async () => {
-  const pictures: Uint8Array[] = [];
-  const frames = orderedFrames(async (frame) => void pictures.push(frame));
-  server.handle('jpegFrame', ([n, frame]) => frames.add(n as number, frame as Uint8Array));
-  await drawFrames(20);
-  const reds = await page.evaluate(
-    async (pictures) => {
-      const pencil = new OffscreenCanvas(1, 1).getContext('2d')!;
-      const reds = [];
-      for (const picture of pictures) {
-        const blob = new Blob([new Uint8Array(picture)], { type: 'image/jpeg' });
-        pencil.drawImage(await createImageBitmap(blob), 0, 0);
-        reds.push(Math.round(pencil.getImageData(0, 0, 1, 1).data[0]! / 10));
-      }
-      return reds;
-    },
-    pictures.map((picture) => [...picture]),
-  );
-  expect(reds).toEqual(Array.from({ length: 20 }, (_, n) => n));
+test.each(['memory that both share', 'the socket'])(
+  'drawn frames reach the host in their order through %s; a failure ends the run, not the next one',
+  async (way) => {
+    const lights: number[] = [];
+    const read = async (frame: SharedPlace | Uint8Array) =>
+      void lights.push(('file' in frame ? await files.read(frame) : frame)[0]!);
+    const files = sharedFiles(profile);
+    server.handle('shareFile', ([name, size]) =>
+      way === 'the socket' ? false : files.share(name as string, size as number),
+    );
+    const take = (frames: OrderedFrames<SharedPlace | Uint8Array>) =>
+      server.handle('drawnFrame', ([n, frame]) => frames.add(n as number, frame as Uint8Array));
 
-  frames.stop(new Error('koder padł'));
-  await expect(drawFrames(20)).rejects.toThrow('koder padł');
-  // On a busy machine the last frames of the failed run may still be on their way.
-  await vi.waitFor(async () => {
-    const next = orderedFrames(async () => {});
-    server.handle('jpegFrame', ([n, frame]) => next.add(n as number, frame as Uint8Array));
-    await drawFrames(3);
-  });
-});
+    const frames = orderedFrames(read);
+    take(frames);
+    await drawFrames(20);
+    // From black to white in steps of 10.
+    expect(lights).toEqual(Array.from({ length: 20 }, (_, n) => Math.round(16 + (n * 10 * 219) / 255)));
+
+    frames.stop(new Error('koder padł'));
+    await expect(drawFrames(20)).rejects.toThrow('koder padł');
+    // On a busy machine the last frames of the failed run may still be on their way.
+    await vi.waitFor(async () => {
+      take(orderedFrames(read));
+      await drawFrames(3);
+    });
+    files.close();
+  },
+);
 
 test('the page plays media of the disk into an untainted canvas', async () => {
   const picture = join(folder, 'Zdjęcie #1 & 2.svg');

@@ -14,8 +14,8 @@ const EXTENSION_ID = createHash('sha256')
   .slice(0, 32)
   .replace(/./g, (digit) => String.fromCharCode(97 + parseInt(digit, 16)));
 
-/** The worker may take this long to start, in ms. */
-const WORKER_LIMIT = 5000;
+/** The worker may take this long to start on a busy machine, in ms. */
+const WORKER_LIMIT = 30_000;
 
 const extensionFolder = (profile: string) => join(profile, 'Tavelo shortcuts');
 

@@ -158,6 +158,7 @@ const api: HostApi = {
 
   captureSources: request('captureSources'),
   setCaptureSource: request('setCaptureSource'),
+  minimise: request('minimise'),
   diagInfo: request('diagInfo'),
   updateState: request('updateState'),
   updateCheck: request('updateCheck'),
@@ -198,6 +199,11 @@ const api: HostApi = {
   recFinish: request('recFinish'),
   recAddSound: request('recAddSound'),
   recCancel: request('recCancel'),
+  tapeBegin: request('tapeBegin'),
+  tapeWrite: request('tapeWrite'),
+  tapeEnd: request('tapeEnd'),
+  tapeDelete: request('tapeDelete'),
+  rescueRecordings: request('rescueRecordings'),
 
   plugins: {
     list: request('plugins.list'),

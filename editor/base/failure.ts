@@ -27,10 +27,13 @@ export function linesOf(error: unknown): string[] {
   return known ? [known] : message.split('\n').filter((line) => line.trim());
 }
 
-/** Where there is no room for all: ffmpeg says at the end what is wrong. */
+/** What ffmpeg says of files that it can't read. */
+const DAMAGED = /Invalid data found|moov atom not found/;
+
+/** The sentence alone, for notices: what ffmpeg says helps nobody there. */
 export function reason(error: unknown): string {
   const lines = linesOf(error);
-  return [...new Set([lines[0], lines.at(-1)])].join(' — ');
+  return lines.some((line) => DAMAGED.test(line)) ? hostText(I18N.lang, 'errDamaged') : (lines[0] ?? '');
 }
 
 /** The user stopped the job and needn't be told. */

@@ -22,7 +22,7 @@ export interface StageTimes {
   /** Getting the source pictures ready. */
   przygotowanie: number;
   render: number;
-  /** Making JPEG pictures. */
+  /** Handing drawn frames over, where the host encodes them. */
   transport: number;
   /** Waiting for the host to take them. */
   wysylka: number;

@@ -1,7 +1,7 @@
 // Runs one export at a time: from the Export button to the question whether to show the film in its folder.
 import { zx } from '../base/bridge';
 import { byId } from '../base/window/elements';
-import { linesOf } from '../base/failure';
+import { linesOf, reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
@@ -9,6 +9,7 @@ import { Media } from '../media/media';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { Playback } from '../playback/playback';
 import { hidden } from '../preview/kinds';
+import { AudioEng } from '../sound/audio-eng';
 import { cancelled } from './cancel';
 import { checkedPlan, type Retry } from './dialog/checks';
 import { _kopiaKlipu } from './encoding/copies';
@@ -36,7 +37,7 @@ export async function start(retry?: Retry): Promise<void> {
     const plan = await checkedPlan(retry);
     if (plan && !state._cancel && !(await run(plan))) full = plan;
   } catch (error) {
-    U.toast((error as Error).message, true);
+    U.toast(reason(error), true);
   }
   isBusy = false;
   if (full && (await wantsRetry())) await start(full);
@@ -70,6 +71,8 @@ async function run(plan: FilmPlan): Promise<boolean> {
 function begin({ t0, t1 }: FilmPlan): void {
   hidden.overlays = true;
   Playback.pause();
+  // Even silence is computed.
+  AudioEng.ctx?.suspend().catch(console.warn);
   Object.assign(state, {
     running: true,
     _fast: fastModeFor(),
@@ -95,6 +98,7 @@ function end(): void {
   // The preview plays the sources themselves again.
   state._proxies.clear();
   hidden.overlays = false;
+  if (AudioEng.ctx) AudioEng.ensureCtx();
   nameCancel('modalMicTest.close');
   byId<HTMLButtonElement>('btnExportStart').disabled = false;
   redraw('frame');
@@ -103,7 +107,7 @@ function end(): void {
 async function tellDone({ outPath }: FilmPlan): Promise<void> {
   U.toast(I18N.t('export.exportComplete'));
   if (await U.confirm(I18N.t('export.openFolderConfirm')))
-    await zx.showInFolder(outPath).catch((error: Error) => U.toast(error.message, true));
+    await zx.showInFolder(outPath).catch((error: unknown) => U.toast(reason(error), true));
 }
 
 function wantsRetry(): Promise<boolean> {

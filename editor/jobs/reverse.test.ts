@@ -101,7 +101,7 @@ test('a clip that fails stays as it was, with its stabilised file; the others ar
   host.mockRejectedValueOnce(new Error('ffmpeg: 1\nframe= 3\nNo space left'));
   await turn(A, true);
   expect([now(A), now(B).reversed]).toEqual([before, true]);
-  expect(toast.mock.lastCall).toEqual(["Couldn't reverse the clip: ffmpeg: 1 — No space left", true]);
+  expect(toast.mock.lastCall).toEqual(["Couldn't reverse the clip: ffmpeg: 1", true]);
 });
 
 test('a stabilised clip is turned from its source, and stabilised again', async () => {

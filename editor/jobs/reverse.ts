@@ -11,6 +11,7 @@ import { SFX } from '../sound/sfx/sfx';
 import { renewFiles } from './renew';
 import { fitClips, playsMedia, replay } from './replay';
 import { StabFx } from './stab-fx';
+import { losesTransparency, tellMade } from './transparency';
 import { renewCleanSound, shownStretch, sourceLength } from './work-files';
 
 const alone = oneAtATime();
@@ -81,9 +82,10 @@ async function turnAll(clips: Clip[], enabled: boolean, title: TextKey | null): 
 async function turnBackwards(clips: Clip[]): Promise<void> {
   const n = clips.length;
   U.toast(n > 1 ? I18N.t('reverse.reversingCount', { n }) : I18N.t('reverse.reversingOne'));
+  const isSpoilt = losesTransparency(clips);
   const done = await turnAll(clips, true, 'progress.reverse');
-  if (done > 0)
-    U.toast(done > 1 ? I18N.t('reverse.reversedCount', { n: done }) : I18N.t('reverse.reversedOne'));
+  if (done === 0) return;
+  tellMade(done > 1 ? I18N.t('reverse.reversedCount', { n: done }) : I18N.t('reverse.reversedOne'), isSpoilt);
 }
 
 async function turnForwards(clips: Clip[]): Promise<void> {

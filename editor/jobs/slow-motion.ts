@@ -5,6 +5,7 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { alone, forChosen, steadyAll } from './steady-clips';
+import { losesTransparency, tellMade } from './transparency';
 import { smoothOf, sourceLength, strengthOf } from './work-files';
 
 /** Frames per second that smooth slow motion gives the clip; 0 when it has enough. */
@@ -36,6 +37,7 @@ export async function _smoothRun(clips: Clip[], on: boolean): Promise<void> {
   const verdicts = new Map<string, Verdict>();
   const count = (verdict: Verdict) => [...verdicts.values()].filter((one) => one === verdict).length;
   const isSteady = clips.some((clip) => strengthOf(clip) !== '');
+  const isSpoilt = on && losesTransparency(clips);
   const done = await steadyAll(clips, {
     title: on ? 'progress.smooth' : isSteady ? 'progress.stabilize' : null,
     failed: 'smooth.failed',
@@ -51,5 +53,5 @@ export async function _smoothRun(clips: Clip[], on: boolean): Promise<void> {
   if (n > 0) return U.toast(I18N.t('smooth.tooLong', { n, max: PLYNNE_MAX_DLUGOSC }), true);
   if (done === 0) return;
   if (count('notNeeded') === verdicts.size) return U.toast(I18N.t('smooth.notNeeded'));
-  U.toast(I18N.t(on ? 'smooth.done' : 'smooth.disabled'));
+  tellMade(I18N.t(on ? 'smooth.done' : 'smooth.disabled'), isSpoilt);
 }

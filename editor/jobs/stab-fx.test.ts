@@ -120,6 +120,20 @@ test('a stabilised clip that is turned round is stabilised anew from its reverse
   expect(said()).toBe("Couldn't re-stabilize the clip: disk");
 });
 
+test('a film that was transparent is told to be opaque now, once', async () => {
+  const { A } = film('video 0-4');
+  S.mediaById(A.mediaId)!.isTransparent = true;
+  const loss = 'See-through parts are solid now';
+  await StabFx.setStrength({ clip: A }, 'std');
+  expect(said()).toContain(loss);
+  await ReverseFx.setReversed({ clip: A }, true);
+  expect(said()).not.toContain(loss);
+  await StabFx.setStrength({ clip: A }, '');
+  await ReverseFx.setReversed({ clip: A }, false);
+  await ReverseFx.setReversed({ clip: A }, true);
+  expect(said()).toContain(loss);
+});
+
 test('an opened project gets its films back', async () => {
   const { A, B, C } = film('video 0-4 4-8 8-12');
   const stab = { path: '/gone.mp4', srcIn: 3, srcDur: 4 };

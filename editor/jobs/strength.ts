@@ -4,6 +4,7 @@ import { I18N, type TextKey } from '../i18n/i18n';
 import type { Clip } from '../model/types';
 import { forChosen, steadyAll } from './steady-clips';
 import type { Strength } from './steady-film';
+import { losesTransparency, tellMade } from './transparency';
 import { smoothOf } from './work-files';
 
 export const LEVELS: { id: Strength; name: TextKey }[] = [
@@ -21,6 +22,7 @@ export function levelName(id: string): string {
 /** For the selected clips that can be steadied, else for the entry's; an empty strength gives the shake back. */
 export const setStrength = (entry: { clip: Clip }, strength: Strength): Promise<void> =>
   forChosen(entry, async (clips) => {
+    const isSpoilt = losesTransparency(clips);
     const done = await steadyAll(clips, {
       title: strength || clips.some((clip) => smoothOf(clip) > 0) ? 'progress.stabilize' : null,
       failed: 'stab.failed',
@@ -29,5 +31,5 @@ export const setStrength = (entry: { clip: Clip }, strength: Strength): Promise<
     });
     if (done === 0) return;
     if (!strength) return U.toast(I18N.t('stab.disabled'));
-    U.toast(done > 1 ? I18N.t('stab.stabilizedCount', { n: done }) : I18N.t('stab.stabilizedOne'));
+    tellMade(done > 1 ? I18N.t('stab.stabilizedCount', { n: done }) : I18N.t('stab.stabilizedOne'), isSpoilt);
   });

@@ -122,13 +122,21 @@ test('songs are played from a copy with an index, and from their own file withou
   expect(notice()).toBe('');
 });
 
-test('a failed conversion leaves the file as it is; a cancelled one brings nothing, but keeps what a project has', async () => {
+test('a failed conversion leaves the file as it is when the window can show it; a cancelled one brings nothing, but keeps what a project has', async () => {
   host.probe.mockResolvedValue({ ...info, codec: 'hevc' });
-  host.convert.mockRejectedValueOnce(new Error('code 1\nlong log\nno space left'));
+  host.convert.mockRejectedValueOnce(new Error('code 1\nlong log'));
   const item = await importPath('/a.mov');
   expect(item).toMatchObject({ url: '/media?p=%2Fa.mov' });
   expect(item).not.toHaveProperty('playPath');
-  expect(notice()).toBe("Couldn't convert a.mov: code 1 — no space left");
+  expect(notice()).toBe("Couldn't convert a.mov: code 1");
+
+  // Neither the window nor ffmpeg can read it.
+  host.probe.mockResolvedValueOnce(info);
+  host.convert.mockRejectedValueOnce(new Error('code 1\nInvalid data found'));
+  capture.mockRejectedValueOnce(new NoPicture());
+  expect(await importPath('/garbled.mp4')).toBeNull();
+  expect(notice()).toBe("Couldn't convert garbled.mp4: the file is damaged");
+  expect(S.media).toEqual([item]);
 
   host.convert.mockRejectedValue(new Error('cancelled'));
   expect(await importPath('/b.mov')).toBeNull();

@@ -9,7 +9,7 @@ import type { MediaItem, MediaType } from '../model/types';
 import { convertFile, playIndexed, ripDvd, type ImportWay } from './conversion';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
-import { hasForeignSound, _needsTranscode } from './playable';
+import { hasForeignSound, isTransparent, _needsTranscode } from './playable';
 import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
 
 /** Seconds that a clip lasts when its file doesn't say. */
@@ -63,6 +63,7 @@ function takeFacts(item: MediaItem, info: MediaInfo): void {
   Object.assign(item, shownSize(info));
   item.fps = info.fps || DEFAULT_FPS;
   item.hasAudio = info.hasAudio;
+  item.isTransparent = isTransparent(info);
   item.audioLayout = info.audioLayout;
   if (!info.hasVideo || info.isCover) item.type = 'audio';
 }
@@ -92,10 +93,10 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
       console.warn(`thumbnail of ${item.path}:`, error);
       return true;
     }
-    // The codec looked playable, but the window can't open such a file, an AVI for example.
-    const outcome = await convertFile(item, info, isNew, way);
-    if (outcome === 'done') item.thumb = await firstPicture(item).catch(() => null);
-    return outcome !== 'refused';
+    // The codec looked playable, but the window can't open such a file, an AVI for example. What can't be converted
+    // either would stay black.
+    if ((await convertFile(item, info, isNew, way)) !== 'done') return !isNew;
+    item.thumb = await firstPicture(item).catch(() => null);
   }
   return true;
 }

@@ -54,28 +54,34 @@ export async function pictureThumb(
   return thumb;
 }
 
-/** Rejects with `NoPicture` when the window can't play the film. */
-export async function captureFrame(url: string, time: number): Promise<string> {
+/**
+ * Opens a film on a silent player of its own, for as long as `use` takes. Rejects with `NoPicture` when the window can't
+ * play it.
+ */
+export async function withPlayer<T>(url: string, use: (player: HTMLVideoElement) => Promise<T>): Promise<T> {
   const player = document.createElement('video');
   player.muted = true;
   player.preload = 'auto';
   let timeout: ReturnType<typeof setTimeout> | undefined;
   try {
-    return await new Promise((resolve, reject) => {
+    await new Promise((resolve, reject) => {
       timeout = setTimeout(() => reject(new Error(`no frame in time: ${url}`)), CAPTURE_TIMEOUT_MS);
       player.addEventListener('error', () => reject(new NoPicture(player.error?.message)));
-      player.addEventListener('loadeddata', () => drawFrame(player, time).then(resolve, reject));
+      player.addEventListener('loadeddata', resolve);
       player.src = url;
     });
+    // HEVC and ProRes "play" as sound without a picture, and without an error.
+    if (!player.videoWidth) throw new NoPicture(`no picture: ${url}`);
+    return await use(player);
   } finally {
     clearTimeout(timeout);
     releasePlayer(player);
   }
 }
 
-async function drawFrame(player: HTMLVideoElement, time: number): Promise<string> {
-  // HEVC and ProRes "play" as sound without a picture, and without an error.
-  if (!player.videoWidth) throw new NoPicture(`no picture: ${player.src}`);
-  await U.seekTo(player, time);
-  return _drawThumb(player, player.videoWidth, player.videoHeight);
-}
+/** Rejects with `NoPicture` when the window can't play the film. */
+export const captureFrame = (url: string, time: number): Promise<string> =>
+  withPlayer(url, async (player) => {
+    await U.seekTo(player, time);
+    return _drawThumb(player, player.videoWidth, player.videoHeight);
+  });

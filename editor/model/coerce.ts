@@ -4,7 +4,7 @@ import { U } from '../base/u';
 type Fields = Record<string, unknown>;
 
 /** Could reach what all records share. */
-const UNSAFE_KEYS = new Set(['__proto__', 'constructor', 'prototype']);
+export const UNSAFE_KEYS = new Set(['__proto__', 'constructor', 'prototype']);
 
 export const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -264,6 +264,8 @@ export interface MediaItem {
   height: number;
   fps: number;
   hasAudio: boolean;
+  /** The film at `path` shows what lies below it. */
+  isTransparent?: boolean;
   /** See `MediaInfo`. */
   audioLayout?: string;
   /** The built-in sound effect it was made from. */

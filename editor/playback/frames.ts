@@ -5,10 +5,13 @@ import { END_MARGIN } from '../base/players/seek';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Media } from '../media/media';
+import { sources } from '../preview/kinds';
+import { Preview } from '../preview/preview';
 import type { Drawable } from '../preview/types';
 import { sourceTime } from './active';
 import { _entryFor } from './players';
 import { isOfTime, shownFrame } from './shown-frame';
+import { shownTime } from './shown-time';
 import { state, type PlaybackEntry } from './state';
 
 /** A seek to the very edge of a frame can fall just before it by rounding. */
@@ -91,6 +94,15 @@ function hasPicture(entry: PlaybackEntry, video: HTMLVideoElement, second: numbe
 /** What a picture shows at this second, if it moves; null until it is loaded. */
 export const pictureAt = (picture: HTMLImageElement, media: MediaItem, second: number): Drawable | null =>
   Media.gifFrame(media, second) ?? (picture.complete && picture.naturalWidth > 0 ? picture : null);
+
+/** What the clip shows at the playhead before anything changes its pixels; null until that is loaded. */
+export function ownPicture(clip: Clip): Drawable | null {
+  if (S.isCompound(clip)) return Preview._compCanvases.get(clip.id) ?? null;
+  const make = sources.get(clip.type);
+  if (make) return make(clip, shownTime())?.picture ?? null;
+  const media = S.mediaById(clip.mediaId);
+  return media ? getFrame(clip, media, shownTime()) : null;
+}
 
 /** Null while there is nothing to show yet. A stopped player is sent to the time and asks for a redraw when there. */
 export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable | null {

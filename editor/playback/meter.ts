@@ -3,9 +3,9 @@ import { clamp } from '../base/values/numbers';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { AudioEng } from '../sound/audio-eng';
+import { CLIPPING, fallingLevel, levelDb, MIN_DB, SILENT_DB, takesHold } from '../sound/level';
 import { state as playback } from './state';
 
-const MIN_DB = -60;
 /** Between looks at whether an export still runs. */
 const REST_MS = 500;
 /** Between looks in silence: each frame of the screen costs, even if nothing is drawn in it. */
@@ -69,15 +69,9 @@ const MARGIN = 26;
 const BAR_WIDTH = 11;
 const BARS_X = [4, 19];
 
-/** What is left of a level with each frame of the screen. */
-const FALL = 0.9;
-const HOLD_MS = 1600;
-const CLIPPING = 0.985;
 const LAMP_MS = 1500;
 const HOT_DB = -3;
 const WARN_DB = -6;
-/** Quieter is shown as silence. */
-const SILENT_DB = -59;
 
 const state = {
   canvas: null as HTMLCanvasElement | null,
@@ -96,16 +90,14 @@ const state = {
   PALETTE,
 };
 
-const _db = (v: number): number => (v > 0.00001 ? 20 * Math.log10(v) : MIN_DB);
-
 /** Distance from the top of a bar of height `h`. */
 const _y = (db: number, h: number): number => clamp(db / MIN_DB, 0, 1) * h;
 
 function measure(now: number): void {
   [AudioEng.anL, AudioEng.anR].forEach((analyser, c) => {
     const peak = AudioEng.peak(analyser);
-    state.lvl[c] = peak > state.lvl[c] ? peak : state.lvl[c] * FALL;
-    if (peak >= state.hold[c] || now - state.holdT[c] > HOLD_MS) {
+    state.lvl[c] = fallingLevel(state.lvl[c], peak);
+    if (takesHold(peak, state.hold[c], now - state.holdT[c])) {
       state.hold[c] = peak;
       state.holdT[c] = now;
     }
@@ -133,10 +125,10 @@ function drawBar(g: CanvasRenderingContext2D, colors: Palette, c: number, h: num
   }
   const level = g.createLinearGradient(0, TOP, 0, TOP + h);
   COLOUR_DB.forEach((db, i) => level.addColorStop(_y(db, 1), colors.grad[i]));
-  const y = _y(_db(state.lvl[c]), h);
+  const y = _y(levelDb(state.lvl[c]), h);
   g.fillStyle = level;
   g.fillRect(x, TOP + y, BAR_WIDTH, h - y);
-  const hold = _db(state.hold[c]);
+  const hold = levelDb(state.hold[c]);
   if (hold <= SILENT_DB) return;
   g.fillStyle = hold > HOT_DB ? colors.holdHot : colors.hold;
   g.fillRect(x, TOP + _y(hold, h) - 1, BAR_WIDTH, 2);
@@ -156,7 +148,7 @@ function draw(g: CanvasRenderingContext2D, height: number, theme: Theme, isClipp
   g.fillStyle = colors.tick;
   for (const db of MARKED_DB) g.fillRect(15, TOP + _y(db, h), 4, 1);
 
-  const loudest = _db(Math.max(...state.lvl));
+  const loudest = levelDb(Math.max(...state.lvl));
   g.fillStyle = isClipping ? colors.textClip : loudest > WARN_DB ? colors.textWarn : colors.text;
   g.font = 'bold 9px Consolas, monospace';
   g.textAlign = 'center';
@@ -179,7 +171,7 @@ function _loop(): void {
   measure(now);
   const theme = document.documentElement.dataset.theme === 'light' ? 'light' : 'dark';
   const isClipping = now < state.clipUntil;
-  const levels = [...state.lvl, ...state.hold].map(_db);
+  const levels = [...state.lvl, ...state.hold].map(levelDb);
   if (isClipping || Math.max(...levels) > MIN_DB) state._soundAt = now;
   const look = [height, window.devicePixelRatio, theme, isClipping, ...levels].join();
   // In silence the browser has nothing to put on the screen.
@@ -202,4 +194,4 @@ function init(): void {
   _loop();
 }
 
-export const Meter = Object.assign(state, { init, applyLang, _loop, _db, _y });
+export const Meter = Object.assign(state, { init, applyLang, _loop, _db: levelDb, _y });

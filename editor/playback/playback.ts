@@ -15,7 +15,7 @@ import {
   toggle,
   updateTimeLabel,
 } from './clock';
-import { getFrame, inFile, pictureAt } from './frames';
+import { getFrame, inFile, ownPicture, pictureAt } from './frames';
 import { playOn } from './play-on';
 import { _disposeEntry, _entryFor, drop, dropUnused, forgetMedia, invalidateClip } from './players';
 import { editTime } from './shown-time';
@@ -63,6 +63,7 @@ export const Playback = Object.assign(state, {
   _tick,
 
   getFrame,
+  ownPicture,
   inFile,
   pictureAt,
   sourceTime,

@@ -30,7 +30,7 @@ export function renderFrame(time: number, provider: FrameProvider, targetCtx?: C
 }
 
 /** From the top track to the one with a clip that hides all others. */
-function visibleTracks(time: number, provider: FrameProvider, W: number, H: number): TimelineTrack[] {
+export function visibleTracks(time: number, provider: FrameProvider, W: number, H: number): TimelineTrack[] {
   const paired = new Set(state._transPairs.flatMap(({ a, b }) => [a, b]));
   const tracks = S.project.tracks.filter(isSeen);
   const last = tracks.findIndex((track) =>
@@ -41,12 +41,12 @@ function visibleTracks(time: number, provider: FrameProvider, W: number, H: numb
   return last < 0 ? tracks : tracks.slice(0, last + 1);
 }
 
-/** Makes the surface black and lets it count in project pixels, with the project's frame in its middle. */
-function enterFrame(g: Ctx, W: number, H: number): void {
+/** Makes the surface black, or empty, and lets it count in project pixels, with the project's frame in its middle. */
+export function enterFrame(g: Ctx, W: number, H: number, isEmpty = false): void {
   const { width, height } = g.canvas;
   g.reset();
   g.fillStyle = '#000';
-  g.fillRect(0, 0, width, height);
+  if (!isEmpty) g.fillRect(0, 0, width, height);
   const [narrow, wide] = [width / W, height / H].sort((a, b) => a - b);
   // Bars thinner than a pixel come from rounding the surface's size.
   const scale = Math.max(W, H) * (wide - narrow) < 2 ? wide : narrow;

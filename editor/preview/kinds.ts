@@ -63,6 +63,8 @@ export interface StageInput {
   time: number;
   sw: number;
   sh: number;
+  /** Of its width and height: with that many pixels it would still be drawn as sharp. */
+  enough: number;
 }
 
 /** A stage gives the changed picture, or null when it has nothing to do or no result yet. */

@@ -5,6 +5,7 @@ import { _drawClip, _drawClipOrCompound } from './clip/draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
 import { setFast } from './fast';
 import { _rnd } from './effects/random';
+import { renderOverFilm } from './over-film';
 import { hasTrColors, trColors, trDefaultColors } from './transitions/colours';
 import { _drawClapper } from './transitions/drawings/clapper';
 import { _drawWheel } from './transitions/drawings/wheel';
@@ -33,6 +34,7 @@ export const Preview = Object.assign(state, {
   _toCanvasPx,
 
   renderFrame,
+  renderOverFilm,
   forEachVisual,
   transformAt,
   _drawTrack,

@@ -4,15 +4,11 @@ import { I18N } from '../i18n/i18n';
 
 // not built yet
 const CONTROLS = [
-  // Backgrounds, widgets
-  '.tab:is([data-tab="bg"], [data-tab="widgets"])',
-  '[data-act="intro"], [data-act="logo"]',
+  // Widgets
+  '.tab[data-tab="widgets"]',
 
   // Preview
   '#btnCopyFrame',
-
-  // Recording
-  '#btnScreenRec, #btnRecord, #btnVoiceMenu, #diagProbe',
 
   // Thumbnails, recipes
   '#btnThumbnail',
@@ -20,16 +16,7 @@ const CONTROLS = [
 ];
 
 /** Greyed out in the shortcuts window. */
-const KEYS = [
-  'recVoice',
-  'recScreen',
-  'recVoiceGlobal',
-  'recScreenGlobal',
-  'copyFrame',
-  'objScale',
-  'objRotate',
-  'noSnap',
-];
+const KEYS = ['copyFrame', 'objScale', 'objRotate', 'noSnap'];
 
 export const isKeyMissing = (id: string): boolean => KEYS.includes(id);
 

@@ -1,5 +1,6 @@
 // Pasting a picture, a screenshot for example: it becomes a file of the library and a clip at the playhead.
 import { zx } from '../base/bridge';
+import { reason } from '../base/failure';
 import { openModal } from '../base/window/dialogs';
 import { Keys } from '../base/keys/keys';
 import { redraw } from '../base/redraw';
@@ -45,7 +46,7 @@ async function insertPicture(picture: File): Promise<void> {
     Timeline.insertMedia(item, track, Playback.editTime());
     U.toast(`📋 ${I18N.t('app.screenshotPasted')}`);
   } catch (error) {
-    U.toast(`${I18N.t('app.pasteImageError')} ${(error as Error).message}`, true);
+    U.toast(`${I18N.t('app.pasteImageError')} ${reason(error)}`, true);
   }
 }
 

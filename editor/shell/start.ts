@@ -8,19 +8,30 @@ import { initTooltips } from '../base/window/tooltips';
 import { U } from '../base/u';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
+import { Bg } from '../image/backgrounds/bg';
+import { ColorGrade } from '../image/grading/color-grade';
+import { Chroma } from '../image/keying/chroma';
+import { ImgBg } from '../image/keying/img-bg';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
+import { BgPane } from '../library/backgrounds/bg-pane';
 import { Library } from '../library/library';
 import { SfxPane } from '../library/sounds/sfx-pane';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
+import { Properties } from '../panels/properties';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
+import { Logo } from '../timeline/placing/logo';
 import { Timeline } from '../timeline/timeline';
+import { ScreenRec } from '../recording/capture/screen-rec';
+import { MicTest } from '../recording/voice/mic-test';
+import { offerRescued } from '../recording/rescue';
+import { Voice } from '../recording/voice/voice';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -84,9 +95,14 @@ export function init(): void {
     Preview.init,
     Shapes.init,
     TextClips.init,
+    Bg.init,
+    ImgBg.init,
+    Chroma.init,
+    ColorGrade.init,
     Media.init,
     Timeline.init,
     Playback.init,
+    Properties.init,
 
     greyOutUnbuilt,
     initMenus,
@@ -100,10 +116,14 @@ export function init(): void {
     initLibSections,
     Library.init,
     SfxPane.init,
+    BgPane.init,
+    Logo.init,
     wireToolbar,
     // Keys that it takes for a new shortcut are no presses for the diagnostics.
     ShortcutsWindow.init,
-    // not built yet: the microphone test comes first
+    MicTest.init,
+    ScreenRec.init,
+    Voice.init,
     Diag.init,
     WhatsNew.init,
     wirePreviewBar,
@@ -133,7 +153,11 @@ export function init(): void {
     () => requestIdleCallback(renderLists),
     initCloseGuard,
     initAutosave,
-    () => void checkRecovery().catch((error: unknown) => console.warn('odzyskiwanie:', error)),
+    () =>
+      void checkRecovery()
+        // Into the project that is open then.
+        .finally(offerRescued)
+        .catch((error: unknown) => console.warn('odzyskiwanie:', error)),
     Meter.init,
     () => void TextClips.loadSystemFonts(),
     () => I18N.onChange(onLanguage),

@@ -6,7 +6,7 @@ import type { TextData } from '../model/types';
 import { makeTextData } from './record';
 
 /** What a missing field is read as; without a shadow's colour the record's other colours decide. */
-const MISSING: TextData = { ...makeTextData({ text: '' }), shadowColor: '' };
+export const missingText: TextData = { ...makeTextData({ text: '' }), shadowColor: '' };
 
 /** Far beyond what panels offer. */
 const LIMITS = {
@@ -38,11 +38,11 @@ const isColour = (text: string): boolean => parseColor(text) !== null || /^rgba?
 /** A complete record of its own; only the settings of a widget are left out. */
 export function readText(stored: Partial<TextData>): TextData {
   const given = Object.entries(stored).filter(([field, value]) => value !== null && field !== 'widget');
-  const read = _coerce(MISSING, Object.fromEntries(given));
+  const read = _coerce(missingText, Object.fromEntries(given));
   for (const field of COLOURS) if (!isColour(read[field])) read[field] = '';
   if (!isColour(read.light.color)) read.light.color = '';
   for (const field of ['size', 'color', 'lineHeight', 'extrudeColor'] as const)
-    Object.assign(read, { [field]: read[field] || MISSING[field] });
+    Object.assign(read, { [field]: read[field] || missingText[field] });
   for (const [field, [min, max]] of Object.entries(LIMITS) as [keyof typeof LIMITS, [number, number]][])
     read[field] = U.clamp(read[field], min, max);
   if (typeof read.bgPad !== 'number') read.bgPad = null;

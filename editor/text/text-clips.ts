@@ -11,7 +11,7 @@ import { box, draw } from './painting/clip';
 import { forgetPictures } from './painting/kept';
 import { _mix } from './painting/layers';
 import { _isDigit, _tabInfo, _tabWidth } from './painting/layout';
-import { anchorShift, paint, widthOf } from './painting/paint';
+import { anchorShift, paint } from './painting/paint';
 import { _pairLayout, _pairPart } from './presets/pair-layout';
 import { _presetById, presetName, presets } from './presets/presets';
 import { BG_SHAPE_ICO, LIGHT_ICO, LIGHTS, makeTextData, REVEAL_ICO, REVEALS, STYLE_KEYS } from './record';
@@ -45,7 +45,6 @@ export const TextClips = Object.assign(state, {
   draw,
   paint,
   anchorShift,
-  widthOf,
   _tabInfo,
   _tabWidth,
   _isDigit,

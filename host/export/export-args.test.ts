@@ -8,6 +8,8 @@ import { runFfmpeg } from '../ffmpeg/ffmpeg';
 import { probeMedia } from '../sources/probe';
 
 const usual: ExportArgs = {
+  width: 320,
+  height: 180,
   fps: 30,
   mode: 'sw',
   format: 'h264',
@@ -22,9 +24,9 @@ const usual: ExportArgs = {
   cpuCount: 8,
   svtSsimTune: false,
 };
-const JPEGS = '-f image2pipe -framerate 30 -c:v mjpeg -i - -i /t/m.wav';
+const HD = '-colorspace bt709 -color_primaries bt709 -color_trc bt709 -color_range tv';
+const DRAWN = `-f rawvideo -pix_fmt yuv420p ${HD} -video_size 320x180 -framerate 30 -i - -i /t/m.wav`;
 const CONSTANT = '-pix_fmt yuv420p -r 30 -fps_mode cfr';
-const COLOURS = '-vf colorspace=ispace=bt470bg:iprimaries=bt709:itrc=bt709:irange=pc:all=bt709:range=tv';
 const END = '-movflags +faststart -c:a aac_mf -b:a 192k';
 const AV1 = '-c:v libsvtav1 -preset';
 
@@ -40,26 +42,26 @@ test.each<[Partial<ExportArgs>, string]>([
   ],
   [
     { format: 'av1', svtSsimTune: true },
-    `${JPEGS} ${AV1} 9 -svtav1-params lp=7:tune=2 -crf 25 -maxrate 12000000 ${COLOURS} ${CONSTANT} ${END}`,
+    `${DRAWN} ${AV1} 9 -svtav1-params lp=8:tune=2 -crf 25 -maxrate 12000000 ${CONSTANT} ${END}`,
   ],
   [
     { format: 'av1', cpuCount: 1, crf: 0, autoBitrate: 0 },
-    `${JPEGS} ${AV1} 10 -svtav1-params lp=1 -crf 28 -maxrate 7200000 ${COLOURS} ${CONSTANT} ${END}`,
+    `${DRAWN} ${AV1} 10 -svtav1-params lp=1 -crf 28 -maxrate 7200000 ${CONSTANT} ${END}`,
   ],
   [
     { format: 'av1', rateMode: 'constant', videoBitrate: 5_000_000 },
-    `${JPEGS} ${AV1} 9 -svtav1-params lp=7 -b:v 3000000 ${COLOURS} ${CONSTANT} ${END}`,
+    `${DRAWN} ${AV1} 9 -svtav1-params lp=8 -b:v 3000000 ${CONSTANT} ${END}`,
   ],
   [
     { fps: 29.97, rateMode: 'constant', videoBitrate: 8_000_000 },
-    `${JPEGS} -c:v h264_mf -profile:v 100 -g 60 -rate_control cbr -b:v 8000000 ${COLOURS} ${CONSTANT} ${END}`.replaceAll(
+    `${DRAWN} -c:v h264_mf -profile:v 100 -g 60 -rate_control cbr -b:v 8000000 ${CONSTANT} ${END}`.replaceAll(
       / 30 /g,
       ' 29.97 ',
     ),
   ],
   [
     { videoBitrate: 5 },
-    `${JPEGS} -c:v h264_mf -profile:v 100 -g 60 -rate_control u_vbr -b:v 1000000 ${COLOURS} ${CONSTANT} ${END}`,
+    `${DRAWN} -c:v h264_mf -profile:v 100 -g 60 -rate_control u_vbr -b:v 1000000 ${CONSTANT} ${END}`,
   ],
 ])('%j', (options, expected) =>
   expect(buildExportArgs({ ...usual, ...options }).join(' ')).toBe(`-y ${expected} -f mp4 /o/f.mp4`),
@@ -72,16 +74,16 @@ afterAll(() => rmSync(folder, { recursive: true }));
 const SENT = {
   h264: '-pix_fmt yuv420p -bf 0 -f h264',
   av1: '-pix_fmt yuv420p -c:v libaom-av1 -usage realtime -cpu-used 8 -f ivf',
-  jpegs: '-c:v mjpeg -f image2pipe',
+  drawn: '-pix_fmt yuv420p -f rawvideo',
 };
 
 test.each<[keyof typeof SENT, Partial<ExportArgs>]>([
   ['h264', { mode: 'h264' }],
   ['av1', { mode: 'av1hw', format: 'av1' }],
   ['h264', { mode: 'av1h264', format: 'av1' }],
-  ['jpegs', { format: 'av1', rateMode: 'constant', faststart: false }],
-  ['jpegs', {}],
-  ['jpegs', { rateMode: 'constant' }],
+  ['drawn', { format: 'av1', rateMode: 'constant', faststart: false }],
+  ['drawn', {}],
+  ['drawn', { rateMode: 'constant' }],
 ])('a whole film with sound comes of %s by %j', async (sent, way) => {
   const pictures = makeFilm(join(folder, sent), `${PICTURE} ${SENT[sent]}`);
   const audioPath = makeFilm(join(folder, 'mix.wav'), `${SOUND} -ar 48000 -ac 2`);
@@ -93,20 +95,11 @@ test.each<[keyof typeof SENT, Partial<ExportArgs>]>([
   expect(film.duration).toBeCloseTo(1, 1);
 });
 
-test('colours stay as they are on the page', async () => {
-  const red = makeFilm(
-    join(folder, 'red.jpegs'),
-    '-f lavfi -i color=0xd04020:s=64x64:d=0.04 -c:v mjpeg -f image2pipe',
-  );
-  const outPath = join(folder, 'red.mp4');
+test('a film of drawn pictures says that its colours are those of HD', async () => {
+  const outPath = join(folder, 'grey.mp4');
   await runFfmpeg(buildExportArgs({ ...usual, hasAudio: false, outPath }), undefined, (ffmpeg) =>
-    ffmpeg.stdin!.end(readFileSync(red)),
+    ffmpeg.stdin!.end(new Uint8Array((320 * 180 * 3) / 2).fill(128)),
   );
   const hd = { colorSpace: 'bt709', colorPrimaries: 'bt709', colorTransfer: 'bt709', colorRange: 'tv' };
   expect(await probeMedia(outPath)).toMatchObject(hd);
-  const pixel = readFileSync(
-    makeFilm(join(folder, 'pixel'), `-i ${outPath} -frames:v 1 -vf scale=1:1 -f rawvideo`),
-  );
-  // By the formulas of HD: brightness 95, then how blue and how red.
-  for (const [i, value] of [95, 99, 193].entries()) expect(Math.abs(pixel[i]! - value)).toBeLessThan(3);
 });

@@ -1,9 +1,9 @@
 // What ffmpeg is told when it makes the exported film of the pictures that the page sends.
-import type { ExportMode, ExportOptions } from '../../common/bridge';
+import type { ExportOptions } from '../../common/bridge';
 import { atLeastMin } from '../../common/film-bitrate';
 import { mfAudioArgs } from '../ffmpeg/encoders';
 
-export interface ExportArgs extends Omit<ExportOptions, 'width' | 'height'> {
+export interface ExportArgs extends ExportOptions {
   /** The sound mix is there. */
   hasAudio: boolean;
   /** Logical processors. */
@@ -14,8 +14,9 @@ export interface ExportArgs extends Omit<ExportOptions, 'width' | 'height'> {
 
 const USUAL = { bitrate: 12_000_000, av1Factor: 0.6, crf: 18 };
 const KEYFRAME_SECONDS = 2;
-/** JPEGs hold the colours of old television; players take a large film for HD and would show other ones. */
-const COLOURS_OF_JPEG = 'colorspace=ispace=bt470bg:iprimaries=bt709:itrc=bt709:irange=pc:all=bt709:range=tv';
+/** Drawn pictures. Players take a large film for HD, whatever it says. */
+const HD_COLOURS = '-colorspace bt709 -color_primaries bt709 -color_trc bt709 -color_range tv';
+const DRAWN = `-f rawvideo -pix_fmt yuv420p ${HD_COLOURS}`;
 
 /**
  * Neither "-map" nor "-shortest": there is one picture and one sound, and "-shortest" cuts the sound of copied H.264
@@ -25,7 +26,7 @@ export function buildExportArgs(o: ExportArgs): string[] {
   const sound = o.hasAudio && o.audioPath;
   return [
     '-y',
-    ...input(o.mode, o.fps),
+    ...input(o),
     ...(sound ? ['-i', sound] : []),
     ...videoArgs(o),
     // Moving the index to the front writes the whole film once more: minutes for a large one.
@@ -37,10 +38,9 @@ export function buildExportArgs(o: ExportArgs): string[] {
   ];
 }
 
-function input(mode: ExportMode, fps: number): string[] {
+function input({ mode, fps, width, height }: ExportArgs): string[] {
   if (mode === 'av1hw') return words('-f ivf -i -');
-  // Left to guess, ffmpeg takes small black pictures for nothing and makes a film of the sound alone.
-  if (mode === 'sw') return words(`-f image2pipe -framerate ${fps} -c:v mjpeg -i -`);
+  if (mode === 'sw') return words(`${DRAWN} -video_size ${width}x${height} -framerate ${fps} -i -`);
   // Raw H.264 holds no times.
   return words(`-fflags +genpts -f h264 -r ${fps} -i -`);
 }
@@ -48,14 +48,11 @@ function input(mode: ExportMode, fps: number): string[] {
 function videoArgs(o: ExportArgs): string[] {
   if (o.mode === 'h264' || o.mode === 'av1hw') return words('-c:v copy');
   const encoder = o.format === 'av1' ? av1Args(o) : h264Args(o);
-  const colours = o.mode === 'sw' ? ` -vf ${COLOURS_OF_JPEG}` : '';
-  return words(`${encoder}${colours} -pix_fmt yuv420p -r ${o.fps} -fps_mode cfr`);
+  return words(`${encoder} -pix_fmt yuv420p -r ${o.fps} -fps_mode cfr`);
 }
 
 function av1Args(o: ExportArgs): string {
-  // The page makes JPEGs on the processor; without a core of its own it would nearly stand still.
-  const threads = Math.max(1, o.mode === 'sw' ? o.cpuCount - 1 : o.cpuCount);
-  const params = `lp=${threads}${o.svtSsimTune ? ':tune=2' : ''}`;
+  const params = `lp=${o.cpuCount}${o.svtSsimTune ? ':tune=2' : ''}`;
   const target = atLeastMin(bitrate(o) * (o.av1Factor || USUAL.av1Factor));
   // This encoder takes a limit only together with a quality.
   const rate = o.rateMode === 'constant' ? `-b:v ${target}` : `-crf ${av1Crf(o.crf)} -maxrate ${target}`;

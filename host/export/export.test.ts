@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ExportOptions } from '../../common/bridge';
 import { frameNumbers, makeFilm, numbered, PICTURE, SOUND } from '../../tests/films/make-film';
-import { exportCancel, exportFinish, exportFrame, exportStart, jpegFrame } from './export';
+import { drawnFrame, exportCancel, exportFinish, exportFrame, exportStart } from './export';
 import { probeMedia } from '../sources/probe';
 import { state } from '../state';
 
@@ -33,13 +33,15 @@ afterEach(() => {
   rmSync(folder, { recursive: true });
 });
 
-function jpegs(): Buffer[] {
-  makeFilm(join(folder, '%02d.jpg'), `${numbered(25, 2)} -q:v 1`);
-  const names = readdirSync(folder).filter((name) => name.endsWith('.jpg'));
-  return names.sort().map((name) => readFileSync(join(folder, name)));
+function drawn(): Uint8Array[] {
+  const all = readFileSync(
+    makeFilm(join(folder, 'drawn'), `${numbered(25, 2)} -pix_fmt yuv420p -f rawvideo`),
+  );
+  const length = (64 * 32 * 3) / 2;
+  return Array.from({ length: all.length / length }, (_, n) => all.subarray(n * length, (n + 1) * length));
 }
 
-const films = (): string[] => readdirSync(folder).filter((name) => !/\.(jpg|wav)$/.test(name));
+const films = (): string[] => readdirSync(folder).filter((name) => !/^drawn$|\.wav$/.test(name));
 
 test('pictures that arrive in any order become the film; until it is whole the older one stays', async () => {
   const { outPath } = options;
@@ -47,9 +49,9 @@ test('pictures that arrive in any order become the film; until it is whole the o
   const audioPath = makeFilm(join(folder, 'mix.wav'), SOUND);
   await exportStart({ ...options, audioPath });
   await expect(exportStart(options)).rejects.toThrow('Export already in progress');
-  const frames = jpegs().map((jpeg, n) => ({ jpeg, n }));
+  const frames = drawn().map((frame, n) => ({ frame, n }));
   await Promise.all(
-    frames.toSorted((a, b) => (a.n % 7) - (b.n % 7)).map(({ jpeg, n }) => jpegFrame(n, jpeg)),
+    frames.toSorted((a, b) => (a.n % 7) - (b.n % 7)).map(({ frame, n }) => drawnFrame(n, frame)),
   );
   expect(readFileSync(outPath, 'utf8')).toBe('older film');
   expect(await exportFinish()).toBe(true);
@@ -59,18 +61,18 @@ test('pictures that arrive in any order become the film; until it is whole the o
 });
 
 test('a cancelled export leaves no frame waiting and no film that looks finished', async () => {
-  const [first, second] = jpegs();
+  const [first, second] = drawn();
   await exportStart({ ...options, audioPath: join(folder, 'missing.wav') });
-  const waiting = expect(jpegFrame(1, second!)).rejects.toThrow('Export is not running');
-  await jpegFrame(0, first!);
+  const waiting = expect(drawnFrame(1, second!)).rejects.toThrow('Export is not running');
+  await drawnFrame(0, first!);
   exportCancel();
   await waiting;
-  await expect(jpegFrame(2, second!)).rejects.toThrow('Export is not running');
+  await expect(drawnFrame(2, second!)).rejects.toThrow('Export is not running');
   expect(await exportFinish()).toBe(false);
   await vi.waitFor(() => expect(films()).toEqual([]));
 
   await exportStart({ ...options, audioPath: join(folder, 'missing.wav') });
-  await jpegFrame(0, first!);
+  await drawnFrame(0, first!);
   await exportFinish();
   expect(await probeMedia(options.outPath)).toMatchObject({ nbFrames: 1, hasAudio: false });
 });
@@ -85,9 +87,9 @@ test('a failed export leaves nothing; a film of the user beside it stays', async
 });
 
 test('a film that cannot take its place is kept beside it, and the user learns where', async () => {
-  const [frame] = jpegs();
+  const [frame] = drawn();
   await exportStart(options);
-  await jpegFrame(0, frame!);
+  await drawnFrame(0, frame!);
   mkdirSync(options.outPath);
   const kept = join(folder, 'film-2.mp4');
   await expect(exportFinish()).rejects.toThrow(`the new one was saved beside it: ${kept}`);

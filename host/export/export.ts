@@ -1,26 +1,30 @@
 // Makes the exported film of the pictures that the page sends.
 import { availableParallelism } from 'node:os';
 import { isAbsolute } from 'node:path';
-import type { ExportOptions } from '../../common/bridge';
+import type { DrawnFrame, ExportOptions } from '../../common/bridge';
 import { orderedFrames } from '../../desktop/ffmpeg/frame-order';
 import { atExit } from '../../desktop/at-exit';
 import { buildExportArgs } from './export-args';
 import { ivfWriter } from './ivf';
 import { exportJob } from '../ffmpeg/jobs';
 import { fileExists } from '../files/read-files';
-import { push } from '../state';
+import { push, state } from '../state';
 import { svtHasSsimTune } from '../ffmpeg/svt-tune';
 import { M } from '../texts';
 import { writeUserFile } from '../files/user-file';
 
-const newFrames = () => orderedFrames(async (jpeg) => void (await exportJob.write(jpeg)));
+const newFrames = () =>
+  orderedFrames(
+    async (frame: DrawnFrame) =>
+      void (await exportJob.write('file' in frame ? await state.shared!.read(frame) : frame)),
+  );
 
 /** The latest export. */
 let film = {
   /** Settles when the film is at its place, or nothing is left of it. */
   written: Promise.resolve(),
   stop: new AbortController(),
-  /** JPEGs that the page encodes side by side. */
+  /** Drawn frames, which the page makes side by side. */
   frames: newFrames(),
   /** What ffmpeg gets for a chunk of the page. */
   wrap: (chunk: Uint8Array): Uint8Array => chunk,
@@ -67,10 +71,11 @@ export async function exportStart(o: ExportOptions): Promise<true> {
 export const exportFrame = (data: Uint8Array): Promise<true> => exportJob.write(film.wrap(data));
 
 /** Answers when ffmpeg has taken this frame and all before it. */
-export const jpegFrame = (n: number, jpeg: Uint8Array): Promise<void> => film.frames.add(n, jpeg);
+export const drawnFrame = (n: number, frame: DrawnFrame): Promise<void> => film.frames.add(n, frame);
 
 export async function exportFinish(): Promise<boolean> {
   if (!(await exportJob.finish())) return false;
+  state.shared?.close();
   await film.written;
   return true;
 }
@@ -80,5 +85,6 @@ export function exportCancel(): true {
   exportJob.cancel();
   // Some may wait for one that will never come.
   film.frames.stop(new Error(M('errExportNotRunning')));
+  state.shared?.close();
   return true;
 }

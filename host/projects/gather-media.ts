@@ -1,11 +1,11 @@
 // Gathers a project's media in the folder beside its file, so that both can be moved together.
-import { link, rm } from 'node:fs/promises';
-import { basename, dirname, extname, resolve } from 'node:path';
+import { rm } from 'node:fs/promises';
+import { basename, extname, resolve } from 'node:path';
 import type { GatheredFile, GatherItem } from '../../common/bridge';
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-endings';
-import { flushFolder, freePath, removeRests } from '../../desktop/safe-write';
+import { freePath, removeRests } from '../../desktop/safe-write';
 import { inUse } from '../files/in-use';
-import { copyWhole } from './keep-media';
+import { copyWhole, linkWhole } from './keep-media';
 import { existingProject, recordingsDir, recordingsPath } from './media-folder';
 import { endingOf, isInside } from '../files/paths';
 import { fileExists } from '../files/read-files';
@@ -18,13 +18,7 @@ const MATERIALY_EXT = new Set([...VIDEO_EXT, ...DVD_EXT, ...AUDIO_EXT, ...IMAGE_
 const moved = new Map<string, string>();
 
 async function move(from: string, to: string): Promise<void> {
-  try {
-    await link(from, to);
-    await flushFolder(dirname(to));
-  } catch {
-    // On another disk, or one that knows no links.
-    await copyWhole(from, to);
-  }
+  await linkWhole(from, to);
   moved.set(to, from);
 }
 

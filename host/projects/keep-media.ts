@@ -1,6 +1,7 @@
 // Puts files for good where their project finds them.
-import { chmod, copyFile, stat } from 'node:fs/promises';
-import { writeFileSafely } from '../../desktop/safe-write';
+import { chmod, copyFile, link, stat } from 'node:fs/promises';
+import { dirname } from 'node:path';
+import { flushFolder, writeFileSafely } from '../../desktop/safe-write';
 
 /** Under its name stands the whole file or none, and the disk has it: the source may then be deleted. */
 export const copyWhole = (from: string, to: string): Promise<void> =>
@@ -9,3 +10,14 @@ export const copyWhole = (from: string, to: string): Promise<void> =>
     // Files from discs and cameras are protected, and so would their copies be.
     await chmod(part, (await stat(part)).mode | 0o200);
   });
+
+/** For the program's own files, which never change: where both places lie on one disk it takes no time and no room. */
+export async function linkWhole(from: string, to: string): Promise<void> {
+  try {
+    await link(from, to);
+    await flushFolder(dirname(to));
+  } catch {
+    // On another disk, or one that knows no links.
+    await copyWhole(from, to);
+  }
+}

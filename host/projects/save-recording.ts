@@ -1,9 +1,11 @@
 // Keeps recordings, and pictures that came without a file, for good.
+import { rm } from 'node:fs/promises';
 import type { RecordingToSave } from '../../common/bridge';
 import { FORBIDDEN, shortened } from '../../common/file-names';
 import { freePath, writeFileSafely } from '../../desktop/safe-write';
-import { copyWhole } from './keep-media';
+import { linkWhole } from './keep-media';
 import { existingProject, recordingsDir } from './media-folder';
+import { isUnfinished } from '../recording/unfinished';
 import { bezpieczneRozszerzenie, wTemp } from '../files/temp-files';
 
 const NAME_LENGTH = 60;
@@ -28,7 +30,10 @@ export async function saveRecording(o: RecordingToSave): Promise<string> {
     bezpieczneRozszerzenie(o.ext, '.webm'),
   );
   if ('data' in o) await writeFileSafely(path, o.data);
-  else if (wTemp(o.srcPath)) await copyWhole(o.srcPath, path);
-  else throw new Error('zapis nagrania: źródło spoza folderu tymczasowego');
+  else if (wTemp(o.srcPath)) await linkWhole(o.srcPath, path);
+  else if (isUnfinished(o.srcPath)) {
+    await linkWhole(o.srcPath, path);
+    await rm(o.srcPath).catch(() => {});
+  } else throw new Error('zapis nagrania: źródło spoza folderu tymczasowego');
   return path;
 }

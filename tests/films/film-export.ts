@@ -40,3 +40,40 @@ export async function startExport(
   await page.click('#btnExportStart');
   return join(folder, `${name}.mp4`);
 }
+
+/** Answers the path of the finished film. */
+export async function exportFilm(
+  editor: OpenEditor,
+  name: string,
+  choices: Record<string, string>,
+): Promise<string> {
+  const film = await startExport(editor, name, { expRes: '720', ...choices });
+  await editor.page.click('dialog[open]:has-text("Open the folder") button:text("No")');
+  await editor.page.click('#btnExportCancel');
+  return film;
+}
+
+/** Lets the page encode in software what it would give to hardware: only codecs that begin so. */
+export const pretendHardware = ({ page }: OpenEditor, hardware: string, hasDecoder = true) =>
+  page.evaluate(
+    ([hardware, hasDecoder]) => {
+      const kept = globalThis as { encoder?: typeof VideoEncoder; decoder?: typeof VideoDecoder };
+      const Encoder = (kept.encoder ??= VideoEncoder);
+      const inSoftware = (config: VideoEncoderConfig): VideoEncoderConfig => ({
+        ...config,
+        hardwareAcceleration: 'prefer-software',
+      });
+      globalThis.VideoEncoder = class extends Encoder {
+        static override isConfigSupported = async (config: VideoEncoderConfig) =>
+          hardware && config.codec.startsWith(hardware)
+            ? Encoder.isConfigSupported(inSoftware(config))
+            : { supported: false };
+        override configure(config: VideoEncoderConfig) {
+          super.configure(inSoftware(config));
+        }
+      };
+      globalThis.VideoDecoder = kept.decoder ??= VideoDecoder;
+      if (!hasDecoder) Reflect.deleteProperty(globalThis, 'VideoDecoder');
+    },
+    [hardware, hasDecoder] as const,
+  );

@@ -1,5 +1,6 @@
-// Two scenes that take the place of photographs: a warm day in the mountains, and a city at night.
+// Scenes that take the place of photographs: a warm day in the mountains, a city at night, a person before a green screen.
 import { rnd } from '../../editor/preview/effects/random';
+import { figure } from './figure';
 
 const W = 1920;
 const H = 1080;
@@ -68,4 +69,5 @@ const city: Scene = (g) => {
 export const PICTURES = new Map([
   ['day', paint(mountains)],
   ['night', paint(city)],
+  ['screen', figure('#2fc04a')],
 ]);

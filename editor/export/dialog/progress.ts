@@ -44,7 +44,9 @@ export function startStopwatch(): Stopwatch {
   let ended: number | undefined;
   const seconds = () => ((ended ?? performance.now()) - began) / 1000;
   const show = () => {
-    byId('expElapsed').textContent = I18N.t('export.elapsed', { t: U.durShort(Math.round(seconds())) });
+    const text = I18N.t('export.elapsed', { t: U.durShort(Math.round(seconds())) });
+    // Otherwise the window is drawn anew for nothing.
+    if (byId('expElapsed').textContent !== text) byId('expElapsed').textContent = text;
   };
   show();
   const clock = setInterval(show, CLOCK_MS);

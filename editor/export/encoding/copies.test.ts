@@ -45,5 +45,9 @@ test('a clip plays the piece that holds all of it, or the source', () => {
   expect(paths()).toEqual(['/1.mp4', undefined, '/2.mp4', undefined]);
   state._proxies.set('video', _kawalkiKopii('/whole.mp4')!);
   expect(paths()).toEqual(['/whole.mp4', '/whole.mp4', '/whole.mp4', undefined]);
-  expect([null, []].map(_kawalkiKopii)).toEqual([null, null]);
+  const empty = [
+    { a: 3, b: 3, path: '/empty.mp4' },
+    { a: 4, b: 9, path: '' },
+  ];
+  expect([null, [], empty].map(_kawalkiKopii)).toEqual([null, null, null]);
 });

@@ -50,7 +50,8 @@ function shownUntil(clip: Clip): number {
 /** Null when the source itself must be played. */
 export function _kawalkiKopii(copy: WorkCopy): ProxyPiece[] | null {
   if (typeof copy === 'string') return [{ a: 0, b: Infinity, path: copy }];
-  return Array.isArray(copy) && copy.length ? copy : null;
+  const pieces = Array.isArray(copy) ? copy.filter(({ a, b, path }) => path && b > a) : [];
+  return pieces.length ? pieces : null;
 }
 
 /** The piece that holds all that the export shows of the clip. */

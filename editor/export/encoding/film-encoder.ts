@@ -1,10 +1,9 @@
 // What turns the drawn frames into the film's pictures, in whichever way.
+import type { DrawnFrame } from '../../../desktop/page/send-frames';
 
 export interface FilmEncoder {
-  /** On how many surfaces to draw in turn: drawing on one that is still being read means copying it first. */
-  surfaces: number;
-  /** Takes the frame as the surface shows it; once this resolves the surface may be drawn on. */
-  add(surface: HTMLCanvasElement, frame: number): Promise<void>;
+  /** Takes the frame as it is now. The next must be drawn on another surface. */
+  add(frame: number, drawn: DrawnFrame): Promise<void>;
   /** Waits until the host has all frames. */
   finish(): Promise<void>;
   /** Lets go of everything at once, whatever is under way. */

@@ -6,7 +6,7 @@ import { _makeAv1Encoder, _makeEncoder, _makePosredniEncoder } from './encoders'
 import type { FilmEncoder } from './film-encoder';
 import { secondsOf, type FilmPlan } from '../film-plan';
 import { hardwareEncoder } from './hardware-encoder';
-import { jpegEncoder } from './jpeg-encoder';
+import { softwareEncoder } from './software-encoder';
 import type { StageTimes } from '../report';
 import { state } from '../state';
 
@@ -33,7 +33,7 @@ export async function startFilm(
     rateMode: choice.mode,
     faststart: hasFaststart(plan),
   });
-  return config ? hardwareEncoder(config, fps, times) : jpegEncoder(times);
+  return config ? hardwareEncoder(config, fps, times) : softwareEncoder(times);
 }
 
 export const hasFaststart = (plan: FilmPlan): boolean => faststartFor(plan.choice.bitrate, secondsOf(plan));

@@ -1,4 +1,5 @@
 // Encodes the film's pictures on the graphics hardware and sends the chunks to the host.
+import { drawnFrames } from '../../../desktop/page/send-frames';
 import { zx } from '../../base/bridge';
 import { I18N } from '../../i18n/i18n';
 import { cancelled } from '../cancel';
@@ -52,29 +53,39 @@ export function hardwareEncoder(config: VideoEncoderConfig, fps: number, times: 
     }
   }
 
+  let encoded = 0;
+  const frames = drawnFrames((made) => {
+    const picture = new VideoFrame(made, {
+      timestamp: Math.round((encoded * SECOND) / fps),
+      duration: Math.round(SECOND / fps),
+    });
+    made.close();
+    // After a failure, or the end.
+    if (encoder.state === 'configured')
+      encoder.encode(picture, { keyFrame: encoded % (fps * KEYFRAME_SECONDS) === 0 });
+    picture.close();
+    encoded++;
+  });
+
   return {
-    // The hardware copies faster than memory could be found for more.
-    surfaces: 1,
-    async add(surface, frame) {
+    async add(frame, drawn) {
       if (failure) throw failure;
       const began = performance.now();
-      const picture = new VideoFrame(surface, {
-        timestamp: Math.round((frame * SECOND) / fps),
-        duration: Math.round(SECOND / fps),
-      });
-      encoder.encode(picture, { keyFrame: frame % (fps * KEYFRAME_SECONDS) === 0 });
-      picture.close();
+      await _straznik(frames.ready(), I18N.t('export.stageEncode'));
+      frames.add(frame, drawn);
       const given = performance.now();
       times.klatkaVf += given - began;
       await settle(() => isEncoderFull() || writes > ZAPISY_MAX);
       times.koder += performance.now() - given;
     },
     async finish() {
+      await _straznik(frames.finish(), I18N.t('export.stageEncode'));
       await _straznik(encoder.flush(), I18N.t('export.stageEncode'));
       await settle(() => writes > 0);
       if (failure) throw failure;
     },
     stop() {
+      frames.stop();
       if (encoder.state !== 'closed') encoder.close();
     },
   };

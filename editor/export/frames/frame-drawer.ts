@@ -1,4 +1,5 @@
 // Draws the frames of the film, one after the other, each from exactly the source pictures that belong to it.
+import type { DrawnFrame } from '../../../desktop/page/send-frames';
 import { I18N } from '../../i18n/i18n';
 import { Preview } from '../../preview/preview';
 import type { Ctx } from '../../preview/types';
@@ -7,23 +8,46 @@ import { _frameUsesBgRemove, _prepareFrame, getFrame } from './frames';
 import type { StageTimes } from '../report';
 import { _clearSnapshots, _snapshot } from './snapshots';
 import { _straznik } from './stage-limit';
+import { state } from '../state';
 
-type DrawFrame = (g: Ctx, frame: number) => Promise<void>;
+type DrawFrame = (g: Ctx, frame: number) => Promise<DrawnFrame>;
 
 /** Runs the work and adds what it took to one of the stages. */
-async function timed(times: StageTimes, stage: keyof StageTimes, work: () => unknown): Promise<void> {
+async function timed<Result>(
+  times: StageTimes,
+  stage: keyof StageTimes,
+  work: () => Result,
+): Promise<Awaited<Result>> {
   const began = performance.now();
-  await work();
+  const result = await work();
   times[stage] += performance.now() - began;
+  return result;
 }
 
-const drawAt = (g: Ctx, time: number): void => Preview.renderFrame(time, { getFrame }, g);
+/** Draws frame after frame of one film. */
+function painter(): (g: Ctx, time: number) => Promise<DrawnFrame> {
+  /** What lay over the film in the frame before; null when that can't be told. */
+  let look: string | null = null;
+  return async (g, time) => {
+    const before = look;
+    const over = Preview.renderOverFilm(time, { getFrame }, g, before);
+    if (over) {
+      ({ look } = over);
+      return { film: over.film, surface: look !== null && look === before ? null : g.canvas };
+    }
+    look = null;
+    await Promise.all([...state._seq.values()].map(({ source }) => source.copy()));
+    Preview.renderFrame(time, { getFrame }, g);
+    return { film: null, surface: g.canvas };
+  };
+}
 
 /**
  * The players go on to the next frame while this one is drawn from copies of their pictures. They are sent to frame
  * `first` at once.
  */
 export function fastDrawer(plan: FilmPlan, times: StageTimes, first: number): DrawFrame {
+  const paint = painter();
   let players: Promise<void>;
   const sendPlayers = (frame: number): void => {
     players = frame < plan.frames ? _prepareFrame(timeOf(plan, frame), false, true) : Promise.resolve();
@@ -41,8 +65,9 @@ export function fastDrawer(plan: FilmPlan, times: StageTimes, first: number): Dr
       isCopied = await _straznik(copyPictures(time), I18N.t('export.stageSnapshot'));
       if (isCopied) sendPlayers(frame + 1);
     });
-    await timed(times, 'render', () => drawAt(g, time));
+    const drawn = await timed(times, 'render', () => paint(g, time));
     if (!isCopied) sendPlayers(frame + 1);
+    return drawn;
   };
 }
 
@@ -53,10 +78,11 @@ async function copyPictures(time: number): Promise<boolean> {
   return false;
 }
 
-export const normalDrawer =
-  (plan: FilmPlan, times: StageTimes): DrawFrame =>
-  async (g, frame) => {
+export function normalDrawer(plan: FilmPlan, times: StageTimes): DrawFrame {
+  const paint = painter();
+  return async (g, frame) => {
     const time = timeOf(plan, frame);
     await timed(times, 'przygotowanie', () => _straznik(_prepareFrame(time), I18N.t('export.stageSeek')));
-    await timed(times, 'render', () => drawAt(g, time));
+    return timed(times, 'render', () => paint(g, time));
   };
+}

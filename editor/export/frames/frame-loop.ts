@@ -1,4 +1,5 @@
 // The third stage of an export: frame after frame is drawn and given to the encoder.
+import { type DrawnFrame, FRAMES_AT_ONCE } from '../../../desktop/page/send-frames';
 import { unless } from '../../base/in-time';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -19,7 +20,8 @@ import { state } from '../state';
 /** A longer frame means that something has stopped working. */
 const KLATKA_MAX_MS = 30_000;
 const TRIM_EVERY = 15;
-const NEWS_EVERY = 10;
+/** Each time the window is drawn anew. */
+const NEWS_MS = 250;
 /** Before that many frames, or seconds, the time left would be a wild guess. */
 const ESTIMATE_AFTER = { frames: 30, seconds: 3 };
 
@@ -29,10 +31,13 @@ export async function drawFilm(
   times: StageTimes,
   watch: Stopwatch,
 ): Promise<void> {
-  const surfaces = Array.from({ length: encoder.surfaces }, () => newSurface(plan));
+  // Drawing on one that is still being read means copying it first.
+  const surfaces = Array.from({ length: FRAMES_AT_ONCE + 1 }, () => newSurface(plan));
   const newDrawer = state._fast ? fastDrawer : normalDrawer;
   let draw = newDrawer(plan, times, 0);
   const sources = watchSources(plan);
+  const isStopped = () => isCancelled() || sources.lost();
+  let told = -Infinity;
   try {
     let frame = 0;
     while (frame < plan.frames) {
@@ -43,19 +48,21 @@ export async function drawFilm(
       _touchDecoders(time, frame);
       if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
       const g = surfaces[frame % surfaces.length];
+      let drawn: DrawnFrame;
       try {
-        await unless(sources.lost, draw(g, frame));
+        drawn = await unless(isStopped, draw(g, frame));
       } catch (error) {
         await unless(isCancelled, replaceBroken(error as Error, sources));
         draw = newDrawer(plan, times, frame);
         continue;
       }
-      await encoder.add(g.canvas, frame);
+      await unless(isStopped, encoder.add(frame, drawn));
 
       const ms = performance.now() - began;
       if (ms > KLATKA_MAX_MS) throw tooSlow(frame, ms);
       keepIfSlow(frame, time, ms, before, times);
-      if (frame % NEWS_EVERY === 0 || frame === plan.frames - 1) {
+      if (performance.now() - told > NEWS_MS || frame === plan.frames - 1) {
+        told = performance.now();
         showShare('frames', frame / plan.frames);
         showStage(`${news(plan, frame, watch.seconds())} • ${torLabel(state._tor!)}`);
         // Lets the dialog be drawn and its Cancel button be heard.
@@ -72,10 +79,7 @@ export async function drawFilm(
 }
 
 const newSurface = ({ w, h }: FilmPlan): Ctx =>
-  // Without transparency, like the preview.
-  Object.assign(document.createElement('canvas'), { width: w, height: h }).getContext('2d', {
-    alpha: false,
-  })!;
+  Object.assign(document.createElement('canvas'), { width: w, height: h }).getContext('2d')!;
 
 const tooSlow = (frame: number, ms: number): Error =>
   new Error(I18N.t('export.frameTooSlow', { f: frame + 1, s: I18N.figures((ms / 1000).toFixed(1)) }));

@@ -2,6 +2,11 @@
 import type { Texts } from './entry';
 
 export const jobsTexts = {
+  'jobs.madeOpaque': [
+    'Przezroczyste miejsca są teraz kryjące',
+    'See-through parts are solid now',
+    'Las partes transparentes ahora son opacas',
+  ],
   'reverse.waitPrevious': [
     'Poczekaj — trwa jeszcze odwracanie poprzedniego klipu',
     'Please wait — the previous reversal is still processing',

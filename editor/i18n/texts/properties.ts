@@ -2,17 +2,6 @@
 import type { Texts } from './entry';
 
 export const propertiesTexts = {
-  'properties.notBuiltYet': [
-    'Właściwości klipów pojawią się w jednej z następnych wersji',
-    'Clip properties come in a later version',
-    'Las propiedades de los clips llegarán en una versión posterior',
-  ],
-  'properties.emptyHtml': [
-    'Zaznacz klip na osi czasu,<br>aby zobaczyć jego właściwości',
-    'Select a clip on the timeline<br>to see its properties',
-    'Selecciona un clip en la línea de tiempo<br>para ver sus propiedades',
-  ],
-
   'propTab.anim': ['Animacja', 'Animation', 'Animación'],
   'propTab.audio': ['Dźwięk', 'Audio', 'Audio'],
   'propTab.bg': ['Tło', 'Background', 'Fondo'],
@@ -430,20 +419,12 @@ export const propertiesTexts = {
   'prop.blendMode': ['Tryb mieszania', 'Blend mode', 'Modo de fusión'],
   'prop.humRemove': ['Przydźwięk sieciowy', 'Mains hum', 'Zumbido eléctrico'],
   'prop.humHarmonics': ['Harmoniczne', 'Harmonics', 'Armónicos'],
-  'prop.filterHighpass': ['Wytnij niskie tony (dudnienie)', 'Cut lows (rumble)', 'Cortar graves (retumbo)'],
-  'prop.filterLowpass': ['Wytnij wysokie tony (syk)', 'Cut highs (hiss)', 'Cortar agudos (siseo)'],
-  'prop.filterNotch': [
-    'Wytnij jedną częstotliwość (pisk)',
-    'Notch out a frequency (whine)',
-    'Eliminar una frecuencia (pitido)',
-  ],
+  'prop.filterHighpass': ['Wytnij niskie tony', 'Cut lows (rumble)', 'Cortar graves (retumbo)'],
+  'prop.filterLowpass': ['Wytnij wysokie tony', 'Cut highs (hiss)', 'Cortar agudos (siseo)'],
+  'prop.filterNotch': ['Wytnij pisk', 'Notch out a frequency (whine)', 'Eliminar una frecuencia (pitido)'],
   'prop.filterNotchWidth': ['Szerokość wycięcia', 'Notch width', 'Anchura del corte'],
   'prop.hintBtn': ['Podpowiedź', 'Hint', 'Ayuda'],
-  'prop.deess': [
-    'De-esser (łagodzi syczące „s”)',
-    'De-esser (sibilance removal)',
-    'De-esser (suaviza las eses)',
-  ],
+  'prop.deess': ['De-esser (syczące „s”)', 'De-esser (sibilance removal)', 'De-esser (suaviza las eses)'],
   'prop.fxType': ['Efekt', 'Effect', 'Efecto'],
   'prop.fxAmount': ['Siła', 'Amount', 'Intensidad'],
   'prop.lut3d': ['LUT filmowy (3D)', 'Film LUT (3D)', 'LUT de cine (3D)'],
@@ -490,7 +471,6 @@ export const propertiesTexts = {
   'prop.frameLines': ['Liczba pociągnięć', 'Number of strokes', 'Número de trazos'],
   'prop.frameInner': ['Wypełnienie środka', 'Inner fill', 'Relleno interior'],
   'prop.frameDraw': ['Rysowanie', 'Draw-on', 'Trazado'],
-  'prop.frameDrawOff': ['wył.', 'off', 'desactivado'],
   'prop.frameMarch': ['Biegnące kreski', 'Marching dashes', 'Rayas en movimiento'],
   'prop.frameFit': ['⛶ Dopasuj do kadru', '⛶ Fit to frame', '⛶ Ajustar al encuadre'],
   'prop.normalizedPlusVolume': [
@@ -567,7 +547,7 @@ export const propertiesTexts = {
   'propOpt.humOff': ['— wyłączone —', '— off —', '— desactivado —'],
   'propOpt.hum50': ['50 Hz (Europa)', '50 Hz (Europe)', '50 Hz (Europa)'],
   'propOpt.hum60': ['60 Hz (USA, Japonia)', '60 Hz (USA, Japan)', '60 Hz (EE. UU., Japón)'],
-  'propOpt.filterOff': ['wył.', 'off', 'desactivado'],
+  'propOpt.filterOff': ['wył.', 'off', 'no'],
   'propOpt.fx_none': ['brak', 'none', 'ninguno'],
   'propOpt.fx_room': [
     '🚪 Pokój (lekki pogłos)',

@@ -37,6 +37,16 @@ export const recordingTexts = {
     'Voiceover recorded and inserted onto the timeline ✔ ({dur})',
     'Voz en off grabada e insertada en la línea de tiempo ✔ ({dur})',
   ],
+  'voice.busy': [
+    'Narracja jest jeszcze zapisywana…',
+    'The voice-over is still being saved…',
+    'La voz en off aún se está guardando…',
+  ],
+  'voice.exporting': [
+    'Trwa eksport — narrację nagrasz po jego zakończeniu',
+    'Not during an export — record the voice-over afterwards',
+    'Hay una exportación en curso — graba la voz en off cuando termine',
+  ],
   'voice.saveError': [
     'Błąd zapisu nagrania: {msg}',
     'Error saving the recording: {msg}',
@@ -267,6 +277,35 @@ export const recordingTexts = {
     'Smooth motion (more frames)',
     'Fluidez del movimiento (más fotogramas)',
   ],
+  'screenrec.start': ['Nagrywaj', 'Record', 'Grabar'],
+  'screenrec.browserHint': [
+    'Za chwilę przeglądarka zapyta, który ekran lub okno nagrać. Jej pasek „udostępnia Twój ekran” będzie widać na nagraniu, dopóki nie klikniesz w nim „Ukryj”.',
+    'The browser will ask which screen or window to record. Its bar “is sharing your screen” stays in the picture until you press “Hide” in it.',
+    'El navegador te preguntará qué pantalla o ventana grabar. Su barra «está compartiendo tu pantalla» se verá en la grabación hasta que pulses «Ocultar» en ella.',
+  ],
+  'screenrec.micEnded': [
+    '🎤 Mikrofon został odłączony — ekran nagrywa się dalej bez niego',
+    '🎤 The microphone was disconnected — the screen is still being recorded without it',
+    '🎤 El micrófono se ha desconectado — la pantalla se sigue grabando sin él',
+  ],
+  'screenrec.holdsProject': [
+    'Trwa nagrywanie albo zapisywanie nagrania — najpierw je zakończ',
+    'A recording is running or being saved — let it end first',
+    'Se está grabando o guardando una grabación — espera a que termine',
+  ],
+  'screenrec.rescued': [
+    'Program zakończył się w trakcie nagrywania. To, co nagrano do tej chwili, zostało zachowane: {names}\n\nFolder: {folder}',
+    'The program ended in the middle of a recording. What was recorded until then has been kept: {names}\n\nFolder: {folder}',
+    'El programa terminó en plena grabación. Lo grabado hasta ese momento se ha conservado: {names}\n\nCarpeta: {folder}',
+  ],
+  'screenrec.takeRescued': ['Dodaj do multimediów', 'Add to the media', 'Añadir a multimedia'],
+  'screenrec.leaveRescued': ['Zostaw w folderze', 'Leave it in the folder', 'Dejar en la carpeta'],
+  'screenrec.endedEarly': [
+    'Nagrywanie przerwane: {msg}. To, co nagrano do tej chwili, jest na osi czasu.',
+    'The recording was cut short: {msg}. What was recorded until then is on the timeline.',
+    'La grabación se ha interrumpido: {msg}. Lo grabado hasta ese momento está en la línea de tiempo.',
+  ],
+  'screenrec.soundItemName': ['Dźwięk komputera', 'Computer audio', 'Sonido del ordenador'],
   'screenrec.withSys': [
     'Nagraj też dźwięk komputera',
     "Also record the computer's audio",

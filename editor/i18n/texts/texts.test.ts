@@ -20,7 +20,6 @@ const MARKUP = [
   'media.noAudioFiles',
   'panelMedia.emptyHtml',
   'prop.emptyState',
-  'properties.emptyHtml',
   'widget.pickHint',
 ];
 /** These speak of "<name>" and are shown as plain text. */

@@ -11,6 +11,7 @@ import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { chosenRange, close } from './dialog';
+import { isSeenThrough, tellMade } from '../transparency';
 import { setMode } from './mode';
 import { keepSettings } from './settings';
 import { state, type Range } from './state';
@@ -87,7 +88,7 @@ export async function apply(): Promise<void> {
     const text = isElsewhere
       ? I18N.t('refresh.doneFile', { name: wish.name, file: film.out })
       : await take(film, wish);
-    if (text) U.toast(`🧽 ${text}`);
+    if (text) tellMade(`🧽 ${text}`, isSeenThrough(media));
   } catch (error) {
     if (wasCancelled(error)) return U.toast(I18N.t('refresh.cancelled'));
     console.warn('refresh:', error);

@@ -5,6 +5,7 @@ import { byId, setSlider } from '../../base/window/elements';
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
 import { I18N } from '../../i18n/i18n';
+import { _edytowalnaWartosc } from '../../panels/kit/typed-value';
 import { state } from './state';
 
 const FIELDS = {
@@ -35,20 +36,37 @@ export function keepSettings(): RefreshParams {
   return chosen;
 }
 
-// not built yet: a click on a value lets it be typed, as in the properties panel
+const offAtZero =
+  (fmt: (value: number) => string) =>
+  (value: number): string =>
+    value ? fmt(value) : I18N.t('propOpt.noneSimple');
+
+const SLIDERS = {
+  rfDenoise: offAtZero(String),
+  rfSharpen: offAtZero((value) => `${Math.round(value * 100)}%`),
+};
+
 function showValues(): void {
-  const texts = {
-    rfDenoise: (value: number) => String(value),
-    rfSharpen: (value: number) => `${Math.round(value * 100)}%`,
-  };
-  for (const [id, text] of Object.entries(texts)) {
+  for (const [id, fmt] of Object.entries(SLIDERS)) {
     const slider = byId<HTMLInputElement>(id);
     const value = slider.valueAsNumber;
     setSlider(slider, value);
-    byId(`${id}Val`).textContent = value ? text(value) : I18N.t('propOpt.noneSimple');
+    byId(`${id}Val`).textContent = fmt(value);
   }
 }
 
 export function wireSettings(): void {
-  for (const id of [FIELDS.denoise, FIELDS.sharpen]) byId(id).addEventListener('input', showValues);
+  for (const [id, fmt] of Object.entries(SLIDERS)) {
+    const slider = byId<HTMLInputElement>(id);
+    slider.addEventListener('input', showValues);
+    _edytowalnaWartosc(byId(`${id}Val`), {
+      min: Number(slider.min),
+      max: Number(slider.max),
+      step: Number(slider.step),
+      fmt,
+      get: () => slider.valueAsNumber,
+      zapisz: (value) => (slider.value = String(value)),
+      odswiez: showValues,
+    });
+  }
 }

@@ -7,6 +7,7 @@ import { openTab } from '../../panels/open-tab';
 import { Frames } from '../../text/frames/frames';
 import type { Badge } from '../../text/presets/badges';
 import { Shapes } from '../../text/shapes/shapes';
+import type { TextPreset } from '../../text/types';
 import { insertClips } from '../new-clips';
 import { here } from '../sounds/sfx-insert';
 import { insertText } from '../texts/insert';
@@ -39,9 +40,32 @@ export function addEmoji(emoji: string, spot = here()): void {
   U.toast(`${I18N.t('stickers.emojiAdded')} ${emoji} — ${I18N.t('stickers.emojiAddedHint')}`);
 }
 
+/** Of its red, green and blue together. */
+const DARK = 200;
+
+function isDark(colour: string): boolean {
+  const [r, g, b] = U.parseColor(colour) ?? [0, 0, 0];
+  return r + g + b < DARK;
+}
+
+/** The words stay as they are when the language changes: without the id and the key it is a text like any other. */
+export function badgePreset({ textKey, style, ...look }: Badge): Partial<TextPreset> {
+  return {
+    bold: true,
+    y: 0.32,
+    // A shadow only smears dark letters.
+    shadow: !isDark(look.color),
+    // No letter stands on the slope.
+    bgPad: style?.bgShape === 'slant' ? 0.5 : null,
+    ...look,
+    ...style,
+    id: undefined,
+    text: I18N.t(textKey),
+  };
+}
+
 export function addBadge(badge: Badge, spot = here()): void {
-  const { id, textKey, descKey: _, style, ...look } = badge;
-  insertText({ bold: true, y: 0.32, ...look, ...style, text: I18N.t(textKey) }, spot);
-  Recent.push('sticker', `b:${id}`);
-  U.toast(`${I18N.t('stickers.badgeAdded')} ${I18N.t(textKey)}`);
+  insertText(badgePreset(badge), spot);
+  Recent.push('sticker', `b:${badge.id}`);
+  U.toast(`${I18N.t('stickers.badgeAdded')} ${I18N.t(badge.textKey)}`);
 }

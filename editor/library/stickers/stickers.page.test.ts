@@ -4,6 +4,7 @@ import { Recent } from '../../base/settings/recent';
 import { settings } from '../../base/settings/settings';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
+import { Preview } from '../../preview/preview';
 import html from './stickers-pane.html?raw';
 import { Stickers } from './stickers';
 
@@ -13,7 +14,7 @@ const FLAG = '🏳️‍🌈';
 const find = (selector: string): HTMLElement => document.querySelector<HTMLElement>(selector)!;
 const all = (selector: string): HTMLElement[] => [...document.querySelectorAll<HTMLElement>(selector)];
 const notice = (): string => find('#toast').textContent!;
-const recent = (): (string | undefined)[] => all('.recent [data-look]').map(({ dataset }) => dataset.look);
+const recent = (): (string | undefined)[] => all('.last-used [data-look]').map(({ dataset }) => dataset.look);
 
 beforeEach(() => {
   document.body.innerHTML = `${html}<div id="toast"></div>`;
@@ -21,6 +22,8 @@ beforeEach(() => {
   Recent.clear();
   film('text 0-4', 'video 0-60', 'audio');
   Stickers.render();
+  // Texts are measured on it.
+  Preview.ctx = document.createElement('canvas').getContext('2d')!;
 });
 
 function type(text: string): void {

@@ -118,14 +118,15 @@ function recentTile(item: string): HTMLElement | null {
 
 function recentSection(): HTMLElement[] {
   const tiles = Recent.get('sticker').flatMap((item) => recentTile(item) ?? []);
-  return tiles.length > 0 ? [recentHeading(), group('recent', tiles)] : [];
+  return tiles.length > 0 ? [recentHeading(), group('last-used', tiles)] : [];
 }
 
-/** `isAtTop` when it was changed by something above the stickers used last. */
-function render(isAtTop = false): void {
-  const children = [
-    ...mySection(),
-    ...recentSection(),
+let kept: { lang: string; tiles: HTMLElement[] } | undefined;
+
+/** What never changes is drawn once: the panel is built anew with every star. */
+function readyTiles(): HTMLElement[] {
+  if (kept?.lang === I18N.lang) return kept.tiles;
+  const tiles = [
     heading(`🕶️ ${I18N.t('stickers.censor')}`, `— ${I18N.t('stickers.censorHint')}`),
     group('censors', censors.map(censorTile)),
     heading(`🔷 ${I18N.t('stickers.shapes')}`, `— ${I18N.t('stickers.shapesHint')}`),
@@ -143,15 +144,24 @@ function render(isAtTop = false): void {
       'badges',
       badges.map((badge) => _badgeTile(badge)),
     ),
-    ...categories.flatMap(({ ico, nameKey, emoji }) => [
-      heading(`${ico} ${I18N.t(nameKey)}`),
-      group(
-        'emojis',
-        emoji.map((one) => emojiTile(one)),
-      ),
-    ]),
-    textEl('p', 'hint', I18N.t('stickers.tipHtml')),
   ];
+  kept = { lang: I18N.lang, tiles };
+  return tiles;
+}
+
+const emojiTiles = (): HTMLElement[] =>
+  categories.flatMap(({ ico, nameKey, emoji }) => [
+    heading(`${ico} ${I18N.t(nameKey)}`),
+    group(
+      'emojis',
+      emoji.map((one) => emojiTile(one)),
+    ),
+  ]);
+
+/** `isAtTop` when it was changed by something above the stickers used last. */
+function render(isAtTop = false): void {
+  const tip = textEl('p', 'hint', I18N.t('stickers.tipHtml'));
+  const children = [...mySection(), ...recentSection(), ...readyTiles(), ...emojiTiles(), tip];
   fillGrid('stickerGrid', children, isAtTop);
 }
 

@@ -29,6 +29,7 @@ function stickerTile(
   // Reaches over the whole tile, so that the keyboard can do what a click does.
   const use = U.el('button', 'tile-use');
   use.dataset.look = key;
+  use.ariaLabel = title;
   tile.append(use);
   if (isRecent) tile.append(textEl('span', 'tile-fav', '❤'));
   tile.addEventListener('click', () => insert());

@@ -1,5 +1,4 @@
 // Puts titles on the timeline: at the playhead, or where they were dropped.
-import { workBuffer } from '../../base/surface';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { noAnimation } from '../../model/clips/clips';
@@ -7,21 +6,14 @@ import { S } from '../../model/s';
 import type { Clip, TextData } from '../../model/types';
 import { openTab } from '../../panels/open-tab';
 import { Playback } from '../../playback/playback';
+import { fittingScale } from '../../text/presets/fit';
 import { TextClips } from '../../text/text-clips';
 import type { CustomTextStyle, TextPreset } from '../../text/types';
 import { insertClips } from '../new-clips';
 import { here } from '../sounds/sfx-insert';
 
-/** Of the frame's width. */
-const WIDEST = 0.9;
-
-const ruler = workBuffer();
-
 /** The scale at which the texts fit into the frame together. */
-export function _fittingScale(texts: TextData[]): number {
-  const widths = texts.map((text) => TextClips.widthOf(ruler(1, 1), text));
-  return Math.min(1, (WIDEST * S.canvasSize().w) / Math.max(...widths));
-}
+export const _fittingScale = (texts: TextData[]): number => fittingScale(texts, S.canvasSize().w);
 
 const clipOf = (text: TextData, scale: number): Partial<Clip> => ({
   type: 'text',

@@ -3,6 +3,7 @@ import { S } from '../../model/s';
 import type { TextData } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import type { Ctx, FrameProvider } from '../../preview/types';
+import { widthOf } from '../../text/presets/fit';
 import { TextClips } from '../../text/text-clips';
 import type { TextPreset } from '../../text/types';
 import { MiniPreview } from '../looks/mini-preview';
@@ -46,14 +47,11 @@ export function presetSample(preset: TextPreset): Sample {
 }
 
 /** The scale at which a text fits into a width and height with its outlines and background. */
-function fit(g: Ctx, text: TextData, width: number, height: number): number {
+function fit(text: TextData, width: number, height: number): number {
   const { size, strokeW, stroke2W, extrude, skew } = text;
   const around = 2 * strokeW + 4 * stroke2W + size * extrude;
   const leaning = Math.abs(Math.tan((skew * Math.PI) / 180)) * size;
-  return Math.min(
-    (width - 6) / (TextClips.widthOf(g, text) + around + leaning),
-    (height - 4) / (1.25 * size + around),
-  );
+  return Math.min((width - 6) / (widthOf(text) + around + leaning), (height - 4) / (1.25 * size + around));
 }
 
 const noFilms: FrameProvider = { getFrame: () => null };
@@ -62,7 +60,7 @@ const noFilms: FrameProvider = { getFrame: () => null };
 export function _drawSample(g: Ctx, { texts, motion }: Sample, second?: number): void {
   for (const [text, [top, share]] of texts) {
     const height = PREVIEW_H * share;
-    const scale = fit(g, text, PREVIEW_W, height);
+    const scale = fit(text, PREVIEW_W, height);
     const [W, H] = [PREVIEW_W / scale, height / scale];
     g.save();
     g.translate(0, PREVIEW_H * top);

@@ -47,9 +47,11 @@ test('what is too wide for the frame comes smaller', () => {
   S.project.ratio = '9:16';
   tile('wipeBanner').click();
   const [{ text, transform }] = texts();
-  const width = TextClips.widthOf(document.createElement('canvas').getContext('2d')!, text!);
+  const width = 2 * TextClips.anchorShift(document.createElement('canvas').getContext('2d')!, text!);
   expect(transform.scale).toBeLessThan(1);
-  expect(width * transform.scale).toBeCloseTo(0.9 * 1080);
+  // Its margins of 0.35 sizes and the ragged ends of the band count too.
+  const band = 90 * (0.35 + 0.25 * 1.24);
+  expect((width + 2 * band) * transform.scale).toBeCloseTo(0.9 * 1080);
 });
 
 test('a pair comes as two texts on two tracks, one below the other', () => {

@@ -4,7 +4,7 @@ import { FarDecoder } from './far-decoder';
 import { closedFailure, type SeqFailure } from './limits';
 import type { SeqTrack } from './moov';
 import { type Sample, SampleStream } from './sample-stream';
-import { _teraz, KOLEJKA_MAX, LIMIT_MS, TLO_MS, zdarz } from './state';
+import { _teraz, IN_SOFTWARE, KOLEJKA_MAX, LIMIT_MS, TLO_MS, zdarz } from './state';
 
 /** What a source counts through all its streams. */
 export interface Progress {
@@ -48,6 +48,11 @@ export class FrameStream {
   _isFlushing = false;
   _zamkniete = false;
   _czekaj: (() => void) | null = null;
+
+  /** By how much more than with hardware may be under way. */
+  get atOnce(): number {
+    return this.sprzetowo ? 1 : IN_SOFTWARE;
+  }
 
   constructor(
     readonly od: number,
@@ -150,7 +155,7 @@ export class FrameStream {
   /** False when the decoder takes no more. */
   _podaj(): boolean {
     const before = this._progress._podano;
-    while (this._probki.length && this._dec!.decodeQueueSize < KOLEJKA_MAX) {
+    while (this._probki.length && this._dec!.decodeQueueSize < KOLEJKA_MAX * this.atOnce) {
       const sample = this._probki.shift()!;
       const { key, ts, dur, data } = sample;
       this._progress._dziennik = [...this._progress._dziennik, sampleText(sample, this._track!)].slice(

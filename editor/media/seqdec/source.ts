@@ -1,6 +1,7 @@
 // One clip's film, decoded frame after frame without seeking, for times that don't go back.
 import { DEFAULT_FPS } from '../../base/values/numbers';
 import { fileName } from '../../base/values/paths';
+import { CopiedPicture } from './copied';
 import { FrameStream, type Progress } from './frame-stream';
 import { closedFailure, type SeqFailure } from './limits';
 import { _teraz, countFailure, dostepny, NA_PRZOD, state, zdarz } from './state';
@@ -40,6 +41,7 @@ export class Source implements Progress {
   _ostTu: number | null = null;
   _krokTu = 0;
   _obr: TurnedPicture | null = null;
+  _copied: CopiedPicture | null = null;
 
   /** `odSek` is the time of the first frame that will be wanted. Opens nothing yet. */
   constructor(
@@ -153,7 +155,7 @@ export class Source implements Progress {
       try {
         while (!this._zamkniete && !stream._eof && !this._pilne) {
           this._odrzucZbedne();
-          if (stream._kolejka.length >= NA_PRZOD || !(await stream._krok(true))) break;
+          if (stream._kolejka.length >= NA_PRZOD * stream.atOnce || !(await stream._krok(true))) break;
         }
         this._odrzucZbedne();
       } catch (error) {
@@ -201,11 +203,19 @@ export class Source implements Progress {
     countFailure(reason.message);
   }
 
+  /** Makes the current frame quick to draw. */
+  async copy(): Promise<void> {
+    if (this.klatka) await (this._copied ??= new CopiedPicture()).keep(this.klatka);
+  }
+
   /** The current frame as a player shows it, upright. */
   obraz(): VideoFrame | OffscreenCanvas | null {
-    if (!this.klatka || !this.rotacja) return this.klatka;
+    const frame = this.klatka;
+    if (!frame) return null;
+    const picture = this._copied?.of(frame) ?? frame;
+    if (!this.rotacja) return picture;
     this._obr ??= { surface: new OffscreenCanvas(1, 1), frame: null };
-    return turn(this._obr, this.klatka, this.rotacja);
+    return turn(this._obr, frame, picture, this.rotacja);
   }
 
   /** At once, also while somebody waits for a frame: they are told that the source is closed. */

@@ -4,6 +4,8 @@
 export const NA_PRZOD = 2;
 /** Samples waiting in the decoder. */
 export const KOLEJKA_MAX = 4;
+/** How many times as many both are without hardware, whose decoders work on several frames at once. */
+export const IN_SOFTWARE = 3;
 /** After so many ms background decoding stops waiting, so that the export can release frames. */
 export const TLO_MS = 500;
 /** After so many ms a silent stream or decoder counts as dead. */

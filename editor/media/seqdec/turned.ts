@@ -6,8 +6,13 @@ export interface TurnedPicture {
   frame: VideoFrame | null;
 }
 
-/** Draws the frame turned clockwise; nothing when it is there already. */
-export function turn(picture: TurnedPicture, frame: VideoFrame, degrees: number): OffscreenCanvas {
+/** Draws the frame, which `drawable` shows, turned clockwise; nothing when it is there already. */
+export function turn(
+  picture: TurnedPicture,
+  frame: VideoFrame,
+  drawable: OffscreenCanvas | VideoFrame,
+  degrees: number,
+): OffscreenCanvas {
   const { surface } = picture;
   if (picture.frame === frame) return surface;
   const { displayWidth: w, displayHeight: h } = frame;
@@ -17,7 +22,7 @@ export function turn(picture: TurnedPicture, frame: VideoFrame, degrees: number)
   const ctx = surface.getContext('2d')!;
   ctx.translate(width / 2, height / 2);
   ctx.rotate((degrees * Math.PI) / 180);
-  ctx.drawImage(frame, -w / 2, -h / 2, w, h);
+  ctx.drawImage(drawable, -w / 2, -h / 2, w, h);
   ctx.resetTransform();
   picture.frame = frame;
   return surface;

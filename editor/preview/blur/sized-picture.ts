@@ -15,15 +15,20 @@ const copyBuffer = workBuffers();
 
 /**
  * The picture as a canvas with no more pixels than are drawn, to be drawn more than once: a film's frame is converted
- * every time. `unit` is the number of surface pixels in one unit of `dw`.
+ * every time. `unit` is the number of surface pixels in one unit of `dw`. With a low `quality` fine patterns flicker in
+ * small copies.
  */
-export function copied(shown: SizedPicture, unit: number): SizedPicture & { picture: HTMLCanvasElement } {
+export function copied(
+  shown: SizedPicture,
+  unit: number,
+  quality: ImageSmoothingQuality = 'medium',
+): SizedPicture & { picture: HTMLCanvasElement } {
   const { picture, sw, sh, dw, dh } = shown;
   const width = Math.round(Math.min(sw, dw * unit));
   const height = Math.round(Math.min(sh, dh * unit));
   if (picture instanceof HTMLCanvasElement && width === sw && height === sh) return { ...shown, picture };
   const g = copyBuffer(width, height);
-  if (sw >= 2 * width) g.imageSmoothingQuality = 'medium';
+  if (sw >= 2 * width) g.imageSmoothingQuality = quality;
   g.drawImage(picture, 0, 0, g.canvas.width, g.canvas.height);
   return { picture: g.canvas, sw: g.canvas.width, sh: g.canvas.height, dw, dh };
 }

@@ -13,6 +13,8 @@ export type Sides = Record<'left' | 'right' | 'top' | 'bottom', boolean>;
 const LARGEST = 1.5;
 /** Pixels; less can't be seen. */
 const LEAST_RADIUS = 0.3;
+/** Surface pixels from which a radius hides that the picture was blurred with half its pixels across, or fewer. */
+const HALVED_FROM = 1.5;
 
 const pictureBuffer = workBuffers();
 const widenedBuffer = workBuffer();
@@ -47,15 +49,21 @@ export function softened(
   const { radius, rest } = splitBlur(filter);
   if (radius * unit < LEAST_RADIUS) return [shown, rest];
   const areas = (shown.dw * shown.dh * unit ** 2) / (surface.width * surface.height);
-  const pixel = Math.max(reduction(radius * unit, finest), Math.sqrt(areas / LARGEST));
+  const pixel = Math.max(
+    reduction(radius * unit, finest),
+    radius * unit < HALVED_FROM ? 1 : 2,
+    Math.sqrt(areas / LARGEST),
+  );
   const [w, h] = [shown.dw, shown.dh].map((length) => Math.max(1, Math.round((length * unit) / pixel)));
-  const soft = (radius * unit) / pixel;
+  // Reducing and enlarging the picture blurs it too.
+  const scaling = pixel > 1 ? (3 * pixel ** 2 - 1) / 12 : 0;
+  const soft = Math.sqrt(Math.max(0, (radius * unit) ** 2 - scaling)) / pixel;
   // Enough for every radius that is blurred with as many pixels: the work surfaces keep their sizes.
   const margin = Math.ceil(2 * finest * BLUR_REACH);
   const g = pictureBuffer(w + 2 * margin, h + 2 * margin);
   const { canvas } = g;
   // Less would skip pixels, and small lights would flicker.
-  if (shown.sw >= 2 * w) g.imageSmoothingQuality = 'medium';
+  if (shown.sw > 2.1 * w) g.imageSmoothingQuality = 'medium';
   g.drawImage(shown.picture, margin, margin, w, h);
   const wide = widenedBuffer(canvas.width, canvas.height);
   for (const [x, width, toX, newWidth] of widened(w, margin, goesOn.left, goesOn.right)) {

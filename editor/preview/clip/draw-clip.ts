@@ -39,7 +39,7 @@ export function _drawClip(
     return;
   }
   const painter = painters.get(clip.type);
-  const source = painter || clip.audioOnly ? null : sourcePicture(clip, time, provider, forcedSource);
+  const source = painter || clip.audioOnly ? null : sourcePicture(g, shown, provider, forcedSource);
   if (!painter && !source) return;
   const draw = (layer: Ctx): void =>
     painter ? drawPainted(layer, shown, painter) : drawPicture(layer, shown, source!);

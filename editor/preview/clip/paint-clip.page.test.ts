@@ -61,6 +61,15 @@ test.each(['sharpen', 'enhance'])('"%s" looks the same with and without transpar
   expect(largestDifference(draw('a.jpg', look), draw('a.jpg', { effects }))).toBeGreaterThan(40);
 });
 
+test.each([
+  { contrast: 2.5, saturate: 0.6, brightness: 1.3 },
+  { brightness: 0.6, contrast: 0.5, hue: 40 },
+])('%j look the same with and without transparent pixels', (changes) => {
+  const effects = { ...S.makeClip(null, 0, 1).effects, ...changes };
+  expect(largestDifference(draw('a.jpg', { effects }), draw('a.png', { effects }))).toBeLessThan(8);
+  expect(largestDifference(draw('a.jpg', { effects }), draw('a.jpg', {}))).toBeGreaterThan(40);
+});
+
 test.each([2, 12])(
   'blurred by %i pixels, a picture fades at its own edges and not at those of the frame',
   (blur) => {

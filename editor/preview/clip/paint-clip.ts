@@ -16,6 +16,7 @@ import { sharpened } from '../blur/sharpened';
 import type { Shown } from './shown';
 import type { SizedPicture } from '../blur/sized-picture';
 import { softened } from '../blur/soft-picture';
+import { toned } from '../blur/toned';
 import type { SourcePicture } from './source-picture';
 import { state } from '../state';
 import { _drawVignette } from '../effects/vignettes';
@@ -48,13 +49,14 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   let filter = filterOf(shown);
   let drawn: SizedPicture = { ...source, dw, dh };
   const isSolid = source.isOpaque && keepsOpaque(filter);
+  const sharp = isSolid && sharpened(g, drawn, filter, unit);
+  if (sharp) [drawn, filter] = sharp;
+  if (source.isOpaque) [drawn, filter] = toned(g, drawn, filter, unit);
   if (!keepsOpaque(filter)) {
     // Halves that were blurred before would show a seam.
     if (fx?.type === 'mirror') drawn = mirrored(drawn, unit);
     [drawn, filter] = softened(g, drawn, filter, unit, sidesOutside(placement, W, H, ALMOST));
   }
-  const sharp = isSolid && sharpened(g, drawn, filter, unit);
-  if (sharp) [drawn, filter] = sharp;
 
   g.save();
   g.globalAlpha = shown.alpha * motion.alpha;
@@ -72,7 +74,7 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   // What isn't ready to be drawn after all is left out; the clip's particles and vignette are not.
   guarded(g, () => {
     const { picture, sw, sh, dw, dh } = drawn;
-    _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, shown.alpha);
+    _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, shown.alpha, isSolid);
     alpha = g.globalAlpha;
   });
   g.globalAlpha = alpha;

@@ -1,12 +1,15 @@
 // The picture that a clip shows at a time, after everything that changes its single pixels.
+import { surfScale } from '../../base/surface';
 import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
 import { sizeOf } from './drawable';
 import { sources, stages, type ImageStage, type StageInput } from '../kinds';
 import { _applyMask, maskAt } from '../masks/masks';
+import { _fxState } from '../motion/motion';
 import { isOn, isOpaque } from './opaque';
+import { placePicture } from './placement';
+import type { Shown } from './shown';
 import { state } from '../state';
-import type { Drawable, FrameProvider } from '../types';
+import type { Ctx, Drawable, FrameProvider } from '../types';
 
 export interface SourcePicture {
   picture: Drawable;
@@ -18,13 +21,28 @@ export interface SourcePicture {
   isOpaque: boolean;
 }
 
+/** What rounding may add to a share. */
+const EPSILON = 1e-6;
+
+/** Halves of the picture, as long as the surface gets all the pixels that it can show, and rows stay whole. */
+function enoughFor(g: Ctx, { clip, time, place, anim, W, H }: Shown, w: number, h: number): number {
+  const { matrix, dw, dh } = placePicture(clip, place, anim, _fxState(clip, time), w, h, W, H);
+  const unit = surfScale(g) * Math.hypot(matrix.a, matrix.b);
+  const needed = Math.max(dw / w, dh / h) * unit;
+  let enough = 1;
+  const isWhole = (length: number) => Number.isInteger((length * enough) / 2);
+  while (enough / 2 >= needed - EPSILON && isWhole(w) && isWhole(h)) enough /= 2;
+  return enough;
+}
+
 /** Null when there is nothing to draw, or nothing yet. `ready` is a picture that was composed for the clip. */
 export function sourcePicture(
-  clip: Clip,
-  time: number,
+  g: Ctx,
+  shown: Shown,
   provider: FrameProvider,
   ready?: Drawable,
 ): SourcePicture | null {
+  const { clip, time } = shown;
   const make = sources.get(clip.type);
   const isMedia = !ready && !make;
   const media = isMedia ? (S.mediaById(clip.mediaId) ?? provider.mediaFor?.(clip) ?? null) : null;
@@ -33,7 +51,7 @@ export function sourcePicture(
   if (!picture) return null;
   const { w, h } = sizeOf(picture);
   if (!w || !h) return null;
-  const input = { clip, media, time, sw: w, sh: h };
+  const input = { clip, media, time, sw: w, sh: h, enough: enoughFor(g, shown, w, h) };
   const staged = throughStages(picture, input);
   const margin = ((made?.margin ?? 0) * staged.sw) / w;
   return { ...staged, margin, isOpaque: isOpaque(clip, media) };
@@ -46,8 +64,9 @@ function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture
   const pass = (stage?: ImageStage): void => {
     const changed = stage?.(picture, input);
     if (!changed) return;
+    const { w, h } = sizeOf(changed);
     picture = changed;
-    ({ w: input.sw, h: input.sh } = sizeOf(changed));
+    Object.assign(input, { sw: w, sh: h, enough: Math.min(1, (input.enough * input.sw) / w) });
   };
   if (clip.imgBg?.enabled && media?.type === 'image') pass(stages.flatBackground);
   if (clip.chroma?.enabled || clip.bgRemove) pass(stages.keying);
@@ -55,4 +74,10 @@ function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture
   const { sw, sh } = input;
   if (isOn(clip.mask)) picture = _applyMask(picture, sw, sh, maskAt(clip, time));
   return { picture, sw, sh };
+}
+
+/** What can be seen of a picture, for whoever measures or copies it outside a frame. */
+export function seenOf(picture: Drawable, input: StageInput): Drawable {
+  state._fastActive = false;
+  return throughStages(picture, input).picture;
 }

@@ -2,11 +2,10 @@
 import { U } from '../../base/u';
 import { endOf } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
+import { constantOf } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import type { PlacedAt } from '../types';
-
-const NEUTRAL: PlacedAt = { x: 0, y: 0, scale: 1, scaleX: 1, scaleY: 1, rotation: 0, opacity: 1 };
 
 /** A clip may follow one that follows another; this also ends clips that follow each other in a circle. */
 const LONGEST_CHAIN = 3;
@@ -15,10 +14,10 @@ const LONGEST_CHAIN = 3;
 export const transformAt = (clip: Clip, time: number): PlacedAt => placeInChain(clip, time, 0);
 
 function placeInChain(clip: Clip, time: number, depth: number): PlacedAt {
-  const place = { ...NEUTRAL };
   const isKeyed = KF.hasAny(clip);
+  const place = {} as PlacedAt;
   for (const field of KF.props) {
-    const constant = clip.transform?.[field] ?? NEUTRAL[field];
+    const constant = constantOf(clip, field);
     place[field] = isKeyed ? KF.value(clip, field, time - clip.start, constant) : constant;
   }
   const leader = clip.follow && depth < LONGEST_CHAIN ? S.findClip(clip.follow)?.clip : undefined;

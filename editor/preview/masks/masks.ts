@@ -2,6 +2,7 @@
 import { U } from '../../base/u';
 import { workBuffer, workBuffers } from '../../base/surface';
 import { KF } from '../../model/keyframes';
+import { constantOf, MASK_FIELD, type MaskProperty } from '../../model/prop-access';
 import type { Clip, ClipMask } from '../../model/types';
 import { BLUR_REACH, blurSurface, reduction } from '../blur/soft-blur';
 import type { Ctx, Drawable } from '../types';
@@ -27,24 +28,15 @@ declare module '../../model/types' {
   }
 }
 
-/** The key lists of a clip that drive its mask. */
-const KEYED = {
-  cx: 'maskCx',
-  cy: 'maskCy',
-  w: 'maskW',
-  h: 'maskH',
-  feather: 'maskFeather',
-  rotation: 'maskRot',
-} as const;
-const KEYED_FIELDS = Object.keys(KEYED) as (keyof typeof KEYED)[];
+const KEYED = Object.entries(MASK_FIELD) as [MaskProperty, (typeof MASK_FIELD)[MaskProperty]][];
 
 /** The mask as it is at a time of the timeline. */
 export function maskAt(clip: Clip, time: number): ClipMask {
   const { mask } = clip;
-  if (!KEYED_FIELDS.some((field) => KF.has(clip, KEYED[field]))) return mask;
+  if (!KEYED.some(([property]) => KF.has(clip, property))) return mask;
   const now = { ...mask };
-  for (const field of KEYED_FIELDS)
-    now[field] = KF.value(clip, KEYED[field], time - clip.start, mask[field] ?? 0);
+  for (const [property, field] of KEYED)
+    now[field] = KF.value(clip, property, time - clip.start, constantOf(clip, property));
   return now;
 }
 

@@ -38,6 +38,7 @@ export function _drawWithFx(
   time: number,
   baseFilter: string,
   alpha: number,
+  isOpaque = false,
 ): void {
   const unit = surfScale(g);
   const plain = { picture: source, sw, sh, dw, dh };
@@ -54,7 +55,8 @@ export function _drawWithFx(
     const copy = copied(shown, unit);
     drawGhosts(g, copy, offset, baseFilter, alpha);
     // The ghosts show only beside the picture, whose colours are that far apart as well.
-    drawWhole(g, { ...copy, picture: splitColours(copy.picture, (offset * copy.sw) / dw) });
+    const apart = (offset * copy.sw) / dw;
+    drawWhole(g, { ...copy, picture: splitColours(copy.picture, apart, 0, isOpaque) });
   } else drawWhole(g, shown);
   if (isTorn) drawBands(g, shown, time, amount);
   if (fx.type === 'grain') {
@@ -89,7 +91,7 @@ function drawGhosts(g: Ctx, shown: SizedPicture, offset: number, baseFilter: str
   ghosts.scale(canvas.width / dw, canvas.height / dh);
   ghosts.translate(dw / 2, dh / 2);
   ghosts.globalAlpha = alpha * GHOST_ALPHA;
-  const small = copied(shown, detail);
+  const small = copied(shown, detail, 'low');
   for (const [hue, dx] of [
     [-70, -offset],
     [130, offset],

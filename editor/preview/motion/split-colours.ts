@@ -13,9 +13,14 @@ const sumBuffer = workBuffers();
 
 /**
  * The picture with its red `dx` pixels to the left and `dy` up, and its blue as far the other way. Lasts until the
- * next one.
+ * next one. One that `isOpaque` needs no new outline.
  */
-export function splitColours(picture: HTMLCanvasElement, dx: number, dy = 0): HTMLCanvasElement {
+export function splitColours(
+  picture: HTMLCanvasElement,
+  dx: number,
+  dy = 0,
+  isOpaque = false,
+): HTMLCanvasElement {
   const { width: w, height: h } = picture;
   const only = (g: Ctx, colour: string) => {
     g.drawImage(picture, 0, 0);
@@ -35,6 +40,7 @@ export function splitColours(picture: HTMLCanvasElement, dx: number, dy = 0): HT
     if (x > 0) sum.drawImage(channel.canvas, 0, 0, 1, h, 0, Math.round(way * dy), x, h);
     if (x < 0) sum.drawImage(channel.canvas, w - 1, 0, 1, h, w + x, Math.round(way * dy), -x, h);
   }
+  if (isOpaque) return sum.canvas;
   sum.globalCompositeOperation = 'destination-in';
   inPieces(sum, () => sum.drawImage(picture, 0, 0));
   return sum.canvas;

@@ -3,6 +3,7 @@ import { endOf } from '../../model/clips/clip-span';
 import { noTransition } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, ClipType, TimelineTrack } from '../../model/types';
+import { transformAt } from '../clip/transform';
 import type { TransitionPair } from '../types';
 
 /** Seconds that the next clip may begin before the end of the first, and after it in any case. */
@@ -25,6 +26,10 @@ const FILMS = new Set<ClipType>(['video', 'image', 'compound']);
 const isFilm = (clip: Clip, track?: TimelineTrack): boolean =>
   FILMS.has(clip.type) && !(track && (track.role || S.isBgTrack(track) || S.isLogoTrack(track)));
 
+/** What ends without leaving the frame to a film that begins: a title, or a film smaller than the frame. */
+const liesOver = (a: Clip, track?: TimelineTrack): boolean =>
+  !isFilm(a, track) || transformAt(a, endOf(a)).scale < 1;
+
 /** Another clip of its own track ends where this one begins. */
 const continuesTrack = ({ start }: Clip, { clips }: TimelineTrack): boolean =>
   clips.some((clip) => clip.start < start && Math.abs(endOf(clip) - start) <= TOL + EPSILON);
@@ -44,8 +49,8 @@ export function next(a: Clip): ClipEntry | null {
       const { start } = clip;
       if (start <= a.start || start < earliest || start > latest || isCensor(clip)) continue;
       const rank = track === own ? 0 : isFilm(clip, track) ? 1 : 2;
-      // A title that ends near a cut must not take the place of the film before it.
-      if (rank === 1 && !isFilm(a, own) && continuesTrack(clip, track)) continue;
+      // It must not take the place of the film before a cut that it ends near.
+      if (rank === 1 && continuesTrack(clip, track) && liesOver(a, own)) continue;
       if (rank < bestRank || (rank === bestRank && best!.clip.start - start > EPSILON)) {
         best = { clip, track };
         bestRank = rank;

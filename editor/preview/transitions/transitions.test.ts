@@ -71,6 +71,17 @@ test('titles, logos and censors near a cut leave the films to each other', () =>
   expect(led()).toEqual(['b', 'b', undefined]);
 });
 
+test('a small film over a cut leaves it to the films below, a large one hides them', () => {
+  const a = clip('a', 0, 2, { transition: fade() });
+  const over = clip('over', 1, 1, { transition: fade() });
+  track([over]);
+  track([a, clip('b', 2, 1)]);
+  const led = () => Transitions.activeAt(2.1).map((pair) => pair.a.id);
+  expect(led()).toEqual(['over']);
+  over.transform.scale = 0.4;
+  expect(led()).toEqual(['a']);
+});
+
 test('a transition runs from the start of the second clip, and the gap before it is bridged', () => {
   const a = clip('a', 0, 2, { transition: fade(1) });
   const b = clip('b', 2.5, 0.3);

@@ -1,11 +1,12 @@
 // Empties the temporary folder but for what the open project plays.
 import { zx } from '../../base/bridge';
+import { reason } from '../../base/failure';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Library } from '../../library/library';
 import { S } from '../../model/s';
 import { Timeline } from '../../timeline/timeline';
-import { exportHoldsFiles } from '../project/held-files';
+import { filesAreHeld } from '../project/held-files';
 import { megabytes } from './rows';
 import { open } from './window';
 
@@ -28,7 +29,7 @@ function playedFiles(folder: string): string[] {
 
 /** The button that cleans up the temporary files. */
 export async function wyczyscTemp(): Promise<void> {
-  if (exportHoldsFiles()) return;
+  if (filesAreHeld()) return;
   // The files of its first clips are ready, but the project plays them only when the last one is.
   if (U.progress._shown) return U.toast(I18N.t('diag.cleanTempJob'), true);
   try {
@@ -37,6 +38,6 @@ export async function wyczyscTemp(): Promise<void> {
     U.toast(`🧹 ${I18N.t('diag.cleanTempDone', { n: files, mb: megabytes(bytes) })}`);
     await open(true);
   } catch (error) {
-    U.toast((error as Error).message, true);
+    U.toast(reason(error), true);
   }
 }

@@ -1,6 +1,7 @@
 // The report that users send along when something goes wrong, and its window.
 import { byId } from '../../base/window/elements';
 import { Exporter } from '../../export/exporter';
+import { ScreenRec } from '../../recording/capture/screen-rec';
 import { wyczyscTemp } from './clean-temp';
 import { _opisDzwiek, _opisJakosci, _opisSeq, _opisWolne, _opisZrodla } from './export-values';
 import { _opisElementu } from './focus-section';
@@ -21,8 +22,8 @@ function init(): void {
     diagCleanTemp: wyczyscTemp,
   };
   for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', () => void run());
-  // not built yet: the reports of screen recordings
   Exporter.onReport.push(zapiszEksport);
+  ScreenRec.onReport.push((facts, isNew) => (isNew ? nowoNagranie : zapiszNagranie)(facts));
   startWatches();
 }
 

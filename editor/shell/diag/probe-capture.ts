@@ -2,8 +2,8 @@
 import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
-import { ScreenEnc, type CaptureVariant, type DryCapture } from '../../recording/screen-enc';
-import { ScreenRec } from '../../recording/screen-rec';
+import { ScreenEnc, type CaptureVariant, type DryCapture } from '../../recording/encoder/screen-enc';
+import { ScreenRec } from '../../recording/capture/screen-rec';
 import { _ustawieniaNagrywania } from './probe-recording';
 import { decimals, FAULT, row } from './rows';
 import { state, type Row } from './state';
@@ -20,7 +20,6 @@ const VARIANTS: [CaptureVariant, TextKey][] = [
 
 /** `show` draws the report anew, so that each result is seen as soon as it is there. */
 export async function suchaProba(show: () => Promise<void>): Promise<void> {
-  if (!ScreenEnc) return;
   const button = byId<HTMLButtonElement>('diagProbe');
   button.disabled = true;
   try {

@@ -1,8 +1,8 @@
 // Tells whether the hardware would encode the next screen recording, and what it would take instead.
 import { I18N } from '../../i18n/i18n';
-import { recordingSize, type RecordingOptions } from '../../recording/options';
-import { ScreenEnc } from '../../recording/screen-enc';
-import { ScreenRec } from '../../recording/screen-rec';
+import { recordingSize, type RecordingOptions } from '../../recording/capture/options';
+import { ScreenEnc } from '../../recording/encoder/screen-enc';
+import { ScreenRec } from '../../recording/capture/screen-rec';
 import { FAULT, megabits } from './rows';
 
 const USUAL_FPS = 30;
@@ -35,9 +35,8 @@ const sizeText = ({ w, h, fps }: Pick<RecordingSettings, 'w' | 'h' | 'fps'>): st
 
 const rateText = (bitrate: number): string => `${megabits(bitrate, 0)} Mbit/s`;
 
-/** The value of the report's row; undefined while the program can't record. */
-export async function recordingCheck(): Promise<string | undefined> {
-  if (!ScreenEnc) return undefined;
+/** The value of the report's row. */
+export async function recordingCheck(): Promise<string> {
   try {
     const wanted = _ustawieniaNagrywania();
     const wantedText = `${sizeText(wanted)}, ${rateText(wanted.bitrate)}`;
@@ -69,7 +68,7 @@ export async function _alternatywyNagrywania(wanted: RecordingSettings): Promise
   for (const candidate of lower) {
     if (!candidate) continue;
     const { w, h, fps, bitrate } = withBitrate(candidate);
-    if (await ScreenEnc?.wspierany(w, h, fps, bitrate).catch(() => null)) return sizeText(candidate);
+    if (await ScreenEnc.wspierany(w, h, fps, bitrate)) return sizeText(candidate);
   }
   return '';
 }

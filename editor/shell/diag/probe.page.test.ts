@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '../../base/settings/settings';
-import { ScreenEnc, type CaptureVariant } from '../../recording/screen-enc';
+import { ScreenEnc, type CaptureVariant } from '../../recording/encoder/screen-enc';
 import { hardwareSection } from './probe';
 import { suchaProba } from './probe-capture';
 import { state } from './state';
 
-vi.mock('../../recording/screen-enc', () => ({
+vi.mock('../../recording/encoder/screen-enc', () => ({
   ScreenEnc: { _powod: '', wspierany: vi.fn(), suchaProba: vi.fn() },
 }));
-const recorder = vi.mocked(ScreenEnc!);
+const recorder = vi.mocked(ScreenEnc);
 const support = vi.spyOn(VideoEncoder, 'isConfigSupported');
 
 beforeEach(() => {
@@ -82,7 +82,7 @@ test('the screen is recorded with all its pixels', async () => {
 });
 
 test('a refused capture does not end the tests of the other ways', async () => {
-  const results: Record<CaptureVariant, object> = {
+  const results: Partial<Record<CaptureVariant, object>> = {
     nasze: {
       naSek: 29.96,
       odebranych: 150,
@@ -97,7 +97,7 @@ test('a refused capture does not end the tests of the other ways', async () => {
     oba: { naSek: 1, ustawienia: null, staty: null },
     hint: {},
   };
-  recorder.suchaProba.mockImplementation(async ({ wariant }) => results[wariant]);
+  recorder.suchaProba.mockImplementation(async ({ wariant }) => results[wariant!]!);
   const seen: number[] = [];
   const show = async () => void seen.push((await rows()).length - 7);
   await suchaProba(show);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { RecordingReport } from '../../recording/report';
+import type { RecordingReport } from '../../recording/capture/report';
 import { recordingSection } from './recording-section';
 import { nowoNagranie, zapiszNagranie } from './records';
 import { state } from './state';

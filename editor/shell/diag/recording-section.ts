@@ -1,6 +1,6 @@
 // The report's section on the last screen recording: what was asked for, and what came out.
 import { I18N } from '../../i18n/i18n';
-import type { RecordingReport } from '../../recording/report';
+import type { RecordingReport } from '../../recording/capture/report';
 import { decimals, emptySection, FAULT, megabits, megabytes, row, section, yesOrNo } from './rows';
 import { state, type DiagSection, type Row } from './state';
 

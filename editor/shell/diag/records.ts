@@ -1,6 +1,6 @@
 // Takes what exports and screen recordings tell of themselves.
 import type { ExportReport } from '../../export/report';
-import type { RecordingReport } from '../../recording/report';
+import type { RecordingReport } from '../../recording/capture/report';
 import { state } from './state';
 
 /** Keeps the report of the last export. */

@@ -1,8 +1,8 @@
 // What the diagnostics window remembers as long as the editor is open.
 import type { FolderUse, HostDiagnostics } from '../../../common/bridge';
 import type { ExportReport } from '../../export/report';
-import type { RecordingReport } from '../../recording/report';
-import type { CaptureVariant, DryCapture } from '../../recording/screen-enc';
+import type { RecordingReport } from '../../recording/capture/report';
+import type { CaptureVariant, DryCapture } from '../../recording/encoder/screen-enc';
 
 /** A value that begins with "✖" tells a fault. It may have several lines. */
 export type Row = [label: string, value: string];

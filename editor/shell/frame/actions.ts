@@ -1,6 +1,8 @@
 // What buttons with `data-act` do: the keyboard command of that id, or one of these.
 import { closeMenus } from '../../base/window/menus';
 import { Keys } from '../../base/keys/keys';
+import { Intro } from '../../timeline/placing/intro';
+import { Logo } from '../../timeline/placing/logo';
 import { openSettings } from '../project/project-settings';
 import { newProjectFlow, onlyOnce, openProject } from '../project/replace-project';
 import { saveProject } from '../project/save';
@@ -13,7 +15,9 @@ const actions: Record<string, () => unknown> = {
   recent: showWelcome,
   saveAs: () => saveProject(true),
   settings: openSettings,
-  // not built yet: intro, logo; while a plugin widget is edited, only Save runs
+  intro: Intro.pick,
+  logo: Logo.pick,
+  // not built yet: while a plugin widget is edited, only Save runs
 };
 
 export function wireActions(): void {

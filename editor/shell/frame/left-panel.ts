@@ -1,6 +1,7 @@
 // The tabs of the left panel and the sections of its media pane.
 import { byId } from '../../base/window/elements';
 import { runAll } from '../../base/run-all';
+import { BgPane } from '../../library/backgrounds/bg-pane';
 import { EffectsPane } from '../../library/looks/effects-pane';
 import { makeFoldable } from '../../library/sections';
 import { SfxPane } from '../../library/sounds/sfx-pane';
@@ -13,6 +14,7 @@ const LISTS = new Map([
   ['effects', EffectsPane.renderPresetList],
   ['transitions', TransitionsPane.renderPresetList],
   ['sfx', SfxPane.renderList],
+  ['bg', BgPane.renderPresets],
   ['text', TextsPane.renderPresetList],
   ['stickers', Stickers.render],
   // not built yet: widgets

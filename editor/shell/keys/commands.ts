@@ -2,6 +2,8 @@
 import { Keys, type ShortcutGroup } from '../../base/keys/keys';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
+import { ScreenRec } from '../../recording/capture/screen-rec';
+import { Voice } from '../../recording/voice/voice';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
 import { MenuBar } from '../frame/menubar';
@@ -129,7 +131,6 @@ const GROUPS: ShortcutGroup[] = [
   },
 ];
 
-// not built yet: a recording that runs
-const isRecording = (): boolean => false;
+const isRecording = (kind: 'voice' | 'screen'): boolean => (kind === 'voice' ? Voice : ScreenRec).recording;
 
 export const initKeys = (): void => Keys.init(GROUPS, isRecording);

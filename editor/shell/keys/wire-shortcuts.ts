@@ -35,7 +35,7 @@ function onKey(press: KeyboardEvent): void {
   } else if (!Keys.inField()) Keys.run(press);
 }
 
-const BESIDE = '#topbar, #ribbon, #leftPanel, .preview-bar, .tl-toolbar';
+const BESIDE = '#topbar, #ribbon, #leftPanel, #rightPanel, .preview-bar, .tl-toolbar';
 
 /**
  * What was used with the mouse beside the timeline doesn't keep the keys to itself: the next one would draw a frame

@@ -5,6 +5,8 @@ import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
+import { ScreenRec } from '../../recording/capture/screen-rec';
+import { Voice } from '../../recording/voice/voice';
 import { autosaveTick, clearRecovery, dropUnsaved } from './autosave';
 import { saveCurrent, saved } from './save';
 import { state } from '../state';
@@ -44,6 +46,7 @@ async function answerClose(): Promise<void> {
       // ffmpeg would outlive the program to finish what it got.
       await zx.exportCancel();
     }
+    await Promise.all([ScreenRec.end(), Voice.end()]);
     await saved();
     if (S.isDirty()) return zx.closeAnswer({ status: (await mayClose()) ? 'close' : 'cancel' });
     await clearRecovery();

@@ -1,4 +1,5 @@
 // Opens project files under a progress bar.
+import { reason } from '../../base/failure';
 import { closeDialog } from '../../base/window/dialogs';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
@@ -29,8 +30,8 @@ function listen(title: string): () => void {
 }
 
 /** What the parser says of a damaged file helps nobody. */
-const reason = (error: unknown): string =>
-  error instanceof SyntaxError ? I18N.t('state.brokenProject') : String((error as Error)?.message ?? error);
+const whyNotOpened = (error: unknown): string =>
+  error instanceof SyntaxError ? I18N.t('state.brokenProject') : reason(error);
 
 /** True when the project is open; otherwise the user has been told why it isn't. Ask `confirmReplaceProject` before. */
 export async function loadProjectJson(
@@ -52,7 +53,7 @@ export async function loadProjectJson(
     return true;
   } catch (error) {
     console.warn('load:', error);
-    U.toast(`${I18N.t(errorKey)} ${reason(error)}`, true);
+    U.toast(`${I18N.t(errorKey)} ${whyNotOpened(error)}`, true);
     return false;
   } finally {
     stopListening();

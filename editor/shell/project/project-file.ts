@@ -2,6 +2,7 @@
 import { runAll } from '../../base/run-all';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { ColorGrade } from '../../image/grading/color-grade';
 import { CleanSound } from '../../jobs/clean-sound/clean-sound';
 import { ReverseFx } from '../../jobs/reverse';
 import { StabFx } from '../../jobs/stab-fx';
@@ -17,7 +18,7 @@ import { projectName } from './project-paths';
 const VERSION = 1;
 
 function serialize(): string {
-  // not built yet: LUTs that nothing uses are left out
+  ColorGrade.pruneLuts();
   const file = {
     version: VERSION,
     project: S.project,

@@ -1,5 +1,6 @@
 // New and Open: another project takes the place of the open one, which is saved before.
 import { zx } from '../../base/bridge';
+import { reason } from '../../base/failure';
 import { MEGABYTE } from '../../base/values/numbers';
 import { Recent } from '../../base/settings/recent';
 import { runAll } from '../../base/run-all';
@@ -8,7 +9,7 @@ import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
-import { exportHoldsFiles } from './held-files';
+import { filesAreHeld } from './held-files';
 import { renderLists } from '../frame/left-panel';
 import { loadProjectJson } from './open';
 import { saveCurrent, saved, saveInTurn, whyNotSaved } from './save';
@@ -33,15 +34,15 @@ export async function onlyOnce(flow: () => Promise<unknown>): Promise<void> {
 export async function confirmReplaceProject(
   question: TextKey = 'app.confirmOpenWithoutSave',
 ): Promise<boolean> {
-  if (exportHoldsFiles()) return false;
+  if (filesAreHeld()) return false;
   await saved();
   if (S.media.length === 0 && S.project.tracks.every((track) => track.clips.length === 0)) return true;
-  let reason = '';
-  const isSaved = S.projectPath && (await saveInTurn().catch((error) => void (reason = whyNotSaved(error))));
+  let whyNot = '';
+  const isSaved = S.projectPath && (await saveInTurn().catch((error) => void (whyNot = whyNotSaved(error))));
   if (!isSaved) {
     // All is in its file, which may be somewhere else by now.
     if (S.projectPath && !S.isDirty()) return true;
-    const choice = await zx.closeChoice(`${I18N.t(question)}\n${reason}`);
+    const choice = await zx.closeChoice(`${I18N.t(question)}\n${whyNot}`);
     if (choice !== 'save') return choice === 'discard';
     // Failed or cancelled: the project stays open with the work in it.
     if (!(await saveCurrent())) return false;
@@ -62,7 +63,7 @@ export async function openProject(
     // What went wrong on the way is still to be read.
     if (!showsError()) U.toast(I18N.t('app.projectLoaded'));
   } catch (error) {
-    U.toast(`${I18N.t(errorKey)} ${(error as Error).message}`, true);
+    U.toast(`${I18N.t(errorKey)} ${reason(error)}`, true);
   }
 }
 

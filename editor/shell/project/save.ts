@@ -1,5 +1,6 @@
 // Saves the project, with all that belongs to it in its folder.
 import { zx } from '../../base/bridge';
+import { reason } from '../../base/failure';
 import { takeTyped } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -90,8 +91,7 @@ export function saveInTurn(askWhere = false): Promise<string | null> {
   return done;
 }
 
-export const whyNotSaved = (error: unknown): string =>
-  `${I18N.t('app.saveError')} ${(error as Error).message}`;
+export const whyNotSaved = (error: unknown): string => `${I18N.t('app.saveError')} ${reason(error)}`;
 
 /** Null also when it failed, which the user has then been told. */
 const saveOrTell = (askWhere: boolean): Promise<string | null> =>

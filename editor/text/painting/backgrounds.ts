@@ -75,24 +75,32 @@ const shapes = new Map<string, (g: Ctx, box: Box, line: number) => void>(
   }),
 );
 
-const marginOf = ({ size, bgPad }: TextData): number => (bgPad === null ? USUAL_MARGIN : size * bgPad);
-
-/** How far some shapes reach beyond their margins, in sizes. */
+/** How far the shapes' ends reach out of the box around the line, in its heights. */
 const ENDS = new Map([
-  ['slant', 0.4],
-  ['tag', 0.62],
-  ['brush', 0.29],
+  ['slant', 0.32],
+  ['tag', 0.5],
+  ['brush', 0.25],
 ]);
 
-/** How far the background reaches beyond the words, in px. */
-export const backgroundReach = (t: TextData): number =>
-  t.bg ? marginOf(t) + (ENDS.get(t.bgShape) ?? 0) * t.size : 0;
+const marginOf = ({ size, bgPad }: TextData): number => (bgPad === null ? USUAL_MARGIN : size * bgPad);
+const heightOf = ({ size }: TextData): number => 1.24 * size;
 
-/** Fills the background of a line. */
+/** How far the background reaches beyond the words at each side, in px. */
+export const backgroundReach = (t: TextData): number =>
+  t.bg ? marginOf(t) + (ENDS.get(t.bgShape) ?? 0) * heightOf(t) : 0;
+
+/** Capitals stand above the middle of a line, in some fonts so far that they would touch the background's edge. */
+function middleOfCapitals(g: Ctx): number {
+  const { actualBoundingBoxAscent: up, actualBoundingBoxDescent: down } = g.measureText('H');
+  return (down - up) / 2;
+}
+
+/** Fills the background of a line, whose font must be set. */
 export function _bgShape(g: Ctx, t: TextData, { x, y, width, i }: Piece): void {
   const margin = marginOf(t);
-  const h = 1.24 * t.size;
-  const around = { x0: x - margin, x1: x + width + margin, y0: y - h / 2, y1: y + h / 2, h };
+  const h = heightOf(t);
+  const middle = y + middleOfCapitals(g);
+  const around = { x0: x - margin, x1: x + width + margin, y0: middle - h / 2, y1: middle + h / 2, h };
   g.fillStyle = t.bg;
   g.beginPath();
   (shapes.get(t.bgShape) ?? box)(g, around, i);

@@ -2,7 +2,7 @@
 import type { Clip, TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { readText } from '../read';
-import { _bgShape, backgroundReach } from './backgrounds';
+import { _bgShape } from './backgrounds';
 import { drawAlone, drawKept, restOn, type Rest } from './kept';
 import { drawLayers, reachOf } from './layers';
 import { enter, layOut, lettersOf, setFont, sightOf } from './layout';
@@ -76,7 +76,3 @@ export function anchorShift(g: Ctx, stored: Partial<TextData>): number {
   g.restore();
   return width / 2;
 }
-
-/** Of the longest line with its background. */
-export const widthOf = (g: Ctx, stored: Partial<TextData>): number =>
-  2 * (anchorShift(g, stored) + backgroundReach(readText(stored)));

@@ -4,6 +4,7 @@ import { I18N } from '../../i18n/i18n';
 import { inAfter } from '../../model/clips/clip-span';
 import { noAnimation, noTransition } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
+import { MASK_FIELD } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -16,16 +17,6 @@ import { copyClip } from '../placing/track-clips';
 
 /** Seconds. */
 const FREEZE_LENGTH = 2;
-
-/** Where a mask keeps the values of its animated properties while they have no keys. */
-const MASK_FIELDS = {
-  maskCx: 'cx',
-  maskCy: 'cy',
-  maskW: 'w',
-  maskH: 'h',
-  maskRot: 'rotation',
-  maskFeather: 'feather',
-};
 
 /** The clip as it looks at this moment of its time. */
 function stillAt(clip: Clip, time: number): Clip {
@@ -43,7 +34,7 @@ function stillAt(clip: Clip, time: number): Clip {
   Object.assign(still.audio, { fadeIn: 0, fadeOut: 0 });
   for (const property of KF.props)
     still.transform[property] = KF.value(clip, property, time, clip.transform[property]);
-  for (const [property, field] of Object.entries(MASK_FIELDS)) {
+  for (const [property, field] of Object.entries(MASK_FIELD)) {
     if (KF.has(clip, property)) Object.assign(still.mask, { [field]: KF.value(clip, property, time, 0) });
   }
   keepFollowing(still, clip.start);

@@ -4,7 +4,7 @@ import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { _edgeScrollStep, _startEdgeScroll, rowScrollStep } from './edge-scroll';
-import { followPointer, hasLeft } from './pointer';
+import { followPointer, hasLeft } from '../../base/window/pointer';
 import { markSelected } from '../view/rows';
 import { xToTimeRaw } from '../view/scale';
 import { seekToMouse } from './scrub';

@@ -1,6 +1,7 @@
 // What the mouse does on the blocks of clips.
 import { S } from '../../model/s';
 import type { ClipEntry } from '../../model/types';
+import { editText } from '../../panels/edit-text';
 import { openTab } from '../../panels/open-tab';
 import { _clipContextMenu } from '../menus/clip-menu';
 import { snapToPrevious } from '../edits/commands';
@@ -64,8 +65,7 @@ function doubleClick(event: MouseEvent): void {
   const { clip, track } = found;
   const kind = blockKinds.get(clip.type);
   if (kind) selectAndOpen(clip.id, kind.tab);
-  // not built yet: the cursor goes into the field of the text
-  else if (clip.type === 'text') selectAndOpen(clip.id, 'text');
+  else if (clip.type === 'text') editText(clip);
   else if (S.isCompound(clip)) Compound.explode({ clip, track });
   else snapToPrevious(clip, track);
 }

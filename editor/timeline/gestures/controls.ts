@@ -6,7 +6,7 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { followPointer } from './pointer';
+import { followPointer } from '../../base/window/pointer';
 import { timeToX } from '../view/scale';
 import { state } from '../state';
 import { redrawWave } from '../view/waves';
@@ -43,7 +43,8 @@ const volume: Control = {
   value: (clip) => clip.volume,
   write: (clip, value) => (clip.volume = value),
   change: (_dx, dy, blockHeight) => (-dy / blockHeight) * MAX_VOLUME,
-  max: () => MAX_VOLUME,
+  // The panel goes further; touching the line must not take that away.
+  max: (clip) => Math.max(MAX_VOLUME, clip.volume),
   place: (line, clip) => {
     line.style.top = `${(1 - U.clamp(clip.volume, 0, MAX_VOLUME) / MAX_VOLUME) * 100}%`;
   },

@@ -14,7 +14,7 @@ import { trimDrag } from './drag-trim';
 import { _groupMembers } from '../edits/groups';
 import { _edgeScrollStep, _startEdgeScroll, rowScrollStep } from './edge-scroll';
 import { straddles } from '../placing/overlap';
-import { followPointer } from './pointer';
+import { followPointer } from '../../base/window/pointer';
 import { filmWidth, timeToX, xToTime } from '../view/scale';
 import { _snapPoints } from './snap';
 import { state } from '../state';

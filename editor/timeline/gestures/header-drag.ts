@@ -4,7 +4,7 @@ import { redraw } from '../../base/redraw';
 import { S } from '../../model/s';
 import type { TimelineTrack } from '../../model/types';
 import { _startEdgeScroll, rowScrollStep } from './edge-scroll';
-import { followPointer } from './pointer';
+import { followPointer } from '../../base/window/pointer';
 import { state } from '../state';
 import { _trackRange, moveTrack } from '../edits/track-place';
 

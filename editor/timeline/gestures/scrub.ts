@@ -1,7 +1,7 @@
 // Moves the playhead with the mouse on the ruler.
 import { Playback } from '../../playback/playback';
 import { _startEdgeScroll } from './edge-scroll';
-import { followPointer, hasLeft } from './pointer';
+import { followPointer, hasLeft } from '../../base/window/pointer';
 import { xToTime } from '../view/scale';
 import { _snapPlayhead } from './snap';
 import { state } from '../state';

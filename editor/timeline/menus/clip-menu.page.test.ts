@@ -4,7 +4,6 @@ import { film } from '../../../tests/films/film';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { stages } from '../../preview/kinds';
 import layout from '../timeline.html?raw';
 import { Timeline } from '../timeline';
 
@@ -73,7 +72,6 @@ test('the menu offers what suits the clip', () => {
 });
 
 test('the flat background of a picture goes and comes back, also after an undo behind the open menu', () => {
-  stages.flatBackground = () => null;
   const { D } = clips;
   for (const [enabled, notice] of [
     [true, 'Image background removed'],
@@ -88,5 +86,4 @@ test('the flat background of a picture goes and comes back, also after an undo b
   S.undo();
   row('Remove image background')!.click();
   expect([D.imgBg.enabled, S.findClip(D.id)!.clip.imgBg.enabled]).toEqual([false, false]);
-  delete stages.flatBackground;
 });

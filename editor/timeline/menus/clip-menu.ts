@@ -9,7 +9,6 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { stages } from '../../preview/kinds';
 import { _deleteKf, snapToPrevious } from '../edits/commands';
 import { Compound } from '../edits/compound';
 import { detachAudio } from '../edits/detach';
@@ -179,8 +178,7 @@ export const SECTIONS: Section[] = [
       },
       {
         label: 'ctx.removeImageBg',
-        // not built yet: the stage; then pictures always have this row
-        when: ({ media }) => media?.type === 'image' && Boolean(stages.flatBackground),
+        when: ({ media }) => media?.type === 'image',
         run: switchImageBackground,
       },
     ],

@@ -22,7 +22,7 @@ const STILL_LENGTH = 4;
 /** A clip dropped further than this behind the last one, in seconds, joins it without a gap. */
 const MAGNETIC_DISTANCE = 0.01;
 
-const lengthOf = ({ type, duration }: MediaItem): number =>
+export const lengthOf = ({ type, duration }: MediaItem): number =>
   type !== 'image' && duration > 0 ? duration : STILL_LENGTH;
 
 const trackTypeOf = (item: MediaItem): 'audio' | 'video' => (item.type === 'audio' ? 'audio' : 'video');

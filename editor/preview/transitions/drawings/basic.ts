@@ -97,7 +97,7 @@ function panned({ W, H, ease, snapA, snapB, part }: LookFrame): HTMLCanvasElemen
   const { width, height } = pictureA;
   const layer = pan(width, height);
   layer.scale(width / W, height / H);
-  layer.translate(-(1 + WHIP_GAP) * ease * W, 0);
+  layer.translate(inWholePixels(layer, -(1 + WHIP_GAP) * ease * W), 0);
   const edge = (WHIP_GAP / 2) * W;
   const mirrored = (picture: HTMLCanvasElement, from: number, x: number) => {
     layer.save();

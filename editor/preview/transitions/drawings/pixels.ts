@@ -1,8 +1,9 @@
 // Transitions that cut a frame into pieces, bands or copies.
+import { workBuffer } from '../../../base/surface';
 import { inPieces } from '../../blur/pieces';
 import { rnd } from '../../effects/random';
 import type { LookFrame, Looks } from '../look';
-import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame } from '../tools/drawing';
+import { aboutCentre, BLEED, clippedTo, drawPiece, fillFrame, inWholePixels } from '../tools/drawing';
 import { phase, TEASE } from '../tools/easing';
 import { drawRushing } from '../tools/streaks';
 
@@ -13,6 +14,10 @@ const TURNED_COLOURS = [
   { hue: -120, side: -1 },
 ];
 
+/** They have half as many pixels across: over the picture itself nobody sees more. */
+const ghostSource = workBuffer();
+const ghosts = workBuffer();
+
 function glitch(frame: LookFrame): void {
   const { g, W, H, p, k, snapActive, part } = frame;
   const source = snapActive();
@@ -20,20 +25,28 @@ function glitch(frame: LookFrame): void {
   const height = Math.ceil(H / BANDS) + BLEED;
   for (let i = 0; i < BANDS; i++) {
     const y = Math.round((i * H) / BANDS);
-    const shift = rnd(seed, i) > 0.45 ? (rnd(seed + 1, i) - 0.5) * 0.2 * k * W : 0;
+    const shift = rnd(seed, i) > 0.45 ? inWholePixels(g, (rnd(seed + 1, i) - 0.5) * 0.2 * k * W) : 0;
     // What leaves on one side comes back on the other.
     for (const x of shift === 0 ? [0] : [shift, shift - Math.sign(shift) * W]) {
       g.drawImage(source, ...part(0, y, W, height), x, y, W, height);
     }
   }
   if (k === 0) return;
+  const small = ghostSource(source.width / 2, source.height / 2);
+  small.drawImage(source, 0, 0, small.canvas.width, small.canvas.height);
+  const layer = ghosts(source.width / 2, source.height / 2);
+  layer.scale(layer.canvas.width / W, layer.canvas.height / H);
+  layer.globalCompositeOperation = 'lighter';
+  // Two of them at full strength would be too bright for the layer.
+  layer.globalAlpha = 1 / TURNED_COLOURS.length;
+  for (const { hue, side } of TURNED_COLOURS) {
+    layer.filter = `hue-rotate(${hue}deg) saturate(2.5)`;
+    inPieces(layer, () => layer.drawImage(small.canvas, side * 16 * k, 0, W, H));
+  }
   g.save();
   g.globalCompositeOperation = 'lighter';
-  g.globalAlpha = 0.28 * k;
-  for (const { hue, side } of TURNED_COLOURS) {
-    g.filter = `hue-rotate(${hue}deg) saturate(2.5)`;
-    inPieces(g, () => g.drawImage(source, side * 16 * k, 0, W, H));
-  }
+  g.globalAlpha = 0.28 * k * TURNED_COLOURS.length;
+  g.drawImage(layer.canvas, 0, 0, W, H);
   g.restore();
   g.save();
   g.globalAlpha = k;

@@ -1,0 +1,65 @@
+// Builds and uses the properties panel in the editor's page.
+import { S } from '../../editor/model/s';
+import type { Clip, MediaItem } from '../../editor/model/types';
+import { Properties } from '../../editor/panels/properties';
+import { TextClips } from '../../editor/text/text-clips';
+
+const ROUNDS = 40;
+const CLIPS = 20;
+
+/** The fastest round in ms until the page is laid out: others share the machine. */
+async function time(draw: (round: number) => void): Promise<number> {
+  let fastest = Infinity;
+  for (let round = 0; round < ROUNDS; round++) {
+    await new Promise(requestAnimationFrame);
+    const started = performance.now();
+    draw(round);
+    document.body.getBoundingClientRect();
+    fastest = Math.min(fastest, performance.now() - started);
+  }
+  return fastest;
+}
+
+function drawPlain(holder: HTMLElement): void {
+  const rows = Array.from({ length: 50 }, (_, i) => {
+    const row = document.createElement('label');
+    const slider = Object.assign(document.createElement('input'), { type: 'range' });
+    row.append(`Label ${i}`, slider, '100%');
+    return row;
+  });
+  holder.replaceChildren(...rows);
+}
+
+const film = { id: 'film', type: 'video', name: 'Holiday.mp4', duration: 600, fps: 30 } as MediaItem;
+
+const select = (clips: Clip[]): void => {
+  S.selection = clips.map(({ id }) => id);
+  Properties.render();
+};
+
+export async function run(): Promise<Record<'plain' | 'film' | 'title' | 'drag', number>> {
+  const holder = document.querySelector<HTMLElement>('#propContent')!;
+  const plain = await time(() => drawPlain(holder));
+
+  S.newProject();
+  S.media = [film];
+  const places = Array.from({ length: CLIPS }, (_, i) => 5 * i);
+  const films = places.map((start) => S.makeClip(film, start, 5));
+  const titles = places.map((start) => ({
+    ...S.makeClip(null, start, 5),
+    text: TextClips.makeTextData({ text: `Title ${start}` }),
+  }));
+  S.project.tracks[0]!.clips = titles;
+  S.project.tracks[1]!.clips = films;
+  const another = (clips: Clip[]): Promise<number> => time((round) => select([clips[round % CLIPS]!]));
+  const [filmMs, title] = [await another(films), await another(titles)];
+
+  select(films);
+  Properties.render('video');
+  const slider = holder.querySelector<HTMLInputElement>('input[type="range"]')!;
+  const drag = await time((round) => {
+    slider.value = String(round % 2);
+    slider.dispatchEvent(new Event('input'));
+  });
+  return { plain, film: filmMs, title, drag };
+}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { layOver, planesLength, rowsOf } from './lay-over';
+
+/** What becomes of a picture of this colour: its brightness, and how blue and how red it is. */
+function laid(pixel: number, below: [number, number, number] = [0, 0, 0]): number[] {
+  const planes = new Uint8Array(planesLength(4, 2));
+  const [light, blue, red] = below;
+  planes.fill(light, 0, 8).fill(blue, 8, 10).fill(red, 10);
+  const pixels = new Int32Array(8).fill(pixel);
+  layOver(planes, pixels, 4, rowsOf(pixels, 4));
+  return [planes[7]!, planes[9]!, planes[11]!];
+}
+
+test.each([
+  ['white', 0xffffffff, [235, 128, 128]],
+  ['black', 0xff000000, [16, 128, 128]],
+  ['red', 0xffff0000, [63, 102, 240]],
+  ['green', 0xff0cdc02, [153, 53, 45]],
+  ['blue', 0xff0000b2, [27, 206, 121]],
+])('%s has the values that HD television gives it', (_, pixel, expected) =>
+  expect(laid(pixel)).toEqual(expected),
+);
+
+test('what is transparent leaves the film as it is, and half of a colour mixes with it', () => {
+  expect(laid(0, [77, 33, 222])).toEqual([77, 33, 222]);
+  // Half of white, which is stored as grey.
+  expect(laid(0x80808080 | 0, [16, 28, 228])).toEqual([126, 78, 178]);
+});
+
+test('only rows with something in them are looked at', () => {
+  const pixels = new Int32Array(4 * 12);
+  expect(rowsOf(pixels, 4)).toEqual([0, 0]);
+  pixels[4 * 5 + 3] = pixels[4 * 8] = -1;
+  expect(rowsOf(pixels, 4)).toEqual([4, 10]);
+});

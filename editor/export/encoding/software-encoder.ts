@@ -1,0 +1,23 @@
+// Gives the film's pictures to ffmpeg, which encodes them: the way without hardware.
+import { drawnFrames } from '../../../desktop/page/send-frames';
+import { I18N } from '../../i18n/i18n';
+import type { FilmEncoder } from './film-encoder';
+import type { StageTimes } from '../report';
+import { _straznik } from '../frames/stage-limit';
+
+export function softwareEncoder(times: StageTimes): FilmEncoder {
+  const frames = drawnFrames();
+  const inTime = (work: Promise<void>) => _straznik(work, I18N.t('export.stageWrite'));
+  return {
+    async add(frame, drawn) {
+      const began = performance.now();
+      await inTime(frames.ready());
+      const free = performance.now();
+      times.wysylka += free - began;
+      frames.add(frame, drawn);
+      times.transport += performance.now() - free;
+    },
+    finish: () => inTime(frames.finish()),
+    stop: frames.stop,
+  };
+}

@@ -1,0 +1,223 @@
+// What the stages share that change single pixels on the graphics card: one surface, and a picture's way there and back.
+import { workBuffer } from '../base/surface';
+import { sizeOf } from '../preview/clip/drawable';
+import type { Drawable } from '../preview/types';
+
+/** A shader reads the picture with `pixelHere()` and sets `result`. In both, alpha isn't multiplied in. */
+const HEAD = `#version 300 es
+precision highp float;
+precision highp sampler2D;
+uniform sampler2D source;
+uniform bool multiplied;
+in vec2 place;
+out vec4 result;
+vec4 pixelHere() {
+  vec4 pixel = texture(source, place);
+  return multiplied && pixel.a > 0.0 ? vec4(pixel.rgb / pixel.a, pixel.a) : pixel;
+}
+`;
+
+/** One triangle, twice as large as the surface, covers it. */
+const VERTICES = `#version 300 es
+uniform bool upsideDown;
+out vec2 place;
+void main() {
+  vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+  place = vec2(corner.x, upsideDown ? 1.0 - corner.y : corner.y);
+  gl_Position = vec4(corner * 2.0 - 1.0, 0, 1);
+}`;
+
+/** Further pixels that a shader reads, RGBA; they are uploaded anew when `pixels` is another array. */
+export interface Table {
+  width: number;
+  height: number;
+  pixels: Uint8Array;
+}
+
+interface Card {
+  canvas: HTMLCanvasElement;
+  gl: WebGL2RenderingContext;
+  /** The processor does its work. There, pictures take long to get to its surface and back, but bytes don't. */
+  isSlow: boolean;
+  largestSide: number;
+  programs: Map<string, WebGLProgram>;
+  /** By the texture unit on which each lies. */
+  tables: Map<number, Uint8Array>;
+  /** What the last stage answered; its pixels are still on the surface. */
+  answer: Drawable | null;
+}
+
+let card: Card | null = null;
+
+/** Names of programs that take a card's place. */
+const SLOW_CARD = /swiftshader|llvmpipe|basic render/i;
+
+const SOURCE_UNIT = 0;
+
+/** All that lay on the card is gone after the context was lost. */
+function readyCard(): Card | null {
+  if (card?.gl.isContextLost()) card = null;
+  card ??= openCard();
+  return card;
+}
+
+function openCard(): Card | null {
+  const canvas = document.createElement('canvas');
+  const gl = canvas.getContext('webgl2', {
+    antialias: false,
+    depth: false,
+    premultipliedAlpha: false,
+    preserveDrawingBuffer: true,
+  });
+  if (!gl) return null;
+  const names = gl.getExtension('WEBGL_debug_renderer_info');
+  const name = names ? String(gl.getParameter(names.UNMASKED_RENDERER_WEBGL)) : '';
+  addTexture(gl, SOURCE_UNIT);
+  // What a canvas holds is multiplied already; so nothing is converted on the way.
+  gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+  return {
+    canvas,
+    gl,
+    isSlow: SLOW_CARD.test(name),
+    largestSide: gl.getParameter(gl.MAX_TEXTURE_SIZE),
+    programs: new Map(),
+    tables: new Map(),
+    answer: null,
+  };
+}
+
+/** It stays on its unit. */
+function addTexture(gl: WebGL2RenderingContext, unit: number): void {
+  gl.activeTexture(gl.TEXTURE0 + unit);
+  gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
+  for (const filter of [gl.TEXTURE_MIN_FILTER, gl.TEXTURE_MAG_FILTER])
+    gl.texParameteri(gl.TEXTURE_2D, filter, gl.LINEAR);
+  for (const edge of [gl.TEXTURE_WRAP_S, gl.TEXTURE_WRAP_T])
+    gl.texParameteri(gl.TEXTURE_2D, edge, gl.CLAMP_TO_EDGE);
+}
+
+function programOf({ gl, programs }: Card, shader: string): WebGLProgram {
+  const known = programs.get(shader);
+  if (known) return known;
+  const program = gl.createProgram();
+  for (const [type, text] of [
+    [gl.VERTEX_SHADER, VERTICES],
+    [gl.FRAGMENT_SHADER, HEAD + shader],
+  ] as const) {
+    const part = gl.createShader(type)!;
+    gl.shaderSource(part, text);
+    gl.compileShader(part);
+    gl.attachShader(program, part);
+  }
+  gl.linkProgram(program);
+  if (!gl.getProgramParameter(program, gl.LINK_STATUS)) throw new Error(gl.getProgramInfoLog(program) ?? '');
+  programs.set(shader, program);
+  return program;
+}
+
+/** The surface gets the picture's size, or the largest that the card can do. */
+function resize({ canvas, gl, largestSide }: Card, w: number, h: number): void {
+  const scale = Math.min(1, largestSide / Math.max(w, h));
+  const [width, height] = [w, h].map((length) => Math.max(1, Math.round(length * scale)));
+  if (canvas.width === width && canvas.height === height) return;
+  Object.assign(canvas, { width, height });
+  // Without enough memory the card takes fewer pixels, and says so only here.
+  const { drawingBufferWidth, drawingBufferHeight } = gl;
+  if (drawingBufferWidth < width || drawingBufferHeight < height)
+    Object.assign(canvas, { width: drawingBufferWidth, height: drawingBufferHeight });
+  gl.viewport(0, 0, gl.drawingBufferWidth, gl.drawingBufferHeight);
+}
+
+const uploadBuffer = workBuffer({ willReadFrequently: true });
+
+function upload({ canvas, gl, isSlow }: Card, source: Drawable): void {
+  const { width, height } = canvas;
+  let picture = source;
+  const { w, h } = sizeOf(source);
+  const isWhole = width === w && height === h;
+  if (!isWhole || (isSlow && !(source instanceof HTMLCanvasElement))) {
+    const buffer = uploadBuffer(width, height);
+    // The usual smoothing skips pixels of what is drawn in less than half its size.
+    if (width < w / 2) buffer.imageSmoothingQuality = 'medium';
+    buffer.drawImage(source, 0, 0, width, height);
+    picture = buffer.canvas;
+  }
+  gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, picture);
+}
+
+const answerBuffer = workBuffer({ willReadFrequently: true });
+let bytes: ImageData | null = null;
+
+/** The surface's pixels on a surface that is drawn faster. */
+function readBack({ canvas: { width, height }, gl }: Card): HTMLCanvasElement {
+  if (bytes?.width !== width || bytes.height !== height) bytes = new ImageData(width, height);
+  gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(bytes.data.buffer));
+  const answer = answerBuffer(width, height);
+  answer.putImageData(bytes, 0, 0);
+  return answer.canvas;
+}
+
+/**
+ * Makes a stage of a shader. It draws the picture with `w` × `h` pixels onto a surface that all stages share and answers
+ * that: it holds until any of them runs again, and may be smaller. Where the card fails, the picture itself comes back.
+ */
+export function gpuStage(shader: string) {
+  return (
+    source: Drawable,
+    w: number,
+    h: number,
+    numbers: Record<string, number>,
+    tables: Record<string, Table> = {},
+  ): Drawable => {
+    const ready = readyCard();
+    if (!ready) return source;
+    try {
+      draw(ready, source, w, h, shader, numbers, tables);
+      ready.answer = ready.isSlow ? readBack(ready) : ready.canvas;
+      return ready.gl.isContextLost() ? source : ready.answer;
+    } catch (error) {
+      console.warn('GPU:', error);
+      return source;
+    }
+  };
+}
+
+function draw(
+  ready: Card,
+  source: Drawable,
+  w: number,
+  h: number,
+  shader: string,
+  numbers: Record<string, number>,
+  tables: Record<string, Table>,
+): void {
+  const { canvas, gl, isSlow } = ready;
+  const program = programOf(ready, shader);
+  gl.useProgram(program);
+  const at = (name: string) => gl.getUniformLocation(program, name);
+  gl.activeTexture(gl.TEXTURE0 + SOURCE_UNIT);
+  const isThere = source === ready.answer;
+  if (isThere) gl.copyTexImage2D(gl.TEXTURE_2D, 0, gl.RGBA, 0, 0, canvas.width, canvas.height, 0);
+  else {
+    resize(ready, w, h);
+    upload(ready, source);
+  }
+  gl.uniform1i(at('multiplied'), Number(!isThere));
+  // Surfaces begin with their lowest row, pictures and bytes with the highest.
+  gl.uniform1i(at('upsideDown'), Number(!isThere && !isSlow));
+  for (const [name, value] of Object.entries(numbers)) gl.uniform1f(at(name), value);
+  Object.entries(tables).forEach(([name, table], i) => {
+    const unit = SOURCE_UNIT + 1 + i;
+    useTable(ready, unit, table);
+    gl.uniform1i(at(name), unit);
+  });
+  gl.drawArrays(gl.TRIANGLES, 0, 3);
+}
+
+function useTable({ gl, tables }: Card, unit: number, { width, height, pixels }: Table): void {
+  if (tables.get(unit) === pixels) return;
+  if (tables.has(unit)) gl.activeTexture(gl.TEXTURE0 + unit);
+  else addTexture(gl, unit);
+  gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+  tables.set(unit, pixels);
+}

@@ -1,0 +1,78 @@
+// The project's pool of look-up tables: each is stored once, whatever number of clips uses it.
+import { U } from '../../base/u';
+import { S } from '../../model/s';
+import type { Lut } from '../../model/types';
+
+/** Colours along an edge: the packed picture has this number squared as its width, and cards take no more. */
+export const LUT_MAX_SIZE = 64;
+
+/** RGBA by the table's id, as the card wants them. */
+const _lutPixCache = new Map<string, Uint8Array>();
+
+/** More arguments at once are too many for a call. */
+const SLICE = 0x8000;
+
+export function _toBase64(bytes: Uint8Array): string {
+  let text = '';
+  for (let i = 0; i < bytes.length; i += SLICE) text += String.fromCharCode(...bytes.subarray(i, i + SLICE));
+  return btoa(text);
+}
+
+export const _fromBase64 = (text: string): Uint8Array =>
+  Uint8Array.from(atob(text), (char) => char.charCodeAt(0));
+
+/** Where a colour stands among the bytes of a table of `n`³: a picture of `n` squares side by side, one for each blue. */
+export const byteAt = (n: number, r: number, g: number, b: number): number => (g * n * n + b * n + r) * 3;
+
+export const lutPool = (): Lut[] => (S.project ? (S.project.luts ??= []) : []);
+
+export const lutById = (id: string): Lut | null => lutPool().find((lut) => id && lut.id === id) ?? null;
+
+/** Gives the id under which the colours are in the pool; equal ones keep their first name. No undo step. */
+export function addLut(lut: Omit<Lut, 'id'>): string {
+  const pool = lutPool();
+  const same = pool.find(({ size, data }) => size === lut.size && data === lut.data);
+  if (same) return same.id;
+  const id = U.uid();
+  pool.push({ ...lut, id });
+  return id;
+}
+
+export const usedLutIds = (): Set<string> =>
+  new Set([...S.everyClip()].map(({ grade }) => grade?.lutId).filter(Boolean));
+
+/** Drops the tables that no clip uses and no step of the history brings back. */
+export function pruneLuts(): void {
+  if (!Array.isArray(S.project?.luts)) return;
+  const used = usedLutIds();
+  const steps = [...S._undo, ...S._redo, S._pending ?? '', S._gesture ?? ''];
+  S.project.luts = S.project.luts.filter(({ id }) => used.has(id) || steps.some((step) => step.includes(id)));
+}
+
+/** Null for a table that can't be used: project files may hold anything. */
+export function lutPixels(lut: Lut | null): Uint8Array | null {
+  if (!lut?.data) return null;
+  const known = _lutPixCache.get(lut.id);
+  if (known) return known;
+  try {
+    const pixels = expand(lut);
+    _lutPixCache.set(lut.id, pixels);
+    return pixels;
+  } catch (error) {
+    console.warn(`LUT ${lut.name}:`, error);
+    return null;
+  }
+}
+
+function expand({ size, data }: Lut): Uint8Array {
+  if (!Number.isInteger(size) || size < 2 || size > LUT_MAX_SIZE) throw new Error(`size ${size}`);
+  const colours = _fromBase64(data);
+  const count = size ** 3;
+  if (colours.length < count * 3) throw new Error(`${colours.length} bytes for ${size}³`);
+  const pixels = new Uint8Array(count * 4).fill(255);
+  for (let i = 0; i < count; i++) pixels.set(colours.subarray(i * 3, i * 3 + 3), i * 4);
+  return pixels;
+}
+
+/** The next project has tables of its own. */
+export const forgetPixels = (): void => _lutPixCache.clear();

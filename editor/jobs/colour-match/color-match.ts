@@ -1,0 +1,132 @@
+// Gives clips the colours of another one, as a look-up table that the user can weaken or take off again.
+import { reason } from '../../base/failure';
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { longJob } from '../../base/window/long-job';
+import { I18N } from '../../i18n/i18n';
+import { ColorGrade } from '../../image/grading/color-grade';
+import { bake } from '../../image/grading/cube-file';
+import { Media } from '../../media/media';
+import { playedFile } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip, ClipEntry, Lut } from '../../model/types';
+import { labToRgb, rgbToLab } from './lab';
+import { _rysuj, PROBKI, probki, SZER } from './samples';
+import { type Look, SKALA_MAX, SKALA_MIN, stats, transfer, type Stats } from './transfer';
+
+/** Of the tables that are made. */
+const N = 33;
+const LABEL_LENGTH = 28;
+const NAME_LENGTH = 24;
+
+const buildLut = (look: Look, n = N): Omit<Lut, 'id'> => bake((colour) => look(...colour), n);
+
+const hasPicture = ({ mediaId, audioOnly, grade }: Clip): boolean => {
+  const type = S.mediaById(mediaId)?.type;
+  return (type === 'video' || type === 'image') && !audioOnly && Boolean(grade);
+};
+
+const nameOf = (clip: Clip): string => clip.name || S.mediaById(clip.mediaId)?.name || '';
+
+/** The clips whose colours this one could take, by id and label. */
+const candidates = (clip: Clip): [id: string, label: string][] =>
+  S.project.tracks
+    .filter(({ type }) => type !== 'audio')
+    .flatMap(({ clips }) => clips)
+    .filter((other) => other.id !== clip.id && !S.isCompound(other) && hasPicture(other))
+    .filter(({ mediaId }) => !S.mediaById(mediaId)!.missing)
+    .map((other) => [other.id, `${nameOf(other).slice(0, LABEL_LENGTH)} · ${U.fmtTime(other.start)}`]);
+
+/** The selected clips, else the one in whose panel the user is. */
+function targetsFor(clip: Clip, refId: string): ClipEntry[] {
+  const selected = S.selectedClips().filter((entry) => entry.clip.id !== refId && hasPicture(entry.clip));
+  const own = S.findClip(clip.id);
+  return selected.length > 0 || !own ? selected : [own];
+}
+
+/** Null for a clip of which nothing can be seen. */
+const measure = async (clip: Clip): Promise<Stats | null> => stats(await probki(clip));
+
+/** The look that is to come takes the place of the present one. */
+const withoutLut = (clip: Clip): Clip => ({ ...clip, grade: { ...clip.grade, lutId: '' } });
+
+interface Match {
+  id: string;
+  lut: Omit<Lut, 'id'>;
+}
+
+const match = (ids: string[], reference: Clip): Promise<Match[]> =>
+  longJob({ title: I18N.t('progress.colormatch'), noCancel: true }, async ({ set }) => {
+    const wanted = await measure(reference);
+    if (!wanted) throw new Error(I18N.t('colormatch.noMedia'));
+    const name = I18N.t('colormatch.lutName', { name: nameOf(reference).slice(0, NAME_LENGTH) });
+    const matches: Match[] = [];
+    for (const [i, id] of ids.entries()) {
+      set(((i + 0.5) / ids.length) * 100);
+      const clip = S.findClip(id)?.clip;
+      const present = clip && (await measure(withoutLut(clip)));
+      if (present) matches.push({ id, lut: { ...buildLut(transfer(present, wanted)), name } });
+    }
+    return matches;
+  });
+
+/** Answers how many clips have got their new colours. */
+function write(matches: Match[]): number {
+  const found = matches.flatMap(({ id, lut }) => {
+    const entry = S.findClip(id);
+    return entry && !entry.track.locked ? [{ grade: entry.clip.grade, lut }] : [];
+  });
+  if (found.length === 0) throw new Error(I18N.t('colormatch.noMedia'));
+  S.beginChange();
+  for (const { grade, lut } of found) Object.assign(grade, { lutId: ColorGrade.addLut(lut), lutMix: 1 });
+  S.commitAfter();
+  ColorGrade.pruneLuts();
+  return found.length;
+}
+
+/** `clip` is the one in whose panel the user is. */
+async function apply(clip: Clip, refId: string): Promise<void> {
+  if (ColorMatch._busy) return;
+  const reference = S.findClip(refId)?.clip;
+  if (!reference) return U.toast(I18N.t('colormatch.pickRef'), true);
+  const targets = targetsFor(clip, refId);
+  const open = targets.filter(({ track }) => !track.locked);
+  if (open.length === 0) return U.toast(I18N.t('tl.trackLocked'), true);
+
+  const { project } = S;
+  ColorMatch._busy = true;
+  try {
+    const ids = open.map((target) => target.clip.id);
+    const matches = await match(ids, reference);
+    await Media.exportEnded();
+    if (S.project !== project) return;
+    const n = write(matches);
+    U.toast(n > 1 ? I18N.t('colormatch.doneN', { n }) : I18N.t('colormatch.done'));
+  } catch (error) {
+    console.warn('colour match:', error);
+    U.toast(I18N.t('colormatch.failed', { msg: reason(error) }), true);
+  } finally {
+    ColorMatch._busy = false;
+    redraw('panel', 'frame');
+  }
+}
+
+export const ColorMatch = {
+  N,
+  PROBKI,
+  SZER,
+  SKALA_MIN,
+  SKALA_MAX,
+  /** A match is running; a second one is not begun. */
+  _busy: false,
+  rgbToLab,
+  labToRgb,
+  stats,
+  transfer,
+  buildLut,
+  probki,
+  candidates,
+  apply,
+  _src: playedFile,
+  _rysuj,
+};

@@ -1,0 +1,19 @@
+// Fields for words: what is typed into one is a single undo step, from the first key until it's left.
+import { makeGesture } from './gesture';
+import { letGo, takeInHand } from './hand';
+import { _runSet } from './run-set';
+
+export function wireTyping(field: HTMLInputElement | HTMLTextAreaElement, set: (text: string) => void): void {
+  const gesture = makeGesture();
+  const end = (): void => {
+    gesture.end();
+    letGo(end);
+  };
+  field.addEventListener('focus', () => takeInHand(end));
+  field.addEventListener('input', () => {
+    takeInHand(end);
+    gesture.write(() => _runSet(set, field.value));
+  });
+  field.addEventListener('change', end);
+  field.addEventListener('blur', end);
+}

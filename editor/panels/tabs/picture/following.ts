@@ -1,0 +1,44 @@
+// Ties a clip to the movement of another one.
+import { I18N, type TextKey } from '../../../i18n/i18n';
+import { endOf } from '../../../model/clips/clip-span';
+import { S } from '../../../model/s';
+import type { Clip } from '../../../model/types';
+import { _hint } from '../../kit/hint';
+import { _section } from '../../kit/section';
+import { _select, type Option } from '../../kit/simple';
+
+const LABEL_LENGTH = 30;
+
+function labelOf(clip: Clip): string {
+  const label =
+    clip.type === 'text'
+      ? `🅃 ${clip.text?.content || I18N.t('prop.textFallback')}`
+      : (S.mediaById(clip.mediaId)?.name ?? I18N.t('prop.clipFallback'));
+  return label.slice(0, LABEL_LENGTH);
+}
+
+/** What is seen at the same time. */
+const leaders = (clip: Clip): Option[] =>
+  S.project.tracks
+    .filter(({ type }) => type !== 'audio')
+    .flatMap(({ clips }) => clips)
+    .filter((other) => other !== clip && S.overlaps(clip.start, endOf(clip), other))
+    .map((other) => [other.id, labelOf(other)]);
+
+/** Titles have a hint of their own. */
+export function following(
+  box: HTMLElement,
+  clip: Clip,
+  hint: TextKey = 'propHint.followVsTrackExplain',
+): void {
+  const section = _section(box, `🎯 ${I18N.t('propSection.trackingObject')}`, 'Śledzenie obiektu');
+  _select(
+    section,
+    I18N.t('prop.followTarget'),
+    [['', I18N.t('propOpt.emptyDash')], ...leaders(clip)],
+    () => clip.follow,
+    (id) => (clip.follow = id || null),
+  );
+  // not built yet: tracking an object of the film
+  _hint(section, I18N.t(hint));
+}

@@ -1,0 +1,90 @@
+// The mask of a clip: which part of its picture is seen.
+import { redraw } from '../../../base/redraw';
+import { textEl } from '../../../base/window/elements';
+import { U } from '../../../base/u';
+import { I18N, type TextKey } from '../../../i18n/i18n';
+import type { MaskProperty } from '../../../model/prop-access';
+import type { Clip } from '../../../model/types';
+import { step } from '../../kit/gesture';
+import { _hint } from '../../kit/hint';
+import { inEach } from '../../kit/run-set';
+import { _section } from '../../kit/section';
+import { _btnRow, _select, type Option } from '../../kit/simple';
+import { _slider } from '../../kit/slider';
+import { isShownClipThere } from '../../kit/subject';
+import { keyedField, numberField, switchField, type Format, type Steps } from '../fields';
+import { degrees, percent } from '../formats';
+
+const TYPES = {
+  none: 'propOpt.noneSimple',
+  rect: 'propOpt.rect',
+  circle: 'propOpt.circleEllipse',
+  star: 'propOpt.star',
+  brush: 'propOpt.brushPaint',
+  linear: 'propOpt.linear',
+} satisfies Record<string, TextKey>;
+
+/** As a percentage, in steps that are parts of one. */
+const share =
+  (step: number): Format =>
+  (value) =>
+    `${Number((Math.round((value * 100) / step) * step).toFixed(1))}%`;
+
+type Row = [label: TextKey, steps: Steps, prop: MaskProperty, fmt: Format];
+
+const PLACE: Steps = [0, 1, 0.005];
+const SIZE: Steps = [0.02, 1.5, 0.005];
+const CENTRE_X: Row = ['prop.centerX', PLACE, 'maskCx', percent];
+const CENTRE_Y: Row = ['prop.centerY', PLACE, 'maskCy', percent];
+const WIDTH: Row = ['prop.width', SIZE, 'maskW', percent];
+const HEIGHT: Row = ['prop.height', SIZE, 'maskH', percent];
+const TRANSITION: Row = ['prop.maskLinearHeight', SIZE, 'maskH', percent];
+const TURN: Row = ['prop.maskRotation', [-720, 720, 1], 'maskRot', degrees];
+const EDGE: Row = ['prop.softEdge', [0, 0.2, 0.002], 'maskFeather', share(0.2)];
+
+/** A painted mask has the shape of its strokes, a linear one is a band across the whole frame. */
+function rowsOf(type: string): Row[] {
+  if (type === 'brush') return [EDGE];
+  if (type === 'linear') return [CENTRE_Y, TRANSITION, TURN, EDGE];
+  return [CENTRE_X, CENTRE_Y, WIDTH, HEIGHT, TURN, EDGE];
+}
+
+const BRUSH_SIZE = 0.06;
+
+function brush(section: HTMLElement, clip: Clip): void {
+  const get = (): number => clip.mask.brushSize ?? BRUSH_SIZE;
+  const set = (size: number): void => {
+    inEach(({ mask }) => (mask.brushSize ??= BRUSH_SIZE));
+    clip.mask.brushSize = size;
+  };
+  _slider(section, I18N.t('prop.brushSize'), 0.01, 0.25, 0.005, get, set, share(0.5));
+  const clear = (): void => {
+    if (!isShownClipThere()) return;
+    step(() => (clip.mask.strokes = []));
+    U.toast(I18N.t('prop.toast.maskCleared'));
+  };
+  // not built yet: painting on the preview
+  _btnRow(section, [[I18N.t('prop.btn.clear'), clear]]);
+  _hint(section, I18N.t('propHint.maskPaintExplain'));
+}
+
+export function mask(box: HTMLElement, clip: Clip): void {
+  const section = _section(box, `🎭 ${I18N.t('propSection.mask')}`, 'Maska');
+  const types = Object.entries(TYPES).map(([id, text]): Option => [id, I18N.t(text)]);
+  const choose = (type: string): void => {
+    clip.mask.type = type;
+    // not built yet: editing the mask on the preview begins at once
+    redraw('panel');
+  };
+  _select(section, I18N.t('prop.maskType'), types, () => clip.mask.type, choose);
+  const { type } = clip.mask;
+  if (!Object.hasOwn(TYPES, type) || type === 'none') return;
+  switchField(section, 'prop.invertMask', () => clip.mask, 'invert');
+  if (type === 'brush') brush(section, clip);
+  for (const [label, steps, prop, fmt] of rowsOf(type)) keyedField(section, label, steps, clip, prop, fmt);
+  const rounding = (value: number): string => `${Math.round(value * 200)}%`;
+  if (type === 'rect')
+    numberField(section, 'prop.maskRadius', [0, 0.5, 0.01], () => clip.mask, 'radius', rounding);
+  if (type === 'linear') _hint(section, I18N.t('propHint.maskLinearExplain'));
+  section.append(textEl('p', 'hint', I18N.t('propHint.maskKeyframeExplain')));
+}

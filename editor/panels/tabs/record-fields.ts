@@ -1,0 +1,91 @@
+// Controls for a record that not every clip has in full, like a title's or a shape's. What is missing is read with its
+// default, and completed by the first change.
+import { U } from '../../base/u';
+import { I18N, type TextKey } from '../../i18n/i18n';
+import type { Clip } from '../../model/types';
+import { _color, _colorOpt } from '../kit/colour';
+import { inEach } from '../kit/run-set';
+import { _check } from '../kit/simple';
+import { _slider } from '../kit/slider';
+import type { FieldsOf, Format, Steps } from './fields';
+
+type Part = 'text' | 'shape' | 'censor' | 'bg';
+
+export function recordFields<P extends Part, R extends object = NonNullable<Clip[P]>>(
+  part: P,
+  missing: (clip: Clip) => R,
+) {
+  const recordOf = (clip: Clip): Partial<R> => (clip[part] ?? {}) as Partial<R>;
+
+  const valueOf = <Field extends keyof R>(clip: Clip, field: Field): R[Field] =>
+    recordOf(clip)[field] ?? missing(clip)[field];
+
+  /** Every clip that the edit reaches is completed, or the change would pass it by. */
+  const write =
+    <Field extends keyof R>(clip: Clip, field: Field) =>
+    (value: R[Field]): void => {
+      inEach((each) => {
+        const record = recordOf(each);
+        Object.assign(each, { [part]: Object.assign(record, { ...U.deepClone(missing(each)), ...record }) });
+      });
+      recordOf(clip)[field] = value;
+    };
+
+  return {
+    valueOf,
+    write,
+
+    number(
+      section: HTMLElement,
+      clip: Clip,
+      label: TextKey,
+      [min, max, step]: Steps,
+      field: FieldsOf<R, number | undefined>,
+      fmt: Format,
+    ): HTMLInputElement {
+      const get = (): number => valueOf(clip, field) as number;
+      const set = write(clip, field) as (value: number) => void;
+      return _slider(section, I18N.t(label), min, max, step, get, set, fmt);
+    },
+
+    toggle(
+      section: HTMLElement,
+      clip: Clip,
+      label: TextKey,
+      field: FieldsOf<R, boolean | undefined>,
+    ): HTMLInputElement {
+      const set = write(clip, field) as (on: boolean) => void;
+      return _check(section, I18N.t(label), () => valueOf(clip, field), set);
+    },
+
+    /** `empty` is shown for an empty colour. */
+    colour(
+      section: HTMLElement,
+      clip: Clip,
+      label: TextKey,
+      field: FieldsOf<R, string | undefined>,
+      empty = '',
+    ): HTMLInputElement {
+      const get = (): string => (valueOf(clip, field) as string) || empty;
+      return _color(section, I18N.t(label), get, write(clip, field) as (colour: string) => void);
+    },
+
+    /** A colour that can be switched off; `offColour` is shown meanwhile. */
+    colourOpt(
+      section: HTMLElement,
+      clip: Clip,
+      label: TextKey,
+      field: FieldsOf<R, string | undefined>,
+      offColour: string,
+    ): HTMLInputElement {
+      const get = (): string => valueOf(clip, field) as string;
+      return _colorOpt(
+        section,
+        I18N.t(label),
+        get,
+        write(clip, field) as (colour: string) => void,
+        offColour,
+      );
+    },
+  };
+}

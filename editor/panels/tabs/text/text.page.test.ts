@@ -1,0 +1,98 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { all, control, drag, drawn, find, newClips, openPanel, show } from '../../../../tests/page/panel';
+import { S } from '../../../model/s';
+import type { Clip, TextData } from '../../../model/types';
+import { TextClips } from '../../../text/text-clips';
+import { Properties } from '../../properties';
+
+let titles: Clip[];
+
+beforeAll(openPanel);
+
+beforeEach(async () => {
+  await newClips();
+  titles = [1, 2, 3].map((n) => {
+    const text = TextClips.makeTextData({ text: `Title ${n}`, stroke2: n === 3 ? '#ff0000' : '' });
+    return { ...S.makeClip(null, 10 * n, 5), text };
+  });
+  S.project.tracks[0].clips = titles;
+});
+
+const fields = <Field extends keyof TextData>(field: Field): TextData[Field][] =>
+  S.project.tracks[0].clips.map(({ text }) => text![field]);
+const button = (title: string): void => find(`.fmt-bar [title="${title}"]`).click();
+
+async function pick(label: string, colour: string): Promise<void> {
+  await userEvent.click(control(label));
+  await userEvent.fill(find('#colorPick [data-key="hex"]'), colour);
+  await userEvent.keyboard('{Enter}');
+}
+
+test('a double click leads into the words, and a typed sentence is one undo step', async () => {
+  await show('text', titles[0]);
+  all('.sec-head')[0].click();
+  Properties.editText(titles[1]);
+  await drawn();
+  await drawn();
+  expect(document.activeElement).toBe(find('#propTextArea'));
+  await userEvent.keyboard('Good morning');
+  find('#propTextArea').blur();
+  expect(fields('content')).toEqual(['Title 1', 'Good morning', 'Title 3']);
+  expect(S._undo).toHaveLength(1);
+  S.undo();
+  expect(fields('content')[1]).toBe('Title 2');
+});
+
+test('a look from the grid goes to all selected titles, in one undo step', async () => {
+  await show('text', ...titles);
+  find('.text-styles .tile[title="Neon"]').click();
+  await drawn();
+  expect([fields('_preset'), S._undo.length]).toEqual([['neon', 'neon', 'neon'], 1]);
+  expect(find('#toast').textContent).toBe('Applied style “Neon” — texts: 3');
+  expect(fields('content')).toEqual(['Title 1', 'Title 2', 'Title 3']);
+});
+
+test('bold reaches all selected titles, the gradient only the shown one', async () => {
+  await show('text', ...titles);
+  button('Bold');
+  button('Align lines right');
+  expect([fields('bold'), fields('align')]).toEqual([
+    [true, true, true],
+    ['right', 'right', 'right'],
+  ]);
+  await pick('Gradient ↓', '#123456');
+  expect(fields('gradient')).toEqual(['#123456', '', '']);
+});
+
+test('a colour that another setting needs is given only where there is none', async () => {
+  titles[1].text!.gradient = '#00ff00';
+  await show('text', ...titles);
+  await pick('Gradient middle', '#ffff00');
+  expect(fields('gradient')).toEqual(['#ffffff', '#00ff00', '#ffffff']);
+  drag(control('Outer outline width'), 4);
+  expect([fields('stroke2'), fields('stroke2W')]).toEqual([
+    ['#ffffff', '#ffffff', '#ff0000'],
+    [4, 4, 4],
+  ]);
+});
+
+test('titles of old projects lack fields: looking adds none, and a change reaches them', async () => {
+  titles[1].text = { content: 'Old' } as TextData;
+  const before = S.contentSig();
+  await show('text', titles[1], titles[0]);
+  await show('video', titles[1]);
+  expect(S.contentSig()).toBe(before);
+  await show('text', titles[0], titles[1]);
+  drag(control('Letter spacing'), 8);
+  const list = control<HTMLSelectElement>('Animation');
+  list.value = 'wave';
+  list.dispatchEvent(new Event('change'));
+  expect(titles[1].text).toMatchObject({ content: 'Old', letterSpacing: 8, reveal: { type: 'wave' } });
+});
+
+test('a font that the computer lacks stays chosen', async () => {
+  titles[0].text!.font = 'Somebody’s “Own”';
+  await show('text', titles[0]);
+  expect(control<HTMLSelectElement>('Font').value).toBe('Somebody’s “Own”');
+});

@@ -1,0 +1,36 @@
+// Tells whether clips look as they did, so that they needn't be drawn again.
+import { isActive } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip, TimelineTrack } from '../../model/types';
+import { isOn } from './opaque';
+import { isDrawnOnce } from './paint-clip';
+import { shownAt } from './shown';
+import type { FrameProvider } from '../types';
+
+/** Differs when the tracks look different. Null when that can't be told without drawing them. */
+export function lookOf(
+  tracks: TimelineTrack[],
+  time: number,
+  provider: FrameProvider,
+  W: number,
+  H: number,
+): string | null {
+  const clips = tracks.flatMap((track) => track.clips.filter((clip) => isActive(clip, time)));
+  if (!clips.every((clip) => isStill(clip, time, provider))) return null;
+  return JSON.stringify(
+    clips.map((clip) => {
+      const { place, anim, alpha } = shownAt(clip, time, W, H, 1) ?? {};
+      return [clip.id, place, anim, alpha];
+    }),
+  );
+}
+
+/** A loaded picture that changes with nothing but its place. */
+function isStill(clip: Clip, time: number, provider: FrameProvider): boolean {
+  const { chroma, bgRemove, imgBg, grade, mask } = clip;
+  const media = clip.type === 'image' ? S.mediaById(clip.mediaId) : undefined;
+  if (!media || !isDrawnOnce(clip)) return false;
+  if (chroma?.enabled || bgRemove || imgBg?.enabled || grade?.enabled || isOn(mask)) return false;
+  const picture = provider.getFrame(clip, media, time);
+  return picture instanceof HTMLImageElement && picture.naturalWidth > 0;
+}

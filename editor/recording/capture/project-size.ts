@@ -1,0 +1,22 @@
+// Offers to export the project with as many lines as its recording has: scaled text loses its sharpness.
+import { field } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { MediaItem } from '../../model/types';
+
+/** Lines that a recording may lack, like those of a taskbar's edge. */
+const TOLERANCE = 8;
+
+export async function _suggestProjectRes({ width: w, height: h }: MediaItem): Promise<void> {
+  const { project } = S;
+  const res = S.projectRes();
+  const fitting = S.RES_LIST.findLast((lines) => lines <= (h ?? 0) + TOLERANCE);
+  if (!fitting || fitting === res) return;
+  if (!(await U.confirm(I18N.t('screenrec.resMismatch', { w: w!, h: h!, res, nowa: fitting })))) return;
+  if (S.project !== project) return;
+  project.res = fitting;
+  S.saveDefaults(project.ratio, project.fps, fitting);
+  field('expRes').value = String(fitting);
+  U.toast(I18N.t('screenrec.resMatched', { res: fitting }));
+}

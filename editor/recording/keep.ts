@@ -1,0 +1,82 @@
+// Brings what was recorded to its place: beside the project, into the library, onto the timeline.
+import type { RecordingPart } from '../../common/bridge';
+import { zx } from '../base/bridge';
+import { reason } from '../base/failure';
+import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { I18N, type TextKey } from '../i18n/i18n';
+import { Media } from '../media/media';
+import { S } from '../model/s';
+import type { Clip, MediaItem, TimelineTrack } from '../model/types';
+import { Playback } from '../playback/playback';
+import { addClip } from '../timeline/placing/track-clips';
+
+/** The texts of what can't be stored. */
+export type SaveErrorKey = Extract<
+  TextKey,
+  'voice.saveError' | 'screenrec.saveError' | 'screenrec.micSaveError'
+>;
+
+export const tellFault = (key: SaveErrorKey, error: unknown): void =>
+  U.toast(I18N.t(key, { msg: reason(error) }), true);
+
+/** Where the project's folder takes nothing, the program keeps the file itself, and the user is told. */
+async function store(srcPath: string, base: RecordingPart, errorKey: SaveErrorKey): Promise<string> {
+  const file = { srcPath, ext: srcPath.slice(srcPath.lastIndexOf('.')), base };
+  try {
+    return await zx.saveRecording({ ...file, projectPath: S.projectPath });
+  } catch (error) {
+    const path = await zx.saveRecording({ ...file, projectPath: null }).catch(() => srcPath);
+    tellFault(errorKey, error);
+    return path;
+  }
+}
+
+/** Answers the new entry of the library, once the timeline may be changed. `name` is without an ending. */
+export async function keep(
+  path: string,
+  part: RecordingPart,
+  name: string,
+  errorKey: SaveErrorKey,
+): Promise<MediaItem> {
+  const stored = await store(path, part, errorKey);
+  const item = await Media.importPath(stored);
+  if (!item) throw new Error(I18N.t('screenrec.importFailed'));
+  item.name = name + stored.slice(stored.lastIndexOf('.'));
+  redraw('library');
+  await Media.exportEnded();
+  return item;
+}
+
+/** What the user sees and works on. */
+export const view = (): string => JSON.stringify([S.selection, S.playhead]);
+
+/** Shows a new clip, unless the user has gone on working since `before`. */
+export function reveal(clip: Clip, before: string): void {
+  if (view() !== before) return;
+  S.select([clip.id]);
+  Playback.seek(clip.start);
+}
+
+/** One undo step. Only tracks that are seen and heard will do; a new one comes to the top, or below all others for sound. */
+export function place(item: MediaItem, start: number, newTrackName: string): Clip {
+  const { tracks } = S.project;
+  const type = item.type === 'audio' ? 'audio' : 'video';
+  const isFree = (track: TimelineTrack): boolean =>
+    track.type === type &&
+    S.takesClips(track) &&
+    !track.hidden &&
+    !track.muted &&
+    S.isFree(track, start, item.duration);
+  S.beginChange();
+  let track = tracks.find(isFree);
+  if (!track) {
+    track = S.makeTrack(type, newTrackName);
+    if (type === 'video') tracks.unshift(track);
+    else tracks.push(track);
+  }
+  const clip = S.makeClip(item, start, item.duration);
+  addClip(track, clip);
+  S.commitAfter();
+  return clip;
+}

@@ -1,0 +1,99 @@
+// Records a stream into a file that grows on the disk: what was recorded outlives whatever happens to the window.
+import type { RecordingPart } from '../../common/bridge';
+import { zx } from '../base/bridge';
+import { debounce } from '../base/debounce';
+
+/** A recorder may run seconds behind. One that delivers nothing for so long won't end any more. */
+const SILENCE_MS = 15_000;
+/** Milliseconds between two pieces of a voice. */
+export const VOICE_SLICE = 250;
+/** Bit/s. */
+export const VOICE_BITS = { audioBitsPerSecond: 192_000 };
+/** Bytes of a shorter sound than anybody wants. */
+export const SOUND_BYTES = 2000;
+
+/** `kind` is "audio" or "video"; the codec is a wish. */
+export function newRecorder(
+  stream: MediaStream,
+  kind: 'audio' | 'video',
+  bits: Omit<MediaRecorderOptions, 'mimeType'>,
+): MediaRecorder {
+  const plain = `${kind}/webm`;
+  const wanted = `${plain};codecs=${kind === 'video' ? 'vp9,' : ''}opus`;
+  return new MediaRecorder(stream, {
+    mimeType: MediaRecorder.isTypeSupported(wanted) ? wanted : plain,
+    ...bits,
+  });
+}
+
+export function release(stream: MediaStream | null | undefined): void {
+  for (const track of stream?.getTracks() ?? []) track.stop();
+}
+
+export interface Recorded {
+  path: string;
+  bytes: number;
+  pieces: number;
+  /** Why it ended before it was stopped; null when all is well. */
+  fault: Error | null;
+}
+
+export interface Tape {
+  start(): void;
+  isRunning(): boolean;
+  stop(): void;
+  /** All is on the disk. The recorder may end by itself: the microphone was pulled, the disk is full. Never rejects. */
+  ended: Promise<Recorded>;
+  /** For what isn't wanted after all. */
+  drop(): Promise<unknown>;
+}
+
+/** Lets the stream go when it has ended, not before: the recorder may run behind. `slice` is in milliseconds. */
+export async function newTape(part: RecordingPart, recorder: MediaRecorder, slice: number): Promise<Tape> {
+  const path = await zx.tapeBegin(part);
+  const recorded: Recorded = { path, bytes: 0, pieces: 0, fault: null };
+  let writing = Promise.resolve();
+
+  let end = (): void => {};
+  const lastPiece = new Promise<void>((resolve) => (end = resolve));
+  const endSoon = debounce(() => end(), SILENCE_MS);
+  const stop = (): void => {
+    if (recorder.state === 'inactive') return;
+    recorder.stop();
+    endSoon();
+  };
+  const fail = (error: Error): void => {
+    recorded.fault ??= error;
+    stop();
+  };
+  async function write(piece: Blob): Promise<void> {
+    // What follows a lost piece can't be played.
+    if (recorded.fault) return;
+    await zx.tapeWrite(path, new Uint8Array(await piece.arrayBuffer()));
+    recorded.bytes += piece.size;
+    recorded.pieces++;
+  }
+  recorder.addEventListener('dataavailable', ({ data }) => {
+    if (data.size > 0) writing = writing.then(() => write(data)).catch(fail);
+    if (recorder.state === 'inactive') endSoon();
+  });
+  recorder.addEventListener('error', (event) => fail((event as ErrorEvent).error));
+  recorder.addEventListener('stop', () => end());
+
+  return {
+    start: () => recorder.start(slice),
+    isRunning: () => recorder.state !== 'inactive',
+    stop,
+    ended: lastPiece.then(async () => {
+      release(recorder.stream);
+      await writing;
+      await zx.tapeEnd(path).catch(fail);
+      return recorded;
+    }),
+    drop() {
+      stop();
+      release(recorder.stream);
+      return zx.tapeDelete(path).catch(() => {});
+    },
+  };
+}

@@ -1,0 +1,24 @@
+// How every microphone of the program is opened, as chosen in the microphone test.
+import { settings } from '../../base/settings/settings';
+
+export const DEVICE_KEY = 'zx-mic-device';
+/** "1" leaves the sound as the microphone gives it. */
+export const RAW_KEY = 'zx-mic-raw';
+/** "1" lets the film be heard while a narration is recorded. */
+export const PLAY_KEY = 'zx-mic-playproject';
+
+export const isOn = (key: string): boolean => settings.getItem(key) === '1';
+
+/** The device is a wish: without it the system's own microphone serves. */
+export function constraints(deviceId = settings.getItem(DEVICE_KEY) ?? ''): MediaTrackConstraints {
+  const isProcessed = !isOn(RAW_KEY);
+  return {
+    echoCancellation: isProcessed,
+    noiseSuppression: isProcessed,
+    autoGainControl: isProcessed,
+    ...(deviceId && { deviceId: { ideal: deviceId } }),
+  };
+}
+
+export const openMicrophone = (deviceId?: string): Promise<MediaStream> =>
+  navigator.mediaDevices.getUserMedia({ audio: constraints(deviceId) });

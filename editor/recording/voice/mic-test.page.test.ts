@@ -1,0 +1,90 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { plugIn, type Microphone } from '../../../tests/page/microphone';
+import { settings } from '../../base/settings/settings';
+import { byId } from '../../base/window/elements';
+import { wireModals } from '../../base/window/dialogs';
+import menus from '../../shell/frame/menus.html?raw';
+import notices from '../../shell/frame/notices.html?raw';
+import { MicTest } from './mic-test';
+import dialog from './mic-test-dialog.html?raw';
+import '../../styles/controls.css';
+
+let microphone: Microphone;
+const status = (): string => byId('micTestStatus').textContent!;
+const button = (id: string): HTMLButtonElement => byId<HTMLButtonElement>(id);
+
+beforeAll(() => {
+  document.body.innerHTML = dialog + menus + notices;
+  microphone = plugIn();
+  wireModals();
+  MicTest.init();
+});
+
+test('the meter tells how loud the microphone is, and what to do about it', async () => {
+  microphone.loudness = 0.2;
+  byId('miMicTest').click();
+  await expect.poll(status).toBe('✅ Microphone is picking up sound — level is fine');
+  await expect.poll(() => byId('micTestDb').textContent).toMatch(/^-1[34]\.\d dB$/);
+  microphone.loudness = 1;
+  await expect.poll(status).toContain('Clipping');
+  microphone.loudness = 0.025;
+  await expect.poll(status).toContain('fairly quiet');
+  microphone.loudness = 0;
+  await expect.poll(status).toContain('Silence');
+  await expect.poll(() => byId('micTestDb').textContent).toBe('— dB');
+  MicTest.close();
+  expect(microphone.open()).toBe(0);
+});
+
+test('three seconds are recorded and can be played back, until the window is closed', async () => {
+  microphone.loudness = 0.2;
+  MicTest.open();
+  await expect.poll(status).toContain('level is fine');
+  button('micTestRec').click();
+  expect([button('micTestRec').textContent, button('micTestRec').disabled]).toEqual(['⏺ Recording… 3', true]);
+  await expect.poll(() => byId('micTestInfo').textContent).toMatch(/Sample recorded \(\d+ KB\)/);
+  expect([button('micTestRec').disabled, button('micTestPlaySample').disabled]).toEqual([false, false]);
+  button('micTestPlaySample').click();
+  expect(MicTest._sampleAudio!.paused).toBe(false);
+  button('micTestRec').click();
+  document.querySelector<HTMLElement>('.modal-foot [data-close]')!.click();
+  expect([MicTest._sampleAudio!.paused, microphone.open()]).toEqual([true, 0]);
+  MicTest.open();
+  expect([button('micTestRec').disabled, button('micTestPlaySample').disabled]).toEqual([false, true]);
+  MicTest.close();
+});
+
+test('a microphone that opens too late is let go', async () => {
+  const opened = microphone.streams.length;
+  MicTest.open();
+  MicTest.changeDevice();
+  await expect.poll(microphone.open).toBe(1);
+  MicTest._stopStream();
+  void MicTest._start();
+  MicTest.close();
+  await expect.poll(() => microphone.streams.length).toBe(opened + 3);
+  await expect.poll(microphone.open).toBe(0);
+});
+
+test('every recording opens the chosen microphone, and another one when that is gone', () => {
+  const processed = { echoCancellation: true, noiseSuppression: true, autoGainControl: true };
+  settings.removeItem('zx-mic-device');
+  expect(MicTest.constraints()).toEqual(processed);
+  settings.setItem('zx-mic-device', 'studio');
+  expect(MicTest.constraints()).toEqual({ ...processed, deviceId: { ideal: 'studio' } });
+  settings.setItem('zx-mic-raw', '1');
+  expect(MicTest.constraints('')).toEqual({
+    echoCancellation: false,
+    noiseSuppression: false,
+    autoGainControl: false,
+  });
+  settings.removeItem('zx-mic-raw');
+  settings.removeItem('zx-mic-device');
+});
+
+test('without access the window says so', async () => {
+  vi.mocked(navigator.mediaDevices.getUserMedia).mockRejectedValueOnce(new Error('Permission denied'));
+  MicTest.open();
+  await expect.poll(status).toContain('No microphone access: Permission denied');
+  MicTest.close();
+});

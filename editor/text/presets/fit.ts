@@ -1,0 +1,19 @@
+// The scale at which new texts fit into the frame.
+import { workBuffer } from '../../base/surface';
+import type { TextData } from '../../model/types';
+import { backgroundReach } from '../painting/backgrounds';
+import { anchorShift } from '../painting/paint';
+
+/** Of the frame's width. */
+const WIDEST = 0.9;
+
+const ruler = workBuffer();
+
+/** Of the longest line with its background, in px. */
+export const widthOf = (text: TextData): number =>
+  2 * (anchorShift(ruler(1, 1), text) + backgroundReach(text));
+
+/** One for all texts, as those of a pair keep their proportions; a pair's distances shrink with it. */
+export function fittingScale(texts: TextData[], frameWidth: number, largest = 1): number {
+  return Math.min(largest, (WIDEST * frameWidth) / Math.max(...texts.map(widthOf)));
+}

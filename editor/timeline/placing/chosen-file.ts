@@ -1,0 +1,30 @@
+// Lets the user choose a file that a command then puts on the timeline.
+import { zx } from '../../base/bridge';
+import { reason } from '../../base/failure';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
+import { S } from '../../model/s';
+import type { MediaItem } from '../../model/types';
+
+/** The file's entry in the library, where it may have been before; null without a choice, or when it can't be read. */
+async function chosenFile(): Promise<MediaItem | null> {
+  const [path] = await zx.openMedia();
+  if (!path) return null;
+  const item = S.media.find((known) => known.path === path) ?? (await Media.importPath(path));
+  if (item?.missing) throw new Error(I18N.t('media.fileEmpty', { name: U.fileName(path) }));
+  return item;
+}
+
+/** `place` gets the entry as soon as the film may be changed. */
+export async function placeChosen(place: (item: MediaItem) => void): Promise<void> {
+  const { project } = S;
+  try {
+    const item = await chosenFile();
+    await Media.exportEnded();
+    // The entry belongs to the project that was open then.
+    if (item && S.project === project) place(item);
+  } catch (error) {
+    U.toast(reason(error), true);
+  }
+}
