@@ -22,6 +22,7 @@ function shareScreen(isHardware: boolean): void {
     picture.fillStyle = 'white';
     picture.fillRect(x, 100, 60, 60);
   }, 30);
+  addEventListener('enlarge', () => Object.assign(screen, { width: 800, height: 600 }));
   const hum = (frequency: number): MediaStream => {
     const context = new AudioContext();
     const sound = context.createMediaStreamDestination();
@@ -70,7 +71,9 @@ test.each([
   await page.check('#screenRecMic');
   await page.click('#screenRecStart');
   await page.waitForSelector('#btnScreenRec.on');
-  await expect.poll(() => leastRecorded(folder)).toBeGreaterThan(60_000);
+  await expect.poll(() => leastRecorded(folder)).toBeGreaterThan(40_000);
+  await page.evaluate(() => dispatchEvent(new Event('enlarge')));
+  await expect.poll(() => leastRecorded(folder)).toBeGreaterThan(80_000);
   await page.keyboard.press('Shift+R');
   await notice(page, 'Voice-over inserted on its own audio track');
   expect(await page.locator('.clip-label').allTextContents()).toEqual([

@@ -1,5 +1,4 @@
 // Counts the frames that a screen capture delivers when nothing is done with them.
-import { zx } from '../../base/bridge';
 import { I18N } from '../../i18n/i18n';
 import type { RecordingOptions } from '../capture/options';
 import { addGap, countsOf, frameReader, summary, type Gaps, type TrackCounts } from './track-frames';
@@ -47,8 +46,6 @@ const USUAL_SECONDS = 5;
 
 async function openScreen({ w, h, fps, hint }: DryCaptureOptions, wariant: CaptureVariant) {
   const asks = VARIANTS[wariant];
-  // The browser lets only a window pick that has just been used.
-  await zx.captureSources();
   const stream = await navigator.mediaDevices.getDisplayMedia({
     audio: false,
     video: {
