@@ -26,3 +26,12 @@ export function mustPanelWait(): boolean {
   isPanelWaiting = finish !== null;
   return isPanelWaiting;
 }
+
+/** For what is dragged by its own rules, like the points of a graph. */
+export function holdWhilePressed(element: HTMLElement): void {
+  const end = (): void => letGo(end);
+  element.addEventListener('pointerdown', () => {
+    takeInHand(end);
+    window.addEventListener('pointerup', end, { once: true });
+  });
+}

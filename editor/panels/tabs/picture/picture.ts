@@ -1,6 +1,7 @@
 // The picture tab: all that can be done to what a clip shows.
 import { isSound, type PanelTab } from '../tab';
-import { advancedColours, correction } from './colours';
+import { correction } from './correction';
+import { advancedColours } from './grading';
 import { effects } from './effects';
 import { following } from './following';
 import { fades, shadow, vignette } from './light';

@@ -3,7 +3,7 @@ import { I18N } from '../../../i18n/i18n';
 import { _hint } from '../../kit/hint';
 import { _section } from '../../kit/section';
 import { chips } from '../picture/chips';
-import { correctionFields } from '../picture/colours';
+import { correctionFields } from '../picture/correction';
 import { effectControls } from '../picture/effects';
 import { following } from '../picture/following';
 import { fadeFields } from '../picture/light';

@@ -1,44 +1,26 @@
-// The colours of a clip's picture: correction, balance, and film looks from LUTs.
+// Colours beyond the simple correction: balance, curves, film looks from LUTs, and those of another clip.
 import { redraw } from '../../../base/redraw';
+import { el, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { ColorGrade } from '../../../image/grading/color-grade';
+import { ColorMatch } from '../../../jobs/colour-match/color-match';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { step } from '../../kit/gesture';
+import { holdWhilePressed } from '../../kit/hand';
 import { _hint } from '../../kit/hint';
+import { makeRow } from '../../kit/row';
 import { _section } from '../../kit/section';
-import { _btnRow, _check, _select, type Option } from '../../kit/simple';
+import { _btnRow, _check, _select, type Option as Choice } from '../../kit/simple';
 import { targets } from '../../kit/subject';
 import { numberField } from '../fields';
-import { degrees, percent } from '../formats';
-
-const UNCHANGED = { brightness: 1, contrast: 1, saturate: 1, hue: 0, blur: 0 };
-
-/** `changed` answers the clips that the reset reaches. */
-export function correctionFields(section: HTMLElement, clip: Clip, changed: () => Clip[]): void {
-  const record = (): Clip['effects'] => clip.effects;
-  numberField(section, 'prop.brightness', [0.2, 2.5, 0.01], record, 'brightness');
-  numberField(section, 'prop.contrast', [0.2, 2.5, 0.01], record, 'contrast');
-  numberField(section, 'prop.saturation', [0, 3, 0.01], record, 'saturate');
-  numberField(section, 'prop.hue', [-180, 180, 1], record, 'hue', degrees);
-  numberField(section, 'prop.blur', [0, 20, 0.1], record, 'blur', (px) => `${px.toFixed(1)}px`);
-  const reset = (): void =>
-    step(() => {
-      for (const { effects } of changed()) Object.assign(effects, UNCHANGED);
-    });
-  _btnRow(section, [[I18N.t('prop.btn.resetCorrection'), reset]]);
-}
-
-export function correction(box: HTMLElement, clip: Clip): void {
-  const section = _section(box, `🎛️ ${I18N.t('propSection.colorCorrectionImage')}`, 'Korekcja obrazu');
-  correctionFields(section, clip, targets);
-}
+import { percent } from '../formats';
 
 const hundredths = (value: number): string => String(Math.round(value * 100));
 
-const lutOptions = (): Option[] => [
+const lutOptions = (): Choice[] => [
   ['', I18N.t('propOpt.noneSimple')],
-  ...ColorGrade.lutPool().map(({ id, name, size }): Option => [id, `🎞️ ${name} (${size}³)`]),
+  ...ColorGrade.lutPool().map(({ id, name, size }): Choice => [id, `🎞️ ${name} (${size}³)`]),
 ];
 
 /** For the clips that were selected when the user went to look for the file. */
@@ -51,6 +33,29 @@ function loadLut(): void {
   });
 }
 
+function curves(section: HTMLElement, clip: Clip): void {
+  const graph = el('div');
+  ColorGrade.buildEditor(graph, clip, () => redraw('frame'));
+  holdWhilePressed(graph);
+  section.append(graph, textEl('p', 'hint', I18N.t('propHint.curvesHint')));
+}
+
+/** The clip whose colours were last asked for, by its id. */
+let _cmRef = '';
+
+function matching(section: HTMLElement, clip: Clip): void {
+  const references = ColorMatch.candidates(clip);
+  if (references.length === 0) return;
+  const list = el('select');
+  list.append(...references.map(([id, label]) => new Option(label, id)));
+  if (references.some(([id]) => id === _cmRef)) list.value = _cmRef;
+  list.addEventListener('change', () => (_cmRef = list.value));
+  makeRow(section, I18N.t('prop.colorMatchRef'), list);
+  const match = (): void => void ColorMatch.apply(clip, list.value);
+  _btnRow(section, [[I18N.t('prop.btn.colorMatch'), match, 'accent']]);
+  _hint(section, I18N.t('propHint.colorMatch'));
+}
+
 export function advancedColours(box: HTMLElement, clip: Clip): void {
   const section = _section(box, `🌈 ${I18N.t('propSection.advancedColors')}`, 'Kolory zaawansowane');
   const grade = (): Clip['grade'] => clip.grade;
@@ -61,7 +66,7 @@ export function advancedColours(box: HTMLElement, clip: Clip): void {
   _check(section, I18N.t('prop.enableCurves'), () => clip.grade.enabled, enable);
   numberField(section, 'prop.temperature', [-1, 1, 0.01], grade, 'temp', hundredths);
   numberField(section, 'prop.tint', [-1, 1, 0.01], grade, 'tint', hundredths);
-  // not built yet: the curves
+  if (clip.grade.enabled) curves(section, clip);
   const chooseLut = (id: string): void => {
     clip.grade.lutId = id;
     redraw('panel');
@@ -71,5 +76,5 @@ export function advancedColours(box: HTMLElement, clip: Clip): void {
     numberField(section, 'prop.lutStrength', [0, 1, 0.01], grade, 'lutMix', percent);
   _btnRow(section, [[I18N.t('prop.btn.loadLut'), loadLut, 'accent']]);
   _hint(section, I18N.t('propHint.lutExplain'));
-  // not built yet: matching the colours of another clip
+  matching(section, clip);
 }
