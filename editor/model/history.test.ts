@@ -128,6 +128,24 @@ test('what a job changes during a gesture waits for its end and goes into its st
   expect(S.snapshot()).toBe(before);
 });
 
+test('a gesture that is taken back leaves nothing, unless a job has ended meanwhile', () => {
+  const { fps } = S.project;
+  edit(() => (S.project.name = 'Trip'));
+  const give = (up: () => void): void => {
+    S.beginGesture();
+    S.project.name = 'Half';
+    up();
+    S.cancelGesture();
+    S.endGesture();
+  };
+  give(() => {});
+  expect([S.project.name, S._undo.length, S._redo.length]).toEqual(['Trip', 1, 0]);
+  give(() => edit(() => (S.project.fps = 24)));
+  expect([S.project.name, S.project.fps]).toEqual(['Trip', fps]);
+  S.redo();
+  expect(S.project.fps).toBe(24);
+});
+
 test('a gesture without a change, or ended by an undo, leaves no step', () => {
   edit(() => (S.project.name = 'Trip'));
   S.beginGesture();

@@ -52,7 +52,7 @@ export function commitAfter(): void {
     ensureBaseTracks();
     noOverlap();
     if (before !== snapshot()) keepStep(before);
-  }
+  } else state._isGestureShared = true;
   emit('change');
 }
 
@@ -66,6 +66,7 @@ function keepStep(before: Snapshot | null): void {
 export function beginGesture(): void {
   endGesture();
   state._gesture = snapshot();
+  state._isGestureShared = false;
 }
 
 /** Closes it; a gesture that changed nothing leaves no undo step. */
@@ -75,6 +76,14 @@ export function endGesture(): void {
   if (before === null || before === snapshot()) return;
   state._pending = before;
   commitAfter();
+}
+
+/** Takes back what the user is doing. What others have changed meanwhile comes again with a redo. */
+export function cancelGesture(): void {
+  const before = state._gesture;
+  if (before === null) return;
+  if (state._isGestureShared) state._redo.push(snapshot());
+  applySnapshot(before);
 }
 
 /** An edit that is already made must reach its end, so a failure here is only logged. */

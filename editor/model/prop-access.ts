@@ -17,6 +17,14 @@ export type MaskProperty = keyof typeof MASK_FIELD;
 export type TransformProperty = (typeof KF.props)[number];
 export type Property = MaskProperty | TransformProperty;
 
+/** Degrees by which a clip can be turned: more than one turn, for keyframes. */
+export const ROT_MIN = -720;
+export const ROT_MAX = 720;
+
+/** How small and large it can be made on the picture. */
+export const SCALE_MIN = 0.05;
+export const SCALE_MAX = 8;
+
 /** What a transform without the field means. */
 const NEUTRAL: Record<TransformProperty, number> = {
   x: 0,

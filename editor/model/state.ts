@@ -35,6 +35,8 @@ export const state = {
   _pending: null as Snapshot | null,
   /** The state before the gesture that the user is making. */
   _gesture: null as Snapshot | null,
+  /** An edit of somebody else has ended since it began. */
+  _isGestureShared: false,
   /** Tracks whose place in the list is settled. */
   _trkZnane: new WeakSet<TimelineTrack>(),
   /** `contentSig` when the project was last saved, loaded or new. */

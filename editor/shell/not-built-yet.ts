@@ -16,7 +16,7 @@ const CONTROLS = [
 ];
 
 /** Greyed out in the shortcuts window. */
-const KEYS = ['copyFrame', 'objScale', 'objRotate', 'noSnap'];
+const KEYS = ['copyFrame'];
 
 export const isKeyMissing = (id: string): boolean => KEYS.includes(id);
 

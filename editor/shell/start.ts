@@ -6,6 +6,7 @@ import { redraw } from '../base/redraw';
 import { runAll } from '../base/run-all';
 import { initTooltips } from '../base/window/tooltips';
 import { U } from '../base/u';
+import { Canvas } from '../canvas/canvas';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { Bg } from '../image/backgrounds/bg';
@@ -103,6 +104,7 @@ export function init(): void {
     Timeline.init,
     Playback.init,
     Properties.init,
+    Canvas.initGizmo,
 
     greyOutUnbuilt,
     initMenus,

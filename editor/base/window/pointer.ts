@@ -3,7 +3,9 @@
 /** A hand that clicks moves the mouse by up to so many pixels. */
 const CLICK_REACH = 4;
 
-export const hasLeft = (press: MouseEvent, { clientX, clientY }: MouseEvent): boolean =>
+type Place = Pick<MouseEvent, 'clientX' | 'clientY'>;
+
+export const hasLeft = (press: Place, { clientX, clientY }: Place): boolean =>
   Math.max(Math.abs(clientX - press.clientX), Math.abs(clientY - press.clientY)) > CLICK_REACH;
 
 /**
@@ -25,4 +27,17 @@ export function followPointer(
   window.addEventListener('pointerup', finish, { signal });
   window.addEventListener('pointercancel', finish, { signal });
   return () => following.abort();
+}
+
+/**
+ * Keys do nothing but `escape` until the returned function is called: a command in the middle of a drag would take
+ * what hangs at the mouse for what the user wants.
+ */
+export function holdKeys(escape: () => void): () => void {
+  const onKey = (event: KeyboardEvent): void => {
+    event.stopPropagation();
+    if (event.key === 'Escape') escape();
+  };
+  window.addEventListener('keydown', onKey, true);
+  return () => window.removeEventListener('keydown', onKey, true);
 }

@@ -1,6 +1,6 @@
 // The sliders for a clip's place in the frame, which keyframes can move.
 import type { TextKey } from '../../i18n/i18n';
-import type { TransformProperty } from '../../model/prop-access';
+import { ROT_MAX, ROT_MIN, type TransformProperty } from '../../model/prop-access';
 import type { Clip } from '../../model/types';
 import { keyedField, type Format, type Steps } from './fields';
 import { degrees, percent, whole } from './formats';
@@ -13,8 +13,7 @@ const SLIDERS: Record<TransformProperty, Slider> = {
   scaleY: ['prop.stretchV', [0.1, 4, 0.01], percent],
   x: ['prop.posX', [-2000, 2000, 1], whole],
   y: ['prop.posY', [-2000, 2000, 1], whole],
-  // More than one turn, for keyframes.
-  rotation: ['prop.rotation', [-720, 720, 1], degrees],
+  rotation: ['prop.rotation', [ROT_MIN, ROT_MAX, 1], degrees],
   opacity: ['prop.opacity', [0, 1, 0.01], percent],
 };
 

@@ -2,7 +2,6 @@
 import { byId } from '../../base/window/elements';
 import { wireMenu } from '../../base/window/menus';
 import { U } from '../../base/u';
-import { wireZoomByMouse } from '../../canvas/zoom-by-mouse';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
@@ -72,7 +71,6 @@ export function wirePreviewBar(): void {
     btnFastPreview: () => Preview.setFast(!Preview.fast),
   };
   for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', run);
-  wireZoomByMouse();
   byId('btnFullscreen').addEventListener('click', () => {
     if (document.fullscreenElement) void document.exitFullscreen();
     else void byId('previewWrap').requestFullscreen();

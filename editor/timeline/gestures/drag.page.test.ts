@@ -226,3 +226,18 @@ test('a redraw during the drag loses nothing, and an undo ends it', () => {
   expect(film()).toEqual(['', '', '0-4', '']);
   expect([S._undo.length, S._pending]).toEqual([0, null]);
 });
+
+test('Escape puts the clip back, and what was undone before can still come again', () => {
+  add(main, 'film', 0, 4);
+  Timeline.render();
+  drag([2, 1], [2, 3]);
+  S.undo();
+  send('pointerdown', [2, 1]);
+  send('pointermove', [1, 6]);
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+  send('pointermove', [1, 9]);
+  send('pointerup', [1, 9]);
+  expect(film()).toEqual(['', '', '0-4', '']);
+  S.redo();
+  expect(film()).toEqual(['', '', '2-6', '']);
+});

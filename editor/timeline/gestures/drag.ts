@@ -14,7 +14,7 @@ import { trimDrag } from './drag-trim';
 import { _groupMembers } from '../edits/groups';
 import { _edgeScrollStep, _startEdgeScroll, rowScrollStep } from './edge-scroll';
 import { straddles } from '../placing/overlap';
-import { followPointer } from '../../base/window/pointer';
+import { followPointer, holdKeys } from '../../base/window/pointer';
 import { filmWidth, timeToX, xToTime } from '../view/scale';
 import { _snapPoints } from './snap';
 import { state } from '../state';
@@ -26,9 +26,6 @@ const RIGHT_BUTTON = 2;
 const SAME_TIME = 1e-6;
 /** Seconds around a clip in which a transition may show it. */
 const TRANSITION_REACH = 5;
-
-/** A command in the middle of a drag would take clips that lie over others for what the user wants. */
-const ignoreKey = (event: KeyboardEvent): void => event.stopPropagation();
 
 type Edge = 'start' | 'end' | null;
 
@@ -97,6 +94,7 @@ function follow(
   let latest = press;
   let begun = false;
   let stopScrolling = (): void => {};
+  let freeKeys = (): void => {};
   let wasInFrame = isInFrame();
   /** Undo and a new project put other records in the clips' places. */
   const isGone = (): boolean => S.findClip(clip.id)?.clip !== clip;
@@ -129,7 +127,11 @@ function follow(
     scroll.addEventListener('scroll', step);
     cover.style.cursor = cursor;
     content.append(cover);
-    window.addEventListener('keydown', ignoreKey, true);
+    freeKeys = holdKeys(() => {
+      letGo();
+      clear();
+      S.cancelGesture();
+    });
   }
 
   function showSnap(): void {
@@ -158,10 +160,10 @@ function follow(
     drag.clear?.();
     snapLine.remove();
     cover.remove();
-    window.removeEventListener('keydown', ignoreKey, true);
+    freeKeys();
   }
 
-  followPointer(
+  const letGo = followPointer(
     (pointer) => {
       latest = pointer;
       if (!begun && (isClick() || isGone())) return;

@@ -1,5 +1,6 @@
 // Where a clip stands in the frame, how large and how far turned.
 import { redraw } from '../../../base/redraw';
+import { fillScreen, fitScreen } from '../../../canvas/boxes/fit';
 import { I18N } from '../../../i18n/i18n';
 import { KF } from '../../../model/keyframes';
 import { S } from '../../../model/s';
@@ -28,6 +29,9 @@ export function transform(box: HTMLElement, clip: Clip): void {
   switchField(section, 'prop.flipH', () => clip.transform, 'flipH');
   switchField(section, 'prop.flipV', () => clip.transform, 'flipV');
   _hint(section, I18N.t('propHint.transformDragHint'));
-  // not built yet: filling the screen and fitting into it
-  _btnRow(section, [[I18N.t('prop.btn.reset'), () => reset(clip)]]);
+  _btnRow(section, [
+    [I18N.t('prop.btn.fillScreen'), () => fillScreen(clip)],
+    [I18N.t('prop.btn.fitScreen'), () => fitScreen(clip)],
+    [I18N.t('prop.btn.reset'), () => reset(clip)],
+  ]);
 }

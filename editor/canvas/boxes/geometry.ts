@@ -1,0 +1,32 @@
+// Points and bounds of boxes that are turned about their middle.
+import type { ClipBox } from '../../preview/kinds';
+import type { Bounds, Point } from '../types';
+
+function turn({ x, y }: Point, degrees: number): Point {
+  const angle = (degrees * Math.PI) / 180;
+  const [sin, cos] = [Math.sin(angle), Math.cos(angle)];
+  return { x: x * cos - y * sin, y: x * sin + y * cos };
+}
+
+/** A point as the box sees it: from its middle, along its own sides. */
+export const toBox = ({ cx, cy, rot }: ClipBox, { x, y }: Point): Point =>
+  turn({ x: x - cx, y: y - cy }, -rot);
+
+export function fromBox({ cx, cy, rot }: ClipBox, point: Point): Point {
+  const { x, y } = turn(point, rot);
+  return { x: cx + x, y: cy + y };
+}
+
+/** The border counts as inside. */
+export function isInside(box: ClipBox, point: Point): boolean {
+  const { x, y } = toBox(box, point);
+  return Math.abs(x) <= box.w / 2 && Math.abs(y) <= box.h / 2;
+}
+
+export function _aabb({ cx, cy, w, h, rot }: ClipBox): Bounds {
+  const angle = (rot * Math.PI) / 180;
+  const [sin, cos] = [Math.abs(Math.sin(angle)), Math.abs(Math.cos(angle))];
+  const halfW = (w * cos + h * sin) / 2;
+  const halfH = (w * sin + h * cos) / 2;
+  return { cx, cy, x1: cx - halfW, x2: cx + halfW, y1: cy - halfH, y2: cy + halfH };
+}

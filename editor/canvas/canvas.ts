@@ -1,0 +1,42 @@
+// Edits on the picture: clips are selected, moved, scaled and turned where they are seen.
+import { ROT_MAX, ROT_MIN } from '../model/prop-access';
+import { _clipBox } from './boxes/clip-box';
+import { _fitClip, fillScreen, fitScreen } from './boxes/fit';
+import { _aabb } from './boxes/geometry';
+import { _hitsAt, _pickAt, hitTest } from './boxes/hits';
+import { _drawGizmo, _outlineBox } from './gizmo/draw';
+import { _cornerAt, _edgeAt, _rotateAt, _rotHandlePos } from './gizmo/handles';
+import { _grupaRuchu, _przesunGrupe, _zasiejKlatki } from './moving/group';
+import { _snapCandidates, _snapMove } from './moving/snap';
+import { initGizmo } from './pointer';
+import { state } from './state';
+import { _mousePos } from './view';
+
+export const Canvas = Object.assign(state, {
+  initGizmo,
+  ROT_MIN,
+  ROT_MAX,
+
+  _clipBox,
+  _aabb,
+  _hitsAt,
+  hitTest,
+  _pickAt,
+  _mousePos,
+  _fitClip,
+  fillScreen,
+  fitScreen,
+
+  _drawGizmo,
+  _outlineBox,
+  _rotHandlePos,
+  _rotateAt,
+  _cornerAt,
+  _edgeAt,
+
+  _grupaRuchu,
+  _zasiejKlatki,
+  _przesunGrupe,
+  _snapCandidates,
+  _snapMove,
+});

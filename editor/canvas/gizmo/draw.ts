@@ -1,0 +1,111 @@
+// Draws what is edited on the picture: the frames and handles of selected clips, motion paths and guides.
+import { isActive } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { ClipBox } from '../../preview/kinds';
+import type { Ctx } from '../../preview/types';
+import { _clipBox } from '../boxes/clip-box';
+import { primaryAt } from '../boxes/hits';
+import { drawGuides } from '../moving/guides';
+import type { Point } from '../types';
+import { screenPx } from '../view';
+import { DARK, TEAL } from './colours';
+import { _rotHandlePos, CORNER, CORNERS, EDGE, EDGES, handleAt, KNOB, roomIn } from './handles';
+
+// In pixels of the screen.
+const DASHES = [4, 3];
+const CROSS = 6;
+
+/** A dashed frame; on a line of its own colour below it's seen on any picture. */
+function strokeBox(g: Ctx, { cx, cy, w, h, rot }: ClipBox, px: number, colour: string): void {
+  g.save();
+  g.translate(cx, cy);
+  g.rotate((rot * Math.PI) / 180);
+  g.lineWidth = px;
+  // Within the box: a clip that fills the frame shows its border too.
+  g.beginPath();
+  g.rect((px - w) / 2, (px - h) / 2, Math.max(0, w - px), Math.max(0, h - px));
+  g.strokeStyle = 'rgba(0,0,0,0.45)';
+  g.stroke();
+  g.setLineDash(DASHES.map((length) => length * px));
+  g.strokeStyle = colour;
+  g.stroke();
+  g.restore();
+}
+
+/** Around a selected clip that doesn't carry the handles. */
+export const _outlineBox = (g: Ctx, box: ClipBox, px = screenPx()): void =>
+  strokeBox(g, box, px, 'rgba(0,213,176,0.9)');
+
+function disc(g: Ctx, { x, y }: Point, radius: number, fill: string, px: number): void {
+  g.beginPath();
+  g.arc(x, y, radius, 0, 2 * Math.PI);
+  g.fillStyle = fill;
+  g.fill();
+  g.lineWidth = px;
+  g.strokeStyle = DARK;
+  g.stroke();
+}
+
+function drawEdge(g: Ctx, { x, y }: Point, half: number, rot: number, px: number): void {
+  g.save();
+  g.translate(x, y);
+  g.rotate((rot * Math.PI) / 180);
+  g.fillStyle = '#fff';
+  g.fillRect(-half, -half, 2 * half, 2 * half);
+  g.lineWidth = px;
+  g.strokeStyle = TEAL;
+  g.strokeRect(-half, -half, 2 * half, 2 * half);
+  g.restore();
+}
+
+/** Turns the clip. */
+function drawKnob(g: Ctx, box: ClipBox, px: number): void {
+  const [edge, knob] = [handleAt(box, [0, -1]), _rotHandlePos(box)];
+  g.beginPath();
+  g.moveTo(edge.x, edge.y);
+  g.lineTo(knob.x, knob.y);
+  g.lineWidth = px;
+  g.strokeStyle = 'rgba(255,255,255,0.8)';
+  g.stroke();
+  disc(g, knob, KNOB * px, '#fff', px);
+  g.fillStyle = DARK;
+  g.font = `bold ${2 * KNOB * px}px Arial`;
+  g.textAlign = 'center';
+  g.textBaseline = 'middle';
+  g.fillText('↻', knob.x, knob.y + px);
+}
+
+function drawCross(g: Ctx, { cx, cy }: ClipBox, px: number): void {
+  const half = Math.min(CROSS * px);
+  g.beginPath();
+  g.moveTo(cx - half, cy);
+  g.lineTo(cx + half, cy);
+  g.moveTo(cx, cy - half);
+  g.lineTo(cx, cy + half);
+  g.lineWidth = px;
+  g.strokeStyle = 'rgba(0,213,176,0.95)';
+  g.stroke();
+}
+
+function drawHandles(g: Ctx, box: ClipBox, px: number): void {
+  const room = roomIn(box);
+  drawKnob(g, box, px);
+  for (const spot of EDGES) drawEdge(g, handleAt(box, spot), Math.min(EDGE * px, room), box.rot, px);
+  for (const spot of CORNERS) disc(g, handleAt(box, spot), Math.min(CORNER * px, room), TEAL, px);
+  drawCross(g, box, px);
+}
+
+export function _drawGizmo(g: Ctx, time: number, W: number, H: number): void {
+  // not built yet: the rectangle that is being picked, or the mask that is edited, and then nothing else
+  const px = screenPx();
+  // not built yet: the reading area of a speedometer
+  for (const { clip } of S.selectedClips().slice(1)) {
+    const box = isActive(clip, time) ? _clipBox(clip, time, W, H, g) : null;
+    if (box) _outlineBox(g, box, px);
+  }
+  const hit = primaryAt(time);
+  if (!hit) return;
+  strokeBox(g, hit.box, px, 'rgba(255,255,255,0.95)');
+  if (hit.clip.type !== 'bg') drawHandles(g, hit.box, px);
+  drawGuides(g, W, H, px);
+}

@@ -1,0 +1,80 @@
+// The mouse wheel over the picture: it magnifies the preview, or scales and turns the selected clip.
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { toTenths } from '../../base/values/numbers';
+import { readProp, SCALE_MAX, SCALE_MIN, writeProp } from '../../model/prop-access';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { editTime } from '../../panels/kit/gesture';
+import { shownTime } from '../../playback/shown-time';
+import { Preview } from '../../preview/preview';
+import { primaryAt } from '../boxes/hits';
+
+/** For one notch of the wheel. */
+const ZOOM = 1.15;
+const SCALE = 1.05;
+const DEGREES = 2;
+
+/** A notch sends at least as much; touchpads send many smaller movements. */
+const NOTCH = 50;
+/** What comes sooner belongs to the same swipe. */
+const PAUSE_MS = 300;
+
+/** Notches away from the user. With Shift the browser turns the wheel to the side. */
+const notchesOf = ({ deltaX, deltaY }: WheelEvent): number => U.clamp(-(deltaY || deltaX) / NOTCH, -1, 1);
+
+/** One undo step, with the exact value: small movements would get lost in rounding. */
+interface Swipe {
+  clip: Clip;
+  property: 'scale' | 'rotation';
+  value: number;
+  time: number;
+  end: AbortController;
+}
+
+let swipe: Swipe | null = null;
+const endLater = U.debounce(() => swipe?.end.abort(), PAUSE_MS);
+
+function beginSwipe(clip: Clip, property: Swipe['property']): Swipe {
+  swipe?.end.abort();
+  const time = editTime();
+  const end = new AbortController();
+  end.signal.addEventListener('abort', () => {
+    swipe = null;
+    S.endGesture();
+    redraw('panel', 'timeline');
+  });
+  // Whatever comes next, like an undo, finds it finished. A key that is held down repeats itself.
+  const finish = (next: Event): void => {
+    if (!(next instanceof KeyboardEvent && next.repeat)) end.abort();
+  };
+  for (const type of ['pointerdown', 'keydown'])
+    window.addEventListener(type, finish, { capture: true, signal: end.signal });
+  S.beginGesture();
+  return { clip, property, value: readProp(clip, property, time), time, end };
+}
+
+function changeClip(clip: Clip, property: Swipe['property'], notches: number): void {
+  if (swipe?.clip !== clip || swipe.property !== property) swipe = beginSwipe(clip, property);
+  if (property === 'rotation') swipe.value -= DEGREES * notches;
+  else swipe.value = U.clamp(swipe.value * SCALE ** notches, SCALE_MIN, SCALE_MAX);
+  writeProp(clip, property, property === 'rotation' ? toTenths(swipe.value) : swipe.value, swipe.time);
+  redraw('frame');
+  endLater();
+}
+
+export function onWheel(event: WheelEvent): void {
+  // not built yet: turns the rectangle that is being picked
+  const notches = notchesOf(event);
+  if (event.ctrlKey) {
+    event.preventDefault();
+    const { left, top, width, height } = Preview.canvas.getBoundingClientRect();
+    const [x, y] = [event.clientX - left - width / 2, event.clientY - top - height / 2];
+    return Preview.setZoom(Preview.zoom * ZOOM ** notches, x, y);
+  }
+  const hit = primaryAt(shownTime());
+  if (!hit || hit.clip.type === 'bg' || event.buttons !== 0) return;
+  event.preventDefault();
+  // not built yet: what is being typed into a title ends first
+  changeClip(hit.clip, event.shiftKey ? 'rotation' : 'scale', notches);
+}

@@ -1,0 +1,39 @@
+// The records of editing on the picture. Places and lengths are project pixels from the frame's top left corner.
+import type { ClipEntry } from '../model/types';
+import type { ClipBox } from '../preview/kinds';
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** A press on the picture; the field in which a title is typed hands its own on, too. */
+export type Press = Pick<MouseEvent, 'clientX' | 'clientY' | 'button' | 'ctrlKey' | 'shiftKey' | 'altKey'> & {
+  pointerId?: number;
+};
+
+/** A clip under the mouse. */
+export interface Hit extends ClipEntry {
+  box: ClipBox;
+}
+
+/** The upright rectangle around a turned box. */
+export interface Bounds {
+  cx: number;
+  cy: number;
+  x1: number;
+  x2: number;
+  y1: number;
+  y2: number;
+}
+
+/** A line to which a moved clip has snapped. */
+export interface Guide {
+  /** The x of a vertical line, the y of a horizontal one. */
+  p: number;
+  /** Its ends; a line of the frame goes all across it. */
+  a: number | null;
+  b: number | null;
+  /** Of another clip, not of the frame. */
+  obj: boolean;
+}
