@@ -10,10 +10,10 @@ export interface SharedMemory {
   put(bytes: Uint8Array<ArrayBuffer>): { place: SharedPlace; done(): void };
 }
 
-/** What workers may do with a file. */
+/** What workers may do with a file. Answers how many bytes found room. */
 interface OpenFile {
-  truncate(size: number): void;
   write(bytes: Uint8Array<ArrayBuffer>, options?: { at: number }): number;
+  close(): void;
 }
 
 declare global {
@@ -29,15 +29,21 @@ export async function shareMemory(length: number): Promise<SharedMemory | null> 
     const folder = await navigator.storage.getDirectory();
     const entry = await folder.getFileHandle(name, { create: true });
     const file = await entry.createSyncAccessHandle();
-    file.truncate(length * BLOCKS);
+    // Takes the room at once: on a full disk it would be missing later.
+    const room = new Uint8Array(length * BLOCKS);
+    const hasRoom = file.write(room) === room.length;
     // By this the host knows it: the browser gives its files names of its own.
-    file.write(new TextEncoder().encode(name));
-    if (!(await connect().request<boolean>('shareFile', name, length * BLOCKS))) return null;
+    file.write(new TextEncoder().encode(name), { at: 0 });
+    if (!hasRoom || !(await connect().request<boolean>('shareFile', name, room.length))) {
+      file.close();
+      await folder.removeEntry(name);
+      return null;
+    }
     const free = Array.from({ length: BLOCKS }, (_, block) => block * length);
     return {
       put(bytes) {
         const at = free.shift()!;
-        file.write(bytes, { at });
+        if (file.write(bytes, { at }) < length) throw new Error('The shared memory is full');
         return { place: { file: name, at, length }, done: () => void free.push(at) };
       },
     };

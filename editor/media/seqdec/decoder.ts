@@ -53,21 +53,23 @@ function colourSpace({ colours, height }: SeqTrack): VideoColorSpaceInit {
 }
 
 /** As "K12.345[9,7,8,5]": a keyframe, its second and the types of its units. */
-export const sampleText = ({ key, ts, data }: Sample, { codec }: SeqTrack): string =>
+const sampleText = ({ key, ts, data }: Sample, { codec }: SeqTrack): string =>
   `${key ? 'K' : 'd'}${(ts / 1e6).toFixed(3)}[${_nal(data, codec.startsWith('hvc1.')).join(',')}]`;
 
 export function _opiszBlad(
   error: Error,
-  { codec, width, height }: SeqTrack,
+  track: SeqTrack,
   {
     sprzetowo,
     _podano,
     klatek,
     _dziennik,
-  }: { sprzetowo: boolean | null; _podano: number; klatek: number; _dziennik: string[] },
+  }: { sprzetowo: boolean | null; _podano: number; klatek: number; _dziennik: Sample[] },
 ): SeqFailure {
+  const { codec, width, height } = track;
+  const last = _dziennik.map((sample) => sampleText(sample, track)).join(' ');
   const film = `${codec} ${width}×${height}, ${sprzetowo ? 'sprzętowo' : 'programowo'}`;
-  const progress = `po ${_podano} próbkach, zdekodowanych ${klatek}, ostatnie: ${_dziennik.join(' ')}`;
+  const progress = `po ${_podano} próbkach, zdekodowanych ${klatek}, ostatnie: ${last}`;
   return Object.assign(new Error(`${error.name}: ${error.message} — ${film}, ${progress}`), {
     dekoder: true as const,
   });

@@ -1,10 +1,10 @@
 // Decodes a film from one place on, a few frames ahead of whoever takes them.
-import { decoderConfig, _opiszBlad, sampleText } from './decoder';
+import { decoderConfig, _opiszBlad } from './decoder';
 import { FarDecoder } from './far-decoder';
 import { closedFailure, type SeqFailure } from './limits';
 import type { SeqTrack } from './moov';
 import { type Sample, SampleStream } from './sample-stream';
-import { _teraz, IN_SOFTWARE, KOLEJKA_MAX, LIMIT_MS, TLO_MS, zdarz } from './state';
+import { _teraz, IN_SOFTWARE, KOLEJKA_MAX, LIMIT_MS, NA_PRZOD, TLO_MS, zdarz } from './state';
 
 /** What a source counts through all its streams. */
 export interface Progress {
@@ -16,8 +16,8 @@ export interface Progress {
   pustych: number;
   /** Samples given to the decoder. */
   _podano: number;
-  /** The last of them in words. */
-  _dziennik: string[];
+  /** The last of them. */
+  _dziennik: Sample[];
 }
 
 const LOG_LENGTH = 10;
@@ -49,9 +49,12 @@ export class FrameStream {
   _zamkniete = false;
   _czekaj: (() => void) | null = null;
 
-  /** By how much more than with hardware may be under way. */
-  get atOnce(): number {
-    return this.sprzetowo ? 1 : IN_SOFTWARE;
+  /** Whether as many frames are decoded ahead as should be. */
+  isAhead(): boolean {
+    const { width, height } = this._track!;
+    const { frames, pixels } = IN_SOFTWARE;
+    const most = this.sprzetowo ? NA_PRZOD : Math.min(frames, pixels / (width * height));
+    return this._kolejka.length >= Math.max(NA_PRZOD, most);
   }
 
   constructor(
@@ -155,12 +158,12 @@ export class FrameStream {
   /** False when the decoder takes no more. */
   _podaj(): boolean {
     const before = this._progress._podano;
-    while (this._probki.length && this._dec!.decodeQueueSize < KOLEJKA_MAX * this.atOnce) {
+    const most = this.sprzetowo ? KOLEJKA_MAX : IN_SOFTWARE.queue;
+    while (this._probki.length && this._dec!.decodeQueueSize < most) {
       const sample = this._probki.shift()!;
       const { key, ts, dur, data } = sample;
-      this._progress._dziennik = [...this._progress._dziennik, sampleText(sample, this._track!)].slice(
-        -LOG_LENGTH,
-      );
+      const { _dziennik } = this._progress;
+      if (_dziennik.push(sample) > LOG_LENGTH) _dziennik.shift();
       this._progress._podano++;
       this._dec!.decode(
         new EncodedVideoChunk({

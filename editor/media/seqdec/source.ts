@@ -4,7 +4,8 @@ import { fileName } from '../../base/values/paths';
 import { CopiedPicture } from './copied';
 import { FrameStream, type Progress } from './frame-stream';
 import { closedFailure, type SeqFailure } from './limits';
-import { _teraz, countFailure, dostepny, NA_PRZOD, state, zdarz } from './state';
+import type { Sample } from './sample-stream';
+import { _teraz, countFailure, dostepny, state, zdarz } from './state';
 import { turn, type TurnedPicture } from './turned';
 
 export interface SourceOptions {
@@ -27,7 +28,7 @@ export class Source implements Progress {
   pominietych = 0;
   pustych = 0;
   _podano = 0;
-  _dziennik: string[] = [];
+  _dziennik: Sample[] = [];
 
   readonly fps: number;
   _strumien: FrameStream;
@@ -155,7 +156,7 @@ export class Source implements Progress {
       try {
         while (!this._zamkniete && !stream._eof && !this._pilne) {
           this._odrzucZbedne();
-          if (stream._kolejka.length >= NA_PRZOD * stream.atOnce || !(await stream._krok(true))) break;
+          if (stream.isAhead() || !(await stream._krok(true))) break;
         }
         this._odrzucZbedne();
       } catch (error) {

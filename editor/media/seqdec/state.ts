@@ -4,8 +4,11 @@
 export const NA_PRZOD = 2;
 /** Samples waiting in the decoder. */
 export const KOLEJKA_MAX = 4;
-/** How many times as many both are without hardware, whose decoders work on several frames at once. */
-export const IN_SOFTWARE = 3;
+/**
+ * The same without hardware: there the decoder works on several frames at once, and what is ready helps while others use
+ * the processor. Of large frames fewer are held, only as many as have so many pixels.
+ */
+export const IN_SOFTWARE = { queue: 12, frames: 16, pixels: 32_000_000 };
 /** After so many ms background decoding stops waiting, so that the export can release frames. */
 export const TLO_MS = 500;
 /** After so many ms a silent stream or decoder counts as dead. */
