@@ -8,6 +8,12 @@ import { _drawGizmo, _outlineBox } from './gizmo/draw';
 import { _cornerAt, _edgeAt, _rotateAt, _rotHandlePos } from './gizmo/handles';
 import { _grupaRuchu, _przesunGrupe, _zasiejKlatki } from './moving/group';
 import { _snapCandidates, _snapMove } from './moving/snap';
+import { _kfDragPoint } from './path/drag-key';
+import { _drawKfPath } from './path/draw-path';
+import { _kfBar, _kfBarClick, kfTogglePos } from './path/key-bar';
+import { _kfNearPath } from './path/key-hits';
+import { _kfBarState, _posTimes } from './path/key-times';
+import { _motionPath } from './path/motion-path';
 import { initGizmo } from './pointer';
 import { state } from './state';
 import { _mousePos } from './view';
@@ -39,4 +45,14 @@ export const Canvas = Object.assign(state, {
   _przesunGrupe,
   _snapCandidates,
   _snapMove,
+
+  _posTimes,
+  _motionPath,
+  _kfBar,
+  _kfBarState,
+  _kfBarClick,
+  _kfDragPoint,
+  _kfNearPath,
+  _drawKfPath,
+  kfTogglePos,
 });

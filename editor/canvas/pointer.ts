@@ -1,4 +1,7 @@
 // Who takes the mouse on the picture: pointing modes before handles, and these before the clips.
+import { redraw } from '../base/redraw';
+import { setTitle } from '../base/window/tooltips';
+import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Properties } from '../panels/properties';
 import { shownTime } from '../playback/shown-time';
@@ -11,18 +14,30 @@ import { _cornerAt, _edgeAt, _rotateAt } from './gizmo/handles';
 import { panFrom } from './gizmo/pan';
 import { onWheel } from './gizmo/wheel';
 import { pressObject } from './moving/move';
+import { _kfDragPoint } from './path/drag-key';
+import { _kfBarClick, buttonTitle } from './path/key-bar';
+import { _kfNearPath, barHit, keyHit } from './path/key-hits';
+import { state } from './state';
 import type { Point, Press } from './types';
 import { _mousePos } from './view';
 
 const MIDDLE_BUTTON = 1;
 
 /** What a press here would do. */
-interface Handle {
+interface Grip {
   cursor: string;
+  title?: TextKey;
+  /** The time of a position key, in its clip's own seconds. */
+  key?: number;
   take(press: Press): void;
 }
 
-function handleUnder(point: Point, time: number): Handle | null {
+function gripUnder(point: Point, time: number): Grip | null {
+  const button = barHit(point, time);
+  if (button) {
+    const { id, clip } = button;
+    return { cursor: 'pointer', title: buttonTitle(id, clip), take: () => _kfBarClick(id, clip) };
+  }
   const knob = _rotateAt(point, time);
   if (knob) return { cursor: 'grab', take: (press) => rotateFrom(press, knob) };
   const corner = _cornerAt(point, time);
@@ -33,7 +48,22 @@ function handleUnder(point: Point, time: number): Handle | null {
       cursor: edge.axis === 'x' ? 'ew-resize' : 'ns-resize',
       take: (press) => stretchFrom(press, edge),
     };
-  return null;
+  const key = keyHit(point, time);
+  if (!key) return null;
+  const { clip, t } = key;
+  return {
+    cursor: 'grab',
+    title: 'preview.kfPointTip',
+    key: t,
+    take: (press) => _kfDragPoint(press, clip, t),
+  };
+}
+
+/** Motion paths stand out while the mouse is near. */
+function showNear(isNear: boolean, key: number | null): void {
+  if (state._kfNear === isNear && state._kfHot === key) return;
+  Object.assign(state, { _kfNear: isNear, _kfHot: key });
+  redraw('frame');
 }
 
 function onMove(event: PointerEvent): void {
@@ -42,15 +72,18 @@ function onMove(event: PointerEvent): void {
   // not built yet: those of editing a mask, and of the reading area of a speedometer
   const point = _mousePos(event);
   const time = shownTime();
-  Preview.canvas.style.cursor =
-    handleUnder(point, time)?.cursor ?? (hitTest(time, point.x, point.y) ? 'move' : 'default');
+  const grip = gripUnder(point, time);
+  showNear(grip?.title !== undefined || _kfNearPath(point, time), grip?.key ?? null);
+  setTitle(Preview.canvas, grip?.title ? I18N.t(grip.title) : '');
+  Preview.canvas.style.cursor = grip?.cursor ?? (hitTest(time, point.x, point.y) ? 'move' : 'default');
 }
 
 export function onPress(press: Press): void {
   if (press.button === MIDDLE_BUTTON) return panFrom(press);
   // not built yet: picking a rectangle, the mask brush, editing a mask, picking a colour, the area of a speedometer
-  const handle = handleUnder(_mousePos(press), shownTime());
-  if (handle) handle.take(press);
+  const grip = gripUnder(_mousePos(press), shownTime());
+  // Keys are for the first button alone.
+  if (grip && (press.button === 0 || !grip.title)) grip.take(press);
   else pressObject(press);
 }
 
@@ -68,6 +101,9 @@ export function initGizmo(): void {
   const { canvas } = Preview;
   overlays.push(_drawGizmo);
   canvas.addEventListener('pointermove', onMove);
+  canvas.addEventListener('pointerleave', ({ buttons }) => {
+    if (buttons === 0) showNear(false, null);
+  });
   canvas.addEventListener('pointerdown', (press) => {
     // The browser's own use of the middle button.
     if (press.button === MIDDLE_BUTTON) press.preventDefault();

@@ -33,6 +33,13 @@ function leave(): void {
   owner = null;
 }
 
+/** For what has other titles in other places. */
+export function setTitle(element: HTMLElement, title: string): void {
+  if (title === (element === owner ? text : element.title)) return;
+  if (element === owner) leave();
+  element.title = title;
+}
+
 function show(): void {
   if (!owner?.isConnected) return;
   box.textContent = Keys.withKey(text, owner.dataset.act ?? '');

@@ -5,8 +5,10 @@ import type { ClipBox } from '../../preview/kinds';
 import type { Ctx } from '../../preview/types';
 import { _clipBox } from '../boxes/clip-box';
 import { primaryAt } from '../boxes/hits';
+import { othersAt } from '../moving/group';
 import { drawGuides } from '../moving/guides';
-import type { Point } from '../types';
+import { _drawKfPath } from '../path/draw-path';
+import type { Hit, Point } from '../types';
 import { screenPx } from '../view';
 import { DARK, TEAL } from './colours';
 import { _rotHandlePos, CORNER, CORNERS, EDGE, EDGES, handleAt, KNOB, roomIn } from './handles';
@@ -95,6 +97,14 @@ function drawHandles(g: Ctx, box: ClipBox, px: number): void {
   drawCross(g, box, px);
 }
 
+function drawPaths(g: Ctx, { clip, box }: Hit, time: number, W: number, H: number): void {
+  for (const other of othersAt(clip, time)) {
+    const otherBox = _clipBox(other, time, W, H, g);
+    if (otherBox) _drawKfPath(g, other, time, W, H, otherBox, true);
+  }
+  _drawKfPath(g, clip, time, W, H, box);
+}
+
 export function _drawGizmo(g: Ctx, time: number, W: number, H: number): void {
   // not built yet: the rectangle that is being picked, or the mask that is edited, and then nothing else
   const px = screenPx();
@@ -103,9 +113,11 @@ export function _drawGizmo(g: Ctx, time: number, W: number, H: number): void {
     const box = isActive(clip, time) ? _clipBox(clip, time, W, H, g) : null;
     if (box) _outlineBox(g, box, px);
   }
-  const hit = primaryAt(time);
-  if (!hit) return;
-  strokeBox(g, hit.box, px, 'rgba(255,255,255,0.95)');
-  if (hit.clip.type !== 'bg') drawHandles(g, hit.box, px);
+  const primary = primaryAt(time);
+  if (primary) strokeBox(g, primary.box, px, 'rgba(255,255,255,0.95)');
+  if (primary && primary.clip.type !== 'bg') {
+    drawHandles(g, primary.box, px);
+    drawPaths(g, primary, time, W, H);
+  }
   drawGuides(g, W, H, px);
 }
