@@ -6,6 +6,7 @@ import { startFilm } from './encoding/film-path';
 import type { FilmPlan } from './film-plan';
 import { isSilent, mixSound } from './encoding/film-sound';
 import { finishFilm } from './finish';
+import { loadCutOuts } from './frames/cut-outs';
 import { drawFilm } from './frames/frame-loop';
 import { formatLabel, torLabel } from './dialog/labels';
 import { showResult, showWhole, type Stopwatch } from './dialog/progress';
@@ -17,6 +18,7 @@ import { state } from './state';
 /** Rejects with what the user is to read. */
 export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> {
   await copySources(plan);
+  await loadCutOuts();
   const sound = await mixSound(plan);
   const times: StageTimes = {
     przygotowanie: 0,
@@ -52,6 +54,7 @@ function doneText({ outPath, format }: FilmPlan, sound: SoundRecord, seconds: nu
   const skipped = AudioEng.pominieteWMiksie.length;
   if (skipped) parts.push(`⚠ ${I18N.t('export.audioSkipped', { n: skipped })}`);
   if (isSilent(sound)) parts.push(`⚠ ${I18N.t('export.audioNone')}`);
+  if (state._uncut) parts.push(`⚠ ${I18N.t('export.backgroundsLeft', { n: state._uncut })}`);
   return parts.join(' • ');
 }
 

@@ -5,6 +5,7 @@ import { linesOf, reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { BgRemove } from '../image/cut-out/bg-remove';
 import { Media } from '../media/media';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { Playback } from '../playback/playback';
@@ -82,7 +83,9 @@ function begin({ t0, t1 }: FilmPlan): void {
     _zakres: { t0, t1 },
     _zrodla: [],
     _wolne: [],
+    _uncut: 0,
   });
+  BgRemove.uncut = new Map();
   SeqDec.zeruj();
   showResult(I18N.t('modalExport.preparing'));
   nameCancel('modalExport.cancel');
@@ -98,6 +101,7 @@ function end(): void {
   // The preview plays the sources themselves again.
   state._proxies.clear();
   hidden.overlays = false;
+  BgRemove.uncut = null;
   if (AudioEng.ctx) AudioEng.ensureCtx();
   nameCancel('modalMicTest.close');
   byId<HTMLButtonElement>('btnExportStart').disabled = false;

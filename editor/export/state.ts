@@ -41,6 +41,9 @@ export const state = {
   /** The slowest frames, the worst first. */
   _wolne: [] as SlowFrame[],
 
+  /** Frames in which people kept their background, because nothing could remove it. */
+  _uncut: 0,
+
   /** Number of the frame that is being made, from 0. */
   _frame: 0,
   /** Frames are drawn from copies of the players' pictures while the players seek the next ones. */

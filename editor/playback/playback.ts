@@ -1,5 +1,6 @@
 // Plays the film in the preview, and shows it at the playhead.
 import { onRedraw, redraw } from '../base/redraw';
+import { BgRemove } from '../image/cut-out/bg-remove';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
@@ -30,6 +31,7 @@ function onProject(): void {
   state._project = S.project;
   if (state.playing) stop();
   for (const id of state._elements.keys()) invalidateClip(id);
+  BgRemove._cache.clear();
 }
 
 /** Lets go of what was kept for clips that are gone. */

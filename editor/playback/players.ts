@@ -3,6 +3,7 @@ import { DEFAULT_FPS } from '../base/values/numbers';
 import { redraw } from '../base/redraw';
 import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
+import { BgRemove } from '../image/cut-out/bg-remove';
 import { ImgBg } from '../image/keying/img-bg';
 import { Media } from '../media/media';
 import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
@@ -205,7 +206,8 @@ export function dropUnused(): void {
   const played = new Set(playedClips().map(({ id }) => id));
   for (const id of state._elements.keys()) if (!played.has(id)) drop(id);
   for (const id of ImgBg._cache.keys()) if (!played.has(id)) ImgBg._cache.delete(id);
-  // not built yet: what widgets and the removal of people's backgrounds keep for each clip
+  for (const id of BgRemove._cache.keys()) if (!played.has(id) && !S.findClip(id)) BgRemove._cache.delete(id);
+  // not built yet: what widgets keep for each clip
   const { _compCanvases: composed } = Preview;
   for (const id of composed.keys()) if (!S.findClip(id)) composed.delete(id);
 }

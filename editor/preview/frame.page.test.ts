@@ -123,7 +123,7 @@ test('a layer of several drawings meets the picture below once, and a failed one
 
 test('costly stages rest in fast preview only, which copies and films never are', () => {
   film([clip('blue', { bgRemove: true })]);
-  stages.keying = (_, { sw, sh }) => plain.getFrame(clip(`red ${sw} ${sh}`), null!, 0);
+  stages.people = (_, { sw, sh }) => plain.getFrame(clip(`red ${sw} ${sh}`), null!, 0);
   const preview = surface();
   Object.assign(Preview, { canvas: preview.canvas, ctx: preview, fast: true });
   Preview.renderFrame(0, plain);
@@ -136,7 +136,7 @@ test('costly stages rest in fast preview only, which copies and films never are'
 
 afterEach(() => {
   painters.clear();
-  delete stages.keying;
+  delete stages.people;
   vi.restoreAllMocks();
 });
 

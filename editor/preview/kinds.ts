@@ -71,12 +71,13 @@ export interface StageInput {
 export type ImageStage = (source: Drawable, input: StageInput) => Drawable | null;
 
 /**
- * Stages that work on every pixel of the source, in the order in which they run. "keying" is the chroma key, else
- * the removal of the background behind people.
+ * Stages that work on every pixel of the source, in the order in which they run. "keying" is the chroma key; only
+ * without it "people" removes the background behind them.
  */
 export const stages: {
   flatBackground?: ImageStage;
   keying?: ImageStage;
+  people?: ImageStage;
   grade?: ImageStage;
   /** Lets the removal of the background work on exactly this picture. The film waits for it. */
   cutOut?(clip: Clip, source: Drawable, sw: number, sh: number, second: number): Promise<unknown>;

@@ -10,6 +10,7 @@ import { Canvas } from '../canvas/canvas';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { Bg } from '../image/backgrounds/bg';
+import { BgRemove } from '../image/cut-out/bg-remove';
 import { ColorGrade } from '../image/grading/color-grade';
 import { Chroma } from '../image/keying/chroma';
 import { ImgBg } from '../image/keying/img-bg';
@@ -99,6 +100,7 @@ export function init(): void {
     Bg.init,
     ImgBg.init,
     Chroma.init,
+    BgRemove.init,
     ColorGrade.init,
     Media.init,
     Timeline.init,

@@ -4,6 +4,7 @@ import { I18N } from '../../i18n/i18n';
 import { Preview } from '../../preview/preview';
 import type { Ctx } from '../../preview/types';
 import { timeOf, type FilmPlan } from '../film-plan';
+import { drawCutOut } from './cut-outs';
 import { _frameUsesBgRemove, _prepareFrame, getFrame } from './frames';
 import type { StageTimes } from '../report';
 import { _clearSnapshots, _snapshot } from './snapshots';
@@ -28,7 +29,7 @@ async function timed<Result>(
 function painter(): (g: Ctx, time: number) => Promise<DrawnFrame> {
   /** What lay over the film in the frame before; null when that can't be told. */
   let look: string | null = null;
-  return async (g, time) => {
+  const paint = async (g: Ctx, time: number): Promise<DrawnFrame> => {
     const before = look;
     const over = Preview.renderOverFilm(time, { getFrame }, g, before);
     if (over) {
@@ -40,6 +41,7 @@ function painter(): (g: Ctx, time: number) => Promise<DrawnFrame> {
     Preview.renderFrame(time, { getFrame }, g);
     return { film: null, surface: g.canvas };
   };
+  return (g, time) => drawCutOut(() => paint(g, time));
 }
 
 /**

@@ -1,11 +1,12 @@
 // Gives every frame of the film the source pictures that belong to its time.
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { cutsOutPeople } from '../../preview/clip/opaque';
 import { stages } from '../../preview/kinds';
 import type { Drawable } from '../../preview/types';
 import { brokenFilm } from './broken-film';
 import { _atFrame, _seekVideo, hasFailed, isStopped } from './players';
-import { _preOpenSeq, _seqFrame, _seqUsable, cutsOutPeople } from './seq-path';
+import { _preOpenSeq, _seqFrame, _seqUsable } from './seq-path';
 import { state } from '../state';
 import { type Wanted, wantedAt } from './wanted';
 
@@ -43,6 +44,7 @@ async function standAt(wanted: Wanted): Promise<boolean> {
   return true;
 }
 
+/** What fails here is tried again when the frame is drawn. */
 async function cutOut({ clip, media, t }: Wanted): Promise<void> {
   const { video: player } = Playback._entryFor(clip, media);
   if (player) await stages.cutOut?.(clip, player, player.videoWidth, player.videoHeight, t).catch(() => {});

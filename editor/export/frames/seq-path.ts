@@ -7,6 +7,7 @@ import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { cutsOutPeople } from '../../preview/clip/opaque';
 import { _kopiaKlipu } from '../encoding/copies';
 import { seenInRange } from './in-range';
 import type { DecoderStats } from '../report';
@@ -17,9 +18,6 @@ export const SEQ_MAX_NA_KLATKE = 16;
 /** Seconds before its clip at which a source opens, which takes about half a second. */
 export const PRE_OPEN_S = 1;
 
-/** People are cut out of the player's picture. The chroma key goes first. */
-export const cutsOutPeople = ({ bgRemove, chroma }: Clip): boolean => !!bgRemove && !chroma?.enabled;
-
 /** Source frames for one frame of the film: each must be decoded, because others are predicted from it. */
 export const _naKlatke = (clip: Clip, media: MediaItem): number =>
   clip.freeze ? 1 : Math.max(1, ((clip.speed || 1) * (media.fps || DEFAULT_FPS)) / state._expFps);
@@ -29,6 +27,7 @@ export const _seqUsable = (clip: Clip, media: MediaItem | undefined): media is M
   media?.type === 'video' &&
   !media.missing &&
   !state._seqFailed.has(clip.id) &&
+  // They are cut out of the player's picture.
   !cutsOutPeople(clip) &&
   _naKlatke(clip, media) <= SEQ_MAX_NA_KLATKE;
 

@@ -258,6 +258,11 @@ export const exportTexts = {
     '{n} audio clip(s) without a file skipped',
     'clips de audio omitidos por falta de archivo: {n}',
   ],
+  'export.backgroundsLeft': [
+    'nie udało się usunąć tła za osobami; klatek: {n}',
+    'the background behind people could not be removed; frames: {n}',
+    'no se pudo eliminar el fondo detrás de las personas; fotogramas: {n}',
+  ],
   'export.faststart': [
     'Kończenie: przenoszenie nagłówka pliku (przy dużych plikach kilka minut)…',
     'Finalizing: moving the file header (a few minutes for large files)…',

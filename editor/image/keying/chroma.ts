@@ -27,8 +27,7 @@ function apply(source: Drawable, w: number, h: number, settings: Partial<ClipChr
 }
 
 function init(): void {
-  stages.keying = (source, { clip, sw, sh, enough }) =>
-    clip.chroma?.enabled ? apply(source, sw * enough, sh * enough, clip.chroma) : null;
+  stages.keying = (source, { clip, sw, sh, enough }) => apply(source, sw * enough, sh * enough, clip.chroma);
 }
 
 export const Chroma = { init, apply, autoTune, hexToRgb, _uv };

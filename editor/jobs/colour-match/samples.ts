@@ -5,6 +5,7 @@ import { withPlayer } from '../../media/thumbnails';
 import { playedFile, reversedFile, stabilisedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
+import { cutsOutPeople } from '../../preview/clip/opaque';
 import { seenOf } from '../../preview/clip/source-picture';
 import { stages } from '../../preview/kinds';
 import type { Drawable } from '../../preview/types';
@@ -33,7 +34,7 @@ async function shown(
   second: number,
 ): Promise<Uint8ClampedArray> {
   const { width: sw, height: sh } = picture;
-  if (clip.bgRemove) await stages.cutOut?.(clip, picture, sw, sh, second);
+  if (cutsOutPeople(clip)) await stages.cutOut?.(clip, picture, sw, sh, second);
   const seen = seenOf(picture, { clip, media, time, sw, sh, enough: 1 });
   const g = _rysuj(seen, sw, sh).getContext('2d')!;
   return g.getImageData(0, 0, sw, sh).data;

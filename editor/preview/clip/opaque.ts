@@ -8,6 +8,9 @@ const OPAQUE_FILE = /\.(mp4|m4v|mov|avi|mts|m2ts|mpe?g|vob|wmv|3gp|jpe?g)$/i;
 
 export const isOn = (look?: { type: string }): boolean => (look?.type ?? 'none') !== 'none';
 
+/** The chroma key goes first. */
+export const cutsOutPeople = ({ bgRemove, chroma }: Clip): boolean => !!bgRemove && !chroma?.enabled;
+
 /** The clip's picture is a full rectangle without a transparent pixel. In doubt it isn't. */
 export function isOpaque(clip: Clip, media?: ForeignMedia | MediaItem | null): boolean {
   if (!media || !('path' in media) || !OPAQUE_FILE.test(media.path)) return false;

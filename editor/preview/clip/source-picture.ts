@@ -5,7 +5,7 @@ import { sizeOf } from './drawable';
 import { sources, stages, type ImageStage, type StageInput } from '../kinds';
 import { _applyMask, maskAt } from '../masks/masks';
 import { _fxState } from '../motion/motion';
-import { isOn, isOpaque } from './opaque';
+import { cutsOutPeople, isOn, isOpaque } from './opaque';
 import { placePicture } from './placement';
 import type { Shown } from './shown';
 import { state } from '../state';
@@ -69,7 +69,8 @@ function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture
     Object.assign(input, { sw: w, sh: h, enough: Math.min(1, (input.enough * input.sw) / w) });
   };
   if (clip.imgBg?.enabled && media?.type === 'image') pass(stages.flatBackground);
-  if (clip.chroma?.enabled || clip.bgRemove) pass(stages.keying);
+  if (clip.chroma?.enabled) pass(stages.keying);
+  if (cutsOutPeople(clip)) pass(stages.people);
   pass(stages.grade);
   const { sw, sh } = input;
   if (isOn(clip.mask)) picture = _applyMask(picture, sw, sh, maskAt(clip, time));
