@@ -40,6 +40,8 @@ interface Card {
   /** The processor does its work. There, pictures take long to get to its surface and back, but bytes don't. */
   isSlow: boolean;
   largestSide: number;
+  /** For pictures on their way to the card. */
+  buffer: ReturnType<typeof workBuffer>;
   programs: Map<string, WebGLProgram>;
   /** By the texture unit on which each lies. */
   tables: Map<number, Uint8Array>;
@@ -75,10 +77,13 @@ function openCard(): Card | null {
   addTexture(gl, SOURCE_UNIT);
   // What a canvas holds is multiplied already; so nothing is converted on the way.
   gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+  const isSlow = SLOW_CARD.test(name);
   return {
     canvas,
     gl,
-    isSlow: SLOW_CARD.test(name),
+    isSlow,
+    // A film's frames are on a real card already, and must not leave it.
+    buffer: workBuffer({ willReadFrequently: isSlow }),
     largestSide: gl.getParameter(gl.MAX_TEXTURE_SIZE),
     programs: new Map(),
     tables: new Map(),
@@ -128,19 +133,17 @@ function resize({ canvas, gl, largestSide }: Card, w: number, h: number): void {
   gl.viewport(0, 0, gl.drawingBufferWidth, gl.drawingBufferHeight);
 }
 
-const uploadBuffer = workBuffer({ willReadFrequently: true });
-
-function upload({ canvas, gl, isSlow }: Card, source: Drawable): void {
+function upload({ canvas, gl, isSlow, buffer }: Card, source: Drawable): void {
   const { width, height } = canvas;
   let picture = source;
   const { w, h } = sizeOf(source);
   const isWhole = width === w && height === h;
   if (!isWhole || (isSlow && !(source instanceof HTMLCanvasElement))) {
-    const buffer = uploadBuffer(width, height);
+    const g = buffer(width, height);
     // The usual smoothing skips pixels of what is drawn in less than half its size.
-    if (width < w / 2) buffer.imageSmoothingQuality = 'medium';
-    buffer.drawImage(source, 0, 0, width, height);
-    picture = buffer.canvas;
+    if (width < w / 2) g.imageSmoothingQuality = 'medium';
+    g.drawImage(source, 0, 0, width, height);
+    picture = g.canvas;
   }
   gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, picture);
 }
