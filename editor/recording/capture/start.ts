@@ -1,7 +1,6 @@
 // Begins a screen recording: the user's choices, the captured screen, and who records it.
 import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
-import { openModal } from '../../base/window/dialogs';
 import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -164,11 +163,9 @@ async function startWith(options: RecordingOptions, stream: MediaStream): Promis
 }
 
 export async function start(): Promise<void> {
-  if (state.busy) {
-    // Else its dialog is open.
-    if (!openModal()) U.toast(I18N.t('screenrec.saving'));
-    return;
-  }
+  if (state._isSaving) U.toast(I18N.t('screenrec.saving'));
+  // Otherwise the user is being asked what to record.
+  if (state.busy) return;
   state.busy = true;
   // By its key, from another program.
   const isBehind = !document.hasFocus();
@@ -194,7 +191,11 @@ export function stop(): void {
   showRecording(false);
   if (!session.film) ScreenEnc.stop();
   for (const tape of [session.film, session.sound, session.voice]) tape?.stop();
-  state._finished = finish(session).finally(() => (state.busy = false));
+  state._isSaving = true;
+  state._finished = finish(session).finally(() => {
+    state._isSaving = false;
+    state.busy = false;
+  });
 }
 
 /** Ends the recording; resolves when it is a clip. */
