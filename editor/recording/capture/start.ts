@@ -1,7 +1,6 @@
 // Begins a screen recording: the user's choices, the captured screen, and who records it.
 import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
-import { openModal } from '../../base/window/dialogs';
 import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -53,7 +52,8 @@ async function voiceTape(): Promise<Tape> {
 }
 
 async function soundTape(stream: MediaStream): Promise<Tape | null> {
-  const tracks = stream.getAudioTracks();
+  // Copies: when the hardware can't record after all, the browser still needs the sound.
+  const tracks = stream.getAudioTracks().map((track) => track.clone());
   if (tracks.length === 0) return null;
   try {
     const recorder = newRecorder(new MediaStream(tracks), 'audio', SOUND_BITS);
@@ -75,6 +75,7 @@ async function startHardware(session: Session, cfg: VideoEncoderConfig): Promise
     return true;
   } catch (error) {
     console.warn('nagrywanie sprzętowe:', error);
+    await ScreenEnc.przerwij();
     await sound?.drop();
     const why = String((error as Error).message).slice(0, 200);
     report({ sprzetowy: false, koder: `${I18N.t('diag.recEncSw')} — ${why}` });
@@ -115,12 +116,17 @@ function facts({ options, shot }: Session, source: Size, wanted: number, cfg: Vi
 async function record(session: Session, source: Size): Promise<string[]> {
   const { options, shot } = session;
   const notices: string[] = [];
-  if (options.mic)
-    session.voice = await voiceTape().catch((error: unknown) => {
-      // The screen is recorded all the same.
-      notices.push(I18N.t('screenrec.micFailed', { msg: reason(error) }));
-      return null;
-    });
+  /** The screen is recorded all the same. */
+  const goWithoutVoice = (error: unknown): void => {
+    void session.voice?.drop();
+    session.voice = null;
+    notices.push(I18N.t('screenrec.micFailed', { msg: reason(error) }));
+  };
+  try {
+    if (options.mic) session.voice = await voiceTape();
+  } catch (error) {
+    goWithoutVoice(error);
+  }
   const wanted = bitrate(shot.w, shot.h, shot.fps, options.quality);
   const cfg = await ScreenEnc.wspierany(shot.w, shot.h, shot.fps, wanted);
   if (!cfg) notices.push(I18N.t('screenrec.hwRefused'));
@@ -128,7 +134,11 @@ async function record(session: Session, source: Size): Promise<string[]> {
 
   session.start = Playback.editTime();
   if (!cfg || !(await startHardware(session, cfg))) await startBrowser(session, wanted);
-  session.voice?.start();
+  try {
+    session.voice?.start();
+  } catch (error) {
+    goWithoutVoice(error);
+  }
   const info = session.voice ? 'screenrec.recordingInfoMic' : 'screenrec.recordingInfo';
   return [...notices, I18N.t(info, { ...shot, mbps: megabits(wanted) })];
 }
@@ -163,12 +173,14 @@ async function startWith(options: RecordingOptions, stream: MediaStream): Promis
   if (picture.readyState === 'ended' || ScreenEnc._s?.blad) stop();
 }
 
+/** In the browser's own dialog. What the system forbids is told. */
+const wasDeclined = (error: unknown): boolean =>
+  error instanceof DOMException && error.name === 'NotAllowedError' && !/system/i.test(error.message);
+
 export async function start(): Promise<void> {
-  if (state.busy) {
-    // Else its dialog is open.
-    if (!openModal()) U.toast(I18N.t('screenrec.saving'));
-    return;
-  }
+  if (state._isSaving) U.toast(I18N.t('screenrec.saving'));
+  // Otherwise the user is being asked what to record.
+  if (state.busy) return;
   state.busy = true;
   // By its key, from another program.
   const isBehind = !document.hasFocus();
@@ -182,7 +194,7 @@ export async function start(): Promise<void> {
     }
   } catch (error) {
     release(stream);
-    U.toast(I18N.t('screenrec.startFailed', { msg: reason(error) }), true);
+    if (!wasDeclined(error)) U.toast(I18N.t('screenrec.startFailed', { msg: reason(error) }), true);
   }
   state.busy = state.recording;
 }
@@ -194,7 +206,11 @@ export function stop(): void {
   showRecording(false);
   if (!session.film) ScreenEnc.stop();
   for (const tape of [session.film, session.sound, session.voice]) tape?.stop();
-  state._finished = finish(session).finally(() => (state.busy = false));
+  state._isSaving = true;
+  state._finished = finish(session).finally(() => {
+    state._isSaving = false;
+    state.busy = false;
+  });
 }
 
 /** Ends the recording; resolves when it is a clip. */

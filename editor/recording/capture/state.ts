@@ -27,6 +27,7 @@ export const state = {
   busy: false,
   /** The one that runs. */
   _session: null as Session | null,
+  _isSaving: false,
   /** Settles when the last one is a clip. */
   _finished: Promise.resolve(),
   /** Numbers of the films and narrations in the library, since the program was started. */
