@@ -3,11 +3,12 @@ import { AudioEng } from '../sound/audio-eng';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { startFilm } from './encoding/film-path';
-import type { FilmPlan } from './film-plan';
+import { type FilmPlan, timeOf } from './film-plan';
 import { isSilent, mixSound } from './encoding/film-sound';
 import { finishFilm } from './finish';
 import { loadCutOuts } from './frames/cut-outs';
 import { drawFilm } from './frames/frame-loop';
+import { _prepareFrame } from './frames/frames';
 import { formatLabel, torLabel } from './dialog/labels';
 import { showResult, showWhole, type Stopwatch } from './dialog/progress';
 import type { SoundRecord, StageTimes } from './report';
@@ -19,6 +20,8 @@ import { state } from './state';
 export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> {
   await copySources(plan);
   await loadCutOuts();
+  // Until a film gives its first frame the sound is mixed. A failure is met when the frame is drawn.
+  _prepareFrame(timeOf(plan, 0), true, false).catch(() => {});
   const sound = await mixSound(plan);
   const times: StageTimes = {
     przygotowanie: 0,
