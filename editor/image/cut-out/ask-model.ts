@@ -6,7 +6,7 @@ import { I18N } from '../../i18n/i18n';
 import { openModel } from './model';
 import { state } from './state';
 
-const LOAD_MS = 60_000;
+const LOAD_MS = 120_000;
 const ANSWER_MS = 10_000;
 /** Questions in a row without an answer after which the model has failed; each is put to a new one. */
 const MOST_FAILURES = 2;

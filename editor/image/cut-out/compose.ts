@@ -18,12 +18,6 @@ export function _opts({ bgAI }: Pick<Subject, 'bgAI'>): Refinement {
   return { edge: Math.round(number(edge)), soft: number(soft), smooth: !!smooth, clean: !!clean };
 }
 
-/** The size in which the model sees a picture, and its mask is refined. */
-export function workSize(sw: number, sh: number): [W: number, H: number] {
-  const W = Math.min(WORK_W, sw);
-  return [W, Math.max(1, Math.round((W * sh) / sw))];
-}
-
 function emptied(canvas: HTMLCanvasElement, width: number, height: number): CanvasRenderingContext2D {
   const g = canvas.getContext('2d')!;
   if (canvas.width === width && canvas.height === height) g.reset();
@@ -49,8 +43,10 @@ export function _compose(
   sh: number,
   time: number,
 ): HTMLCanvasElement {
-  const [W, H] = workSize(sw, sh);
+  const W = Math.min(WORK_W, sw);
+  const H = Math.max(1, Math.round((W * sh) / sw));
   const work = emptied(entry.work, W, H);
+  work.imageSmoothingQuality = 'high';
   work.drawImage(mask, 0, 0, W, H);
   const image = work.getImageData(0, 0, W, H);
   const since = Math.abs(time - entry.prevT);

@@ -4,7 +4,8 @@ import { workBuffer } from '../../base/surface';
 import type { Clip } from '../../model/types';
 import type { Drawable } from '../../preview/types';
 import { _load, ask } from './ask-model';
-import { _compose, _opts, DEFAULTS, workSize } from './compose';
+import { _compose, _opts, DEFAULTS } from './compose';
+import { SIDE } from './model';
 import { state, type MaskEntry, type Subject } from './state';
 
 const POLL_MS = 5;
@@ -41,18 +42,17 @@ function signature(clip: Subject, sw: number, sh: number): string {
 const smallBuffer = workBuffer({ willReadFrequently: true });
 
 /** What the model is shown. Two pictures that look the same to it have the same people. */
-function look(source: Drawable, sw: number, sh: number): ImageData {
-  const [W, H] = workSize(sw, sh);
-  const g = smallBuffer(W, H);
+function look(source: Drawable): ImageData {
+  const g = smallBuffer(SIDE, SIDE);
   // The usual smoothing skips pixels of what is drawn in less than half its size.
-  if (W < sw / 2) g.imageSmoothingQuality = 'medium';
-  g.fillRect(0, 0, W, H);
-  g.drawImage(source, 0, 0, W, H);
-  return g.getImageData(0, 0, W, H);
+  g.imageSmoothingQuality = 'medium';
+  g.fillRect(0, 0, SIDE, SIDE);
+  g.drawImage(source, 0, 0, SIDE, SIDE);
+  return g.getImageData(0, 0, SIDE, SIDE);
 }
 
 function isSame(a: ImageData, b: ImageData | null): boolean {
-  if (a.width !== b?.width || a.height !== b.height) return false;
+  if (!b) return false;
   const [one, other] = [a, b].map(({ data }) => new Uint32Array(data.buffer)) as [Uint32Array, Uint32Array];
   return one.every((pixel, i) => pixel === other[i]);
 }
@@ -114,14 +114,14 @@ export function getMasked(
   const isBehind = (seen: ImageData): boolean =>
     !entry.ready || entry.sig !== signature(clip, sw, sh) || !isSame(seen, entry.seen);
   if (uncut) {
-    if (!isBehind(look(source, sw, sh))) return entry.canvas;
+    if (!isBehind(look(source))) return entry.canvas;
     uncut.set(clip.id, { clip, picture: source, sw, sh, time });
     return null;
   }
   if (_failed) return null;
   if (!_seg) void _load();
   else if (!_busy) {
-    const seen = look(source, sw, sh);
+    const seen = look(source);
     if (isBehind(seen) && wishes.push({ clip, source, seen, sw, sh, time }) === 1) queueMicrotask(grantWish);
   }
   return entry.ready ? entry.canvas : null;
@@ -140,7 +140,7 @@ export async function getMaskedSync(
     if (state._failed) return null;
     if (state._busy) await new Promise((done) => setTimeout(done, POLL_MS));
   }
-  return cutOut({ clip, source, seen: look(source, sw, sh), sw, sh, time });
+  return cutOut({ clip, source, seen: look(source), sw, sh, time });
 }
 
 const SINGLE = '__wytnij';

@@ -17,8 +17,11 @@ const FILES: Record<string, string> = {
 /** The general network; number 1 is quicker and less exact. */
 export const MODEL = 0;
 
+/** Of the picture that the network works on, in pixels. Given a larger one, its mask would have steps. */
+export const SIDE = 256;
+
 /**
- * Says how surely a person is at each pixel of an opaque picture: by the alpha of the answer, or by its red where alpha
+ * Says how surely a person is at each pixel of an opaque picture of `SIDE` × `SIDE`: by the alpha of the answer, or by its red where alpha
  * is full everywhere. One picture at a time.
  */
 export type FindPeople = (picture: ImageData) => Promise<CanvasImageSource>;
@@ -50,7 +53,7 @@ export async function openModel(): Promise<FindPeople> {
     return segmentationMask;
   };
   // The first picture takes as long as a hundred others.
-  await findPeople(new ImageData(new Uint8ClampedArray(4 * 256 * 256).fill(255), 256));
+  await findPeople(new ImageData(new Uint8ClampedArray(4 * SIDE * SIDE).fill(255), SIDE));
   return findPeople;
 }
 
