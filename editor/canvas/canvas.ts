@@ -5,7 +5,7 @@ import { _fitClip, fillScreen, fitScreen } from './boxes/fit';
 import { _aabb } from './boxes/geometry';
 import { _hitsAt, _pickAt, hitTest } from './boxes/hits';
 import { _drawGizmo, _outlineBox } from './gizmo/draw';
-import { _cornerAt, _edgeAt, _rotateAt, _rotHandlePos } from './gizmo/handles';
+import { handleAt, handlesOf } from './gizmo/handles';
 import { _grupaRuchu, _przesunGrupe, _zasiejKlatki } from './moving/group';
 import { _snapCandidates, _snapMove } from './moving/snap';
 import { _kfDragPoint } from './path/drag-key';
@@ -35,10 +35,8 @@ export const Canvas = Object.assign(state, {
 
   _drawGizmo,
   _outlineBox,
-  _rotHandlePos,
-  _rotateAt,
-  _cornerAt,
-  _edgeAt,
+  handlesOf,
+  handleAt,
 
   _grupaRuchu,
   _zasiejKlatki,

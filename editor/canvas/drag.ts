@@ -3,9 +3,13 @@ import { redraw } from '../base/redraw';
 import { followPointer, holdKeys } from '../base/window/pointer';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
+import { refreshControls } from '../panels/kit/refresh';
 import { Preview } from '../preview/preview';
 import type { Point, Press } from './types';
 import { _mousePos } from './view';
+
+/** The panel's values follow more slowly than the picture, which they would hold up. */
+const PANEL_MS = 100;
 
 export interface Drag {
   /** Whether the mouse has gone far enough; else it begins with the first pixel. */
@@ -20,6 +24,7 @@ export interface Drag {
 
 export function drag(press: Press, clip: Clip, { begins, begin, move, click, clear }: Drag): void {
   let begun = false;
+  let shownAt = 0;
   let freeKeys = (): void => {};
   /** Undo and a new project put other records in the clips' places. */
   const isGone = (): boolean => S.findClip(clip.id)?.clip !== clip;
@@ -50,6 +55,10 @@ export function drag(press: Press, clip: Clip, { begins, begin, move, click, cle
         begin?.();
       }
       move(_mousePos(event), event);
+      if (event.timeStamp - shownAt > PANEL_MS) {
+        shownAt = event.timeStamp;
+        refreshControls();
+      }
       redraw('frame');
     },
     (event) => {

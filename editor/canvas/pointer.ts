@@ -8,9 +8,9 @@ import { shownTime } from '../playback/shown-time';
 import { overlays } from '../preview/kinds';
 import { Preview } from '../preview/preview';
 import { hitTest } from './boxes/hits';
-import { rotateFrom, scaleFrom, stretchFrom } from './gizmo/drags';
+import { HANDLES } from './gizmo/drags';
 import { _drawGizmo } from './gizmo/draw';
-import { _cornerAt, _edgeAt, _rotateAt } from './gizmo/handles';
+import { handleAt } from './gizmo/handles';
 import { panFrom } from './gizmo/pan';
 import { onWheel } from './gizmo/wheel';
 import { pressObject } from './moving/move';
@@ -38,16 +38,11 @@ function gripUnder(point: Point, time: number): Grip | null {
     const { id, clip } = button;
     return { cursor: 'pointer', title: buttonTitle(id, clip), take: () => _kfBarClick(id, clip) };
   }
-  const knob = _rotateAt(point, time);
-  if (knob) return { cursor: 'grab', take: (press) => rotateFrom(press, knob) };
-  const corner = _cornerAt(point, time);
-  if (corner) return { cursor: 'nwse-resize', take: (press) => scaleFrom(press, corner) };
-  const edge = _edgeAt(point, time);
-  if (edge)
-    return {
-      cursor: edge.axis === 'x' ? 'ew-resize' : 'ns-resize',
-      take: (press) => stretchFrom(press, edge),
-    };
+  const handle = handleAt(point, time);
+  if (handle) {
+    const { cursor, take } = HANDLES[handle.kind];
+    return { cursor, take: (press) => take(press, handle.hit) };
+  }
   const key = keyHit(point, time);
   if (!key) return null;
   const { clip, t } = key;

@@ -7,6 +7,7 @@ import { toBox } from '../boxes/geometry';
 import { drag } from '../drag';
 import type { Hit, Point, Press } from '../types';
 import { _mousePos } from '../view';
+import type { HandleKind } from './handles';
 
 /** A turn snaps to these degrees when it's nearer than so many. */
 const RIGHT_ANGLES = 45;
@@ -15,7 +16,7 @@ const SNAP_DEGREES = 4;
 /** Project pixels: a press nearer to the middle must not make the clip jump. */
 const LEAST_DISTANCE = 8;
 
-export function rotateFrom(press: Press, { clip, box: { cx, cy } }: Hit): void {
+function rotateFrom(press: Press, { clip, box: { cx, cy } }: Hit): void {
   const time = editTime();
   const angleAt = ({ x, y }: Point): number => (Math.atan2(y - cy, x - cx) * 180) / Math.PI;
   let last = angleAt(_mousePos(press));
@@ -50,10 +51,16 @@ function sizeFrom(
   });
 }
 
-export const scaleFrom = (press: Press, hit: Hit): void =>
+const scaleFrom = (press: Press, hit: Hit): void =>
   sizeFrom(press, hit, 'scale', ({ x, y }) => Math.hypot(x - hit.box.cx, y - hit.box.cy));
 
-export const stretchFrom = (press: Press, hit: Hit & { axis: 'x' | 'y' }): void =>
-  sizeFrom(press, hit, hit.axis === 'x' ? 'scaleX' : 'scaleY', (point) =>
-    Math.abs(toBox(hit.box, point)[hit.axis]),
-  );
+const stretchFrom = (press: Press, hit: Hit, axis: 'x' | 'y'): void =>
+  sizeFrom(press, hit, axis === 'x' ? 'scaleX' : 'scaleY', (point) => Math.abs(toBox(hit.box, point)[axis]));
+
+/** What each handle does, and the shape that the mouse has over it. */
+export const HANDLES: Record<HandleKind, { cursor: string; take(press: Press, hit: Hit): void }> = {
+  rotate: { cursor: 'grab', take: rotateFrom },
+  scale: { cursor: 'nwse-resize', take: scaleFrom },
+  x: { cursor: 'ew-resize', take: (press, hit) => stretchFrom(press, hit, 'x') },
+  y: { cursor: 'ns-resize', take: (press, hit) => stretchFrom(press, hit, 'y') },
+};

@@ -11,11 +11,15 @@ import { _drawKfPath } from '../path/draw-path';
 import type { Hit, Point } from '../types';
 import { screenPx } from '../view';
 import { DARK, TEAL } from './colours';
-import { _rotHandlePos, CORNER, CORNERS, EDGE, EDGES, handleAt, KNOB, roomIn } from './handles';
+import { handlesOf, roomIn } from './handles';
 
 // In pixels of the screen.
 const DASHES = [4, 3];
 const CROSS = 6;
+const KNOB = 6;
+const CORNER = 4;
+/** Half the length of a square. */
+const SIDE = 3.5;
 
 /** A dashed frame; on a line of its own colour below it's seen on any picture. */
 function strokeBox(g: Ctx, { cx, cy, w, h, rot }: ClipBox, px: number, colour: string): void {
@@ -48,7 +52,7 @@ function disc(g: Ctx, { x, y }: Point, radius: number, fill: string, px: number)
   g.stroke();
 }
 
-function drawEdge(g: Ctx, { x, y }: Point, half: number, rot: number, px: number): void {
+function drawSide(g: Ctx, { x, y }: Point, half: number, rot: number, px: number): void {
   g.save();
   g.translate(x, y);
   g.rotate((rot * Math.PI) / 180);
@@ -60,11 +64,10 @@ function drawEdge(g: Ctx, { x, y }: Point, half: number, rot: number, px: number
   g.restore();
 }
 
-/** Turns the clip. */
-function drawKnob(g: Ctx, box: ClipBox, px: number): void {
-  const [edge, knob] = [handleAt(box, [0, -1]), _rotHandlePos(box)];
+/** `top` is the handle that it hangs on. */
+function drawKnob(g: Ctx, knob: Point, top: Point, px: number): void {
   g.beginPath();
-  g.moveTo(edge.x, edge.y);
+  g.moveTo(top.x, top.y);
   g.lineTo(knob.x, knob.y);
   g.lineWidth = px;
   g.strokeStyle = 'rgba(255,255,255,0.8)';
@@ -78,7 +81,7 @@ function drawKnob(g: Ctx, box: ClipBox, px: number): void {
 }
 
 function drawCross(g: Ctx, { cx, cy }: ClipBox, px: number): void {
-  const half = Math.min(CROSS * px);
+  const half = CROSS * px;
   g.beginPath();
   g.moveTo(cx - half, cy);
   g.lineTo(cx + half, cy);
@@ -91,9 +94,10 @@ function drawCross(g: Ctx, { cx, cy }: ClipBox, px: number): void {
 
 function drawHandles(g: Ctx, box: ClipBox, px: number): void {
   const room = roomIn(box);
-  drawKnob(g, box, px);
-  for (const spot of EDGES) drawEdge(g, handleAt(box, spot), Math.min(EDGE * px, room), box.rot, px);
-  for (const spot of CORNERS) disc(g, handleAt(box, spot), Math.min(CORNER * px, room), TEAL, px);
+  const { knob, corners, sides } = handlesOf(box, px);
+  drawKnob(g, knob, sides.y[0], px);
+  for (const side of [...sides.x, ...sides.y]) drawSide(g, side, Math.min(SIDE * px, room), box.rot, px);
+  for (const corner of corners) disc(g, corner, Math.min(CORNER * px, room), TEAL, px);
   drawCross(g, box, px);
 }
 

@@ -5,7 +5,6 @@ import { S } from '../../model/s';
 import type { Clip, ClipTransform } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { Canvas } from '../canvas';
-import { CORNERS, EDGES, handleAt } from './handles';
 
 beforeAll(openPicture);
 beforeEach(() => {
@@ -30,7 +29,7 @@ const around = (degrees: number): [x: number, y: number] => {
 test('the knob turns a clip by whole turns, up to two, and snaps to right angles', () => {
   const turn = (...degrees: number[]): number => {
     const clip = select();
-    const { x, y } = Canvas._rotHandlePos(boxOf(clip));
+    const { x, y } = Canvas.handlesOf(boxOf(clip)).knob;
     drag([[x, y], ...degrees.map(around)]);
     return clip.transform.rotation;
   };
@@ -67,7 +66,7 @@ test('corners scale, and edges stretch along the axes of a turned clip, but neve
 
 test('a press on a handle changes nothing, and a drag changes the key at the playhead', () => {
   const clip = select({ rotation: 88 });
-  const { x, y } = Canvas._rotHandlePos(boxOf(clip));
+  const { x, y } = Canvas.handlesOf(boxOf(clip)).knob;
   drag([
     [x, y],
     [x, y],
@@ -96,26 +95,24 @@ test.each([
   ['at the border', { x: 480, y: -270 }],
 ])('every handle of a clip can be seen and taken: %s', (_, transform) => {
   const clip = select(transform);
-  const box = boxOf(clip);
-  const knob = Canvas._rotHandlePos(box);
-  const handles = [...CORNERS, ...EDGES].map((spot) => handleAt(box, spot));
-  for (const { x, y } of [knob, ...handles])
+  const { knob, corners, sides } = Canvas.handlesOf(boxOf(clip));
+  const others = [...corners, ...sides.x, ...sides.y];
+  for (const { x, y } of [knob, ...others])
     expect(x > 0 && x < 1920 && y > 0 && y < 1080, `${x} ${y}`).toBe(true);
-  expect(Canvas._rotateAt(knob, 0)?.clip).toBe(clip);
-  expect(handles.filter((handle) => Canvas._rotateAt(handle, 0))).toEqual([]);
+  const kindAt = (point: typeof knob) => Canvas.handleAt(point, 0)?.kind;
+  expect(kindAt(knob)).toBe('rotate');
+  expect(others.map(kindAt)).not.toContain('rotate');
+  expect(others.map(kindAt)).not.toContain(undefined);
 });
 
 test('a small clip can still be moved by its middle, and magnified handles stay as large', () => {
   const clip = select({ scale: 0.03 });
-  const middle = { x: 960, y: 540 };
-  const isTaken = (): boolean =>
-    [Canvas._rotateAt, Canvas._cornerAt, Canvas._edgeAt].some((at) => at(middle, 0));
-  expect(isTaken()).toBe(false);
+  expect(Canvas.handleAt({ x: 960, y: 540 }, 0)).toBeNull();
   const { w, h } = boxOf(clip);
   const beside = { x: 960 + w / 2 + 10, y: 540 + h / 2 + 10 };
-  expect(Canvas._cornerAt(beside, 0)).not.toBeNull();
+  expect(Canvas.handleAt(beside, 0)?.kind).toBe('scale');
   Preview.setZoom(4);
-  expect(Canvas._cornerAt(beside, 0)).toBeNull();
+  expect(Canvas.handleAt(beside, 0)).toBeNull();
   Preview.setZoom(1);
 });
 

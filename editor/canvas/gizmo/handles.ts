@@ -8,9 +8,6 @@ import type { Hit, Point } from '../types';
 import { screenPx } from '../view';
 
 // In pixels of the screen.
-export const CORNER = 4;
-export const EDGE = 3.5;
-export const KNOB = 6;
 /** From the upper edge to the knob that turns the clip. */
 const KNOB_DISTANCE = 18;
 const REACH = 9;
@@ -20,71 +17,61 @@ const MARGIN = 6;
 /** Of the shorter side: the middle of a small box stays free for moving it. */
 const INNER_ROOM = 1 / 4;
 
-/** As parts of half the box's sides from its middle. */
-type Spot = readonly [x: -1 | 0 | 1, y: -1 | 0 | 1];
-
-export const CORNERS: readonly Spot[] = [
-  [-1, -1],
-  [1, -1],
-  [-1, 1],
-  [1, 1],
-];
-export const EDGES: readonly Spot[] = [
-  [-1, 0],
-  [1, 0],
-  [0, -1],
-  [0, 1],
-];
-
-function intoFrame({ x, y }: Point): Point {
-  const { w, h } = S.canvasSize();
-  const margin = MARGIN * screenPx();
-  return { x: U.clamp(x, margin, w - margin), y: U.clamp(y, margin, h - margin) };
+export interface Handles {
+  /** Turns the clip. */
+  knob: Point;
+  /** Scale it. */
+  corners: Point[];
+  /** Left and right, and top and bottom, stretch it along its own axes. */
+  sides: Record<'x' | 'y', [Point, Point]>;
 }
 
-/** Beyond the frame's border it couldn't be seen, so it waits there. */
-export const handleAt = (box: ClipBox, [x, y]: Spot): Point =>
-  intoFrame(fromBox(box, { x: (x * box.w) / 2, y: (y * box.h) / 2 }));
+/** Beyond the frame they couldn't be seen, so they wait at its border. */
+export function handlesOf(box: ClipBox, px = screenPx()): Handles {
+  const { w: W, h: H } = S.canvasSize();
+  const margin = MARGIN * px;
+  const [w, h] = [box.w / 2, box.h / 2];
+  const at = (x: number, y: number): Point => {
+    const point = fromBox(box, { x, y });
+    return { x: U.clamp(point.x, margin, W - margin), y: U.clamp(point.y, margin, H - margin) };
+  };
+  const top = at(0, -h);
+  return {
+    knob: _rotHandlePos(box, top, at, KNOB_DISTANCE * px),
+    corners: [at(-w, -h), at(w, -h), at(-w, h), at(w, h)],
+    sides: { x: [at(-w, 0), at(w, 0)], y: [top, at(0, h)] },
+  };
+}
 
 /** Above the upper edge, or below it where the frame ends. */
-export function _rotHandlePos(box: ClipBox): Point {
-  const distance = KNOB_DISTANCE * screenPx();
+function _rotHandlePos(
+  box: ClipBox,
+  top: Point,
+  at: (x: number, y: number) => Point,
+  distance: number,
+): Point {
   const above = fromBox(box, { x: 0, y: -box.h / 2 - distance });
-  const shown = intoFrame(above);
-  if (shown.x === above.x && shown.y === above.y) return above;
-  const edge = handleAt(box, [0, -1]);
-  const { x, y } = toBox(box, edge);
-  return intoFrame(fromBox(box, { x, y: y + distance }));
+  const knob = at(0, -box.h / 2 - distance);
+  if (knob.x === above.x && knob.y === above.y) return knob;
+  const { x, y } = toBox(box, top);
+  return at(x, y + distance);
 }
 
 /** How large a handle may be within the box. */
 export const roomIn = ({ w, h }: ClipBox): number => Math.min(w, h) * INNER_ROOM;
 
-function isNear(point: Point, handle: Point, box: ClipBox): boolean {
-  const reach = REACH * screenPx();
-  const most = isInside(box, point) ? Math.min(reach, roomIn(box)) : reach;
-  return Math.hypot(point.x - handle.x, point.y - handle.y) <= most;
-}
+export type HandleKind = 'rotate' | 'scale' | 'x' | 'y';
 
-/** Backgrounds always fill the frame. */
-function handledAt(time: number): Hit | null {
+/** Only the clip that was selected first has handles; a background, which always fills the frame, has none. */
+export function handleAt(point: Point, time: number): { hit: Hit; kind: HandleKind } | null {
   const hit = primaryAt(time);
-  return hit?.clip.type === 'bg' ? null : hit;
-}
-
-export function _rotateAt(point: Point, time: number): Hit | null {
-  const hit = handledAt(time);
-  return hit && isNear(point, _rotHandlePos(hit.box), hit.box) ? hit : null;
-}
-
-export function _cornerAt(point: Point, time: number): Hit | null {
-  const hit = handledAt(time);
-  return hit && CORNERS.some((spot) => isNear(point, handleAt(hit.box, spot), hit.box)) ? hit : null;
-}
-
-/** `axis`: the box's own axis along which the handle stretches it. */
-export function _edgeAt(point: Point, time: number): (Hit & { axis: 'x' | 'y' }) | null {
-  const hit = handledAt(time);
-  const spot = hit && EDGES.find((spot) => isNear(point, handleAt(hit.box, spot), hit.box));
-  return hit && spot ? { ...hit, axis: spot[0] ? 'x' : 'y' } : null;
+  if (!hit || hit.clip.type === 'bg') return null;
+  const px = screenPx();
+  const reach = isInside(hit.box, point) ? Math.min(REACH * px, roomIn(hit.box)) : REACH * px;
+  const isNear = ({ x, y }: Point): boolean => Math.hypot(point.x - x, point.y - y) <= reach;
+  const { knob, corners, sides } = handlesOf(hit.box, px);
+  if (isNear(knob)) return { hit, kind: 'rotate' };
+  if (corners.some(isNear)) return { hit, kind: 'scale' };
+  const axis = (['x', 'y'] as const).find((side) => sides[side].some(isNear));
+  return axis ? { hit, kind: axis } : null;
 }

@@ -9,22 +9,7 @@ import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { _posTimes } from '../path/key-times';
 import type { Point } from '../types';
-
-/** Leaders of leaders that count. */
-const LONGEST_CHAIN = 6;
-
-/** Whom the clip follows, and whom that one follows in turn. */
-function leadersOf(clip: Clip): Clip[] {
-  const chain: Clip[] = [];
-  let next = clip.follow;
-  while (next && chain.length < LONGEST_CHAIN) {
-    const leader = S.findClip(next)?.clip;
-    if (!leader) break;
-    chain.push(leader);
-    next = leader.follow;
-  }
-  return chain;
-}
+import { leadersOf } from './leaders';
 
 /** The other selected clips in the frame that can be moved. */
 export const othersAt = (main: Clip, time: number): Clip[] =>

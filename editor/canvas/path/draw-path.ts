@@ -56,15 +56,20 @@ function drawKey(g: Ctx, key: KeyPoint, px: number): void {
   g.stroke();
 }
 
-/** Tells the direction of travel. */
-function drawNumber(g: Ctx, { x, y, cur }: KeyPoint, number: number, px: number): void {
-  const [left, bottom] = [x + 1.15 * DIAMOND * px, y - 0.75 * DIAMOND * px];
+/** They tell the direction of travel; where keys lie close together some have no room. */
+function drawNumbers(g: Ctx, keys: readonly KeyPoint[], px: number): void {
   g.font = `bold ${NUMBER * px}px Arial`;
   g.strokeStyle = 'rgba(4,33,28,0.9)';
   g.lineWidth = 0.28 * NUMBER * px;
-  g.strokeText(String(number), left, bottom);
-  g.fillStyle = cur ? TEAL : '#fff';
-  g.fillText(String(number), left, bottom);
+  let last: Point | undefined;
+  for (const [i, key] of keys.entries()) {
+    if (last && Math.hypot(key.x - last.x, key.y - last.y) < NUMBER * px) continue;
+    last = key;
+    const [left, bottom] = [key.x + 1.15 * DIAMOND * px, key.y - 0.75 * DIAMOND * px];
+    g.strokeText(String(i + 1), left, bottom);
+    g.fillStyle = key.cur ? TEAL : '#fff';
+    g.fillText(String(i + 1), left, bottom);
+  }
 }
 
 function drawButton(g: Ctx, { id, x, y, r }: BarButton, isHere: boolean, px: number): void {
@@ -116,7 +121,7 @@ export function _drawKfPath(
   if (path) {
     if (path.line.length > 0) drawLine(g, path.line, px);
     for (const key of path.pts) drawKey(g, key, px);
-    for (const [i, key] of path.pts.entries()) drawNumber(g, key, i + 1, px);
+    drawNumbers(g, path.pts, px);
   }
   const keys = _kfBarState(clip, editTime());
   for (const button of withoutBar ? [] : _kfBar(box, W, H, px)) {
