@@ -2,9 +2,10 @@
 import { redraw } from '../../base/redraw';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Clip } from '../../model/types';
+import { Tracker } from '../../tracking/tracker';
 import { _hint } from '../kit/hint';
 import { _section } from '../kit/section';
-import { _select, type Option } from '../kit/simple';
+import { _btnRow, _select, type Option } from '../kit/simple';
 import { _slider } from '../kit/slider';
 import { percent, whole } from './formats';
 import { placeFields } from './placement';
@@ -48,12 +49,15 @@ function look(section: HTMLElement, clip: Clip): void {
 export const censorTab: PanelTab = {
   id: 'censor',
   caption: ({ clip }) => (clip.type === 'censor' ? 'propTab.censor' : null),
-  build(box, { clip }) {
+  build(box, shown) {
+    const { clip } = shown;
     look(_section(box, `🙈 ${I18N.t('propSection.censor')}`, 'Cenzura'), clip);
     const place = _section(box, `📏 ${I18N.t('propSection.posSize')}`, 'Pozycja i rozmiar');
     const size = ['prop.size', [0.1, 4, 0.01], percent] as const;
     placeFields(place, clip, ['scale', 'scaleX', 'scaleY', 'x', 'y', 'rotation'], size);
     _hint(place, I18N.t('propHint.censorDragHint'));
-    // not built yet: tracking what lies under the censored area
+    const tracking = _section(box, `🎯 ${I18N.t('propSection.trackingFace')}`, 'Śledzenie (np. twarzy)');
+    _btnRow(tracking, [[I18N.t('prop.btn.trackCensorArea'), () => Tracker.startPick(shown), 'accent']]);
+    _hint(tracking, I18N.t('propHint.trackingCensorHint'));
   },
 };

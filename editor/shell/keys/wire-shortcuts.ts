@@ -3,6 +3,7 @@ import { zx } from '../../base/bridge';
 import { enterDialog, openModal } from '../../base/window/dialogs';
 import { Keys } from '../../base/keys/keys';
 import { Library } from '../../library/library';
+import { Tracker } from '../../tracking/tracker';
 
 function take(press: KeyboardEvent): void {
   press.preventDefault();
@@ -18,7 +19,8 @@ function leave(press: KeyboardEvent): void {
     return;
   }
   if (document.activeElement !== document.body) (document.activeElement as HTMLElement | null)?.blur();
-  // not built yet: tracking a point, and picking in the preview
+  Tracker.cancel();
+  // not built yet: picking in the preview
 }
 
 function onKey(press: KeyboardEvent): void {

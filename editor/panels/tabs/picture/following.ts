@@ -39,6 +39,6 @@ export function following(
     () => clip.follow,
     (id) => (clip.follow = id || null),
   );
-  // not built yet: tracking an object of the film
+  // not built yet: the button that starts `Tracker`, once a rectangle can be picked on the preview
   _hint(section, I18N.t(hint));
 }

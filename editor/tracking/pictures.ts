@@ -1,0 +1,99 @@
+// Reads the pictures of a clip's film, in the order of the film or backwards.
+import { releasePlayer } from '../base/players/release-player';
+import { U } from '../base/u';
+import { SeqDec } from '../media/seqdec/seqdec';
+import { hasWorkFile, playedFile } from '../model/clips/clip-span';
+import type { Clip, MediaItem } from '../model/types';
+import type { Film } from './film-place';
+
+type Picture = VideoFrame | ImageBitmap;
+
+interface Pictures {
+  /** Whoever gets the picture closes it. `second` counts in the film. */
+  at(second: number): Promise<Picture>;
+  close(): void;
+}
+
+const METADATA_MS = 5000;
+
+async function decoded(clip: Clip, media: MediaItem, second: number): Promise<Pictures> {
+  const source = new SeqDec.Source(playedFile(clip, media), second, media.fps);
+  const close = (): void => source.close();
+  if (!(await source.open())) {
+    close();
+    throw source._blad ?? new Error('no decoder');
+  }
+  return {
+    close,
+    async at(second) {
+      await source.frameAt(second);
+      const picture = source.obraz();
+      if (!picture) throw new Error(`no picture at ${second} s`);
+      return picture instanceof VideoFrame ? picture.clone() : createImageBitmap(picture);
+    },
+  };
+}
+
+/** Not the player of the preview: that one shows the playhead. */
+async function played(clip: Clip, media: MediaItem): Promise<Pictures> {
+  const player = document.createElement('video');
+  const isOwnFile = !hasWorkFile(clip);
+  player.muted = true;
+  player.preload = 'auto';
+  player.src = isOwnFile ? media.url : U.toFileURL(playedFile(clip, media));
+  const began = performance.now();
+  while (player.readyState < HTMLMediaElement.HAVE_METADATA) {
+    if (player.error || performance.now() - began > METADATA_MS) throw new Error('no player');
+    await new Promise((later) => setTimeout(later, 20));
+  }
+  return {
+    close: () => releasePlayer(player),
+    async at(second) {
+      await U.seekTo(player, second + (isOwnFile ? (media.start ?? 0) : 0), undefined, 0.001);
+      return createImageBitmap(player);
+    },
+  };
+}
+
+/** The film's decoder, and a player in its place once it fails. Nothing is opened before the first picture. */
+export function picturesOf({ clip, media }: Film): Pictures {
+  let open: Pictures | null = null;
+  let isDecoded = SeqDec.dostepny();
+  const close = (): void => {
+    open?.close();
+    open = null;
+  };
+  return {
+    close,
+    async at(second) {
+      if (isDecoded)
+        try {
+          open ??= await decoded(clip, media, second);
+          return await open.at(second);
+        } catch (error) {
+          console.warn(`${media.name}: `, error);
+          isDecoded = false;
+          close();
+        }
+      open ??= await played(clip, media);
+      return open.at(second);
+    },
+  };
+}
+
+/** Frames read ahead on the way back, each about a megabyte. */
+const STRETCH = 40;
+
+/** Films are decoded forwards only: on the way back each stretch is read first, and given from behind. */
+export async function* inOrder<Frame>(
+  seconds: number[],
+  read: (second: number) => Promise<Frame>,
+): AsyncGenerator<Frame> {
+  const isForwards = seconds[0] <= seconds.at(-1)!;
+  const length = isForwards ? 1 : STRETCH;
+  for (let from = 0; from < seconds.length; from += length) {
+    const frames: Frame[] = [];
+    for (const second of seconds.slice(from, from + length).reverse()) frames.push(await read(second));
+    yield* frames.reverse();
+  }
+}

@@ -1,0 +1,33 @@
+// The records of following an object. Lengths are pixels of the reduced frames that are looked at.
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** A rectangle turned about its middle by radians, clockwise. */
+export interface Marked extends Point {
+  w: number;
+  h: number;
+  angle: number;
+}
+
+/** A frame in RGBA. */
+export interface Frame {
+  data: Uint8ClampedArray<ArrayBuffer>;
+  width: number;
+  height: number;
+}
+
+/** Where the object is in a frame. */
+export interface Found {
+  cx: number;
+  cy: number;
+  /** Its size against that in the first frame. */
+  scale: number;
+  /** It was not clearly seen. */
+  isWeak: boolean;
+}
+
+/** `t` is a time of the timeline. */
+export type Sample = Found & { t: number };

@@ -1,0 +1,52 @@
+// Writes the way of an object as keyframes of the clip that follows it.
+import { S } from '../model/s';
+import type { Clip, Keyframe } from '../model/types';
+import { Preview } from '../preview/preview';
+import type { Film } from './film-place';
+import { frameToProject } from './mark';
+import type { Sample } from './types';
+
+/** Samples on each side whose mean a size is. */
+const SMOOTHING = 2;
+/** Smaller changes of size are noise. */
+const LEAST_CHANGE = 0.04;
+
+export function smoothScales(samples: Pick<Sample, 'scale'>[]): number[] {
+  return samples.map((_, i) => {
+    const near = samples.slice(Math.max(0, i - SMOOTHING), i + SMOOTHING + 1);
+    return near.reduce((sum, { scale }) => sum + scale, 0) / near.length;
+  });
+}
+
+/** How many project pixels a pixel of the film fills along each side. */
+const sizeIn = ({ a, b, c, d }: DOMMatrix): number => Math.sqrt(Math.abs(a * d - b * c));
+
+/** `start` is one of the samples: there the clip stays where it is, and it keeps that distance to the object. */
+export function writeKeys(clip: Clip, film: Film, samples: Sample[], start: Sample): void {
+  // Before its keys go: the clip may have followed something already.
+  const base = Preview.transformAt(clip, start.t);
+  const before = frameToProject(film, start.t);
+  const origin = before.transformPoint({ x: start.cx, y: start.cy });
+  const scales = smoothScales(samples);
+  const isResized = scales.some((scale) => Math.abs(scale - 1) > LEAST_CHANGE);
+  const keys = samples.map(({ t, cx, cy }, i) => {
+    const now = frameToProject(film, t);
+    const { x, y } = now.transformPoint({ x: cx, y: cy });
+    // A zoom of the film itself is followed too.
+    const zoom = sizeIn(now) / sizeIn(before) || 1;
+    return {
+      t: Math.max(0, t - clip.start),
+      x: base.x + x - origin.x,
+      y: base.y + y - origin.y,
+      scale: base.scale * scales[i] * zoom,
+    };
+  });
+  // Any other movement between two keys would make the clip tremble on the object.
+  const list = (property: 'x' | 'y' | 'scale'): Keyframe[] =>
+    keys.map((key) => ({ t: key.t, v: key[property], e: 'linear' }));
+  S.beginChange();
+  clip.kf = { ...clip.kf, x: list('x'), y: list('y') };
+  if (isResized) clip.kf.scale = list('scale');
+  Object.assign(clip.transform, { x: base.x, y: base.y });
+  S.commitAfter();
+}
