@@ -1,5 +1,6 @@
 // The mouse on the ruler, the lanes, the graph and the names of the properties.
 import { redraw } from '../../base/redraw';
+import { hasLeft } from '../../base/window/pointer';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { addKey } from '../operations/keys';
@@ -25,7 +26,10 @@ function scrub(press: PointerEvent, clip: Clip): void {
   drag(press, clip, { move });
 }
 
+let latest: PointerEvent;
+
 function onPress(press: PointerEvent): void {
+  latest = press;
   const clip = editedClip();
   const pressed = press.target as HTMLElement;
   if (press.button !== 0 || !clip) return;
@@ -38,8 +42,13 @@ function onPress(press: PointerEvent): void {
   redraw('keyframes');
 }
 
-/** The first press may have drawn anew what lay under the mouse: the event doesn't know what is there now. */
-function onDoubleClick({ clientX, clientY, button }: MouseEvent): void {
+/**
+ * The second release of a double click. The browser's own event doesn't come, as each press draws anew what lies
+ * under the mouse.
+ */
+function onRelease(event: MouseEvent): void {
+  const { clientX, clientY, button, detail } = event;
+  if (detail !== 2 || hasLeft(latest, event)) return;
   const clip = editedClip();
   const under = state._box.ownerDocument.elementFromPoint(clientX, clientY) as HTMLElement | null;
   if (!clip || !under || button !== 0) return;
@@ -74,7 +83,7 @@ const labelUnder = ({ target }: Event): string | undefined =>
 export function wireMouse(): void {
   const tracks = part('kfeTracks');
   tracks.addEventListener('pointerdown', onPress);
-  tracks.addEventListener('dblclick', onDoubleClick);
+  tracks.addEventListener('mouseup', onRelease);
   tracks.addEventListener('wheel', onWheel, { passive: false });
   const list = part('kfeProps');
   list.addEventListener('pointerdown', (press) => {

@@ -1,4 +1,5 @@
 // The window of its own that the editor can lie in, perhaps on a second screen.
+import { redraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
 import { byId } from '../../base/window/elements';
@@ -23,6 +24,8 @@ function _copyStyles(page: Document): void {
   for (const sheet of document.querySelectorAll<HTMLLinkElement>('link[rel="stylesheet"], style')) {
     const copy = page.importNode(sheet, true);
     if (sheet.href) copy.href = sheet.href;
+    // Until then nothing has its width.
+    copy.addEventListener('load', () => redraw('keyframes'));
     page.head.append(copy);
   }
 }
