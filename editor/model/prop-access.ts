@@ -47,6 +47,11 @@ export const constantOf = (clip: Clip, property: Property): number =>
     ? (clip.mask[MASK_FIELD[property]] ?? 0)
     : ((clip.transform as ClipTransform | undefined)?.[property] ?? NEUTRAL[property]);
 
+export function setConstant(clip: Clip, property: Property, value: number): void {
+  if (isOfMask(property)) clip.mask[MASK_FIELD[property]] = value;
+  else clip.transform[property] = value;
+}
+
 /** `time` in seconds of the timeline, here and below. */
 export const readProp = (clip: Clip, property: Property, time: number): number =>
   KF.value(clip, property, localTime(clip, time), constantOf(clip, property));
@@ -54,6 +59,5 @@ export const readProp = (clip: Clip, property: Property, time: number): number =
 /** Into a key where the property has any, else for the whole clip. */
 export function writeProp(clip: Clip, property: Property, value: number, time: number): void {
   if (KF.has(clip, property)) KF.set(clip, property, localTime(clip, time), value);
-  else if (isOfMask(property)) clip.mask[MASK_FIELD[property]] = value;
-  else clip.transform[property] = value;
+  else setConstant(clip, property, value);
 }

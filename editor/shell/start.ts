@@ -16,6 +16,7 @@ import { Chroma } from '../image/keying/chroma';
 import { ImgBg } from '../image/keying/img-bg';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
+import { KfEditor } from '../keyframes/kf-editor';
 import { BgPane } from '../library/backgrounds/bg-pane';
 import { Library } from '../library/library';
 import { SfxPane } from '../library/sounds/sfx-pane';
@@ -107,6 +108,7 @@ export function init(): void {
     Playback.init,
     Properties.init,
     Canvas.initGizmo,
+    KfEditor.init,
 
     greyOutUnbuilt,
     initMenus,

@@ -10,11 +10,12 @@ export const hasLeft = (press: Place, { clientX, clientY }: Place): boolean =>
 
 /**
  * `end` is called once: at the release anywhere, or when the gesture was taken away. Returns how to let go
- * without it.
+ * without it. `page` is the window of the press.
  */
 export function followPointer(
   move: (event: PointerEvent) => void,
   end: (event: PointerEvent) => void,
+  page: Window = window,
 ): () => void {
   const following = new AbortController();
   const { signal } = following;
@@ -23,9 +24,9 @@ export function followPointer(
     end(event);
   };
   // A release that another window got shows in the next move.
-  window.addEventListener('pointermove', (event) => (event.buttons ? move : finish)(event), { signal });
-  window.addEventListener('pointerup', finish, { signal });
-  window.addEventListener('pointercancel', finish, { signal });
+  page.addEventListener('pointermove', (event) => (event.buttons ? move : finish)(event), { signal });
+  page.addEventListener('pointerup', finish, { signal });
+  page.addEventListener('pointercancel', finish, { signal });
   return () => following.abort();
 }
 
@@ -33,11 +34,11 @@ export function followPointer(
  * Keys do nothing but `escape` until the returned function is called: a command in the middle of a drag would take
  * what hangs at the mouse for what the user wants.
  */
-export function holdKeys(escape: () => void): () => void {
+export function holdKeys(escape: () => void, page: Window = window): () => void {
   const onKey = (event: KeyboardEvent): void => {
     event.stopPropagation();
     if (event.key === 'Escape') escape();
   };
-  window.addEventListener('keydown', onKey, true);
-  return () => window.removeEventListener('keydown', onKey, true);
+  page.addEventListener('keydown', onKey, true);
+  return () => page.removeEventListener('keydown', onKey, true);
 }

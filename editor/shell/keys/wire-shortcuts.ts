@@ -2,6 +2,7 @@
 import { zx } from '../../base/bridge';
 import { enterDialog, openModal } from '../../base/window/dialogs';
 import { Keys } from '../../base/keys/keys';
+import { KfEditor } from '../../keyframes/kf-editor';
 import { Library } from '../../library/library';
 import { Tracker } from '../../tracking/tracker';
 
@@ -12,7 +13,12 @@ function take(press: KeyboardEvent): void {
 
 /** Escape leaves what is under way, and closes no dialog but the media viewer. */
 function leave(press: KeyboardEvent): void {
-  // not built yet: the keyframe editor and the frame editor of plugin widgets go first
+  if (KfEditor.capturesMainKeys()) {
+    take(press);
+    KfEditor.handleEsc();
+    return;
+  }
+  // not built yet: the frame editor of plugin widgets goes first
   if (Library.isPreviewOpen()) {
     take(press);
     Library.closePreview();
@@ -31,7 +37,11 @@ function onKey(press: KeyboardEvent): void {
     return;
   }
   if (Keys.runRecord(press)) return;
-  // not built yet: the keyframe editor, the thumbnail creator and the frame editor have keys of their own
+  if (KfEditor.capturesMainKeys()) {
+    if (KfEditor.handleKey(press)) take(press);
+    return;
+  }
+  // not built yet: the thumbnail creator and the frame editor have keys of their own
   if (openModal()) {
     if (press.key === 'Enter') enterDialog(press);
   } else if (!Keys.inField()) Keys.run(press);

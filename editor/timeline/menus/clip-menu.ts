@@ -5,6 +5,7 @@ import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { Loudness } from '../../jobs/loudness';
 import { Scenes } from '../../jobs/scenes';
+import { KfEditor } from '../../keyframes/kf-editor';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../../model/types';
@@ -156,7 +157,12 @@ export const SECTIONS: Section[] = [
   {
     head: 'ctxSec.keyframes',
     rows: [
-      // not built yet: ctx.kfEditor
+      {
+        label: 'ctx.kfEditor',
+        tip: 'ctxTip.kfEditor',
+        when: KfEditor.hasKeys,
+        run: ({ clip }) => KfEditor.open(clip.id),
+      },
       {
         label: 'ctx.kfRemoveAtPlayhead',
         when: ({ clip }) => KF.hasAny(clip),

@@ -1,0 +1,56 @@
+// The keyframe editor: all moving properties of a clip at once, with a graph and tools for many keys.
+import { onRedraw, redraw } from '../base/redraw';
+import { byId } from '../base/window/elements';
+import { I18N } from '../i18n/i18n';
+import { S } from '../model/s';
+import { wireButtons } from './input/buttons';
+import { wireFields } from './input/fields';
+import { handleEsc, handleKey } from './input/keys';
+import { wireMouse } from './input/mouse';
+import { state } from './state';
+import { render } from './view/render';
+import { close } from './window/close';
+import { attach, detach } from './window/dock';
+import { _followSelection, hasKeys, open, refresh } from './window/open';
+import { _applyPos, wirePlace } from './window/place';
+
+const isOpen = (): boolean => state.clipId !== null;
+const isDetached = (): boolean => state._child !== null;
+
+function init(): void {
+  state._box = byId('kfeBox');
+  wireButtons();
+  wireFields();
+  wireMouse();
+  wirePlace();
+  onRedraw('keyframes', refresh);
+  S.on('change', () => redraw('keyframes'));
+  S.on('project', () => redraw('keyframes'));
+  S.on('selection', _followSelection);
+  I18N.onChange(() => {
+    // In its own window the texts of the page don't reach it.
+    I18N.apply(state._box);
+    redraw('keyframes');
+  });
+  window.addEventListener('resize', () => {
+    if (!isOpen() || isDetached()) return;
+    _applyPos();
+    redraw('keyframes');
+  });
+}
+
+export const KfEditor = Object.assign(state, {
+  init,
+  open,
+  close,
+  isOpen,
+  isDetached,
+  attach,
+  detach,
+  render,
+  hasKeys,
+  /** While it lies over the program, all keys are its own. */
+  capturesMainKeys: (): boolean => isOpen() && !isDetached(),
+  handleKey,
+  handleEsc,
+});
