@@ -104,3 +104,13 @@ test('clips get their own level back', () => {
   Loudness.resetNormalization(B);
   expect(B.audio.gain).toBe(1);
 });
+
+test('clips on locked tracks stay as loud as they were', async () => {
+  const { A, B } = film('video 0-5', 'video 0-5');
+  S.project.tracks[0].locked = true;
+  host.mockResolvedValue(levels(-30, -10));
+  await normalise({ A, B });
+  expect([A, B].map(({ audio }) => audio.normalized)).toEqual([undefined, true]);
+  await normalise({ A });
+  expect(said()).toEqual([expect.stringContaining('locked')]);
+});

@@ -10,6 +10,7 @@ import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
 import { decibels, hasSound } from '../sound/clip-sound';
 import { _analysisSource, correction, isHeard, type NormMode } from '../sound/loudness';
+import { sayWhyNot, unlockedSelection } from '../timeline/edits/groups';
 import { fitClips } from './replay';
 
 /** dB that don't show in what the user reads. */
@@ -24,9 +25,9 @@ function rangeText(corrections: number[]): string {
 
 /** In one undo step, once all of the selected clips are measured. */
 async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
-  const chosen = S.selectedClips().filter(({ clip }) => isHeard(clip));
+  const chosen = unlockedSelection().filter(({ clip }) => isHeard(clip));
   const n = chosen.length;
-  if (n === 0) return U.toast(I18N.t('audio.selectClipsWithSound'));
+  if (n === 0) return sayWhyNot('audio.selectClipsWithSound');
   if (Playback.playing) Playback.pause();
 
   const { project } = S;

@@ -7,6 +7,7 @@ import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip, MediaType } from '../model/types';
 import { Playback } from '../playback/playback';
+import { unlockedSelection } from '../timeline/edits/groups';
 import { renewedCleanSound } from './clean-sound/file';
 import { adopt, played } from './played';
 
@@ -21,12 +22,16 @@ export function playsMedia(clip: Clip): boolean {
 export const showsFilm = (clip: Clip): boolean =>
   playsMedia(clip) && mediaType(clip) === 'video' && !clip.audioOnly;
 
-/** What a command of the properties panel works on: the selected clips that are `fit`, else the panel's own. */
+/**
+ * What a command of the properties panel works on: the selected clips that are `fit`, else the panel's own. Locked tracks
+ * are left alone.
+ */
 export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {
-  const selected = S.selectedClips()
+  const selected = unlockedSelection()
     .map((entry) => entry.clip)
     .filter(fit);
-  return selected.length > 0 ? selected : [clip].filter(fit);
+  if (selected.length > 0) return selected;
+  return S.findClip(clip.id)?.track.locked ? [] : [clip].filter(fit);
 }
 
 type Change = (copy: Clip) => Promise<void>;

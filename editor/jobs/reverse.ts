@@ -8,6 +8,7 @@ import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
 import { SFX } from '../sound/sfx/sfx';
+import { sayWhyNot } from '../timeline/edits/groups';
 import { renewFiles } from './renew';
 import { fitClips, playsMedia, replay } from './replay';
 import { StabFx } from './stab-fx';
@@ -97,7 +98,7 @@ async function turnForwards(clips: Clip[]): Promise<void> {
 const setReversed = ({ clip }: { clip: Clip }, enabled: boolean): Promise<void> =>
   alone('reverse.waitPrevious', async () => {
     const clips = fitClips(clip, playsMedia);
-    if (clips.length === 0) return U.toast(I18N.t('reverse.selectClip'));
+    if (clips.length === 0) return sayWhyNot('reverse.selectClip');
     await (enabled ? turnBackwards(clips) : turnForwards(clips));
   }).finally(() => redraw('panel'));
 

@@ -5,6 +5,7 @@ import { U } from '../base/u';
 import { oneAtATime } from '../base/window/long-job';
 import { I18N, type TextKey } from '../i18n/i18n';
 import type { Clip } from '../model/types';
+import { sayWhyNot } from '../timeline/edits/groups';
 import { fitClips, replay, showsFilm } from './replay';
 import { _applyClip, _restoreClip, type Steadied } from './steady-film';
 import { smoothOf, strengthOf } from './work-files';
@@ -18,7 +19,7 @@ export const alone = (refusal: TextKey, job: () => Promise<void>): Promise<void>
 export const forChosen = (entry: { clip: Clip }, job: (clips: Clip[]) => Promise<void>): Promise<void> =>
   alone('stab.waitPrevious', async () => {
     const clips = fitClips(entry.clip, showsFilm);
-    if (clips.length === 0) return U.toast(I18N.t('stab.selectClip'));
+    if (clips.length === 0) return sayWhyNot('stab.selectClip');
     await job(clips);
   });
 

@@ -51,7 +51,7 @@ export const jobsTexts = {
 
   'stab.levelNone': ['Brak', 'None', 'Ninguna'],
   'stab.levelLight': ['Lekka', 'Light', 'Suave'],
-  'stab.levelStandard': ['Standardowa', 'Standard', 'Estándar'],
+  'stab.levelStandard': ['Średnia', 'Standard', 'Estándar'],
   'stab.levelStrong': ['Mocna', 'Strong', 'Fuerte'],
   'stab.waitPrevious': [
     'Poczekaj — trwa jeszcze poprzednia stabilizacja',

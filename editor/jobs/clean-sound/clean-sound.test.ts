@@ -92,6 +92,17 @@ test('a clip that fails keeps its sound, and the wish for another mode', async (
   expect(said()).toEqual(['Denoising: 0 ✔, 2 failed', true]);
 });
 
+test('clips on locked tracks keep their noise', async () => {
+  const { A, B } = film('video 0-5', 'video 0-5');
+  S.project.tracks[0].locked = true;
+  S.select([A.id, B.id]);
+  await set(A, true);
+  expect([A, B].map(({ audio }) => audio.denoise)).toEqual([false, true]);
+  S.select([A.id]);
+  await set(A, true);
+  expect([said(), A.audio.denoise]).toEqual([[expect.stringContaining('locked')], false]);
+});
+
 test('the last of several wishes counts', async () => {
   const { A, B } = film('video 0-5', 'image 0-5');
   await Promise.all([set(A, true, 'strong'), set(A, true, 'voice')]);

@@ -7,6 +7,7 @@ import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { hasSound } from '../../sound/clip-sound';
 import { denoiseModeName } from '../../sound/filters/denoise-modes';
+import { sayWhyNot } from '../../timeline/edits/groups';
 import { fitClips, replay } from '../replay';
 import { denoiseClip, giveNoiseBack } from './file';
 import { inTurn } from './turns';
@@ -52,7 +53,7 @@ async function switchOff(clips: Clip[]): Promise<void> {
 export async function setDenoise({ clip }: { clip: Clip }, enabled: boolean, mode?: string): Promise<void> {
   const clips = fitClips(clip, ({ mediaId }) => hasSound(S.mediaById(mediaId)));
   const n = clips.length;
-  if (n === 0) U.toast(I18N.t('audio.selectClipsWithSound'));
+  if (n === 0) sayWhyNot('audio.selectClipsWithSound');
   else {
     if (enabled) U.toast(n > 1 ? I18N.t('audio.denoisingCount', { n }) : I18N.t('audio.denoisingOne'));
     if (Playback.playing) Playback.pause();

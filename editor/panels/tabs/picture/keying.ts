@@ -10,7 +10,7 @@ import { _hint } from '../../kit/hint';
 import { refreshControls } from '../../kit/refresh';
 import { alone } from '../../kit/run-set';
 import { _section } from '../../kit/section';
-import { _btnRow, _check } from '../../kit/simple';
+import { _btnRow, _check, type Button } from '../../kit/simple';
 import { isShownClipThere } from '../../kit/subject';
 import { colourField, numberField, switchField } from '../fields';
 import { percent } from '../formats';
@@ -49,8 +49,10 @@ export function greenScreen(box: HTMLElement, { clip, media }: Shown): void {
   const section = _section(box, `🟢 ${I18N.t('propSection.chroma')}`, 'Greenscreen (chroma key)');
   const record = (): Clip['chroma'] => clip.chroma;
   switchField(section, 'prop.enableChroma', record, 'enabled');
-  // not built yet: picking the colour from the preview, which a change of these settings then ends
-  if (media) _btnRow(section, [[I18N.t('prop.btn.autoTune'), () => _chromaAuto(clip), 'accent']]);
+  const tune: Button = [I18N.t('prop.btn.autoTune'), () => _chromaAuto(clip), 'accent'];
+  // not built yet: a change of these settings then ends the picking
+  const pick: Button = [I18N.t('prop.btn.pickColorFromPreview'), null];
+  _btnRow(section, media ? [tune, pick] : [pick]);
   colourField(section, 'prop.keyColor', record, 'color').dataset.noAlpha = '';
   numberField(section, 'prop.tolerance', [0.01, 0.8, 0.01], record, 'similarity');
   numberField(section, 'prop.softness', [0, 0.5, 0.01], record, 'smoothness');

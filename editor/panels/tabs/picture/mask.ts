@@ -63,8 +63,11 @@ function brush(section: HTMLElement, clip: Clip): void {
     step(() => (clip.mask.strokes = []));
     U.toast(I18N.t('prop.toast.maskCleared'));
   };
-  // not built yet: painting on the preview
-  _btnRow(section, [[I18N.t('prop.btn.clear'), clear]]);
+  _btnRow(section, [
+    // not built yet
+    [I18N.t('prop.btn.paintOnPreview'), null, 'accent'],
+    [I18N.t('prop.btn.clear'), clear],
+  ]);
   _hint(section, I18N.t('propHint.maskPaintExplain'));
 }
 
@@ -79,12 +82,16 @@ export function mask(box: HTMLElement, clip: Clip): void {
   _select(section, I18N.t('prop.maskType'), types, () => clip.mask.type, choose);
   const { type } = clip.mask;
   if (!Object.hasOwn(TYPES, type) || type === 'none') return;
+  // not built yet
+  if (type !== 'brush') _btnRow(section, [[I18N.t('prop.btn.editMaskOnPreview'), null, 'accent']]);
   switchField(section, 'prop.invertMask', () => clip.mask, 'invert');
   if (type === 'brush') brush(section, clip);
-  for (const [label, steps, prop, fmt] of rowsOf(type)) keyedField(section, label, steps, clip, prop, fmt);
   const rounding = (value: number): string => `${Math.round(value * 200)}%`;
-  if (type === 'rect')
-    numberField(section, 'prop.maskRadius', [0, 0.5, 0.01], () => clip.mask, 'radius', rounding);
+  for (const [label, steps, prop, fmt] of rowsOf(type)) {
+    if (type === 'rect' && prop === 'maskRot')
+      numberField(section, 'prop.maskRadius', [0, 0.5, 0.01], () => clip.mask, 'radius', rounding);
+    keyedField(section, label, steps, clip, prop, fmt);
+  }
   if (type === 'linear') _hint(section, I18N.t('propHint.maskLinearExplain'));
   section.append(textEl('p', 'hint', I18N.t('propHint.maskKeyframeExplain')));
 }

@@ -58,6 +58,7 @@ function hum(section: HTMLElement, clip: Clip): void {
 
 export function filters(box: HTMLElement, clip: Clip): void {
   const section = _section(box, `🎛️ ${I18N.t('propSection.audioFilters')}`, 'Filtry dźwięku');
+  section.classList.add('long-values');
   hum(section, clip);
   slider(section, clip, 'prop.filterHighpass', [0, 400, 5], 'hp', hertz);
   slider(section, clip, 'prop.filterLowpass', [0, 20_000, 100], 'lp', hertz);
