@@ -11,8 +11,8 @@ beforeEach(() => {
   vi.mocked(zx.setLang).mockReset();
   document.body.innerHTML = `
     <select id="langSwitch"><option value="pl"><option value="en"><option value="es"></select>
-    <p id="plain" data-i18n="properties.emptyHtml" data-i18n-title="tabs.text"></p>
-    <p id="markup" data-i18n="tabs.text" data-i18n-html="properties.emptyHtml"></p>
+    <p id="plain" data-i18n="panelMedia.emptyHtml" data-i18n-title="tabs.text"></p>
+    <p id="markup" data-i18n="tabs.text" data-i18n-html="panelMedia.emptyHtml"></p>
     <input id="field" data-i18n-placeholder="tabs.text" data-i18n-value="tabs.bg">`;
 });
 
@@ -55,8 +55,8 @@ test('the switcher changes every marked element, tells the host and the listener
   expect(heard).toEqual(['en', 'Text', 'en']);
   expect(zx.setLang).toHaveBeenCalledExactlyOnceWith('en');
   expect(settings.getItem('zx-lang')).toBe('en');
-  expect(find('plain').textContent).toContain('timeline<br>to');
-  expect(find('markup').querySelectorAll('br')).toHaveLength(1);
+  expect(find('plain').textContent).toContain('here<br>or');
+  expect(find('markup').querySelectorAll('br')).toHaveLength(3);
   const field = find<HTMLInputElement>('field');
   expect([field.placeholder, field.value]).toEqual(['Text', 'Background']);
 });
