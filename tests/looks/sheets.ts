@@ -6,11 +6,12 @@ import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { TextClips } from '../../editor/text/text-clips';
 import { CLIPS } from './sheets/clips';
+import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
 import { TEXTS } from './sheets/texts';
 
-const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS };
+const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...EDITING };
 
 const GAP = 6;
 const LABEL = 22;

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../../styles/editor.css';
-import { initTooltips } from './tooltips';
+import { initTooltips, setTitle } from './tooltips';
 
 const find = (id: string): HTMLElement => document.getElementById(id)!;
 const shown = (): string | undefined => document.querySelector('.tooltip.open')?.textContent;
@@ -33,6 +33,19 @@ test('a title that changes under the mouse stays changed', async () => {
   find('inner').title = 'Changed';
   await userEvent.hover(find('else'));
   expect(find('inner').title).toBe('Changed');
+});
+
+test('a title for a part of an element goes when the mouse leaves that part', async () => {
+  const change = async (title: string, x: number): Promise<void> => {
+    setTitle(find('inner'), title);
+    await userEvent.hover(find('inner'), { position: { x, y: 5 } });
+  };
+  await change('Part', 5);
+  await vi.waitFor(() => expect(shown()).toBe('Part'));
+  await change('', 8);
+  expect(shown()).toBeUndefined();
+  await userEvent.hover(find('else'));
+  expect(find('inner').title).toBe('');
 });
 
 test('who writes a name is not told about what the field stands in', async () => {

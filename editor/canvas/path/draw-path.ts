@@ -59,6 +59,8 @@ function drawKey(g: Ctx, key: KeyPoint, px: number): void {
 /** They tell the direction of travel; where keys lie close together some have no room. */
 function drawNumbers(g: Ctx, keys: readonly KeyPoint[], px: number): void {
   g.font = `bold ${NUMBER * px}px Arial`;
+  g.textAlign = 'left';
+  g.textBaseline = 'alphabetic';
   g.strokeStyle = 'rgba(4,33,28,0.9)';
   g.lineWidth = 0.28 * NUMBER * px;
   let last: Point | undefined;
