@@ -19,6 +19,13 @@ function makeTables(n: number): Tables {
   return made;
 }
 
+/** Without an array in between, which would cost more than all the rest. */
+function swap(values: Float32Array, a: number, b: number): void {
+  const value = values[a];
+  values[a] = values[b];
+  values[b] = value;
+}
+
 /** Of the `n` values from `first` on that lie `stride` apart. */
 export function fft(
   re: Float32Array,
@@ -31,10 +38,8 @@ export function fft(
   const { order, cos, sin } = tables.get(n) ?? makeTables(n);
   for (let i = 0; i < n; i++) {
     if (order[i] <= i) continue;
-    const a = first + i * stride;
-    const b = first + order[i] * stride;
-    [re[a], re[b]] = [re[b], re[a]];
-    [im[a], im[b]] = [im[b], im[a]];
+    swap(re, first + i * stride, first + order[i] * stride);
+    swap(im, first + i * stride, first + order[i] * stride);
   }
   const direction = inverse ? -1 : 1;
   for (let span = 2; span <= n; span *= 2) {

@@ -82,7 +82,8 @@ export class ScaleFilter {
     for (let s = 0; s < NS; s++) {
       let power = 0;
       for (let i = s; i < SD * NS; i += NS) {
-        const [re, im] = [_xRe[i], _xIm[i]];
+        const re = _xRe[i];
+        const im = _xIm[i];
         sNumRe[i] += rate * (sysRe[s] * re + sysIm[s] * im - sNumRe[i]);
         sNumIm[i] += rate * (sysIm[s] * re - sysRe[s] * im - sNumIm[i]);
         power += re * re + im * im;

@@ -1,0 +1,87 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { addClip, openPicture } from '../../tests/page/on-picture';
+import { KF } from '../model/keyframes';
+import { S } from '../model/s';
+import type { MediaItem } from '../model/types';
+import { filmUnder, type Film } from './film-place';
+import { frameToProject, markIn } from './mark';
+import type { Sample } from './types';
+import { writeKeys } from './write-keys';
+
+beforeAll(openPicture);
+beforeEach(() => S.newProject());
+
+const media = { id: 'film', type: 'video', width: 960, height: 540 } as MediaItem;
+
+function addFilm(...args: Parameters<typeof addClip>): Film {
+  const [transform, changes] = args;
+  const clip = addClip(transform, { type: 'video', mediaId: 'film', ...changes });
+  S.media = [media];
+  return { clip, media, parent: undefined, w: 960, h: 540 };
+}
+
+test('the topmost film that is seen under the marked place is the one', () => {
+  const below = addFilm();
+  const corner = addFilm({ x: 600, y: -300, scale: 0.25 });
+  const hidden = addFilm();
+  S.project.tracks[0].hidden = true;
+  const at = (x: number, y: number, follower = '') => filmUnder({ x, y }, follower)?.clip.id;
+  expect(at(960, 540)).toBe(below.clip.id);
+  expect(at(1560, 240)).toBe(corner.clip.id);
+  expect(at(1560, 240, corner.clip.id)).toBe(below.clip.id);
+  expect(at(1560, 240)).not.toBe(hidden.clip.id);
+  expect(at(-5, 0)).toBeUndefined();
+});
+
+test.each([
+  ['as it is', {}, 0, { x: 240, y: 200, w: 40, h: 20 }, 0],
+  ['smaller', { scale: 0.5 }, 0, { x: 160, y: 220, w: 80, h: 40 }, 0],
+  ['mirrored', { flipH: true }, 30, { x: 400, y: 200, w: 40, h: 20 }, -30],
+  ['on its head', { rotation: 180 }, 0, { x: 400, y: 160, w: 40, h: 20 }, 0],
+])('a marked box is found in a film %s', (_, transform, rot, expected, angle) => {
+  const film = addFilm(transform);
+  const { angle: found, ...box } = markIn(film, { x: 660, y: 570, w: 120, h: 60 }, rot, 0);
+  for (const [side, value] of Object.entries(expected))
+    expect(box[side as keyof typeof box]).toBeCloseTo(value);
+  expect((found * 180) / Math.PI).toBeCloseTo(angle);
+});
+
+const sample = (t: number, cx: number, cy: number, scale = 1): Sample => ({
+  t,
+  cx,
+  cy,
+  scale,
+  isWeak: false,
+});
+
+test('the follower keeps its place beside the object, in one undo step', () => {
+  const film = addFilm({ rotation: 90 });
+  const clip = addClip({ x: 100, y: 50, scale: 2 });
+  S.media.push(media);
+  KF.set(clip, 'x', 0, 300);
+  KF.set(clip, 'scale', 0, 2);
+  const start = sample(1, 100, 100);
+  writeKeys(clip, film, [sample(0, 90, 100), start, sample(2, 100, 110, 1.02)], start);
+  expect(clip.kf.x.map(({ t, v, e }) => [t, Math.round(v), e])).toEqual([
+    [0, 300, 'linear'],
+    [1, 300, 'linear'],
+    [2, 270, 'linear'],
+  ]);
+  expect(clip.kf.y.map(({ v }) => Math.round(v))).toEqual([20, 50, 50]);
+  expect(clip.kf.scale).toHaveLength(1);
+  expect(S._undo).toHaveLength(1);
+
+  writeKeys(clip, film, [start, ...[2, 3, 4, 5].map((t) => sample(t, 100, 100, 1.5))], start);
+  expect(clip.kf.scale.at(-1)).toEqual({ t: 5, v: 3, e: 'linear' });
+});
+
+test('a zoom of the film carries the follower along', () => {
+  const film = addFilm();
+  KF.set(film.clip, 'scale', 0, 1);
+  KF.set(film.clip, 'scale', 2, 2);
+  const clip = addClip();
+  const start = sample(0, 420, 180);
+  writeKeys(clip, film, [start, sample(2, 420, 180, 1.2)], start);
+  expect(clip.kf.x.map(({ v }) => Math.round(v))).toEqual([0, 300]);
+  expect(frameToProject(film, 0).transformPoint({ x: 320, y: 180 })).toMatchObject({ x: 960, y: 540 });
+});
