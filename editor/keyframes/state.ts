@@ -1,6 +1,6 @@
 // What the keyframe editor has open, selected and copied.
 import { S } from '../model/s';
-import type { Clip, Ease } from '../model/types';
+import type { Clip, ClipEntry, Ease } from '../model/types';
 
 /** Property and time of a key: unlike its record these outlive an undo. */
 export interface ChosenKey {
@@ -45,5 +45,5 @@ export const state = {
 };
 
 /** Looked up each time: undo puts other records in the clips' places. */
-export const editedClip = (): Clip | null =>
-  (state.clipId !== null && S.findClip(state.clipId)?.clip) || null;
+export const editedEntry = (): ClipEntry | null => (state.clipId === null ? null : S.findClip(state.clipId));
+export const editedClip = (): Clip | null => editedEntry()?.clip ?? null;

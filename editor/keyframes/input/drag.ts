@@ -3,6 +3,7 @@ import { redraw } from '../../base/redraw';
 import { followPointer, holdKeys } from '../../base/window/pointer';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
+import { mayEdit } from '../operations/edit';
 import { editedClip, state } from '../state';
 import { _win } from '../view/parts';
 import { _status } from '../view/say';
@@ -55,6 +56,7 @@ export function drag(press: PointerEvent, clip: Clip, does: Drag): void {
       if (isGone()) return stop();
       if (!begun) {
         if (!hasLeft(event)) return;
+        if (does.edits && !mayEdit()) return stop();
         begun = true;
         if (does.edits) S.beginGesture();
         does.begin?.();

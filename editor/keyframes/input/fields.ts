@@ -41,11 +41,7 @@ function onChange({ target }: Event): void {
 function onKey(press: KeyboardEvent): void {
   const field = press.target as HTMLInputElement;
   if (field.type !== 'text' || press.isComposing) return;
-  if (press.key === 'Enter') {
-    // It isn't meant for the button at the foot of the dialog.
-    press.stopPropagation();
-    return field.blur();
-  }
+  if (press.key === 'Enter') return field.blur();
   const p = propertyOf(field);
   const clip = editedClip();
   if (!clip || p === undefined || !['ArrowUp', 'ArrowDown'].includes(press.key)) return;

@@ -33,7 +33,7 @@ export function paste(): boolean {
   const fitting = state.clipboard.filter(({ p }) => offered.includes(p));
   if (fitting.length === 0) return false;
   const start = local(clip);
-  edit(() => {
+  const isDone = edit(() => {
     const pasted: Chosen = new Map();
     for (const { p, dt, v, e } of fitting) {
       const t = snapT(clip, start + dt);
@@ -44,6 +44,6 @@ export function paste(): boolean {
     }
     select(pasted);
   });
-  say(I18N.t('kfe.toastPasted', { n: fitting.length }));
-  return true;
+  if (isDone) say(I18N.t('kfe.toastPasted', { n: fitting.length }));
+  return isDone;
 }

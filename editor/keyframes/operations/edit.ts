@@ -1,12 +1,22 @@
 // One undo step for each change in the keyframe editor.
 import { redraw } from '../../base/redraw';
+import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { editedClip } from '../state';
+import { editedClip, editedEntry } from '../state';
+import { say } from '../view/say';
 import { type Chosen, chosenKeys } from './selection';
 
+/** Clips on locked tracks can only be looked at. */
+export function mayEdit(): boolean {
+  if (!editedEntry()?.track.locked) return true;
+  say(I18N.t('tl.trackLocked'));
+  return false;
+}
+
 /** Nothing stays of a change that fails half way. */
-export function edit(change: () => void): true {
+export function edit(change: () => void): boolean {
+  if (!mayEdit()) return false;
   S.beginChange();
   const before = S._pending!;
   try {

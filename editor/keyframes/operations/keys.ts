@@ -8,7 +8,7 @@ import { edit, editChosen } from './edit';
 import { chosenKeys, select } from './selection';
 
 /** Sets a key, which becomes the whole selection. */
-function setKey(clip: Clip, p: string, t: number, v: number): true {
+function setKey(clip: Clip, p: string, t: number, v: number): boolean {
   state.focus = p;
   return edit(() => {
     KF.set(clip, p, t, v);

@@ -90,6 +90,14 @@ test('what has nothing to do leaves undo and redo as they are', () => {
   expect([S._undo.length, S._redo.length, S._pending]).toEqual([0, 1, null]);
 });
 
+test('keys of a clip on a locked track stay as they are', () => {
+  choose({ x: '1:1 2:2' });
+  S.findClip(clip.id)!.track.locked = true;
+  copySel();
+  expect([reverseSel(), deleteSel(), keyAll(), paste()]).toEqual([false, false, false, false]);
+  expect(written('x')).toBe('1:1 2:2');
+});
+
 test('a change that fails half way leaves nothing behind', () => {
   choose({ x: '1:1 2:2' });
   Object.freeze(clip.kf.x[1]);

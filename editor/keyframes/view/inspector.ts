@@ -1,5 +1,6 @@
 // What can be done to the selected keys.
 import { I18N } from '../../i18n/i18n';
+import { KF } from '../../model/keyframes';
 import type { Clip } from '../../model/types';
 import { num, unitStr } from '../figures';
 import { chosenKeys } from '../operations/selection';
@@ -55,11 +56,13 @@ export function _renderInsp(clip: Clip): void {
   const moving = chosen.filter(([, p]) => p !== 'gauge').map(([{ e = 'smooth' }]) => e);
   show('kfeEases kfeEaseNote', moving.length > 0);
   show('kfeEaseGauge', moving.length === 0);
-  for (const button of part('kfeEases').querySelectorAll<HTMLElement>('[data-ease]')) {
-    const isOn = moving.every((ease) => ease === button.dataset.ease);
+  KF.EASES.forEach((ease, i) => {
+    const button = part('kfeEases').children[i] as HTMLElement;
+    const isOn = moving.every((other) => other === ease);
     button.classList.toggle('on', isOn);
     button.ariaPressed = String(isOn);
-  }
+    button.title = `${I18N.t(`kfe.easeTip.${ease}`)} (${i + 1})`;
+  });
   for (const id of ['kfeReverse', 'kfeStretch']) part<HTMLButtonElement>(id).disabled = length < 2;
   part<HTMLButtonElement>('kfeDistribute').disabled = chosenTimes().length < 3;
 }

@@ -1,10 +1,10 @@
 // Draws the whole keyframe editor.
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
+import type { ClipEntry } from '../../model/types';
 import { _elementInfo } from '../../panels/element-info';
 import { propsFor } from '../properties';
-import { editedClip, state } from '../state';
+import { editedEntry, state } from '../state';
 import { setView, spanOf } from '../time';
 import { _renderInsp } from './inspector';
 import { _renderTracks } from './lanes';
@@ -12,8 +12,7 @@ import { _renderLive } from './live';
 import { part } from './parts';
 import { _renderProps } from './rows';
 
-function _clipName(clip: Clip): string {
-  const { track } = S.findClip(clip.id)!;
+function _clipName({ clip, track }: ClipEntry): string {
   return _elementInfo(clip, track, S.mediaById(clip.mediaId)).name;
 }
 
@@ -33,12 +32,13 @@ function _renderDock(name: string): void {
 }
 
 export function render(): void {
-  const clip = editedClip();
-  if (!clip) return;
+  const entry = editedEntry();
+  if (!entry) return;
+  const { clip } = entry;
   const props = propsFor(clip);
   if (state.focus === null || !props.includes(state.focus)) state.focus = props[0];
   setView(clip, state.view.t0, spanOf(state.view));
-  const name = _clipName(clip);
+  const name = _clipName(entry);
   part('kfeName').textContent = `— ${name}`;
   _renderDock(name);
   part<HTMLInputElement>('kfeSnap').checked = state.snap;
