@@ -3,6 +3,7 @@ import { inTime } from '../../base/in-time';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import type { Drawable } from '../../preview/types';
 import { openModel } from './model';
 import { state } from './state';
 
@@ -40,7 +41,7 @@ export async function _load(): Promise<void> {
 }
 
 /** Who calls it has seen that the model is there and not busy. */
-export async function ask(picture: ImageData): Promise<CanvasImageSource> {
+export async function ask(picture: ImageData): Promise<Drawable> {
   state._busy = true;
   try {
     const mask = await inTime(state._seg!(picture), ANSWER_MS, silence);

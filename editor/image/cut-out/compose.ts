@@ -38,7 +38,7 @@ export function _compose(
   entry: MaskEntry,
   clip: Pick<Subject, 'bgAI'>,
   frame: Drawable,
-  mask: CanvasImageSource,
+  mask: Drawable,
   sw: number,
   sh: number,
   time: number,

@@ -5,6 +5,7 @@ import script from '@mediapipe/selfie_segmentation/selfie_segmentation.js?url';
 import network from '@mediapipe/selfie_segmentation/selfie_segmentation.tflite?url';
 import runtime from '@mediapipe/selfie_segmentation/selfie_segmentation_solution_simd_wasm_bin.js?url';
 import wasm from '@mediapipe/selfie_segmentation/selfie_segmentation_solution_simd_wasm_bin.wasm?url';
+import type { Drawable } from '../../preview/types';
 
 /** By the names under which the package asks for them. */
 const FILES: Record<string, string> = {
@@ -24,7 +25,7 @@ export const SIDE = 256;
  * Says how surely a person is at each pixel of an opaque picture of `SIDE` × `SIDE`: by the alpha of the answer, or by its red where alpha
  * is full everywhere. One picture at a time.
  */
-export type FindPeople = (picture: ImageData) => Promise<CanvasImageSource>;
+export type FindPeople = (picture: ImageData) => Promise<Drawable>;
 
 /** The package is a script that leaves its class in the window. */
 async function loadPackage(): Promise<typeof Package> {
@@ -58,7 +59,7 @@ export async function openModel(): Promise<FindPeople> {
 }
 
 /** After a reset of the graphics card the package goes on with empty pictures, in which nobody would be found. */
-function isBlank(image: CanvasImageSource): boolean {
+function isBlank(image: Drawable): boolean {
   const g = Object.assign(document.createElement('canvas'), { width: 1, height: 1 }).getContext('2d')!;
   g.drawImage(image, 0, 0);
   return g.getImageData(0, 0, 1, 1).data[3] === 0;
