@@ -43,7 +43,7 @@ test('a title for a part of an element goes when the mouse leaves that part', as
   await change('Part', 5);
   await vi.waitFor(() => expect(shown()).toBe('Part'));
   await change('', 8);
-  expect(shown()).toBeUndefined();
+  await vi.waitFor(() => expect(shown()).toBe('Row'));
   await userEvent.hover(find('else'));
   expect(find('inner').title).toBe('');
 });
