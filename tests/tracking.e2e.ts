@@ -57,15 +57,24 @@ test('a censor follows the object under it to both ends of the film, and undo ta
   await page.click('[data-act="open"]');
   await notice(page, 'Project loaded');
 
-  await page.keyboard.press('Home');
-  for (let i = 0; i < 6; i++) await page.keyboard.press('Shift+ArrowRight');
+  const track = async () => {
+    await page.keyboard.press('Home');
+    for (let i = 0; i < 6; i++) await page.keyboard.press('Shift+ArrowRight');
+    await page.click('text=Track the area under the censor');
+    await notice(page, 'Tracking done');
+  };
   await page.click('.clip:has-text("Cover")');
-  await page.click('text=Track the area under the censor');
-  await notice(page, 'Tracking done');
+  await track();
   await page.keyboard.press('Home');
   await expect.poll(() => lightAt(0)).toBe(0);
   await page.keyboard.press('End');
   await expect.poll(() => lightAt(SECONDS)).toBe(0);
   await page.keyboard.press('Control+z');
   await expect.poll(() => lightAt(SECONDS)).toBeGreaterThan(100);
+
+  // Some films can only be played.
+  await page.evaluate(() => Reflect.deleteProperty(globalThis, 'VideoDecoder'));
+  await track();
+  await page.keyboard.press('End');
+  await expect.poll(() => lightAt(SECONDS)).toBe(0);
 });

@@ -1,6 +1,7 @@
 // Reads the pictures of a clip's film, in the order of the film or backwards.
 import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { hasWorkFile, playedFile } from '../model/clips/clip-span';
 import type { Clip, MediaItem } from '../model/types';
@@ -43,7 +44,10 @@ async function played(clip: Clip, media: MediaItem): Promise<Pictures> {
   player.src = isOwnFile ? media.url : U.toFileURL(playedFile(clip, media));
   const began = performance.now();
   while (player.readyState < HTMLMediaElement.HAVE_METADATA) {
-    if (player.error || performance.now() - began > METADATA_MS) throw new Error('no player');
+    if (player.error || performance.now() - began > METADATA_MS) {
+      releasePlayer(player);
+      throw new Error(I18N.t('tracking.noVideoElement'));
+    }
     await new Promise((later) => setTimeout(later, 20));
   }
   return {
