@@ -9,11 +9,17 @@ const SAME_TIME = 1e-6;
 /** Keys, each with its property. */
 export type Chosen = Map<Keyframe, string>;
 
-/** The selected keys that are there. */
+const momentOf = ({ t }: Pick<Keyframe, 't'>): number => Math.round(t / SAME_TIME);
+
+/** The selected keys that are there. A tracked motion has thousands. */
 export function chosenKeys(clip: Clip | null): Chosen {
   const chosen: Chosen = new Map();
-  for (const { p, t } of clip ? state.sel : []) {
-    const key = keys(clip!, p).find((key) => Math.abs(key.t - t) < SAME_TIME);
+  if (!clip) return chosen;
+  const byMoment = new Map<string, Map<number, Keyframe>>();
+  for (const entry of state.sel) {
+    const { p } = entry;
+    if (!byMoment.has(p)) byMoment.set(p, new Map(keys(clip, p).map((key) => [momentOf(key), key])));
+    const key = byMoment.get(p)!.get(momentOf(entry));
     if (key) chosen.set(key, p);
   }
   return chosen;
@@ -40,4 +46,4 @@ export function selectProp(p: string): void {
 
 export const clearSel = (): void => select([]);
 
-export const isSame = (a: ChosenKey, b: ChosenKey): boolean => a.p === b.p && Math.abs(a.t - b.t) < SAME_TIME;
+export const isSame = (a: ChosenKey, b: ChosenKey): boolean => a.p === b.p && momentOf(a) === momentOf(b);

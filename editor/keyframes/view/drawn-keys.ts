@@ -3,7 +3,7 @@ import type { Keyframe } from '../../model/types';
 import { _pct, tracksWidth } from './scale';
 
 /** Pixels below which two keys are one mark. */
-const NEAREST = 3;
+export const NEAREST = 3;
 
 export interface DrawnKey {
   key: Keyframe;

@@ -7,10 +7,10 @@ import { chosenKeys } from '../operations/selection';
 import { keys, labelOf, meta, valueAt } from '../properties';
 import { state } from '../state';
 import { frameOf, spanOf } from '../time';
-import { drawnKeys } from './drawn-keys';
+import { drawnKeys, NEAREST } from './drawn-keys';
 import { _renderGraph } from './graph';
 import { part } from './parts';
-import { _pct, _ticks, type Tick } from './scale';
+import { _pct, _ticks, measureTracks, type Tick, tracksWidth } from './scale';
 
 const SPARK_POINTS = 80;
 
@@ -29,10 +29,12 @@ function _spark(clip: Clip, p: string): string {
 }
 
 function segments(p: string, list: Keyframe[]): string[] {
+  const narrowest = (NEAREST / tracksWidth()) * 100;
   return list.slice(1).flatMap((to, i) => {
     const from = Math.max(-1, _pct(list[i].t));
     const width = Math.min(101, _pct(to.t)) - from;
-    if (_pct(to.t) <= 0 || from >= 100) return [];
+    // The marks cover what is that short.
+    if (_pct(to.t) <= 0 || from >= 100 || width < narrowest) return [];
     const ease = easeOf(p, list[i]);
     const title = esc(I18N.t(`kfe.ease.${ease}`));
     return `<u class="${ease}" style="left:${from}%;width:${width}%" title="${title}"></u>`;
@@ -67,6 +69,7 @@ const line = ({ t }: Tick): string => `<b style="left:${_pct(t)}%"></b>`;
 
 /** Drawn while keys are dragged too. */
 export function _renderTracks(clip: Clip, props: string[]): void {
+  measureTracks();
   const ticks = _ticks();
   part('kfeRuler').innerHTML = ticks
     .map(({ t, label }) => `<span style="left:${_pct(t)}%">${label}</span>`)

@@ -12,7 +12,13 @@ const STEPS = [0.5, 1, 2, 5, 10, 15, 30, 60, 120, 300, 600];
 const FRAME_STEPS = [1, 2, 5, 10];
 const MOST_TICKS = 400;
 
-export const tracksWidth = (): number => part('kfeTracks').clientWidth || UNMEASURED;
+let width = UNMEASURED;
+export const tracksWidth = (): number => width;
+
+/** Once for each drawing: after every change of the page the browser would arrange it anew. */
+export function measureTracks(): void {
+  width = part('kfeTracks').clientWidth || UNMEASURED;
+}
 
 /** In percent of the width. */
 export const _pct = (t: number): number => ((t - state.view.t0) / spanOf(state.view)) * 100;

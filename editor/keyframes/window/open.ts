@@ -44,7 +44,7 @@ export function refresh(): void {
   const clip = editedClip();
   if (!clip) return close();
   // After an undo the keys are where they were before, and what lies at the selected times are others.
-  if (chosenKeys(clip).size < state.sel.length) state.sel = [];
+  if (!state._cancelDrag && chosenKeys(clip).size < state.sel.length) state.sel = [];
   render();
 }
 
