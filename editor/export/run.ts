@@ -57,9 +57,9 @@ async function run(plan: FilmPlan): Promise<boolean> {
     const isCancelled = state._cancel;
     const error = isCancelled ? cancelled() : (caught as Error);
     reportFailed(plan, error, watch.seconds());
-    await zx.exportCancel().catch(() => {});
     const lines = linesOf(error);
     showResult(`✖ ${lines.join('\n')}`);
+    await zx.exportCancel().catch(() => {});
     if (_brakMiejsca(error)) return false;
     U.toast(I18N.t('export.aborted', { msg: lines[0] ?? '' }), !isCancelled);
     return true;

@@ -18,7 +18,9 @@ export async function startFilm(
   const { outPath, format, choice, w, h, fps } = plan;
   const { mode, config } = await choosePath(plan);
   state._tor = mode;
-  await zx.exportStart({
+  // Its workers load while ffmpeg starts.
+  const encoder = config ? hardwareEncoder(config, fps, times) : softwareEncoder(times);
+  const starting = zx.exportStart({
     width: w,
     height: h,
     fps,
@@ -33,7 +35,11 @@ export async function startFilm(
     rateMode: choice.mode,
     faststart: hasFaststart(plan),
   });
-  return config ? hardwareEncoder(config, fps, times) : softwareEncoder(times);
+  await starting.catch((error: Error) => {
+    encoder.stop();
+    throw error;
+  });
+  return encoder;
 }
 
 export const hasFaststart = (plan: FilmPlan): boolean => faststartFor(plan.choice.bitrate, secondsOf(plan));
