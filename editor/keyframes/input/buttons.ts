@@ -4,7 +4,7 @@ import type { Ease } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { copySel, paste } from '../operations/clipboard';
 import { clearProp, deleteSel, keyAll, setEase, toggleKey } from '../operations/keys';
-import { fit, jumpKey, zoom } from '../operations/moving-on';
+import { fit, jumpKey, zoom } from '../operations/navigate';
 import { clearSel, selectAll } from '../operations/selection';
 import { distributeSel, moveSelFrames, reverseSel, scaleSel, snapSel } from '../operations/timing';
 import { state } from '../state';

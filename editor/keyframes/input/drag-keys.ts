@@ -3,7 +3,7 @@ import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import type { Clip, Keyframe } from '../../model/types';
 import { fmtTime, fmtVal } from '../figures';
-import { seekLocal } from '../operations/moving-on';
+import { seekLocal } from '../operations/navigate';
 import { type Chosen, chosenKeys, isSame, select } from '../operations/selection';
 import { sortKeys, tidy } from '../operations/timing';
 import { clampV } from '../properties';

@@ -5,7 +5,7 @@ import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { copySel, paste } from '../operations/clipboard';
 import { deleteSel, setEase, toggleKey } from '../operations/keys';
-import { fit, jumpKey, seekLocal, zoom } from '../operations/moving-on';
+import { fit, jumpKey, seekLocal, zoom } from '../operations/navigate';
 import { selectAll } from '../operations/selection';
 import { moveSelFrames } from '../operations/timing';
 import { editedClip, state } from '../state';

@@ -4,7 +4,7 @@ import { hasLeft } from '../../base/window/pointer';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { addKey } from '../operations/keys';
-import { pan, seekLocal, zoom } from '../operations/moving-on';
+import { pan, seekLocal, zoom } from '../operations/navigate';
 import { clearSel, selectProp } from '../operations/selection';
 import { keys } from '../properties';
 import { editedClip, state } from '../state';

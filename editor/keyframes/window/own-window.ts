@@ -3,6 +3,7 @@ import { redraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
 import { byId } from '../../base/window/elements';
+import { releaseHeld } from '../input/held';
 import { state } from '../state';
 import { stopLoop } from '../view/live';
 
@@ -48,6 +49,8 @@ export function _forgetChild(): void {
   const child = state._child;
   if (!child) return;
   state._cancelDrag?.();
+  // The window will never tell that the key was let go.
+  releaseHeld();
   const { screenX: x, screenY: y, outerWidth: w, outerHeight: h } = child;
   settings.setItem(PLACE, JSON.stringify({ x, y, w, h }));
   stopLoop();
