@@ -42,9 +42,6 @@ beforeEach(() => {
   clips = ['a', 'b'].map((mediaId) => ({ ...S.makeClip(null, 0, 9), mediaId }));
   source = scene(true);
   vi.spyOn(console, 'warn').mockReturnValue();
-  onRedraw('frame', () => {
-    shown = clips.map((clip) => seen(BgRemove.getMasked(clip, source, W, H, 1)));
-  });
 });
 afterEach(() => {
   onRedraw('frame', () => {});
@@ -52,8 +49,12 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** Until nothing is drawn or asked any more. */
+/** What a stopped preview shows once nothing is asked any more, and how often the model was asked. */
 async function settled(): Promise<unknown[]> {
+  onRedraw('frame', () => {
+    shown = clips.map((clip) => seen(BgRemove.getMasked(clip, source, W, H, 1)));
+  });
+  redraw('frame');
   let before;
   do {
     before = asked.times;
@@ -63,13 +64,10 @@ async function settled(): Promise<unknown[]> {
 }
 
 test('a stopped preview is drawn until nobody is behind, and then rests', async () => {
-  redraw('frame');
   expect(await settled()).toEqual(['# ', '# ', 2]);
   source = scene(false);
-  redraw('frame');
   expect(await settled()).toEqual([' #', ' #', 4]);
   clips[0]!.bgAI = { ...clips[0]!.bgAI, edge: 3 };
-  redraw('frame');
   expect(await settled()).toEqual([' #', ' #', 5]);
   // Another file must not show people of the one before.
   clips[1]!.mediaId = 'c';
@@ -78,12 +76,10 @@ test('a stopped preview is drawn until nobody is behind, and then rests', async 
 
 test('a model that fails makes way for another; after two in a row pictures stay whole', async () => {
   asked.fail = 1;
-  redraw('frame');
   expect(await settled()).toEqual(['# ', '# ', 3]);
   expect(asked.opened).toBe(2);
   asked.fail = 9;
   source = scene(false);
-  redraw('frame');
   expect(await settled()).toEqual(['whole', 'whole', 5]);
   expect(document.getElementById('toast')!.textContent).toContain('chroma key');
   expect(await BgRemove.getMaskedSync(clips[0]!, source, W, H, 1)).toBeNull();
@@ -104,10 +100,11 @@ test('a model that doesn’t answer holds nobody up for ever', async () => {
   await BgRemove._load();
   vi.useFakeTimers();
   asked.isSilent = true;
-  const first = BgRemove.getMaskedSync(clips[0]!, source, W, H, 1).catch(() => 'failed');
-  const second = BgRemove.getMaskedSync(clips[1]!, source, W, H, 1).catch(() => 'failed');
-  await vi.advanceTimersByTimeAsync(21_000);
-  expect(await Promise.all([first, second])).toEqual(['failed', 'failed']);
+  for (const clip of clips) {
+    const answer = BgRemove.getMaskedSync(clip, source, W, H, 1).catch(() => 'failed');
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await answer).toBe('failed');
+  }
   expect([BgRemove._busy, BgRemove._failed]).toEqual([false, true]);
 });
 
