@@ -72,7 +72,7 @@ export async function run(): Promise<{ name: string; value: string; against: str
       const good = overlaps.filter((share) => share >= GOOD_OVERLAP).length;
       const mean = overlaps.reduce((sum, share) => sum + share, 0) / overlaps.length;
       table.push({
-        name: `Follows what ${scene.name}`,
+        name: `Following: ${scene.name}`,
         value: `${Math.round((100 * good) / places.length)} % of the frames, ${(seconds / decoding).toFixed(1)} × the time`,
         against: `overlap of a half (mean ${mean.toFixed(2)}); decoding every frame`,
       });

@@ -25,13 +25,16 @@ function frameWith(object: Point): Frame {
   return made;
 }
 
+/** Out of the frame. */
+const GONE = { x: -99, y: 0 };
+
 const marked = { x: 60, y: 90, w: 30, h: 30, angle: 0 };
 
 test('a hidden object is taken to go on, ever slower, and is found again where it comes out', () => {
   const at = (i: number): Point => ({ x: 60 + 4 * i, y: 90 });
   const find = followFrom(frameWith(at(0)), marked);
   for (let i = 1; i <= 8; i++) expect(find(frameWith(at(i))).cx).toBeCloseTo(at(i).x, -0.5);
-  const ways = Array.from({ length: 7 }, () => find(HIDDEN));
+  const ways = [HIDDEN, ...Array<Frame>(6).fill(frameWith(GONE))].map(find);
   expect(ways.every(({ isWeak }) => isWeak)).toBe(true);
   const steps = ways.slice(1).map(({ cx }, i) => cx - ways[i]!.cx);
   expect(steps.every((step, i) => step > 0 && step < (steps[i - 1] ?? 4))).toBe(true);

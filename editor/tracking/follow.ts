@@ -13,6 +13,8 @@ const SEARCHES = [8, 20];
 const SEARCH_STEP = 0.55;
 /** Something found far away must be that much surer. */
 const SURER = 1.3;
+/** How sure the object must be seen again, against before: the tracker would soon take what hides it for the object. */
+const AS_BEFORE = 0.45;
 
 /** Learns the object in the first frame; the answer finds it in each next one. */
 export function followFrom(first: Frame, marked: Marked): (next: Frame) => Found {
@@ -49,7 +51,7 @@ export function followFrom(first: Frame, marked: Marked): (next: Frame) => Found
         return track.probe(track.cx, track.cy);
       })
       .reduce((best, other) => (other.psr > best.psr ? other : best));
-    const isSure = found.psr > SURER * o.psrMin;
+    const isSure = found.psr > Math.max(SURER * o.psrMin, AS_BEFORE * track.psrAvg);
     moveTo(isSure ? { x: found.cx, y: found.cy } : { x: cx, y: cy });
     if (!isSure) return;
     before = centre();
@@ -57,11 +59,17 @@ export function followFrom(first: Frame, marked: Marked): (next: Frame) => Found
     hidden = 0;
   }
 
+  /** After the last search anything will do: the object may have come back looking otherwise. */
+  const mayBeSeen = (): boolean =>
+    hidden === 0 ||
+    hidden > SEARCHES.at(-1)! ||
+    track.probe(track.cx, track.cy).psr > AS_BEFORE * track.psrAvg;
+
   return (next) => {
     frame = next;
     const isForeseen = hidden === 0 && (speed.x !== 0 || speed.y !== 0);
     if (isForeseen) coast();
-    const { ok } = track.update();
+    const ok = mayBeSeen() && track.update().ok;
     if (ok) {
       speed = { x: track.cx - before.x, y: track.cy - before.y };
       before = centre();
