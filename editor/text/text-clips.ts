@@ -2,12 +2,12 @@
 import { redraw } from '../base/redraw';
 import { registerClipTimes } from '../model/clips/clip-times';
 import { _rnd } from '../preview/effects/random';
-import { painters } from '../preview/kinds';
+import { painters, standing } from '../preview/kinds';
 import { textTimes } from './cut-texts';
 import { loadBundledFonts } from './fonts/bundled';
 import { BUNDLED_FONTS } from './fonts/files';
 import { loadSystemFonts } from './fonts/installed';
-import { box, draw } from './painting/clip';
+import { box, draw, stands } from './painting/clip';
 import { forgetPictures } from './painting/kept';
 import { _mix } from './painting/layers';
 import { _isDigit, _tabInfo, _tabWidth } from './painting/layout';
@@ -24,6 +24,7 @@ import { onSelection, remember, rememberStyles } from './styles/remember';
 
 function init(): void {
   painters.set('text', { draw, box });
+  standing.set('text', stands);
   registerClipTimes(textTimes);
   document.fonts.addEventListener('loadingdone', () => {
     forgetPictures();

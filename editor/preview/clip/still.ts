@@ -2,6 +2,7 @@
 import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
+import { standing } from '../kinds';
 import { isOn } from './opaque';
 import { isDrawnOnce } from './paint-clip';
 import { shownAt } from './shown';
@@ -25,12 +26,15 @@ export function lookOf(
   );
 }
 
-/** A loaded picture that changes with nothing but its place. */
+/** It changes with nothing but its place. */
 function isStill(clip: Clip, time: number, provider: FrameProvider): boolean {
   const { chroma, bgRemove, imgBg, grade, mask } = clip;
-  const media = clip.type === 'image' ? S.mediaById(clip.mediaId) : undefined;
-  if (!media || !isDrawnOnce(clip)) return false;
+  if (!isDrawnOnce(clip)) return false;
   if (chroma?.enabled || bgRemove || imgBg?.enabled || grade?.enabled || isOn(mask)) return false;
+  const stands = standing.get(clip.type);
+  if (stands) return stands(clip, time);
+  const media = clip.type === 'image' ? S.mediaById(clip.mediaId) : undefined;
+  if (!media) return false;
   const picture = provider.getFrame(clip, media, time);
   return picture instanceof HTMLImageElement && picture.naturalWidth > 0;
 }

@@ -25,6 +25,10 @@ export function progress({ draw }: ShapeData, local?: number): number {
   return local === undefined || seconds <= 0 ? 1 : 1 - (1 - clamp(local / seconds, 0, 1)) ** 3;
 }
 
+/** The whole frame has been drawn, and no dash marches. */
+export const stands = (shape: ShapeData, local: number): boolean =>
+  speedOf(shape) === 0 && progress(shape, local) === 1;
+
 function plan(shape: ShapeData, p: number, march: number): RasterPlan {
   const box = boxOf(shape, { w: 1920, h: 1080 });
   const k = clamp(LENGTH / Math.max(box.w, box.h), 0.5, 3);

@@ -8,7 +8,9 @@ import type { Ctx, PlacedAt } from '../../preview/types';
 import { readText } from '../read';
 import type { Rest } from './kept';
 import { fontOf } from './layout';
+import { _lightState } from './light';
 import { anchorShift, paint, widgets } from './paint';
+import { _revealState, inWhole } from './reveal';
 
 /** Seconds; a clip that is elsewhere so much later moves. */
 const SOON = 0.01;
@@ -59,6 +61,14 @@ export function draw(
   if (text.widget || (opacity === 1 && g.filter === 'none')) paint(g, text, options);
   else inOneGo(g, layers, (layer) => paint(layer, text, options));
   g.restore();
+}
+
+/** The letters stand and no light moves over them. */
+export function stands({ text, start, duration }: Clip, time: number): boolean {
+  if (!text || text.widget) return !text;
+  const t = readText(text);
+  const moment = inWhole(t, { tl: time - start, dur: duration });
+  return !_revealState(t, moment) && !_lightState(t, moment);
 }
 
 /** Where a text's middle lies in the frame. */

@@ -2,9 +2,9 @@
 import { I18N } from '../../i18n/i18n';
 import { registerClipTimes } from '../../model/clips/clip-times';
 import type { Clip, ShapeData } from '../../model/types';
-import { sources } from '../../preview/kinds';
+import { sources, standing } from '../../preview/kinds';
 import { Frames } from '../frames/frames';
-import { rasterAt } from '../frames/raster';
+import { rasterAt, stands } from '../frames/raster';
 import { rasterOf, rasters } from '../raster-cache';
 import { planShape } from './draw-shape';
 import { byId, defaults, LIST, name } from './list';
@@ -29,6 +29,10 @@ function title(shape: ShapeData | undefined): string {
 
 function init(): void {
   sources.set('shape', raster);
+  standing.set(
+    'shape',
+    ({ shape, start }, time) => !shape || !Frames.isFrame(shape) || stands(shape, time - start),
+  );
   registerClipTimes({
     split(_, { shape }) {
       // The second piece goes on with the whole frame.
