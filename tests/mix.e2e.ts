@@ -54,7 +54,7 @@ test('every clip plays the right seconds of its source, and those that cannot be
     wMiksie: 3,
     pominiete: [
       { nazwa: '/gone.wav', powod: 'brak pliku' },
-      { nazwa: broken, powod: expect.stringContaining('Invalid data') },
+      { nazwa: broken, powod: 'plik jest uszkodzony' },
     ],
   });
   expect(progress.at(-1)).toBe(1);
