@@ -33,11 +33,16 @@ function drawWith(clip: Clip, changes: Partial<ClipChroma>): void {
   }
 }
 
+/** One pixel of the preview: whose surface is read often loses the help of the graphics card. */
+let probe: OffscreenCanvasRenderingContext2D | undefined;
+
 /** The colour of the picture before any is taken out of it. */
 function colourAt(clip: Clip, point: Point): string {
   drawWith(clip, { enabled: false });
   const { x, y } = Preview._toCanvasPx(point);
-  const [r, g, b] = Preview.ctx.getImageData(x, y, 1, 1).data;
+  probe ??= new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
+  probe.drawImage(Preview.canvas, -x, -y);
+  const [r, g, b] = probe.getImageData(0, 0, 1, 1).data;
   return U.colorHex(r, g, b);
 }
 
