@@ -14,6 +14,13 @@ import { _kfBar, _kfBarClick, kfTogglePos } from './path/key-bar';
 import { _kfNearPath } from './path/key-hits';
 import { _kfBarState, _posTimes } from './path/key-times';
 import { _motionPath } from './path/motion-path';
+import { _maskGeom, _maskToSource } from './masks/geometry';
+import { _maskHit } from './masks/gizmo';
+import { startMaskEdit } from './masks/edit';
+import { startMaskPaint } from './masks/brush';
+import { startColorPick } from './picking/colour-pick';
+import { exitModes } from './picking/mode';
+import { startRectPick } from './picking/rect-pick';
 import { initGizmo } from './pointer';
 import { state } from './state';
 import { _mousePos } from './view';
@@ -53,4 +60,13 @@ export const Canvas = Object.assign(state, {
   _kfNearPath,
   _drawKfPath,
   kfTogglePos,
+
+  startColorPick,
+  startRectPick,
+  startMaskPaint,
+  startMaskEdit,
+  exitModes,
+  _maskGeom,
+  _maskToSource,
+  _maskHit,
 });

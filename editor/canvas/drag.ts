@@ -12,6 +12,8 @@ import { _mousePos } from './view';
 const PANEL_MS = 100;
 
 export interface Drag {
+  /** The press itself is a change, like a dab of the brush. */
+  isAtOnce?: boolean;
   /** Whether the mouse has gone far enough; else it begins with the first pixel. */
   begins?(event: PointerEvent): boolean;
   begin?(): void;
@@ -22,7 +24,7 @@ export interface Drag {
   clear?(): void;
 }
 
-export function drag(press: Press, clip: Clip, { begins, begin, move, click, clear }: Drag): void {
+export function drag(press: Press, clip: Clip, { isAtOnce, begins, begin, move, click, clear }: Drag): void {
   let begun = false;
   let shownAt = 0;
   let freeKeys = (): void => {};
@@ -39,6 +41,17 @@ export function drag(press: Press, clip: Clip, { begins, begin, move, click, cle
     redraw('frame');
   }
 
+  function start(): void {
+    begun = true;
+    S.beginGesture();
+    freeKeys = holdKeys(() => {
+      stop();
+      S.cancelGesture();
+    });
+    begin?.();
+    redraw('frame');
+  }
+
   // The mouse keeps its shape wherever it goes.
   if (press.pointerId) Preview.canvas.setPointerCapture(press.pointerId);
   const letGo = followPointer(
@@ -46,13 +59,7 @@ export function drag(press: Press, clip: Clip, { begins, begin, move, click, cle
       if (isGone()) return stop();
       if (!begun) {
         if (!hasMoved(event) || begins?.(event) === false) return;
-        begun = true;
-        S.beginGesture();
-        freeKeys = holdKeys(() => {
-          stop();
-          S.cancelGesture();
-        });
-        begin?.();
+        start();
       }
       move(_mousePos(event), event);
       if (event.timeStamp - shownAt > PANEL_MS) {
@@ -69,4 +76,5 @@ export function drag(press: Press, clip: Clip, { begins, begin, move, click, cle
       redraw('panel', 'timeline');
     },
   );
+  if (isAtOnce) start();
 }

@@ -1,5 +1,7 @@
 // Who takes the mouse on the picture: pointing modes before handles, and these before the clips.
 import { redraw } from '../base/redraw';
+import { U } from '../base/u';
+import { byId } from '../base/window/elements';
 import { setTitle } from '../base/window/tooltips';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -7,6 +9,7 @@ import { Properties } from '../panels/properties';
 import { shownTime } from '../playback/shown-time';
 import { overlays } from '../preview/kinds';
 import { Preview } from '../preview/preview';
+import { Tracker } from '../tracking/tracker';
 import { hitTest } from './boxes/hits';
 import { HANDLES } from './gizmo/drags';
 import { _drawGizmo } from './gizmo/draw';
@@ -17,6 +20,7 @@ import { pressObject } from './moving/move';
 import { _kfDragPoint } from './path/drag-key';
 import { _kfBarClick, buttonTitle } from './path/key-bar';
 import { _kfNearPath, barHit, keyHit } from './path/key-hits';
+import { exitModes, modeAt } from './picking/mode';
 import { state } from './state';
 import type { Point, Press } from './types';
 import { _mousePos } from './view';
@@ -62,11 +66,16 @@ function showNear(isNear: boolean, key: number | null): void {
 }
 
 function onMove(event: PointerEvent): void {
-  // not built yet: the pointers of picking a colour, the mask brush and picking a rectangle
-  if (event.buttons !== 0) return;
-  // not built yet: those of editing a mask, and of the reading area of a speedometer
-  const point = _mousePos(event);
   const time = shownTime();
+  const mode = modeAt(time);
+  if (event.buttons !== 0 && !mode?.isTool) return;
+  if (mode) {
+    setTitle(Preview.canvas, '');
+    Preview.canvas.style.cursor = mode.hover(event);
+    return;
+  }
+  // not built yet: the pointer of the reading area of a speedometer
+  const point = _mousePos(event);
   const grip = gripUnder(point, time);
   showNear(grip?.title !== undefined || _kfNearPath(point, time), grip?.key ?? null);
   setTitle(Preview.canvas, grip?.title ? I18N.t(grip.title) : '');
@@ -75,21 +84,36 @@ function onMove(event: PointerEvent): void {
 
 export function onPress(press: Press): void {
   if (press.button === MIDDLE_BUTTON) return panFrom(press);
-  // not built yet: picking a rectangle, the mask brush, editing a mask, picking a colour, the area of a speedometer
-  const grip = gripUnder(_mousePos(press), shownTime());
+  const time = shownTime();
+  const mode = modeAt(time);
+  if (mode) {
+    if (press.button === 0 || !mode.isTool) mode.press(press);
+    return;
+  }
+  // not built yet: the area of a speedometer
+  const grip = gripUnder(_mousePos(press), time);
   // Keys are for the first button alone.
   if (grip && (press.button === 0 || !grip.title)) grip.take(press);
   else pressObject(press);
 }
 
 function onDoubleClick(event: MouseEvent): void {
-  // not built yet: nothing while a colour or a rectangle is picked, or the mask brush is on
+  const time = shownTime();
+  if (modeAt(time)?.isTool) return;
   const { x, y } = _mousePos(event);
-  const clip = hitTest(shownTime(), x, y)?.clip;
+  const clip = hitTest(time, x, y)?.clip;
   if (clip?.type !== 'text') return;
   S.select([clip.id]);
   // not built yet: the words are typed where they stand
   Properties.editText(clip);
+}
+
+function onRightClick(event: MouseEvent): void {
+  if (!modeAt(shownTime())?.isTool) return;
+  event.preventDefault();
+  exitModes();
+  Tracker.cancel();
+  U.toast(I18N.t('preview.pickCancelled'));
 }
 
 export function initGizmo(): void {
@@ -105,6 +129,7 @@ export function initGizmo(): void {
     onPress(press);
   });
   canvas.addEventListener('dblclick', onDoubleClick);
-  // not built yet: a right click leaves what is being picked
+  canvas.addEventListener('contextmenu', onRightClick);
+  byId('pickHintClose').addEventListener('click', exitModes);
   canvas.addEventListener('wheel', onWheel, { passive: false });
 }

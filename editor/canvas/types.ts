@@ -12,6 +12,12 @@ export type Press = Pick<MouseEvent, 'clientX' | 'clientY' | 'button' | 'ctrlKey
   pointerId?: number;
 };
 
+/** A picked box, before it is turned about its middle. */
+export interface PickRect extends Point {
+  w: number;
+  h: number;
+}
+
 /** A clip under the mouse. */
 export interface Hit extends ClipEntry {
   box: ClipBox;

@@ -2,9 +2,8 @@
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { shownTime } from '../playback/shown-time';
-import { placePicture } from '../preview/clip/placement';
+import { restingMatrix } from '../preview/clip/resting';
 import { Preview } from '../preview/preview';
-import type { AnimState } from '../preview/types';
 import { Playback } from '../playback/playback';
 import type { Point } from './types';
 
@@ -19,29 +18,11 @@ export interface Film {
   h: number;
 }
 
-/** Without animations: they would carry what follows the film away from it. */
-const STILL: AnimState = {
-  dx: 0,
-  dy: 0,
-  rot: 0,
-  blur: 0,
-  alpha: 1,
-  scale: 1,
-  scaleX: 1,
-  scaleY: 1,
-  bright: 1,
-};
-
-/** From pixels of the film to project pixels. */
+/** From pixels of the film to project pixels. Animations would carry what follows the film away from it. */
 export function filmToProject({ clip, parent, w, h }: Film, time: number): DOMMatrix {
+  const own = restingMatrix(clip, time, w, h);
   const { w: W, h: H } = S.canvasSize();
-  const place = (shown: Clip, width: number, height: number): DOMMatrix => {
-    const at = Preview.transformAt(shown, time);
-    const { matrix, dw, dh } = placePicture(shown, at, STILL, STILL, width, height, W, H);
-    return matrix.scale(dw / width, dh / height).translate(-width / 2, -height / 2);
-  };
-  const own = place(clip, w, h);
-  return parent ? place(parent, W, H).multiply(own) : own;
+  return parent ? restingMatrix(parent, time, W, H).multiply(own) : own;
 }
 
 /** Films of older projects have no saved size. */

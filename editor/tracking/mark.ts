@@ -1,13 +1,8 @@
 // Finds the marked rectangle in the film's reduced frames.
 import { clamp } from '../base/values/numbers';
+import type { PickRect } from '../canvas/types';
 import { type Film, filmToProject } from './film-place';
 import type { Marked, Point } from './types';
-
-/** The picked box in project pixels, before it is turned about its middle. */
-export interface PickRect extends Point {
-  w: number;
-  h: number;
-}
 
 const MOST_WIDTH = 640;
 const LEAST_WIDTH = 64;

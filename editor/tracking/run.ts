@@ -3,13 +3,14 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { longJob } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
+import type { PickRect } from '../canvas/types';
 import { Media } from '../media/media';
 import { endOf } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
 import type { Film } from './film-place';
-import { markIn, type PickRect, reducedSize } from './mark';
+import { markIn, reducedSize } from './mark';
 import { followBothWays, startIn, type Stretch } from './search';
 import { state } from './state';
 import type { Sample } from './types';
@@ -24,7 +25,6 @@ const MOST_WEAK = 25;
 
 export function cancel(): void {
   state._cancel = true;
-  state._pickFor = null;
 }
 
 /** When both are there. */

@@ -1,12 +1,14 @@
 // Starts the tracker: finds what is marked, and the film in which it moves.
 import { reason } from '../base/failure';
 import { U } from '../base/u';
+import { startRectPick } from '../canvas/picking/rect-pick';
+import type { PickRect } from '../canvas/types';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { ClipEntry } from '../model/types';
 import { Preview } from '../preview/preview';
 import { filmUnder } from './film-place';
-import { middleOf, type PickRect } from './mark';
+import { middleOf } from './mark';
 import { run } from './run';
 import { state } from './state';
 
@@ -22,12 +24,11 @@ export function startPick(entry: ClipEntry): void {
     void fromRect(entry, rect, place.rotation);
     return;
   }
-  // not built yet: with the entry in `_pickFor` a rectangle is picked on the preview, then `fromPick`
+  startRectPick((rect, rot) => fromPick(entry, rect, rot));
 }
 
 /** The user has marked the object for this clip. */
 export function fromPick({ clip: { id } }: ClipEntry, rect: PickRect, rot: number): void {
-  state._pickFor = null;
   const entry = S.findClip(id);
   if (entry) void fromRect(entry, rect, rot);
   else U.toast(I18N.t('tracking.followerGone'), true);

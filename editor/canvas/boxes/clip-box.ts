@@ -15,25 +15,24 @@ interface Size {
 /** Of the frame: so the box of a compound clip is told from those of the films inside. */
 const COMPOUND_SIZE = 0.96;
 
-/** In pixels of its own; null when there is none. */
-function pictureOf(clip: Clip, time: number): Size | null {
+/** In pixels of its own, with the `margin` that hangs over on every side; null when there is none. */
+export function pictureOf(clip: Clip, time: number): (Size & { margin: number }) | null {
   const make = sources.get(clip.type);
   if (make) {
     const made = make(clip, time);
-    if (!made) return null;
-    const { w, h } = sizeOf(made.picture);
-    return { w: w - 2 * made.margin, h: h - 2 * made.margin };
+    return made && { ...sizeOf(made.picture), margin: made.margin };
   }
   const media = clip.audioOnly ? null : (S.mediaById(clip.mediaId) ?? Playback.mediaFor?.(clip));
-  return media?.width && media.height ? { w: media.width, h: media.height } : null;
+  return media?.width && media.height ? { w: media.width, h: media.height, margin: 0 } : null;
 }
 
 function restingSize(clip: Clip, time: number, W: number, H: number): Size | null {
   if (S.isCompound(clip)) return { w: W * COMPOUND_SIZE, h: H * COMPOUND_SIZE };
   const picture = pictureOf(clip, time);
   if (!picture) return null;
-  const fit = Math.min(W / picture.w, H / picture.h);
-  return { w: picture.w * fit, h: picture.h * fit };
+  const [w, h] = [picture.w - 2 * picture.margin, picture.h - 2 * picture.margin];
+  const fit = Math.min(W / w, H / h);
+  return { w: w * fit, h: h * fit };
 }
 
 /** Null when there is nothing to frame. `g` measures texts. */

@@ -12,11 +12,6 @@ function turn({ x, y }: Point, degrees: number): Point {
 export const toBox = ({ cx, cy, rot }: ClipBox, { x, y }: Point): Point =>
   turn({ x: x - cx, y: y - cy }, -rot);
 
-export function fromBox({ cx, cy, rot }: ClipBox, point: Point): Point {
-  const { x, y } = turn(point, rot);
-  return { x: cx + x, y: cy + y };
-}
-
 /** The border counts as inside. */
 export function isInside(box: ClipBox, point: Point): boolean {
   const { x, y } = toBox(box, point);

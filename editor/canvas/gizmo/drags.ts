@@ -16,23 +16,38 @@ const SNAP_DEGREES = 4;
 /** Project pixels: a press nearer to the middle must not make the clip jump. */
 const LEAST_DISTANCE = 8;
 
+/** The degrees that follow the mouse: whole turns add up, and right angles hold it. */
+export function turning(
+  degrees: number,
+  from: Point,
+  angleAt: (point: Point) => number,
+): (to: Point) => number {
+  let last = angleAt(from);
+  return (point) => {
+    const angle = angleAt(point);
+    // The shorter way, so that whole turns add up.
+    const turned = angle - last;
+    degrees += turned - 360 * Math.round(turned / 360);
+    last = angle;
+    const straight = Math.round(degrees / RIGHT_ANGLES) * RIGHT_ANGLES;
+    const snapped = Math.abs(degrees - straight) < SNAP_DEGREES ? straight : degrees;
+    return toTenths(U.clamp(snapped, ROT_MIN, ROT_MAX));
+  };
+}
+
+/** How many times as far from the middle the mouse is. */
+export function growing(from: Point, distanceAt: (point: Point) => number): (to: Point) => number {
+  const first = Math.max(LEAST_DISTANCE, distanceAt(from));
+  return (point) => distanceAt(point) / first;
+}
+
+export const angleOf = ({ x, y }: Point): number => (Math.atan2(y, x) * 180) / Math.PI;
+
 function rotateFrom(press: Press, { clip, box: { cx, cy } }: Hit): void {
   const time = editTime();
-  const angleAt = ({ x, y }: Point): number => (Math.atan2(y - cy, x - cx) * 180) / Math.PI;
-  let last = angleAt(_mousePos(press));
-  let rotation = readProp(clip, 'rotation', time);
-  drag(press, clip, {
-    move(point) {
-      const angle = angleAt(point);
-      // The shorter way, so that whole turns add up.
-      const turned = angle - last;
-      rotation += turned - 360 * Math.round(turned / 360);
-      last = angle;
-      const straight = Math.round(rotation / RIGHT_ANGLES) * RIGHT_ANGLES;
-      const snapped = Math.abs(rotation - straight) < SNAP_DEGREES ? straight : rotation;
-      writeProp(clip, 'rotation', toTenths(U.clamp(snapped, ROT_MIN, ROT_MAX)), time);
-    },
-  });
+  const angleAt = ({ x, y }: Point): number => angleOf({ x: x - cx, y: y - cy });
+  const turn = turning(readProp(clip, 'rotation', time), _mousePos(press), angleAt);
+  drag(press, clip, { move: (point) => writeProp(clip, 'rotation', turn(point), time) });
 }
 
 /** The value grows as the mouse goes away from the clip's middle. */
@@ -44,10 +59,9 @@ function sizeFrom(
 ): void {
   const time = editTime();
   const first = readProp(clip, property, time);
-  const from = Math.max(LEAST_DISTANCE, distanceAt(_mousePos(press)));
+  const grow = growing(_mousePos(press), distanceAt);
   drag(press, clip, {
-    move: (point) =>
-      writeProp(clip, property, U.clamp((first * distanceAt(point)) / from, SCALE_MIN, SCALE_MAX), time),
+    move: (point) => writeProp(clip, property, U.clamp(first * grow(point), SCALE_MIN, SCALE_MAX), time),
   });
 }
 

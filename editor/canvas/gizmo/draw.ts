@@ -8,61 +8,34 @@ import { primaryAt } from '../boxes/hits';
 import { othersAt } from '../moving/group';
 import { drawGuides } from '../moving/guides';
 import { _drawKfPath } from '../path/draw-path';
+import { modeAt } from '../picking/mode';
 import type { Hit, Point } from '../types';
 import { screenPx } from '../view';
 import { DARK, TEAL } from './colours';
 import { handlesOf, roomIn } from './handles';
+import { dashedLine, disc, square } from './strokes';
 
 // In pixels of the screen.
-const DASHES = [4, 3];
 const CROSS = 6;
 const KNOB = 6;
 const CORNER = 4;
 /** Half the length of a square. */
 const SIDE = 3.5;
 
-/** A dashed frame; on a line of its own colour below it's seen on any picture. */
 function strokeBox(g: Ctx, { cx, cy, w, h, rot }: ClipBox, px: number, colour: string): void {
   g.save();
   g.translate(cx, cy);
   g.rotate((rot * Math.PI) / 180);
-  g.lineWidth = px;
   // Within the box: a clip that fills the frame shows its border too.
   g.beginPath();
   g.rect((px - w) / 2, (px - h) / 2, Math.max(0, w - px), Math.max(0, h - px));
-  g.strokeStyle = 'rgba(0,0,0,0.45)';
-  g.stroke();
-  g.setLineDash(DASHES.map((length) => length * px));
-  g.strokeStyle = colour;
-  g.stroke();
+  dashedLine(g, px, colour);
   g.restore();
 }
 
 /** Around a selected clip that doesn't carry the handles. */
 export const _outlineBox = (g: Ctx, box: ClipBox, px = screenPx()): void =>
   strokeBox(g, box, px, 'rgba(0,213,176,0.9)');
-
-function disc(g: Ctx, { x, y }: Point, radius: number, fill: string, px: number): void {
-  g.beginPath();
-  g.arc(x, y, radius, 0, 2 * Math.PI);
-  g.fillStyle = fill;
-  g.fill();
-  g.lineWidth = px;
-  g.strokeStyle = DARK;
-  g.stroke();
-}
-
-function drawSide(g: Ctx, { x, y }: Point, half: number, rot: number, px: number): void {
-  g.save();
-  g.translate(x, y);
-  g.rotate((rot * Math.PI) / 180);
-  g.fillStyle = '#fff';
-  g.fillRect(-half, -half, 2 * half, 2 * half);
-  g.lineWidth = px;
-  g.strokeStyle = TEAL;
-  g.strokeRect(-half, -half, 2 * half, 2 * half);
-  g.restore();
-}
 
 /** `top` is the handle that it hangs on. */
 function drawKnob(g: Ctx, knob: Point, top: Point, px: number): void {
@@ -96,7 +69,7 @@ function drawHandles(g: Ctx, box: ClipBox, px: number): void {
   const room = roomIn(box);
   const { knob, corners, sides } = handlesOf(box, px);
   drawKnob(g, knob, sides.y[0], px);
-  for (const side of [...sides.x, ...sides.y]) drawSide(g, side, Math.min(SIDE * px, room), box.rot, px);
+  for (const side of [...sides.x, ...sides.y]) square(g, side, Math.min(SIDE * px, room), box.rot, px);
   for (const corner of corners) disc(g, corner, Math.min(CORNER * px, room), TEAL, px);
   drawCross(g, box, px);
 }
@@ -110,7 +83,8 @@ function drawPaths(g: Ctx, { clip, box }: Hit, time: number, W: number, H: numbe
 }
 
 export function _drawGizmo(g: Ctx, time: number, W: number, H: number): void {
-  // not built yet: the rectangle that is being picked, or the mask that is edited, and then nothing else
+  const mode = modeAt(time);
+  if (mode) return mode.draw?.(g, time);
   const px = screenPx();
   // not built yet: the reading area of a speedometer
   for (const { clip } of S.selectedClips().slice(1)) {

@@ -2,7 +2,7 @@
 import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { ClipBox } from '../../preview/kinds';
-import { fromBox, isInside, toBox } from '../boxes/geometry';
+import { isInside } from '../boxes/geometry';
 import { primaryAt } from '../boxes/hits';
 import type { Hit, Point } from '../types';
 import { screenPx } from '../view';
@@ -10,7 +10,7 @@ import { screenPx } from '../view';
 // In pixels of the screen.
 /** From the upper edge to the knob that turns the clip. */
 const KNOB_DISTANCE = 18;
-const REACH = 9;
+export const REACH = 9;
 /** From the frame's border, so that a handle there is seen whole. */
 const MARGIN = 6;
 
@@ -23,44 +23,59 @@ export interface Handles {
   /** Scale it. */
   corners: Point[];
   /** Left and right, and top and bottom, stretch it along its own axes. */
-  sides: Record<'x' | 'y', [Point, Point]>;
+  sides: Record<'x' | 'y', Point[]>;
 }
 
-/** Beyond the frame they couldn't be seen, so they wait at its border. */
-export function handlesOf(box: ClipBox, px = screenPx()): Handles {
+export const handlesOf = ({ cx, cy, w, h, rot }: ClipBox, px = screenPx()): Handles =>
+  handlesIn(new DOMMatrix().translate(cx, cy).rotate(rot), w, h, px);
+
+/**
+ * Of a box around the origin that `toFrame` places in the frame. Beyond the frame they couldn't be seen, so they wait
+ * at its border.
+ */
+export function handlesIn(toFrame: DOMMatrix, w: number, h: number, px: number): Handles {
   const { w: W, h: H } = S.canvasSize();
   const margin = MARGIN * px;
-  const [w, h] = [box.w / 2, box.h / 2];
   const at = (x: number, y: number): Point => {
-    const point = fromBox(box, { x, y });
+    const point = toFrame.transformPoint({ x, y });
     return { x: U.clamp(point.x, margin, W - margin), y: U.clamp(point.y, margin, H - margin) };
   };
-  const top = at(0, -h);
+  const [right, bottom] = [w / 2, h / 2];
+  const top = at(0, -bottom);
   return {
-    knob: _rotHandlePos(box, top, at, KNOB_DISTANCE * px),
-    corners: [at(-w, -h), at(w, -h), at(-w, h), at(w, h)],
-    sides: { x: [at(-w, 0), at(w, 0)], y: [top, at(0, h)] },
+    knob: _rotHandlePos(toFrame, bottom, top, at, KNOB_DISTANCE * px),
+    corners: [at(-right, -bottom), at(right, -bottom), at(-right, bottom), at(right, bottom)],
+    sides: { x: [at(-right, 0), at(right, 0)], y: [top, at(0, bottom)] },
   };
 }
 
 /** Above the upper edge, or below it where the frame ends. */
 function _rotHandlePos(
-  box: ClipBox,
+  toFrame: DOMMatrix,
+  bottom: number,
   top: Point,
   at: (x: number, y: number) => Point,
   distance: number,
 ): Point {
-  const above = fromBox(box, { x: 0, y: -box.h / 2 - distance });
-  const knob = at(0, -box.h / 2 - distance);
+  const away = distance / Math.hypot(toFrame.c, toFrame.d);
+  const above = toFrame.transformPoint({ x: 0, y: -bottom - away });
+  const knob = at(0, -bottom - away);
   if (knob.x === above.x && knob.y === above.y) return knob;
-  const { x, y } = toBox(box, top);
-  return at(x, y + distance);
+  const { x, y } = toFrame.inverse().transformPoint(top);
+  return at(x, y + away);
 }
 
 /** How large a handle may be within the box. */
-export const roomIn = ({ w, h }: ClipBox): number => Math.min(w, h) * INNER_ROOM;
+export const roomIn = ({ w, h }: Pick<ClipBox, 'w' | 'h'>): number => Math.min(w, h) * INNER_ROOM;
 
 export type HandleKind = 'rotate' | 'scale' | 'x' | 'y';
+
+export function kindAt({ knob, corners, sides }: Handles, point: Point, reach: number): HandleKind | null {
+  const isNear = ({ x, y }: Point): boolean => Math.hypot(point.x - x, point.y - y) <= reach;
+  if (isNear(knob)) return 'rotate';
+  if (corners.some(isNear)) return 'scale';
+  return (['x', 'y'] as const).find((side) => sides[side].some(isNear)) ?? null;
+}
 
 /** Only the clip that was selected first has handles; a background, which always fills the frame, has none. */
 export function handleAt(point: Point, time: number): { hit: Hit; kind: HandleKind } | null {
@@ -68,10 +83,6 @@ export function handleAt(point: Point, time: number): { hit: Hit; kind: HandleKi
   if (!hit || hit.clip.type === 'bg') return null;
   const px = screenPx();
   const reach = isInside(hit.box, point) ? Math.min(REACH * px, roomIn(hit.box)) : REACH * px;
-  const isNear = ({ x, y }: Point): boolean => Math.hypot(point.x - x, point.y - y) <= reach;
-  const { knob, corners, sides } = handlesOf(hit.box, px);
-  if (isNear(knob)) return { hit, kind: 'rotate' };
-  if (corners.some(isNear)) return { hit, kind: 'scale' };
-  const axis = (['x', 'y'] as const).find((side) => sides[side].some(isNear));
-  return axis ? { hit, kind: axis } : null;
+  const kind = kindAt(handlesOf(hit.box, px), point, reach);
+  return kind && { hit, kind };
 }

@@ -9,6 +9,7 @@ import { editTime } from '../../panels/kit/gesture';
 import { shownTime } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
 import { primaryAt } from '../boxes/hits';
+import { modeAt } from '../picking/mode';
 
 /** For one notch of the wheel. */
 const ZOOM = 1.15;
@@ -64,8 +65,12 @@ function changeClip(clip: Clip, property: Swipe['property'], notches: number): v
 }
 
 export function onWheel(event: WheelEvent): void {
-  // not built yet: turns the rectangle that is being picked
   const notches = notchesOf(event);
+  const mode = modeAt(shownTime());
+  if (mode?.wheel) {
+    event.preventDefault();
+    return mode.wheel(notches);
+  }
   if (event.ctrlKey) {
     event.preventDefault();
     const { left, top, width, height } = Preview.canvas.getBoundingClientRect();

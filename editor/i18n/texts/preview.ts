@@ -133,6 +133,17 @@ export const previewTexts = {
     '🎯 Move the cursor over the preview (live effect), click a color to remove it (Esc cancels)',
     '🎯 Mueve el cursor por la vista previa (efecto en directo) y haz clic en el color que quieras eliminar (Esc cancela)',
   ],
+  'preview.keyColour': ['Kolor klucza: {color} ✔', 'Key color: {color} ✔', 'Color clave: {color} ✔'],
+  'preview.keyColourTuned': [
+    'Kolor klucza: {color} • tolerancja {tolerance}% dobrana automatycznie ✔',
+    'Key color: {color} • tolerance {tolerance}% set automatically ✔',
+    'Color clave: {color} • tolerancia {tolerance}% ajustada automáticamente ✔',
+  ],
+  'preview.pickCancelled': [
+    'Anulowano tryb wskazywania',
+    'Picking mode cancelled',
+    'Modo de selección cancelado',
+  ],
   'preview.escEnds': ['Esc kończy', 'Esc ends this', 'Esc para terminar'],
   'preview.maskPaintHint': [
     '🖌 Malowanie maski — przeciągaj po podglądzie',

@@ -131,12 +131,39 @@ const LEAST_SIZE = 0.01;
 const STAR_POINTS = 10;
 const STAR_WAIST = 0.45;
 
+/** Its middle and size in source pixels; a linear mask is a band across the whole picture. */
+export function maskBox(
+  { type, cx, cy, w, h }: ClipMask,
+  sw: number,
+  sh: number,
+): { cx: number; cy: number; w: number; h: number } {
+  const isBand = type === 'linear';
+  return {
+    cx: (isBand ? 0.5 : cx) * sw,
+    cy: cy * sh,
+    w: (isBand ? 1 : Math.max(LEAST_SIZE, w)) * sw,
+    h: Math.max(LEAST_SIZE, h) * sh,
+  };
+}
+
+/** The outline around the surface's origin. */
+export function traceMask(g: Ctx, { type, radius }: ClipMask, w: number, h: number): void {
+  if (type === 'circle') g.ellipse(0, 0, w / 2, h / 2, 0, 0, 2 * Math.PI);
+  else if (type === 'star') {
+    for (let i = 0; i < STAR_POINTS; i++) {
+      const angle = Math.PI * ((2 * i) / STAR_POINTS - 0.5);
+      const k = i % 2 === 0 ? 1 : STAR_WAIST;
+      g.lineTo((Math.cos(angle) * w * k) / 2, (Math.sin(angle) * h * k) / 2);
+    }
+    g.closePath();
+  } else {
+    const rounding = type === 'rect' ? U.clamp(radius || 0, 0, 0.5) : 0;
+    g.roundRect(-w / 2, -h / 2, w, h, rounding * Math.min(w, h));
+  }
+}
+
 /** Draws what the mask covers in opaque white; the surface counts in source pixels. */
 export function _drawMaskShape(g: Ctx, sw: number, sh: number, mask: ClipMask): void {
-  const cx = (mask.type === 'linear' ? 0.5 : mask.cx) * sw;
-  const cy = mask.cy * sh;
-  const w = Math.max(LEAST_SIZE, mask.w) * sw;
-  const h = Math.max(LEAST_SIZE, mask.h) * sh;
   g.save();
   g.fillStyle = g.strokeStyle = '#fff';
   if (mask.type === 'brush') {
@@ -144,32 +171,18 @@ export function _drawMaskShape(g: Ctx, sw: number, sh: number, mask: ClipMask): 
     g.restore();
     return;
   }
+  const { cx, cy, w, h } = maskBox(mask, sw, sh);
   g.translate(cx, cy);
   g.rotate(((mask.rotation ?? 0) * Math.PI) / 180);
   g.beginPath();
-  switch (mask.type) {
-    case 'circle':
-      g.ellipse(0, 0, w / 2, h / 2, 0, 0, 2 * Math.PI);
-      break;
-    case 'rect':
-      g.roundRect(-w / 2, -h / 2, w, h, U.clamp(mask.radius || 0, 0, 0.5) * Math.min(w, h));
-      break;
-    case 'star':
-      for (let i = 0; i < STAR_POINTS; i++) {
-        const angle = Math.PI * ((2 * i) / STAR_POINTS - 0.5);
-        const k = i % 2 === 0 ? 1 : STAR_WAIST;
-        g.lineTo((Math.cos(angle) * w * k) / 2, (Math.sin(angle) * h * k) / 2);
-      }
-      break;
-    case 'linear': {
-      g.fillStyle = g.createLinearGradient(0, -h / 2, 0, h / 2);
-      g.fillStyle.addColorStop(0, '#fff');
-      g.fillStyle.addColorStop(1, '#fff0');
-      // Turned by any angle it still covers the picture and its margin.
-      const far = 3 * (sw + sh);
-      g.rect(-far, -far, 2 * far, 2 * far);
-    }
-  }
+  if (mask.type === 'linear') {
+    g.fillStyle = g.createLinearGradient(0, -h / 2, 0, h / 2);
+    g.fillStyle.addColorStop(0, '#fff');
+    g.fillStyle.addColorStop(1, '#fff0');
+    // Turned by any angle it still covers the picture and its margin.
+    const far = 3 * (sw + sh);
+    g.rect(-far, -far, 2 * far, 2 * far);
+  } else traceMask(g, mask, w, h);
   g.fill();
   g.restore();
 }

@@ -2,6 +2,7 @@
 import { zx } from '../../base/bridge';
 import { enterDialog, openModal } from '../../base/window/dialogs';
 import { Keys } from '../../base/keys/keys';
+import { Canvas } from '../../canvas/canvas';
 import { KfEditor } from '../../keyframes/kf-editor';
 import { Library } from '../../library/library';
 import { Tracker } from '../../tracking/tracker';
@@ -26,7 +27,7 @@ function leave(press: KeyboardEvent): void {
   }
   if (document.activeElement !== document.body) (document.activeElement as HTMLElement | null)?.blur();
   Tracker.cancel();
-  // not built yet: picking in the preview
+  Canvas.exitModes();
 }
 
 function onKey(press: KeyboardEvent): void {

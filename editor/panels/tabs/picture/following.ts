@@ -5,7 +5,9 @@ import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { _hint } from '../../kit/hint';
 import { _section } from '../../kit/section';
-import { _select, type Option } from '../../kit/simple';
+import { _btnRow, _select, type Option } from '../../kit/simple';
+import { Tracker } from '../../../tracking/tracker';
+import type { Shown } from '../tab';
 
 const LABEL_LENGTH = 30;
 
@@ -28,9 +30,10 @@ const leaders = (clip: Clip): Option[] =>
 /** Titles have a hint of their own. */
 export function following(
   box: HTMLElement,
-  clip: Clip,
+  shown: Shown,
   hint: TextKey = 'propHint.followVsTrackExplain',
 ): void {
+  const { clip } = shown;
   const section = _section(box, `🎯 ${I18N.t('propSection.trackingObject')}`, 'Śledzenie obiektu');
   _select(
     section,
@@ -39,6 +42,6 @@ export function following(
     () => clip.follow,
     (id) => (clip.follow = id || null),
   );
-  // not built yet: the button that starts `Tracker`, once a rectangle can be picked on the preview
+  _btnRow(section, [[I18N.t('prop.btn.trackObjectRect'), () => Tracker.startPick(shown), 'accent']]);
   _hint(section, I18N.t(hint));
 }

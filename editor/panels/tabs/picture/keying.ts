@@ -2,8 +2,9 @@
 import { redraw } from '../../../base/redraw';
 import { textEl } from '../../../base/window/elements';
 import { U } from '../../../base/u';
+import { _cancelPick, startColorPick } from '../../../canvas/picking/colour-pick';
 import { I18N } from '../../../i18n/i18n';
-import type { Clip } from '../../../model/types';
+import type { Clip, ClipChroma } from '../../../model/types';
 import { _color } from '../../kit/colour';
 import { step } from '../../kit/gesture';
 import { _hint } from '../../kit/hint';
@@ -11,8 +12,9 @@ import { refreshControls } from '../../kit/refresh';
 import { alone } from '../../kit/run-set';
 import { _section } from '../../kit/section';
 import { _btnRow, _check, type Button } from '../../kit/simple';
+import { _slider } from '../../kit/slider';
 import { isShownClipThere } from '../../kit/subject';
-import { colourField, numberField, switchField } from '../fields';
+import { numberField, switchField } from '../fields';
 import { percent } from '../formats';
 import type { Shown } from '../tab';
 import { _chromaAuto } from './auto-tune';
@@ -47,15 +49,29 @@ export function flatBackground(box: HTMLElement, { clip, media }: Shown): void {
 
 export function greenScreen(box: HTMLElement, { clip, media }: Shown): void {
   const section = _section(box, `🟢 ${I18N.t('propSection.chroma')}`, 'Greenscreen (chroma key)');
-  const record = (): Clip['chroma'] => clip.chroma;
-  switchField(section, 'prop.enableChroma', record, 'enabled');
-  const tune: Button = [I18N.t('prop.btn.autoTune'), () => _chromaAuto(clip), 'accent'];
-  // not built yet: a change of these settings then ends the picking
-  const pick: Button = [I18N.t('prop.btn.pickColorFromPreview'), null];
-  _btnRow(section, media ? [tune, pick] : [pick]);
-  colourField(section, 'prop.keyColor', record, 'color').dataset.noAlpha = '';
-  numberField(section, 'prop.tolerance', [0.01, 0.8, 0.01], record, 'similarity');
-  numberField(section, 'prop.softness', [0, 0.5, 0.01], record, 'smoothness');
+  const get =
+    <Field extends keyof ClipChroma>(field: Field) =>
+    (): ClipChroma[Field] =>
+      clip.chroma[field];
+  const set =
+    <Field extends keyof ClipChroma>(field: Field) =>
+    (value: ClipChroma[Field]): void => {
+      // The colour under the mouse is what the user sees, and goes on from.
+      const color = _cancelPick(clip);
+      if (color) alone(({ chroma }) => Object.assign(chroma, { enabled: true, color }));
+      clip.chroma[field] = value;
+    };
+  _check(section, I18N.t('prop.enableChroma'), get('enabled'), set('enabled'));
+  const tune = (): void => {
+    _cancelPick(clip);
+    _chromaAuto(clip);
+  };
+  const pick: Button = [I18N.t('prop.btn.pickColorFromPreview'), () => startColorPick(clip)];
+  _btnRow(section, media ? [[I18N.t('prop.btn.autoTune'), tune, 'accent'], pick] : [pick]);
+  _color(section, I18N.t('prop.keyColor'), get('color'), set('color')).dataset.noAlpha = '';
+  const [similarity, smoothness] = [I18N.t('prop.tolerance'), I18N.t('prop.softness')];
+  _slider(section, similarity, 0.01, 0.8, 0.01, get('similarity'), set('similarity'));
+  _slider(section, smoothness, 0, 0.5, 0.01, get('smoothness'), set('smoothness'));
   _hint(section, I18N.t('propHint.chromaExplain'));
 }
 

@@ -2,6 +2,9 @@
 import { redraw } from '../../../base/redraw';
 import { textEl } from '../../../base/window/elements';
 import { U } from '../../../base/u';
+import { BRUSH_SIZE, startMaskPaint } from '../../../canvas/masks/brush';
+import { startMaskEdit } from '../../../canvas/masks/edit';
+import { exitModes } from '../../../canvas/picking/mode';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import type { MaskProperty } from '../../../model/prop-access';
 import type { Clip } from '../../../model/types';
@@ -49,8 +52,6 @@ function rowsOf(type: string): Row[] {
   return [CENTRE_X, CENTRE_Y, WIDTH, HEIGHT, TURN, EDGE];
 }
 
-const BRUSH_SIZE = 0.06;
-
 function brush(section: HTMLElement, clip: Clip): void {
   const get = (): number => clip.mask.brushSize ?? BRUSH_SIZE;
   const set = (size: number): void => {
@@ -64,8 +65,7 @@ function brush(section: HTMLElement, clip: Clip): void {
     U.toast(I18N.t('prop.toast.maskCleared'));
   };
   _btnRow(section, [
-    // not built yet
-    [I18N.t('prop.btn.paintOnPreview'), null, 'accent'],
+    [I18N.t('prop.btn.paintOnPreview'), () => startMaskPaint(clip), 'accent'],
     [I18N.t('prop.btn.clear'), clear],
   ]);
   _hint(section, I18N.t('propHint.maskPaintExplain'));
@@ -76,14 +76,20 @@ export function mask(box: HTMLElement, clip: Clip): void {
   const types = Object.entries(TYPES).map(([id, text]): Option => [id, I18N.t(text)]);
   const choose = (type: string): void => {
     clip.mask.type = type;
-    // not built yet: editing the mask on the preview begins at once
     redraw('panel');
   };
-  _select(section, I18N.t('prop.maskType'), types, () => clip.mask.type, choose);
+  const list = _select(section, I18N.t('prop.maskType'), types, () => clip.mask.type, choose);
+  // Once the choice is made, as an undo step of its own.
+  list.addEventListener('change', () => {
+    if (list.value === 'none' || list.value === 'brush') exitModes();
+    else startMaskEdit(clip);
+  });
   const { type } = clip.mask;
   if (!Object.hasOwn(TYPES, type) || type === 'none') return;
-  // not built yet
-  if (type !== 'brush') _btnRow(section, [[I18N.t('prop.btn.editMaskOnPreview'), null, 'accent']]);
+  if (type !== 'brush') {
+    _btnRow(section, [[I18N.t('prop.btn.editMaskOnPreview'), () => startMaskEdit(clip), 'accent']]);
+    _hint(section, I18N.t('propHint.maskEditExplain'));
+  }
   switchField(section, 'prop.invertMask', () => clip.mask, 'invert');
   if (type === 'brush') brush(section, clip);
   const rounding = (value: number): string => `${Math.round(value * 200)}%`;

@@ -28,7 +28,7 @@ export const pictureTab: PanelTab = {
     advancedColours(box, clip);
     shadow(box, clip);
     vignette(box, clip);
-    following(box, clip);
+    following(box, shown);
     quality(box, shown);
     steadying(box, shown);
     flatBackground(box, shown);

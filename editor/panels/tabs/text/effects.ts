@@ -13,7 +13,8 @@ export const textEffectsTab: PanelTab = {
   // Whoever sees the effects of a clip sees those of the next one too.
   id: 'video',
   caption: ({ clip }) => (clip.type === 'text' ? 'propTab.effects' : null),
-  build(box, { clip }) {
+  build(box, shown) {
+    const { clip } = shown;
     const section = (icon: string, title: string, key: string): HTMLElement =>
       _section(box, `${icon} ${title}`, key);
     const effects = section('✨', I18N.t('propSection.fxStickerText'), 'Efekty naklejki / tekstu');
@@ -23,6 +24,6 @@ export const textEffectsTab: PanelTab = {
     const colours = section('🎛️', I18N.t('propSection.colorCorrection'), 'Korekcja kolorów');
     correctionFields(colours, clip, () => [clip]);
     fadeFields(section('🌗', I18N.t('propSection.fadeInOut'), 'Pojawianie / zanikanie'), clip);
-    following(box, clip, 'propHint.trackObjectStickerHint');
+    following(box, shown, 'propHint.trackObjectStickerHint');
   },
 };

@@ -1,0 +1,79 @@
+// What the mouse does on the picture for a while instead of selecting and moving clips: one thing at a time.
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { byId, el } from '../../base/window/elements';
+import { I18N, type TextKey } from '../../i18n/i18n';
+import { isActive } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import { hidden } from '../../preview/kinds';
+import { Preview } from '../../preview/preview';
+import type { Ctx } from '../../preview/types';
+import type { Press } from '../types';
+
+export interface Mode {
+  /** Takes the whole picture: no double click passes, and a right click puts it away. */
+  isTool: boolean;
+  /** Its clip is gone, for instance. */
+  isOver(): boolean;
+  /** Otherwise the mouse does what it always does. */
+  isUsedAt?(time: number): boolean;
+  /** Answers the shape of the mouse. */
+  hover(event: PointerEvent): string;
+  press(press: Press): void;
+  /** Stands in for all frames and handles. */
+  draw?(g: Ctx, time: number): void;
+  /** Notches away from the user. */
+  wheel?(notches: number): void;
+  end?(): void;
+}
+
+let mode: Mode | null = null;
+
+/** Hints may hold markup. */
+export function _hint(text: TextKey | false): void {
+  const hint = byId('pickHint');
+  hint.hidden = text === false;
+  if (text === false) return;
+  const end = el('span', 'dim', `(${I18N.t('preview.escEnds')})`);
+  hint.querySelector('span')!.replaceChildren(el('span', '', I18N.t(text)), ' ', end);
+}
+
+export function startMode(next: Mode, hint: TextKey, toast?: TextKey): void {
+  exitModes();
+  mode = next;
+  _hint(hint);
+  if (toast) U.toast(I18N.t(toast));
+  redraw('frame');
+}
+
+/** Whose the mouse is at this time of the film; null when clips are selected and moved. */
+export function modeAt(time: number): Mode | null {
+  if (mode?.isOver()) exitModes();
+  return mode?.isUsedAt?.(time) === false ? null : mode;
+}
+
+/** Puts away whatever is being done on the picture; false when there was nothing. */
+export function exitModes(): boolean {
+  // not built yet: what is being typed into a title ends too
+  const ended = mode;
+  if (!ended) return false;
+  mode = null;
+  hidden.clipId = '';
+  ended.end?.();
+  _hint(false);
+  Preview.canvas.style.cursor = 'default';
+  redraw('frame');
+  return true;
+}
+
+/** Seconds after the start of a clip that isn't seen. */
+const WELL_WITHIN = 0.5;
+
+/** Goes to the clip, so that there is a picture of it to work on. */
+export function goInto(clip: Clip): void {
+  if (isActive(clip, S.playhead)) return;
+  Playback.pause();
+  Playback.seek(clip.start + Math.min(WELL_WITHIN, clip.duration / 2));
+}
