@@ -4,6 +4,7 @@ import { _clipBox } from './boxes/clip-box';
 import { _fitClip, fillScreen, fitScreen } from './boxes/fit';
 import { _aabb } from './boxes/geometry';
 import { _hitsAt, _pickAt, hitTest } from './boxes/hits';
+import { copyFrame } from './copy-frame';
 import { _drawGizmo, _outlineBox } from './gizmo/draw';
 import { handleAt, handlesOf } from './gizmo/handles';
 import { _grupaRuchu, _przesunGrupe, _zasiejKlatki } from './moving/group';
@@ -53,4 +54,6 @@ export const Canvas = Object.assign(state, {
   _kfNearPath,
   _drawKfPath,
   kfTogglePos,
+
+  copyFrame,
 });

@@ -11,4 +11,6 @@ export const state = {
   _kfHot: null as number | null,
   /** The mouse is near a motion path. */
   _kfNear: false,
+  /** "Copying the frame". */
+  _kopiujeKlatke: false,
 };
