@@ -17,6 +17,8 @@ import { _kfBarState, _posTimes } from './path/key-times';
 import { _motionPath } from './path/motion-path';
 import { initGizmo } from './pointer';
 import { state } from './state';
+import { closeTextEdit } from './typing/close';
+import { editTextInline, typeInto } from './typing/typing';
 import { _mousePos } from './view';
 
 export const Canvas = Object.assign(state, {
@@ -55,5 +57,8 @@ export const Canvas = Object.assign(state, {
   _drawKfPath,
   kfTogglePos,
 
+  editTextInline,
+  typeInto,
+  closeTextEdit,
   copyFrame,
 });

@@ -2,8 +2,6 @@
 import { redraw } from '../base/redraw';
 import { setTitle } from '../base/window/tooltips';
 import { I18N, type TextKey } from '../i18n/i18n';
-import { S } from '../model/s';
-import { Properties } from '../panels/properties';
 import { shownTime } from '../playback/shown-time';
 import { overlays } from '../preview/kinds';
 import { Preview } from '../preview/preview';
@@ -19,6 +17,8 @@ import { _kfBarClick, buttonTitle } from './path/key-bar';
 import { _kfNearPath, barHit, keyHit } from './path/key-hits';
 import { state } from './state';
 import type { Point, Press } from './types';
+import { closeTextEdit } from './typing/close';
+import { typeInto } from './typing/typing';
 import { _mousePos } from './view';
 
 const MIDDLE_BUTTON = 1;
@@ -74,6 +74,7 @@ function onMove(event: PointerEvent): void {
 }
 
 export function onPress(press: Press): void {
+  closeTextEdit();
   if (press.button === MIDDLE_BUTTON) return panFrom(press);
   // not built yet: picking a rectangle, the mask brush, editing a mask, picking a colour, the area of a speedometer
   const grip = gripUnder(_mousePos(press), shownTime());
@@ -87,9 +88,7 @@ function onDoubleClick(event: MouseEvent): void {
   const { x, y } = _mousePos(event);
   const clip = hitTest(shownTime(), x, y)?.clip;
   if (clip?.type !== 'text') return;
-  S.select([clip.id]);
-  // not built yet: the words are typed where they stand
-  Properties.editText(clip);
+  typeInto(clip);
 }
 
 export function initGizmo(): void {

@@ -9,6 +9,7 @@ import { editTime } from '../../panels/kit/gesture';
 import { shownTime } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
 import { primaryAt } from '../boxes/hits';
+import { closeTextEdit } from '../typing/close';
 
 /** For one notch of the wheel. */
 const ZOOM = 1.15;
@@ -66,6 +67,7 @@ function changeClip(clip: Clip, property: Swipe['property'], notches: number): v
 export function onWheel(event: WheelEvent): void {
   // not built yet: turns the rectangle that is being picked
   const notches = notchesOf(event);
+  closeTextEdit();
   if (event.ctrlKey) {
     event.preventDefault();
     const { left, top, width, height } = Preview.canvas.getBoundingClientRect();
@@ -75,6 +77,5 @@ export function onWheel(event: WheelEvent): void {
   const hit = primaryAt(shownTime());
   if (!hit || hit.clip.type === 'bg' || event.buttons !== 0) return;
   event.preventDefault();
-  // not built yet: what is being typed into a title ends first
   changeClip(hit.clip, event.shiftKey ? 'rotation' : 'scale', notches);
 }
