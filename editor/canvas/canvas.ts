@@ -4,6 +4,7 @@ import { _clipBox } from './boxes/clip-box';
 import { _fitClip, fillScreen, fitScreen } from './boxes/fit';
 import { _aabb } from './boxes/geometry';
 import { _hitsAt, _pickAt, hitTest } from './boxes/hits';
+import { copyFrame } from './copy-frame';
 import { _drawGizmo, _outlineBox } from './gizmo/draw';
 import { handleAt, handlesOf } from './gizmo/handles';
 import { _grupaRuchu, _przesunGrupe, _zasiejKlatki } from './moving/group';
@@ -23,6 +24,8 @@ import { exitModes } from './picking/mode';
 import { startRectPick } from './picking/rect-pick';
 import { initGizmo } from './pointer';
 import { state } from './state';
+import { closeTextEdit } from './typing/close';
+import { editTextInline, typeInto } from './typing/typing';
 import { _mousePos } from './view';
 
 export const Canvas = Object.assign(state, {
@@ -69,4 +72,8 @@ export const Canvas = Object.assign(state, {
   _maskGeom,
   _maskToSource,
   _maskHit,
+  editTextInline,
+  typeInto,
+  closeTextEdit,
+  copyFrame,
 });

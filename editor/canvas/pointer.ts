@@ -4,8 +4,6 @@ import { U } from '../base/u';
 import { byId } from '../base/window/elements';
 import { setTitle } from '../base/window/tooltips';
 import { I18N, type TextKey } from '../i18n/i18n';
-import { S } from '../model/s';
-import { Properties } from '../panels/properties';
 import { shownTime } from '../playback/shown-time';
 import { overlays } from '../preview/kinds';
 import { Preview } from '../preview/preview';
@@ -23,6 +21,8 @@ import { _kfNearPath, barHit, keyHit } from './path/key-hits';
 import { exitModes, modeAt } from './picking/mode';
 import { state } from './state';
 import type { Point, Press } from './types';
+import { closeTextEdit } from './typing/close';
+import { typeInto } from './typing/typing';
 import { _mousePos } from './view';
 
 const MIDDLE_BUTTON = 1;
@@ -83,6 +83,7 @@ function onMove(event: PointerEvent): void {
 }
 
 export function onPress(press: Press): void {
+  closeTextEdit();
   if (press.button === MIDDLE_BUTTON) return panFrom(press);
   const time = shownTime();
   const mode = modeAt(time);
@@ -103,9 +104,7 @@ function onDoubleClick(event: MouseEvent): void {
   const { x, y } = _mousePos(event);
   const clip = hitTest(time, x, y)?.clip;
   if (clip?.type !== 'text') return;
-  S.select([clip.id]);
-  // not built yet: the words are typed where they stand
-  Properties.editText(clip);
+  typeInto(clip);
 }
 
 function onRightClick(event: MouseEvent): void {

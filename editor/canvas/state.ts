@@ -1,5 +1,5 @@
 // What editing on the picture remembers between two movements of the mouse.
-import type { Guide } from './types';
+import type { Guide, TextEdit } from './types';
 
 export const state = {
   /** Clips are being moved. */
@@ -11,4 +11,7 @@ export const state = {
   _kfHot: null as number | null,
   /** The mouse is near a motion path. */
   _kfNear: false,
+  _textEdit: null as TextEdit | null,
+  /** "Copying the frame". */
+  _kopiujeKlatke: false,
 };

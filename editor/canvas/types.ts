@@ -1,5 +1,5 @@
 // The records of editing on the picture. Places and lengths are project pixels from the frame's top left corner.
-import type { ClipEntry } from '../model/types';
+import type { Clip, ClipEntry, TextData } from '../model/types';
 import type { ClipBox } from '../preview/kinds';
 
 export interface Point {
@@ -16,6 +16,14 @@ export type Press = Pick<MouseEvent, 'clientX' | 'clientY' | 'button' | 'ctrlKey
 export interface PickRect extends Point {
   w: number;
   h: number;
+}
+
+/** The title in which the user types. */
+export interface TextEdit {
+  clip: Clip & { text: TextData };
+  ta: HTMLTextAreaElement;
+  /** The next frame of the screen, in which what was typed is drawn. */
+  raf: number;
 }
 
 /** A clip under the mouse. */

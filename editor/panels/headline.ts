@@ -4,7 +4,8 @@ import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { isPicture } from '../timeline/edits/layers';
 import { Timeline } from '../timeline/timeline';
-import { _elementInfo } from './element-info';
+import { _elementInfo, type ElementInfo } from './element-info';
+import { onRefresh } from './kit/refresh';
 import type { Shown } from './tabs/tab';
 
 function layerButton(sign: string, title: string, command: string, dir: -1 | 1): HTMLElement {
@@ -17,11 +18,15 @@ function layerButton(sign: string, title: string, command: string, dir: -1 | 1):
 }
 
 export function _headline(box: HTMLElement, shown: Shown): void {
-  const { name, type, colour, icon } = _elementInfo(shown.clip, shown.track, shown.media);
+  const info = (): ElementInfo => _elementInfo(shown.clip, shown.track, shown.media);
+  const { type, colour, icon } = info();
   const line = el('header', 'prop-headline');
   line.style.setProperty('--tone', colour);
-  const title = textEl('span', 'prop-name', name);
-  title.title = name;
+  const title = el('span', 'prop-name');
+  const show = (): void => void (title.textContent = title.title = info().name);
+  show();
+  // Titles are named after their words.
+  onRefresh(title, show);
   line.append(textEl('span', 'prop-sign', icon), title);
   const others = S.selectedClips().length - 1;
   if (others > 0) line.append(textEl('span', 'prop-more num', `+${others}`));

@@ -23,8 +23,8 @@ export interface AnimatedPlace extends PlacedAt {
   /** Stretch by the animation; a negative value mirrors. */
   sx: number;
   sy: number;
-  /** Seconds since the clip's start. */
-  tl: number;
+  /** Seconds since the clip's start; absent: its still look. */
+  tl?: number;
 }
 
 export const painters = new Map<ClipType, Painter>();
@@ -95,4 +95,6 @@ export const hidden = {
   clipId: '',
   /** Set while an export runs. */
   overlays: false,
+  /** A title whose words are typed: without its movements and fades it shows them at any time. */
+  movesOf: '',
 };

@@ -7,18 +7,10 @@ const CONTROLS = [
   // Widgets
   '.tab[data-tab="widgets"]',
 
-  // Preview
-  '#btnCopyFrame',
-
   // Thumbnails, recipes
   '#btnThumbnail',
   '#btnRecipes',
 ];
-
-/** Greyed out in the shortcuts window. */
-const KEYS = ['copyFrame'];
-
-export const isKeyMissing = (id: string): boolean => KEYS.includes(id);
 
 /** What the keys of these commands do. */
 export const notBuiltYet = (): void => U.toast(I18N.t('app.notBuiltYet'));

@@ -10,6 +10,7 @@ import { shownTime } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
 import { primaryAt } from '../boxes/hits';
 import { modeAt } from '../picking/mode';
+import { closeTextEdit } from '../typing/close';
 
 /** For one notch of the wheel. */
 const ZOOM = 1.15;
@@ -65,6 +66,7 @@ function changeClip(clip: Clip, property: Swipe['property'], notches: number): v
 }
 
 export function onWheel(event: WheelEvent): void {
+  closeTextEdit();
   const notches = notchesOf(event);
   const mode = modeAt(shownTime());
   if (mode?.wheel) {
@@ -80,6 +82,5 @@ export function onWheel(event: WheelEvent): void {
   const hit = primaryAt(shownTime());
   if (!hit || hit.clip.type === 'bg' || event.buttons !== 0) return;
   event.preventDefault();
-  // not built yet: what is being typed into a title ends first
   changeClip(hit.clip, event.shiftKey ? 'rotation' : 'scale', notches);
 }

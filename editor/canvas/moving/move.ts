@@ -5,8 +5,8 @@ import type { Clip } from '../../model/types';
 import { editTime } from '../../panels/kit/gesture';
 import { shownTime } from '../../playback/shown-time';
 import { _clipBox } from '../boxes/clip-box';
-import { _pickAt, type Pick } from '../boxes/hits';
-import { drag } from '../drag';
+import { _pickAt } from '../boxes/hits';
+import { drag, type Drag } from '../drag';
 import { state } from '../state';
 import type { Point, Press } from '../types';
 import { _mousePos, screenPx } from '../view';
@@ -30,21 +30,28 @@ export function pressObject(press: Press): void {
   if (press.ctrlKey || press.shiftKey) return toggle(pick.top.clip);
   const { clip } = pick.hit;
   if (!S.selection.includes(clip.id)) S.select([clip.id]);
-  moveFrom(press, from, pick);
+  const hasLeftPlace = ({ x, y }: Point): boolean =>
+    Math.max(Math.abs(x - from.x), Math.abs(y - from.y)) > CLICK_REACH;
+  moveFrom(press, clip, {
+    // Backgrounds fill the frame wherever they are put.
+    begins: (event) => clip.type !== 'bg' && hasLeft(press, event) && hasLeftPlace(_mousePos(event)),
+    click({ altKey }) {
+      const chosen = (altKey ? pick.below : pick.top).clip;
+      if (chosen !== clip) S.select([chosen.id]);
+    },
+  });
 }
 
-function moveFrom(press: Press, from: Point, { hit: { clip }, top, below }: Pick): void {
+/** The clip must have a box. */
+export function moveFrom(press: Press, clip: Clip, started: Pick<Drag, 'begins' | 'click'> = {}): void {
+  const from = _mousePos(press);
   const { w: W, h: H } = S.canvasSize();
   const time = editTime();
   const { cx, cy, w, h } = _clipBox(clip, time, W, H)!;
   const members = grab(clip, time);
   const targets = _snapCandidates(time, members.length > 1 ? new Set(S.selection) : clip.id);
-  const hasLeftPlace = ({ x, y }: Point): boolean =>
-    Math.max(Math.abs(x - from.x), Math.abs(y - from.y)) > CLICK_REACH;
-
   drag(press, clip, {
-    // Backgrounds fill the frame wherever they are put.
-    begins: (event) => clip.type !== 'bg' && hasLeft(press, event) && hasLeftPlace(_mousePos(event)),
+    ...started,
     begin: () => _zasiejKlatki(_grupaRuchu(clip, time), clip),
     move(point, { altKey }) {
       const reach = altKey ? -1 : SNAP_REACH * screenPx();
@@ -52,10 +59,6 @@ function moveFrom(press: Press, from: Point, { hit: { clip }, top, below }: Pick
       const snapped = _snapMove(x, y, w / 2, h / 2, W, H, reach, targets);
       Object.assign(state, { _moving: true, _snapX: snapped.linesX, _snapY: snapped.linesY });
       _przesunGrupe(members, snapped.x - cx, snapped.y - cy, time);
-    },
-    click({ altKey }) {
-      const chosen = (altKey ? below : top).clip;
-      if (chosen !== clip) S.select([chosen.id]);
     },
     clear: () => void Object.assign(state, { _moving: false, _snapX: [], _snapY: [] }),
   });

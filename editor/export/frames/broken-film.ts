@@ -5,7 +5,7 @@ import { hasWorkFile } from '../../model/clips/clip-span';
 import { Playback } from '../../playback/playback';
 import { state } from '../state';
 import type { SourceWatch } from './source-watch';
-import type { Wanted } from './wanted';
+import type { Wanted } from '../../playback/wanted';
 
 type BrokenFilm = Error & { film?: Wanted };
 

@@ -1,14 +1,14 @@
 // Gives every frame of the film the source pictures that belong to its time.
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { cutOut } from '../../playback/send-to';
+import { type Wanted, wantedAt } from '../../playback/wanted';
 import { cutsOutPeople } from '../../preview/clip/opaque';
-import { stages } from '../../preview/kinds';
 import type { Drawable } from '../../preview/types';
 import { brokenFilm } from './broken-film';
 import { _atFrame, _seekVideo, hasFailed, isStopped } from './players';
 import { _preOpenSeq, _seqFrame, _seqUsable } from './seq-path';
 import { state } from '../state';
-import { type Wanted, wantedAt } from './wanted';
 
 const MOST_SEEKS = 2;
 
@@ -30,7 +30,8 @@ export async function _prepareFrame(time: number, advance = true, seek = true): 
   if (advance) _preOpenSeq(time);
   const broken = (await Promise.all(ready)).find((wanted) => wanted !== null);
   if (broken) throw brokenFilm(broken);
-  for (const wanted of chosen) if (!isStopped() && cutsOutPeople(wanted.clip)) await cutOut(wanted);
+  // What fails here is tried again when the frame is drawn.
+  for (const wanted of chosen) if (!isStopped()) await cutOut(wanted);
 }
 
 /** False when the film can't be played. One that doesn't get to its frame in time is shown as it stands. */
@@ -42,12 +43,6 @@ async function standAt(wanted: Wanted): Promise<boolean> {
   if (!isStopped() && !_atFrame(wanted))
     console.warn(`${wanted.media.name}: klatka ${state._frame + 1} nie stoi na ${wanted.t.toFixed(3)} s`);
   return true;
-}
-
-/** What fails here is tried again when the frame is drawn. */
-async function cutOut({ clip, media, t }: Wanted): Promise<void> {
-  const { video: player } = Playback._entryFor(clip, media);
-  if (player) await stages.cutOut?.(clip, player, player.videoWidth, player.videoHeight, t).catch(() => {});
 }
 
 export const _frameUsesBgRemove = (time: number): boolean =>

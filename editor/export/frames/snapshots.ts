@@ -1,8 +1,8 @@
 // Copies of the players' pictures, from which a frame is drawn while the players go on to the next.
 import { Playback } from '../../playback/playback';
+import { wantedAt } from '../../playback/wanted';
 import { hasPicture } from './players';
 import { state } from '../state';
-import { wantedAt } from './wanted';
 
 /** False when a player has no picture to copy yet. */
 export async function _snapshot(time: number): Promise<boolean> {

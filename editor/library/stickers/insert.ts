@@ -10,7 +10,7 @@ import { Shapes } from '../../text/shapes/shapes';
 import type { TextPreset } from '../../text/types';
 import { insertClips } from '../new-clips';
 import { here } from '../sounds/sfx-insert';
-import { insertText } from '../texts/insert';
+import { insertText, typeNew } from '../texts/insert';
 
 export function addShape(kind: string, spot = here()): void {
   insertClips([{ type: 'shape', shape: Shapes.defaults(kind) }], spot);
@@ -65,7 +65,7 @@ export function badgePreset({ textKey, style, ...look }: Badge): Partial<TextPre
 }
 
 export function addBadge(badge: Badge, spot = here()): void {
-  insertText(badgePreset(badge), spot);
+  typeNew([insertText(badgePreset(badge), spot)]);
   Recent.push('sticker', `b:${badge.id}`);
   U.toast(`${I18N.t('stickers.badgeAdded')} ${I18N.t(badge.textKey)}`);
 }

@@ -1,5 +1,6 @@
 // Puts titles on the timeline: at the playhead, or where they were dropped.
 import { U } from '../../base/u';
+import { Canvas } from '../../canvas/canvas';
 import { I18N } from '../../i18n/i18n';
 import { noAnimation } from '../../model/clips/clips';
 import { S } from '../../model/s';
@@ -28,9 +29,15 @@ export const _applyClipAnims = ({ animIn, animOut }: Partial<TextPreset>): Parti
 });
 
 /** Without a word to the user. */
-export function insertText(preset: Partial<TextPreset>, spot = here(), entry?: CustomTextStyle): void {
+export function insertText(preset: Partial<TextPreset>, spot = here(), entry?: CustomTextStyle): Clip {
   const text = entry ? TextClips._customText(entry) : TextClips.makeTextData(preset);
-  insertClips([{ ...clipOf(text, _fittingScale([text])), ...(!entry && _applyClipAnims(preset)) }], spot);
+  const element = { ...clipOf(text, _fittingScale([text])), ...(!entry && _applyClipAnims(preset)) };
+  return insertClips([element], spot)[0];
+}
+
+/** The first key that is pressed replaces the words. While the film plays, a field would have no place to stand. */
+export function typeNew(clips: Clip[]): void {
+  if (!Playback.playing) Canvas.typeInto(clips[0], { pair: clips });
 }
 
 /** With an own style the text has that look, and the preset counts no more. */
@@ -39,9 +46,7 @@ export function addToTimeline(preset: TextPreset, entry?: CustomTextStyle, spot 
     _addPair(preset, spot);
     return;
   }
-  insertText(preset, spot, entry);
-  // not built yet: the words are typed in the preview
-  if (!Playback.playing) openTab('text');
+  typeNew([insertText(preset, spot, entry)]);
   U.toast(I18N.t('textClips.added'));
 }
 
@@ -52,10 +57,11 @@ export function _addPair(pair: TextPreset, spot = here()): void {
   const { yT, yS } = TextClips._pairLayout(...texts, S.canvasSize().h);
   texts[0].y ||= yT * scale;
   texts[1].y ||= yS * scale;
-  insertClips(
+  const clips = insertClips(
     texts.map((text) => clipOf(text, scale)),
     spot,
   );
   openTab('text');
+  typeNew(clips);
   U.toast(I18N.t('textClips.pairAdded'));
 }

@@ -94,7 +94,7 @@ function isNearlyWhole({ sw, dw }: SizedPicture, unit: number): boolean {
 
 /** Texts, widgets and backgrounds. */
 export function drawPainted(g: Ctx, shown: Shown, painter: Painter): void {
-  const { clip, time, place, anim, W, H } = shown;
+  const { clip, time, place, anim, W, H, tl } = shown;
   if (state._inPreview && hidden.clipId === clip.id) return;
   const motion = _fxState(clip, time);
   const placed = {
@@ -105,7 +105,7 @@ export function drawPainted(g: Ctx, shown: Shown, painter: Painter): void {
     rotation: place.rotation + anim.rot + motion.rot,
     sx: anim.scaleX,
     sy: anim.scaleY,
-    tl: time - clip.start,
+    tl,
   };
   if (clip.type === 'bg') {
     painter.draw(g, clip, W, H, shown.alpha, placed);

@@ -1,5 +1,6 @@
 // The keyboard commands of the editor window, in the order of the shortcuts window.
 import { Keys, type ShortcutGroup } from '../../base/keys/keys';
+import { Canvas } from '../../canvas/canvas';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { ScreenRec } from '../../recording/capture/screen-rec';
@@ -113,7 +114,7 @@ const GROUPS: ShortcutGroup[] = [
     cap: 'modalShortcuts.grpPreview',
     items: [
       { id: 'pvZoom', desc: 'sc.pvZoom', show: [['Ctrl', { word: 'sc.kWheel' }]] },
-      { id: 'copyFrame', desc: 'sc.copyFrame', def: ['Ctrl+Shift+C'], run: notBuiltYet },
+      { id: 'copyFrame', desc: 'sc.copyFrame', def: ['Ctrl+Shift+C'], run: () => void Canvas.copyFrame() },
       { id: 'pvPan', desc: 'sc.pvPan', show: [[{ word: 'sc.kMiddle' }]] },
       { id: 'objScale', desc: 'sc.objScale', show: [[{ word: 'sc.kWheel2' }]] },
       { id: 'objRotate', desc: 'sc.objRotate', show: [['Shift', { word: 'sc.kWheel3' }]] },

@@ -5,7 +5,6 @@ import { byId, textEl } from '../../base/window/elements';
 import { Keys, type Command, type Gesture, type ShortcutEntry } from '../../base/keys/keys';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
-import { isKeyMissing } from '../not-built-yet';
 
 /** The command that waits for a combination. */
 let capturing: string | null = null;
@@ -80,10 +79,6 @@ function row(entry: ShortcutEntry): HTMLElement {
   const add = U.el('td');
   line.append(keys, textElement('td', entry.desc), add);
   if (isCommand) add.append(addButton(entry.id));
-  if (isKeyMissing(entry.id)) {
-    line.classList.add('missing');
-    line.title = I18N.t('app.notBuiltYet');
-  }
   if (capturing === entry.id) {
     line.classList.add('capturing');
     keys.append(' ', textElement('span', 'modalShortcuts.press', 'keys-press'));

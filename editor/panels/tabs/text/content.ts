@@ -2,6 +2,7 @@
 import { el } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import type { Clip } from '../../../model/types';
+import { onRefresh } from '../../kit/refresh';
 import { _section } from '../../kit/section';
 import { wireTyping } from '../../kit/typing';
 import { text } from './fields';
@@ -11,7 +12,9 @@ export function content(box: HTMLElement, clip: Clip): void {
   const field = el('textarea');
   field.id = 'propTextArea';
   field.rows = 3;
-  field.value = text.valueOf(clip, 'content');
+  const show = (): void => void (field.value = text.valueOf(clip, 'content'));
+  show();
+  onRefresh(field, show);
   field.ariaLabel = I18N.t('propSection.content');
   wireTyping(field, (words) => (clip.text!.content = words));
   section.append(field);

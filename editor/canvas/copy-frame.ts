@@ -1,0 +1,48 @@
+// Copies the frame that is shown to the clipboard, as large and as good as it will be in the film.
+import { zx } from '../base/bridge';
+import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
+import { Playback } from '../playback/playback';
+import { cutOut, sendTo, showsFrame } from '../playback/send-to';
+import { shownTime } from '../playback/shown-time';
+import { wantedAt } from '../playback/wanted';
+import { Preview } from '../preview/preview';
+import { state } from './state';
+
+const SEEK_MS = 3000;
+
+/** "Sets the sources": players may still be on their way to the frame. What doesn't arrive is drawn as it stands. */
+export async function _ustawZrodla(time: number): Promise<void> {
+  const all = wantedAt(time);
+  await Promise.all(all.map((wanted) => showsFrame(wanted) || sendTo(wanted, wanted.t, SEEK_MS)));
+  for (const wanted of all) await cutOut(wanted);
+}
+
+/** Null when the picture is too large for the memory. */
+export async function _png(canvas: HTMLCanvasElement): Promise<ArrayBuffer | null> {
+  const file = await new Promise<Blob | null>((done) => canvas.toBlob(done));
+  return file && file.arrayBuffer();
+}
+
+/** True when the picture has reached the clipboard. */
+export async function copyFrame(): Promise<boolean> {
+  if (state._kopiujeKlatke) return false;
+  state._kopiujeKlatke = true;
+  const { w, h } = Preview.targetSize();
+  const canvas = Object.assign(document.createElement('canvas'), { width: w, height: h });
+  let isCopied = false;
+  try {
+    if (Playback.playing) Playback.pause();
+    const time = shownTime();
+    await _ustawZrodla(time);
+    Preview.renderFrame(time, Playback, canvas.getContext('2d')!);
+    const png = await _png(canvas);
+    isCopied = png !== null && (await zx.clipImage(png));
+  } catch (error) {
+    console.warn('copyFrame:', error);
+  }
+  state._kopiujeKlatke = false;
+  if (isCopied) U.toast(`📋 ${I18N.t('preview.frameCopied', { w, h })}`);
+  else U.toast(I18N.t('preview.frameCopyFailed'), true);
+  return isCopied;
+}

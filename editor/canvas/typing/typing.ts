@@ -1,0 +1,92 @@
+// The words of a title are typed where they stand in the picture, into a field that shows nothing but its caret.
+import { redraw } from '../../base/redraw';
+import { isActive } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { openTab } from '../../panels/open-tab';
+import { shownTime } from '../../playback/shown-time';
+import { hidden } from '../../preview/kinds';
+import { Preview } from '../../preview/preview';
+import { state } from '../state';
+import type { TextEdit } from '../types';
+import { closeTextEdit } from './close';
+import { layOver } from './lay-over';
+import { watchPress } from './to-drag';
+
+interface Options {
+  /** Titles that belong together: Tab goes from one to the next. */
+  pair?: Clip[];
+}
+
+/** Ends the typing when the title isn't seen any more. */
+export function _layoutTextEdit(): void {
+  if (!state._textEdit) return;
+  const { clip, ta } = state._textEdit;
+  const time = shownTime();
+  if (S.findClip(clip.id)?.clip !== clip || !isActive(clip, time)) closeTextEdit();
+  else layOver(ta, clip, time);
+}
+
+function write(edit: TextEdit): void {
+  // Not only with the first letter: another gesture may have ended this one.
+  if (S._gesture === null) S.beginGesture();
+  edit.clip.text.content = edit.ta.value;
+  cancelAnimationFrame(edit.raf);
+  edit.raf = requestAnimationFrame(() => {
+    redraw('frame');
+    _layoutTextEdit();
+  });
+}
+
+function onKey(press: KeyboardEvent, { id }: Clip, pair: Clip[]): void {
+  press.stopPropagation();
+  const { key, ctrlKey, metaKey, shiftKey } = press;
+  // While letters are composed, these keys belong to that.
+  if (press.isComposing) return;
+  if (key === 'Escape' || (key === 'Enter' && (ctrlKey || metaKey))) {
+    press.preventDefault();
+    closeTextEdit();
+  } else if (key === 'Tab' && pair.length > 1) {
+    press.preventDefault();
+    closeTextEdit();
+    const i = pair.findIndex((clip) => clip.id === id) + (shiftKey ? -1 : 1);
+    const next = S.findClip(pair.at(i % pair.length)!.id);
+    if (next) typeInto(next.clip, { pair });
+  }
+}
+
+/** Only texts have words to type; widgets write their own. */
+export function editTextInline(clip: Clip, { pair = [] }: Options = {}): void {
+  const { type, text } = clip;
+  if (type !== 'text' || !text || text.widget) return;
+  closeTextEdit();
+  const ta = Object.assign(document.createElement('textarea'), {
+    id: 'typing',
+    value: text.content ?? '',
+    wrap: 'off',
+    spellcheck: false,
+  });
+  const edit: TextEdit = { clip: clip as TextEdit['clip'], ta, raf: 0 };
+  ta.addEventListener('input', () => write(edit));
+  ta.addEventListener('keydown', (press) => onKey(press, clip, pair));
+  ta.addEventListener('pointerdown', (press) => watchPress(press, clip));
+  // It lies over the picture, which the wheel is meant for.
+  ta.addEventListener('wheel', (event) => Preview.canvas.dispatchEvent(new WheelEvent('wheel', event)));
+  ta.addEventListener('blur', () => {
+    if (state._textEdit === edit) closeTextEdit();
+  });
+  state._textEdit = edit;
+  hidden.movesOf = clip.id;
+  Preview.canvas.after(ta);
+  _layoutTextEdit();
+  ta.focus({ preventScroll: true });
+  ta.select();
+  redraw('frame');
+}
+
+/** Selects the title and shows its settings, too. */
+export function typeInto(clip: Clip, options?: Options): void {
+  S.select([clip.id]);
+  openTab('text');
+  editTextInline(clip, options);
+}

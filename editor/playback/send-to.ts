@@ -1,0 +1,87 @@
+// Sends a clip's player to exactly one frame, and waits until that is its picture.
+import { U } from '../base/u';
+import { DEFAULT_FPS } from '../base/values/numbers';
+import type { MediaItem } from '../model/types';
+import { cutsOutPeople } from '../preview/clip/opaque';
+import { stages } from '../preview/kinds';
+import { inFile } from './frames';
+import { _entryFor } from './players';
+import { isOfTime, type ShownFrame, shownFrame } from './shown-frame';
+import { state } from './state';
+import type { Wanted } from './wanted';
+
+const METADATA_MS = 5000;
+/** Seconds. Times are rounded to µs: a frame that begins just then counts, as it does for the sequential decoder. */
+export const ROUNDING = 1e-5;
+/** Seconds and the part of a source frame by which a player may miss its time. */
+const LEAST_TOLERANCE = 0.008;
+const FRAME_PART = 0.75;
+/** How long the picture may come after the news that the seek has ended. */
+const PICTURE_MS = 200;
+const POLL_MS = 4;
+
+const _seekTol = ({ fps }: MediaItem): number => Math.max(LEAST_TOLERANCE, FRAME_PART / (fps || DEFAULT_FPS));
+
+/** Whether exactly this frame is the player's picture. */
+export function showsFrame({ clip, media, t }: Wanted): boolean {
+  const entry = _entryFor(clip, media);
+  const player = entry.video;
+  return (
+    !!player &&
+    !player.seeking &&
+    isOfTime(shownFrame(player, media.fps), inFile(entry, player, t + ROUNDING))
+  );
+}
+
+/** True when the player has reached the frame of a source second, within `limit` ms. */
+export async function sendTo(
+  { clip, media }: Wanted,
+  second: number,
+  limit: number,
+  isStopped = (): boolean => false,
+): Promise<boolean> {
+  const entry = _entryFor(clip, media);
+  const player = entry.video;
+  if (!player || !(await hasMetadata(player, isStopped)) || isStopped()) return false;
+  const target = inFile(entry, player, second + ROUNDING);
+  const before = shownFrame(player, media.fps);
+  // Otherwise a player that stands on the frame beside would be left there.
+  player.currentTime = target;
+  if (!(await U.seekTo(player, target, limit, _seekTol(media), isStopped))) return false;
+  await pictureArrives(player, target, before, media.fps);
+  return true;
+}
+
+/** False when the file can't be read, or not in time. */
+async function hasMetadata(player: HTMLVideoElement, isStopped: () => boolean): Promise<boolean> {
+  const began = performance.now();
+  while (player.readyState < HTMLMediaElement.HAVE_METADATA) {
+    if (player.error || isStopped() || performance.now() - began > METADATA_MS) return false;
+    await pause();
+  }
+  return true;
+}
+
+const pause = (): Promise<void> => new Promise((done) => setTimeout(done, POLL_MS));
+
+/** Waits until the people in the player's picture are cut out, if they are to be. */
+export async function cutOut({ clip, t }: Wanted): Promise<void> {
+  const player = cutsOutPeople(clip) && state._elements.get(clip.id)?.video;
+  if (player) await stages.cutOut?.(clip, player, player.videoWidth, player.videoHeight, t).catch(() => {});
+}
+
+/** The player may still show the frame `before` when the seek has ended. */
+async function pictureArrives(
+  player: HTMLVideoElement,
+  second: number,
+  before: ShownFrame | null,
+  fps: number,
+): Promise<void> {
+  const began = performance.now();
+  // Some files that can't be played have sound only.
+  while (player.videoWidth && performance.now() - began < PICTURE_MS) {
+    const shown = shownFrame(player, fps);
+    if (isOfTime(shown, second) || (shown && before && shown.begin !== before.begin)) return;
+    await pause();
+  }
+}
