@@ -72,6 +72,21 @@ test('the film plays, stops and steps, and every time shows its own picture', as
   await shows(239);
 });
 
+test('the copied frame is that of the playhead, also while the film is on its way there', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  answers.open.push([makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} -pix_fmt yuv420p`)]);
+  await page.click('#btnImport');
+  await page.dblclick('.media-tile');
+  await page.keyboard.press('End');
+  await page.keyboard.press('Shift+ArrowLeft');
+  await page.keyboard.press('Control+Shift+C');
+  await expect.poll(() => page.textContent('#toast')).toContain('(3840×2160)');
+  await page.keyboard.press('Home');
+  await page.keyboard.press('Control+V');
+  await expect.poll(() => shownNumber(page)).toBe(235);
+});
+
 test('a film that breaks the browser’s decoder after a jump is converted, and shows every picture', async () => {
   editor = await openEditor();
   const { page, answers, folder } = editor;

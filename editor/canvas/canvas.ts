@@ -4,7 +4,7 @@ import { _clipBox } from './boxes/clip-box';
 import { _fitClip, fillScreen, fitScreen } from './boxes/fit';
 import { _aabb } from './boxes/geometry';
 import { _hitsAt, _pickAt, hitTest } from './boxes/hits';
-import { copyFrame } from './copy-frame';
+import { _png, _ustawZrodla, copyFrame } from './copy-frame';
 import { _drawGizmo, _outlineBox } from './gizmo/draw';
 import { handleAt, handlesOf } from './gizmo/handles';
 import { _grupaRuchu, _przesunGrupe, _zasiejKlatki } from './moving/group';
@@ -25,7 +25,8 @@ import { startRectPick } from './picking/rect-pick';
 import { initGizmo } from './pointer';
 import { state } from './state';
 import { closeTextEdit } from './typing/close';
-import { editTextInline, typeInto } from './typing/typing';
+import { _textEditToDrag } from './typing/to-drag';
+import { _layoutTextEdit, editTextInline, typeInto } from './typing/typing';
 import { _mousePos } from './view';
 
 export const Canvas = Object.assign(state, {
@@ -75,5 +76,10 @@ export const Canvas = Object.assign(state, {
   editTextInline,
   typeInto,
   closeTextEdit,
+  _layoutTextEdit,
+  _textEditToDrag,
+
   copyFrame,
+  _ustawZrodla,
+  _png,
 });

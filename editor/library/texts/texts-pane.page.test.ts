@@ -1,8 +1,10 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Recent } from '../../base/settings/recent';
 import { settings } from '../../base/settings/settings';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
+import { Preview } from '../../preview/preview';
+import preview from '../../preview/preview.html?raw';
 import { TextClips } from '../../text/text-clips';
 import html from './texts-pane.html?raw';
 import { TextsPane } from './texts-pane';
@@ -19,13 +21,15 @@ const texts = (): Clip[] =>
 const ownStyle = (id: string, base: string): void =>
   settings.setItem('zx-text-custom-styles', JSON.stringify([{ id, base, style: { color: '#123456' } }]));
 
+beforeAll(TextClips.init);
 beforeEach(() => {
-  document.body.innerHTML = `${html}<div id="toast"></div>`;
+  document.body.innerHTML = `${html}${preview}<div id="toast"></div>`;
   Recent.clear();
   settings.removeItem('zx-text-custom-styles');
   S._listeners = {};
   S.newProject();
   S.playhead = 2;
+  Preview.init();
   TextsPane.renderPresetList();
 });
 
@@ -41,6 +45,8 @@ test('a click puts the title into the film with its motion, in one undo step, an
     animOut: { type: 'flash-white', duration: 0.3 },
   });
   expect([S.selection, S._undo.length, tiles()[0]]).toEqual([[texts()[0].id], 1, 'glitchTitle']);
+  // The first key replaces its words.
+  expect([document.activeElement!.id, String(getSelection())]).toEqual(['typing', 'SYSTEM ERROR']);
 });
 
 test('what is too wide for the frame comes smaller', () => {
