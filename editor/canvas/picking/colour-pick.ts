@@ -13,7 +13,7 @@ import type { Point, Press } from '../types';
 import { _mousePos } from '../view';
 import { clipToEdit, exitModes, goInto, startMode } from './mode';
 
-/** Between two samples: each draws the frame twice. */
+/** Free time between two samples: each draws the frame twice. */
 const SAMPLE_MS = 70;
 
 /** The clip, and the colour that its picture is shown with; the project doesn't hold it. */
@@ -50,9 +50,9 @@ let sampledAt = 0;
 function _livePick(point: Point): void {
   const clip = pickedClip();
   if (!clip || !picking || Playback.playing || !isActive(clip, shownTime())) return;
-  sampledAt = performance.now();
   const colour = (picking.colour = colourAt(clip, point));
   drawWith(clip, { enabled: true, color: colour });
+  sampledAt = performance.now();
 }
 
 /** The place where the mouse comes to rest counts, too. */
