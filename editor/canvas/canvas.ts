@@ -15,7 +15,7 @@ import { _kfNearPath } from './path/key-hits';
 import { _kfBarState, _posTimes } from './path/key-times';
 import { _motionPath } from './path/motion-path';
 import { _maskGeom, _maskToSource } from './masks/geometry';
-import { _drawMaskGizmo, _maskHit } from './masks/gizmo';
+import { _maskHit } from './masks/gizmo';
 import { startMaskEdit } from './masks/edit';
 import { startMaskPaint } from './masks/brush';
 import { startColorPick } from './picking/colour-pick';
@@ -69,5 +69,4 @@ export const Canvas = Object.assign(state, {
   _maskGeom,
   _maskToSource,
   _maskHit,
-  _drawMaskGizmo,
 });

@@ -1,5 +1,6 @@
 // A sheet of what is drawn on the picture while it is edited.
 import { Canvas } from '../../../editor/canvas/canvas';
+import { _drawMaskGizmo } from '../../../editor/canvas/masks/gizmo';
 import { S } from '../../../editor/model/s';
 import type { Clip, ClipMask, MediaItem } from '../../../editor/model/types';
 import { Preview } from '../../../editor/preview/preview';
@@ -62,7 +63,7 @@ export const EDITING: Record<string, Sheet> = {
       const day = clip('day');
       const edited = { ...day, ...on, mask: { ...day.mask, ...mask } };
       show(g, time, edited);
-      Canvas._drawMaskGizmo(g, edited, time);
+      _drawMaskGizmo(g, edited, time);
     },
   },
 };
