@@ -46,9 +46,7 @@ const squareAt = (): Promise<number> =>
 test('smooth slow motion whose file is gone moves again with every picture', async () => {
   editor = await openEditor();
   const { page, folder } = editor;
-  const [ground, square] = ['black:s=160x90', 'white:s=20x90'].map(
-    (c) => `-f lavfi -i color=${c}:r=30:d=2`,
-  );
+  const [ground, square] = ['black:s=160x90', 'white:s=20x90'].map((c) => `-f lavfi -i color=${c}:r=30:d=2`);
   const move = '-filter_complex [0][1]overlay=x=10+t*60 -pix_fmt yuv420p';
   const film = makeFilm(join(folder, 'square.mp4'), `${ground} ${square} ${move}`);
   const stab = { path: join(folder, 'gone.mp4'), srcIn: 0, srcDur: 2, strength: '', smooth: 60 };

@@ -2,12 +2,11 @@
 import { byId, el } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { isActive } from '../../model/clips/clip-span';
-import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { shownTime } from '../../playback/shown-time';
 import { drag } from '../drag';
 import { angleOf } from '../gizmo/drags';
-import { goInto, startMode } from '../picking/mode';
+import { clipToEdit, goInto, startMode } from '../picking/mode';
 import type { Point, Press } from '../types';
 import { _mousePos, screenPx } from '../view';
 import { _maskGeom, _maskToSource, scalesOf } from './geometry';
@@ -76,10 +75,9 @@ function paintFrom(press: Press, clip: Clip): void {
 
 /** The clip's mask is one of the brush. */
 export function startMaskPaint({ id }: Clip): void {
-  const clip = S.findClip(id)?.clip;
+  const clip = clipToEdit(id);
   if (!clip) return;
-  // An undo puts other records in the clips' places.
-  const painted = (): Clip | undefined => S.findClip(id)?.clip;
+  const painted = (): Clip | undefined => clipToEdit(id);
   const cursor = el('div');
   cursor.id = 'brushCursor';
   cursor.hidden = true;

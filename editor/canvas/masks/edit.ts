@@ -9,7 +9,7 @@ import { shownTime } from '../../playback/shown-time';
 import { drag } from '../drag';
 import { angleOf, growing, HANDLES, turning } from '../gizmo/drags';
 import type { HandleKind } from '../gizmo/handles';
-import { goInto, startMode } from '../picking/mode';
+import { clipToEdit, goInto, startMode } from '../picking/mode';
 import type { Point, Press } from '../types';
 import { _mousePos } from '../view';
 import { startMaskPaint } from './brush';
@@ -86,12 +86,11 @@ function cursorAt(clip: Clip, point: Point): string {
 }
 
 export function startMaskEdit({ id }: Clip): void {
-  const clip = S.findClip(id)?.clip;
+  const clip = clipToEdit(id);
   if (!clip?.mask || clip.mask.type === 'none') return;
   if (clip.mask.type === 'brush') return startMaskPaint(clip);
   if (!S.selection.includes(id)) S.select([id]);
-  // An undo puts other records in the clips' places.
-  const edited = (): Clip | undefined => S.findClip(id)?.clip;
+  const edited = (): Clip | undefined => clipToEdit(id);
   startMode(
     {
       isTool: false,

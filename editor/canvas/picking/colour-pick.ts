@@ -4,7 +4,6 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Chroma } from '../../image/keying/chroma';
 import { isActive } from '../../model/clips/clip-span';
-import { S } from '../../model/s';
 import type { Clip, ClipChroma } from '../../model/types';
 import { step } from '../../panels/kit/gesture';
 import { Playback } from '../../playback/playback';
@@ -12,15 +11,15 @@ import { shownTime } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
 import type { Point, Press } from '../types';
 import { _mousePos } from '../view';
-import { exitModes, goInto, startMode } from './mode';
+import { clipToEdit, exitModes, goInto, startMode } from './mode';
 
-/** Between two samples: each draws the frame twice. */
+/** Free time between two samples: each draws the frame twice. */
 const SAMPLE_MS = 70;
 
 /** The clip, and the colour that its picture is shown with; the project doesn't hold it. */
 let picking: { id: string; colour: string | null } | null = null;
 
-const pickedClip = (): Clip | undefined => (picking ? S.findClip(picking.id)?.clip : undefined);
+const pickedClip = (): Clip | undefined => (picking ? clipToEdit(picking.id) : undefined);
 
 /** Draws the frame as if the clip had these settings. A file saved meanwhile must not hold what nobody chose. */
 function drawWith(clip: Clip, changes: Partial<ClipChroma>): void {
@@ -51,9 +50,9 @@ let sampledAt = 0;
 function _livePick(point: Point): void {
   const clip = pickedClip();
   if (!clip || !picking || Playback.playing || !isActive(clip, shownTime())) return;
-  sampledAt = performance.now();
   const colour = (picking.colour = colourAt(clip, point));
   drawWith(clip, { enabled: true, color: colour });
+  sampledAt = performance.now();
 }
 
 /** The place where the mouse comes to rest counts, too. */
@@ -77,7 +76,7 @@ function _doPick(press: Press): void {
 }
 
 export function startColorPick({ id }: Clip): void {
-  const clip = S.findClip(id)?.clip;
+  const clip = clipToEdit(id);
   if (!clip) return;
   startMode(
     {

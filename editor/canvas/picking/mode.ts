@@ -68,6 +68,12 @@ export function exitModes(): boolean {
   return true;
 }
 
+/** The clip as it is now: an undo puts another record in its place. None on a track that has been locked. */
+export function clipToEdit(id: string): Clip | undefined {
+  const entry = S.findClip(id);
+  return entry?.track.locked ? undefined : entry?.clip;
+}
+
 /** Seconds after the start of a clip that isn't seen. */
 const WELL_WITHIN = 0.5;
 
