@@ -10,7 +10,9 @@ import { Playback } from '../../playback/playback';
 import { hidden } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
 import type { Ctx } from '../../preview/types';
+import { state } from '../state';
 import type { Press } from '../types';
+import { closeTextEdit } from '../typing/close';
 
 export interface Mode {
   /** Takes the whole picture: no double click passes, and a right click puts it away. */
@@ -56,9 +58,10 @@ export function modeAt(time: number): Mode | null {
 
 /** Puts away whatever is being done on the picture; false when there was nothing. */
 export function exitModes(): boolean {
-  // not built yet: what is being typed into a title ends too
+  const isTyping = state._textEdit !== null;
+  closeTextEdit();
   const ended = mode;
-  if (!ended) return false;
+  if (!ended) return isTyping;
   mode = null;
   hidden.clipId = '';
   ended.end?.();

@@ -1,6 +1,5 @@
 // The controls whose change is done at once: boxes to tick, lists, buttons.
 import { el, textEl } from '../../base/window/elements';
-import { I18N } from '../../i18n/i18n';
 import { step } from './gesture';
 import { onRefresh } from './refresh';
 import { makeRow } from './row';
@@ -66,16 +65,14 @@ export function _select(
   return list;
 }
 
-// not built yet: what has no action is greyed out
-export type Button = readonly [label: string, action: (() => void) | null, className?: string];
+export type Button = readonly [label: string, action: () => void, className?: string];
 
 /** Each action makes an edit of its own. */
 export function _btnRow(parent: HTMLElement, buttons: readonly Button[]): void {
   const row = el('div', 'prop-buttons');
   for (const [label, action, className = 'ghost'] of buttons) {
     const button = textEl('button', `btn ${className}`, label);
-    if (action) button.addEventListener('click', action);
-    else Object.assign(button, { disabled: true, title: I18N.t('app.notBuiltYet') });
+    button.addEventListener('click', action);
     row.append(button);
   }
   parent.append(row);
