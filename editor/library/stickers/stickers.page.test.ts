@@ -1,10 +1,12 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { film, written } from '../../../tests/films/film';
 import { Recent } from '../../base/settings/recent';
 import { settings } from '../../base/settings/settings';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
+import preview from '../../preview/preview.html?raw';
+import { TextClips } from '../../text/text-clips';
 import html from './stickers-pane.html?raw';
 import { Stickers } from './stickers';
 
@@ -16,14 +18,14 @@ const all = (selector: string): HTMLElement[] => [...document.querySelectorAll<H
 const notice = (): string => find('#toast').textContent!;
 const recent = (): (string | undefined)[] => all('.last-used [data-look]').map(({ dataset }) => dataset.look);
 
+beforeAll(TextClips.init);
 beforeEach(() => {
-  document.body.innerHTML = `${html}<div id="toast"></div>`;
+  document.body.innerHTML = `${preview}${html}<div id="toast"></div>`;
   settings.removeItem(Stickers.MY_KEY);
   Recent.clear();
   film('text 0-4', 'video 0-60', 'audio');
   Stickers.render();
-  // Texts are measured on it.
-  Preview.ctx = document.createElement('canvas').getContext('2d')!;
+  Preview.init();
 });
 
 function type(text: string): void {
