@@ -6,7 +6,7 @@ import { KF } from '../../model/keyframes';
 import { SCALE_MAX, SCALE_MIN } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { editTime, step } from '../../panels/kit/gesture';
+import { keyTime, step } from '../../panels/kit/gesture';
 import type { ClipBox } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
 import { _clipBox } from './clip-box';
@@ -49,7 +49,7 @@ function ownSize(
 
 export function _fitClip(clip: Clip, mode: Mode): void {
   const { w: W, h: H } = S.canvasSize();
-  const time = editTime();
+  const time = keyTime();
   const box = _clipBox(clip, time, W, H);
   const size = ownSize(clip, box, time, W, H);
   step(() => {

@@ -2,7 +2,7 @@
 import { U } from '../../base/u';
 import { toTenths } from '../../base/values/numbers';
 import { readProp, ROT_MAX, ROT_MIN, SCALE_MAX, SCALE_MIN, writeProp } from '../../model/prop-access';
-import { editTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../panels/kit/gesture';
 import { toBox } from '../boxes/geometry';
 import { drag } from '../drag';
 import type { Hit, Point, Press } from '../types';
@@ -44,7 +44,7 @@ export function growing(from: Point, distanceAt: (point: Point) => number): (to:
 export const angleOf = ({ x, y }: Point): number => (Math.atan2(y, x) * 180) / Math.PI;
 
 function rotateFrom(press: Press, { clip, box: { cx, cy } }: Hit): void {
-  const time = editTime();
+  const time = keyTime();
   const angleAt = ({ x, y }: Point): number => angleOf({ x: x - cx, y: y - cy });
   const turn = turning(readProp(clip, 'rotation', time), _mousePos(press), angleAt);
   drag(press, clip, { move: (point) => writeProp(clip, 'rotation', turn(point), time) });
@@ -57,7 +57,7 @@ function sizeFrom(
   property: 'scale' | 'scaleX' | 'scaleY',
   distanceAt: (point: Point) => number,
 ): void {
-  const time = editTime();
+  const time = keyTime();
   const first = readProp(clip, property, time);
   const grow = growing(_mousePos(press), distanceAt);
   drag(press, clip, {

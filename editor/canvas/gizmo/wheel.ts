@@ -5,7 +5,7 @@ import { toTenths } from '../../base/values/numbers';
 import { readProp, SCALE_MAX, SCALE_MIN, writeProp } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { editTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../panels/kit/gesture';
 import { shownTime } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
 import { primaryAt } from '../boxes/hits';
@@ -39,7 +39,7 @@ const endLater = U.debounce(() => swipe?.end.abort(), PAUSE_MS);
 
 function beginSwipe(clip: Clip, property: Swipe['property']): Swipe {
   swipe?.end.abort();
-  const time = editTime();
+  const time = keyTime();
   const end = new AbortController();
   end.signal.addEventListener('abort', () => {
     swipe = null;

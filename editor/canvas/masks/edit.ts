@@ -4,7 +4,7 @@ import { isActive } from '../../model/clips/clip-span';
 import { writeProp } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { editTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../panels/kit/gesture';
 import { shownTime } from '../../playback/shown-time';
 import { drag } from '../drag';
 import { angleOf, growing, HANDLES, turning } from '../gizmo/drags';
@@ -66,7 +66,7 @@ function editFrom(press: Press, clip: Clip): void {
   const geometry = _maskGeom(clip, shownTime());
   const kind = geometry && _maskHit(geometry, from);
   if (!kind) return;
-  const time = editTime();
+  const time = keyTime();
   // A record without keys is changed in place.
   const atPress = { ...geometry, mask: { ...geometry.mask } };
   const change =

@@ -2,7 +2,7 @@
 import { hasLeft } from '../../base/window/pointer';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { editTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../panels/kit/gesture';
 import { shownTime } from '../../playback/shown-time';
 import { _clipBox } from '../boxes/clip-box';
 import { _pickAt } from '../boxes/hits';
@@ -46,7 +46,7 @@ export function pressObject(press: Press): void {
 export function moveFrom(press: Press, clip: Clip, started: Pick<Drag, 'begins' | 'click'> = {}): void {
   const from = _mousePos(press);
   const { w: W, h: H } = S.canvasSize();
-  const time = editTime();
+  const time = keyTime();
   const { cx, cy, w, h } = _clipBox(clip, time, W, H)!;
   const members = grab(clip, time);
   const targets = _snapCandidates(time, members.length > 1 ? new Set(S.selection) : clip.id);

@@ -1,6 +1,6 @@
 // Draws motion paths with their keys, and the key bar: faint, until the mouse comes near.
 import type { Clip } from '../../model/types';
-import { editTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../panels/kit/gesture';
 import type { ClipBox } from '../../preview/kinds';
 import type { Ctx } from '../../preview/types';
 import { DARK, TEAL, YELLOW } from '../gizmo/colours';
@@ -125,7 +125,7 @@ export function _drawKfPath(
     for (const key of path.pts) drawKey(g, key, px);
     drawNumbers(g, path.pts, px);
   }
-  const keys = _kfBarState(clip, editTime());
+  const keys = _kfBarState(clip, keyTime());
   for (const button of withoutBar ? [] : _kfBar(box, W, H, px)) {
     const isUsable = button.id === 'key' || keys[button.id] !== undefined;
     g.globalAlpha = opacity(isUsable ? 1 : 0.4);

@@ -6,7 +6,7 @@ import { endOf, LAST_MOMENT } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import { readProp } from '../../model/prop-access';
 import type { Clip } from '../../model/types';
-import { editTime, step } from '../../panels/kit/gesture';
+import { keyTime, step } from '../../panels/kit/gesture';
 import { Playback } from '../../playback/playback';
 import type { ClipBox } from '../../preview/kinds';
 import { Timeline } from '../../timeline/timeline';
@@ -76,7 +76,7 @@ export function kfTogglePos(clip: Clip, time: number): boolean {
 }
 
 export function _kfBarClick(id: BarButton['id'], clip: Clip): void {
-  const time = editTime();
+  const time = keyTime();
   if (id !== 'key') {
     const key = _kfBarState(clip, time)[id];
     if (key !== undefined) seekToKey(clip, key);
@@ -90,5 +90,5 @@ export function _kfBarClick(id: BarButton['id'], clip: Clip): void {
 export const buttonTitle = (id: BarButton['id'], clip: Clip): TextKey => {
   if (id === 'prev') return 'preview.kfPrevTip';
   if (id === 'next') return 'preview.kfNextTip';
-  return _kfBarState(clip, editTime()).here === undefined ? 'preview.kfAddTip' : 'preview.kfRemoveTip';
+  return _kfBarState(clip, keyTime()).here === undefined ? 'preview.kfAddTip' : 'preview.kfRemoveTip';
 };

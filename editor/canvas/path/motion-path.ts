@@ -1,7 +1,7 @@
 // The way that a clip's middle takes between its position keys.
 import { KF } from '../../model/keyframes';
 import type { Clip } from '../../model/types';
-import { editTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../panels/kit/gesture';
 import type { ClipBox } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
 import { leadersOf } from '../moving/leaders';
@@ -70,7 +70,7 @@ export function _motionPath(clip: Clip, time: number, box: ClipBox): MotionPath 
   // What the box adds to the position, like a title's own place, goes for the whole way.
   const now = Preview.transformAt(clip, time);
   const inFrame = ({ x, y }: Point): Point => ({ x: box.cx - now.x + x, y: box.cy - now.y + y });
-  const { here } = _kfBarState(clip, editTime());
+  const { here } = _kfBarState(clip, keyTime());
   return {
     pts: keys.map((key) => ({ t: key.t, cur: key.t === here, ...inFrame(key) })),
     line: line.map(inFrame),

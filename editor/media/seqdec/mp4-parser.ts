@@ -1,4 +1,5 @@
 // Takes an MP4 stream apart while it arrives, in pieces of any size.
+import { joined } from '../../base/values/bytes';
 import type { Bytes } from '../../../common/bytes';
 import { headAt, viewOf } from './boxes';
 import { _parseMoof, type SeqSample } from './moof';
@@ -78,15 +79,4 @@ export class Mp4Parser {
       if (probki.length) this.zdarzenia.push({ typ: 'probki', probki });
     }
   }
-}
-
-function joined(pieces: Bytes[]): Bytes {
-  if (pieces.length === 1) return pieces[0];
-  const all = new Uint8Array(pieces.reduce((length, piece) => length + piece.length, 0));
-  let at = 0;
-  for (const piece of pieces) {
-    all.set(piece, at);
-    at += piece.length;
-  }
-  return all;
 }

@@ -16,7 +16,7 @@ function shownFrame(): number {
 }
 
 /** Where keys are written and read: the start of the frame that is shown. */
-export const editTime = (): number => heldTime ?? shownFrame();
+export const keyTime = (): number => heldTime ?? shownFrame();
 
 /** A change that is done at once. */
 export function step(change: () => void): void {

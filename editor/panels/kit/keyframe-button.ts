@@ -5,7 +5,7 @@ import { I18N } from '../../i18n/i18n';
 import { KF } from '../../model/keyframes';
 import { localTime } from '../../model/prop-access';
 import type { Clip } from '../../model/types';
-import { editTime, step } from './gesture';
+import { keyTime, step } from './gesture';
 import { isShownClipThere } from './subject';
 
 export interface KeyTarget {
@@ -19,7 +19,7 @@ export function keyframeButton(
   get: () => number,
 ): [HTMLElement, show: () => void] {
   const button = el('button', 'kf-btn');
-  const time = (): number => localTime(clip, editTime());
+  const time = (): number => localTime(clip, keyTime());
   const show = (): void => {
     const isHere = KF.at(clip, prop, time()) !== null;
     button.classList.toggle('on', isHere);

@@ -4,7 +4,7 @@ import { KF } from '../../model/keyframes';
 import { constantOf, readProp, writeProp, type Property } from '../../model/prop-access';
 import type { Clip } from '../../model/types';
 import { _color } from '../kit/colour';
-import { editTime } from '../kit/gesture';
+import { keyTime } from '../kit/gesture';
 import { inEach } from '../kit/run-set';
 import { _check } from '../kit/simple';
 import { _slider } from '../kit/slider';
@@ -58,13 +58,13 @@ export function keyedField(
   prop: Property,
   fmt: Format,
 ): HTMLInputElement {
-  const get = (): number => readProp(clip, prop, editTime());
+  const get = (): number => readProp(clip, prop, keyTime());
   const set = (value: number): void => {
     // Records of old projects lack some fields, and the change would pass them by.
     inEach((each) => {
       if (!KF.has(each, prop)) writeProp(each, prop, constantOf(each, prop), 0);
     });
-    writeProp(clip, prop, value, editTime());
+    writeProp(clip, prop, value, keyTime());
   };
   return _slider(section, I18N.t(label), min, max, step, get, set, fmt, { clip, prop });
 }

@@ -1,23 +1,14 @@
 // Brings the encoded stream to the host, in order and some chunks at a time.
 import { zx } from '../../base/bridge';
+import { joined } from '../../base/values/bytes';
 import { fault, type Encoding } from './state';
 
 /** A batch of so many bytes goes at once. */
 const PACZKA_MAX_B = 512 * 1024;
 
-function joined(chunks: Uint8Array[], length: number): Uint8Array {
-  const all = new Uint8Array(length);
-  let at = 0;
-  for (const chunk of chunks) {
-    all.set(chunk, at);
-    at += chunk.length;
-  }
-  return all;
-}
-
 export function _wyslijPaczke(s: Encoding): void {
   if (s.paczka.length === 0) return;
-  const batch = joined(s.paczka, s.paczkaBajtow);
+  const batch = joined(s.paczka);
   s.paczka = [];
   s.paczkaBajtow = 0;
   s.ostatniaPaczka = performance.now();
