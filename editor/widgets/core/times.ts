@@ -1,0 +1,47 @@
+// Times within a widget: where its start and end stand, how far it got, and how times are written.
+import { U } from '../../base/u';
+import { twoDigits } from '../../base/values/time-texts';
+import type { Clip } from '../../model/types';
+import { Playback } from '../../playback/playback';
+
+/** How the way from start to end is paced, in the order of lists. */
+export const PROG_EASE = ['linear', 'smooth', 'out', 'in'] as const;
+
+/** Where a label stands beside its value. */
+export const LABEL_POS = ['before', 'above', 'below', 'after'] as const;
+
+/** Seconds from the clip's start to the frame that is shown; for controls that act there, never for drawing. */
+export const _local = (clip: Clip): number => U.clamp(Playback.editTime() - clip.start, 0, clip.duration);
+
+/** As in a video's description: 1:23, 1:02:03. */
+export function _ytTime(seconds: number): string {
+  const s = Math.max(0, Math.floor(seconds + 1e-6));
+  const [hours, minutes] = [Math.floor(s / 3600), Math.floor(s / 60) % 60];
+  const rest = twoDigits(s % 60);
+  return hours > 0 ? `${hours}:${twoDigits(minutes)}:${rest}` : `${minutes}:${rest}`;
+}
+
+/** With tenths: 1:02.5. */
+export function _fmtLocal(seconds: number): string {
+  const tenths = Math.floor(Math.max(0, seconds) * 10 + 0.5);
+  const rest = ((tenths % 600) / 10).toFixed(1).padStart(4, '0');
+  return `${Math.floor(tenths / 600)}:${rest}`;
+}
+
+export function paced(p: number, pace: string): number {
+  if (pace === 'smooth') return p < 0.5 ? 4 * p ** 3 : 1 - (2 - 2 * p) ** 3 / 2;
+  if (pace === 'out') return 1 - (1 - p) ** 3;
+  return pace === 'in' ? p ** 3 : p;
+}
+
+/** How far the widget got at `tl`, from 0 to 1. An end that doesn't follow the start is the clip's end. */
+export function _span01(
+  { duration }: Pick<Clip, 'duration'>,
+  { startAt, stopAt }: { startAt: number; stopAt: number | null },
+  tl: number,
+  pace = 'linear',
+): number {
+  const from = Math.max(0, startAt);
+  const to = stopAt !== null && stopAt > from ? stopAt : duration;
+  return paced(to > from ? U.clamp((tl - from) / (to - from), 0, 1) : 1, pace);
+}
