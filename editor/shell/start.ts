@@ -30,6 +30,7 @@ import { Effects } from '../preview/effects/effects';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
+import { Thumb } from '../thumbnail/thumbnail';
 import { Logo } from '../timeline/placing/logo';
 import { Timeline } from '../timeline/timeline';
 import { ScreenRec } from '../recording/capture/screen-rec';
@@ -137,6 +138,7 @@ export function init(): void {
     wireProjectSettings,
     Refresh.wire,
     Recipes.wire,
+    Thumb.init,
     initKeys,
     wireShortcuts,
     wireWelcome,
