@@ -6,14 +6,15 @@ import { panelKinds } from '../panels/kinds';
 import { widgets } from '../text/painting/paint';
 import { blockKinds } from '../timeline/kinds';
 import { eventMarkers, removeEventAtLocal, shiftTimes, splitTimes, widgetTimes } from './core/events';
-import { _realElapsed } from './core/films';
+import { _realElapsed, _videoAt } from './core/films';
+import { _placeDefault, add } from './core/insert';
 import { available, defaults, GROUPS, ico, isWidget, KINDS, kindOf, name, register } from './core/kinds';
 import { followSwap, mediaIds, preloadImages, replaceMedia } from './core/media';
 import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel';
 import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';
-import { elapsed } from './stopwatch/stopwatch';
+import { elapsed } from './stopwatch/time';
 
 function init(): void {
   for (const [id, kind] of Object.entries(LIST)) register(id, kind);
@@ -48,6 +49,10 @@ export const Widgets = {
   mediaIds,
   replaceMedia,
   preloadImages,
+
+  add,
+  _placeDefault,
+  _videoAt,
 
   eventMarkers,
   removeEventAtLocal,

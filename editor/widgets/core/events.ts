@@ -1,6 +1,6 @@
 // The moments that a widget keeps in its settings stay in their place of the film when the clip is cut.
 import { U } from '../../base/u';
-import type { ClipTimes } from '../../model/clips/clip-times';
+import { type ClipTimes, toMilliseconds } from '../../model/clips/clip-times';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { isWidget, kindOf } from './kinds';
@@ -29,8 +29,6 @@ export function removeEventAtLocal(clip: WidgetClip, t: number): boolean {
   S.commitAfter();
   return isRemoved;
 }
-
-const toMilliseconds = (seconds: number): number => Math.round(seconds * 1000) / 1000;
 
 const timeLists = ({ text }: WidgetClip): string[] => kindOf(text)?.timeLists ?? [];
 

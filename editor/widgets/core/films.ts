@@ -4,43 +4,47 @@ import { toAbs } from '../../model/clips/compound';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
 import type { Clip } from '../../model/types';
+import { Preview } from '../../preview/preview';
 
-const isFilm = (clip: Clip): boolean =>
-  clip.type !== 'text' && !clip.audioOnly && S.mediaById(clip.mediaId)?.type === 'video';
+const isFilm = (clip: Clip): boolean => !clip.audioOnly && S.mediaById(clip.mediaId)?.type === 'video';
 
-interface Stretch {
-  from: number;
-  to: number;
-  /** Seconds of the recording in one second of the timeline. */
-  rate: number;
+/** What is seen of a clip inside a compound clip or a plugin widget. */
+function within(clip: Clip, parent: Clip): Clip {
+  const start = Math.max(clip.start, parent.start);
+  return { ...clip, start, duration: Math.min(endOf(clip), endOf(parent)) - start };
 }
 
-function stretch(clip: Clip, within: Clip): Stretch {
-  const [from, to] = [Math.max(clip.start, within.start), Math.min(endOf(clip), endOf(within))];
-  return { from, to, rate: clip.freeze ? 0 : clip.speed || 1 };
+/** The film that is seen at that moment, the topmost of several. */
+export function _videoAt(time: number, skipId?: string): Clip | null {
+  let film: Clip | null = null;
+  Preview.forEachVisual(time, (clip, _track, parent) => {
+    if (clip.id !== skipId && isFilm(clip)) film = parent ? within(clip, parent) : clip;
+  });
+  return film;
 }
 
-/** All that is seen, the topmost first. */
-const stretches = (): Stretch[] =>
+/** All films that are seen at any time, the topmost first. */
+const films = (): Clip[] =>
   S.project.tracks
     .filter(isSeen)
     .flatMap(({ clips }) => clips)
-    .flatMap((clip) => {
-      const films = S.isCompound(clip)
-        ? clip.children.map((child) => toAbs(clip, child)).toReversed()
-        : [clip];
-      return films.filter(isFilm).map((film) => stretch(film, clip));
-    });
+    .flatMap((clip) =>
+      S.isCompound(clip) ? clip.children.map((child) => within(toAbs(clip, child), clip)).toReversed() : clip,
+    )
+    .filter(isFilm);
 
-/** Seconds of recording between two moments of the timeline: the topmost film decides, without one time runs as always. */
-export function _realElapsed(_clip: Clip, from: number, to: number): number {
-  const films = stretches().filter((film) => film.from < to && film.to > from);
-  const inside = films.flatMap((film) => [film.from, film.to]).filter((t) => t > from && t < to);
-  const points = [from, ...inside.toSorted((a, b) => a - b), to];
+/**
+ * Seconds of recording between two moments of the timeline: the topmost film decides how fast they pass, and where
+ * none is seen they pass as always.
+ */
+export function _realElapsed(from: number, to: number): number {
+  const under = films().filter((film) => film.start < to && endOf(film) > from);
+  const edges = under.flatMap((film) => [film.start, endOf(film)]).filter((t) => t > from && t < to);
+  const points = [from, ...edges.toSorted((a, b) => a - b), to];
   return points.slice(1).reduce((sum, end, i) => {
-    const start = points[i];
-    const middle = (start + end) / 2;
-    const rate = films.find((film) => film.from <= middle && middle < film.to)?.rate ?? 1;
-    return sum + Math.max(0, end - start) * rate;
+    const middle = (points[i] + end) / 2;
+    const film = under.find(({ start, duration }) => start <= middle && middle < start + duration);
+    const rate = film?.freeze ? 0 : film?.speed || 1;
+    return sum + Math.max(0, end - points[i]) * rate;
   }, 0);
 }
