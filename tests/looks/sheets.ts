@@ -10,8 +10,9 @@ import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
 import { TEXTS } from './sheets/texts';
+import { WIDGETS } from './sheets/widgets';
 
-const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...EDITING };
+const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...WIDGETS, ...EDITING };
 
 const GAP = 6;
 const LABEL = 22;
