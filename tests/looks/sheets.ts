@@ -9,9 +9,10 @@ import { CLIPS } from './sheets/clips';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
+import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
 
-const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...EDITING };
+const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...EDITING, ...SPEEDOMETER };
 
 const GAP = 6;
 const LABEL = 22;
