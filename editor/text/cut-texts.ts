@@ -10,8 +10,9 @@ export const textTimes: ClipTimes = {
   shift({ text }, delta) {
     if (text?._before) text._before = Math.max(0, text._before + delta);
   },
-  scale({ text }, factor) {
-    if (text?._before) text._before *= factor;
-    if (text?._after) text._after *= factor;
+  scale(clip, factor) {
+    const { _before = 0, _after = 0 } = clip.text ?? {};
+    if (clip.text && _before + _after > 0)
+      clip.text = { ...clip.text, _before: _before * factor, _after: _after * factor };
   },
 };
