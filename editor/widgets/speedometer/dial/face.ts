@@ -119,7 +119,8 @@ export function drawBelow(g: Ctx, dial: Dial): void {
   if (style.bezel) drawBezel(g, dial);
   if (style.progress !== 'leds')
     arc(g, rim, scale.start, scale.end, 0.012, _mix(ink, w.face, style.face ? 0.55 : 0.3));
-  if (scale.redFrom !== null) arc(g, outer - SMALL / 2, angleOf(scale, scale.redFrom), scale.end, SMALL, w.red);
+  if (scale.redFrom !== null)
+    arc(g, outer - SMALL / 2, angleOf(scale, scale.redFrom), scale.end, SMALL, w.red);
   if (style.progress === 'arc') drawArc(g, dial);
   if (style.progress === 'leds') drawLeds(g, dial);
   drawTicks(g, dial);
