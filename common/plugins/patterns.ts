@@ -25,3 +25,13 @@ export const isKey = (value: unknown): value is string => fits(value, RE_KLUCZ) 
 export const isColour = (value: unknown): value is string => fits(value, RE_KOLOR);
 
 export const isNumber = (value: unknown): value is number => Number.isFinite(value);
+
+/** The number within the limits; `usual` for what is none. */
+export const numberIn = (min: number, value: unknown, max: number, usual: number): number =>
+  isNumber(value) ? Math.min(max, Math.max(min, value)) : usual;
+
+export const isGiven = (value: unknown): boolean => value !== undefined && value !== null;
+
+/** A value from a package as messages name it. */
+export const shown = (value: unknown): string =>
+  (typeof value === 'string' ? value : (JSON.stringify(value) ?? '')).slice(0, 200);
