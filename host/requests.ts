@@ -3,7 +3,7 @@ import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
 import { convert } from './sources/convert';
 import { diagInfo } from './diagnostics';
-import { openMedia, pickFolder, saveFile, saveThumb } from './window/dialogs';
+import { openMedia, pickFolder, saveFile, saveText, saveThumb } from './window/dialogs';
 import { dvdConvert, dvdTitle } from './sources/dvd';
 import { drawnFrame, exportCancel, exportFinish, exportFrame, exportStart } from './export/export';
 import { fetchImage } from './files/fetch-image';
@@ -58,6 +58,7 @@ const handlers: Handlers = {
   pickFolder,
   showInFolder: (path) => state.shell!.showItem(path),
   openFolder: (path) => state.shell!.openFolder(path),
+  saveText,
   saveThumb,
   recoverySave,
   recoveryGet,
