@@ -1,0 +1,2 @@
+// Clips that show a widget of a plugin.
+import { followers } from '../../editor/jobs/refresh/swap';
