@@ -35,6 +35,7 @@ import { ScreenRec } from '../recording/capture/screen-rec';
 import { MicTest } from '../recording/voice/mic-test';
 import { offerRescued } from '../recording/rescue';
 import { Voice } from '../recording/voice/voice';
+import { Widgets } from '../widgets/widgets';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -98,6 +99,7 @@ export function init(): void {
     Preview.init,
     Shapes.init,
     TextClips.init,
+    Widgets.init,
     Bg.init,
     ImgBg.init,
     Chroma.init,
