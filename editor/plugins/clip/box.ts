@@ -23,7 +23,12 @@ export interface Bounds {
 /** Project pixels. */
 const SMALLEST = 8;
 
-function boxOf({ typ, clip, asset }: LayerEntry, { plugin, def }: Resolved, T: number, g: Ctx): ClipBox | null {
+function boxOf(
+  { typ, clip, asset }: LayerEntry,
+  { plugin, def }: Resolved,
+  T: number,
+  g: Ctx,
+): ClipBox | null {
   const [w, h] = def.canvas;
   if (typ === 'logic') return { cx: w / 2, cy: h / 2, w, h, rot: 0 };
   const picture = asset && Plugins.image(plugin.klucz, asset);
@@ -85,6 +90,6 @@ export function clipBox(clip: Clip, time: number, g: Ctx): ClipBox {
   };
 }
 
-export function prune(isLive: (clipId: string) => boolean): void {
+export function forgetBoxes(isLive: (clipId: string) => boolean): void {
   for (const id of known.keys()) if (!isLive(id)) known.delete(id);
 }

@@ -55,7 +55,12 @@ const withLibrary = (provider: FrameProvider): FrameProvider => ({
 });
 
 /** On a surface that counts in pixels of the widget's own canvas. */
-export function _rysujWarstwy(surface: Ctx, built: Built, track: TimelineTrack, provider: FrameProvider): void {
+export function _rysujWarstwy(
+  surface: Ctx,
+  built: Built,
+  track: TimelineTrack,
+  provider: FrameProvider,
+): void {
   const pictures = withLibrary(provider);
   for (const layer of built.b.warstwy)
     guarded(surface, () => drawLayer(surface, built, layer, track, pictures));

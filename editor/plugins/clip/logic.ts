@@ -1,5 +1,4 @@
 // Runs the logic of widget clips for the frame that is drawn, within the time that there is.
-import type { WidgetDefinition } from '../../../common/bridge';
 import { redrawSoon } from '../../base/redraw';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
@@ -123,7 +122,6 @@ export function runDrawing(
   return commands ?? [];
 }
 
-/** Lets go of what was kept for clips that are gone. */
-export function prune(isLive: (clipId: string) => boolean): void {
+export function forgetLogic(isLive: (clipId: string) => boolean): void {
   for (const id of memories.keys()) if (!isLive(id)) memories.delete(id);
 }

@@ -64,6 +64,8 @@ export function slotChildren(clip: Clip): Clip[] {
     const film = layer.clip.type === 'video' && layer.slot ? (P[layer.slot] as Film | null) : null;
     if (!film) return [];
     const { start, duration } = clip;
-    return [{ ...(layer.clip as unknown as Clip), ...playing(film), id: filmId(clip.id, layer), start, duration }];
+    return [
+      { ...(layer.clip as unknown as Clip), ...playing(film), id: filmId(clip.id, layer), start, duration },
+    ];
   });
 }

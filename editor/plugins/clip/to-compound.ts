@@ -76,8 +76,9 @@ export function toCompound(entry: ClipEntry): void {
   }));
   S.beginChange();
   removeClip(entry);
-  const { pw, ...settings } = clip;
-  addClip(videoLayerFor(track, clip), { ...settings, type: 'compound', compType: 'video', children });
+  const compound: Clip = { ...clip, type: 'compound', compType: 'video', children };
+  delete compound.pw;
+  addClip(videoLayerFor(track, compound), compound);
   S.commitAfter();
   S.select([clip.id]);
   U.toast(I18N.t('pwidget.convertedToClips'));
