@@ -7,9 +7,8 @@ const CONTROLS = [
   // Widgets
   '.tab[data-tab="widgets"]',
 
-  // Thumbnails, recipes
+  // Thumbnails
   '#btnThumbnail',
-  '#btnRecipes',
 ];
 
 /** What the keys of these commands do. */

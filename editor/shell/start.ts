@@ -24,6 +24,7 @@ import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
 import { Properties } from '../panels/properties';
+import { Recipes } from '../panels/recipes/recipes';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Plugins } from '../plugins/plugins';
@@ -140,6 +141,7 @@ export function init(): void {
     wirePreviewBar,
     wireProjectSettings,
     Refresh.wire,
+    Recipes.wire,
     initKeys,
     wireShortcuts,
     wireWelcome,
