@@ -27,6 +27,8 @@ import { Properties } from '../panels/properties';
 import { Recipes } from '../panels/recipes/recipes';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
+import { Plugins } from '../plugins/plugins';
+import { PWidget } from '../plugins/pwidget';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
@@ -102,6 +104,7 @@ export function init(): void {
     Shapes.init,
     TextClips.init,
     Widgets.init,
+    PWidget.init,
     Bg.init,
     ImgBg.init,
     Chroma.init,
@@ -163,6 +166,7 @@ export function init(): void {
     // Their many pictures and files must not hold the window up.
     () => requestIdleCallback(() => void TextClips.loadBundledFonts()),
     () => requestIdleCallback(renderLists),
+    Plugins.init,
     initCloseGuard,
     initAutosave,
     () =>
