@@ -5,13 +5,14 @@ import { Chroma } from '../../editor/image/keying/chroma';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { TextClips } from '../../editor/text/text-clips';
+import { CHART_SHEETS } from './sheets/charts';
 import { CLIPS } from './sheets/clips';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
 import { TEXTS } from './sheets/texts';
 
-const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...EDITING };
+const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...EDITING, ...CHART_SHEETS };
 
 const GAP = 6;
 const LABEL = 22;
