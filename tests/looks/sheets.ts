@@ -5,6 +5,7 @@ import { Chroma } from '../../editor/image/keying/chroma';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { TextClips } from '../../editor/text/text-clips';
+import { CHART_SHEETS } from './sheets/charts';
 import { CLIPS } from './sheets/clips';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
@@ -14,6 +15,7 @@ import { TEXTS } from './sheets/texts';
 import { WIDGETS } from './sheets/widgets';
 
 const SHEETS: Record<string, Sheet> = {
+  ...CHART_SHEETS,
   ...CLIPS,
   ...EDITING,
   ...IMAGE,
