@@ -2,14 +2,14 @@
 import type { AnyBytes, Bytes } from './bytes';
 import type * as Export from './export-records';
 import type * as Media from './media-records';
-import type { PluginApi } from './plugin-records';
+import type { PluginApi } from './plugins/records';
 import type * as System from './system-records';
 
 export type * from './bytes';
 export type * from './export-records';
 export type * from './media-records';
-export type * from './plugin-records';
-export type * from './plugin-widget';
+export type * from './plugins/records';
+export type * from './plugins/definition';
 export type * from './system-records';
 
 export type Lang = 'pl' | 'en' | 'es';
