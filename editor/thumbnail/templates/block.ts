@@ -2,7 +2,7 @@
 import type { TextKey } from '../../i18n/i18n';
 import type { TextData } from '../../model/types';
 import type { ThumbElement } from '../document/types';
-import { _geom, fitted, mainPart, strapOf } from './compose';
+import { _geom, _stack, fitted, mainPart, strapOf } from './compose';
 
 export type Style = Partial<TextData>;
 type Styled = ThumbElement<'styled'>;
