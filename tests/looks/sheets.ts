@@ -6,14 +6,26 @@ import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { TextClips } from '../../editor/text/text-clips';
 import { Widgets } from '../../editor/widgets/widgets';
+import { CHART_SHEETS } from './sheets/charts';
 import { CLIPS } from './sheets/clips';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
-import { INSTRUMENTS } from './sheets/instruments';
+import { PROGRESS } from './sheets/progress';
+import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
+import { WIDGET_KINDS } from './sheets/widget-kinds';
 
-const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...INSTRUMENTS, ...EDITING };
+const SHEETS: Record<string, Sheet> = {
+  ...CHART_SHEETS,
+  ...CLIPS,
+  ...EDITING,
+  ...IMAGE,
+  ...PROGRESS,
+  ...SPEEDOMETER,
+  ...TEXTS,
+  ...WIDGET_KINDS,
+};
 
 const GAP = 6;
 const LABEL = 22;

@@ -1,4 +1,4 @@
-// Sheets of the widgets that measure: each look large and small, over a bright and a dark film.
+// Sheets of progress widgets: each style large and small, over a bright and a dark film.
 import { S } from '../../../editor/model/s';
 import type { Ctx } from '../../../editor/preview/types';
 import type { WidgetText } from '../../../editor/widgets/core/types';
@@ -50,7 +50,7 @@ const onFilms = (
 
 const STAGES = [0, 5, 30, 64, 100];
 
-export const INSTRUMENTS: Record<string, Sheet> = {
+export const PROGRESS: Record<string, Sheet> = {
   progress: onFilms('progress', PROG_STYLES, STAGES, (style) => ({ style })),
   'colourful-progress': onFilms('progress', PROG_STYLES, STAGES, (style) => ({
     style,
