@@ -11,6 +11,7 @@ import { CLIPS } from './sheets/clips';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
+import { PROGRESS } from './sheets/progress';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
 import { THUMBNAILS } from './sheets/thumbnails';
@@ -22,6 +23,7 @@ const SHEETS: Record<string, Sheet> = {
   ...CLIPS,
   ...EDITING,
   ...IMAGE,
+  ...PROGRESS,
   ...SPEEDOMETER,
   ...TEXTS,
   ...THUMBNAILS,
