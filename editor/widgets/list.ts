@@ -1,5 +1,6 @@
 // All kinds of widgets.
 import type { WidgetKind } from './core/types';
+import { speedo } from './speedometer/speedometer';
 import { stopwatch } from './stopwatch/stopwatch';
 
 /** In the order of their tiles. A new kind is a line here, beside its texts `widget.ID` and `widget.IDDesc`. */
@@ -9,7 +10,7 @@ export const LIST: Record<string, WidgetKind> = {
   // not built yet: progress
   // not built yet: counter, chapters, checklist
   // not built yet: subscribe, score
-  // not built yet: speedo
+  speedo,
   // not built yet: trip, lens
   // not built yet: morph, medal, box3d
   // not built yet: chartRace, chartColumns, chartBars3d, chartTour, chartLine, chartDonut, chartRadial

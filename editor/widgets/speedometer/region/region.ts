@@ -16,7 +16,7 @@ const regionOf = ({ x, y, w, h, rot }: SourceRegion): SourceRegion => ({ x, y, w
 /** At a source second. */
 export function regionAt(read: SpeedoReading, t: number): SourceRegion {
   const { keys } = read;
-  const next = keys.findIndex((key) => key.t > t);
+  const next = keys.findIndex((key) => !(key.t <= t));
   if (next <= 0) return regionOf((next === 0 ? keys[0] : keys.at(-1)) ?? read);
   const [from, to] = [keys[next - 1], keys[next]].map((key) => ({ ...regionOf(key), t: key.t }));
   const share = (t - from.t) / (to.t - from.t);
