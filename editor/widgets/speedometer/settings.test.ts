@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { newReading } from './region/region';
 import { readingOf, settingsOf } from './settings';
 
 const read = (stored: object) => settingsOf({ kind: 'speedo', ...stored });
@@ -23,10 +24,8 @@ test('what is empty or damaged has its default', () => {
 });
 
 test('a reading is taken as it is stored, unless it is damaged', () => {
-  const sound = {
-    ...{ mediaId: 'film', variant: '', x: 0, y: 0, w: 1, h: 1, rot: 0 },
-    ...{ keys: [], stats: null, dirty: [], segs: [{ t0: 0, dt: 0.1, v: [1, null] }] },
-  };
+  const plain = newReading({ mediaId: 'film', variant: '' }, { x: 0, y: 0, w: 1, h: 1, rot: 0 });
+  const sound = { ...plain, segs: [{ t0: 0, dt: 0.1, v: [1, null] }] };
   expect(readingOf({ kind: 'speedo', read: sound })).toBe(sound);
   for (const damage of [
     { x: null },

@@ -8,10 +8,16 @@ const SAME_STRETCH = 0.05;
 /** Stands for the film's beginning and end. */
 const ALWAYS = 1e9;
 
+const regionOf = ({ x, y, w, h, rot }: SourceRegion): SourceRegion => ({ x, y, w, h, rot: rot || 0 });
+
+/** Of a film that is still to be read. */
+export const newReading = (
+  { mediaId, variant }: Pick<SpeedoReading, 'mediaId' | 'variant'>,
+  region: SourceRegion,
+): SpeedoReading => ({ mediaId, variant, ...regionOf(region), keys: [], segs: [], stats: null, dirty: [] });
+
 /** It moves from key to key. */
 export const isAnimated = ({ keys }: Pick<SpeedoReading, 'keys'>): boolean => keys.length > 0;
-
-const regionOf = ({ x, y, w, h, rot }: SourceRegion): SourceRegion => ({ x, y, w, h, rot: rot || 0 });
 
 /** At a source second. */
 export function regionAt(read: SpeedoReading, t: number): SourceRegion {

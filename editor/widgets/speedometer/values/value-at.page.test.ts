@@ -3,6 +3,7 @@ import { S } from '../../../model/s';
 import type { Clip, MediaItem } from '../../../model/types';
 import { makeTextData } from '../../../text/record';
 import type { WidgetClip } from '../../core/types';
+import { newReading } from '../region/region';
 import { defaults } from '../settings';
 import { _sameVariant, _targetAt, _variant } from './film-clips';
 import { valueAt } from './value-at';
@@ -11,7 +12,7 @@ const film = { id: 'film', type: 'video' } as MediaItem;
 
 /** The value is the film's second. */
 const read = () => ({
-  ...{ mediaId: 'film', variant: '', x: 0, y: 0, w: 1, h: 1, rot: 0, keys: [], stats: null, dirty: [] },
+  ...newReading({ mediaId: 'film', variant: '' }, { x: 0, y: 0, w: 1, h: 1, rot: 0 }),
   segs: [{ t0: 0, dt: 1, v: Array.from({ length: 60 }, (_, i) => i) }],
 });
 
