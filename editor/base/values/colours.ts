@@ -23,7 +23,8 @@ const hexPair = (v: number): string =>
 
 /** `r`, `g`, `b` in 0..255, `a` in 0..1; a full or missing alpha is not written. */
 export function colorHex(r: number, g: number, b: number, a = 1): string {
-  return `#${hexPair(r)}${hexPair(g)}${hexPair(b)}${a >= 1 ? '' : hexPair(a * 255)}`;
+  const [alpha, ...rgb] = [a * 255, r, g, b].map(hexPair);
+  return `#${rgb.join('')}${alpha === 'ff' ? '' : alpha}`;
 }
 
 /** The colour for a drawing surface, its own alpha multiplied by `factor`. */
