@@ -13,7 +13,8 @@ const wanted = () => [I18N.lang, ...LANGUAGES];
 /** A text that begins with "@" is a key of the plugin's own translations. */
 export function t(plugin: Pick<Plugin, 'tlumaczenia'> | null, given: Text, missing = ''): string {
   const languages = wanted();
-  const text = typeof given === 'string' ? given : languages.map((language) => given?.[language]).find(Boolean);
+  const text =
+    typeof given === 'string' ? given : languages.map((language) => given?.[language]).find(Boolean);
   if (!plugin || !text?.startsWith('@')) return text || missing;
   const key = text.slice(1);
   const found = languages.map((language) => own(plugin.tlumaczenia[language], key)).find(Boolean);
