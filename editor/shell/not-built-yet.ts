@@ -6,9 +6,6 @@ import { I18N } from '../i18n/i18n';
 const CONTROLS = [
   // Widgets
   '.tab[data-tab="widgets"]',
-
-  // Thumbnails
-  '#btnThumbnail',
 ];
 
 /** What the keys of these commands do. */

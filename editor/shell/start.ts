@@ -32,6 +32,7 @@ import { PWidget } from '../plugins/pwidget';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
+import { Thumb } from '../thumbnail/thumbnail';
 import { Logo } from '../timeline/placing/logo';
 import { Timeline } from '../timeline/timeline';
 import { ScreenRec } from '../recording/capture/screen-rec';
@@ -142,6 +143,7 @@ export function init(): void {
     wireProjectSettings,
     Refresh.wire,
     Recipes.wire,
+    Thumb.init,
     initKeys,
     wireShortcuts,
     wireWelcome,
