@@ -5,7 +5,7 @@ import { clamp } from '../../base/values/numbers';
 import type { Item, Scope, Values } from './types';
 
 /** Seconds by which an event may come late and still count. */
-const LATE = 1e-9;
+export const LATE = 1e-9;
 /** Seconds that stand for "never". */
 const NEVER = 1e9;
 

@@ -5,7 +5,7 @@ import { source } from './sources';
 import type { Scope } from './types';
 
 /** Seconds that rounding may cost: 0.29 × 100 is a little less than 29. */
-const ROUNDING = 1e-6;
+export const ROUNDING = 1e-6;
 
 interface Clock {
   h: number;

@@ -119,7 +119,9 @@ const COMMANDS: Record<string, (drawing: Drawing, args: unknown[]) => void> = {
     const path = new Path2D();
     path.moveTo(x1, y1);
     path.lineTo(x2, y2);
-    _styl(g, { stroke: '#ffffff', ...styleOf(args[4]) }, ({ stroke }) => paint(g, path, { fill: false, stroke }));
+    _styl(g, { stroke: '#ffffff', ...styleOf(args[4]) }, ({ stroke }) =>
+      paint(g, path, { fill: false, stroke }),
+    );
   },
   poly,
   path({ g }, [data, style]) {

@@ -14,7 +14,10 @@ interface Options {
 }
 
 function timeText(seconds: number, pattern: string): string {
-  const text = fmtTime(seconds, pattern.startsWith('h') ? `${/^h+/.exec(pattern)![0].slice(0, 2)}:mm:ss` : 'mm:ss');
+  const text = fmtTime(
+    seconds,
+    pattern.startsWith('h') ? `${/^h+/.exec(pattern)![0].slice(0, 2)}:mm:ss` : 'mm:ss',
+  );
   const parts = (share: number) => Math.floor((Math.abs(seconds) + ROUNDING) * share) % share;
   if (pattern.includes('.cc')) return `${text}.${twoDigits(parts(100))}`;
   return pattern.includes('.d') ? `${text}.${parts(10)}` : text;

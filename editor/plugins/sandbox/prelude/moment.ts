@@ -1,6 +1,6 @@
 // `f`, what logic gets with each call: the moment, the widget's settings, and helpers.
 import { own } from '../../../../common/records';
-import type { WidgetCurve } from '../../../../common/plugin-widget';
+import type { WidgetCurve } from '../../../../common/bridge';
 import { mixColor } from '../../../base/values/colours';
 import { clamp } from '../../../base/values/numbers';
 import { mulberry32, type Random } from '../../../base/values/random';
