@@ -88,6 +88,8 @@ export interface HostApi {
   clipText(text: string): Promise<boolean>;
   /** Takes a PNG; false when it isn't one, is too large, or the clipboard refused. */
   clipImage(png: AnyBytes): Promise<boolean>;
+  /** Asks for the place of a JSON file and writes the text there; null when the user cancelled. */
+  saveText(o: { defaultName: string; text: string }): Promise<string | null>;
   /** Asks for the place and writes the picture there; null when the user cancelled. */
   saveThumb(o: System.ThumbToSave): Promise<string | null>;
 

@@ -1,9 +1,11 @@
 // Words as they are compared and made into names: "Żółw" becomes "zolw".
 
-/** Lower case without accents. */
-export const fold = (text: string): string =>
+export const withoutAccents = (text: string): string =>
   text
-    .toLowerCase()
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '')
-    .replaceAll('ł', 'l');
+    .replaceAll('ł', 'l')
+    .replaceAll('Ł', 'L');
+
+/** In lower case, too. */
+export const fold = (text: string): string => withoutAccents(text).toLowerCase();

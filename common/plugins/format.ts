@@ -5,6 +5,9 @@ export const FORMAT = 1;
 /** Of the contract between plugins and the program. */
 export const API_VERSION = 1;
 
+/** Of package files, without its dot. */
+export const PACKAGE_ENDING = 'tvlplugin';
+
 export const LANGUAGES = ['pl', 'en', 'es'] as const;
 
 /** Levels of records and lists within each other. */

@@ -24,11 +24,15 @@ import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
 import { Properties } from '../panels/properties';
+import { Recipes } from '../panels/recipes/recipes';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
+import { Plugins } from '../plugins/plugins';
+import { PWidget } from '../plugins/pwidget';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
+import { Thumb } from '../thumbnail/thumbnail';
 import { Logo } from '../timeline/placing/logo';
 import { Timeline } from '../timeline/timeline';
 import { ScreenRec } from '../recording/capture/screen-rec';
@@ -100,6 +104,7 @@ export function init(): void {
     Shapes.init,
     TextClips.init,
     Widgets.init,
+    PWidget.init,
     Bg.init,
     ImgBg.init,
     Chroma.init,
@@ -137,6 +142,8 @@ export function init(): void {
     wirePreviewBar,
     wireProjectSettings,
     Refresh.wire,
+    Recipes.wire,
+    Thumb.init,
     initKeys,
     wireShortcuts,
     wireWelcome,
@@ -159,6 +166,7 @@ export function init(): void {
     // Their many pictures and files must not hold the window up.
     () => requestIdleCallback(() => void TextClips.loadBundledFonts()),
     () => requestIdleCallback(renderLists),
+    Plugins.init,
     initCloseGuard,
     initAutosave,
     () =>

@@ -5,13 +5,24 @@ import { Chroma } from '../../editor/image/keying/chroma';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { TextClips } from '../../editor/text/text-clips';
+import { CHART_SHEETS } from './sheets/charts';
 import { CLIPS } from './sheets/clips';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
+import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
+import { WIDGETS } from './sheets/widgets';
 
-const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...EDITING };
+const SHEETS: Record<string, Sheet> = {
+  ...CHART_SHEETS,
+  ...CLIPS,
+  ...EDITING,
+  ...IMAGE,
+  ...SPEEDOMETER,
+  ...TEXTS,
+  ...WIDGETS,
+};
 
 const GAP = 6;
 const LABEL = 22;

@@ -48,3 +48,12 @@ export function opaqueHex(colour: string | null | undefined, fallback = BLACK): 
   const parsed = parseColor(colour);
   return parsed ? colorHex(parsed[0], parsed[1], parsed[2]) : fallback;
 }
+
+/** Of its red, green and blue together. */
+const DARK = 200;
+
+/** Letters that a shadow only smears. */
+export function isDark(colour: string): boolean {
+  const [r, g, b] = parseColor(colour) ?? [0, 0, 0];
+  return r + g + b < DARK;
+}

@@ -36,7 +36,7 @@ export type OptionGroup = readonly [label: string, options: readonly Option[]];
 
 const isGroup = (entry: Option | OptionGroup): entry is OptionGroup => Array.isArray(entry[1]);
 
-function optionElement(entry: Option | OptionGroup): HTMLElement {
+export function optionElement(entry: Option | OptionGroup): HTMLElement {
   if (!isGroup(entry)) return new Option(entry[1], entry[0]);
   const group = el('optgroup');
   group.label = entry[0];

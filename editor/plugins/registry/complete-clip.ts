@@ -16,7 +16,9 @@ export function _uzupelnijKlip(template: Template): Template {
   if (template.type === 'text') clip.text = { ...TextClips.makeTextData({ text: '' }), ...clip.text };
   const { shape } = clip;
   if (template.type === 'shape') {
-    const missing = Frames.isFrame(shape) ? Frames.defaults(shape!.style ?? '') : Shapes.defaults(shape?.kind ?? '');
+    const missing = Frames.isFrame(shape)
+      ? Frames.defaults(shape!.style ?? '')
+      : Shapes.defaults(shape?.kind ?? '');
     clip.shape = { ...missing, ...shape };
   }
   // 0 means the whole template.

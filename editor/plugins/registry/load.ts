@@ -1,15 +1,8 @@
 // Loads ahead what a plugin draws with: no frame can wait for the disk.
 import { isPicture } from '../../../common/plugins/entries';
 import { U } from '../../base/u';
-import { type PluginLogic, PLogic } from '../sandbox/logic';
-import type { Plugin } from './state';
-
-export interface Loaded {
-  /** By their paths in the package, like all here. */
-  images: Map<string, HTMLImageElement>;
-  fonts: Map<string, FontFace>;
-  logic: PluginLogic;
-}
+import { PLogic } from '../sandbox/logic';
+import type { Loaded, Plugin } from './state';
 
 /** Of a file that may have changed since it was opened last: the page would show the old one again. */
 const freshAddress = (path: string): string => `${U.toFileURL(path)}&at=${performance.now()}`;
@@ -29,7 +22,10 @@ export function _hash(text: string): number {
 }
 
 const openFont = (key: string, path: string, file: string): Promise<FontFace> =>
-  new FontFace(`tvlp-${Math.abs(_hash(`${key}|${path}`)).toString(36)}`, `url("${freshAddress(file)}")`).load();
+  new FontFace(
+    `tvlp-${Math.abs(_hash(`${key}|${path}`)).toString(36)}`,
+    `url("${freshAddress(file)}")`,
+  ).load();
 
 /** What can't be opened is left out. */
 async function openAll<T>(

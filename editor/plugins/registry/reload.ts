@@ -6,8 +6,8 @@ import { S } from '../../model/s';
 import { forgetPictures } from '../../text/painting/kept';
 import { PLogic } from '../sandbox/logic';
 import { _uzupelnijKlip } from './complete-clip';
-import { load, type Loaded, release } from './load';
-import { type Plugin, state } from './state';
+import { load, release } from './load';
+import { type Loaded, type Plugin, state } from './state';
 
 /** Resolves when they are there, or can't be had. */
 export function reload(): Promise<void> {
@@ -31,7 +31,9 @@ async function _reload(turn: number): Promise<void> {
     for (const { layers } of Object.values(widgets))
       for (const layer of layers) layer.clip = _uzupelnijKlip(layer.clip);
   const loaded = new Map(
-    await Promise.all(usable.map(async (plugin): Promise<[string, Loaded]> => [plugin.klucz, await load(plugin)])),
+    await Promise.all(
+      usable.map(async (plugin): Promise<[string, Loaded]> => [plugin.klucz, await load(plugin)]),
+    ),
   );
   // A film shows the same plugins from its first frame to its last.
   await Media.exportEnded();

@@ -1,10 +1,18 @@
 // What the program knows of plugins.
 import type { PluginDescriptor } from '../../../common/bridge';
-import type { Loaded } from './load';
+import type { PluginLogic } from '../sandbox/load';
 
 export interface Plugin extends Omit<PluginDescriptor, 'zrodlo'> {
   /** "test" is tried out by whoever makes it; the host knows nothing of it. */
   zrodlo: PluginDescriptor['zrodlo'] | 'test';
+}
+
+/** What drawing needs of a plugin. */
+export interface Loaded {
+  /** By their paths in the package, like all here. */
+  images: Map<string, HTMLImageElement>;
+  fonts: Map<string, FontFace>;
+  logic: PluginLogic;
 }
 
 export const state = {

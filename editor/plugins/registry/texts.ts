@@ -18,7 +18,11 @@ export function t(plugin: Pick<Plugin, 'tlumaczenia'> | null, text: Text, missin
     const found = wanted().map((language) => own(plugin.tlumaczenia[language], key));
     return (found.find(Boolean) as string | undefined) ?? key;
   }
-  return wanted().map((language) => text?.[language]).find(Boolean) ?? missing;
+  return (
+    wanted()
+      .map((language) => text?.[language])
+      .find(Boolean) ?? missing
+  );
 }
 
 export const _domyslneNazwy = (): Set<string> =>
