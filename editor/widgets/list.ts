@@ -1,12 +1,13 @@
 // All kinds of widgets.
 import type { WidgetKind } from './core/types';
+import { progress } from './progress/progress';
 import { stopwatch } from './stopwatch/stopwatch';
 
 /** In the order of their tiles. A new kind is a line here, beside its texts `widget.ID` and `widget.IDDesc`. */
 export const LIST: Record<string, WidgetKind> = {
   stopwatch,
   // not built yet: countdown, clock
-  // not built yet: progress
+  progress,
   // not built yet: counter, chapters, checklist
   // not built yet: subscribe, score
   // not built yet: speedo
