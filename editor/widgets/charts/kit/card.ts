@@ -59,19 +59,21 @@ export function frame(
 
   if (title) {
     const room = where === 'tr' && widest > 0 ? width - widest * share - tpx : width;
-    const { text: shown, size } = fitted(g, w, title, room, tpx);
-    text(g, w, shown, x, titleRow, size);
+    const { lines, size } = fitted(g, w, [title], room, tpx);
+    text(g, w, lines[0], x, titleRow, size);
   }
 
-  function drawPeriod(): void {
+  function drawPeriod(scale = 1): void {
     if (!hasPeriod(w, d)) return;
+    const size = px * scale;
     const look: TextLook = { align: where === 'bl' ? 'left' : 'right', color: w.periodColor };
     const at = where === 'bl' ? x : x + width;
     g.save();
     g.globalAlpha *= U.clamp(w.periodAlpha, 0, 1);
-    if (where === 'tr') number(g, w, label, at, title ? titleRow : y + 0.5 * px, px, look);
-    else number(g, w, label, at, y + height - 0.1 * px, px, { ...look, baseline: 'alphabetic' });
+    if (where === 'tr') number(g, w, label, at, title ? titleRow : y + 0.5 * size, size, look);
+    else number(g, w, label, at, y + height - 0.1 * size, size, { ...look, baseline: 'alphabetic' });
     g.restore();
   }
-  return { x, y, w: width, h: height, CW, CH, x0, y0, pad, tpx, drawPeriod };
+  const period = widest > 0 ? { w: widest * share, h: px } : { w: 0, h: 0 };
+  return { x, y, w: width, h: height, CW, CH, x0, y0, pad, tpx, period, drawPeriod };
 }

@@ -135,41 +135,49 @@ const SMALLEST = 0.72;
 
 const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
 
+/** With an "…" in place of its end, if it's too wide. */
+function cut(g: Ctx, w: ChartSettings, text: string, width: number, size: number, bold: boolean): string {
+  const whole = measure(g, w, text, size, bold);
+  if (whole <= width) return text;
+  const parts = Array.from(letters.segment(text), ({ segment }) => segment);
+  const start = (length: number): string => `${parts.slice(0, length).join('').trimEnd()}…`;
+  // A little more than letters of the usual width would fill.
+  let length = Math.min(parts.length - 1, Math.ceil((parts.length * width) / whole) + 3);
+  while (length > 1 && measure(g, w, start(length), size, bold) > width) length--;
+  return start(Math.max(1, length));
+}
+
 interface Fitted {
-  text: string;
+  lines: string[];
   size: number;
 }
 
-/** The text in smaller letters if it's too wide, and then with an "…" in place of its end. */
+/** The lines in smaller letters if they're too wide, and then cut. */
 export function fitted(
   g: Ctx,
   w: ChartSettings,
-  text: string,
+  lines: string[],
   width: number,
   size: number,
   bold = true,
 ): Fitted {
-  const whole = measure(g, w, text, size, bold);
-  if (whole <= width) return { text, size };
-  const smallest = SMALLEST * size;
-  const smaller = Math.floor((size * width) / whole);
-  if (smaller >= smallest) return { text, size: smaller };
-  const parts = Array.from(letters.segment(text), ({ segment }) => segment);
-  const cut = (length: number): string => `${parts.slice(0, length).join('').trimEnd()}…`;
-  // A little more than letters of the usual width would fill.
-  let length = Math.min(parts.length - 1, Math.ceil((parts.length * width) / (whole * SMALLEST)) + 3);
-  while (length > 1 && measure(g, w, cut(length), smallest, bold) > width) length--;
-  return { text: cut(length), size: smallest };
+  const widest = Math.max(...lines.map((line) => measure(g, w, line, size, bold)));
+  if (widest <= width) return { lines, size };
+  const smaller = Math.max(Math.floor((size * width) / widest), SMALLEST * size);
+  return { lines: lines.map((line) => cut(g, w, line, width, smaller, bold)), size: smaller };
 }
 
-/** Two lines of nearly the same length. */
+/** Two lines of nearly the same length, if there's a blank. */
 function halves(text: string): string[] {
-  const blanks = [...text.matchAll(/\s+/g)].map(({ index }) => index);
   const middle = text.length / 2;
-  const [nearest] = blanks.sort((a, b) => Math.abs(a - middle) - Math.abs(b - middle));
-  return nearest === undefined ? [text] : [text.slice(0, nearest), text.slice(nearest).trim()];
+  const [nearest] = [...text.matchAll(/\s+/g)].sort(
+    (a, b) => Math.abs(a.index - middle) - Math.abs(b.index - middle),
+  );
+  return nearest ? [text.slice(0, nearest.index), text.slice(nearest.index).trim()] : [text];
 }
 
+/** How large two lines are against a single one. */
+const IN_TWO = 0.8;
 /** Distance of two lines, in sizes. */
 const PITCH = 1.05;
 
@@ -184,13 +192,10 @@ export function name(
   size: number,
   look: TextLook = {},
 ): void {
-  const isWide = SMALLEST * measure(g, w, name, size) > width;
-  const lines = isWide ? halves(name) : [name];
-  const inLine = lines.length > 1 ? SMALLEST * size : size;
-  const pitch = PITCH * inLine;
-  const first = look.baseline === 'top' ? y : y - ((lines.length - 1) * pitch) / 2;
-  for (const [i, line] of lines.entries()) {
-    const { text: shown, size } = fitted(g, w, line, width, inLine);
-    text(g, w, shown, x, first + i * pitch, size, look);
-  }
+  const isWide = IN_TWO * measure(g, w, name, size) > width;
+  const asked = isWide ? halves(name) : [name];
+  const shown = fitted(g, w, asked, width, asked.length > 1 ? IN_TWO * size : size);
+  const pitch = PITCH * shown.size;
+  const first = look.baseline === 'top' ? y : y - ((asked.length - 1) * pitch) / 2;
+  for (const [i, line] of shown.lines.entries()) text(g, w, line, x, first + i * pitch, shown.size, look);
 }
