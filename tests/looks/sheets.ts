@@ -10,9 +10,19 @@ import { CLIPS } from './sheets/clips';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
+import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
+import { WIDGETS } from './sheets/widgets';
 
-const SHEETS: Record<string, Sheet> = { ...CLIPS, ...IMAGE, ...TEXTS, ...EDITING, ...CHART_SHEETS };
+const SHEETS: Record<string, Sheet> = {
+  ...CHART_SHEETS,
+  ...CLIPS,
+  ...EDITING,
+  ...IMAGE,
+  ...SPEEDOMETER,
+  ...TEXTS,
+  ...WIDGETS,
+};
 
 const GAP = 6;
 const LABEL = 22;

@@ -1,0 +1,95 @@
+// Tells the digits' ink from their ground.
+import { U } from '../../base/u';
+import type { Pixels } from './types';
+
+interface Threshold {
+  /** Brighter pixels lie on one side of it, all others on the other. */
+  thr: number;
+  /** How well it parts the picture, from 0 to 1. */
+  eta: number;
+}
+
+/** The threshold that parts a picture best into two heaps, as Otsu found. */
+export function otsu(gray: Uint8Array): Threshold {
+  const levels = new Float64Array(256);
+  for (const value of gray) levels[value]++;
+  const n = Math.max(1, gray.length);
+  let [sum, squares] = [0, 0];
+  for (const [value, count] of levels.entries()) {
+    sum += count * value;
+    squares += count * value * value;
+  }
+  const variance = squares / n - (sum / n) ** 2;
+  let best = -1;
+  let thr = 127;
+  let [dark, darkSum] = [0, 0];
+  for (const [value, count] of levels.entries()) {
+    dark += count;
+    darkSum += count * value;
+    const bright = n - dark;
+    if (dark === 0) continue;
+    if (bright <= 0) break;
+    const between = (dark * bright * (darkSum / dark - (sum - darkSum) / bright) ** 2) / n / n;
+    if (between > best) [best, thr] = [between, value];
+  }
+  return { thr, eta: variance > 0 ? Math.max(0, best) / variance : 0 };
+}
+
+/** A colour must part the picture by so much better than its brightness does. */
+const CLEARLY_BETTER = 0.04;
+
+/** The brightness, or the colour channel in which the digits stand out clearly better, like red ones on green. */
+export function gray(pixels: Pixels, w: number, h: number): Threshold & { g: Uint8Array } {
+  const channels = Array.from({ length: 4 }, () => new Uint8Array(w * h));
+  const [luma, red, green, blue] = channels;
+  for (let i = 0; i < w * h; i++) {
+    const [r, g, b] = [pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2]];
+    red[i] = r;
+    green[i] = g;
+    blue[i] = b;
+    luma[i] = (77 * r + 150 * g + 29 * b) >> 8;
+  }
+  return channels
+    .map((g) => ({ g, ...otsu(g) }))
+    .reduce((best, next) => (next.eta > best.eta + CLEARLY_BETTER ? next : best));
+}
+
+/** The ground is what lies at the edges. */
+export function binarize(gray: Uint8Array, w: number, h: number, threshold: number): Uint8Array {
+  const border = Math.max(1, Math.round(Math.min(w, h) * 0.04));
+  let [bright, edge, brightEdge] = [0, 0, 0];
+  for (let i = 0; i < w * h; i++) {
+    const isBright = gray[i] > threshold ? 1 : 0;
+    bright += isBright;
+    const [x, y] = [i % w, Math.floor(i / w)];
+    if (Math.min(x, y, w - 1 - x, h - 1 - y) >= border) continue;
+    edge++;
+    brightEdge += isBright;
+  }
+  const share = brightEdge / Math.max(1, edge);
+  let isInkBright = share < 0.5;
+  // Where digits touch the edges these say little: then it counts that ink is the smaller part.
+  const ink = (isInkBright ? bright : w * h - bright) / (w * h);
+  if (share > 0.3 && share < 0.7 && ink > 0.62) isInkBright = !isInkBright;
+  return Uint8Array.from(gray, (value) => (value > threshold === isInkBright ? 1 : 0));
+}
+
+/** Compares each pixel with what surrounds it, against glare and grounds that fade. */
+export function binarizeLocal(gray: Uint8Array, w: number, h: number): Uint8Array {
+  const radius = Math.max(4, Math.round(h * 0.22));
+  /** Of everything above and to the left. */
+  const sums = new Float64Array((w + 1) * (h + 1));
+  const sumAt = (x: number, y: number): number => sums[y * (w + 1) + x];
+  for (let y = 0; y < h; y++)
+    for (let x = 0; x < w; x++)
+      sums[(y + 1) * (w + 1) + x + 1] = gray[y * w + x] + sumAt(x, y + 1) + sumAt(x + 1, y) - sumAt(x, y);
+  const contrast = gray.map((value, i) => {
+    const [x, y] = [i % w, Math.floor(i / w)];
+    const [left, right] = [Math.max(0, x - radius), Math.min(w, x + radius + 1)];
+    const [top, bottom] = [Math.max(0, y - radius), Math.min(h, y + radius + 1)];
+    const sum = sumAt(right, bottom) - sumAt(left, bottom) - sumAt(right, top) + sumAt(left, top);
+    const mean = sum / ((right - left) * (bottom - top));
+    return U.clamp(128 + (value - mean) * 1.5, 0, 255);
+  });
+  return binarize(contrast, w, h, 138);
+}
