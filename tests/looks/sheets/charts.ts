@@ -1,11 +1,7 @@
 // Sheets of the charts, with few and many names, long ones, and tiny and huge values.
 import type { Clip } from '../../../editor/model/types';
-import { makeTextData } from '../../../editor/text/record';
-import { widgets } from '../../../editor/text/painting/paint';
-import { CHARTS } from '../../../editor/widgets/charts/kinds';
+import { Widgets } from '../../../editor/widgets/widgets';
 import { clip, drawFilm, H, placed, W, type Sheet } from './film';
-
-widgets.paint = (g, t, options) => CHARTS.get(t.widget!.kind)!.paint(g, t as never, options);
 
 const YEARS = Array.from({ length: 13 }, (_, i) => 2012 + i);
 
@@ -63,8 +59,8 @@ const sheet = (kind: string, upright = false): Sheet => ({
   size: upright ? 1.4 : 2,
   draw(g, look, time) {
     const size = upright ? { cw: 1000, ch: 1700 } : { cw: 1760, ch: 990 };
-    const widget = { kind, ...CHARTS.get(kind)!.defaults(), ...DATA[look], ...size };
-    const text = { ...makeTextData({ text: kind }), widget };
+    const text = Widgets.makeTextData(kind);
+    Object.assign(text.widget, DATA[look], size);
     const film = { ...clip(time < 6 ? 'day' : 'night'), ...placed({ scale: upright ? (W / H) ** 2 : 1 }) };
     const clips = [{ ...clip(look), type: 'text', text } as Clip, film];
     drawFilm(
