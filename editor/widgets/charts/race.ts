@@ -1,11 +1,12 @@
 // The bar chart race: bars run to the right, and slide to their new places from period to period.
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
-import { drawBody } from './bar';
+import { clarity, drawBody, radiusOf } from './bar';
 import { textScale } from './kit/card';
 import { G } from './kit/g';
 import { everAmong, longestIn, placesIn } from './kit/moment';
 import { S0 } from './kit/s0';
+import { LEGIBLE } from './kit/text';
 import { fmtStep, longestValues } from './kit/values';
 import type { ChartSettings } from './settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
@@ -19,8 +20,9 @@ interface Layout {
   /** The room of a bar, and its thickness. */
   slot: number;
   bh: number;
-  /** Sizes of names and values. */
+  /** Sizes of all texts, and of names and values where these are long. */
   fpx: number;
+  npx: number;
   vpx: number;
   nameWidth: number;
   valueWidth: number;
@@ -29,9 +31,6 @@ interface Layout {
 /** Shares of the area's width that names and values may take. */
 const NAMES = 0.28;
 const VALUES = 0.35;
-
-/** Letters are readable from this share of the card's smaller side on; many bars leave them little more. */
-const LEGIBLE = 0.02;
 
 /** Thicker bars would dwarf their names; in sizes of the letters. */
 const THICKEST = 5.5;
@@ -47,8 +46,9 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
   const top = area.y + (w.grid ? 0.8 * fpx : 0);
   const bottom = area.y + area.h;
   const slot = (bottom - top) / places;
-  const names = everAmong(d, places).map((k) => G.measure(g, w, d.cats[k].name, fpx));
-  const nameWidth = w.labelPos === 'inside' ? 0 : Math.min(NAMES * area.w, Math.max(...names) + 0.6 * fpx);
+  const names = everAmong(d, places).map((k) => d.cats[k].name);
+  const longest = Math.max(...names.map((name) => G.measure(g, w, name, fpx)));
+  const nameWidth = w.labelPos === 'inside' ? 0 : Math.min(NAMES * area.w, longest + 0.6 * fpx);
   const values = longestValues(w, d).map((value) => G.measureNumber(g, w, value, 0.92 * fpx, false));
   const widest = Math.max(...values);
   const valueWidth = Math.min(VALUES * area.w, widest) + 0.35 * fpx;
@@ -61,6 +61,7 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
     bh: Math.min(slot, THICKEST * fpx) * U.clamp(w.barThick, 0.2, 1),
     fpx,
     vpx: 0.92 * fpx * Math.min(1, (VALUES * area.w) / widest),
+    npx: G.sizeOfNames(g, w, names, nameWidth - 0.35 * fpx, fpx),
     nameWidth,
     valueWidth,
   };
@@ -99,21 +100,6 @@ function drawGrid(g: Ctx, w: ChartSettings, area: ChartArea, layout: Layout, mos
   }
 }
 
-/** How much of a bar's texts is seen: they fade while another bar, on its way to a better place, passes over them. */
-function clarity(
-  k: number,
-  shown: number[],
-  { rank }: ChartState,
-  goals: number[],
-  { slot, fpx }: Layout,
-): number {
-  const passing = shown.filter((other) => goals[other] < goals[k]);
-  const away = passing.reduce((least, other) => Math.min(least, Math.abs(rank[other] - rank[k])), Infinity);
-  const clear = Math.min(slot, 1.35 * fpx);
-  const covered = 0.7 * clear;
-  return U.clamp((away * slot - covered) / (clear - covered), 0, 1);
-}
-
 export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, timing: ChartTiming): void {
   const area = G.frame(g, w, d, state);
   const places = G.topN(w, d.cats.length);
@@ -122,8 +108,8 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
   let layout = layOut(g, w, d, area, places);
   const isCrowded = area.period.h > 0 && reachesPeriod(d, area, layout, places);
   if (isCrowded) layout = layOut(g, w, d, { ...area, h: area.h - IN_ROW * area.period.h }, places);
-  const { bx, bw, top, slot, bh, fpx, vpx, nameWidth } = layout;
-  const radius = bh * U.clamp(w.round, 0, 0.5);
+  const { bx, bw, top, slot, bh, fpx, npx, vpx, nameWidth } = layout;
+  const radius = radiusOf(w, bh, area);
   const goals = placesIn(d, state.j);
   area.drawPeriod(isCrowded ? IN_ROW : 1);
   if (w.grid) drawGrid(g, w, area, layout, most);
@@ -145,10 +131,10 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
     const icon = picture && G.imgMode(w) === 'icon' ? 0.92 * bh : 0;
     const end = bx + Math.max(width, icon);
     G.icon(g, w, picture, end - icon / 2 - 0.04 * bh, middle, icon, G.light(colour, 0.3));
-    g.globalAlpha *= clarity(k, shown, state, goals, layout);
+    g.globalAlpha *= clarity(k, shown, state.rank, goals, (1.35 * fpx) / slot);
     const { name } = d.cats[k];
     if (w.labelPos !== 'inside') {
-      G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, fpx, { align: 'right' });
+      G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, npx, { align: 'right' });
     } else if (width - icon > G.measure(g, w, name, fpx) + fpx) {
       G.text(g, w, name, bx + 0.5 * fpx, middle, fpx, { outline: isFilled });
     }

@@ -4,7 +4,7 @@ import type { Ctx } from '../../../preview/types';
 import { _rr } from '../../core/parts';
 import type { ChartSettings } from '../settings';
 import type { ChartArea, ChartState, PeriodPlace, Ready } from '../types';
-import { fitted, measureNumber, number, text, type TextLook } from './text';
+import { measureNumber, name, number, sizeOfNames, type TextLook } from './text';
 
 /** px */
 export const dims = ({ cw, ch }: ChartSettings): { w: number; h: number } => ({
@@ -23,7 +23,7 @@ export const hasPeriod = (w: ChartSettings, d: Ready): boolean => w.showPeriod &
 const PERIOD_SIZE = { tr: 0.15, bl: 0.2, br: 0.2 };
 
 /** Share of the area's width that the label of a period may take. */
-const PERIOD_WIDTH = { tr: 0.45, bl: 0.9, br: 0.9 };
+const PERIOD_WIDTH = { tr: 0.35, bl: 0.9, br: 0.9 };
 
 const longestOf = (names: string[]): string =>
   names.reduce((longest, name) => (name.length > longest.length ? name : longest));
@@ -59,8 +59,7 @@ export function frame(
 
   if (title) {
     const room = where === 'tr' && widest > 0 ? width - widest * share - tpx : width;
-    const { lines, size } = fitted(g, w, [title], room, tpx);
-    text(g, w, lines[0], x, titleRow, size);
+    name(g, w, title, x, titleRow, room, sizeOfNames(g, w, [title], room, tpx));
   }
 
   function drawPeriod(scale = 1): void {
