@@ -3,9 +3,8 @@ import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { partsOf } from '../../playback/active';
-import { isWidget } from '../core/kinds';
 import type { WidgetClip } from '../core/types';
-import { readingOf } from '../speedometer/settings';
+import { isSpeedo, readingOf } from '../speedometer/settings';
 import { _targetAt, playingClips, showsMedium } from '../speedometer/values/film-clips';
 import { valueAt } from '../speedometer/values/value-at';
 import { unitsOf, type Units } from './settings';
@@ -37,7 +36,7 @@ const MOST_STEPS = 12_000;
 export const speedos = (): WidgetClip[] =>
   S.project.tracks
     .flatMap(({ clips }) => clips.flatMap(partsOf))
-    .filter((clip): clip is WidgetClip => isWidget(clip) && clip.text.widget.kind === 'speedo')
+    .filter(isSpeedo)
     .toSorted((a, b) => a.start - b.start);
 
 /** One that ends or begins less than a second away still counts. */
