@@ -2,7 +2,10 @@
 import { overFilms, SECONDS, type Sheet } from './film';
 import { widget } from './widget-kinds';
 
-const COUNTS: Record<string, [kind: string, settings: object, look?: object]> = {
+/** Larger than usual, to be seen. */
+const SIZE = 230;
+
+const COUNTS: Record<string, [kind: string, settings: object]> = {
   number: ['countdown', { secs: 3, endText: 'GO!', label: 'Starting in' }],
   ring: ['countdown', { secs: 3, look: 'ring', label: 'Starting in' }],
   leader: ['countdown', { secs: 3, look: 'leader' }],
