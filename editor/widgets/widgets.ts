@@ -14,7 +14,12 @@ import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel';
 import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';
+import { applyLook } from './looks/apply';
+import { migrateRemembered } from './looks/migrate';
+import { rememberLooks, settleLook } from './looks/remember';
+import { customLooks, removeLook } from './looks/store';
 import { elapsed } from './stopwatch/time';
+import { initTab, renderList } from './tab/tab';
 
 function init(): void {
   for (const [id, kind] of Object.entries(LIST)) register(id, kind);
@@ -24,6 +29,7 @@ function init(): void {
   registerClipTimes(widgetTimes);
   S.mediaUsers.push(mediaIds);
   followers.push(followSwap);
+  initTab();
 }
 
 export const Widgets = {
@@ -58,6 +64,14 @@ export const Widgets = {
   removeEventAtLocal,
   shiftTimes,
   splitTimes,
+
+  customLooks,
+  applyLook,
+  removeLook,
+  settleLook,
+  rememberLooks,
+  migrateRemembered,
+  renderList,
 
   elapsed,
   _realElapsed,
