@@ -1,4 +1,5 @@
 // Widgets: texts that know the film's time and draw themselves from it.
+import { ownHandles } from '../canvas/kinds';
 import { followers } from '../jobs/refresh/swap';
 import { registerClipTimes } from '../model/clips/clip-times';
 import { S } from '../model/s';
@@ -18,6 +19,8 @@ import { applyLook } from './looks/apply';
 import { migrateRemembered } from './looks/migrate';
 import { rememberLooks, settleLook } from './looks/remember';
 import { customLooks, removeLook } from './looks/store';
+import { speedoOperations } from './speedometer/operations';
+import { regionHandles } from './speedometer/region/edit';
 import { elapsed } from './stopwatch/time';
 import { initTab, renderList } from './tab/tab';
 
@@ -30,6 +33,7 @@ function init(): void {
   S.mediaUsers.push(mediaIds);
   followers.push(followSwap);
   initTab();
+  ownHandles.push(regionHandles);
 }
 
 export const Widgets = {
@@ -75,4 +79,6 @@ export const Widgets = {
 
   elapsed,
   _realElapsed,
+
+  ...speedoOperations,
 };

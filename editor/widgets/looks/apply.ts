@@ -2,6 +2,7 @@
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { TextClips } from '../../text/text-clips';
+import { keepInFrame } from '../core/in-frame';
 import { isWidget, kindOf } from '../core/kinds';
 import { configOnly, makeTextData } from '../core/record';
 import type { CustomLook, WidgetClip, WidgetText } from '../core/types';
@@ -26,7 +27,7 @@ export function applyLook(clips: Clip[], kind: string, look: CustomLook | null):
   if (widgets.length === 0) return 0;
   S.beginChange();
   for (const clip of widgets) {
-    restyle(clip.text, look ?? undefined);
+    keepInFrame(clip, () => restyle(clip.text, look ?? undefined));
     kindOf(clip.text)?.onLook?.(clip);
     settleLook(clip);
   }
