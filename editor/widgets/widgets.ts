@@ -17,6 +17,7 @@ import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';
 import { speedoOperations } from './speedometer/operations';
 import { regionHandles } from './speedometer/region/edit';
+import { followFilm } from './speedometer/values/refreshed-film';
 import { elapsed } from './stopwatch/time';
 
 function init(): void {
@@ -26,7 +27,7 @@ function init(): void {
   blockKinds.set('widget', widgetBlock);
   registerClipTimes(widgetTimes);
   S.mediaUsers.push(mediaIds);
-  followers.push(followSwap);
+  followers.push(followSwap, followFilm);
   ownHandles.push(regionHandles);
 }
 
