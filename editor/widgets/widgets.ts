@@ -21,6 +21,7 @@ import { rememberLooks, settleLook } from './looks/remember';
 import { customLooks, removeLook } from './looks/store';
 import { speedoOperations } from './speedometer/operations';
 import { regionHandles } from './speedometer/region/edit';
+import { followFilm } from './speedometer/values/refreshed-film';
 import { elapsed } from './stopwatch/time';
 import { initTab, renderList } from './tab/tab';
 
@@ -31,7 +32,7 @@ function init(): void {
   blockKinds.set('widget', widgetBlock);
   registerClipTimes(widgetTimes);
   S.mediaUsers.push(mediaIds);
-  followers.push(followSwap);
+  followers.push(followSwap, followFilm);
   initTab();
   ownHandles.push(regionHandles);
 }

@@ -36,6 +36,7 @@ export function textBox(t: WidgetText, contents: string[]): Size {
     h: Math.max(...lines.map(({ length }) => length)) * t.size * t.lineHeight + MARGIN.h,
   };
 }
+
 /** Project pixels, before the clip's scale. One of an unknown kind can still be taken hold of. */
 export const box = (t: TextData): Size =>
   kindOf(t as WidgetText)?.box(t as WidgetText) ?? boxOfLines(t as WidgetText, t.content);
