@@ -1,7 +1,7 @@
 // Builds the editor page, and with --ssr the host program.
 import { readdirSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { defineConfig, type Plugin } from 'vite';
+import { build, defineConfig, type Plugin, type Rolldown } from 'vite';
 import { iconMarkup } from './editor/base/window/icon-markup.ts';
 import { FONT_FILES } from './editor/text/fonts/files.ts';
 
@@ -57,6 +57,29 @@ function paintWhenReady(): Plugin {
   return { name: 'paint-when-ready', transformIndexHtml: { order: 'post', handler: mark } };
 }
 
+/** Gives a module and all that it imports as one text, for an interpreter: `import prelude from './prelude?script'`. */
+export function scriptTexts(): Plugin {
+  const ending = '?script';
+  return {
+    name: 'script-texts',
+    async load(id) {
+      if (!id.endsWith(ending)) return;
+      const input = id.slice(0, -ending.length);
+      const { output } = (await build({
+        configFile: false,
+        logLevel: 'warn',
+        build: {
+          write: false,
+          minify: false,
+          // Only what the module uses comes along, not what its imports do in a page.
+          rolldownOptions: { input, output: { format: 'iife' }, treeshake: { moduleSideEffects: false } },
+        },
+      })) as Rolldown.RolldownOutput;
+      return `export default ${JSON.stringify(output[0].code)}`;
+    },
+  };
+}
+
 export default defineConfig(({ isSsrBuild }) =>
   isSsrBuild
     ? { build: { target: 'node20', copyPublicDir: false, emptyOutDir: true } }
@@ -64,7 +87,8 @@ export default defineConfig(({ isSsrBuild }) =>
         root: editorFolder,
         envDir: import.meta.dirname,
         base: '/app/',
-        plugins: [htmlFragments(), lineIcons(), fonts(), paintWhenReady()],
+        plugins: [htmlFragments(), lineIcons(), fonts(), paintWhenReady(), scriptTexts()],
+        worker: { format: 'es' },
         build: {
           outDir: resolve(import.meta.dirname, 'build/editor'),
           emptyOutDir: true,

@@ -3,6 +3,7 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findBrowser } from './desktop/browser/find-browser.js';
 import { PATIENCE_MS, TEST_MS } from './tests/patience.js';
+import { scriptTexts } from './vite.config.js';
 
 const skipped = ['node_modules/**', 'build/**'];
 
@@ -29,6 +30,7 @@ export default defineConfig({
       {
         // Not in node_modules, which several checkouts may share.
         cacheDir: 'build/vite-page',
+        plugins: [scriptTexts()],
         test: {
           name: 'page',
           ...patient,
@@ -46,6 +48,8 @@ export default defineConfig({
                   '--disable-background-networking',
                   '--enable-unsafe-swiftshader',
                   '--autoplay-policy=no-user-gesture-required',
+                  // The program's own server allows it by its headers.
+                  '--enable-features=SharedArrayBuffer',
                 ],
               },
             }),

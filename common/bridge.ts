@@ -2,14 +2,14 @@
 import type { AnyBytes, Bytes } from './bytes';
 import type * as Export from './export-records';
 import type * as Media from './media-records';
-import type { PluginApi } from './plugin-records';
+import type { PluginApi } from './plugins/records';
 import type * as System from './system-records';
 
 export type * from './bytes';
 export type * from './export-records';
 export type * from './media-records';
-export type * from './plugin-records';
-export type * from './plugin-widget';
+export type * from './plugins/records';
+export type * from './plugins/definition';
 export type * from './system-records';
 
 export type Lang = 'pl' | 'en' | 'es';
@@ -88,6 +88,8 @@ export interface HostApi {
   clipText(text: string): Promise<boolean>;
   /** Takes a PNG; false when it isn't one, is too large, or the clipboard refused. */
   clipImage(png: AnyBytes): Promise<boolean>;
+  /** Asks for the place of a JSON file and writes the text there; null when the user cancelled. */
+  saveText(o: { defaultName: string; text: string }): Promise<string | null>;
   /** Asks for the place and writes the picture there; null when the user cancelled. */
   saveThumb(o: System.ThumbToSave): Promise<string | null>;
 

@@ -3,7 +3,7 @@ import type { HostNotices, HostRequests } from '../common/bridge';
 import type { LocalServer } from '../desktop/types';
 import { convert } from './sources/convert';
 import { diagInfo } from './diagnostics';
-import { openMedia, pickFolder, saveFile, saveThumb } from './window/dialogs';
+import { openMedia, pickFolder, saveFile, saveText, saveThumb } from './window/dialogs';
 import { dvdConvert, dvdTitle } from './sources/dvd';
 import { drawnFrame, exportCancel, exportFinish, exportFrame, exportStart } from './export/export';
 import { fetchImage } from './files/fetch-image';
@@ -14,6 +14,7 @@ import { jobCancel } from './ffmpeg/long-job';
 import { projectChanged } from './projects/known-projects';
 import { listDir } from './files/list-dir';
 import { fileSize } from './files/paths';
+import { pluginRequests } from './plugins/requests';
 import { probe } from './sources/probe';
 import { openProject, openProjectPath, saveProject } from './projects/project-files';
 import { fileExists, readChunk, readWhole } from './files/read-files';
@@ -50,13 +51,14 @@ type Served<F> = F extends (...args: infer A) => Promise<infer R> ? (...args: A)
 /** The types of arguments are the page's promise only: what could do harm is checked where it is used. */
 type Handlers = { [K in keyof HostRequests]: Served<HostRequests[K]> };
 
-const built = {
+const handlers: Handlers = {
   openMedia,
   checkPlace,
   saveFile,
   pickFolder,
   showInFolder: (path) => state.shell!.showItem(path),
   openFolder: (path) => state.shell!.openFolder(path),
+  saveText,
   saveThumb,
   recoverySave,
   recoveryGet,
@@ -132,35 +134,10 @@ const built = {
   tapeEnd,
   tapeDelete,
   rescueRecordings,
-} satisfies Partial<Handlers>;
-
-/** Each of these rejects with a sentence that names it. */
-const missing: Record<Exclude<keyof HostRequests, keyof typeof built>, true> = {
-  'plugins.list': true, // not built yet
-  'plugins.pick': true, // not built yet
-  'plugins.inspect': true, // not built yet
-  'plugins.install': true, // not built yet
-  'plugins.cancelInstall': true, // not built yet
-  'plugins.remove': true, // not built yet
-  'plugins.setEnabled': true, // not built yet
-  'plugins.setCreatorMode': true, // not built yet
-  'plugins.create': true, // not built yet
-  'plugins.saveWidget': true, // not built yet
-  'plugins.deleteWidget': true, // not built yet
-  'plugins.removeCreated': true, // not built yet
-  'plugins.createLogic': true, // not built yet
-  'plugins.setManifest': true, // not built yet
-  'plugins.pack': true, // not built yet
-  'plugins.openFolder': true, // not built yet
-  'plugins.embed': true, // not built yet
-  'plugins.soundFile': true, // not built yet
+  ...pluginRequests,
 };
 
 export function serveRequests(server: LocalServer, notices: HostNotices): void {
-  for (const [name, handler] of Object.entries({ ...built, ...notices }))
+  for (const [name, handler] of Object.entries({ ...handlers, ...notices }))
     server.handle(name, (args) => (handler as (...args: unknown[]) => unknown)(...args));
-  for (const name of Object.keys(missing))
-    server.handle(name, () => {
-      throw new Error(`The operation "${name}" is not built yet`);
-    });
 }

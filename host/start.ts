@@ -17,10 +17,11 @@ import type { Browser, FileDialogs, LocalServer, MainWindow, Shell, UpdateClient
 import { openMainWindow } from '../desktop/browser/window';
 import { zabezpieczZamykanie } from './window/close-guard';
 import { exportCancel } from './export/export';
-import { systemTempFolder, userDataFolder } from './files/folders';
+import { documentsFolder, systemTempFolder, userDataFolder } from './files/folders';
 import { exportJob } from './ffmpeg/jobs';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './window/record-shortcuts';
 import { endRecordings } from './recording/rescue';
+import { startPlugins } from './plugins/requests';
 import { serveRequests } from './requests';
 import { seqCloseAll } from './export/sample-streams';
 import { push, state } from './state';
@@ -33,7 +34,7 @@ const CLEANUP_DELAY_MS = 15_000;
 const BACKGROUND = { dark: '#101114', light: '#f4f5f7' };
 
 export interface HostOptions {
-  /** A data folder of one's own, which then also holds the temporary files; else the user's. */
+  /** A data folder of one's own, which then also holds temporary files and documents; else the user's. */
   data?: string;
   dialogs?: FileDialogs;
   shell?: Shell;
@@ -117,6 +118,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
 
     Object.assign(state, {
       dataFolder,
+      documentsFolder: options.data ? join(dataFolder, 'documents') : documentsFolder(),
       TEMP_DIR: (!options.data && systemTempFolder()) || join(dataFolder, 'temp'),
       currentLang: 'pl',
       server,
@@ -158,6 +160,8 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       void removeRests(dataFolder);
     }, CLEANUP_DELAY_MS);
     toStop.push(() => clearTimeout(cleanup));
+
+    toStop.push(startPlugins());
 
     const ended = window.closed.then(stopAll);
     return {

@@ -6,6 +6,8 @@ import type { Browser, FileDialogs, LocalServer, MainWindow, Shell } from '../de
 export const state = {
   /** The user's own folder for settings, recovery, recordings and plugins. */
   dataFolder: '',
+  /** The user's own, where they look for their work. */
+  documentsFolder: '',
   /** For everything that can be made again from the user's files. */
   TEMP_DIR: '',
   /** Language of the host's own texts; the page sends it at its start. */

@@ -130,6 +130,7 @@ const api: HostApi = {
       copyPng(new Uint8Array(bytes))
     );
   },
+  saveText: dialog('saveText'),
   saveThumb: dialog('saveThumb'),
 
   saveProject: (path, json) => (path ? request : dialog)('saveProject')(path, json),

@@ -12,6 +12,7 @@ import { _prepareFrame } from './frames/frames';
 import { formatLabel, torLabel } from './dialog/labels';
 import { showResult, showWhole, type Stopwatch } from './dialog/progress';
 import type { SoundRecord, StageTimes } from './report';
+import { PWidget } from '../plugins/pwidget';
 import { reportFinished } from './run-report';
 import { copySources } from './encoding/source-copies';
 import { state } from './state';
@@ -58,6 +59,7 @@ function doneText({ outPath, format }: FilmPlan, sound: SoundRecord, seconds: nu
   if (skipped) parts.push(`⚠ ${I18N.t('export.audioSkipped', { n: skipped })}`);
   if (isSilent(sound)) parts.push(`⚠ ${I18N.t('export.audioNone')}`);
   if (state._uncut) parts.push(`⚠ ${I18N.t('export.backgroundsLeft', { n: state._uncut })}`);
+  if (PWidget.lacking.size) parts.push(`⚠ ${I18N.t('export.logicFailed', { n: PWidget.lacking.size })}`);
   return parts.join(' • ');
 }
 

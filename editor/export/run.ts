@@ -9,6 +9,7 @@ import { BgRemove } from '../image/cut-out/bg-remove';
 import { Media } from '../media/media';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { Playback } from '../playback/playback';
+import { PWidget } from '../plugins/pwidget';
 import { hidden } from '../preview/kinds';
 import { AudioEng } from '../sound/audio-eng';
 import { cancelled } from './cancel';
@@ -86,6 +87,7 @@ function begin({ t0, t1 }: FilmPlan): void {
     _uncut: 0,
   });
   BgRemove.uncut = new Map();
+  PWidget.beginFilm();
   SeqDec.zeruj();
   showResult(I18N.t('modalExport.preparing'));
   nameCancel('modalExport.cancel');

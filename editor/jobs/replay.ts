@@ -54,12 +54,16 @@ export function replay(panel: Panel, clips: Clip[], change: Change, onError: OnE
   return replayAll(panel, () => [...S.everyClip()].filter(({ id }) => ids.has(id)), change, onError);
 }
 
-/** The same for all clips that `clips` finds, which is asked again and again: the user goes on editing. */
+/**
+ * The same for all clips that `clips` finds, which is asked again and again: the user goes on editing. `alongside`
+ * changes more in the same undo step, and answers how much.
+ */
 export const replayAll = (
   panel: Panel,
   clips: () => Clip[],
   change: Change,
   onError: OnError,
+  alongside?: (changed: [clip: Clip, copy: Clip][]) => number,
 ): Promise<Replayed> =>
   longJob(panel, async ({ toClip }) => {
     const { project } = S;
@@ -97,12 +101,15 @@ export const replayAll = (
 
     const whole = clips().filter(({ id }) => !failed.has(id));
     const changed = whole.filter((clip) => played(made.get(clip.id)!.copy) !== played(clip));
-    if (changed.length > 0) {
+    let more = 0;
+    if (changed.length > 0 || alongside) {
+      const pairs = changed.map((clip): [Clip, Clip] => [clip, made.get(clip.id)!.copy]);
       S.beginChange();
-      for (const clip of changed) adopt(clip, made.get(clip.id)!.copy);
+      more = alongside?.(pairs) ?? 0;
+      for (const [clip, copy] of pairs) adopt(clip, copy);
       S.commitAfter();
       for (const { id } of changed) Playback.invalidateClip(id);
     }
     if (noisy.size > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);
-    return { done: whole.length, failed: failed.size, noisy: noisy.size };
+    return { done: whole.length + more, failed: failed.size, noisy: noisy.size };
   });

@@ -88,7 +88,7 @@ export const keys = (clip: Clip, p: string): Keyframe[] => KF._arr(clip, p) ?? [
 
 /** The value while the property has no keys. */
 export const baseGet = (clip: Clip, p: string): number =>
-  p === 'gauge' ? Number(clip.text?.widget?.manual ?? 0) : (constantOf(clip, p as Property) ?? 0);
+  p === 'gauge' ? Number(clip.text?.widget?.manual) || 0 : (constantOf(clip, p as Property) ?? 0);
 
 export function baseSet(clip: Clip, p: string, v: number): void {
   if (p !== 'gauge') setConstant(clip, p as Property, v);
@@ -96,9 +96,7 @@ export function baseSet(clip: Clip, p: string, v: number): void {
 }
 
 /** At a time of the clip. */
-export const valueAt = (clip: Clip, p: string, t: number): number =>
-  // not built yet: the needle of a speedometer moves on a curve of its own
-  KF.value(clip, p, t, baseGet(clip, p));
+export const valueAt = (clip: Clip, p: string, t: number): number => KF.value(clip, p, t, baseGet(clip, p));
 
 export function clampV(p: string, v: number): number {
   const { min, max } = meta(p);

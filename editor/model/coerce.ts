@@ -1,30 +1,10 @@
 // Holds data from outside, like a project file, to the types that the program expects.
+import { _plain, convert, isRecord } from '../../common/records';
 import { U } from '../base/u';
 
+export { _plain, isRecord, UNSAFE_KEYS } from '../../common/records';
+
 type Fields = Record<string, unknown>;
-
-/** Could reach what all records share. */
-export const UNSAFE_KEYS = new Set(['__proto__', 'constructor', 'prototype']);
-
-export const isRecord = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-function convert(record: object, field: (key: string, value: unknown) => unknown): Fields {
-  const result: Fields = {};
-  for (const [key, value] of Object.entries(record)) {
-    const kept = UNSAFE_KEYS.has(key) ? undefined : field(key, value);
-    if (kept !== undefined) result[key] = kept;
-  }
-  return result;
-}
-
-/** What JSON can hold, without the unsafe keys; everything else is undefined. */
-export function _plain(value: unknown): unknown {
-  if (typeof value === 'number') return Number.isFinite(value) ? value : 0;
-  if (typeof value === 'string' || typeof value === 'boolean' || value === null) return value;
-  if (Array.isArray(value)) return value.map((item) => _plain(item)).filter((item) => item !== undefined);
-  return typeof value === 'object' ? convert(value, (_, item) => _plain(item)) : undefined;
-}
 
 function coerce(template: unknown, stored: unknown): unknown {
   if (template === null) return _plain(stored);

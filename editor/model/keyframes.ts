@@ -1,4 +1,5 @@
 // Keyframes: a clip's properties that change over its time.
+import { pchip } from '../base/values/monotone-curve';
 import { DEFAULT_FPS } from '../base/values/numbers';
 import { state } from './state';
 import type { Clip, Ease, Keyframe } from './types';
@@ -36,11 +37,15 @@ function ease(progress: number, kind?: Ease | 'smooth'): number {
   }
 }
 
+/** The needle of a speedometer, which goes on from key to key instead of resting at each. */
+const NEEDLE = 'gauge';
+
 function value(clip: Clip, property: string, time: number, fallback: number): number {
   const keys = _arr(clip, property);
   const first = keys?.[0];
   const last = keys?.at(-1);
   if (!keys || !first || !last) return fallback;
+  if (property === NEEDLE) return pchip(keys, time);
   if (time <= first.t) return first.v;
   if (time >= last.t) return last.v;
   const next = keys.findIndex((key, i) => i > 0 && keys[i - 1].t <= time && time <= key.t);

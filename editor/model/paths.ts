@@ -1,12 +1,8 @@
 // Fields of records by their way from the outside: reading, writing, and what differs between two records.
-import { isRecord, UNSAFE_KEYS } from './coerce';
+import { isRecord, own, UNSAFE_KEYS } from '../../common/records';
 
 /** "transform.x", or its parts. */
 type Path = string | readonly string[];
-
-/** Only a record's own fields count: project files choose their names. */
-const own = (record: unknown, key: string): unknown =>
-  isRecord(record) && Object.hasOwn(record, key) ? record[key] : undefined;
 
 const parts = (path: Path): readonly string[] => (typeof path === 'string' ? path.split('.') : path);
 

@@ -40,7 +40,7 @@ test('a clip gets the types that the program expects, field by field', () => {
 
 test('what the program writes comes back unchanged', () => {
   const inner: Clip = { ...fresh(), kf: { x: [{ t: 0, v: 1, e: 'hold' }] } };
-  const clip = { ...fresh(), children: [inner], pw: { klucz: 'a', list: [{ b: 1 }] }, name: 'Trip' };
+  const clip = { ...fresh(), children: [inner], pw: { klucz: 'a', list: [{ b: 1 }] } as never, name: 'Trip' };
   expect(JSON.stringify(clipOf(clip))).toBe(JSON.stringify(clip));
   S.project.tracks[1].clips.push(clip);
   const text = JSON.stringify(S.project);

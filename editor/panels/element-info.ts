@@ -1,7 +1,7 @@
 // What a clip is called, for the headline of the panel and for other editors of a single clip.
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import type { Clip, MediaItem, TimelineTrack } from '../model/types';
+import type { Clip, MediaItem } from '../model/types';
 import { Shapes } from '../text/shapes/shapes';
 import { panelKinds } from './kinds';
 
@@ -74,7 +74,7 @@ function widgetInfo(clip: Clip): ElementInfo | null {
   return info ? { ...info, type: I18N.t(`prop.elType.${kind!}`), colour: WIDGET_COLOUR } : null;
 }
 
-export function _elementInfo(clip: Clip, _track: TimelineTrack, media?: MediaItem): ElementInfo {
+export function _elementInfo(clip: Clip, media?: MediaItem): ElementInfo {
   const widget = widgetInfo(clip);
   if (widget) return widget;
   const kind = kindOf(clip, media);

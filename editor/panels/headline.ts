@@ -18,7 +18,7 @@ function layerButton(sign: string, title: string, command: string, dir: -1 | 1):
 }
 
 export function _headline(box: HTMLElement, shown: Shown): void {
-  const info = (): ElementInfo => _elementInfo(shown.clip, shown.track, shown.media);
+  const info = (): ElementInfo => _elementInfo(shown.clip, shown.media);
   const { type, colour, icon } = info();
   const line = el('header', 'prop-headline');
   line.style.setProperty('--tone', colour);

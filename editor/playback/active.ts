@@ -17,7 +17,7 @@ export const loudness = (clip: Clip, track: TimelineTrack, time: number): number
 /** All that has players of its own: the clips inside a compound clip, and the films inside a widget. */
 export function partsOf(clip: Clip): Clip[] {
   const clips = S.isCompound(clip) ? clip.children.map((child) => toAbs(clip, child)) : [clip];
-  return clips.flatMap((part) => [part, ...(layered.get(part.type)?.slotChildren(part, part.start) ?? [])]);
+  return clips.flatMap((part) => [part, ...(layered.get(part.type)?.slotChildren(part) ?? [])]);
 }
 
 /** All that may sound or show at a time; hidden tracks sound, and muted ones play silently. */

@@ -9,6 +9,7 @@ import { Media } from '../media/media';
 import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
+import { layered } from '../preview/kinds';
 import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { partsOf } from './active';
@@ -207,7 +208,8 @@ export function dropUnused(): void {
   for (const id of state._elements.keys()) if (!played.has(id)) drop(id);
   for (const id of ImgBg._cache.keys()) if (!played.has(id)) ImgBg._cache.delete(id);
   for (const id of BgRemove._cache.keys()) if (!played.has(id) && !S.findClip(id)) BgRemove._cache.delete(id);
-  // not built yet: what widgets keep for each clip
+  const live = new Set([...S.everyClip()].map(({ id }) => id));
+  for (const kind of layered.values()) kind.forget((id) => live.has(id));
   const { _compCanvases: composed } = Preview;
   for (const id of composed.keys()) if (!S.findClip(id)) composed.delete(id);
 }

@@ -101,7 +101,7 @@ export function forEachVisual(time: number, visit: Visit): void {
 }
 
 function visitParts(clip: Clip, track: TimelineTrack, time: number, visit: Visit): void {
-  const slots = (widget: Clip) => layered.get(widget.type)?.slotChildren(widget, time) ?? [];
+  const slots = (widget: Clip) => layered.get(widget.type)?.slotChildren(widget) ?? [];
   if (!S.isCompound(clip)) {
     visit(clip, track);
     for (const slot of slots(clip)) visit(slot, track, clip);

@@ -55,7 +55,12 @@ export interface LayeredKind {
     H: number,
     extraAlpha: number,
   ): void;
-  slotChildren(clip: Clip, time: number): Clip[];
+  /** Around what is seen of the clip at rest; `g` measures texts. */
+  box(clip: Clip, time: number, g: Ctx): ClipBox;
+  /** The films inside it, as long as the clip itself. */
+  slotChildren(clip: Clip): Clip[];
+  /** Lets go of what was kept for clips that are gone. */
+  forget(isLive: (clipId: string) => boolean): void;
 }
 export const layered = new Map<ClipType, LayeredKind>();
 

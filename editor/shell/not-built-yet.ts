@@ -6,10 +6,6 @@ import { I18N } from '../i18n/i18n';
 const CONTROLS = [
   // Widgets
   '.tab[data-tab="widgets"]',
-
-  // Thumbnails, recipes
-  '#btnThumbnail',
-  '#btnRecipes',
 ];
 
 /** What the keys of these commands do. */

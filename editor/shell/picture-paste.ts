@@ -10,6 +10,7 @@ import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { MediaItem, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
+import { Thumb } from '../thumbnail/thumbnail';
 import { Timeline } from '../timeline/timeline';
 import { state } from './state';
 
@@ -54,8 +55,13 @@ function onPaste(event: ClipboardEvent): void {
   if (Date.now() - state._pastedClipsAt < SAME_PASTE) return;
   const items = [...(event.clipboardData?.items ?? [])];
   const picture = items.find(({ type }) => type.startsWith('image/'))?.getAsFile();
-  // not built yet: the thumbnail creator takes pictures too
-  if (!picture || openModal()) return;
+  if (!picture) return;
+  if (openModal()) {
+    if (openModal()!.id !== 'thumbModal' || Date.now() - Thumb._pastedAt < SAME_PASTE) return;
+    event.preventDefault();
+    void Thumb.pasteImageBlob(picture);
+    return;
+  }
   // Office programs copy a text together with its picture.
   if (Keys.inField() && items.some(({ type }) => type === 'text/plain')) return;
   event.preventDefault();

@@ -24,17 +24,22 @@ import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Meter } from '../playback/meter';
 import { Properties } from '../panels/properties';
+import { Recipes } from '../panels/recipes/recipes';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
+import { Plugins } from '../plugins/plugins';
+import { PWidget } from '../plugins/pwidget';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
+import { Thumb } from '../thumbnail/thumbnail';
 import { Logo } from '../timeline/placing/logo';
 import { Timeline } from '../timeline/timeline';
 import { ScreenRec } from '../recording/capture/screen-rec';
 import { MicTest } from '../recording/voice/mic-test';
 import { offerRescued } from '../recording/rescue';
 import { Voice } from '../recording/voice/voice';
+import { Widgets } from '../widgets/widgets';
 import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -98,6 +103,8 @@ export function init(): void {
     Preview.init,
     Shapes.init,
     TextClips.init,
+    Widgets.init,
+    PWidget.init,
     Bg.init,
     ImgBg.init,
     Chroma.init,
@@ -135,6 +142,8 @@ export function init(): void {
     wirePreviewBar,
     wireProjectSettings,
     Refresh.wire,
+    Recipes.wire,
+    Thumb.init,
     initKeys,
     wireShortcuts,
     wireWelcome,
@@ -157,6 +166,7 @@ export function init(): void {
     // Their many pictures and files must not hold the window up.
     () => requestIdleCallback(() => void TextClips.loadBundledFonts()),
     () => requestIdleCallback(renderLists),
+    Plugins.init,
     initCloseGuard,
     initAutosave,
     () =>

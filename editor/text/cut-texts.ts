@@ -1,17 +1,4 @@
 // Lets the pieces of a text go on as the whole did: words that stand are not typed again after a cut.
-import type { ClipTimes } from '../model/clips/clip-times';
+import { pieceTimes } from '../model/clips/piece';
 
-export const textTimes: ClipTimes = {
-  split({ text: left }, { text: right, duration }, cut) {
-    if (!left || !right) return;
-    right._before = (left._before ?? 0) + cut;
-    left._after = (left._after ?? 0) + duration;
-  },
-  shift({ text }, delta) {
-    if (text?._before) text._before = Math.max(0, text._before + delta);
-  },
-  scale({ text }, factor) {
-    if (text?._before) text._before *= factor;
-    if (text?._after) text._after *= factor;
-  },
-};
+export const textTimes = pieceTimes('text');

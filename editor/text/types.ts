@@ -1,5 +1,6 @@
 // The record of a text clip, its words and their whole look, and what presets and own styles are made of.
 import type { TextKey } from '../i18n/i18n';
+import type { Piece } from '../model/clips/piece';
 import type { ClipAnimation, TextData } from '../model/types';
 
 /** How the letters come in: an entrance, or a motion through the whole clip. */
@@ -21,7 +22,7 @@ export interface Light {
 
 // Colours are "#rrggbb" or "#rrggbbaa"; empty means none. "Share" means a fraction of `size`, "px" project pixels.
 declare module '../model/types' {
-  interface TextData {
+  interface TextData extends Piece {
     content: string;
     font: string;
     /** px */
@@ -76,9 +77,6 @@ declare module '../model/types' {
     _styleId?: string;
     /** How much the farthest layer of the extrusion is darkened, 0 to 1. */
     extrudeShade?: number;
-    /** Seconds of the whole text that lie before and after this piece of it, once it was cut. */
-    _before?: number;
-    _after?: number;
     /** Digits stand in cells of equal width; only on copies that are painted, never stored. */
     _tabular?: boolean;
   }

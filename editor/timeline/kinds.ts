@@ -6,6 +6,8 @@ export interface Moment {
   /** Seconds from the clip's start. */
   t: number;
   title: string;
+  /** A point of a reading area: it has a colour of its own, and its title says everything. */
+  isArea?: boolean;
   /** Takes the moment out of the clip, as an edit of its own. */
   remove(): void;
 }
@@ -20,4 +22,8 @@ export interface BlockKind {
   tab: string;
 }
 
-export const blockKinds = new Map<ClipType, BlockKind>();
+/** "widget" is for texts that carry a widget. */
+export const blockKinds = new Map<ClipType | 'widget', BlockKind>();
+
+export const blockKindOf = ({ type, text }: Clip): BlockKind | undefined =>
+  blockKinds.get(text?.widget ? 'widget' : type);

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { systemTempFolder, userDataFolder } from './folders';
+import { documentsFolder, systemTempFolder, userDataFolder } from './folders';
 
 let scratch = '';
 beforeEach(() => void (scratch = mkdtempSync(join(tmpdir(), 'tavelo-folders-'))));
@@ -15,6 +15,13 @@ test.each([
   [{ APPDATA: '/roaming' }, 'win32', '/roaming/Tavelo'],
 ] as const)('with %o on %s the data folder is %s', (env, platform, folder) => {
   expect(userDataFolder(env, platform, '/home/a')).toBe(folder);
+});
+
+test('the documents lie where the desktop says', () => {
+  const folder = () => documentsFolder({ XDG_CONFIG_HOME: scratch }, 'linux', '/home/a');
+  expect(folder()).toBe('/home/a/Documents');
+  writeFileSync(join(scratch, 'user-dirs.dirs'), '# Folders\nXDG_DOCUMENTS_DIR="$HOME/Dokumenty"\n');
+  expect(folder()).toBe('/home/a/Dokumenty');
 });
 
 test('the temporary folder is private, and never a place that somebody else prepared', () => {

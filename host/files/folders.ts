@@ -1,5 +1,5 @@
 // Where the program keeps the user's own data and its temporary files.
-import { lstatSync, mkdirSync } from 'node:fs';
+import { lstatSync, mkdirSync, readFileSync } from 'node:fs';
 import { homedir, tmpdir, userInfo } from 'node:os';
 import { join } from 'node:path';
 
@@ -8,6 +8,22 @@ export function userDataFolder(env = process.env, platform = process.platform, h
   if (platform === 'win32') return join(env.APPDATA ?? join(home, 'AppData', 'Roaming'), 'Tavelo');
   if (platform === 'darwin') return join(home, 'Library', 'Application Support', 'Tavelo');
   return join(env.XDG_CONFIG_HOME || join(home, '.config'), 'tavelo');
+}
+
+/** Where the user keeps their work; on Linux its name is in their language. */
+export function documentsFolder(env = process.env, platform = process.platform, home = homedir()): string {
+  const usual = join(home, 'Documents');
+  if (platform === 'win32' || platform === 'darwin') return usual;
+  try {
+    const folders = readFileSync(
+      join(env.XDG_CONFIG_HOME || join(home, '.config'), 'user-dirs.dirs'),
+      'utf8',
+    );
+    const [, named] = /^XDG_DOCUMENTS_DIR="(.+)"$/m.exec(folders) ?? [];
+    return named?.replace(/^\$HOME(?=\/|$)/, home) ?? usual;
+  } catch {
+    return usual;
+  }
 }
 
 /**

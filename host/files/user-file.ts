@@ -23,6 +23,12 @@ function explain(error: unknown): unknown {
   return known ? new Error(M(known[0]), { cause: error }) : error;
 }
 
+/** The same as a text. */
+export const reasonFor = (error: unknown): string => {
+  const explained = explain(error);
+  return explained instanceof Error ? explained.message : String(explained);
+};
+
 /** Rejects with a sentence for the user where they can't have a file. */
 export async function checkPlace(path: string): Promise<void> {
   // The films that clips play lie there, and what is old is deleted.

@@ -35,6 +35,19 @@ export const saveFile = async (o: SaveDialogOptions = {}): Promise<string | null
 export const pickFolder = async (): Promise<string | null> =>
   state.dialogs!.folder({ title: M('pickFolder') });
 
+export async function saveText({
+  defaultName,
+  text,
+}: {
+  defaultName: string;
+  text: string;
+}): Promise<string | null> {
+  const filters = [{ name: 'JSON', extensions: ['json'] }];
+  const path = await state.dialogs!.save({ title: M('saveFile'), defaultName, filters });
+  if (path) await writeUserFile(path, String(text));
+  return path;
+}
+
 /** The picture's bytes are written as they are, whatever ending the user chose. */
 export async function saveThumb(o: ThumbToSave): Promise<string | null> {
   const picture = Buffer.from(String(o.dataURL).split(',')[1] ?? '', 'base64');

@@ -23,7 +23,8 @@ const hexPair = (v: number): string =>
 
 /** `r`, `g`, `b` in 0..255, `a` in 0..1; a full or missing alpha is not written. */
 export function colorHex(r: number, g: number, b: number, a = 1): string {
-  return `#${hexPair(r)}${hexPair(g)}${hexPair(b)}${a >= 1 ? '' : hexPair(a * 255)}`;
+  const [alpha, ...rgb] = [a * 255, r, g, b].map(hexPair);
+  return `#${rgb.join('')}${alpha === 'ff' ? '' : alpha}`;
 }
 
 /** The colour for a drawing surface, its own alpha multiplied by `factor`. */
@@ -46,4 +47,13 @@ export function mixColor(a: string, b: string, k: number): string {
 export function opaqueHex(colour: string | null | undefined, fallback = BLACK): string {
   const parsed = parseColor(colour);
   return parsed ? colorHex(parsed[0], parsed[1], parsed[2]) : fallback;
+}
+
+/** Of its red, green and blue together. */
+const DARK = 200;
+
+/** Letters that a shadow only smears. */
+export function isDark(colour: string): boolean {
+  const [r, g, b] = parseColor(colour) ?? [0, 0, 0];
+  return r + g + b < DARK;
 }

@@ -1,5 +1,7 @@
 // The line icons that scripts put into the page; icons in HTML files are `<i data-icon="NAME"></i>`.
 import check from 'lucide-static/icons/check.svg?raw';
+import chevronDown from 'lucide-static/icons/chevron-down.svg?raw';
+import chevronUp from 'lucide-static/icons/chevron-up.svg?raw';
 import clapperboard from 'lucide-static/icons/clapperboard.svg?raw';
 import eye from 'lucide-static/icons/eye.svg?raw';
 import eyeOff from 'lucide-static/icons/eye-off.svg?raw';
@@ -27,6 +29,8 @@ import { iconMarkup } from './icon-markup';
 
 const files = {
   check,
+  'chevron-down': chevronDown,
+  'chevron-up': chevronUp,
   clapperboard,
   eye,
   'eye-off': eyeOff,

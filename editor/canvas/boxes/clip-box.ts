@@ -3,7 +3,7 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { sizeOf } from '../../preview/clip/drawable';
-import { type ClipBox, painters, sources } from '../../preview/kinds';
+import { type ClipBox, layered, painters, sources } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
 import type { Ctx } from '../../preview/types';
 
@@ -30,27 +30,33 @@ function restingSize(clip: Clip, time: number, W: number, H: number): Size | nul
   if (S.isCompound(clip)) return { w: W * COMPOUND_SIZE, h: H * COMPOUND_SIZE };
   const picture = pictureOf(clip, time);
   if (!picture) return null;
-  const [w, h] = [picture.w - 2 * picture.margin, picture.h - 2 * picture.margin];
+  const { margin } = picture;
+  return fitted({ w: picture.w - 2 * margin, h: picture.h - 2 * margin }, W, H);
+}
+
+function fitted({ w, h }: Size, W: number, H: number): Size {
   const fit = Math.min(W / w, H / h);
   return { w: w * fit, h: h * fit };
 }
 
-/** Null when there is nothing to frame. `g` measures texts. */
+/** Null when there is nothing to frame. `g` measures texts; `made` is the size of a picture that was made for the clip. */
 export function _clipBox(
   clip: Clip,
   time: number,
   W: number,
   H: number,
   g: Ctx = Preview.ctx,
+  made?: Size,
 ): ClipBox | null {
   if (clip.type === 'bg') return { cx: W / 2, cy: H / 2, w: W, h: H, rot: 0 };
-  // not built yet: the boxes of plugin widgets
+  const own = layered.get(clip.type);
+  if (own) return own.box(clip, time, g);
   const painter = painters.get(clip.type);
   if (painter) return painter.box?.(clip, time, W, H, g) ?? null;
   const place = Preview.transformAt(clip, time);
   const at = { cx: W / 2 + place.x, cy: H / 2 + place.y, rot: place.rotation };
   if (clip.type === 'censor') return { ...at, ...Preview.censorBox(clip, place, W, H) };
-  const size = restingSize(clip, time, W, H);
+  const size = made ? fitted(made, W, H) : restingSize(clip, time, W, H);
   if (!size) return null;
   return { ...at, w: size.w * place.scale * place.scaleX, h: size.h * place.scale * place.scaleY };
 }

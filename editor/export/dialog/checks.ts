@@ -4,6 +4,9 @@ import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { TextClips } from '../../text/text-clips';
+import { Plugins } from '../../plugins/plugins';
+import { PWidget } from '../../plugins/pwidget';
+import { Widgets } from '../../widgets/widgets';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _outCollision, safeName } from './film-name';
 import { planFilm, type FilmPlan } from '../film-plan';
@@ -22,8 +25,11 @@ const ROOT = /^([a-z]:)?[/\\]$/i;
 
 /** Null when there is to be no export. The user knows why. */
 export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
-  // not built yet: waits until plugins and the pictures of widgets are loaded
-  await TextClips.loadBundledFonts();
+  await Promise.all([
+    TextClips.loadBundledFonts(),
+    Widgets.preloadImages(),
+    Plugins.whenReady().then(PWidget.preloadMedia),
+  ]);
   const folder = field('expDir').value.trim();
   const name = safeName(field('expName').value) || 'film';
   const outPath = folder ? inFolder(folder, name) : await askPlace(name);

@@ -258,6 +258,11 @@ export const exportTexts = {
     '{n} audio clip(s) without a file skipped',
     'clips de audio omitidos por falta de archivo: {n}',
   ],
+  'export.logicFailed': [
+    'logika widżetów nie zadziałała; klatek: {n}',
+    'the logic of widgets failed; frames: {n}',
+    'falló la lógica de los widgets; fotogramas: {n}',
+  ],
   'export.backgroundsLeft': [
     'nie udało się usunąć tła za osobami; klatek: {n}',
     'the background behind people could not be removed; frames: {n}',

@@ -1,4 +1,5 @@
 // Texts of the plugin manager and the editors for plugin widgets.
+import { DEFAULT_NAMES } from '../../../common/plugins/texts';
 import type { Texts } from './entry';
 
 export const pluginsTexts = {
@@ -251,7 +252,7 @@ export const pluginsTexts = {
   'plugins.fieldVersion': ['Wersja', 'Version', 'Versión'],
   'plugins.fieldDescription': ['Opis', 'Description', 'Descripción'],
   'plugins.fieldLicense': ['Licencja na zawartość', 'Content licence', 'Licencia del contenido'],
-  'plugins.defaultName': ['Moje widżety', 'My widgets', 'Mis widgets'],
+  'plugins.defaultName': DEFAULT_NAMES,
   'plugins.newCreated': ['Utworzono wtyczkę: {name}', 'Plugin created: {name}', 'Plugin creado: {name}'],
   'plugins.newFailed': [
     'Nie udało się utworzyć wtyczki',

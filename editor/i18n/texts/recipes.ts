@@ -138,6 +138,7 @@ export const recipesTexts = {
     '{n} skipped (clip does not support the step)',
     'omitidos: {n} (el clip no admite el paso)',
   ],
+  'recipes.failedInfo': ['nie udało się: {n}', '{n} failed', 'con error: {n}'],
   'recipes.waitRunning': [
     'Poczekaj, aż przepis się wykona',
     'Wait until the recipe finishes',

@@ -1,5 +1,6 @@
 // The shapes of the boundary between the two parts of a landscape.
 import { U } from '../../base/u';
+import { mulberry32, type Random } from '../../base/values/random';
 import type { BgSpec } from '../../model/types';
 import { numberOr } from './spec';
 
@@ -9,15 +10,7 @@ export type Profile = (u: number) => number;
 const MOST_WAVES = 24;
 
 /** A seeded generator of numbers in 0..1: the same landscape in the preview, in the film and on its tile. */
-export function _los(seed: number): () => number {
-  let state = Math.imul(seed, 2654435761) || 1;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let t = Math.imul(state ^ (state >>> 15), state | 1);
-    t = (t + Math.imul(t ^ (t >>> 7), t | 61)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
+export const _los = (seed: number): Random => mulberry32(Math.imul(seed, 2654435761) || 1);
 
 /** Part of how saved landscapes look: a full turn would move their waves. */
 const PHASE = 6.28;

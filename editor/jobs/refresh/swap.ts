@@ -10,6 +10,21 @@ import { renewCleanSound } from '../work-files';
 import type { Range } from './state';
 import { sourceSpan } from './used-range';
 
+export interface Swap {
+  from: MediaItem;
+  to: MediaItem;
+  /** What the new film holds of the old one; null for all. */
+  range: Range | null;
+  /** The clips that play it, as they still are, each with what it is to be. */
+  clips: [clip: Clip, copy: Clip][];
+}
+
+/**
+ * Who shows or reads films otherwise than a clip plays them follows here, within the same undo step, and answers how
+ * many places changed.
+ */
+export const followers: ((swap: Swap) => number)[] = [];
+
 /** Moves what the clip plays of its media `d` seconds towards the beginning. */
 export function _przesun(clip: Clip, d: number): void {
   const file = reversedFile(clip) ?? stabilisedFile(clip);
@@ -46,6 +61,7 @@ export async function swap(
     if (steadied) steadied.path = await StabFx._file(copy, to);
     renewCleanSound(copy);
   };
-  // not built yet: widgets that show the film, or read from it, follow
-  return replayAll({ title: title && I18N.t(title), host: 'clip' }, clips, change, onError);
+  const alongside = (changed: Swap['clips']): number =>
+    followers.reduce((n, follow) => n + follow({ from, to, range, clips: changed }), 0);
+  return replayAll({ title: title && I18N.t(title), host: 'clip' }, clips, change, onError, alongside);
 }

@@ -12,8 +12,8 @@ import { _renderLive } from './live';
 import { part } from './parts';
 import { _renderProps } from './rows';
 
-function _clipName({ clip, track }: ClipEntry): string {
-  return _elementInfo(clip, track, S.mediaById(clip.mediaId)).name;
+function _clipName({ clip }: ClipEntry): string {
+  return _elementInfo(clip, S.mediaById(clip.mediaId)).name;
 }
 
 /** The window of its own follows the theme and the language. */

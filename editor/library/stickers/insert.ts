@@ -1,6 +1,7 @@
 // Puts stickers on the timeline: at the playhead, or where they were dropped.
 import { Recent } from '../../base/settings/recent';
 import { U } from '../../base/u';
+import { isDark } from '../../base/values/colours';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { openTab } from '../../panels/open-tab';
@@ -38,14 +39,6 @@ export function addEmoji(emoji: string, spot = here()): void {
   insertText({ text: emoji, size: 200, font: 'Segoe UI Emoji' }, spot);
   Recent.push('sticker', `e:${emoji}`);
   U.toast(`${I18N.t('stickers.emojiAdded')} ${emoji} — ${I18N.t('stickers.emojiAddedHint')}`);
-}
-
-/** Of its red, green and blue together. */
-const DARK = 200;
-
-function isDark(colour: string): boolean {
-  const [r, g, b] = U.parseColor(colour) ?? [0, 0, 0];
-  return r + g + b < DARK;
 }
 
 /** The words stay as they are when the language changes: without the id and the key it is a text like any other. */

@@ -1,5 +1,6 @@
 // The clips inside a compound clip, in the compound's own time and in the timeline's.
 import { isActive } from './clip-span';
+import { scaleTimes } from './clip-times';
 import type { Clip } from '../types';
 
 export type Compound = Clip & { children: Clip[] };
@@ -13,11 +14,13 @@ export function activeChildren(compound: Compound, local: number): Clip[] {
 /** The child as if it lay on the timeline by itself. Made anew: what is changed in it doesn't reach the child. */
 export function toAbs(compound: Clip, child: Clip): Clip {
   const speed = compound.speed || 1;
-  return {
+  const clip = {
     ...child,
     start: compound.start + (child.start - compound.in) / speed,
     duration: child.duration / speed,
     speed: (child.speed || 1) * speed,
     volume: (child.volume ?? 1) * (compound.volume ?? 1) * (compound.audio?.gain ?? 1),
   };
+  if (speed !== 1) scaleTimes(clip, 1 / speed);
+  return clip;
 }

@@ -1,4 +1,5 @@
 // The colours of sections: each has its own, the same in every panel.
+import { fold } from '../../../common/fold';
 
 /** Hues by a part of the section's Polish name, written without marks; the first that fits counts. */
 const HUES: [name: string, hue: number][] = [
@@ -40,13 +41,10 @@ const HUES: [name: string, hue: number][] = [
 /** A title without its marks of style. */
 export const plainTitle = (title: string): string => title.replace(/<[^>]*>/g, ' ').toLowerCase();
 
-const withoutMarks = (text: string): string =>
-  text.normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ł', 'l');
-
 /** `name` is the section's key, or its title. */
 export function _sectionColor(name: string): string {
   const text = plainTitle(name);
-  const known = HUES.find(([part]) => withoutMarks(text).includes(part));
+  const known = HUES.find(([part]) => fold(text).includes(part));
   if (known) return `hsl(${known[1]} var(--sec-s, 72%) var(--sec-l, 64%))`;
   let hue = 7;
   for (let i = 0; i < text.length; i++) hue = (hue * 31 + text.charCodeAt(i)) % 360;

@@ -36,7 +36,7 @@ export type OptionGroup = readonly [label: string, options: readonly Option[]];
 
 const isGroup = (entry: Option | OptionGroup): entry is OptionGroup => Array.isArray(entry[1]);
 
-function optionElement(entry: Option | OptionGroup): HTMLElement {
+export function optionElement(entry: Option | OptionGroup): HTMLElement {
   if (!isGroup(entry)) return new Option(entry[1], entry[0]);
   const group = el('optgroup');
   group.label = entry[0];
@@ -65,13 +65,14 @@ export function _select(
   return list;
 }
 
-export type Button = readonly [label: string, action: () => void, className?: string];
+export type Button = readonly [label: string, action: () => void, className?: string, title?: string];
 
 /** Each action makes an edit of its own. */
 export function _btnRow(parent: HTMLElement, buttons: readonly Button[]): void {
   const row = el('div', 'prop-buttons');
-  for (const [label, action, className = 'ghost'] of buttons) {
+  for (const [label, action, className = 'ghost', title = ''] of buttons) {
     const button = textEl('button', `btn ${className}`, label);
+    button.title = title;
     button.addEventListener('click', action);
     row.append(button);
   }

@@ -83,6 +83,11 @@ export function _drawClipOrCompound(
 const SCALE_STEPS = 120;
 const EPSILON = 1e-6;
 
+/** Surface pixels of a unit of the frame, at which a picture that fills it stays sharp. */
+export function sharpness({ canvas: { width, height } }: Ctx, W: number, H: number): number {
+  return Math.ceil(Math.min(width / W, height / H) * SCALE_STEPS - EPSILON) / SCALE_STEPS;
+}
+
 /** The compound's own picture, as large as the project, or as a larger surface; its surface stays its own. */
 function composeChildren(
   g: Ctx,
@@ -93,9 +98,7 @@ function composeChildren(
 ): HTMLCanvasElement {
   const { time, W, H } = shown;
   const children = activeChildren(compound, time - compound.start).map((child) => toAbs(compound, child));
-  const { width, height } = g.canvas;
-  const sharp = Math.ceil(Math.min(width / W, height / H) * SCALE_STEPS - EPSILON) / SCALE_STEPS;
-  const scale = Math.max(1, sharp);
+  const scale = Math.max(1, sharpness(g, W, H));
   const layer = childrenLayer(compound.id, Math.round(W * scale), Math.round(H * scale));
   layer.scale(scale, scale);
   const before = state._under;

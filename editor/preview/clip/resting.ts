@@ -1,7 +1,9 @@
-// Where the pixels of a clip's picture lie in the frame while the clip rests, without its animations.
+// Where the pixels of a clip's picture lie in the frame: while it rests, and as it is shown with all its movements.
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import type { AnimState } from '../types';
+import { _animState } from '../animations/animations';
+import { _fxState } from '../motion/motion';
+import type { AnimState, MotionState } from '../types';
 import { placePicture } from './placement';
 import { transformAt } from './transform';
 
@@ -17,10 +19,25 @@ const STILL: AnimState = {
   bright: 1,
 };
 
-/** From the picture's pixels, `w` × `h` with a `margin` on every side that hangs over, to project pixels. */
-export function restingMatrix(clip: Clip, time: number, w: number, h: number, margin = 0): DOMMatrix {
+function matrixOf(
+  clip: Clip,
+  time: number,
+  w: number,
+  h: number,
+  margin: number,
+  anim: AnimState,
+  motion: MotionState,
+): DOMMatrix {
   const { w: W, h: H } = S.canvasSize();
   const place = transformAt(clip, time);
-  const { matrix, dw, dh } = placePicture(clip, place, STILL, STILL, w, h, W, H, margin);
+  const { matrix, dw, dh } = placePicture(clip, place, anim, motion, w, h, W, H, margin);
   return matrix.scale(dw / w, dh / h).translate(-w / 2, -h / 2);
 }
+
+/** From the picture's pixels, `w` × `h` with a `margin` on every side that hangs over, to project pixels. */
+export const restingMatrix = (clip: Clip, time: number, w: number, h: number, margin = 0): DOMMatrix =>
+  matrixOf(clip, time, w, h, margin, STILL, STILL);
+
+/** The same with its motion effect and animations. */
+export const shownMatrix = (clip: Clip, time: number, w: number, h: number): DOMMatrix =>
+  matrixOf(clip, time, w, h, 0, _animState(clip, time), _fxState(clip, time));

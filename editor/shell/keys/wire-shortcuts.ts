@@ -5,6 +5,7 @@ import { Keys } from '../../base/keys/keys';
 import { Canvas } from '../../canvas/canvas';
 import { KfEditor } from '../../keyframes/kf-editor';
 import { Library } from '../../library/library';
+import { Thumb } from '../../thumbnail/thumbnail';
 import { Tracker } from '../../tracking/tracker';
 
 function take(press: KeyboardEvent): void {
@@ -42,13 +43,15 @@ function onKey(press: KeyboardEvent): void {
     if (KfEditor.handleKey(press)) take(press);
     return;
   }
-  // not built yet: the thumbnail creator and the frame editor have keys of their own
-  if (openModal()) {
+  // not built yet: the frame editor of plugin widgets has keys of its own
+  if (openModal()?.id === 'thumbModal') {
+    if (Thumb.handleKey(press)) take(press);
+  } else if (openModal()) {
     if (press.key === 'Enter') enterDialog(press);
   } else if (!Keys.inField()) Keys.run(press);
 }
 
-const BESIDE = '#topbar, #ribbon, #leftPanel, #rightPanel, .preview-bar, .tl-toolbar';
+const BESIDE = '#topbar, #ribbon, #leftPanel, #rightPanel, .preview-bar, .tl-toolbar, #thumbModal';
 
 /**
  * What was used with the mouse beside the timeline doesn't keep the keys to itself: the next one would draw a frame

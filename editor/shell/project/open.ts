@@ -5,6 +5,7 @@ import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { ModelEvents } from '../../model/state';
 import { S } from '../../model/s';
+import { Plugins } from '../../plugins/plugins';
 import { ProjectFile } from './project-file';
 import { projectName } from './project-paths';
 import { pushRecent } from './recent-projects';
@@ -49,7 +50,8 @@ export async function loadProjectJson(
     S.projectPath = path;
     state._laterFile = isFromLater ? path : null;
     if (path) pushRecent(path, S.project.name);
-    // not built yet: the plugins that the project brings along
+    // Those that the project brings along lie beside it.
+    await Plugins.reload();
     return true;
   } catch (error) {
     console.warn('load:', error);

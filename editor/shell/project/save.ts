@@ -6,6 +6,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { autosaveSoon, autosaveTick, clearRecovery } from './autosave';
+import { _embedPlugins } from './embed-plugins';
 import { gatherMedia } from './gather-media';
 import { ProjectFile } from './project-file';
 import { projectName } from './project-paths';
@@ -38,7 +39,7 @@ export async function _poZapisie(path: string, written: string): Promise<void> {
     await autosaveTick();
   }
   if (await gatherMedia({ poprzedni })) await autosaveTick();
-  // not built yet: the plugins that the project uses
+  await _embedPlugins(path);
   const signature = S.contentSig();
   if (signature !== written) await zx.saveProject(path, ProjectFile.serialize());
   pushRecent(path, S.project.name, _captureThumb());

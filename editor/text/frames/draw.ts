@@ -1,10 +1,11 @@
 // Draws each style of frames and markers.
 import { clamp } from '../../base/values/numbers';
+import type { Random } from '../../base/values/random';
 import { U } from '../../base/u';
 import type { ShapeData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { lineIn, numberOf } from '../shapes/record';
-import { handLine, noise, seeded, type Hand, type Random } from './hand';
+import { handLine, noise, seeded, type Hand } from './hand';
 import { lengthOf, roundedRect, trace, type Point, type Polyline } from './polylines';
 
 const WHITE = '#ffffff';

@@ -1,18 +1,9 @@
 // Lines as a hand draws them: a little crooked, and past their corners. One seed always gives the same lines.
+import { mulberry32, type Random } from '../../base/values/random';
 import type { Point, Polyline } from './polylines';
 
-/** 0 to 1 without 1. */
-export type Random = () => number;
-
-export function seeded(seed: number): Random {
-  let state = Math.imul((seed | 0) + 0x9e3779b9, 2654435761) >>> 0 || 1;
-  return () => {
-    state = (state + 0x6d2b79f5) >>> 0;
-    let t = Math.imul(state ^ (state >>> 15), state | 1);
-    t ^= t + Math.imul(t ^ (t >>> 7), t | 61);
-    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
+export const seeded = (seed: number): Random =>
+  mulberry32(Math.imul((seed | 0) + 0x9e3779b9, 2654435761) || 1);
 
 /** A smooth wobble within −1..1 along a line whose places are 0..1. */
 export function noise(random: Random): (place: number) => number {

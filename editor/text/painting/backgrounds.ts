@@ -5,7 +5,7 @@ import type { Ctx } from '../../preview/types';
 import type { Piece } from './layout';
 
 /** px */
-const USUAL_MARGIN = 14;
+export const USUAL_MARGIN = 14;
 
 interface Box {
   x0: number;

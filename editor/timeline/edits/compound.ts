@@ -1,6 +1,7 @@
 // Several clips as one: making, wrapping and taking apart.
+import { scaleTimes } from '../../model/clips/clip-times';
 import { activeChildren, toAbs } from '../../model/clips/compound';
-import { _scaleLocalTimes, explode } from './explode';
+import { explode } from './explode';
 import { convertSelected, createFromSelection, wrapAsClip } from './nest';
 
 export const Compound = {
@@ -8,7 +9,7 @@ export const Compound = {
   createFromSelection,
   wrapAsClip,
   explode,
-  _scaleLocalTimes,
+  _scaleLocalTimes: scaleTimes,
   activeChildren,
   toAbs,
 };

@@ -2,7 +2,6 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
-import { scaleTimes } from '../../model/clips/clip-times';
 import { toAbs, type Compound } from '../../model/clips/compound';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
@@ -15,14 +14,6 @@ type Room = ReturnType<typeof trimBounds>;
 
 /** Shorter remains of a clip, in seconds, are only rounding. */
 const NOTHING_LEFT = 0.001;
-
-const toMilliseconds = (seconds: number): number => Math.round(seconds * 1000) / 1000;
-
-/** Keyframes and other times within the clip follow when it runs `factor` times as long. */
-export function _scaleLocalTimes(clip: Clip, factor: number): void {
-  for (const key of Object.values(clip.kf).flat()) key.t = toMilliseconds(key.t * factor);
-  scaleTimes(clip, factor);
-}
 
 const layerOf = (child: Clip): number => child._layer ?? 0;
 
@@ -70,12 +61,10 @@ function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): b
 
 /** The child as it plays inside the compound clip, without a trace of having been there. */
 function release(compound: Compound, child: Clip): Clip {
-  const { start, duration, speed } = toAbs(compound, child);
-  const clip = copyClip(child, { start, duration, speed });
+  const clip = copyClip(toAbs(compound, child), { volume: child.volume });
   delete clip._layer;
   delete clip._trackType;
   delete clip._trackId;
-  if (compound.speed && compound.speed !== 1) _scaleLocalTimes(clip, 1 / compound.speed);
   return clip;
 }
 

@@ -8,7 +8,7 @@ import { snapToPrevious } from '../edits/commands';
 import { Compound } from '../edits/compound';
 import { controlOf, dragControl } from './controls';
 import { _onClipMouseDown, pressedEdge, selectByPress, takeClip } from './drag';
-import { blockKinds } from '../kinds';
+import { blockKindOf } from '../kinds';
 import { momentOf, pressMarker } from '../view/markers';
 import { state } from '../state';
 
@@ -63,7 +63,7 @@ function doubleClick(event: MouseEvent): void {
   const found = hit(event);
   if (!found) return;
   const { clip, track } = found;
-  const kind = blockKinds.get(clip.type);
+  const kind = blockKindOf(clip);
   if (kind) selectAndOpen(clip.id, kind.tab);
   else if (clip.type === 'text') editText(clip);
   else if (S.isCompound(clip)) Compound.explode({ clip, track });

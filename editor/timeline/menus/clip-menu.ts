@@ -62,6 +62,9 @@ function switchImageBackground({ clip }: ClipEntry): void {
   U.toast(I18N.t(clip.imgBg.enabled ? 'tl.imageBgRemoved' : 'tl.imageBgRestored'));
 }
 
+/** For widgets of plugins, which bring them. */
+export const pluginRows: Row[] = [];
+
 export const SECTIONS: Section[] = [
   {
     rows: [
@@ -148,11 +151,8 @@ export const SECTIONS: Section[] = [
   },
   {
     head: 'ctxSec.plugins',
-    rows: [
-      // not built yet: ctx.pwEdit
-      // not built yet: ctx.pwToClips
-      // not built yet: ctx.pwCreate
-    ],
+    // not built yet: ctx.pwEdit, ctx.pwCreate
+    rows: pluginRows,
   },
   {
     head: 'ctxSec.keyframes',

@@ -12,12 +12,20 @@ export function removeClip({ clip, track }: ClipEntry): void {
   track.clips = track.clips.filter((other) => other !== clip);
 }
 
+/** Who keeps ids of other clips in a clip's settings exchanges them there. */
+export const linkOwners: ((clip: Clip, from: string, to: string) => void)[] = [];
+
+function pointTo(clip: Clip, from: string, to: string): void {
+  if (clip.follow === from) clip.follow = to;
+  for (const exchange of linkOwners) exchange(clip, from, to);
+}
+
 /** Players and pictures are kept by clip id, so the clips inside a compound clip get new ones too. */
 function renewIds(clips: Clip[]): void {
   for (const clip of clips) {
-    const followers = clips.filter(({ follow }) => follow === clip.id);
+    const before = clip.id;
     clip.id = U.uid();
-    for (const follower of followers) follower.follow = clip.id;
+    for (const other of clips) pointTo(other, before, clip.id);
     renewIds(clip.children ?? []);
   }
 }
@@ -40,5 +48,5 @@ export const copyEntries = (entries: readonly ClipEntry[]): ClipEntry[] =>
 
 /** Clips that follow the movement of `from` and start at `since` or later follow `to` from now on. */
 export function passFollowers(from: Clip, to: Clip, since = 0): void {
-  for (const clip of S.everyClip()) if (clip.follow === from.id && clip.start >= since) clip.follow = to.id;
+  for (const clip of S.everyClip()) if (clip.start >= since) pointTo(clip, from.id, to.id);
 }

@@ -4,7 +4,7 @@ import { strengthOf, smoothOf } from '../../jobs/work-files';
 import { KF } from '../../model/keyframes';
 import type { Clip } from '../../model/types';
 import { decibels, filtersActive, normDb } from '../../sound/clip-sound';
-import { blockKinds } from '../kinds';
+import { blockKindOf } from '../kinds';
 
 const DENOISE_TEXTS = new Map<string | undefined, TextKey>([
   ['strong', 'tl.badgeDenoiseStrong'],
@@ -13,7 +13,7 @@ const DENOISE_TEXTS = new Map<string | undefined, TextKey>([
 ]);
 
 function fault(clip: Clip): string | false {
-  const found = blockKinds.get(clip.type)?.fault(clip);
+  const found = blockKindOf(clip)?.fault(clip);
   if (!found) return false;
   return `⚠ ${I18N.t(found === 'missing' ? 'pwidget.badgeMissing' : 'pwidget.badgeLogic')}`;
 }

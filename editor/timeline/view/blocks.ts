@@ -10,7 +10,7 @@ import { hasSound } from '../../sound/clip-sound';
 import { badges } from './badges';
 import { placeBlock } from './block-place';
 import { BESIDE_EDGE, pictureFades, placeTexts, soundFades, volumeLine } from '../gestures/controls';
-import { blockKinds } from '../kinds';
+import { blockKindOf } from '../kinds';
 import { blockLabel } from './label';
 import { markers } from './markers';
 import { keepRenaming } from '../menus/rename';
@@ -28,9 +28,9 @@ const WIDTH_TO_FOLLOW = 300;
 function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): string {
   if (S.isCompound(clip)) return 'compound';
   if (clip.type === 'pwidget') {
-    return blockKinds.get('pwidget')?.fault(clip) === 'missing' ? 'pwidget missing' : 'pwidget';
+    return blockKindOf(clip)?.fault(clip) === 'missing' ? 'pwidget missing' : 'pwidget';
   }
-  // not built yet: a colour of their own for widgets
+  if (clip.text?.widget) return 'widget';
   if (clip.type === 'bg' || clip.type === 'text') return clip.type;
   if (clip.type === 'shape' || clip.type === 'censor') return 'shape';
   if (media?.missing) return 'missing';

@@ -4,16 +4,13 @@ import { isCompound } from '../../model/clips/clips';
 import type { Clip, MediaItem } from '../../model/types';
 import { Frames } from '../../text/frames/frames';
 import { Shapes } from '../../text/shapes/shapes';
-import { blockKinds } from '../kinds';
+import { blockKindOf } from '../kinds';
 
 /** What the block shows until the user gives the clip a name. */
 export function automaticLabel(clip: Clip, media: MediaItem | undefined): string {
-  const kind = blockKinds.get(clip.type);
+  const kind = blockKindOf(clip);
   if (kind) return kind.label(clip);
-  if (clip.type === 'text') {
-    // not built yet: the icon and name of a widget's kind
-    return `🅃 ${clip.text?.content || I18N.t('tl.textFallback')}`;
-  }
+  if (clip.type === 'text') return `🅃 ${clip.text?.content || I18N.t('tl.textFallback')}`;
   if (clip.type === 'censor') return I18N.t('tl.censorLabel');
   if (clip.type === 'shape') return `${Frames.isFrame(clip.shape) ? '🖼️' : '🔷'} ${Shapes.title(clip.shape)}`;
   if (clip.type === 'bg') return I18N.t('tl.bgLabel');

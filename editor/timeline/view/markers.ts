@@ -6,11 +6,11 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { _deleteKf } from '../edits/commands';
-import { blockKinds, type Moment } from '../kinds';
+import { blockKindOf, type Moment } from '../kinds';
 import { timeToX } from './scale';
 
 interface Mark extends Moment {
-  className: 'clip-key' | 'clip-event';
+  className: string;
 }
 
 const keyframes = (clip: Clip): Mark[] =>
@@ -23,15 +23,15 @@ const keyframes = (clip: Clip): Mark[] =>
       remove: () => _deleteKf(clip, t),
     }));
 
-function eventMark(clip: Clip, { t, title, remove }: Moment): Mark {
+function eventMark(clip: Clip, { t, title, isArea, remove }: Moment): Mark {
   const time = U.clamp(t, 0, clip.duration);
+  if (isArea) return { className: 'clip-event region', t: time, title, remove };
   const tip = `${title && `${title} — `}${U.fmtTime(time)}${I18N.t('widget.eventMarkerTip')}`;
   return { className: 'clip-event', t: time, title: tip, remove };
 }
 
 function marksOf(clip: Clip): Mark[] {
-  // not built yet: the reading areas and events of widgets
-  const events = blockKinds.get(clip.type)?.moments(clip) ?? [];
+  const events = blockKindOf(clip)?.moments(clip) ?? [];
   return [...keyframes(clip), ...events.map((moment) => eventMark(clip, moment))];
 }
 

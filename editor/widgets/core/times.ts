@@ -34,14 +34,22 @@ export function paced(p: number, pace: string): number {
   return pace === 'in' ? p ** 3 : p;
 }
 
-/** How far the widget got at `tl`, from 0 to 1. An end that doesn't follow the start is the clip's end. */
-export function _span01(
+/** From when to when the widget runs. An end that doesn't follow the start is the clip's end. */
+export function stretchOf(
   { duration }: Pick<Clip, 'duration'>,
   { startAt, stopAt }: { startAt: number; stopAt: number | null },
+): [from: number, to: number] {
+  const from = Math.max(0, startAt);
+  return [from, stopAt !== null && stopAt > from ? stopAt : duration];
+}
+
+/** How far the widget got at `tl`, from 0 to 1. */
+export function _span01(
+  clip: Pick<Clip, 'duration'>,
+  marks: { startAt: number; stopAt: number | null },
   tl: number,
   pace = 'linear',
 ): number {
-  const from = Math.max(0, startAt);
-  const to = stopAt !== null && stopAt > from ? stopAt : duration;
+  const [from, to] = stretchOf(clip, marks);
   return paced(to > from ? U.clamp((tl - from) / (to - from), 0, 1) : 1, pace);
 }

@@ -19,6 +19,16 @@ export interface Size {
 export interface EventMarker {
   t: number;
   title: string;
+  /** A point of a reading area: it has a colour of its own, and its title says everything. */
+  isArea?: boolean;
+}
+
+/** A look that the user gave a widget: its letters and the settings of its kind, without what belongs to one clip. */
+export interface CustomLook {
+  id: string;
+  kind: string;
+  style: Partial<TextData>;
+  widget: Record<string, unknown>;
 }
 
 export type WidgetGroup = 'time' | 'numbers' | 'channel' | 'vehicle' | 'point' | 'objects' | 'charts';
@@ -57,6 +67,8 @@ export interface WidgetKind {
   removeAt?(clip: WidgetClip, t: number): boolean;
   /** Fills a new clip, within the edit that inserts it. */
   onAdd?(clip: WidgetClip): void;
+  /** Begins what the user has to do first, once the new clip lies over a film. */
+  afterAdd?(clip: WidgetClip): void;
   /** The library's pictures that it shows. */
   mediaIds?(w: WidgetSettings): string[];
   /** Answers how many places changed. */

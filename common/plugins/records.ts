@@ -1,5 +1,5 @@
 // Records of the bridge for plugin packages, and the group of operations on them.
-import type { LocalText, PluginLang, WidgetDefinition } from './plugin-widget';
+import type { LocalText, PluginLang, WidgetDefinition } from './definition';
 
 export interface PluginManifest {
   format: number;

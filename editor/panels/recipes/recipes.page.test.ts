@@ -1,0 +1,137 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { all, drawn, find, newClips, openPanel, texts } from '../../../tests/page/panel';
+import { settings } from '../../base/settings/settings';
+import promptDialog from '../../base/window/prompt.html?raw';
+import { KF } from '../../model/keyframes';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { CleanSound } from '../../jobs/clean-sound/clean-sound';
+import { Recipes } from './recipes';
+import dialog from './recipes.html?raw';
+import { fileText } from './store';
+import type { RecipeStep } from './types';
+
+let clips: Clip[];
+const notice = (): string => find('#toast').textContent!;
+
+beforeAll(() => {
+  openPanel();
+  document.body.insertAdjacentHTML('beforeend', `<button id="btnRecipes"></button>${dialog}${promptDialog}`);
+  Recipes.wire();
+});
+
+beforeEach(async () => {
+  clips = await newClips();
+  settings.removeItem('zx-recipes');
+  Recipes.open();
+});
+
+const runSteps = async (...steps: RecipeStep[]): Promise<void> => {
+  Recipes.list = [{ id: 'a', name: 'Mine', steps }];
+  Recipes.activeId = 'a';
+  await Recipes.run();
+};
+
+const select = (...chosen: Clip[]): void => S.select(chosen.map(({ id }) => id));
+const now = (): Clip[] => S.project.tracks[1].clips;
+
+test('a recipe changes all selected clips in one undo step, and says which clips it passed by', async () => {
+  S._undo = Array.from({ length: 60 }, () => S.snapshot());
+  KF.set(clips[2], 'scale', 0, 1);
+  select(...clips);
+  await runSteps(
+    { op: 'tr.scale', v: 2 },
+    { op: 'later', v: 1 },
+    { op: 'do.speed', v: '2' },
+    { op: 'cg.lutId', v: 'of another project' },
+  );
+  expect(now().map(({ transform, speed, duration }) => [transform.scale, speed, duration])).toEqual([
+    [2, 2, 2],
+    [2, 2, 4],
+    [1, 2, 2],
+  ]);
+  expect(notice()).toContain('5 changes applied across 3 clips · 4 skipped');
+  expect([S._undo.length, S.selection.length]).toEqual([60, 3]);
+  S.undo();
+  expect(now().map(({ transform, speed }) => [transform.scale, speed])).toEqual([
+    [1, 1],
+    [1, 1],
+    [1, 1],
+  ]);
+});
+
+test('a job that did nothing counts as failed, and the steps after it run', async () => {
+  vi.spyOn(CleanSound, 'setDenoise').mockRejectedValueOnce(new Error('ffmpeg'));
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  select(clips[0], clips[1]);
+  await runSteps({ op: 'do.denoise', v: 'voice' }, { op: 'volume', v: 0.5 });
+  expect(notice()).toContain('2 changes applied across 2 clips · 1 skipped');
+  expect(notice()).toContain('1 failed');
+  expect(clips[0].volume).toBe(0.5);
+});
+
+test('stopping keeps what is done, as one step to undo', async () => {
+  select(...clips);
+  const running = runSteps({ op: 'volume', v: 0.5 }, { op: 'tr.x', v: 9 });
+  Recipes.cancel();
+  await running;
+  expect(now().map(({ volume }) => volume)).toEqual([0.5, 1, 1]);
+  S.undo();
+  expect(now()[0].volume).toBe(1);
+});
+
+test('recipes from a file are held to what their operations can take', () => {
+  const steps = [
+    { op: 'tr.scale', v: 2 },
+    { op: 'nope', v: 1 },
+    { op: 'do.speed', v: '-3' },
+    { op: 'fx.hue', v: '1e9' },
+    { op: 'fx.blur', v: null },
+    { op: 'sh.color', v: 'red;}' },
+    { op: 'fx.sharpen', v: 'true' },
+    { op: 'af.hum', v: 50 },
+    { op: '__proto__', v: 1 },
+    null,
+  ];
+  const file = [{ id: 'a', name: '', steps }, { name: 'x' }, { name: 'n'.repeat(80), steps: [] }];
+  expect(Recipes.takeFile(JSON.stringify(file))).toBe(2);
+  const [, , first, second] = Recipes.list;
+  expect(first).toMatchObject({
+    name: 'New recipe',
+    steps: [
+      { op: 'tr.scale', v: 2 },
+      { op: 'af.hum', v: 50 },
+    ],
+  });
+  expect([first.id === 'a', second.name.length]).toEqual([false, 60]);
+  expect(() => Recipes.takeFile('{"recipes":1}')).toThrow('this is not a recipes file');
+
+  Recipes.list = [{ id: 'a', name: 'N', steps: [{ op: 'af.hp', v: 100 }] }];
+  const written = { type: 'tavelo-recipes', version: 1, recipes: Recipes.list };
+  expect(fileText()).toBe(JSON.stringify(written, null, 1));
+});
+
+test('what was set on a clip becomes steps, as it is seen now', async () => {
+  const button = (action: string): void => find(`[data-recipes="${action}"]`).click();
+  clips[0].effects.brightness = 1.2;
+  KF.set(clips[0], 'scale', 0, 1.5);
+  select(clips[0]);
+  Recipes.list = [{ id: 'a', name: 'Mine', steps: [{ op: 'tr.scale', v: 0.8 }] }];
+  Recipes.activeId = 'a';
+  const before = S.snapshot();
+  button('grabFromClip');
+  expect(Recipes.list[0].steps).toEqual([
+    { op: 'tr.scale', v: 1.5 },
+    { op: 'fx.brightness', v: 1.2 },
+  ]);
+  expect(S.snapshot()).toBe(before);
+  expect(texts('#rcSteps .rc-op')).toEqual(['Scale', 'Brightness']);
+
+  button('rename');
+  expect(find<HTMLInputElement>('#promptText').value).toBe('Mine');
+  find<HTMLInputElement>('#promptText').value = ' <b>Ours</b> ';
+  find('#promptOk').click();
+  await drawn();
+  expect([texts('#rcName'), all('#rcList b')]).toEqual([['<b>Ours</b>'], []]);
+  expect(settings.getItem('zx-recipes')).toContain('Ours');
+});

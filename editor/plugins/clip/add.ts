@@ -1,0 +1,56 @@
+// Puts widgets of plugins on the timeline.
+import { own } from '../../../common/records';
+import type { WidgetDefinition } from '../../../common/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { endOf } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { openTab } from '../../panels/open-tab';
+import { Playback } from '../../playback/playback';
+import { textTrackFor } from '../../timeline/placing/free-text-track';
+import { addClip } from '../../timeline/placing/track-clips';
+import { Widgets } from '../../widgets/widgets';
+import { Plugins } from '../plugins';
+import { name } from './resolve';
+import { addSounds } from './sounds';
+
+/** Seconds; just after the playhead, where one film ends the next is seen. */
+const JUST_AFTER = 0.001;
+/** A shorter rest of film sets no length. */
+const LEAST = 1;
+
+function lengthOf({ fitDuration, time }: WidgetDefinition, start: number): number {
+  const film = fitDuration === 'video' ? Widgets._videoAt(start + JUST_AFTER) : null;
+  const rest = film ? endOf(film) - start : 0;
+  return rest >= LEAST ? rest : time.dur;
+}
+
+/** At the playhead. Null when there is no such widget. */
+export function add(pluginKey: string, widgetId: string): Clip | null {
+  const plugin = Plugins.get(pluginKey);
+  const def = own(plugin?.widgets, widgetId) as WidgetDefinition | undefined;
+  if (!plugin || !def) return null;
+  const { id, version } = plugin.manifest;
+  const start = Playback.editTime();
+  const clip: Clip = {
+    ...S.makeClip(null, start, lengthOf(def, start)),
+    type: 'pwidget',
+    pw: {
+      plugin: id!,
+      version: version!,
+      widget: widgetId,
+      params: Object.fromEntries(def.params.map((p) => [p.key, U.deepClone(p.default) ?? null])),
+      ...(plugin.zrodlo === 'dev' && { dev: plugin.folder! }),
+    },
+  };
+  S.beginChange();
+  addClip(textTrackFor(clip), clip);
+  S.commitAfter();
+  S.select([clip.id]);
+  openTab('pwidget');
+  U.toast(`🧩 ${I18N.t('pwidget.added', { name: name(clip) })}`);
+  // Those that belong to events come later, when the user has set these.
+  if (def.sounds.some(({ at }) => !/^(event|item):/.test(String(at)))) void addSounds(clip.id, true);
+  return clip;
+}

@@ -1,0 +1,113 @@
+// Draws a widget clip: its layers on a surface of their own, then that as one picture.
+import { workBuffers } from '../../base/surface';
+import { libraryPicture } from '../../media/library-pictures';
+import { S } from '../../model/s';
+import type { Clip, TimelineTrack } from '../../model/types';
+import { sharpness } from '../../preview/clip/draw-clip';
+import { guarded } from '../../preview/clip/guard';
+import { shownAt } from '../../preview/clip/shown';
+import { Preview } from '../../preview/preview';
+import type { Ctx, Drawable, FrameProvider } from '../../preview/types';
+import type { LayerEntry } from '../engine/types';
+import { Plugins } from '../plugins';
+import { execDraw } from '../sandbox/drawing/exec-draw';
+import { build, type Built } from './build';
+import { runDrawing } from './logic';
+import { mediaIds } from './media';
+import { missingPicture } from './missing';
+import { resolve } from './resolve';
+
+const surfaces = workBuffers();
+
+export function draw(
+  g: Ctx,
+  clip: Clip,
+  track: TimelineTrack,
+  time: number,
+  provider: FrameProvider,
+  W: number,
+  H: number,
+  extraAlpha: number,
+): void {
+  if (!shownAt(clip, time, W, H, extraAlpha)) return;
+  const resolved = resolve(clip);
+  // It may be there in a moment.
+  if (!resolved && Plugins.isComing()) return;
+  let picture = resolved ? null : missingPicture(clip);
+  if (resolved) {
+    const [w, h] = resolved.def.canvas;
+    const scale = Math.max(1, sharpness(g, W, H) * Math.min(W / w, H / h));
+    const surface = surfaces(Math.round(w * scale), Math.round(h * scale));
+    surface.scale(scale, scale);
+    _rysujWarstwy(surface, build(clip, time, resolved), track, provider);
+    picture = surface.canvas;
+  }
+  Preview._drawClip(g, clip, track, time, provider, W, H, extraAlpha, picture!);
+}
+
+/** The pictures of the library wait for no player; films do. */
+const withLibrary = (provider: FrameProvider): FrameProvider => ({
+  getFrame: (clip, media, time) =>
+    media.type === 'image' && S.mediaById(media.id)
+      ? libraryPicture(media.id, time - clip.start)
+      : provider.getFrame(clip, media, time),
+  mediaFor: (clip) => provider.mediaFor?.(clip) ?? null,
+});
+
+/** On a surface that counts in pixels of the widget's own canvas. */
+export function _rysujWarstwy(
+  surface: Ctx,
+  built: Built,
+  track: TimelineTrack,
+  provider: FrameProvider,
+): void {
+  const pictures = withLibrary(provider);
+  for (const layer of built.b.warstwy)
+    guarded(surface, () => drawLayer(surface, built, layer, track, pictures));
+}
+
+const drawings = workBuffers();
+
+function drawLayer(
+  surface: Ctx,
+  built: Built,
+  layer: LayerEntry,
+  track: TimelineTrack,
+  provider: FrameProvider,
+): void {
+  const { T, r } = built;
+  const [w, h] = r.def.canvas;
+  const put = (clip: Clip, picture?: Drawable): void =>
+    Preview._drawClip(surface, clip, track, T, provider, w, h, 1, picture);
+  const { clip, asset } = layer;
+  if (layer.typ === 'logic') {
+    const { width, height } = surface.canvas;
+    const drawing = drawings(width, height);
+    drawing.scale(width / w, height / h);
+    const commands = runDrawing(built.clip.id, r, T, built.input!, layer);
+    if (commands.length > 0) {
+      execDraw(drawing, commands, pictureFor(built));
+      put(clip, drawing.canvas);
+    }
+  } else if (layer.typ === 'text') {
+    const { font } = clip.text!;
+    const family = font.startsWith('@') && (Plugins.fontFamily(r.plugin.klucz, font.slice(1)) ?? 'Arial');
+    put(family ? { ...clip, text: { ...clip.text!, font: family } } : clip);
+  } else if (layer.typ === 'shape') {
+    // Shapes keep their pictures by clip: those that look the same share one.
+    put({ ...clip, id: `__pw|${JSON.stringify(clip.shape)}` });
+  } else if (asset) {
+    const picture = Plugins.image(r.plugin.klucz, asset);
+    if (picture) put(clip, picture);
+  } else put(clip);
+}
+
+/** For drawing commands: pictures of the package, and those of the library that the user chose for this widget. */
+function pictureFor({ clip, r, b }: Built): (reference: string) => Drawable | null {
+  const chosen = new Set(mediaIds(clip));
+  return (reference) => {
+    if (!reference.startsWith('media:')) return Plugins.image(r.plugin.klucz, reference);
+    const id = reference.slice('media:'.length);
+    return chosen.has(id) ? libraryPicture(id, b.t) : null;
+  };
+}

@@ -1,0 +1,127 @@
+// Runs the logic of widget clips for the frame that is drawn, within the time that there is.
+import { redrawSoon } from '../../base/redraw';
+import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
+import type { Clip } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import type { LayerEntry, LogicInput, LogicOutputs } from '../engine/types';
+import { Plugins, type Resolved } from '../plugins';
+import { PLogic } from '../sandbox/logic';
+import { _linki, type Links } from './links';
+import { _mediaInfo } from './media';
+import { type Call, type Memory, memories, memoryOf, newCall } from './memory';
+
+/** Frames of the preview for which a late call shows what it showed before: the computer may be busy. */
+const SPOZNIONE_MAX = 15;
+
+/** What the logic is told of a frame. */
+export interface Input extends LogicInput {
+  /** Sizes of the library's pictures in the settings, by their ids. */
+  media: Record<string, { w: number; h: number }>;
+  links: Links;
+}
+
+type Answer<T> = { ok: true; value: T } | { ok: false; blad: string; zaDlugo: boolean };
+
+/** Times of the film's frames in which logic has failed. */
+export const lacking = new Set<number>();
+
+export function beginFilm(): void {
+  lacking.clear();
+  for (const memory of memories.values()) memory.isHopeless = false;
+}
+
+function tell(memory: Memory, blad: string | null): void {
+  // The timeline only shows whether there is one.
+  if (Boolean(memory.blad) !== Boolean(blad)) redrawSoon('timeline');
+  memory.blad = blad;
+}
+
+function failed(memory: Memory, blad: string, T: number): null {
+  tell(memory, blad);
+  if (Media.isExporting()) lacking.add(T);
+  return null;
+}
+
+/** In a film every frame counts, and a picture that stands can wait. */
+const budget = (): number =>
+  Media.isExporting() || !Playback.playing ? PLogic.BUDZET_EKSPORT : PLogic.BUDZET_PODGLAD;
+
+/** Null when there is nothing to show. */
+function ask<T>(memory: Memory, call: Call<T>, T: number, run: (ms: number) => Answer<T>): T | null {
+  const isFilm = Media.isExporting();
+  let answer = run(budget());
+  if (!answer.ok && answer.zaDlugo && isFilm && !memory.isHopeless) {
+    answer = run(PLogic.BUDZET_PREPARE);
+    memory.isHopeless = !answer.ok;
+  }
+  if (answer.ok) {
+    Object.assign(call, { late: 0, last: answer.value });
+    return answer.value;
+  }
+  if (answer.zaDlugo && !isFilm && call.last && ++call.late <= SPOZNIONE_MAX) return call.last;
+  return failed(memory, answer.blad, T);
+}
+
+const entryOf = ({ plugin, def }: Resolved) => Plugins.logic(plugin, def.logic!);
+
+/** The outputs for the frame at `T`, and what the logic was told. */
+export function runLogic(
+  clip: Clip,
+  resolved: Resolved,
+  T: number,
+  moment: LogicInput,
+): { outputs: LogicOutputs; input: Input } {
+  const input = { ...moment, media: _mediaInfo(clip), links: _linki(clip, resolved, T) };
+  const memory = memoryOf(clip.id);
+  const entry = entryOf(resolved);
+  const none = { outputs: {}, input };
+  if (!entry || entry.blad !== null) {
+    failed(memory, entry?.blad ?? I18N.t('pwidget.logicNotReady'), T);
+    return none;
+  }
+  const linked = Object.entries(input.links).map(([key, { widget, params }]) => [key, widget, params]);
+  const settings = JSON.stringify([input.params, input.dur, Plugins.rev, linked]);
+  if (memory.endless === settings) return none;
+  if (memory.prepared !== settings) {
+    const answer = PLogic.prepare(entry, clip.id, input);
+    if (!answer.ok) {
+      // Tried for every frame, it would stop the window.
+      if (answer.zaDlugo) memory.endless = settings;
+      failed(memory, answer.blad, T);
+      return none;
+    }
+    memory.prepared = settings;
+  }
+  const outputs = ask(memory, memory.frame, T, (ms) => {
+    const answer = PLogic.frame(entry, clip.id, input, ms);
+    return answer.ok ? { ok: true, value: answer.wartosci } : answer;
+  });
+  if (outputs && memory.frame.late === 0) tell(memory, null);
+  return { outputs: outputs ?? {}, input };
+}
+
+/** The commands that draw a logic layer. */
+export function runDrawing(
+  clipId: string,
+  resolved: Resolved,
+  T: number,
+  input: Input,
+  { id, klucz, lt, item }: LayerEntry,
+): unknown[] {
+  const memory = memoryOf(clipId);
+  const entry = entryOf(resolved);
+  if (!entry || entry.blad !== null) return [];
+  const call = memory.drawings.get(klucz) ?? newCall<unknown[]>();
+  memory.drawings.set(klucz, call);
+  const told = { ...input, layer: id, lt, item: item ?? null };
+  const commands = ask(memory, call, T, (ms) => {
+    const answer = PLogic.draw(entry, clipId, told, ms);
+    return answer.ok ? { ok: true, value: answer.polecenia } : answer;
+  });
+  return commands ?? [];
+}
+
+export function forgetLogic(isLive: (clipId: string) => boolean): void {
+  for (const id of memories.keys()) if (!isLive(id)) memories.delete(id);
+}

@@ -1,0 +1,79 @@
+// Puts the sounds of a widget on audio tracks, where they are clips like all others.
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
+import { S } from '../../model/s';
+import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
+import { addLayer, hasRoom } from '../../timeline/placing/free-layer';
+import { addClip } from '../../timeline/placing/track-clips';
+import { PWEngine } from '../engine/pw-engine';
+import type { SoundMoment } from '../engine/types';
+import { resolve } from './resolve';
+
+const SHORTEST = 0.05;
+/** Seconds; two sounds so near to each other are the same one. */
+const SAME = 0.001;
+
+const soundsOf = (clip: Clip | undefined): SoundMoment[] => {
+  const resolved = clip && resolve(clip);
+  return resolved ? PWEngine.sounds(resolved.def, clip) : [];
+};
+
+/** The library's copy of a sound of the package; null when there can't be one. */
+async function mediaOf(klucz: string, rel: string): Promise<MediaItem | null> {
+  const path = await zx.plugins.soundFile({ klucz, rel, projectPath: S.projectPath });
+  if (!path) return null;
+  return S.media.find((item) => item.path === path) ?? (await Media.importPath(path));
+}
+
+/** Whether the file begins there already: the user may ask twice. */
+const isThere = (media: MediaItem, start: number): boolean =>
+  S.project.tracks.some(({ clips }) =>
+    clips.some(({ mediaId, start: at }) => mediaId === media.id && Math.abs(at - start) < SAME),
+  );
+
+/** A track for sound effects comes first; the caller holds the edit. */
+function trackFor(clip: Clip): TimelineTrack {
+  const free = S.project.tracks.filter((track) => track.type === 'audio' && hasRoom(track, clip));
+  const found = free.find(({ name }) => /sfx/i.test(name)) ?? free[0];
+  if (found) return found;
+  return Object.assign(addLayer('audio', S.project.tracks.length), { name: 'SFX' });
+}
+
+/** Without `isQuiet` the user is told when there are none. */
+export async function addSounds(clipId: string, isQuiet = false): Promise<void> {
+  const clip = S.findClip(clipId)?.clip;
+  const resolved = clip && resolve(clip);
+  if (!resolved) return;
+  const { klucz } = resolved.plugin;
+  const files = new Map<string, MediaItem>();
+  for (const asset of new Set(soundsOf(clip).map((sound) => sound.asset))) {
+    const media = await mediaOf(klucz, asset).catch((error: unknown) => {
+      console.warn(`${asset} of a plugin can't be used:`, error);
+      return null;
+    });
+    if (media) files.set(asset, media);
+  }
+  await Media.exportEnded();
+
+  // The user went on editing.
+  const now = S.findClip(clipId)?.clip;
+  const wanted = soundsOf(now);
+  if (wanted.length === 0 && now && !isQuiet) U.toast(I18N.t('pwidget.noSounds'));
+  const missing = wanted.flatMap(({ asset, t, volume }) => {
+    const media = files.get(asset);
+    const start = now!.start + t;
+    return media && !isThere(media, start) ? [{ media, start, volume }] : [];
+  });
+  if (missing.length > 0) {
+    S.beginChange();
+    for (const { media, start, volume } of missing) {
+      const sound = { ...S.makeClip(media, start, Math.max(SHORTEST, media.duration || 1)), volume };
+      addClip(trackFor(sound), sound);
+    }
+    S.commitAfter();
+  }
+  if (missing.length > 0 || (wanted.length > 0 && !isQuiet))
+    U.toast(`🔊 ${I18N.t('pwidget.soundsAdded', { n: missing.length })}`);
+}

@@ -1,0 +1,46 @@
+// How the times in a widget's settings relate to its clip: one that was cut shows its part of the whole widget.
+import type { WidgetDefinition } from '../../../common/bridge';
+import { isRecord, own } from '../../../common/records';
+import type { Instance, Values } from './types';
+import { params } from './values';
+
+const SHORTEST = 0.001;
+
+export interface Whole {
+  /** Seconds of the widget before this clip. */
+  before: number;
+  d: number;
+  P: Values;
+}
+
+export function wholeOf(def: WidgetDefinition, { duration, pw }: Instance): Whole {
+  const before = pw?._before ?? 0;
+  const P = params(def, pw);
+  if (before) moveMoments(def, P, (t) => t + before);
+  return { before, d: Math.max(SHORTEST, before + duration + (pw?._after ?? 0)), P };
+}
+
+/** Changes every moment of the settings, which may be damaged. */
+export function moveMoments(def: WidgetDefinition, settings: Values, move: (t: number) => number): void {
+  const moved = (value: unknown): unknown => (Number.isFinite(value) ? move(value as number) : value);
+  for (const p of def.params) {
+    const value = own(settings, p.key);
+    if (p.type === 'moment' && value !== undefined) settings[p.key] = moved(value);
+    if (!Array.isArray(value)) continue;
+    if (p.type === 'events') settings[p.key] = value.map(moved);
+    if (p.type !== 'list') continue;
+    const fields = p.fields.filter(({ type }) => type === 'moment');
+    for (const item of value.filter(isRecord))
+      for (const { key } of fields) if (Object.hasOwn(item, key)) item[key] = moved(item[key]);
+  }
+}
+
+/** After the clip's start has moved by `delta` seconds, all stays in its place of the film. Moments may get negative. */
+export function shiftTimes(def: WidgetDefinition, { pw }: Pick<Instance, 'pw'>, delta: number): void {
+  if (!pw || delta === 0) return;
+  moveMoments(def, pw.params, (t) => t - delta);
+  for (const { key, type } of def.params) {
+    const film = type === 'media' ? own(pw.params, key) : null;
+    if (isRecord(film)) film.in = Math.max(0, (Number(film.in) || 0) + delta);
+  }
+}

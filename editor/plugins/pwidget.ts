@@ -1,0 +1,81 @@
+// Clips that show a widget of a plugin: they hold its settings, and the plugin draws them.
+import { followers } from '../jobs/refresh/swap';
+import { registerClipTimes } from '../model/clips/clip-times';
+import { S } from '../model/s';
+import type { Clip } from '../model/types';
+import { panelKinds } from '../panels/kinds';
+import { layered } from '../preview/kinds';
+import { blockKinds } from '../timeline/kinds';
+import { pluginRows } from '../timeline/menus/clip-menu';
+import { linkOwners } from '../timeline/placing/track-clips';
+import { add } from './clip/add';
+import { clipBox, forgetBoxes } from './clip/box';
+import { draw } from './clip/draw';
+import { _kandydaciLinku, _linki, repoint } from './clip/links';
+import { beginFilm, forgetLogic, lacking } from './clip/logic';
+import { block, markers, removeMarker } from './clip/marks';
+import { followSwap, mediaIds, preloadMedia, replaceMedia, slotChildren } from './clip/media';
+import { icon, name, resolve } from './clip/resolve';
+import { addSounds } from './clip/sounds';
+import { thumbnail } from './clip/thumbnail';
+import { widgetTimes } from './clip/times';
+import { toCompound } from './clip/to-compound';
+
+function forget(isLive: (clipId: string) => boolean): void {
+  forgetLogic(isLive);
+  forgetBoxes(isLive);
+}
+
+/** All of the project, those inside compound clips included. */
+const wszystkie = (): Clip[] => [...S.everyClip()].filter(({ type }) => type === 'pwidget');
+
+const instancesOf = (pluginId: string): Clip[] => wszystkie().filter(({ pw }) => pw?.plugin === pluginId);
+
+function init(): void {
+  layered.set('pwidget', { draw, box: clipBox, slotChildren, forget });
+  blockKinds.set('pwidget', block);
+  panelKinds.pwidget = {
+    info: (clip) => ({ name: name(clip), icon: icon(clip) }),
+    // not built yet: its settings
+    build() {},
+  };
+  pluginRows.push({
+    label: 'ctx.pwToClips',
+    tip: 'ctxTip.pwToClips',
+    when: ({ clip }) => clip.type === 'pwidget',
+    run: toCompound,
+  });
+  registerClipTimes(widgetTimes);
+  linkOwners.push(repoint);
+  S.mediaUsers.push(mediaIds);
+  followers.push(followSwap);
+}
+
+export const PWidget = {
+  init,
+  add,
+  resolve,
+  name,
+  icon,
+  wszystkie,
+  instancesOf,
+
+  draw,
+  clipBox,
+  thumbnail,
+  beginFilm,
+  lacking,
+
+  mediaIds,
+  replaceMedia,
+  preloadMedia,
+  slotChildren,
+
+  markers,
+  removeMarker,
+  addSounds,
+  toCompound,
+
+  _linki,
+  _kandydaciLinku,
+};

@@ -1,0 +1,67 @@
+// Loads ahead what a plugin draws with: no frame can wait for the disk.
+import { isPicture } from '../../../common/plugins/entries';
+import { U } from '../../base/u';
+import { PLogic } from '../sandbox/logic';
+import type { Loaded, Plugin } from './state';
+
+/** Of a file that may have changed since it was opened last: the page would show the old one again. */
+const freshAddress = (path: string): string => `${U.toFileURL(path)}&at=${performance.now()}`;
+
+async function openPicture(path: string): Promise<HTMLImageElement> {
+  const picture = new Image();
+  picture.src = freshAddress(path);
+  await picture.decode();
+  return picture;
+}
+
+/** The same for the same text, also in the next version of the program. */
+export function _hash(text: string): number {
+  let hash = 0;
+  for (let i = 0; i < text.length; i++) hash = (Math.imul(31, hash) + text.charCodeAt(i)) | 0;
+  return hash;
+}
+
+const openFont = (key: string, path: string, file: string): Promise<FontFace> =>
+  new FontFace(
+    `tvlp-${Math.abs(_hash(`${key}|${path}`)).toString(36)}`,
+    `url("${freshAddress(file)}")`,
+  ).load();
+
+/** What can't be opened is left out. */
+async function openAll<T>(
+  files: [path: string, file: string][],
+  open: (path: string, file: string) => Promise<T>,
+): Promise<Map<string, T>> {
+  const opened = await Promise.all(
+    files.map(async ([path, file]): Promise<[string, T][]> => {
+      try {
+        return [[path, await open(path, file)]];
+      } catch (error) {
+        console.warn(`${path} of a plugin can't be opened:`, error);
+        return [];
+      }
+    }),
+  );
+  return new Map(opened.flat());
+}
+
+export async function load({ klucz, sciezki, logika }: Plugin): Promise<Loaded> {
+  const files = Object.entries(sciezki);
+  const [images, fonts, logic] = await Promise.all([
+    openAll(
+      files.filter(([path]) => isPicture(path)),
+      (_, file) => openPicture(file),
+    ),
+    openAll(
+      files.filter(([path]) => /\.woff2$/i.test(path)),
+      (path, file) => openFont(klucz, path, file),
+    ),
+    PLogic.load(klucz, logika),
+  ]);
+  return { images, fonts, logic };
+}
+
+export function release({ fonts, logic }: Loaded): void {
+  for (const face of fonts.values()) document.fonts.delete(face);
+  PLogic.unload(logic);
+}

@@ -1,0 +1,63 @@
+// Asks the host for the plugins, and takes them over at once when everything of them is loaded.
+import { zx } from '../../base/bridge';
+import { redraw } from '../../base/redraw';
+import { Media } from '../../media/media';
+import { S } from '../../model/s';
+import { forgetPictures } from '../../text/painting/kept';
+import { PLogic } from '../sandbox/logic';
+import { _uzupelnijKlip } from './complete-clip';
+import { load, release } from './load';
+import { type Loaded, type Plugin, state } from './state';
+
+/** Resolves when they are there, or can't be had. */
+export function reload(): Promise<void> {
+  const turn = ++state._begun;
+  state._gotowe = _reload(turn)
+    .catch((error: unknown) => console.warn('pluginy:', error))
+    .then(() => void (state._ended = Math.max(state._ended, turn)));
+  return state._gotowe;
+}
+
+export const whenReady = (): Promise<void> => state._gotowe;
+
+/** A plugin that seems to be missing may come at any moment. */
+export const isComing = (): boolean => S._loading || state._ended < state._begun;
+
+async function _reload(turn: number): Promise<void> {
+  await PLogic.init();
+  const { pluginy, dev } = await zx.plugins.list(S.projectPath);
+  const usable = pluginy.filter(({ ok, wlaczony }) => ok && wlaczony);
+  for (const { widgets } of usable)
+    for (const { layers } of Object.values(widgets))
+      for (const layer of layers) layer.clip = _uzupelnijKlip(layer.clip);
+  const loaded = new Map(
+    await Promise.all(
+      usable.map(async (plugin): Promise<[string, Loaded]> => [plugin.klucz, await load(plugin)]),
+    ),
+  );
+  // A film shows the same plugins from its first frame to its last.
+  await Media.exportEnded();
+  if (turn === state._begun) takeOver(pluginy, dev, loaded);
+  else for (const one of loaded.values()) release(one);
+}
+
+function takeOver(pluginy: Plugin[], dev: boolean, loaded: Map<string, Loaded>): void {
+  // The host knows nothing of what is tried out.
+  const tested = state.list.filter(({ zrodlo }) => zrodlo === 'test');
+  const list = [...pluginy, ...tested];
+  for (const [key, before] of state._loaded) {
+    if (tested.some(({ klucz }) => klucz === key)) loaded.set(key, before);
+    else release(before);
+  }
+  for (const { fonts } of loaded.values()) for (const face of fonts.values()) document.fonts.add(face);
+  forgetPictures();
+  PLogic.creatorMode = dev;
+  Object.assign(state, {
+    list,
+    _byKey: new Map(list.map((plugin) => [plugin.klucz, plugin])),
+    _loaded: loaded,
+    devMode: dev,
+    rev: state.rev + 1,
+  });
+  redraw('library', 'timeline', 'panel', 'frame');
+}

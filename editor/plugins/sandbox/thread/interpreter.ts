@@ -1,0 +1,119 @@
+// Runs the logic of one plugin, in a thread that the page can end: some work inside the interpreter heeds no time limit.
+import variant from '@jitl/quickjs-wasmfile-release-sync';
+import {
+  DefaultIntrinsics,
+  newQuickJSWASMModuleFromVariant,
+  newVariant,
+  type QuickJSContext,
+  type QuickJSHandle,
+  type QuickJSRuntime,
+} from 'quickjs-emscripten-core';
+import { BUDGET_OF_SERVICES, BUDZET_PREPARE, PAMIEC, STOS, ZA_DLUGO } from '../limits';
+import { type Answer, writeAnswer } from './answer';
+import { type Call, type FunctionName, FUNCTIONS, type Start, type Started } from './messages';
+
+interface File {
+  context: QuickJSContext;
+  /** What the prelude has put there for us. */
+  host: QuickJSHandle;
+  functions: Map<FunctionName, QuickJSHandle>;
+}
+
+let runtime: QuickJSRuntime;
+let memory: SharedArrayBuffer;
+const files = new Map<string, File>();
+
+function within<Result>(budget: number, work: () => Result): Result {
+  const end = performance.now() + Math.max(1, budget);
+  runtime.setInterruptHandler(() => performance.now() > end);
+  try {
+    return work();
+  } finally {
+    runtime.removeInterruptHandler();
+  }
+}
+
+const LONGEST_TEXT = 1000;
+const STACK_LINES = 3;
+
+/** Reading an error may run code of the plugin. */
+function _opisBledu(context: QuickJSContext, error: QuickJSHandle): string {
+  const text = (value: QuickJSHandle) => (context.typeof(value) === 'string' ? context.getString(value) : '');
+  const read = (name: string) => context.getProp(error, name).consume(text);
+  if (context.typeof(error) !== 'object') return context.getString(error);
+  const name = read('name');
+  const described = (name && `${name}: `) + read('message');
+  if (/interrupted/i.test(described)) return ZA_DLUGO;
+  if (/out of memory/i.test(described)) return 'logika przekroczyła limit pamięci (32 MB na plugin)';
+  return [described, ...read('stack').split('\n').slice(0, STACK_LINES)].filter(Boolean).join('\n');
+}
+
+function failure(context: QuickJSContext, error: QuickJSHandle): Answer {
+  const text = within(BUDGET_OF_SERVICES, () => _opisBledu(context, error)).slice(0, LONGEST_TEXT);
+  error.dispose();
+  return { kind: text === ZA_DLUGO ? 'late' : 'error', text };
+}
+
+function run(context: QuickJSContext, code: string, name: string): void {
+  const result = within(BUDZET_PREPARE, () => context.evalCode(code, name, { type: 'global' }));
+  if (result.error) throw new Error(failure(context, result.error).text);
+  result.value.dispose();
+}
+
+const EXPORT = /(^|[;\s])export\s+default\s+/;
+
+/** The file as a script that leaves its object where the prelude looks for it. */
+function _przygotujKod(code: string): string {
+  if (!EXPORT.test(code)) throw new Error('brak „export default { … }" w pliku logiki');
+  return code.replace(EXPORT, '$1globalThis.__w = ');
+}
+
+function compile(prelude: string, path: string, code: string): File {
+  const context = runtime.newContext({ intrinsics: { ...DefaultIntrinsics, Date: false } });
+  run(context, prelude, 'tvl-preludium.js');
+  // Before the plugin can put something else there.
+  const host = context.getProp(context.global, '__tvl');
+  const functions = new Map(FUNCTIONS.map((name) => [name, context.getProp(host, name)]));
+  run(context, _przygotujKod(code), path);
+  return { context, host, functions };
+}
+
+function call({ file, name, args, budget }: Call): Answer {
+  const { context, host, functions } = files.get(file)!;
+  const texts = args.map((text) => context.newString(text));
+  const result = within(budget, () => context.callFunction(functions.get(name)!, host, texts));
+  for (const text of texts) text.dispose();
+  if (result.error) return failure(context, result.error);
+  const text = context.typeof(result.value) === 'string' ? context.getString(result.value) : '';
+  result.value.dispose();
+  return { kind: 'result', text };
+}
+
+async function start({ engine, prelude, files: codes, memory: shared }: Start): Promise<void> {
+  memory = shared;
+  const quickjs = await newQuickJSWASMModuleFromVariant(newVariant(variant, { wasmModule: engine }));
+  runtime = quickjs.newRuntime({ memoryLimitBytes: PAMIEC, maxStackSizeBytes: STOS });
+  const started: Started = {};
+  for (const [path, code] of Object.entries(codes)) {
+    try {
+      files.set(path, compile(prelude, path, code));
+      const info = call({ file: path, name: 'info', args: [], budget: BUDZET_PREPARE });
+      started[path] = { blad: null, info: info.text };
+    } catch (error) {
+      started[path] = { blad: (error as Error).message, info: '' };
+    }
+  }
+  postMessage(started);
+}
+
+addEventListener('message', ({ data }: MessageEvent<Start | Call>) => {
+  if ('engine' in data) return void start(data);
+  let answer: Answer;
+  try {
+    answer = call(data);
+  } catch (error) {
+    answer = { kind: 'broken', text: String(error) };
+  }
+  if (!writeAnswer(memory, answer))
+    writeAnswer(memory, { kind: 'error', text: 'logika zwróciła za dużo danych' });
+});

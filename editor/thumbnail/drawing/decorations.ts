@@ -1,0 +1,5 @@
+// The kinds that only templates bring.
+import { lines } from './lines';
+import { sheets } from './sheets';
+
+export const decorations = { ...lines, ...sheets };

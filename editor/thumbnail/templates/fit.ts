@@ -1,0 +1,85 @@
+// Fits words into the room that a template has for them.
+import type { TextData } from '../../model/types';
+import type { FitRule, ThumbElement } from '../document/types';
+import { lineWidth } from '../drawing/boxes';
+import { boldFont, LINE_HEIGHT, shownLines } from '../drawing/texts';
+
+/** How letters are set, as far as it changes their width. */
+export interface Setting {
+  font?: string;
+  upper?: boolean;
+  spacing?: number;
+}
+
+export interface TitleFit {
+  /** With its line breaks. */
+  text: string;
+  size: number;
+  /** Missing for a title without words. */
+  lines?: number;
+}
+
+const SMALLEST = 28;
+const SMALLEST_LINE = 30;
+
+/** Of the widest line. */
+export const _measure = (content: string, size: number, { font, upper, spacing }: Setting): number =>
+  lineWidth(shownLines(content, upper), boldFont(font, size), spacing);
+
+/** The size at which all of it fits into one line. */
+export function _fitText(content: string, { width, size }: Omit<FitRule, 'lines'>, setting: Setting): number {
+  const wide = _measure(content.replaceAll('\n', ' '), size, setting);
+  return wide > width ? Math.max(SMALLEST_LINE, Math.floor((size * width) / wide)) : size;
+}
+
+/** Null when a word is wider than the line. */
+function wrapped(words: string[], fits: (line: string) => boolean): string[] | null {
+  const lines: string[] = [];
+  for (const word of words) {
+    const longer = lines.length > 0 ? `${lines.at(-1)} ${word}` : word;
+    if (fits(longer)) lines.splice(-1, 1, longer);
+    else if (fits(word)) lines.push(word);
+    else return null;
+  }
+  return lines;
+}
+
+/** The largest letters with which the words need no more than so many lines. */
+export function _wrapFit(content: string, rule: FitRule, setting: Setting): TitleFit {
+  const words = content.split(/\s+/).filter(Boolean);
+  if (words.length === 0) return { text: content, size: rule.size };
+  for (let { size } = rule; size >= SMALLEST; size -= 2) {
+    const lines = wrapped(words, (line) => _measure(line, size, setting) <= rule.width);
+    if (lines && lines.length <= rule.lines) return { text: lines.join('\n'), size, lines: lines.length };
+  }
+  return { text: content, size: _fitText(content, rule, setting), lines: 1 };
+}
+
+export const _blockH = ({ size, lines = 1 }: TitleFit): number => size * LINE_HEIGHT * lines;
+
+export const _fitTitle = (content: string, rule: FitRule, setting: Setting): TitleFit =>
+  rule.lines > 1
+    ? _wrapFit(content, rule, setting)
+    : { text: content, size: _fitText(content, rule, setting), lines: 1 };
+
+/** Words in the look of the film's titles need room for their slant, their depth and their plate. */
+export function _fitStyled(content: string, style: Partial<TextData>, rule: FitRule): TitleFit {
+  const { font, skew = 0, extrude = 0, bg, bgPad, uppercase, letterSpacing } = style;
+  const room = 1 + Math.abs(skew) / 60 + extrude + (bg ? 0.9 * (bgPad ?? 0.3) : 0);
+  const setting = { font, upper: uppercase, spacing: letterSpacing };
+  return _fitTitle(content, { ...rule, width: rule.width / room }, setting);
+}
+
+/** Puts other words in the place of a template's. */
+export function _refit(element: ThumbElement<'text' | 'styled'>, words: string): void {
+  const { fit: rule } = element;
+  if (element.type === 'styled') {
+    const { text, size } = rule ? _fitStyled(words, element.t, rule) : { text: words, size: element.t.size };
+    Object.assign(element.t, { content: text, size });
+    return;
+  }
+  const { font, uppercase, letterSpacing, size: present } = element;
+  const setting = { font, upper: uppercase, spacing: letterSpacing };
+  const { text, size } = rule ? _fitTitle(words, rule, setting) : { text: words, size: present };
+  Object.assign(element, { content: text, size });
+}

@@ -1,0 +1,161 @@
+import { afterEach, expect, test } from 'vitest';
+import { I18N } from '../../../i18n/i18n';
+import type { Ready } from '../types';
+import { D } from './d';
+
+afterEach(() => void (I18N.lang = 'en'));
+
+const read = (...lines: string[]): Ready => D.parse(lines.join('\n')) as Ready;
+/** Periods, names and values. */
+const table = ({ periods, cats, V }: Ready): unknown[] => [periods, cats.map(({ name }) => name), V];
+
+test('reads numbers as people write them', () => {
+  const numbers = {
+    '1 234,5': 1234.5,
+    '1.234,5': 1234.5,
+    '1,234.5': 1234.5,
+    '12%': 12,
+    '$3.4': 3.4,
+    '−5': -5,
+    '-$5': -5,
+    '1,5': 1.5,
+    '1,234': 1.234,
+    '1.234': 1.234,
+    '1.234.567': 1_234_567,
+    '1,234,567': 1_234_567,
+    '3 500 000': 3_500_000,
+    "1'234": 1234,
+    '2,5 mln': 2.5,
+    '12 km/h': 12,
+    'EUR 12': 12,
+    '38 036 118 [1]': 38_036_118,
+    '1e3': 1000,
+    '-': NaN,
+    'n/a': NaN,
+    '': NaN,
+  };
+  expect(Object.keys(numbers).map(D.num)).toEqual(Object.values(numbers));
+});
+
+test('tells numbers from other cells', () => {
+  const yes = ['12%', '$3.4', '€1.234,56', 'zł 12', '12 zł', '12 kg', '-5', '2020'];
+  const no = ['12 km/h', '2020-01', 'Q1 2020', '1e3', '12 tys.', 'EUR 3.4', '', 'kg'];
+  expect([yes.filter(D.isNum), no.filter(D.isNum)]).toEqual([yes, []]);
+});
+
+test('reads a table with periods across, and fills its gaps', () => {
+  const across = read('Kraj;2020;2021;2022', 'Alfa;1 200,5;n/a;1 400,5', 'Bravo;;3,5;');
+  expect(table(across)).toEqual([
+    ['2020', '2021', '2022'],
+    ['Alfa', 'Bravo'],
+    [
+      [1200.5, 3.5],
+      [1300.5, 3.5],
+      [1400.5, 3.5],
+    ],
+  ]);
+  expect(across).toMatchObject({ numericPeriods: true, ints: false });
+});
+
+test('reads a table with periods down', () => {
+  const down = read('Year,Alfa #ff3366,Bravo', 'Q1,10,', 'Q2,,', 'Q3,,', 'Q4,40,');
+  expect(table(down)).toEqual([
+    ['Q1', 'Q2', 'Q3', 'Q4'],
+    ['Alfa', 'Bravo'],
+    [
+      [10, 0],
+      [20, 0],
+      [30, 0],
+      [40, 0],
+    ],
+  ]);
+  expect(down).toMatchObject({
+    cats: [{ color: '#ff3366' }, { color: null }],
+    numericPeriods: false,
+    ints: true,
+  });
+});
+
+test('reads a table with a row for each value', () => {
+  const rows = ['2020;Alfa;10', '2020;__proto__;20', '2021;Alfa;15', '2021;__proto__;25'];
+  const both = [
+    ['2020', '2021'],
+    ['Alfa', '__proto__'],
+    [
+      [10, 20],
+      [15, 25],
+    ],
+  ];
+  expect(table(read(...rows))).toEqual(both);
+  expect(table(read('Year;Brand;Value', ...rows))).toEqual(both);
+  expect(table(read('Year;Brand;Value', ...rows.slice(0, 2)))[1]).toEqual(['Brand', 'Value']);
+});
+
+test.each([
+  ['after colons', ['Poland: 120', 'Spain: 1,5'], '', { Poland: 120, Spain: 1.5 }],
+  [
+    'under a title',
+    ['Country;Population', 'Poland;38', 'Echo;n/a', 'Spain;48'],
+    'Population',
+    { Poland: 38, Spain: 48 },
+  ],
+  [
+    'after blanks',
+    ['United Kingdom 67', 'Warszawa 1 860 000'],
+    '',
+    { 'United Kingdom': 67, Warszawa: 1_860_000 },
+  ],
+  ['with a unit', ['Alfa: 340 km/h', 'Bravo: 320 km/h'], '', { Alfa: 340, Bravo: 320 }],
+  ['in quotes', ['"Alfa","12"', '"Bravo","15"'], '', { Alfa: 12, Bravo: 15 }],
+])('reads a list with its values %s', (_, lines, title, values) => {
+  const list = read(...lines);
+  expect(table(list)).toEqual([[title], Object.keys(values), [Object.values(values)]]);
+  expect(list).toMatchObject({ title, numericPeriods: false });
+});
+
+test('keeps the columns of a spreadsheet in their places', () => {
+  const years = [
+    ['2020', '2021'],
+    ['Alfa', 'Bravo'],
+    [
+      [10, 20],
+      [15, 5],
+    ],
+  ];
+  expect(table(read('\t2020\t2021', 'Alfa\t10\t15', 'Bravo\t20\t5'))).toEqual(years);
+  expect(table(read('Country;2020;2021;', 'Alfa;10;15;', 'Bravo;20;5;', ';;;'))).toEqual(years);
+});
+
+test('finds colours behind names', () => {
+  expect(['Alfa #ff3366', '#fff', 'Route #101', 'Alfa #ff3366aa', '🚀 Alfa'].map(D._cat)).toEqual([
+    { name: 'Alfa', color: '#ff3366' },
+    { name: '#fff', color: '#fff' },
+    { name: 'Route', color: '#101' },
+    { name: 'Alfa #ff3366aa', color: null },
+    { name: '🚀 Alfa', color: null },
+  ]);
+});
+
+test('names columns without a heading in the language of the interface', () => {
+  const names = (): unknown => table(read('2020;1;2', '2021;3;4'))[1];
+  expect(names()).toEqual(['Series 1', 'Series 2']);
+  I18N.lang = 'pl';
+  expect(names()).toEqual(['Seria 1', 'Seria 2']);
+});
+
+test('says why a text is no data', () => {
+  expect(['', ' \n\n', '// note', 'Hello', 'A;B;C'].map((text) => D.parse(text))).toEqual([
+    { ok: false, err: 'empty' },
+    { ok: false, err: 'empty' },
+    { ok: false, err: 'empty' },
+    { ok: false, err: 'nonumbers' },
+    { ok: false, err: 'nonumbers' },
+  ]);
+});
+
+test('keeps what it read for the next frame, but not for ever', () => {
+  const first = D.parse('Alfa: 1');
+  expect(D.parse('Alfa: 1')).toBe(first);
+  for (let i = 0; i < 21; i++) D.parse(`Bravo: ${i}`);
+  expect(D.parse('Alfa: 1')).not.toBe(first);
+});

@@ -1,0 +1,65 @@
+// Makes a chart's data of what people type, paste or load from a file.
+import type { Lang } from '../../../../common/bridge';
+import { I18N } from '../../../i18n/i18n';
+import type { ChartData } from '../types';
+import { _split } from './cells';
+import { _cat, readTable } from './layouts';
+import { isNum, num } from './numbers';
+import { SAMPLE } from './sample';
+
+/** On the line between its neighbours; before the first value and after the last one, that value. */
+function fillGaps(column: number[]): number[] {
+  const known = column.flatMap((v, p) => (Number.isFinite(v) ? p : []));
+  if (known.length === 0) return column.map(() => 0);
+  let next = 0;
+  return column.map((_, p) => {
+    while (known[next] < p) next++;
+    const to = known[next] ?? known.at(-1)!;
+    const from = to === p ? p : (known[next - 1] ?? to);
+    const [a, b] = [column[from], column[to]];
+    return from < to ? a + ((b - a) * (p - from)) / (to - from) : b;
+  });
+}
+
+const PLAIN_NUMBER = /^-?\d+(\.\d+)?$/;
+const isWhole = (v: number): boolean => Math.abs(v - Math.round(v)) < 1e-9;
+
+export function _parse(text: string): ChartData {
+  const [head, ...body] = _split(text);
+  if (!head) return { ok: false, err: 'empty' };
+  const { periods, cats, V, title } = readTable([head, ...body]);
+  if (periods.length === 0 || cats.length === 0) return { ok: false, err: 'nonumbers' };
+  const columns = cats.map((_, c) => fillGaps(V.map((row) => row[c] ?? NaN)));
+  return {
+    ok: true,
+    periods,
+    cats,
+    V: periods.map((_, p) => columns.map((column) => column[p])),
+    title,
+    numericPeriods: periods.length > 1 && periods.every((name) => PLAIN_NUMBER.test(name.trim())),
+    ints: columns.flat().every(isWhole),
+  };
+}
+
+/** By their texts, the oldest first. Names that were missing are in the language of that time. */
+const cache = new Map<string, { lang: Lang; data: ChartData }>();
+const MOST_KEPT = 21;
+
+/** The same text gives the same record, every frame asks for it. */
+function parse(text = ''): ChartData {
+  const known = cache.get(text);
+  if (known?.lang === I18N.lang) return known.data;
+  let data: ChartData;
+  try {
+    data = _parse(text);
+  } catch {
+    data = { ok: false, err: 'parse' };
+  }
+  cache.delete(text);
+  if (cache.size >= MOST_KEPT) cache.delete(cache.keys().next().value!);
+  cache.set(text, { lang: I18N.lang, data });
+  return data;
+}
+
+/** The reader of chart data. */
+export const D = { parse, num, isNum, _split, _cat, SAMPLE };

@@ -1,0 +1,33 @@
+// Reads numbers as people write them in tables: "1 234,5", "$3.4", "12%", "−5 °C".
+
+/** Digits in groups, an exponent. What follows is a unit or a note. */
+const FIGURES = /[.,]?\d[\d\s.,']*(?:e[+-]?\d+)?/i;
+/** A currency may stand between the sign and the figures. */
+const MINUS = /-[^\p{L}\d.,+-]*$/u;
+
+/** With both signs the last one is the decimal mark; one that occurs twice groups digits. */
+function decimalPoint(digits: string): string {
+  const mark = digits.lastIndexOf(',') > digits.lastIndexOf('.') ? ',' : '.';
+  const other = mark === ',' ? '.' : ',';
+  const parts = digits.split(mark);
+  const isGrouping = parts.length > 2 && !digits.includes(other);
+  return isGrouping ? parts.join('') : digits.replaceAll(other, '').replace(mark, '.');
+}
+
+/** NaN without a number. A single comma is always a decimal comma: "1,234" is 1.234. */
+export function num(value: unknown): number {
+  if (typeof value === 'number') return value;
+  const text = String(value ?? '').replace(/[−–]/g, '-');
+  const found = FIGURES.exec(text);
+  if (!found) return NaN;
+  const figures = Number.parseFloat(decimalPoint(found[0].replace(/[\s']/g, '')));
+  const number = MINUS.test(text.slice(0, found.index)) ? -figures : figures;
+  return Number.isFinite(number) ? number : NaN;
+}
+
+/** A number with no more than a currency or a short unit around it. Years and prices are; "12 km/h" isn't. */
+const ONLY_NUMBER = /^[$€£¥zł+−–-]*[\d.,']+[%$€£¥a-zł]*$/i;
+
+/** Stricter than `num`: by this the layout of a table is recognised. */
+export const isNum = (cell: string): boolean =>
+  /\d/.test(cell) && ONLY_NUMBER.test(cell.replace(/\s/g, '')) && Number.isFinite(num(cell));

@@ -1,0 +1,45 @@
+// The seven kinds of charts as widgets. They share their data, settings and panel, and differ in how they are drawn.
+import type { WidgetKind } from '../core/types';
+import { dims } from './kit/card';
+import { paint } from './paint';
+import { chartDefaults, type ChartKind, readChart } from './settings';
+
+const ICONS: Record<ChartKind, string> = {
+  chartRace: '🏁',
+  chartColumns: '📊',
+  chartBars3d: '🏙️',
+  chartTour: '🎥',
+  chartLine: '📈',
+  chartDonut: '🍩',
+  chartRadial: '🎯',
+};
+
+/** px on both sides together */
+const MARGIN = 24;
+
+const chart = (kind: ChartKind): WidgetKind => ({
+  group: 'charts',
+  ico: ICONS[kind],
+  defaults: () => chartDefaults(kind),
+  text: { size: 60, font: 'Bahnschrift', color: '#ffffff', bold: true },
+  place: 'c',
+  dur: 12,
+  paint,
+  box({ widget }) {
+    const { w, h } = dims(readChart(widget));
+    return { w: w + MARGIN, h: h + MARGIN };
+  },
+  // not built yet
+  props() {},
+  graphic: () => true,
+  noText: true,
+  perClip: ['data', 'title', 'images'],
+  mediaIds: ({ images }) => Object.values({ ...(images as object) }),
+  replaceMedia({ images }, oldId, newId) {
+    const entries = Object.entries({ ...(images as object) }).filter(([, id]) => id === oldId);
+    for (const [name] of entries) Object.assign(images as object, { [name]: newId });
+    return entries.length;
+  },
+});
+
+export const CHARTS = new Map(Object.keys(ICONS).map((id) => [id, chart(id as ChartKind)]));

@@ -1,0 +1,77 @@
+// The card behind a chart, with its title and the label of the period.
+import { U } from '../../../base/u';
+import type { Ctx } from '../../../preview/types';
+import { _rr } from '../../core/parts';
+import type { ChartSettings } from '../settings';
+import type { ChartArea, ChartState, PeriodPlace, Ready } from '../types';
+import { fitted, measureNumber, number, text, type TextLook } from './text';
+
+/** px */
+export const dims = ({ cw, ch }: ChartSettings): { w: number; h: number } => ({
+  w: U.clamp(cw || 1280, 200, 4000),
+  h: U.clamp(ch || 720, 150, 4000),
+});
+
+export const textScale = (w: ChartSettings): number => U.clamp(w.textScale, 0.4, 2.5);
+
+export const titleOf = (w: ChartSettings, d: Ready): string =>
+  w.showTitle ? w.title.trim() || d.title.trim() : '';
+
+export const hasPeriod = (w: ChartSettings, d: Ready): boolean => w.showPeriod && d.periods.length > 1;
+
+/** Of the area's smaller side. */
+const PERIOD_SIZE = { tr: 0.15, bl: 0.2, br: 0.2 };
+
+/** Share of the area's width that the label of a period may take. */
+const PERIOD_WIDTH = { tr: 0.45, bl: 0.9, br: 0.9 };
+
+const longestOf = (names: string[]): string =>
+  names.reduce((longest, name) => (name.length > longest.length ? name : longest));
+
+/** Draws the card and its title, and answers what is left for the plot; `where` tells the place of the period. */
+export function frame(
+  g: Ctx,
+  w: ChartSettings,
+  d: Ready,
+  { label }: ChartState,
+  where: PeriodPlace = 'br',
+): ChartArea {
+  const { w: CW, h: CH } = dims(w);
+  const [x0, y0] = [-CW / 2, -CH / 2];
+  const side = Math.min(CW, CH);
+  if (w.card) {
+    _rr(g, x0, y0, CW, CH, 0.035 * side);
+    g.fillStyle = U.rgba(w.cardColor, w.cardAlpha);
+    g.fill();
+  }
+  const pad = 0.05 * side;
+  const tpx = 0.065 * side * textScale(w);
+  const title = titleOf(w, d);
+  const [x, top, width] = [x0 + pad, y0 + pad, CW - 2 * pad];
+  const y = title ? top + 1.35 * tpx : top;
+  const height = y0 + CH - pad - y;
+  const titleRow = top + 0.55 * tpx;
+
+  const asked = Math.min(width, height) * PERIOD_SIZE[where] * U.clamp(w.periodScale, 0.3, 2.5);
+  const widest = hasPeriod(w, d) ? measureNumber(g, w, longestOf(d.periods), asked) : 0;
+  const share = Math.min(1, (PERIOD_WIDTH[where] * width) / Math.max(1, widest));
+  const px = asked * share;
+
+  if (title) {
+    const room = where === 'tr' && widest > 0 ? width - widest * share - tpx : width;
+    const { text: shown, size } = fitted(g, w, title, room, tpx);
+    text(g, w, shown, x, titleRow, size);
+  }
+
+  function drawPeriod(): void {
+    if (!hasPeriod(w, d)) return;
+    const look: TextLook = { align: where === 'bl' ? 'left' : 'right', color: w.periodColor };
+    const at = where === 'bl' ? x : x + width;
+    g.save();
+    g.globalAlpha *= U.clamp(w.periodAlpha, 0, 1);
+    if (where === 'tr') number(g, w, label, at, title ? titleRow : y + 0.5 * px, px, look);
+    else number(g, w, label, at, y + height - 0.1 * px, px, { ...look, baseline: 'alphabetic' });
+    g.restore();
+  }
+  return { x, y, w: width, h: height, CW, CH, x0, y0, pad, tpx, drawPeriod };
+}

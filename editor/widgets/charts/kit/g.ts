@@ -1,0 +1,33 @@
+// The drawing kit of all charts. Lengths are px around the middle of the card.
+import { U } from '../../../base/u';
+import { _rr } from '../../core/parts';
+import type { ChartSettings } from '../settings';
+import { dims, frame } from './card';
+import { glow, light } from './colours';
+import { fillImg, icon, img, imgMode, placeImg } from './pictures';
+import { fitted, font, measure, measureNumber, name, number, text } from './text';
+
+/** How many bars, lines or slices are shown. */
+const topN = (w: ChartSettings, count: number): number =>
+  U.clamp(Math.round(w.topN || 10), 1, Math.min(40, count));
+
+export const G = {
+  font,
+  dims,
+  rr: _rr,
+  light,
+  glow,
+  measure,
+  measureNumber,
+  fitted,
+  text,
+  number,
+  name,
+  frame,
+  topN,
+  img,
+  imgMode,
+  icon,
+  placeImg,
+  fillImg,
+};

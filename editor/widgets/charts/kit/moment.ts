@@ -1,0 +1,96 @@
+// Where a chart stands at a time: how far it has grown, its values, and the places of its bars.
+import { U } from '../../../base/u';
+import type { Clip } from '../../../model/types';
+import { paced, stretchOf } from '../../core/times';
+import type { ChartSettings } from '../settings';
+import type { ChartState, ChartTiming, Ready } from '../types';
+import { oncePerData } from './once';
+
+/** Without a time a still picture is drawn, from well within the data. */
+const STILL = 0.62;
+
+/** Shares of the stretch that the intro and the hold take at the most. */
+const MOST = { intro: 0.4, hold: 0.3 };
+
+export function timing(
+  clip: Pick<Clip, 'duration'> | undefined,
+  tl: number | undefined,
+  w: ChartSettings,
+  periods: number,
+): ChartTiming {
+  const last = periods - 1;
+  if (!clip || tl === undefined) return { fi: STILL * last, pace: 0, grow: 1, gi: () => 1 };
+  const [from, to] = stretchOf(clip, w);
+  const length = Math.max(0.1, to - from);
+  const intro = Math.min(U.clamp(w.intro, 0, 5), MOST.intro * length);
+  const hold = Math.min(U.clamp(w.hold, 0, 10), MOST.hold * length);
+  const run = Math.max(0.001, length - intro - hold);
+  const t = tl - from;
+  const stagger = U.clamp(w.stagger, 0, 0.3);
+  const growing = Math.max(0.01, intro * (1 - Math.min(0.8, 6 * stagger)));
+  return {
+    fi: U.clamp((t - intro) / run, 0, 1) * last,
+    pace: last / run,
+    grow: U.clamp(t / Math.max(0.01, intro), 0, 1),
+    gi: (place) => (intro === 0 ? 1 : paced(U.clamp((t - place * stagger * intro) / growing, 0, 1), 'out')),
+  };
+}
+
+/** The categories' places in a period, by their values there and in so many periods `around` it. */
+const placesIn = oncePerData((d, period, around) => {
+  const rows = d.V.slice(period - around, period + around + 1);
+  const sums = d.cats.map((_, k) => rows.reduce((sum, row) => sum + row[k], 0));
+  const places: number[] = [];
+  const order = sums.map((_, k) => k).sort((a, b) => sums[b] - sums[a]);
+  for (const [place, k] of order.entries()) places[k] = place;
+  return places;
+});
+
+/** All categories that come among the first `count` during the film: what is laid out for them never jumps. */
+export const everAmong = oncePerData((d, count) =>
+  d.cats.flatMap((_, k) => (d.V.some((_, p) => placesIn(d, p, 0)[k] < count) ? k : [])),
+);
+
+/** Seconds: no eye follows bars that change their places quicker. */
+const CHANGE = 0.5;
+
+/** Where periods pass quickly, a change of places takes several of them, and short ones don't show. */
+function rankAt(d: Ready, fi: number, pace: number, isEven: boolean): number[] {
+  const last = d.periods.length - 1;
+  // The chart begins and ends in the order of its first and last period.
+  const reach = Math.max(1, Math.min((1 + CHANGE * pace) / 2, fi, last - fi));
+  const rank = d.cats.map(() => 0);
+  let weights = 0;
+  for (let p = Math.max(0, Math.ceil(fi - reach)); p <= Math.min(last, fi + reach); p++) {
+    const away = Math.abs(p - fi) / reach;
+    const weight = 1 - paced(Math.min(1, away), isEven ? 'linear' : 'smooth');
+    if (weight === 0) continue;
+    const places = placesIn(d, p, Math.min(Math.floor(reach) - 1, p, last - p));
+    for (const [k, place] of places.entries()) rank[k] += weight * place;
+    weights += weight;
+  }
+  return rank.map((sum) => sum / weights);
+}
+
+function labelAt({ periods, numericPeriods }: Ready, i: number, j: number, fr: number): string {
+  const [from, to] = [Number(periods[i]), Number(periods[j])];
+  if (numericPeriods && Number.isInteger(from) && Number.isInteger(to))
+    return String(Math.round(from + (to - from) * fr));
+  return periods[fr < 0.5 ? i : j];
+}
+
+/** Values move evenly, so that numbers count evenly; places ease from one period to the next. */
+export function stateAt(d: Ready, fi: number, w: ChartSettings, pace = 0): ChartState {
+  const last = d.periods.length - 1;
+  const i = Math.min(last, Math.floor(fi));
+  const j = Math.min(last, i + 1);
+  const fr = fi - i;
+  return {
+    vals: d.V[i].map((v, k) => v + (d.V[j][k] - v) * fr),
+    rank: rankAt(d, fi, pace, w.stepEase === 'linear'),
+    label: labelAt(d, i, j, fr),
+    i,
+    j,
+    fr,
+  };
+}

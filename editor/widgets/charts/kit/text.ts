@@ -1,0 +1,196 @@
+// The texts of charts. Each is drawn from a picture of itself, which is made once: shadows cost much.
+import type { TextData } from '../../../model/types';
+import type { Ctx } from '../../../preview/types';
+import { drawAlone, restOn, type Rest } from '../../../text/painting/kept';
+import { _isDigit, _tabInfo, _tabWidth, fontOf, type Piece } from '../../../text/painting/layout';
+import { missingText } from '../../../text/read';
+import type { ChartSettings } from '../settings';
+
+export type Align = 'left' | 'center' | 'right';
+
+/** How far below its line the middle of a text lies, in sizes. */
+const DROP = { top: 0.5, middle: 0, alphabetic: -0.36, bottom: -0.5 };
+
+export type Baseline = keyof typeof DROP;
+
+/** Where a text stands and how it looks, besides its size. */
+export interface TextLook {
+  align?: Align;
+  baseline?: Baseline;
+  /** Fade by `globalAlpha` instead: each colour needs a picture of its own. */
+  color?: string;
+  bold?: boolean;
+  /** Dark, for texts that stand on pictures. */
+  outline?: boolean;
+}
+
+function styleOf(w: ChartSettings, size: number, { color, bold = true, outline }: TextLook = {}): TextData {
+  return {
+    ...missingText,
+    font: w.font,
+    size: Math.max(1, Math.round(size)),
+    bold: bold && w.bold,
+    color: color || w.textColor || '#ffffff',
+    shadow: w.textShadow,
+    shadowColor: 'rgba(0,0,0,0.55)',
+    shadowBlur: 0.25,
+    shadowY: 0.05,
+    ...(outline && { stroke: 'rgba(0,0,0,0.88)', strokeW: Math.max(1.5, 0.2 * size) }),
+  };
+}
+
+export const font = (w: ChartSettings, size: number, bold = true): string =>
+  fontOf(styleOf(w, size, { bold }));
+
+function setFont(g: Ctx, t: TextData): void {
+  g.font = fontOf(t);
+  g.letterSpacing = '0px';
+}
+
+export function measure(g: Ctx, w: ChartSettings, text: string, size: number, bold = true): number {
+  setFont(g, styleOf(w, size, { bold }));
+  return g.measureText(text).width;
+}
+
+/** The width of a number whose digits are all as wide as the widest. */
+export function measureNumber(g: Ctx, w: ChartSettings, text: string, size: number, bold = true): number {
+  const t = styleOf(w, size, { bold });
+  setFont(g, t);
+  return _tabWidth(g, text, _tabInfo(g, t));
+}
+
+/** Letters on their slow way between two pixels stay as sharp as standing ones when their pictures are larger. */
+const SHARPNESS = 2;
+
+function restOf(g: Ctx, { _rest = restOn(g) }: ChartSettings): Rest {
+  return { scaleX: SHARPNESS * _rest.scaleX, scaleY: SHARPNESS * _rest.scaleY, isStill: false };
+}
+
+/** Accents reach out of the size of the letters. */
+const SWASH = 0.25;
+
+function drawPieces(
+  g: Ctx,
+  w: ChartSettings,
+  t: TextData,
+  pieces: { text: string; x: number; width: number }[],
+  y: number,
+): void {
+  const rest = restOf(g, w);
+  // The shadow of a letter would lie over the one before.
+  const looks = t.shadow && pieces.length > 1 ? [t, { ...t, shadow: false }] : [t];
+  for (const look of looks) {
+    for (const piece of pieces) {
+      const drawn: Piece = { ...piece, y, swash: SWASH * t.size, i: 0, word: 0 };
+      drawAlone(g, look, [drawn], rest);
+    }
+  }
+}
+
+const startOf = (x: number, width: number, align: Align): number =>
+  x - width * { left: 0, center: 0.5, right: 1 }[align];
+
+export function text(
+  g: Ctx,
+  w: ChartSettings,
+  text: string,
+  x: number,
+  y: number,
+  size: number,
+  look: TextLook = {},
+): void {
+  const { align = 'left', baseline = 'middle' } = look;
+  const t = styleOf(w, size, look);
+  setFont(g, t);
+  const { width } = g.measureText(text);
+  drawPieces(g, w, t, [{ text, x: startOf(x, width, align), width }], y + DROP[baseline] * size);
+}
+
+/** A text that counts: its digits have equal widths, so that nothing in it moves. */
+export function number(
+  g: Ctx,
+  w: ChartSettings,
+  text: string,
+  x: number,
+  y: number,
+  size: number,
+  look: TextLook = {},
+): void {
+  const { align = 'left', baseline = 'middle' } = look;
+  const t = styleOf(w, size, look);
+  setFont(g, t);
+  const tabular = _tabInfo(g, t);
+  let at = startOf(x, _tabWidth(g, text, tabular), align);
+  const pieces = text.split(/(\d)/).flatMap((part) => {
+    const { width } = g.measureText(part);
+    const cell = _isDigit(part) ? tabular.dw : width;
+    at += cell;
+    return part ? { text: part, x: at - (cell + width) / 2, width } : [];
+  });
+  drawPieces(g, w, t, pieces, y + DROP[baseline] * size);
+}
+
+/** Letters may become so much smaller; beyond that they aren't read with the others. */
+const SMALLEST = 0.72;
+
+const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
+
+interface Fitted {
+  text: string;
+  size: number;
+}
+
+/** The text in smaller letters if it's too wide, and then with an "…" in place of its end. */
+export function fitted(
+  g: Ctx,
+  w: ChartSettings,
+  text: string,
+  width: number,
+  size: number,
+  bold = true,
+): Fitted {
+  const whole = measure(g, w, text, size, bold);
+  if (whole <= width) return { text, size };
+  const smallest = SMALLEST * size;
+  const smaller = Math.floor((size * width) / whole);
+  if (smaller >= smallest) return { text, size: smaller };
+  const parts = Array.from(letters.segment(text), ({ segment }) => segment);
+  const cut = (length: number): string => `${parts.slice(0, length).join('').trimEnd()}…`;
+  // A little more than letters of the usual width would fill.
+  let length = Math.min(parts.length - 1, Math.ceil((parts.length * width) / (whole * SMALLEST)) + 3);
+  while (length > 1 && measure(g, w, cut(length), smallest, bold) > width) length--;
+  return { text: cut(length), size: smallest };
+}
+
+/** Two lines of nearly the same length. */
+function halves(text: string): string[] {
+  const blanks = [...text.matchAll(/\s+/g)].map(({ index }) => index);
+  const middle = text.length / 2;
+  const [nearest] = blanks.sort((a, b) => Math.abs(a - middle) - Math.abs(b - middle));
+  return nearest === undefined ? [text] : [text.slice(0, nearest), text.slice(nearest).trim()];
+}
+
+/** Distance of two lines, in sizes. */
+const PITCH = 1.05;
+
+/** The name of a category within a width, on two lines if one isn't enough; `y` is the middle or top of them all. */
+export function name(
+  g: Ctx,
+  w: ChartSettings,
+  name: string,
+  x: number,
+  y: number,
+  width: number,
+  size: number,
+  look: TextLook = {},
+): void {
+  const isWide = SMALLEST * measure(g, w, name, size) > width;
+  const lines = isWide ? halves(name) : [name];
+  const inLine = lines.length > 1 ? SMALLEST * size : size;
+  const pitch = PITCH * inLine;
+  const first = look.baseline === 'top' ? y : y - ((lines.length - 1) * pitch) / 2;
+  for (const [i, line] of lines.entries()) {
+    const { text: shown, size } = fitted(g, w, line, width, inLine);
+    text(g, w, shown, x, first + i * pitch, size, look);
+  }
+}

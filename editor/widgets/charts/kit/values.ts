@@ -1,0 +1,54 @@
+// How values are written, and the steps of a grid.
+import { U } from '../../../base/u';
+import { I18N } from '../../../i18n/i18n';
+import type { ChartSettings } from '../settings';
+import type { Ready } from '../types';
+import { oncePerData } from './once';
+
+/** They cost much to make. */
+const formats = new Map<string, Intl.NumberFormat>();
+
+function formatOf(compact: boolean, decimals: number): Intl.NumberFormat {
+  const key = `${I18N.lang} ${compact} ${decimals}`;
+  let format = formats.get(key);
+  if (!format) {
+    format = new Intl.NumberFormat(I18N.lang, {
+      ...(compact
+        ? { notation: 'compact', maximumFractionDigits: 1 }
+        : { minimumFractionDigits: decimals, maximumFractionDigits: decimals }),
+      // No "-0".
+      signDisplay: 'negative',
+    });
+    formats.set(key, format);
+  }
+  return format;
+}
+
+/** In the language of the interface. */
+export function fmt(value: number, w: ChartSettings, { ints }: Pick<Ready, 'ints'>): string {
+  const asked = Number(w.decimals);
+  const decimals = Number.isNaN(asked) ? Number(!ints) : Math.round(U.clamp(asked, 0, 3));
+  return w.prefix + formatOf(w.compact, decimals).format(value) + w.suffix;
+}
+
+const farthest = oncePerData(({ V }) =>
+  V.reduce((most, row) => row.reduce((most, v) => Math.max(most, Math.abs(v)), most), 1),
+);
+
+/** Values as long as any in the film can become; a chart leaves room for the widest of them. */
+export function longestValues(w: ChartSettings, d: Ready): string[] {
+  const digits = Math.floor(Math.log10(farthest(d)));
+  // "1.2M" is shorter than "999.9K".
+  const lengths = w.compact ? Array.from({ length: digits + 1 }, (_, i) => i) : [digits];
+  const sign = d.V.some((row) => row.some((v) => v < 0)) ? -1 : 1;
+  return lengths.map((length) => fmt(sign * 8.8 * 10 ** length, w, d));
+}
+
+/** A round step of which about `n` make up the maximum. */
+export function nice(max: number, n = 4): number {
+  const raw = Math.max(1e-9, max / n);
+  const power = 10 ** Math.floor(Math.log10(raw));
+  // What comes out of a division may lie a little above.
+  const step = [1, 2, 2.5, 5].find((step) => step * (1 + 1e-9) >= raw / power) ?? 10;
+  return step * power;
+}

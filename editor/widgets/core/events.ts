@@ -1,0 +1,59 @@
+// The moments that a widget keeps in its settings stay in their place of the film when the clip is cut.
+import { U } from '../../base/u';
+import { type ClipTimes, toMilliseconds } from '../../model/clips/clip-times';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { isWidget, kindOf } from './kinds';
+import type { EventMarker, WidgetClip } from './types';
+
+/** Seconds; a moment at the clip's very edge is marked. */
+const EDGE = 1e-6;
+
+/** Those within the clip. A kind that fails has none: the timeline must be drawn. */
+export function eventMarkers(clip: WidgetClip): EventMarker[] {
+  try {
+    const all = kindOf(clip.text)?.markers?.(clip) ?? [];
+    return all.filter(({ t }) => t >= -EDGE && t <= clip.duration + EDGE);
+  } catch (error) {
+    console.warn('widget markers:', error);
+    return [];
+  }
+}
+
+/** False when nothing is marked there. */
+export function removeEventAtLocal(clip: WidgetClip, t: number): boolean {
+  const kind = kindOf(clip.text);
+  if (!kind?.removeAt) return false;
+  S.beginChange();
+  const isRemoved = kind.removeAt(clip, t);
+  S.commitAfter();
+  return isRemoved;
+}
+
+const timeLists = ({ text }: WidgetClip): string[] => kindOf(text)?.timeLists ?? [];
+
+function changeMoments(clip: WidgetClip, change: (t: number) => number): void {
+  const items = timeLists(clip).flatMap((list) => clip.text.widget[list] ?? []) as ({ t?: unknown } | null)[];
+  for (const item of items) if (typeof item?.t === 'number') item.t = toMilliseconds(change(item.t));
+}
+
+/** Moments before the clip's start have happened already. Its own start and end go on counting from the clip's start. */
+export function shiftTimes(clip: Clip, delta: number): void {
+  if (delta !== 0 && isWidget(clip)) changeMoments(clip, (t) => t - delta);
+}
+
+export const splitTimes = (_left: Clip, right: Clip, cut: number): void => shiftTimes(right, cut);
+
+function scaleTimes(clip: Clip, factor: number): void {
+  if (!isWidget(clip)) return;
+  const w = { ...clip.text.widget };
+  for (const list of timeLists(clip)) w[list] = U.deepClone(w[list]);
+  for (const field of ['startAt', 'stopAt']) {
+    const t = w[field];
+    if (typeof t === 'number') w[field] = toMilliseconds(t * factor);
+  }
+  clip.text = { ...clip.text, widget: w };
+  changeMoments(clip, (t) => t * factor);
+}
+
+export const widgetTimes: ClipTimes = { split: splitTimes, shift: shiftTimes, scale: scaleTimes };

@@ -1,0 +1,29 @@
+// Hands the painting and measuring of a widget to its kind.
+import type { TextData } from '../../model/types';
+import type { Ctx } from '../../preview/types';
+import { TextClips } from '../../text/text-clips';
+import { kindOf } from './kinds';
+import { _plainW } from './parts';
+import type { PaintOptions, Size, WidgetText } from './types';
+
+/** Around the origin; without `options.tl` a still sample. */
+export const paint = (g: Ctx, t: TextData, options: PaintOptions = {}): void =>
+  kindOf(t as WidgetText)?.paint(g, t as WidgetText, options);
+
+/** Project pixels, before the clip's scale. */
+export const box = (t: TextData): Size => kindOf(t as WidgetText)?.box(t as WidgetText) ?? { w: 0, h: 0 };
+
+/** Draws the widget as a title of these words, with every effect of letters; its digits don't jump. */
+export const paintLines = (g: Ctx, t: WidgetText, content: string, options: PaintOptions): void =>
+  TextClips.paint(g, { ...t, content, widget: undefined, _tabular: true }, options);
+
+/** Room around lines, in px. */
+const MARGIN = { w: 30, h: 20 };
+
+export function boxOfLines(t: WidgetText, content: string): Size {
+  const lines = (t.uppercase ? content.toUpperCase() : content).split('\n').length;
+  return {
+    w: _plainW(t, t.uppercase ? content.toUpperCase() : content, t.size) + MARGIN.w,
+    h: lines * t.size * t.lineHeight + MARGIN.h,
+  };
+}

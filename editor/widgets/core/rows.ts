@@ -1,0 +1,83 @@
+// Rows that the panels of several kinds share.
+import { el } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { I18N, type TextKey } from '../../i18n/i18n';
+import { step } from '../../panels/kit/gesture';
+import { onRefresh } from '../../panels/kit/refresh';
+import { makeRow } from '../../panels/kit/row';
+import { _btnRow } from '../../panels/kit/simple';
+import { wireTyping } from '../../panels/kit/typing';
+import { _fmtLocal, _local } from './times';
+import type { WidgetClip, WidgetSettings } from './types';
+
+export interface StartStopKeys {
+  start: TextKey;
+  end: TextKey;
+  endIco?: string;
+  /** Each with a time `t`. */
+  infoStart: TextKey;
+  infoEnd: TextKey;
+  /** When no end is set. */
+  infoNone: TextKey;
+  /** The end would not come after the start. */
+  beforeStart?: TextKey;
+  reset?: TextKey;
+}
+
+/** Sets the widget's start and end at the playhead, of this clip alone. */
+export function _startStopRow(
+  section: HTMLElement,
+  clip: WidgetClip,
+  w: WidgetSettings,
+  keys: StartStopKeys,
+): void {
+  const { t } = I18N;
+  const startAt = (): number => Number(w.startAt) || 0;
+  const stopAt = (): number | null => (typeof w.stopAt === 'number' ? w.stopAt : null);
+  const set = (start: number, stop: number | null): void =>
+    step(() => Object.assign(w, { startAt: start, stopAt: stop }));
+
+  function startHere(): void {
+    const [now, stop] = [_local(clip), stopAt()];
+    set(now, stop !== null && stop > now ? stop : null);
+  }
+  function endHere(): void {
+    const now = _local(clip);
+    if (now > startAt()) set(startAt(), now);
+    else U.toast(t(keys.beforeStart ?? 'widget.endBeforeStart'), true);
+  }
+  _btnRow(section, [
+    [`⏵ ${t(keys.start)}`, startHere],
+    [`${keys.endIco ?? '🏁'} ${t(keys.end)}`, endHere],
+    ['↺', () => set(0, null), 'ghost narrow', t(keys.reset ?? 'widget.resetStartStop')],
+  ]);
+
+  const info = el('p', 'hint num');
+  const show = (): void => {
+    const stop = stopAt();
+    const end = stop === null ? t(keys.infoNone) : t(keys.infoEnd, { t: _fmtLocal(stop) });
+    info.textContent = `${t(keys.infoStart, { t: _fmtLocal(startAt()) })} · ${end}`;
+  };
+  show();
+  onRefresh(info, show);
+  section.append(info);
+}
+
+/** A row for a line of words; `set` writes into the shown clip, and the other selected widgets of its kind follow. */
+export function _textRow(
+  parent: HTMLElement,
+  label: string,
+  get: () => unknown,
+  set: (text: string) => void,
+  { placeholder = '', maxLength = -1 } = {},
+): HTMLInputElement {
+  const field = el('input');
+  field.placeholder = placeholder;
+  if (maxLength >= 0) field.maxLength = maxLength;
+  const show = (): void => void (field.value = String(get() ?? ''));
+  show();
+  onRefresh(field, show);
+  wireTyping(field, set);
+  makeRow(parent, label, field);
+  return field;
+}

@@ -1,0 +1,44 @@
+// The stopwatch: the time since its own start on the timeline.
+import { boxOfLines, paintLines } from '../core/painting';
+import type { WidgetKind } from '../core/types';
+import { _propsStopwatch } from './panel';
+import { defaults, elapsed, read, type Stopwatch } from './time';
+import { stopwatchText } from './time-text';
+
+/** The time with the label beside it. */
+export function stopwatchContent(w: Stopwatch, seconds: number): string {
+  const time = stopwatchText(w, seconds);
+  const label = w.label.trim();
+  if (!label) return time;
+  if (w.labelPos === 'above') return `${label}\n${time}`;
+  if (w.labelPos === 'below') return `${time}\n${label}`;
+  return w.labelPos === 'after' ? `${time} ${label}` : `${label} ${time}`;
+}
+
+/** Seconds. */
+const SAMPLE = 754.36;
+
+export const stopwatch: WidgetKind = {
+  group: 'time',
+  ico: '⏱️',
+  defaults,
+  text: {
+    size: 84,
+    font: 'Bahnschrift',
+    color: '#ffffff',
+    stroke: '#000000',
+    strokeW: 5,
+    bold: true,
+    shadow: true,
+    shadowColor: '#000000',
+    shadowBlur: 0.14,
+    shadowY: 0.05,
+  },
+  paint(g, t, options) {
+    const { clip, tl } = options;
+    const seconds = clip && tl !== undefined ? elapsed(clip, tl) : SAMPLE;
+    paintLines(g, t, stopwatchContent(read(t.widget), seconds), options);
+  },
+  box: (t) => boxOfLines(t, stopwatchContent(read(t.widget), 0)),
+  props: _propsStopwatch,
+};

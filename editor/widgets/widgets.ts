@@ -1,0 +1,71 @@
+// Widgets: texts that know the film's time and draw themselves from it.
+import { ownHandles } from '../canvas/kinds';
+import { followers } from '../jobs/refresh/swap';
+import { registerClipTimes } from '../model/clips/clip-times';
+import { S } from '../model/s';
+import { panelKinds } from '../panels/kinds';
+import { widgets } from '../text/painting/paint';
+import { blockKinds } from '../timeline/kinds';
+import { eventMarkers, removeEventAtLocal, shiftTimes, splitTimes, widgetTimes } from './core/events';
+import { _realElapsed, _videoAt } from './core/films';
+import { _placeDefault, add } from './core/insert';
+import { available, defaults, GROUPS, ico, isWidget, KINDS, kindOf, name, register } from './core/kinds';
+import { followSwap, mediaIds, preloadImages, replaceMedia } from './core/media';
+import { box, paint } from './core/painting';
+import { renderProps, widgetBlock, widgetPanel } from './core/panel';
+import { configOnly, isGraphic, makeTextData } from './core/record';
+import { LIST } from './list';
+import { speedoOperations } from './speedometer/operations';
+import { regionHandles } from './speedometer/region/edit';
+import { followFilm } from './speedometer/values/refreshed-film';
+import { elapsed } from './stopwatch/time';
+
+function init(): void {
+  for (const [id, kind] of Object.entries(LIST)) register(id, kind);
+  Object.assign(widgets, { paint, box });
+  panelKinds.widget = widgetPanel;
+  blockKinds.set('widget', widgetBlock);
+  registerClipTimes(widgetTimes);
+  S.mediaUsers.push(mediaIds);
+  followers.push(followSwap, followFilm);
+  ownHandles.push(regionHandles);
+}
+
+export const Widgets = {
+  init,
+
+  KINDS,
+  GROUPS,
+  register,
+  available,
+  name,
+  ico,
+  isWidget,
+  kindOf,
+  defaults,
+  makeTextData,
+  configOnly,
+  isGraphic,
+
+  paint,
+  box,
+  renderProps,
+
+  mediaIds,
+  replaceMedia,
+  preloadImages,
+
+  add,
+  _placeDefault,
+  _videoAt,
+
+  eventMarkers,
+  removeEventAtLocal,
+  shiftTimes,
+  splitTimes,
+
+  elapsed,
+  _realElapsed,
+
+  ...speedoOperations,
+};

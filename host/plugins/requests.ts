@@ -1,0 +1,76 @@
+// What the page can ask about plugins.
+import { mkdir } from 'node:fs/promises';
+import type { PluginApi } from '../../common/bridge';
+import { turns } from '../../common/turns';
+import { state } from '../state';
+import { nowyRoboczy } from './creator/create';
+import { usunRoboczy } from './creator/folder';
+import { utworzLogike } from './creator/logic';
+import { ustawManifest } from './creator/manifest';
+import { PACKAGES, spakuj } from './creator/pack';
+import { obserwuj } from './creator/watch';
+import { usunWidzet, zapiszWidzet } from './creator/widgets';
+import { osadz, plikDzwieku } from './embed';
+import { anuluj, sprawdzPlik, usun, wlacz, zainstaluj } from './install';
+import { katalogiPluginow, lista } from './list';
+import { creatorFolder, storeFolder } from './places';
+import { czytajStan, zmienStan } from './store-state';
+
+type Operations = { [K in keyof PluginApi as `plugins.${K}`]: PluginApi[K] };
+
+/** Who changes files must not meet another one that reads or changes them. */
+const inTurn = turns(1);
+
+const alone =
+  <A extends unknown[], R>(operation: (...args: A) => Promise<R>) =>
+  (...args: A): Promise<R> =>
+    inTurn(() => operation(...args));
+
+async function setCreatorMode(on: boolean): Promise<true> {
+  await zmienStan((remembered) => {
+    remembered.dev = Boolean(on);
+  });
+  await obserwuj(Boolean(on));
+  return true;
+}
+
+async function pick(): Promise<string | null> {
+  const [path] = await state.dialogs!.open({ title: 'Tavelo', filters: [PACKAGES], multiple: false });
+  return path ?? null;
+}
+
+async function openFolder(which: string): Promise<boolean> {
+  const places: Record<string, () => string> = { installed: storeFolder, dev: creatorFolder };
+  const folder = Object.hasOwn(places, which) ? places[which]() : katalogiPluginow.get(which);
+  if (!folder) return false;
+  await mkdir(folder, { recursive: true });
+  return state.shell!.openFolder(folder);
+}
+
+export const pluginRequests: Operations = {
+  'plugins.list': alone(lista),
+  'plugins.pick': pick,
+  'plugins.inspect': alone(sprawdzPlik),
+  'plugins.install': alone(zainstaluj),
+  'plugins.cancelInstall': async (token) => anuluj(token),
+  'plugins.remove': alone(usun),
+  'plugins.setEnabled': alone(wlacz),
+  'plugins.setCreatorMode': alone(setCreatorMode),
+  'plugins.create': alone(nowyRoboczy),
+  'plugins.saveWidget': alone(zapiszWidzet),
+  'plugins.deleteWidget': alone(usunWidzet),
+  'plugins.removeCreated': alone(usunRoboczy),
+  'plugins.createLogic': alone(utworzLogike),
+  'plugins.setManifest': alone(ustawManifest),
+  // Waits for the user, and changes no plugin.
+  'plugins.pack': spakuj,
+  'plugins.openFolder': openFolder,
+  'plugins.embed': alone(osadz),
+  'plugins.soundFile': alone(plikDzwieku),
+};
+
+/** Goes on watching where the last run of the program did. Answers what ends it. */
+export function startPlugins(): () => Promise<unknown> {
+  const started = czytajStan().then(({ dev }) => dev && obserwuj(true));
+  return () => started.then(() => obserwuj(false));
+}

@@ -1,0 +1,78 @@
+// Sheets of the charts, with few and many names, long ones, and tiny and huge values.
+import type { Clip } from '../../../editor/model/types';
+import { makeTextData } from '../../../editor/text/record';
+import { widgets } from '../../../editor/text/painting/paint';
+import { CHARTS } from '../../../editor/widgets/charts/kinds';
+import { overFilms, type Sheet } from './film';
+
+widgets.paint = (g, t, options) => CHARTS.get(t.widget!.kind)!.paint(g, t as never, options);
+
+const YEARS = Array.from({ length: 13 }, (_, i) => 2012 + i);
+
+/** A table of names whose values rise and fall. */
+const table = (names: string[], value: (name: number, year: number) => string | number): string =>
+  [['', ...names], ...YEARS.map((year, y) => [year, ...names.map((_, n) => value(n, y))])]
+    .map((row) => row.join(';'))
+    .join('\n');
+
+const swing = (n: number, year: number): number => 1.5 + Math.sin(n * 2.4 + year * (0.15 + (n % 5) / 20));
+
+const COUNTRIES = [
+  'Chiny',
+  'Indie',
+  'Stany Zjednoczone',
+  'Indonezja',
+  'Zjednoczone Emiraty Arabskie',
+  'Demokratyczna Republika Konga',
+  'Brazylia',
+  'Nigeria',
+  'Bangladesz',
+  'Rosja',
+  'Meksyk',
+  'Saint Vincent i Grenadyny',
+];
+
+const numbered = (count: number): string[] => Array.from({ length: count }, (_, i) => `Miasto ${i + 1}`);
+
+const DATA: Record<string, object> = {
+  sample: {},
+  three: {
+    data: 'Year;Wind;Sun;Coal\n2015;7,8;1,2;42,1\n2018;11,4;2,3;38\n2021;14,9;5,1;31,3\n2024;19,2;11,7;20,4',
+    title: 'Share of electricity in Europe',
+    suffix: ' %',
+  },
+  huge: {
+    data: table(COUNTRIES, (n, year) => Math.round(9.5e8 * swing(n, year) ** 1.3)),
+    title: 'Ludność największych państw świata',
+  },
+  forty: { data: table(numbered(40), (n, year) => Math.round(900 * swing(n, year))), topN: 40 },
+  tiny: { data: table(['α', 'β', 'γ', 'δ'], (n, year) => (0.002 * swing(n, year)).toFixed(5)), decimals: 3 },
+  list: {
+    data: 'Medale: \nNorwegia: 37\nNiemcy: 27\nChiny: 15\nUSA: 25\nSzwecja: 18',
+    title: 'Medale',
+    glow: true,
+  },
+};
+
+const chart = (kind: string, data: string, size: object): Partial<Clip> => ({
+  type: 'text',
+  duration: 12,
+  text: {
+    ...makeTextData({ text: kind }),
+    widget: { kind, ...CHARTS.get(kind)!.defaults(), ...DATA[data], ...size },
+  },
+});
+
+const sheet = (kind: string, upright = false): Sheet => {
+  const moments = [0.4, 1, 3.4, 7, 11.5];
+  const size = upright ? { cw: 1000, ch: 1700 } : { cw: 1760, ch: 990 };
+  const films = overFilms(Object.keys(DATA), moments, (data) => chart(kind, data, size), upright);
+  return { ...films, size: upright ? 1.2 : 2 };
+};
+
+export const CHART_SHEETS: Record<string, Sheet> = Object.fromEntries(
+  ['chartRace', 'chartColumns'].flatMap((kind) => [
+    [kind, sheet(kind)],
+    [`upright-${kind}`, sheet(kind, true)],
+  ]),
+);
