@@ -1,5 +1,7 @@
 // All kinds of widgets.
+import { charts } from './charts/kinds';
 import type { WidgetKind } from './core/types';
+import { progress } from './progress/progress';
 import { speedo } from './speedometer/speedometer';
 import { stopwatch } from './stopwatch/stopwatch';
 
@@ -7,11 +9,11 @@ import { stopwatch } from './stopwatch/stopwatch';
 export const LIST: Record<string, WidgetKind> = {
   stopwatch,
   // not built yet: countdown, clock
-  // not built yet: progress
+  progress,
   // not built yet: counter, chapters, checklist
   // not built yet: subscribe, score
   speedo,
   // not built yet: trip, lens
   // not built yet: morph, medal, box3d
-  // not built yet: chartRace, chartColumns, chartBars3d, chartTour, chartLine, chartDonut, chartRadial
+  ...charts,
 };
