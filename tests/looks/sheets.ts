@@ -5,23 +5,30 @@ import { Chroma } from '../../editor/image/keying/chroma';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { TextClips } from '../../editor/text/text-clips';
+import { Widgets } from '../../editor/widgets/widgets';
 import { CHART_SHEETS } from './sheets/charts';
 import { CLIPS } from './sheets/clips';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
+import { PROGRESS } from './sheets/progress';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
+import { THUMBNAILS } from './sheets/thumbnails';
 import { WIDGETS } from './sheets/widgets';
+import { WIDGET_KINDS } from './sheets/widget-kinds';
 
 const SHEETS: Record<string, Sheet> = {
   ...CHART_SHEETS,
   ...CLIPS,
   ...EDITING,
   ...IMAGE,
+  ...PROGRESS,
   ...SPEEDOMETER,
   ...TEXTS,
+  ...THUMBNAILS,
   ...WIDGETS,
+  ...WIDGET_KINDS,
 };
 
 const GAP = 6;
@@ -67,7 +74,7 @@ export async function run(
   wishes: string[],
   width: number,
 ): Promise<Record<string, string>> {
-  for (const { init } of [Bg, Chroma, ColorGrade, Shapes, TextClips]) init();
+  for (const { init } of [Bg, Chroma, ColorGrade, Shapes, TextClips, Widgets]) init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   await loadBundledFonts();
