@@ -1,4 +1,5 @@
 // All kinds of widgets.
+import { charts } from './charts/kinds';
 import type { WidgetKind } from './core/types';
 import { progress } from './progress/progress';
 import { speedo } from './speedometer/speedometer';
@@ -14,5 +15,5 @@ export const LIST: Record<string, WidgetKind> = {
   speedo,
   // not built yet: trip, lens
   // not built yet: morph, medal, box3d
-  // not built yet: chartRace, chartColumns, chartBars3d, chartTour, chartLine, chartDonut, chartRadial
+  ...charts,
 };

@@ -15,7 +15,6 @@ import { PROGRESS } from './sheets/progress';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
 import { THUMBNAILS } from './sheets/thumbnails';
-import { WIDGETS } from './sheets/widgets';
 import { WIDGET_KINDS } from './sheets/widget-kinds';
 
 const SHEETS: Record<string, Sheet> = {
@@ -27,7 +26,6 @@ const SHEETS: Record<string, Sheet> = {
   ...SPEEDOMETER,
   ...TEXTS,
   ...THUMBNAILS,
-  ...WIDGETS,
   ...WIDGET_KINDS,
 };
 
