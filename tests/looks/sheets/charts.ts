@@ -47,7 +47,11 @@ const DATA: Record<string, object> = {
   },
   forty: { data: table(numbered(40), (n, year) => Math.round(900 * swing(n, year))), topN: 40 },
   tiny: { data: table(['α', 'β', 'γ', 'δ'], (n, year) => (0.002 * swing(n, year)).toFixed(5)), decimals: 3 },
-  list: { data: 'Medale: \nNorwegia: 37\nNiemcy: 27\nChiny: 15\nUSA: 25\nSzwecja: 18', title: 'Medale', glow: true },
+  list: {
+    data: 'Medale: \nNorwegia: 37\nNiemcy: 27\nChiny: 15\nUSA: 25\nSzwecja: 18',
+    title: 'Medale',
+    glow: true,
+  },
 };
 
 const chart = (kind: string, data: string, size: object): Partial<Clip> => ({
