@@ -30,6 +30,8 @@ export const number: Editor<'number'> = (section, subject, p, label) => {
   const max = p.max ?? Math.max(100, 2 * get());
   const steps = p.step ?? (max - min > WIDE ? 1 : 0.01);
   const shown = (value: number): string => `${Math.round(value * 1000) / 1000} ${p.unit ?? ''}`.trimEnd();
+  // Units need room.
+  if (p.unit) section.classList.add('long-values');
   _slider(section, label, min, max, steps, get, set, shown);
   if (p.lineOn) _liniaNaObrazie(section, subject, p, min, max);
 };
