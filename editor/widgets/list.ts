@@ -1,6 +1,8 @@
 // All kinds of widgets.
+import { charts } from './charts/kinds';
 import type { WidgetKind } from './core/types';
 import { progress } from './progress/progress';
+import { speedo } from './speedometer/speedometer';
 import { stopwatch } from './stopwatch/stopwatch';
 
 /** In the order of their tiles. A new kind is a line here, beside its texts `widget.ID` and `widget.IDDesc`. */
@@ -10,8 +12,8 @@ export const LIST: Record<string, WidgetKind> = {
   progress,
   // not built yet: counter, chapters, checklist
   // not built yet: subscribe, score
-  // not built yet: speedo
+  speedo,
   // not built yet: trip, lens
   // not built yet: morph, medal, box3d
-  // not built yet: chartRace, chartColumns, chartBars3d, chartTour, chartLine, chartDonut, chartRadial
+  ...charts,
 };

@@ -1,9 +1,11 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { control, drawn, find, newClips, openPanel, press, texts, type } from '../../tests/page/panel';
+import { zx } from '../base/bridge';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
 import { TextClips } from '../text/text-clips';
+import { pictureRow } from './core/picture-row';
 import type { CustomLook, WidgetClip, WidgetKind } from './core/types';
 import { Widgets } from './widgets';
 
@@ -85,6 +87,35 @@ test('a stopwatch is drawn as a title of its time, once', () => {
   expect(paint.mock.calls.map(([, { content }]) => content)).toEqual(['Lap\n00:12:34', 'Lap\n00:00:03']);
   expect(Widgets.box(clip.text).h).toBeCloseTo(2 * 84 * 1.2 + 20);
   paint.mockRestore();
+});
+
+test('a picture is chosen from the library or the disk, and nothing else is', async () => {
+  const [film, picture] = S.media;
+  Object.assign(film, { path: '/film.mp4' });
+  Object.assign(picture, { path: '/cat.png' });
+  board({
+    props: (box, _clip, w) =>
+      void pictureRow(
+        box,
+        'Front',
+        () => (w.front as string | null) ?? null,
+        (id) => (w.front = id),
+      ),
+  });
+  const { text } = add('board', 0);
+  await drawn();
+  const list = control<HTMLSelectElement>('Front');
+  expect([...list.options].map(({ textContent }) => textContent)).toEqual(['— no image —', 'picture.mp4']);
+  expect(control('Remove the image from the widget').hidden).toBe(true);
+  const openMedia = vi.spyOn(zx, 'openMedia').mockResolvedValueOnce(['/film.mp4']);
+  control('Choose an image from disk (it also goes to the library)').click();
+  await expect.poll(() => find('#toast').textContent).toBe('Choose an image file (PNG, JPG, WEBP)');
+  openMedia.mockResolvedValueOnce(['/cat.png']);
+  control('Choose an image from disk (it also goes to the library)').click();
+  await expect.poll(() => text.widget.front).toBe('picture');
+  await drawn();
+  control('Remove the image from the widget').click();
+  expect([text.widget.front, S._undo.length]).toEqual([null, 3]);
 });
 
 test('start and stop are set at the playhead, for the shown stopwatch alone', async () => {

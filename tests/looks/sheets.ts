@@ -14,6 +14,7 @@ import { IMAGE } from './sheets/image';
 import { PROGRESS } from './sheets/progress';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
+import { THUMBNAILS } from './sheets/thumbnails';
 import { WIDGET_KINDS } from './sheets/widget-kinds';
 
 const SHEETS: Record<string, Sheet> = {
@@ -24,6 +25,7 @@ const SHEETS: Record<string, Sheet> = {
   ...PROGRESS,
   ...SPEEDOMETER,
   ...TEXTS,
+  ...THUMBNAILS,
   ...WIDGET_KINDS,
 };
 

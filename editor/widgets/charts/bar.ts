@@ -1,8 +1,10 @@
-// The body of a flat bar, lying or upright: its colours, its glow and the picture that fills it.
+// What lying and upright bars have in common.
+import { U } from '../../base/u';
 import type { Ctx, Drawable } from '../../preview/types';
 import { noShadow } from '../core/parts';
 import { G } from './kit/g';
 import type { ChartSettings } from './settings';
+import type { ChartArea } from './types';
 
 export interface Bar {
   /** Its corner on the upper left. */
@@ -35,4 +37,22 @@ export function drawBody(g: Ctx, w: ChartSettings, bar: Bar, picture: Drawable |
   g.fill();
   noShadow(g);
   return G.imgMode(w) === 'fill' && G.fillImg(g, w, picture, x, y, width, height, radius, isVertical);
+}
+
+/** Of the card's smaller side: the corners of thick bars are no rounder than those of thinner ones. */
+const ROUNDEST = 0.14;
+
+export const radiusOf = (w: ChartSettings, thickness: number, { CW, CH }: ChartArea): number =>
+  U.clamp(w.round, 0, 0.5) * Math.min(thickness, ROUNDEST * Math.min(CW, CH));
+
+/**
+ * How much of a bar's texts is seen, 0 to 1: they fade while another bar, on its way to a better place, passes over
+ * them. `room` is that of the texts, as a share of a bar's room.
+ */
+export function clarity(k: number, shown: number[], rank: number[], goals: number[], room: number): number {
+  const passing = shown.filter((other) => goals[other] < goals[k]);
+  const away = passing.reduce((least, other) => Math.min(least, Math.abs(rank[other] - rank[k])), 1);
+  const clear = Math.min(1, room);
+  const covered = 0.7 * clear;
+  return U.clamp((away - covered) / (clear - covered), 0, 1);
 }

@@ -1,15 +1,20 @@
 // The column chart: columns stand in the order of their values, or in that of the data.
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
-import { drawBody } from './bar';
+import { clarity, drawBody, radiusOf } from './bar';
 import { hasPeriod, textScale, titleOf } from './kit/card';
 import { G } from './kit/g';
+import { everAmong, placesIn } from './kit/moment';
 import { S0 } from './kit/s0';
+import { LEGIBLE } from './kit/text';
 import { longestValues } from './kit/values';
 import type { ChartSettings } from './settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
 
 const MOST_COLUMNS = 40;
+
+/** Share of the area's width that a single column may fill. */
+const WIDEST = 0.22;
 
 function drawGrid(g: Ctx, { x, w: width }: ChartArea, baseY: number, height: number, most: number): void {
   const step = S0.nice(most);
@@ -24,6 +29,25 @@ function drawGrid(g: Ctx, { x, w: width }: ChartArea, baseY: number, height: num
   }
 }
 
+/** How values are written, and how large: long numbers are shortened where they couldn't be read. */
+function valueLook(
+  g: Ctx,
+  w: ChartSettings,
+  d: Ready,
+  { CW, CH }: ChartArea,
+  width: number,
+  size: number,
+): [w: ChartSettings, vpx: number] {
+  const sizeOf = (w: ChartSettings): number => {
+    const widths = longestValues(w, d).map((value) => G.measureNumber(g, w, value, size, false));
+    return size * Math.min(1, width / Math.max(...widths));
+  };
+  const inFull = sizeOf(w);
+  if (w.compact || inFull === size || inFull >= LEGIBLE * Math.min(CW, CH)) return [w, inFull];
+  const short = { ...w, compact: true };
+  return [short, sizeOf(short)];
+}
+
 export function drawColumns(
   g: Ctx,
   w: ChartSettings,
@@ -33,48 +57,57 @@ export function drawColumns(
 ): void {
   const area = G.frame(g, w, d, state, 'tr');
   const places = w.sort ? G.topN(w, d.cats.length) : Math.min(MOST_COLUMNS, d.cats.length);
-  const placeOf = (k: number): number => (w.sort ? state.rank[k] : k);
-  const shown = d.cats.flatMap((_, k) => (placeOf(k) < places ? k : []));
+  const inOrder = d.cats.map((_, k) => k);
+  const rank = w.sort ? state.rank : inOrder;
+  const goals = w.sort ? placesIn(d, state.j) : inOrder;
+  const shown = inOrder.filter((k) => rank[k] < places);
   const most = Math.max(1e-9, ...shown.map((k) => state.vals[k]));
 
   const slot = area.w / places;
-  const bw = slot * U.clamp(w.barThick, 0.2, 1);
+  const bw = Math.min(slot, WIDEST * area.w) * U.clamp(w.barThick, 0.2, 1);
+  const radius = radiusOf(w, bw, area);
   const fpx = Math.min(0.32 * slot, 0.05 * area.h) * textScale(w);
-  const values = longestValues(w, d).map((value) => G.measureNumber(g, w, value, 0.9 * fpx, false));
-  const vpx = 0.9 * fpx * Math.min(1, (0.95 * slot) / Math.max(...values));
+  const textWidth = 0.95 * slot;
+  const names = (w.sort ? everAmong(d, places) : shown).map((k) => d.cats[k].name);
+  const npx = G.sizeOfNames(g, w, names, textWidth, fpx);
+  const [written, vpx] = valueLook(g, w, d, area, textWidth, 0.9 * fpx);
+
   const hasIcons = G.imgMode(w) === 'icon' && Object.keys(w.images).length > 0;
   const icon = Math.min(0.9 * bw, 0.8 * slot);
   const iconRoom = icon + 0.2 * fpx;
   // Without a title its row is part of the plot.
-  const periodRoom = hasPeriod(w, d) && !titleOf(w, d) ? 0.15 * Math.min(area.w, area.h) : 0;
+  const periodRoom = hasPeriod(w, d) && !titleOf(w, d) ? area.period.h : 0;
   const baseY = area.y + area.h - 1.8 * fpx;
   const full = baseY - (area.y + 1.6 * fpx + (hasIcons ? iconRoom : 0) + periodRoom);
   area.drawPeriod();
   if (w.grid) drawGrid(g, area, baseY, full, most);
 
-  const alpha = g.globalAlpha;
-  for (const k of shown) {
-    const place = placeOf(k);
-    const x = area.x + place * slot + (slot - bw) / 2;
+  function drawColumn(k: number): void {
+    const x = area.x + rank[k] * slot + (slot - bw) / 2;
     const middle = x + bw / 2;
-    const grown = timing.gi(Math.round(place));
+    const grown = timing.gi(Math.round(rank[k]));
     const height = Math.max(0, (state.vals[k] / most) * full * grown);
+    const top = baseY - height;
     const colour = S0.color(d, k, w);
     const picture = G.img(w, d, k);
-    g.globalAlpha = alpha * Math.min(1, places - place);
-    const radius = bw * U.clamp(w.round, 0, 0.5);
-    const box = { x, y: baseY - height, width: bw, height, radius, isVertical: true };
+    const box = { x, y: top, width: bw, height, radius, isVertical: true };
     drawBody(g, w, { ...box, colour, shades: [-0.2, 0.2], glow: 0.5 * bw }, picture);
 
-    let valueY = baseY - height - 0.25 * fpx;
-    if (picture && hasIcons) {
-      G.icon(g, w, picture, middle, baseY - height - 0.2 * fpx - icon / 2, icon, G.light(colour, 0.3));
-      valueY -= iconRoom;
-    }
-    const value = S0.fmt(state.vals[k] * grown, w, d);
+    const hasIcon = picture !== null && hasIcons;
+    if (hasIcon) G.icon(g, w, picture, middle, top - iconRoom + icon / 2, icon, G.light(colour, 0.3));
+    g.globalAlpha *= clarity(k, shown, rank, goals, 1);
+    const valueY = top - 0.25 * fpx - (hasIcon ? iconRoom : 0);
+    const value = S0.fmt(state.vals[k] * grown, written, d);
     G.number(g, w, value, middle, valueY, vpx, { align: 'center', baseline: 'bottom', bold: false });
     const look = { align: 'center', baseline: 'top' } as const;
-    G.name(g, w, d.cats[k].name, middle, baseY + 0.25 * fpx, 0.95 * slot, fpx, look);
+    G.name(g, w, d.cats[k].name, middle, baseY + 0.25 * fpx, textWidth, npx, look);
+  }
+
+  const alpha = g.globalAlpha;
+  // A column that rises passes over the others.
+  for (const k of shown.sort((a, b) => goals[b] - goals[a])) {
+    g.globalAlpha = alpha * Math.min(1, places - rank[k]);
+    drawColumn(k);
   }
   g.globalAlpha = alpha;
 }

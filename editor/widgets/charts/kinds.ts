@@ -2,7 +2,8 @@
 import type { WidgetKind } from '../core/types';
 import { dims } from './kit/card';
 import { paint } from './paint';
-import { chartDefaults, type ChartKind, readChart } from './settings';
+import { props } from './panel/panel';
+import { chartDefaults, type ChartKind, KINDS, readChart } from './settings';
 
 const ICONS: Record<ChartKind, string> = {
   chartRace: '🏁',
@@ -29,8 +30,7 @@ const chart = (kind: ChartKind): WidgetKind => ({
     const { w, h } = dims(readChart(widget));
     return { w: w + MARGIN, h: h + MARGIN };
   },
-  // not built yet
-  props() {},
+  props,
   graphic: () => true,
   noText: true,
   perClip: ['data', 'title', 'images'],
@@ -42,4 +42,7 @@ const chart = (kind: ChartKind): WidgetKind => ({
   },
 });
 
-export const CHARTS = new Map(Object.keys(ICONS).map((id) => [id, chart(id as ChartKind)]));
+export const charts = Object.fromEntries(KINDS.map((kind) => [kind, chart(kind)])) as Record<
+  ChartKind,
+  WidgetKind
+>;

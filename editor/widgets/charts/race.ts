@@ -1,12 +1,13 @@
 // The bar chart race: bars run to the right, and slide to their new places from period to period.
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
-import { drawBody } from './bar';
+import { clarity, drawBody, radiusOf } from './bar';
 import { textScale } from './kit/card';
 import { G } from './kit/g';
-import { everAmong } from './kit/moment';
+import { everAmong, longestIn, placesIn } from './kit/moment';
 import { S0 } from './kit/s0';
-import { longestValues } from './kit/values';
+import { LEGIBLE } from './kit/text';
+import { fmtStep, longestValues } from './kit/values';
 import type { ChartSettings } from './settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
 
@@ -15,45 +16,77 @@ interface Layout {
   bx: number;
   bw: number;
   top: number;
+  bottom: number;
   /** The room of a bar, and its thickness. */
   slot: number;
   bh: number;
-  /** Sizes of names and values. */
+  /** Sizes of all texts, and of names and values where these are long. */
   fpx: number;
+  npx: number;
   vpx: number;
   nameWidth: number;
+  valueWidth: number;
 }
 
 /** Shares of the area's width that names and values may take. */
 const NAMES = 0.28;
 const VALUES = 0.35;
 
+/** Thicker bars would dwarf their names; in sizes of the letters. */
+const THICKEST = 5.5;
+
 /** The same for the whole film: nothing moves aside for a longer name or number. */
 function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: number): Layout {
-  const fpx = Math.min((0.42 * area.h) / places, 0.04 * area.w) * textScale(w);
+  const room = area.h / places;
+  const legible = Math.min(0.72 * room, LEGIBLE * Math.min(area.CW, area.CH));
+  // Upright films are watched on small screens.
+  const large = 0.04 * U.clamp(area.h, area.w, 1.25 * area.w);
+  const fpx = Math.min(Math.min(Math.max(0.42 * room, legible), large) * textScale(w), 0.9 * room);
   // The grid's numbers stand above the bars.
   const top = area.y + (w.grid ? 0.8 * fpx : 0);
-  const slot = (area.y + area.h - top) / places;
-  const names = everAmong(d, places).map((k) => G.measure(g, w, d.cats[k].name, fpx));
-  const nameWidth = w.labelPos === 'inside' ? 0 : Math.min(NAMES * area.w, Math.max(...names) + 0.6 * fpx);
+  const bottom = area.y + area.h;
+  const slot = (bottom - top) / places;
+  const names = everAmong(d, places).map((k) => d.cats[k].name);
+  const longest = Math.max(...names.map((name) => G.measure(g, w, name, fpx)));
+  const nameWidth = w.labelPos === 'inside' ? 0 : Math.min(NAMES * area.w, longest + 0.6 * fpx);
   const values = longestValues(w, d).map((value) => G.measureNumber(g, w, value, 0.92 * fpx, false));
   const widest = Math.max(...values);
-  const valueWidth = Math.min(VALUES * area.w, widest);
+  const valueWidth = Math.min(VALUES * area.w, widest) + 0.35 * fpx;
   return {
     bx: area.x + nameWidth,
-    bw: area.w - nameWidth - valueWidth - 0.35 * fpx,
+    bw: area.w - nameWidth - valueWidth,
     top,
+    bottom,
     slot,
-    bh: slot * U.clamp(w.barThick, 0.2, 1),
+    bh: Math.min(slot, THICKEST * fpx) * U.clamp(w.barThick, 0.2, 1),
     fpx,
-    vpx: (0.92 * fpx * valueWidth) / widest,
+    vpx: 0.92 * fpx * Math.min(1, (VALUES * area.w) / widest),
+    npx: G.sizeOfNames(g, w, names, nameWidth - 0.35 * fpx, fpx),
     nameWidth,
+    valueWidth,
   };
 }
 
-function drawGrid(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, layout: Layout, most: number): void {
-  const { bx, bw, top, fpx } = layout;
-  const step = S0.nice(most);
+/** Whether a bar or its value ever reaches the period's label, which stands beside the lower ones. */
+function reachesPeriod(d: Ready, { x, w, period }: ChartArea, layout: Layout, places: number): boolean {
+  const { bx, bw, bottom, slot, valueWidth } = layout;
+  const free = (x + w - period.w - bx - valueWidth) / bw;
+  return longestIn(d, places).some(
+    (share, place) => share > free && layout.top + (place + 1) * slot > bottom - period.h,
+  );
+}
+
+/** In a row of its own the label is smaller. */
+const IN_ROW = 0.55;
+
+function drawGrid(g: Ctx, w: ChartSettings, area: ChartArea, layout: Layout, most: number): void {
+  const { bx, bw, top, bottom, fpx } = layout;
+  const size = 0.62 * fpx;
+  const label = (v: number, step: number): string => fmtStep(v, w, step);
+  const isLoose = (step: number): boolean =>
+    G.measureNumber(g, w, label(Math.floor(most / step) * step, step), size, false) + size <
+    (step / most) * bw;
+  const step = [4, 3, 2].map((n) => S0.nice(most, n)).find(isLoose) ?? S0.nice(most, 1);
   const look = { align: 'center', baseline: 'bottom', color: 'rgba(255,255,255,0.55)', bold: false } as const;
   g.strokeStyle = 'rgba(255,255,255,0.12)';
   g.lineWidth = Math.max(1, 0.0012 * area.w);
@@ -61,10 +94,9 @@ function drawGrid(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, layout: L
     const x = bx + (v / most) * bw;
     g.beginPath();
     g.moveTo(x, top);
-    g.lineTo(x, area.y + area.h);
+    g.lineTo(x, bottom);
     g.stroke();
-    const label = S0.fmt(v, { ...w, decimals: step < 1 ? '1' : '0' }, d);
-    G.number(g, w, label, x, top - 0.1 * fpx, 0.62 * fpx, look);
+    G.number(g, w, label(v, step), x, top - 0.1 * fpx, size, look);
   }
 }
 
@@ -73,11 +105,14 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
   const places = G.topN(w, d.cats.length);
   const shown = state.rank.flatMap((place, k) => (place < places ? k : []));
   const most = Math.max(1e-9, ...shown.map((k) => state.vals[k]));
-  const layout = layOut(g, w, d, area, places);
-  const { bx, bw, top, slot, bh, fpx, vpx, nameWidth } = layout;
-  const radius = bh * U.clamp(w.round, 0, 0.5);
-  area.drawPeriod();
-  if (w.grid) drawGrid(g, w, d, area, layout, most);
+  let layout = layOut(g, w, d, area, places);
+  const isCrowded = area.period.h > 0 && reachesPeriod(d, area, layout, places);
+  if (isCrowded) layout = layOut(g, w, d, { ...area, h: area.h - IN_ROW * area.period.h }, places);
+  const { bx, bw, top, slot, bh, fpx, npx, vpx, nameWidth } = layout;
+  const radius = radiusOf(w, bh, area);
+  const goals = placesIn(d, state.j);
+  area.drawPeriod(isCrowded ? IN_ROW : 1);
+  if (w.grid) drawGrid(g, w, area, layout, most);
 
   function drawBar(k: number): void {
     const place = state.rank[k];
@@ -96,9 +131,10 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
     const icon = picture && G.imgMode(w) === 'icon' ? 0.92 * bh : 0;
     const end = bx + Math.max(width, icon);
     G.icon(g, w, picture, end - icon / 2 - 0.04 * bh, middle, icon, G.light(colour, 0.3));
+    g.globalAlpha *= clarity(k, shown, state.rank, goals, (1.35 * fpx) / slot);
     const { name } = d.cats[k];
     if (w.labelPos !== 'inside') {
-      G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, fpx, { align: 'right' });
+      G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, npx, { align: 'right' });
     } else if (width - icon > G.measure(g, w, name, fpx) + fpx) {
       G.text(g, w, name, bx + 0.5 * fpx, middle, fpx, { outline: isFilled });
     }
@@ -111,8 +147,8 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
   g.rect(area.x0, area.y0, area.CW, area.CH);
   g.clip();
   const alpha = g.globalAlpha;
-  // Of two that cross, the upper one lies over the other.
-  for (const k of shown.sort((a, b) => state.rank[b] - state.rank[a])) {
+  // A bar that rises passes over the others.
+  for (const k of shown.sort((a, b) => goals[b] - goals[a])) {
     g.globalAlpha = alpha * Math.min(1, places - state.rank[k]);
     drawBar(k);
   }

@@ -9,7 +9,7 @@ const COMMON = {
   prefix: '',
   suffix: '',
   /** "auto", or how many. */
-  decimals: 'auto',
+  decimals: 'auto' as string | number,
   compact: false,
   topN: 10,
   sort: true,

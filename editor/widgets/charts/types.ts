@@ -68,8 +68,10 @@ export interface ChartArea {
   pad: number;
   /** Size of the title's letters. */
   tpx: number;
-  /** The big label of the period, if there are several. */
-  drawPeriod(): void;
+  /** The room of the period's big label, in its corner; nothing if there is none. */
+  period: { w: number; h: number };
+  /** Draws that label, smaller if asked. */
+  drawPeriod(scale?: number): void;
 }
 
 /** Draws a chart around the origin, inside its card. Whoever calls it restores the surface's settings. */

@@ -71,7 +71,7 @@ export function _textRow(
   set: (text: string) => void,
   { placeholder = '', maxLength = -1, isLong = false } = {},
 ): HTMLInputElement | HTMLTextAreaElement {
-  const field = isLong ? el('textarea') : el('input');
+  const field = isLong ? el('textarea') : Object.assign(el('input'), { type: 'text' });
   field.placeholder = placeholder;
   if (maxLength >= 0) field.maxLength = maxLength;
   const show = (): void => void (field.value = String(get() ?? ''));

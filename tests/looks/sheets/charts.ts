@@ -1,11 +1,7 @@
 // Sheets of the charts, with few and many names, long ones, and tiny and huge values.
 import type { Clip } from '../../../editor/model/types';
-import { makeTextData } from '../../../editor/text/record';
-import { widgets } from '../../../editor/text/painting/paint';
-import { CHARTS } from '../../../editor/widgets/charts/kinds';
-import { overFilms, type Sheet } from './film';
-
-widgets.paint = (g, t, options) => CHARTS.get(t.widget!.kind)!.paint(g, t as never, options);
+import { Widgets } from '../../../editor/widgets/widgets';
+import { clip, drawFilm, H, placed, W, type Sheet } from './film';
 
 const YEARS = Array.from({ length: 13 }, (_, i) => 2012 + i);
 
@@ -54,21 +50,27 @@ const DATA: Record<string, object> = {
   },
 };
 
-const chart = (kind: string, data: string, size: object): Partial<Clip> => ({
-  type: 'text',
-  duration: 12,
-  text: {
-    ...makeTextData({ text: kind }),
-    widget: { kind, ...CHARTS.get(kind)!.defaults(), ...DATA[data], ...size },
+const SECONDS = 12;
+
+const sheet = (kind: string, upright = false): Sheet => ({
+  looks: Object.keys(DATA),
+  moments: [0.4, 3.4, 7, 11.5],
+  ...(upright && { frame: [H, W] }),
+  size: upright ? 1.4 : 2,
+  draw(g, look, time) {
+    const size = upright ? { cw: 1000, ch: 1700 } : { cw: 1760, ch: 990 };
+    const text = Widgets.makeTextData(kind);
+    Object.assign(text.widget, DATA[look], size);
+    const film = { ...clip(time < 6 ? 'day' : 'night'), ...placed({ scale: upright ? (W / H) ** 2 : 1 }) };
+    const clips = [{ ...clip(look), type: 'text', text } as Clip, film];
+    drawFilm(
+      g,
+      time,
+      clips.map((clip) => ({ ...clip, duration: SECONDS })),
+      { ratio: upright ? '9:16' : '16:9' },
+    );
   },
 });
-
-const sheet = (kind: string, upright = false): Sheet => {
-  const moments = [0.4, 1, 3.4, 7, 11.5];
-  const size = upright ? { cw: 1000, ch: 1700 } : { cw: 1760, ch: 990 };
-  const films = overFilms(Object.keys(DATA), moments, (data) => chart(kind, data, size), upright);
-  return { ...films, size: upright ? 1.2 : 2 };
-};
 
 export const CHART_SHEETS: Record<string, Sheet> = Object.fromEntries(
   ['chartRace', 'chartColumns'].flatMap((kind) => [

@@ -33,9 +33,9 @@ export const clip = (picture: string, start = 0): Clip =>
   S.makeClip({ id: picture, type: 'image' }, start, SECONDS);
 
 /** The first one covers the others. */
-export function drawFilm(g: Ctx, time: number, clips: Clip[], luts: Project['luts'] = []): void {
+export function drawFilm(g: Ctx, time: number, clips: Clip[], changes: Partial<Project> = {}): void {
   S.newProject();
-  S.project.luts = luts;
+  Object.assign(S.project, changes);
   S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
   Preview.renderFrame(time, provider, g);
 }

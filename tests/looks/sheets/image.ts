@@ -24,7 +24,7 @@ function drawGraded(g: Ctx, change: (grade: Clip['grade']) => Partial<Clip['grad
       mask: { ...part.mask, type: 'rect', w: 1 / 3, h: 1, feather: 0 },
     };
   });
-  drawFilm(g, 0, clips, [TEAL]);
+  drawFilm(g, 0, clips, { luts: [TEAL] });
 }
 
 const curve = (...levels: number[]) => levels.map((y, i) => ({ x: i / (levels.length - 1), y }));

@@ -4,7 +4,7 @@ import type { Ctx } from '../../../preview/types';
 import { _rr } from '../../core/parts';
 import type { ChartSettings } from '../settings';
 import type { ChartArea, ChartState, PeriodPlace, Ready } from '../types';
-import { fitted, measureNumber, number, text, type TextLook } from './text';
+import { measureNumber, name, number, sizeOfNames, type TextLook } from './text';
 
 /** px */
 export const dims = ({ cw, ch }: ChartSettings): { w: number; h: number } => ({
@@ -23,7 +23,7 @@ export const hasPeriod = (w: ChartSettings, d: Ready): boolean => w.showPeriod &
 const PERIOD_SIZE = { tr: 0.15, bl: 0.2, br: 0.2 };
 
 /** Share of the area's width that the label of a period may take. */
-const PERIOD_WIDTH = { tr: 0.45, bl: 0.9, br: 0.9 };
+const PERIOD_WIDTH = { tr: 0.35, bl: 0.9, br: 0.9 };
 
 const longestOf = (names: string[]): string =>
   names.reduce((longest, name) => (name.length > longest.length ? name : longest));
@@ -59,19 +59,20 @@ export function frame(
 
   if (title) {
     const room = where === 'tr' && widest > 0 ? width - widest * share - tpx : width;
-    const { text: shown, size } = fitted(g, w, title, room, tpx);
-    text(g, w, shown, x, titleRow, size);
+    name(g, w, title, x, titleRow, room, sizeOfNames(g, w, [title], room, tpx));
   }
 
-  function drawPeriod(): void {
+  function drawPeriod(scale = 1): void {
     if (!hasPeriod(w, d)) return;
+    const size = px * scale;
     const look: TextLook = { align: where === 'bl' ? 'left' : 'right', color: w.periodColor };
     const at = where === 'bl' ? x : x + width;
     g.save();
     g.globalAlpha *= U.clamp(w.periodAlpha, 0, 1);
-    if (where === 'tr') number(g, w, label, at, title ? titleRow : y + 0.5 * px, px, look);
-    else number(g, w, label, at, y + height - 0.1 * px, px, { ...look, baseline: 'alphabetic' });
+    if (where === 'tr') number(g, w, label, at, title ? titleRow : y + 0.5 * size, size, look);
+    else number(g, w, label, at, y + height - 0.1 * size, size, { ...look, baseline: 'alphabetic' });
     g.restore();
   }
-  return { x, y, w: width, h: height, CW, CH, x0, y0, pad, tpx, drawPeriod };
+  const period = widest > 0 ? { w: widest * share, h: px } : { w: 0, h: 0 };
+  return { x, y, w: width, h: height, CW, CH, x0, y0, pad, tpx, period, drawPeriod };
 }

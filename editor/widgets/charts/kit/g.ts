@@ -5,7 +5,7 @@ import type { ChartSettings } from '../settings';
 import { dims, frame } from './card';
 import { glow, light } from './colours';
 import { fillImg, icon, img, imgMode, placeImg } from './pictures';
-import { fitted, font, measure, measureNumber, name, number, text } from './text';
+import { font, measure, measureNumber, name, number, sizeOfNames, text } from './text';
 
 /** How many bars, lines or slices are shown. */
 const topN = (w: ChartSettings, count: number): number =>
@@ -19,7 +19,7 @@ export const G = {
   glow,
   measure,
   measureNumber,
-  fitted,
+  sizeOfNames,
   text,
   number,
   name,

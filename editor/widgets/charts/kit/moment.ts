@@ -37,7 +37,7 @@ export function timing(
 }
 
 /** The categories' places in a period, by their values there and in so many periods `around` it. */
-const placesIn = oncePerData((d, period, around) => {
+export const placesIn = oncePerData((d, period, around = 0) => {
   const rows = d.V.slice(period - around, period + around + 1);
   const sums = d.cats.map((_, k) => rows.reduce((sum, row) => sum + row[k], 0));
   const places: number[] = [];
@@ -48,8 +48,20 @@ const placesIn = oncePerData((d, period, around) => {
 
 /** All categories that come among the first `count` during the film: what is laid out for them never jumps. */
 export const everAmong = oncePerData((d, count) =>
-  d.cats.flatMap((_, k) => (d.V.some((_, p) => placesIn(d, p, 0)[k] < count) ? k : [])),
+  d.cats.flatMap((_, k) => (d.V.some((_, p) => placesIn(d, p)[k] < count) ? k : [])),
 );
+
+/** How long the bar in each place becomes in the film, as a share of the longest at that time. */
+export const longestIn = oncePerData((d, count) => {
+  const shares = Array.from({ length: count }, () => 0);
+  for (const [p, row] of d.V.entries()) {
+    const places = placesIn(d, p);
+    const most = Math.max(1e-9, row[places.indexOf(0)]);
+    for (const [k, place] of places.entries())
+      if (place < count) shares[place] = Math.max(shares[place], row[k] / most);
+  }
+  return shares;
+});
 
 /** Seconds: no eye follows bars that change their places quicker. */
 const CHANGE = 0.5;

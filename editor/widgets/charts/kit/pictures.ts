@@ -5,10 +5,7 @@ import type { Ctx, Drawable } from '../../../preview/types';
 import { _rr } from '../../core/parts';
 import type { ChartSettings } from '../settings';
 import type { Ready } from '../types';
-
-/** The library's picture, once it's decoded. */
-// not built yet
-const libraryPicture = (_id: string): Drawable | null => null;
+import { libraryPicture } from './library-pictures';
 
 /** Projects drop some names from records. No category begins with a blank, so that such a one can keep them. */
 export const pictureKey = (category: string): string =>

@@ -1,4 +1,5 @@
 // The texts of charts. Each is drawn from a picture of itself, which is made once: shadows cost much.
+import { U } from '../../../base/u';
 import type { TextData } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
 import { drawAlone, restOn, type Rest } from '../../../text/painting/kept';
@@ -130,50 +131,48 @@ export function number(
   drawPieces(g, w, t, pieces, y + DROP[baseline] * size);
 }
 
-/** Letters may become so much smaller; beyond that they aren't read with the others. */
+/** Letters can be read from this share of the card's smaller side on. */
+export const LEGIBLE = 0.02;
+
+/** Letters may become so much smaller before a text is cut. */
 const SMALLEST = 0.72;
-
-const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
-
-interface Fitted {
-  text: string;
-  size: number;
-}
-
-/** The text in smaller letters if it's too wide, and then with an "…" in place of its end. */
-export function fitted(
-  g: Ctx,
-  w: ChartSettings,
-  text: string,
-  width: number,
-  size: number,
-  bold = true,
-): Fitted {
-  const whole = measure(g, w, text, size, bold);
-  if (whole <= width) return { text, size };
-  const smallest = SMALLEST * size;
-  const smaller = Math.floor((size * width) / whole);
-  if (smaller >= smallest) return { text, size: smaller };
-  const parts = Array.from(letters.segment(text), ({ segment }) => segment);
-  const cut = (length: number): string => `${parts.slice(0, length).join('').trimEnd()}…`;
-  // A little more than letters of the usual width would fill.
-  let length = Math.min(parts.length - 1, Math.ceil((parts.length * width) / (whole * SMALLEST)) + 3);
-  while (length > 1 && measure(g, w, cut(length), smallest, bold) > width) length--;
-  return { text: cut(length), size: smallest };
-}
-
-/** Two lines of nearly the same length. */
-function halves(text: string): string[] {
-  const blanks = [...text.matchAll(/\s+/g)].map(({ index }) => index);
-  const middle = text.length / 2;
-  const [nearest] = blanks.sort((a, b) => Math.abs(a - middle) - Math.abs(b - middle));
-  return nearest === undefined ? [text] : [text.slice(0, nearest), text.slice(nearest).trim()];
-}
-
+/** How large two lines are against a single one. */
+const IN_TWO = 0.8;
 /** Distance of two lines, in sizes. */
 const PITCH = 1.05;
 
-/** The name of a category within a width, on two lines if one isn't enough; `y` is the middle or top of them all. */
+const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
+
+/** With an "…" in place of its end, if it's too wide. */
+function cut(g: Ctx, w: ChartSettings, text: string, width: number, size: number): string {
+  const whole = measure(g, w, text, size);
+  if (whole <= width) return text;
+  const parts = Array.from(letters.segment(text), ({ segment }) => segment);
+  const start = (length: number): string => `${parts.slice(0, length).join('').trimEnd()}…`;
+  // A little more than letters of the usual width would fill.
+  let length = Math.min(parts.length - 1, Math.ceil((parts.length * width) / whole) + 3);
+  while (length > 1 && measure(g, w, start(length), size) > width) length--;
+  return start(Math.max(1, length));
+}
+
+/** Two lines of nearly the same length if it's too wide for one. */
+function linesOf(g: Ctx, w: ChartSettings, text: string, width: number, size: number): string[] {
+  if (measure(g, w, text, size) <= width) return [text];
+  const middle = text.length / 2;
+  const away = ({ index }: RegExpExecArray): number => Math.abs(index - middle);
+  const [nearest] = [...text.matchAll(/\s+/g)].sort((a, b) => away(a) - away(b));
+  return nearest ? [text.slice(0, nearest.index), text.slice(nearest.index).trim()] : [text];
+}
+
+/** The size at which all names fit into a width, each on two lines at the most; the longest may have to be cut. */
+export function sizeOfNames(g: Ctx, w: ChartSettings, names: string[], width: number, size: number): number {
+  const inLines = names.map((name) => linesOf(g, w, name, width, size));
+  const widest = Math.max(...inLines.flat().map((line) => measure(g, w, line, size)));
+  const largest = inLines.some((lines) => lines.length > 1) ? IN_TWO : 1;
+  return size * U.clamp(width / widest, SMALLEST, largest);
+}
+
+/** A name within a width, on two lines if one isn't enough; `y` is the middle or the top of them all. */
 export function name(
   g: Ctx,
   w: ChartSettings,
@@ -184,13 +183,8 @@ export function name(
   size: number,
   look: TextLook = {},
 ): void {
-  const isWide = SMALLEST * measure(g, w, name, size) > width;
-  const lines = isWide ? halves(name) : [name];
-  const inLine = lines.length > 1 ? SMALLEST * size : size;
-  const pitch = PITCH * inLine;
-  const first = look.baseline === 'top' ? y : y - ((lines.length - 1) * pitch) / 2;
-  for (const [i, line] of lines.entries()) {
-    const { text: shown, size } = fitted(g, w, line, width, inLine);
-    text(g, w, shown, x, first + i * pitch, size, look);
-  }
+  const lines = linesOf(g, w, name, width, size);
+  const first = look.baseline === 'top' ? y : y - ((lines.length - 1) * PITCH * size) / 2;
+  for (const [i, line] of lines.entries())
+    text(g, w, cut(g, w, line, width, size), x, first + i * PITCH * size, size, look);
 }

@@ -24,20 +24,31 @@ function formatOf(compact: boolean, decimals: number): Intl.NumberFormat {
   return format;
 }
 
+/** The largest value of the film, whatever its sign. */
+const farthest = oncePerData(({ V }) =>
+  V.reduce((most, row) => row.reduce((most, v) => Math.max(most, Math.abs(v)), most), 1e-9),
+);
+
+/** Values below 1 show two of their digits. */
+const autoDecimals = (d: Ready): number =>
+  d.ints ? 0 : Math.max(1, 1 - Math.floor(Math.log10(farthest(d))));
+
+const written = (value: number, { compact, prefix, suffix }: ChartSettings, decimals: number): string =>
+  prefix + formatOf(compact, decimals).format(value) + suffix;
+
 /** In the language of the interface. */
-export function fmt(value: number, w: ChartSettings, { ints }: Pick<Ready, 'ints'>): string {
+export function fmt(value: number, w: ChartSettings, d: Ready): string {
   const asked = Number(w.decimals);
-  const decimals = Number.isNaN(asked) ? Number(!ints) : Math.round(U.clamp(asked, 0, 3));
-  return w.prefix + formatOf(w.compact, decimals).format(value) + w.suffix;
+  return written(value, w, Number.isNaN(asked) ? autoDecimals(d) : Math.round(U.clamp(asked, 0, 3)));
 }
 
-const farthest = oncePerData(({ V }) =>
-  V.reduce((most, row) => row.reduce((most, v) => Math.max(most, Math.abs(v)), most), 1),
-);
+/** With the decimals that the steps of a grid need. */
+export const fmtStep = (value: number, w: ChartSettings, step: number): string =>
+  written(value, w, String(Number(step.toPrecision(2))).split('.')[1]?.length ?? 0);
 
 /** Values as long as any in the film can become; a chart leaves room for the widest of them. */
 export function longestValues(w: ChartSettings, d: Ready): string[] {
-  const digits = Math.floor(Math.log10(farthest(d)));
+  const digits = Math.max(0, Math.floor(Math.log10(farthest(d))));
   // "1.2M" is shorter than "999.9K".
   const lengths = w.compact ? Array.from({ length: digits + 1 }, (_, i) => i) : [digits];
   const sign = d.V.some((row) => row.some((v) => v < 0)) ? -1 : 1;

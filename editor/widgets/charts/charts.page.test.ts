@@ -1,0 +1,90 @@
+import { beforeAll, expect, test } from 'vitest';
+import { S } from '../../model/s';
+import type { Ctx } from '../../preview/types';
+import type { WidgetText } from '../core/types';
+import { Widgets } from '../widgets';
+import { pictureKey } from './kit/pictures';
+
+beforeAll(Widgets.init);
+
+const [W, H] = [640, 360];
+
+const chart = (kind: string, settings: object): WidgetText => {
+  const text = Widgets.makeTextData(kind) as WidgetText;
+  Object.assign(text.widget, { cw: W, ch: H, card: false, showTitle: false, ...settings });
+  return text;
+};
+
+/** On black, `tl` seconds after the start of a clip of 12. */
+function draw(text: WidgetText, tl: number): Ctx {
+  const canvas = Object.assign(document.createElement('canvas'), { width: W, height: H });
+  const g = canvas.getContext('2d', { willReadFrequently: true })!;
+  g.fillRect(0, 0, W, H);
+  g.translate(W / 2, H / 2);
+  const clip = { ...S.makeClip(null, 0, 12), type: 'text' as const, text };
+  Widgets.paint(g, text, { tl, dur: 12, clip });
+  return g;
+}
+
+/** The letters of the strong colours along a line, each once where it begins. */
+function coloursAlong(g: Ctx, from: [x: number, y: number], to: [x: number, y: number]): string {
+  let found = '';
+  for (let i = 0; i <= 200; i++) {
+    const [x, y] = [0, 1].map((axis) => Math.round(from[axis] + ((to[axis] - from[axis]) * i) / 200));
+    const channels = Array.from(g.getImageData(x, y, 1, 1).data.slice(0, 3));
+    const strongest = channels.indexOf(Math.max(...channels));
+    const isStrong = channels.every((v, c) => c === strongest || v < 0.6 * channels[strongest]);
+    found += isStrong && channels[strongest] > 90 ? 'RGB'[strongest] : ' ';
+  }
+  return found.replace(/(\w)\1+/g, '$1').replaceAll(' ', '');
+}
+
+const DATA = 'Year;Red #f00;Green #0f0;Blue #00f\n2020;30;20;10\n2021;20;30;40';
+
+test('the race shows the best on top, and others when their time has come', () => {
+  const down = (settings: object, tl: number): string =>
+    coloursAlong(draw(chart('chartRace', { data: DATA, ...settings }), tl), [150, 0], [150, H - 1]);
+  expect([down({}, 1), down({}, 11)]).toEqual(['RGB', 'BGR']);
+  expect([down({ topN: 2 }, 1), down({ topN: 2 }, 11)]).toEqual(['RG', 'BG']);
+});
+
+test('columns stand in the order of their values, or in that of the data', () => {
+  const across = (sort: boolean, tl: number): string =>
+    coloursAlong(draw(chart('chartColumns', { data: DATA, sort }), tl), [0, H - 60], [W - 1, H - 60]);
+  expect([across(true, 1), across(true, 11), across(false, 11)]).toEqual(['RGB', 'BGR', 'RGB']);
+});
+
+test.each(['chartRace', 'chartColumns'])('%s draws whatever people paste', (kind) => {
+  const rows = Array.from({ length: 5000 }, (_, i) => `City ${i};${i};${5000 - i}`).join('\n');
+  const pasted = [
+    '',
+    'A: 0\nB: 0',
+    'A: -5\nB: -7',
+    '__proto__: 5',
+    `City;2020;2021\n${rows}`,
+    'A: 1e300\nB: 1',
+  ];
+  for (const data of pasted) expect(() => draw(chart(kind, { data }), 6)).not.toThrow();
+});
+
+test('a new chart has the size of its card, with a margin', () => {
+  expect(Widgets.makeTextData('chartRace').widget).toMatchObject({ kind: 'chartRace', topN: 10, data: '' });
+  const frame = (settings: object) => {
+    const text = Widgets.makeTextData('chartRace');
+    Object.assign(text.widget!, settings);
+    return Widgets.KINDS.chartRace.box(text as WidgetText);
+  };
+  expect([frame({}), frame({ cw: 100, ch: 0 })]).toEqual([
+    { w: 1304, h: 744 },
+    { w: 224, h: 744 },
+  ]);
+});
+
+test('its pictures are known to the library, whatever their categories are called', () => {
+  const images = { Alfa: 'a', Bravo: 'a', [pictureKey('__proto__')]: 'b' };
+  const text = chart('chartRace', { images: structuredClone(images) });
+  const clip = { ...S.makeClip(null, 0, 12), type: 'text' as const, text };
+  expect(Widgets.mediaIds(clip)).toEqual(['a', 'a', 'b']);
+  expect(Widgets.replaceMedia(clip, 'a', 'c')).toBe(2);
+  expect(Widgets.mediaIds(clip)).toEqual(['c', 'c', 'b']);
+});

@@ -1,0 +1,33 @@
+// Lets the user choose a table's file, and reads it in the encoding in which it was written.
+import { reason } from '../../../base/failure';
+import { U } from '../../../base/u';
+import { MEGABYTE } from '../../../base/values/numbers';
+import { I18N } from '../../../i18n/i18n';
+
+const LARGEST = 2 * MEGABYTE;
+
+/** Spreadsheets on Windows save plain CSV files in the encoding of the country, and "Unicode text" in UTF-16. */
+export function _decode(bytes: Uint8Array): string {
+  if (bytes[0] === 0xff && bytes[1] === 0xfe) return new TextDecoder('utf-16le').decode(bytes);
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
+  } catch {
+    return new TextDecoder(I18N.lang === 'pl' ? 'windows-1250' : 'windows-1252').decode(bytes);
+  }
+}
+
+/** `onDone` isn't called when nothing was chosen or the file can't be used. */
+export function pickDataFile(onDone: (text: string) => void): void {
+  const input = Object.assign(document.createElement('input'), { type: 'file', accept: '.csv,.tsv,.txt' });
+  input.addEventListener('change', async () => {
+    const file = input.files?.[0];
+    if (!file) return;
+    if (file.size > LARGEST) return U.toast(I18N.t('chart.fileTooBig'), true);
+    try {
+      onDone(_decode(new Uint8Array(await file.arrayBuffer())));
+    } catch (error) {
+      U.toast(I18N.t('recipes.importError', { msg: reason(error) }), true);
+    }
+  });
+  input.click();
+}
