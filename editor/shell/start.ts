@@ -152,6 +152,8 @@ export function init(): void {
 
     TextClips.migrateRemembered,
     TextClips.rememberStyles,
+    Widgets.migrateRemembered,
+    Widgets.rememberLooks,
     wireModel,
     initVersion,
     onProject,

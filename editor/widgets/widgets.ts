@@ -15,9 +15,14 @@ import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel';
 import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';
+import { applyLook } from './looks/apply';
+import { migrateRemembered } from './looks/migrate';
+import { rememberLooks, settleLook } from './looks/remember';
+import { customLooks, removeLook } from './looks/store';
 import { speedoOperations } from './speedometer/operations';
 import { regionHandles } from './speedometer/region/edit';
 import { elapsed } from './stopwatch/time';
+import { initTab, renderList } from './tab/tab';
 
 function init(): void {
   for (const [id, kind] of Object.entries(LIST)) register(id, kind);
@@ -27,6 +32,7 @@ function init(): void {
   registerClipTimes(widgetTimes);
   S.mediaUsers.push(mediaIds);
   followers.push(followSwap);
+  initTab();
   ownHandles.push(regionHandles);
 }
 
@@ -62,6 +68,14 @@ export const Widgets = {
   removeEventAtLocal,
   shiftTimes,
   splitTimes,
+
+  customLooks,
+  applyLook,
+  removeLook,
+  settleLook,
+  rememberLooks,
+  migrateRemembered,
+  renderList,
 
   elapsed,
   _realElapsed,

@@ -10,9 +10,6 @@ import type { PaintOptions, Size, WidgetText } from './types';
 export const paint = (g: Ctx, t: TextData, options: PaintOptions = {}): void =>
   kindOf(t as WidgetText)?.paint(g, t as WidgetText, options);
 
-/** Project pixels, before the clip's scale. */
-export const box = (t: TextData): Size => kindOf(t as WidgetText)?.box(t as WidgetText) ?? { w: 0, h: 0 };
-
 /** Draws the widget as a title of these words, with every effect of letters; its digits don't jump. */
 export const paintLines = (g: Ctx, t: WidgetText, content: string, options: PaintOptions): void =>
   TextClips.paint(g, { ...t, content, widget: undefined, _tabular: true }, options);
@@ -27,3 +24,7 @@ export function boxOfLines(t: WidgetText, content: string): Size {
     h: lines * t.size * t.lineHeight + MARGIN.h,
   };
 }
+
+/** Project pixels, before the clip's scale. One of an unknown kind can still be taken hold of. */
+export const box = (t: TextData): Size =>
+  kindOf(t as WidgetText)?.box(t as WidgetText) ?? boxOfLines(t as WidgetText, t.content);
