@@ -68,16 +68,15 @@ export function _startStopRow(
   section.append(info);
 }
 
-/** A row for a line of words; `set` writes into the shown clip, and the other selected widgets of its kind follow. */
+/** A row for a line of words, or for more; `set` writes into the shown clip, and the other selected widgets of its kind follow. */
 export function _textRow(
   parent: HTMLElement,
   label: string,
   get: () => unknown,
   set: (text: string) => void,
-  { placeholder = '', maxLength = -1 } = {},
-): HTMLInputElement {
-  const field = el('input');
-  field.type = 'text';
+  { placeholder = '', maxLength = -1, isLong = false } = {},
+): HTMLInputElement | HTMLTextAreaElement {
+  const field = isLong ? el('textarea') : Object.assign(el('input'), { type: 'text' });
   field.placeholder = placeholder;
   if (maxLength >= 0) field.maxLength = maxLength;
   const show = (): void => void (field.value = String(get() ?? ''));

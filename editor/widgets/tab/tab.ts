@@ -40,7 +40,6 @@ export function renderList(): void {
     const title = heading(`${icon} ${I18N.t(`widget.group.${group}` as TextKey)}`);
     return tiles.length > 0 ? [title, ...tiles] : [];
   });
-  // not built yet: the tiles of plugins
   fillGrid('widgetList', [...ownLooks(customLooks().filter(({ kind }) => available(kind))), ...groups]);
 }
 
