@@ -57,7 +57,10 @@ function paintWhenReady(): Plugin {
   return { name: 'paint-when-ready', transformIndexHtml: { order: 'post', handler: mark } };
 }
 
-/** Gives a module and all that it imports as one text, for an interpreter: `import prelude from './prelude?script'`. */
+/**
+ * Gives a module and all that it imports as one text for an interpreter: `import prelude from './prelude?script'`.
+ * Run there, it leaves its default export in the variable `__tvl`.
+ */
 export function scriptTexts(): Plugin {
   const ending = '?script';
   return {
@@ -72,7 +75,12 @@ export function scriptTexts(): Plugin {
           write: false,
           minify: false,
           // Only what the module uses comes along, not what its imports do in a page.
-          rolldownOptions: { input, output: { format: 'iife' }, treeshake: { moduleSideEffects: false } },
+          rolldownOptions: {
+            input,
+            output: { format: 'iife', name: '__tvl' },
+            preserveEntrySignatures: 'strict',
+            treeshake: { moduleSideEffects: false },
+          },
         },
       })) as Rolldown.RolldownOutput;
       return `export default ${JSON.stringify(output[0].code)}`;

@@ -14,7 +14,7 @@ SIGNS = """
 ⇤ arrow-left-to-line  ⟝ arrow-right-to-line  ⟞ arrow-left-to-line  ⤒ arrow-up-to-line  ⏫ arrow-up-to-line
 ⏬ arrow-down-to-line  ⤵ corner-right-down  ⤴ corner-right-up  ↩ undo-2  ↪ redo-2  ↻ rotate-cw  ↺ rotate-ccw
 🔄 refresh-cw  🔃 refresh-cw  🔁 repeat  🔀 shuffle
-▶ play  ⏺ circle-dot  ⏪ rewind  ⏩ fast-forward  ⏮ skip-back  ⏭ skip-forward
+▶ play  ⏵ play  ⏸ pause  ⏺ circle-dot  ⏪ rewind  ⏩ fast-forward  ⏮ skip-back  ⏭ skip-forward
 
 📁 folder  📂 folder-open  🗂 folders  📄 file  📑 files  🆕 file-plus  💾 save  📤 upload  📥 download  📦 package
 📋 clipboard  ⧉ copy  ⎘ copy-plus  ⧈ square-square  🗑 trash-2  🚮 trash-2  ✂ scissors  ✏ pencil  ✍ pencil-line
@@ -22,6 +22,8 @@ SIGNS = """
 🧴 fold-horizontal  🧹 brush-cleaning  🧽 broom-sparkles  🛠 wrench  🔧 wrench  ⚙ settings  🧩 puzzle  🎲 dices
 ☰ menu  ⌗ hash  📏 ruler  📜 scroll-text  ⌨ keyboard  🖱 mouse  🖥 monitor  📶 signal  🌐 globe  🌍 earth  🔔 bell
 ⏳ hourglass  🕐 clock  ⏱ timer  📈 chart-line  📉 trending-down  📊 chart-column
+🥧 chart-pie  🍩 donut  🔢 hash  ▬ rectangle-horizontal  ▮ rectangle-vertical  ◠ rainbow  ▦ rectangle-ellipsis
+🔋 battery-medium  ⚫ ellipsis  🪜 chart-no-axes-column-increasing  ✳ loader
 
 🎬 clapperboard  🎞 film  🎥 video  📹 video  📷 camera  📸 camera  🖼 image  📽 projector  📺 tv  📼 cassette-tape
 📀 disc-3  💿 disc  🎵 music  🔊 volume-2  🔇 volume-x  🎙 mic  🎤 mic-vocal  🎧 headphones  🎻 audio-waveform
@@ -40,7 +42,8 @@ SIGNS = """
 🕶 glasses  🪙 coins  💰 banknote  🛡 shield  🗡 sword  🔪 slice  🔫 laser  💥 bomb  🚧 construction  ♻ recycle
 🏀 basketball  ⚾ baseball  🎳 bowling  🥊 boxing-glove  🎮 gamepad-2  🃏 playing-card  📖 book-open  📟 radio-receiver
 🚪 door-open  🏛 landmark  ⛪ church  🚀 rocket  ✈ plane  🛩 plane  🛫 plane-takeoff  🛬 plane-landing  🛥 ship
-🏎 car  🛵 moped  🛟 life-buoy  🛞 disc-3
+🏎 car  🏍 motorbike  🛵 moped  🛟 life-buoy  🛞 disc-3
+📣 megaphone  🏅 medal  🗺 map  🕰 clock  💠 gem  ◯ circle  🚥 gauge  🧱 brick-wall
 """
 
 # In thousandths of the font size: an icon's side, the empty border cut from its left, its way below the line.

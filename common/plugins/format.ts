@@ -34,6 +34,8 @@ export const LIM = {
   widgetJson: 2 * KiB * KiB,
   logikaJs: 256 * KiB,
   locale: 512 * KiB,
+  /** Of all these together: the page gets them in one message. */
+  teksty: 32 * KiB * KiB,
   manifest: 64 * KiB,
 } as const;
 

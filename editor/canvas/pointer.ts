@@ -3,7 +3,7 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { byId } from '../base/window/elements';
 import { setTitle } from '../base/window/tooltips';
-import { I18N, type TextKey } from '../i18n/i18n';
+import { I18N } from '../i18n/i18n';
 import { shownTime } from '../playback/shown-time';
 import { overlays } from '../preview/kinds';
 import { Preview } from '../preview/preview';
@@ -14,6 +14,7 @@ import { _drawGizmo } from './gizmo/draw';
 import { handleAt } from './gizmo/handles';
 import { panFrom } from './gizmo/pan';
 import { onWheel } from './gizmo/wheel';
+import { type Grip, ownHandles } from './kinds';
 import { pressObject } from './moving/move';
 import { _kfDragPoint } from './path/drag-key';
 import { _kfBarClick, buttonTitle } from './path/key-bar';
@@ -27,16 +28,11 @@ import { _mousePos } from './view';
 
 const MIDDLE_BUTTON = 1;
 
-/** What a press here would do. */
-interface Grip {
-  cursor: string;
-  title?: TextKey;
-  /** The time of a position key, in its clip's own seconds. */
-  key?: number;
-  take(press: Press): void;
-}
-
 function gripUnder(point: Point, time: number): Grip | null {
+  for (const { gripAt } of ownHandles) {
+    const grip = gripAt(point, time);
+    if (grip) return grip;
+  }
   const button = barHit(point, time);
   if (button) {
     const { id, clip } = button;
@@ -74,7 +70,6 @@ function onMove(event: PointerEvent): void {
     Preview.canvas.style.cursor = mode.hover(event);
     return;
   }
-  // not built yet: the pointer of the reading area of a speedometer
   const point = _mousePos(event);
   const grip = gripUnder(point, time);
   showNear(grip?.title !== undefined || _kfNearPath(point, time), grip?.key ?? null);
@@ -91,7 +86,6 @@ export function onPress(press: Press): void {
     if (press.button === 0 || !mode.isTool) mode.press(press);
     return;
   }
-  // not built yet: the area of a speedometer
   const grip = gripUnder(_mousePos(press), time);
   // Keys are for the first button alone.
   if (grip && (press.button === 0 || !grip.title)) grip.take(press);

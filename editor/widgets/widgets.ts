@@ -1,4 +1,5 @@
 // Widgets: texts that know the film's time and draw themselves from it.
+import { ownHandles } from '../canvas/kinds';
 import { followers } from '../jobs/refresh/swap';
 import { registerClipTimes } from '../model/clips/clip-times';
 import { S } from '../model/s';
@@ -15,6 +16,8 @@ import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel';
 import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';
+import { speedoOperations } from './speedometer/operations';
+import { regionHandles } from './speedometer/region/edit';
 import { elapsed } from './stopwatch/time';
 
 function init(): void {
@@ -25,6 +28,7 @@ function init(): void {
   registerClipTimes(widgetTimes);
   S.mediaUsers.push(mediaIds);
   followers.push(followSwap);
+  ownHandles.push(regionHandles);
 }
 
 export const Widgets = {
@@ -64,4 +68,5 @@ export const Widgets = {
   _realElapsed,
 
   CHART,
+  ...speedoOperations,
 };

@@ -67,6 +67,9 @@ export async function sprawdzPlik(path: string): Promise<PluginInspection> {
   };
 }
 
+/** A page that begins asks anew. */
+export const anulujWszystkie = (): void => oczekujace.clear();
+
 export function anuluj(token: string): true {
   oczekujace.delete(token);
   return true;

@@ -34,11 +34,11 @@ export async function replaceFolder(target: string, fill: (folder: string) => Pr
 export async function endReplacing(parent: string): Promise<void> {
   const names = await foldersIn(parent, /./);
   for (const name of names.filter((one) => one.startsWith(FRESH) || one.startsWith(OLD))) {
-    const own = name.slice(OLD.length);
+    const finalName = name.slice(OLD.length);
     const path = join(parent, name);
     const ended =
-      name.startsWith(OLD) && !names.includes(own)
-        ? rename(path, join(parent, own))
+      name.startsWith(OLD) && !names.includes(finalName)
+        ? rename(path, join(parent, finalName))
         : rm(path, { recursive: true, force: true });
     await ended.catch((error: unknown) => console.warn(path, error));
   }

@@ -40,11 +40,10 @@ async function pick(): Promise<string | null> {
 }
 
 async function openFolder(which: string): Promise<boolean> {
-  const places: Record<string, () => string> = { installed: storeFolder, dev: creatorFolder };
-  const folder = Object.hasOwn(places, which) ? places[which]() : katalogiPluginow.get(which);
-  if (!folder) return false;
-  await mkdir(folder, { recursive: true });
-  return state.shell!.openFolder(folder);
+  const own = which === 'installed' ? storeFolder() : which === 'dev' ? creatorFolder() : null;
+  if (own) await mkdir(own, { recursive: true });
+  const folder = own ?? katalogiPluginow.get(which);
+  return folder !== undefined && state.shell!.openFolder(folder);
 }
 
 export const pluginRequests: Operations = {

@@ -11,18 +11,22 @@ import { CLIPS } from './sheets/clips';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
+import { PROGRESS } from './sheets/progress';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
-import { WIDGETS } from './sheets/widgets';
+import { THUMBNAILS } from './sheets/thumbnails';
+import { WIDGET_KINDS } from './sheets/widget-kinds';
 
 const SHEETS: Record<string, Sheet> = {
   ...CHART_SHEETS,
   ...CLIPS,
   ...EDITING,
   ...IMAGE,
+  ...PROGRESS,
   ...SPEEDOMETER,
   ...TEXTS,
-  ...WIDGETS,
+  ...THUMBNAILS,
+  ...WIDGET_KINDS,
 };
 
 const GAP = 6;

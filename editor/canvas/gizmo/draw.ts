@@ -5,6 +5,7 @@ import type { ClipBox } from '../../preview/kinds';
 import type { Ctx } from '../../preview/types';
 import { _clipBox } from '../boxes/clip-box';
 import { primaryAt } from '../boxes/hits';
+import { ownHandles } from '../kinds';
 import { othersAt } from '../moving/group';
 import { drawGuides } from '../moving/guides';
 import { _drawKfPath } from '../path/draw-path';
@@ -86,7 +87,7 @@ export function _drawGizmo(g: Ctx, time: number, W: number, H: number): void {
   const mode = modeAt(time);
   if (mode) return mode.draw?.(g, time);
   const px = screenPx();
-  // not built yet: the reading area of a speedometer
+  for (const own of ownHandles) own.draw(g, time);
   for (const { clip } of S.selectedClips().slice(1)) {
     const box = isActive(clip, time) ? _clipBox(clip, time, W, H, g) : null;
     if (box) _outlineBox(g, box, px);

@@ -340,6 +340,11 @@ export const widgetsTexts = {
     'Area changed — the reading will refresh in a moment (only in the changed part).',
     'El área ha cambiado — la lectura se actualizará en un momento (solo en la parte modificada).',
   ],
+  'widget.outOfDate': [
+    'Obszar się zmienił — kliknij „Odczytaj ponownie”, aby odświeżyć odczyt.',
+    'Area changed — click “Read again” to refresh the reading.',
+    'El área ha cambiado — haz clic en «Leer de nuevo» para actualizar la lectura.',
+  ],
   'widget.regionHint': [
     'Żółtą ramkę na podglądzie możesz przesuwać (chwyć za środek) i powiększać lub zmniejszać (chwyć za róg albo krawędź). Jeśli prędkościomierz zmienia miejsce w kadrze (kamera na kasku, drgania), włącz „Obszar przesuwa się w kadrze” i popraw ramkę w kilku miejscach nagrania — każda poprawka zapisuje punkt (żółty romb na osi czasu), a między punktami ramka porusza się płynnie. Po każdej zmianie odczyt odświeża się sam, tylko w zmienionym fragmencie.',
     'You can move the yellow frame on the preview (drag its centre) and resize it (corners and edges). If the speedometer moves within the frame (helmet camera, shaking), turn on “The area moves” and adjust the frame at several moments in the video — each adjustment saves a point (yellow diamond on the timeline), and between points the frame moves smoothly. After every change the reading refreshes by itself, only in the changed part.',

@@ -4,7 +4,7 @@ import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
-import { swap } from './swap';
+import { followers, swap, type Swap } from './swap';
 import { offeredRange, usedRange } from './used-range';
 
 vi.spyOn(U.progress, 'start').mockImplementation(() => {});
@@ -92,6 +92,24 @@ test('a film that was refreshed whole keeps the times of its clips', async () =>
   const { A, B } = movie();
   await swapped(null);
   expect([now(A).in, now(B).reverse?.srcIn]).toEqual([120, 150]);
+});
+
+test('who shows the film in other ways follows in the same undo step', async () => {
+  const { A, C } = movie();
+  const seen: Swap[] = [];
+  followers.push((swap) => {
+    seen.push({ ...swap, clips: structuredClone(swap.clips) });
+    S.project.tracks[0].name = 'followed';
+    return 2;
+  });
+  const range = usedRange(S.media[0]);
+  expect(await swapped(range)).toMatchObject({ done: 7 });
+  expect(seen).toMatchObject([{ from: { id: 'video' }, to: NEW, range }]);
+  const change = seen[0].clips.find(([clip]) => clip.id === C.id)!;
+  expect(change).toMatchObject([{ stab: { path: '/old.mp4' } }, { stab: { path: '/new.mp4~178' } }]);
+  S.undo();
+  expect([now(A).mediaId, S.project.tracks[0].name]).toEqual(['video', 'Video 1']);
+  followers.length = 0;
 });
 
 test('nothing is swapped when the user cancels', async () => {

@@ -6,9 +6,9 @@ import { TextClips } from '../../text/text-clips';
 import type { CustomTextStyle, TextPreset } from '../../text/types';
 import { dragOntoTrack } from '../../timeline/gestures/drop';
 import { fillGrid, heading, recentHeading } from '../looks/look-tiles';
+import { forgetStills } from '../looks/tile-picture';
 import { _addPair, addToTimeline } from './insert';
 import { styleGrid } from './style-grid';
-import { forgetStills } from './tile-picture';
 import { _customTile, _tile, customHeading, groupedTiles } from './tiles';
 
 function presetTile(preset: TextPreset, isRecent = false): HTMLElement {

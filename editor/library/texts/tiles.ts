@@ -6,8 +6,8 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { TextClips } from '../../text/text-clips';
 import type { CustomTextStyle, TextPreset } from '../../text/types';
 import { heading } from '../looks/look-tiles';
-import { presetSample, sampleOf, type Sample } from './sample';
-import { attachSample } from './tile-picture';
+import { attachPicture } from '../looks/tile-picture';
+import { _drawSample, PREVIEW_H, PREVIEW_W, presetSample, sampleOf, type Sample } from './sample';
 
 export interface TileOptions {
   onPick: () => void;
@@ -26,7 +26,13 @@ function styleTile(
 ): HTMLElement {
   const tile = U.el('button', 'tile text-tile');
   tile.dataset.look = id;
-  attachSample(tile, id, look, sample);
+  attachPicture(tile, id, look, {
+    width: PREVIEW_W,
+    height: PREVIEW_H,
+    sharpness: 3,
+    draw: (g, second) => _drawSample(g, sample, second),
+    moves: Boolean(sample.motion),
+  });
   if (isNamed) tile.append(textEl('span', 'tile-name', name));
   if (isRecent) tile.append(textEl('span', 'tile-fav', '❤'));
   tile.classList.toggle('active', Boolean(isActive));

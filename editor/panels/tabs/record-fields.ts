@@ -11,11 +11,15 @@ import type { FieldsOf, Format, Steps } from './fields';
 
 type Part = 'text' | 'shape' | 'censor' | 'bg';
 
-export function recordFields<P extends Part, R extends object = NonNullable<Clip[P]>>(
-  part: P,
-  missing: (clip: Clip) => R,
-) {
-  const recordOf = (clip: Clip): Partial<R> => (clip[part] ?? {}) as Partial<R>;
+/** The settings of a widget stand in its text. */
+const homeOf = (clip: Clip, part: Part | 'widget'): object | null => (part === 'widget' ? clip.text : clip);
+
+export function recordFields<
+  P extends Part | 'widget',
+  R extends object = P extends Part ? NonNullable<Clip[P]> : never,
+>(part: P, missing: (clip: Clip) => R) {
+  const recordOf = (clip: Clip): Partial<R> =>
+    (homeOf(clip, part) as { [home in P]?: Partial<R> } | null)?.[part] ?? {};
 
   const valueOf = <Field extends keyof R>(clip: Clip, field: Field): R[Field] =>
     recordOf(clip)[field] ?? missing(clip)[field];
@@ -26,7 +30,9 @@ export function recordFields<P extends Part, R extends object = NonNullable<Clip
     (value: R[Field]): void => {
       inEach((each) => {
         const record = recordOf(each);
-        Object.assign(each, { [part]: Object.assign(record, { ...U.deepClone(missing(each)), ...record }) });
+        Object.assign(homeOf(each, part) ?? {}, {
+          [part]: Object.assign(record, { ...U.deepClone(missing(each)), ...record }),
+        });
       });
       recordOf(clip)[field] = value;
     };

@@ -10,6 +10,9 @@ import { Plugins } from '../plugins';
 import { memories } from './memory';
 import { icon, name, resolve } from './resolve';
 
+/** Seconds; a moment at the clip's very edge is marked. Others belong to a piece that was cut off. */
+const EDGE = 1e-6;
+
 export function markers(clip: Clip): (Marker & { title: string })[] {
   const resolved = resolve(clip);
   if (!resolved) return [];
@@ -43,10 +46,12 @@ export const block: BlockKind = {
     return memories.get(clip.id)?.blad ? 'logic' : null;
   },
   moments: (clip) =>
-    markers(clip).map((marker) => ({
-      t: marker.t,
-      title: marker.title,
-      remove: () => removeMarker(clip, marker),
-    })),
+    markers(clip)
+      .filter(({ t }) => t >= -EDGE && t <= clip.duration + EDGE)
+      .map((marker) => ({
+        t: marker.t,
+        title: marker.title,
+        remove: () => removeMarker(clip, marker),
+      })),
   tab: 'pwidget',
 };

@@ -240,7 +240,11 @@ test('the logic gets the moment, and its outputs move layers', () => {
 test('the pieces of a cut widget go on as the whole did', () => {
   const def = widget({
     time: { dur: 5, in: 1, out: 1, mode: 'loop' },
-    params: [param('hit', 'events'), param('film', 'media', { default: null })],
+    params: [
+      param('hit', 'events'),
+      param('film', 'media', { default: null }),
+      param('never set', 'moment', { default: 4 }),
+    ],
     layers: [shape(), layer('f', 'video', { slot: 'film' })],
     bindings: [
       { layer: 's', to: 'text.content', from: 'event.hit.since', map: { format: '{v} {time} {timeLeft}' } },
@@ -253,7 +257,7 @@ test('the pieces of a cut widget go on as the whole did', () => {
   left.pw!._after = 5;
   right.pw!._before = 3;
   PWEngine.shiftTimes(def, right, 3);
-  expect(right.pw!.params).toEqual({ hit: [-2, 3], film: { mediaId: 'f1', in: 5 } });
+  expect(right.pw!.params).toEqual({ hit: [-2, 3], film: { mediaId: 'f1', in: 5 }, 'never set': 1 });
 
   const shown = (piece: typeof whole, T: number) => {
     const { tt, warstwy } = PWEngine.build(def, piece, T);

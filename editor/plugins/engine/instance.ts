@@ -1,6 +1,7 @@
 // How the times in a widget's settings relate to its clip: one that was cut shows its part of the whole widget.
-import type { WidgetDefinition } from '../../../common/bridge';
+import type { WidgetDefinition, WidgetParam } from '../../../common/bridge';
 import { isRecord, own } from '../../../common/records';
+import { deepClone } from '../../base/values/deep-clone';
 import type { Instance, Values } from './types';
 import { params } from './values';
 
@@ -20,18 +21,21 @@ export function wholeOf(def: WidgetDefinition, { duration, pw }: Instance): Whol
   return { before, d: Math.max(SHORTEST, before + duration + (pw?._after ?? 0)), P };
 }
 
-/** Changes every moment of the settings, which may be damaged. */
+const WITH_MOMENTS: WidgetParam['type'][] = ['moment', 'events', 'list'];
+
+/** Changes every moment of the settings, which may be damaged. Those that were never set are from now on. */
 export function moveMoments(def: WidgetDefinition, settings: Values, move: (t: number) => number): void {
   const moved = (value: unknown): unknown => (Number.isFinite(value) ? move(value as number) : value);
   for (const p of def.params) {
-    const value = own(settings, p.key);
-    if (p.type === 'moment' && value !== undefined) settings[p.key] = moved(value);
-    if (!Array.isArray(value)) continue;
-    if (p.type === 'events') settings[p.key] = value.map(moved);
-    if (p.type !== 'list') continue;
-    const fields = p.fields.filter(({ type }) => type === 'moment');
-    for (const item of value.filter(isRecord))
-      for (const { key } of fields) if (Object.hasOwn(item, key)) item[key] = moved(item[key]);
+    if (!WITH_MOMENTS.includes(p.type)) continue;
+    const stored = own(settings, p.key);
+    const value = stored === undefined ? deepClone(p.default) : stored;
+    if (p.type === 'list' && Array.isArray(value)) {
+      const fields = p.fields.filter(({ type }) => type === 'moment');
+      for (const item of value.filter(isRecord))
+        for (const { key } of fields) if (Object.hasOwn(item, key)) item[key] = moved(item[key]);
+    }
+    settings[p.key] = p.type === 'list' ? value : Array.isArray(value) ? value.map(moved) : moved(value);
   }
 }
 

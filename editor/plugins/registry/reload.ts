@@ -14,7 +14,10 @@ export function reload(): Promise<void> {
   const turn = ++state._begun;
   state._gotowe = _reload(turn)
     .catch((error: unknown) => console.warn('pluginy:', error))
-    .then(() => void (state._ended = Math.max(state._ended, turn)));
+    .then(() => {
+      state._ended = Math.max(state._ended, turn);
+      redraw('library', 'timeline', 'panel', 'frame');
+    });
   return state._gotowe;
 }
 
@@ -59,5 +62,4 @@ function takeOver(pluginy: Plugin[], dev: boolean, loaded: Map<string, Loaded>):
     devMode: dev,
     rev: state.rev + 1,
   });
-  redraw('library', 'timeline', 'panel', 'frame');
 }

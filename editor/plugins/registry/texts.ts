@@ -11,18 +11,14 @@ type Text = string | LocalText | null | undefined;
 const wanted = () => [I18N.lang, ...LANGUAGES];
 
 /** A text that begins with "@" is a key of the plugin's own translations. */
-export function t(plugin: Pick<Plugin, 'tlumaczenia'> | null, text: Text, missing = ''): string {
-  if (typeof text === 'string') {
-    if (!plugin || !text.startsWith('@')) return text || missing;
-    const key = text.slice(1);
-    const found = wanted().map((language) => own(plugin.tlumaczenia[language], key));
-    return (found.find(Boolean) as string | undefined) ?? key;
-  }
-  return (
-    wanted()
-      .map((language) => text?.[language])
-      .find(Boolean) ?? missing
-  );
+export function t(plugin: Pick<Plugin, 'tlumaczenia'> | null, given: Text, missing = ''): string {
+  const languages = wanted();
+  const text =
+    typeof given === 'string' ? given : languages.map((language) => given?.[language]).find(Boolean);
+  if (!plugin || !text?.startsWith('@')) return text || missing;
+  const key = text.slice(1);
+  const found = languages.map((language) => own(plugin.tlumaczenia[language], key)).find(Boolean);
+  return typeof found === 'string' ? found : key;
 }
 
 export const _domyslneNazwy = (): Set<string> =>

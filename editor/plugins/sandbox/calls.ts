@@ -2,19 +2,35 @@
 import { isKey } from '../../../common/plugins/patterns';
 import { isRecord } from '../../../common/records';
 import type { LogicInput, LogicOutputs } from '../engine/types';
-import { _log, _wywolaj, _zbierzLogi } from './console';
+import { _log } from './console';
 import { readJson } from './json';
 import { BUDGET_OF_SERVICES, BUDZET_PODGLAD, BUDZET_PREPARE, MAX_POLECEN } from './limits';
-import type { LogicEntry } from './state';
-import type { CallResult, Failed } from './thread/thread';
+import { type LogicEntry, state } from './state';
+import type { FunctionName } from './thread/messages';
+import { ask, type CallResult, type Failed, type Thread } from './thread/thread';
 
 const MOST_OUTPUTS = 200;
 const LONGEST_TEXT = 4000;
 
+/** Brings over what the logic has written to its console. */
+function _zbierzLogi({ plugin, plik }: LogicEntry, thread: Thread): void {
+  const result = ask(thread, { file: plik, name: 'logs', args: [], budget: BUDGET_OF_SERVICES });
+  const lines = result.ok ? readJson(result.wynik) : null;
+  if (Array.isArray(lines)) for (const line of lines) _log(plugin, String(line));
+}
+
+/** `budget` in milliseconds. The page stands still meanwhile. */
+function _wywolaj(entry: LogicEntry, name: FunctionName, args: string[], budget: number): CallResult {
+  const { thread, plik, blad } = entry;
+  if (!thread || blad !== null) return { ok: false, blad: blad ?? 'brak logiki', ms: 0, zaDlugo: false };
+  const result = ask(thread, { file: plik, name, args, budget });
+  if (state.creatorMode) _zbierzLogi(entry, thread);
+  return result;
+}
+
 /** Runs `prepare` for the widget clip of that id; later calls find in `f.cache` what it made. */
 export function prepare(entry: LogicEntry, id: string, input: LogicInput): CallResult {
   const result = _wywolaj(entry, 'prepare', [id, JSON.stringify(input)], BUDZET_PREPARE);
-  _zbierzLogi(entry);
   if (!result.ok) _log(entry.plugin, `${entry.plik} prepare: ${result.blad}`, true);
   return result;
 }
@@ -32,7 +48,6 @@ function read(
   budget: number,
 ): { ok: true; answer: unknown; ms: number } | Failed {
   const result = _wywolaj(entry, name, [id, JSON.stringify(input)], budget);
-  _zbierzLogi(entry);
   if (!result.ok) return result;
   const { wynik, ms } = result;
   const answer = readJson(wynik);

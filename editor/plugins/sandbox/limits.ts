@@ -10,6 +10,7 @@ export const BUDGET_OF_SERVICES = 50;
 
 /** Bytes for all logic of a plugin. */
 export const PAMIEC = 32 * 1024 ** 2;
+/** Bytes. Where more are used the browser's own stack may end first, and the interpreter with it. */
 export const STOS = 96 * 1024;
 
 /** Drawing commands for one picture. */

@@ -42,6 +42,7 @@ function infoOf(text: string): LogicInfo {
 
 /** Runs each file for the first time, in a new thread; the entry of a file that can't run says why. */
 export async function load(plugin: string, files: Record<string, string>): Promise<PluginLogic> {
+  if (Object.keys(files).length === 0) return new Map();
   let thread: Thread | null = null;
   let started: Started;
   try {

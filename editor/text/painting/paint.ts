@@ -58,7 +58,8 @@ export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions =
   uncovered(g, t, layout, layout.height + 2 * t.size, reveal, () => {
     if (light?.glow) drawGlow(g, t, pieces.flat(), light.pulse);
     const { rest } = options;
-    if (moving) drawMoving(g, t, pieces, rest ?? restOn(g));
+    // Of a running number only the digits can be kept, not the whole.
+    if (moving || (t._tabular && rest)) drawMoving(g, t, pieces, rest ?? restOn(g));
     else if (!rest) drawLayers(g, t, pieces);
     else if (!drawKept(g, t, all, layout, rest)) for (const line of pieces) drawAlone(g, t, line, rest);
   });

@@ -49,6 +49,11 @@ test('each series of changes makes one style, which follows the hand', () => {
   removeCustom(customStyles()[0]!.id);
   edit(() => (title.text.size = 140));
   expect(sizes()).toEqual([140, 120]);
+  // An undo doesn't end it: who tries one size after the other wants one style of it.
+  S.undo();
+  const { text } = S.findClip(title.id)!.clip;
+  edit(() => (text!.size = 150));
+  expect(sizes()).toEqual([150, 120]);
 });
 
 test('what gives no new look makes no style', () => {
@@ -87,6 +92,7 @@ test('an undone restyling brings no removed style back', () => {
 test('only the last twelve styles stay, and damaged ones are left out', () => {
   const title = addText('plain');
   for (let size = 1; size <= 14; size++) {
+    S.select([]);
     S.select([title.id]);
     edit(() => (title.text.size = size));
   }

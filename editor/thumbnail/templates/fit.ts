@@ -21,6 +21,7 @@ export interface TitleFit {
 
 const SMALLEST = 28;
 const SMALLEST_LINE = 30;
+const MOST_LINES = 3;
 
 /** Of the widest line. */
 export const _measure = (content: string, size: number, { font, upper, spacing }: Setting): number =>
@@ -57,10 +58,13 @@ export function _wrapFit(content: string, rule: FitRule, setting: Setting): Titl
 
 export const _blockH = ({ size, lines = 1 }: TitleFit): number => size * LINE_HEIGHT * lines;
 
-export const _fitTitle = (content: string, rule: FitRule, setting: Setting): TitleFit =>
-  rule.lines > 1
-    ? _wrapFit(content, rule, setting)
-    : { text: content, size: _fitText(content, rule, setting), lines: 1 };
+/** A title for one line is broken only when it would else be cut off. */
+export function _fitTitle(content: string, rule: FitRule, setting: Setting): TitleFit {
+  if (rule.lines > 1) return _wrapFit(content, rule, setting);
+  const size = _fitText(content, rule, setting);
+  if (_measure(content, size, setting) <= rule.width) return { text: content, size, lines: 1 };
+  return _wrapFit(content, { ...rule, lines: MOST_LINES }, setting);
+}
 
 /** Words in the look of the film's titles need room for their slant, their depth and their plate. */
 export function _fitStyled(content: string, style: Partial<TextData>, rule: FitRule): TitleFit {

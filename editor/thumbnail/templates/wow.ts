@@ -1,5 +1,5 @@
 // The eye-catching templates: slanted letters with depth over rays, dials, suns and streaks.
-import type { TextData } from '../../model/types';
+
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Colours, ThumbElement } from '../document/types';
 import {
@@ -15,193 +15,11 @@ import {
   inBoth,
   mainPart,
   scrim,
-  shadow,
   strapOf,
 } from './compose';
+import { BLACK, WHITE } from './block';
 import type { ThumbTemplate } from './types';
-
-type Style = Partial<TextData>;
-
-const BLACK = '#000000';
-const WHITE = '#ffffff';
-
-const STYLES: Record<string, (colours: Colours) => Style> = {
-  punch: ([A, T]) => ({
-    font: 'Impact',
-    uppercase: true,
-    letterSpacing: 1,
-    skew: 8,
-    color: T,
-    gradMid: T,
-    gradient: _mix(T, BLACK, 0.14),
-    stroke: BLACK,
-    strokeW: 9,
-    stroke2: A,
-    stroke2W: 6,
-    extrude: 0.07,
-    extrudeColor: _mix(A, BLACK, 0.6),
-    ...shadow(BLACK, 0.18, 0.08),
-  }),
-  brush: () => ({
-    font: 'Arial Black',
-    bold: true,
-    uppercase: true,
-    skew: 6,
-    color: '#111111',
-    bg: '#ffd400',
-    bgShape: 'brush',
-    bgPad: 0.32,
-    ...shadow(BLACK, 0.14, 0.06),
-  }),
-  comic: ([A, T]) => ({
-    font: 'Impact',
-    uppercase: true,
-    letterSpacing: 2,
-    skew: 8,
-    color: T,
-    gradient: _mix(T, A, 0.55),
-    stroke: BLACK,
-    strokeW: 10,
-    stroke2: WHITE,
-    stroke2W: 6,
-    extrude: 0.1,
-    extrudeColor: A,
-    ...shadow(BLACK, 0.1, 0.08),
-  }),
-  chrome: () => ({
-    font: 'Arial Black',
-    bold: true,
-    uppercase: true,
-    skew: 10,
-    color: WHITE,
-    gradMid: '#7d8796',
-    gradient: '#f2f5fa',
-    stroke: '#1a1f28',
-    strokeW: 6,
-    stroke2: '#c9d1dc',
-    stroke2W: 3,
-    extrude: 0.06,
-    extrudeColor: '#2a3140',
-    ...shadow(BLACK, 0.2, 0.06),
-  }),
-  tape: ([A, T]) => ({
-    font: 'Arial Black',
-    bold: true,
-    uppercase: true,
-    letterSpacing: 1,
-    skew: 10,
-    color: T,
-    bg: A,
-    bgShape: 'slant',
-    bgPad: 0.4,
-    ...shadow(BLACK, 0.16, 0.06),
-  }),
-  gold: ([A, T]) => ({
-    font: 'Georgia',
-    bold: true,
-    uppercase: true,
-    letterSpacing: 2,
-    color: T,
-    gradMid: A,
-    gradient: _mix(A, BLACK, 0.38),
-    stroke: _mix(A, BLACK, 0.8),
-    strokeW: 5,
-    extrude: 0.08,
-    extrudeColor: _mix(A, BLACK, 0.65),
-    ...shadow(BLACK, 0.22, 0.07),
-  }),
-  elegant: ([, T]) => ({
-    font: 'Georgia',
-    italic: true,
-    letterSpacing: 2,
-    color: T,
-    ...shadow(BLACK, 0.2, 0.05),
-  }),
-  sunset: ([A, T]) => ({
-    font: 'Arial Black',
-    italic: true,
-    bold: true,
-    uppercase: true,
-    color: T,
-    gradMid: A,
-    gradient: '#7b2ff7',
-    stroke: '#1a0033',
-    strokeW: 6,
-    extrude: 0.09,
-    extrudeColor: '#2d004d',
-    extrudeAngle: 60,
-    ...shadow(A, 0.3, 0.04),
-  }),
-  neonSub: () => ({
-    font: 'Arial Black',
-    italic: true,
-    bold: true,
-    uppercase: true,
-    letterSpacing: 8,
-    color: '#e6feff',
-    stroke: '#00a8b8',
-    strokeW: 2,
-    ...shadow('#00f6ff', 0.5, 0),
-  }),
-  candy: ([A, T, B]) => ({
-    font: 'Arial Black',
-    bold: true,
-    color: T,
-    gradient: _mix(A, WHITE, 0.6),
-    stroke: A,
-    strokeW: 7,
-    stroke2: WHITE,
-    stroke2W: 6,
-    extrude: 0.08,
-    extrudeColor: _mix(A, BLACK, 0.45),
-    ...shadow(B, 0.2, 0.06),
-  }),
-  pill: ([A]) => ({
-    font: 'Arial Black',
-    bold: true,
-    uppercase: true,
-    letterSpacing: 2,
-    color: WHITE,
-    bg: A,
-    bgShape: 'pill',
-    bgPad: 0.6,
-    ...shadow(BLACK, 0.14, 0.05),
-  }),
-  toxic: ([A]) => ({
-    font: 'Impact',
-    uppercase: true,
-    letterSpacing: 2,
-    skew: 7,
-    color: _mix(A, WHITE, 0.55),
-    gradient: A,
-    stroke: _mix(A, BLACK, 0.88),
-    strokeW: 7,
-    extrude: 0.06,
-    extrudeColor: _mix(A, BLACK, 0.75),
-    ...shadow(A, 0.4, 0),
-  }),
-  mono: ([, T]) => ({
-    font: 'Consolas',
-    bold: true,
-    uppercase: true,
-    letterSpacing: 8,
-    color: T,
-    ...shadow(BLACK, 0.2, 0.04),
-  }),
-  tag: () => ({
-    font: 'Arial Black',
-    bold: true,
-    uppercase: true,
-    skew: 4,
-    color: WHITE,
-    bg: '#111111',
-    bgShape: 'tag',
-    bgPad: 0.4,
-    ...shadow(BLACK, 0.16, 0.06),
-  }),
-};
-
-export const _wowStyle = (kind: keyof typeof STYLES, colours: Colours): Style => STYLES[kind](colours);
+import { _wowStyle, type WowStyle } from './wow-styles';
 
 /** What lies behind a title in the middle. */
 interface Ground {
@@ -213,8 +31,8 @@ interface Ground {
 }
 
 interface Centred {
-  main: keyof typeof STYLES;
-  strap: keyof typeof STYLES;
+  main: WowStyle;
+  strap: WowStyle;
   badge: TextKey;
   rotate?: number;
   /** Of the block, in each format. */

@@ -1,4 +1,9 @@
-// Puts the label of a widget beside its value.
+// The label beside the value of a widget, and how that value writes its decimals.
+import { I18N, type TextKey } from '../../i18n/i18n';
+import { _select, type Option } from '../../panels/kit/simple';
+import { _textRow } from './rows';
+import { LABEL_POS } from './times';
+import type { WidgetSettings } from './types';
 
 interface Labelled {
   label: string;
@@ -12,4 +17,39 @@ export function withLabel(value: string, { label: written, labelPos }: Labelled)
   if (labelPos === 'above') return `${label}\n${value}`;
   if (labelPos === 'below') return `${value}\n${label}`;
   return labelPos === 'after' ? `${value} ${label}` : `${label} ${value}`;
+}
+
+const LABEL_LENGTH = 40;
+
+export function labelRow(section: HTMLElement, w: WidgetSettings, example: TextKey): void {
+  _textRow(
+    section,
+    I18N.t('widget.label'),
+    () => w.label,
+    (label) => (w.label = label),
+    { placeholder: I18N.t(example), maxLength: LABEL_LENGTH },
+  );
+}
+
+export function labelPlace(section: HTMLElement, w: WidgetSettings, present: () => string): void {
+  const places = LABEL_POS.map((place): Option => [place, I18N.t(`widget.labelPos.${place}`)]);
+  _select(section, I18N.t('widget.labelPos'), places, present, (place) => (w.labelPos = place));
+}
+
+export function decimalSeparator(
+  section: HTMLElement,
+  w: WidgetSettings,
+  present: () => string,
+): HTMLElement {
+  const separators: Option[] = [
+    ['.', I18N.t('widget.decDot')],
+    [',', I18N.t('widget.decComma')],
+  ];
+  return _select(
+    section,
+    I18N.t('widget.decSep'),
+    separators,
+    present,
+    (separator) => (w.decSep = separator),
+  );
 }

@@ -1,5 +1,6 @@
 // The pictures of the media library that widgets show.
 import type { Swap } from '../../jobs/refresh/swap';
+import { loadPictures } from '../../media/library-pictures';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { isWidget, kindOf } from './kinds';
@@ -32,6 +33,4 @@ export const followSwap = ({ from, to, range }: Swap): number =>
   range ? 0 : [...S.everyClip()].reduce((n, clip) => n + replaceMedia(clip, from.id, to.id), 0);
 
 /** Before an export, whose first frames must show them already. */
-export async function preloadImages(): Promise<void> {
-  // not built yet: the kinds that show pictures load those of `mediaIds` here
-}
+export const preloadImages = (): Promise<void> => loadPictures([...S.everyClip()].flatMap(mediaIds));

@@ -52,7 +52,7 @@ export function _txt(
   y: number,
   size: number,
   side: TextSide = 'center',
-  { tl, dur }: PaintOptions = {},
+  { tl, dur, rest }: PaintOptions = {},
   look: Partial<TextData> = {},
 ): number {
   const text = String(content);
@@ -79,7 +79,7 @@ export function _txt(
   const toMiddle = { left: 0.5, center: 0, right: -0.5 }[side];
   g.save();
   g.translate(x + width * toMiddle, y);
-  TextClips.paint(g, part, { tl, dur, _w: true });
+  TextClips.paint(g, part, { tl, dur, rest, _w: true });
   g.restore();
   return width;
 }

@@ -72,6 +72,7 @@ export function _textRow(
   { placeholder = '', maxLength = -1 } = {},
 ): HTMLInputElement {
   const field = el('input');
+  field.type = 'text';
   field.placeholder = placeholder;
   if (maxLength >= 0) field.maxLength = maxLength;
   const show = (): void => void (field.value = String(get() ?? ''));

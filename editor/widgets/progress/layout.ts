@@ -7,7 +7,7 @@ import { progressText } from './value';
 
 /** Project pixels around the widget's origin. What a style doesn't have is 0. */
 export interface ProgressLayout {
-  /** The size of the text, which everything follows. */
+  /** The size of the text. */
   S: number;
   /** Length of a bar. */
   L: number;
@@ -91,8 +91,11 @@ function shape(parts: ProgressLayout, w: ProgressSettings): Partial<ProgressLayo
 
 const NO_SIZE = 70;
 
+/** The size that everything follows. */
+export const baseSize = (t: Partial<TextData>): number => Math.max(8, readText({ size: NO_SIZE, ...t }).size);
+
 export function _progLayout(t: Partial<TextData>, w: ProgressSettings): ProgressLayout {
-  const S = Math.max(8, readText({ size: NO_SIZE, ...t }).size);
+  const S = baseSize(t);
   const [numSize, labSize] = [0.72 * S, 0.42 * S];
   const parts = {
     S,

@@ -3,6 +3,7 @@ import { boxOfLines, paintLines } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { drawProgress } from './draw';
 import { _progLayout } from './layout';
+import { _propsProgress } from './panel';
 import { progressDefaults, readProgress } from './settings';
 import { progressAt, progressContent } from './value';
 
@@ -43,5 +44,5 @@ export const progress: WidgetKind = {
     const size = _progLayout(t, w);
     return { w: size.w + MARGIN, h: size.h + MARGIN };
   },
-  props() {},
+  props: _propsProgress,
 };

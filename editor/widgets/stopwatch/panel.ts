@@ -4,8 +4,8 @@ import { I18N } from '../../i18n/i18n';
 import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
 import { _check, _select } from '../../panels/kit/simple';
-import { _startStopRow, _textRow, type StartStopKeys } from '../core/rows';
-import { LABEL_POS } from '../core/times';
+import { decimalSeparator, labelPlace, labelRow } from '../core/label';
+import { _startStopRow, type StartStopKeys } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { read } from './time';
 import { FORMATS, formatLabel } from './time-text';
@@ -20,8 +20,6 @@ export const CLOCK_KEYS: StartStopKeys = {
   infoNone: 'widget.stopNone',
   beforeStart: 'widget.stopBeforeStart',
 };
-
-const LABEL_LENGTH = 40;
 
 export function _propsStopwatch(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
@@ -38,35 +36,11 @@ export function _propsStopwatch(box: HTMLElement, clip: WidgetClip, w: WidgetSet
     },
   );
   if (read(w).format.includes('.')) {
-    const separators = [
-      ['.', t('widget.decDot')],
-      [',', t('widget.decComma')],
-    ] as const;
-    _select(
-      section,
-      t('widget.decSep'),
-      separators,
-      () => read(w).decSep,
-      (separator) => {
-        w.decSep = separator;
-        redraw('panel');
-      },
-    );
+    const separator = decimalSeparator(section, w, () => read(w).decSep);
+    separator.addEventListener('change', () => redraw('panel'));
   }
-  _textRow(
-    section,
-    t('widget.label'),
-    () => w.label,
-    (label) => (w.label = label),
-    { placeholder: t('widget.labelPh'), maxLength: LABEL_LENGTH },
-  );
-  _select(
-    section,
-    t('widget.labelPos'),
-    LABEL_POS.map((place) => [place, t(`widget.labelPos.${place}`)] as const),
-    () => read(w).labelPos,
-    (place) => (w.labelPos = place),
-  );
+  labelRow(section, w, 'widget.labelPh');
+  labelPlace(section, w, () => read(w).labelPos);
   _startStopRow(section, clip, w, CLOCK_KEYS);
   _check(
     section,

@@ -1,19 +1,13 @@
 // The stopwatch: the time since its own start on the timeline.
+import { withLabel } from '../core/label';
 import { boxOfLines, paintLines } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { _propsStopwatch } from './panel';
 import { defaults, elapsed, read, type Stopwatch } from './time';
 import { stopwatchText } from './time-text';
 
-/** The time with the label beside it. */
-export function stopwatchContent(w: Stopwatch, seconds: number): string {
-  const time = stopwatchText(w, seconds);
-  const label = w.label.trim();
-  if (!label) return time;
-  if (w.labelPos === 'above') return `${label}\n${time}`;
-  if (w.labelPos === 'below') return `${time}\n${label}`;
-  return w.labelPos === 'after' ? `${time} ${label}` : `${label} ${time}`;
-}
+export const stopwatchContent = (w: Stopwatch, seconds: number): string =>
+  withLabel(stopwatchText(w, seconds), w);
 
 /** Seconds. */
 const SAMPLE = 754.36;

@@ -62,6 +62,11 @@ test.each<[what: string, contents: Record<string, unknown>, errors: string[]]>([
     ),
   ],
   [
+    'more text than the page can take',
+    Object.fromEntries(Array.from({ length: 130 }, (_, i) => [`logic/${i}.js`, big(2 ** 18)])),
+    ['widżety, logika i tłumaczenia za duże razem (do 32 MB)'],
+  ],
+  [
     'a plugin for a later program',
     { 'manifest.json': { ...manifest, apiVersion: 2, minApp: '0.30.0' } },
     ['api', 'minApp'],
@@ -93,6 +98,13 @@ test.each<[what: string, contents: Record<string, unknown>, errors: string[]]>([
 ])('%s is refused', (_, contents, errors) => {
   const report = sprawdzPaczke(whole(contents), { wersjaProgramu: '0.29.5' });
   expect(report).toMatchObject({ ok: false, bledy: errors });
+});
+
+test('a flood of errors is cut short', () => {
+  const fields = Object.fromEntries(Array.from({ length: 130_000 }, (_, i) => [`a${i}`, '']));
+  const behaviors = [{ type: 'spin', ...fields }];
+  const flood = { ...widget, layers: [{ ...widget.layers[0], behaviors }] };
+  expect(sprawdzPaczke(whole({ 'widgets/a.json': flood })).bledy).toHaveLength(100);
 });
 
 const key = generateKeyPairSync('rsa', {

@@ -41,6 +41,9 @@ function parsujJson(bytes: Uint8Array | undefined, most: number): Parsed {
   }
 }
 
+/** Of one widget: a small one can have hundreds of thousands. */
+const ERRORS_MAX = 100;
+
 const FAULTS = { json: 'błąd składni JSON', 'za-duzy': 'za duży' };
 
 function podpisOf(files: Files, { kluczPubliczny, podpisZapisany }: CheckOptions): PluginSignature {
@@ -80,10 +83,12 @@ export function sprawdzPaczke(files: Files, options: CheckOptions = {}): CheckRe
     const { minApp } = manifest;
     if (minApp && options.wersjaProgramu && porownajWersje(minApp, options.wersjaProgramu) > 0)
       bledy.push('minApp');
-    sprawdzWidzety(files, manifest, report);
   }
-  sprawdzLogike(files, report);
-  sprawdzTlumaczenia(files, report);
+  if (sizeOfTexts(files) <= LIM.teksty) {
+    sprawdzWidzety(files, report);
+    sprawdzLogike(files, report);
+    sprawdzTlumaczenia(files, report);
+  } else bledy.push('widżety, logika i tłumaczenia za duże razem (do 32 MB)');
 
   report.podpis = podpisOf(files, options);
   if (report.podpis.stan === 'zly') bledy.push(`podpis: ${report.podpis.powod ?? 'nieprawidłowy'}`);
@@ -91,10 +96,15 @@ export function sprawdzPaczke(files: Files, options: CheckOptions = {}): CheckRe
   return report;
 }
 
-function sprawdzWidzety(files: Files, manifest: PluginManifest, report: CheckReport): void {
-  const { bledy, ostrzezenia, widgets } = report;
+const sizeOfTexts = (files: Files): number =>
+  [...files]
+    .filter(([name]) => ['widzet', 'logika', 'tlumaczenie'].includes(rodzajPliku(name)!))
+    .reduce((size, [, bytes]) => size + bytes.length, 0);
+
+function sprawdzWidzety(files: Files, { bledy, manifest, ostrzezenia, widgets, assets }: CheckReport): void {
+  if (!manifest) return;
   const context = {
-    assets: new Set(report.assets),
+    assets: new Set(assets),
     logika: new Set([...files.keys()].filter((name) => rodzajPliku(name) === 'logika')),
   };
   for (const id of manifest.widgets) {
@@ -109,7 +119,7 @@ function sprawdzWidzety(files: Files, manifest: PluginManifest, report: CheckRep
       continue;
     }
     const { widget, bledy: found } = sprawdzWidget(read.dane, context, id);
-    bledy.push(...found.map((message) => `${name}: ${message}`));
+    bledy.push(...found.slice(0, ERRORS_MAX).map((message) => `${name}: ${message}`));
     if (widget) widgets[id] = widget;
   }
   for (const name of files.keys()) {

@@ -9,8 +9,6 @@ import { recorder } from './recorder';
 declare global {
   /** What the file exports. */
   var __w: unknown;
-  /** Texts in, a text out. */
-  var __tvl: Record<FunctionName, (...texts: string[]) => string>;
 }
 
 type Hook = 'prepare' | 'frame' | 'draw';
@@ -25,7 +23,7 @@ const caches = new Map<string, unknown>();
 block();
 Object.assign(globalThis, { console });
 
-globalThis.__tvl = {
+const functions: Record<FunctionName, (...texts: string[]) => string> = {
   prepare(key, input) {
     caches.set(key, call('prepare', momentOf(input)) ?? null);
     return 'ok';
@@ -50,3 +48,5 @@ globalThis.__tvl = {
   },
   logs: () => JSON.stringify(takeLines()),
 };
+
+export default functions;

@@ -40,9 +40,9 @@ const STACK_LINES = 3;
 function _opisBledu(context: QuickJSContext, error: QuickJSHandle): string {
   const text = (value: QuickJSHandle) => (context.typeof(value) === 'string' ? context.getString(value) : '');
   const read = (name: string) => context.getProp(error, name).consume(text);
-  if (context.typeof(error) !== 'object') return context.getString(error);
-  const name = read('name');
-  const described = (name && `${name}: `) + read('message');
+  const [name, message] = [read('name'), read('message')];
+  // Anything can be thrown.
+  const described = (name && `${name}: `) + message || context.getString(error) || 'błąd bez opisu';
   if (/interrupted/i.test(described)) return ZA_DLUGO;
   if (/out of memory/i.test(described)) return 'logika przekroczyła limit pamięci (32 MB na plugin)';
   return [described, ...read('stack').split('\n').slice(0, STACK_LINES)].filter(Boolean).join('\n');
@@ -54,28 +54,31 @@ function failure(context: QuickJSContext, error: QuickJSHandle): Answer {
   return { kind: text === ZA_DLUGO ? 'late' : 'error', text };
 }
 
-function run(context: QuickJSContext, code: string, name: string): void {
-  const result = within(BUDZET_PREPARE, () => context.evalCode(code, name, { type: 'global' }));
-  if (result.error) throw new Error(failure(context, result.error).text);
+/** Why the code failed; null when it didn't. */
+function run(context: QuickJSContext, code: string, name: string): string | null {
+  const result = within(BUDZET_PREPARE, () => context.evalCode(code, name));
+  if (result.error) return failure(context, result.error).text;
   result.value.dispose();
+  return null;
 }
 
 const EXPORT = /(^|[;\s])export\s+default\s+/;
 
-/** The file as a script that leaves its object where the prelude looks for it. */
-function _przygotujKod(code: string): string {
-  if (!EXPORT.test(code)) throw new Error('brak „export default { … }" w pliku logiki');
-  return code.replace(EXPORT, '$1globalThis.__w = ');
-}
+/** The file as a script that leaves its object where the prelude looks for it; null when it exports none. */
+const _przygotujKod = (code: string): string | null =>
+  EXPORT.test(code) ? code.replace(EXPORT, '$1globalThis.__w = ') : null;
 
-function compile(prelude: string, path: string, code: string): File {
+/** Why the file can't run; null when it can. */
+function compile(prelude: string, path: string, code: string): string | null {
+  const script = _przygotujKod(code);
+  if (script === null) return 'brak „export default { … }" w pliku logiki';
   const context = runtime.newContext({ intrinsics: { ...DefaultIntrinsics, Date: false } });
   run(context, prelude, 'tvl-preludium.js');
   // Before the plugin can put something else there.
   const host = context.getProp(context.global, '__tvl');
   const functions = new Map(FUNCTIONS.map((name) => [name, context.getProp(host, name)]));
-  run(context, _przygotujKod(code), path);
-  return { context, host, functions };
+  files.set(path, { context, host, functions });
+  return run(context, script, path);
 }
 
 function call({ file, name, args, budget }: Call): Answer {
@@ -89,25 +92,30 @@ function call({ file, name, args, budget }: Call): Answer {
   return { kind: 'result', text };
 }
 
+const PAGE = 64 * 1024;
+/** With which the interpreter begins. */
+const OWN_PAGES = 256;
+
 async function start({ engine, prelude, files: codes, memory: shared }: Start): Promise<void> {
   memory = shared;
-  const quickjs = await newQuickJSWASMModuleFromVariant(newVariant(variant, { wasmModule: engine }));
-  runtime = quickjs.newRuntime({ memoryLimitBytes: PAMIEC, maxStackSizeBytes: STOS });
+  // The interpreter's own limit counts the pieces of memory, not their sizes.
+  const heap = new WebAssembly.Memory({ initial: OWN_PAGES, maximum: OWN_PAGES + PAMIEC / PAGE });
+  const quickjs = await newQuickJSWASMModuleFromVariant(
+    newVariant(variant, { wasmModule: engine, wasmMemory: heap }),
+  );
+  runtime = quickjs.newRuntime({ maxStackSizeBytes: STOS });
   const started: Started = {};
   for (const [path, code] of Object.entries(codes)) {
-    try {
-      files.set(path, compile(prelude, path, code));
-      const info = call({ file: path, name: 'info', args: [], budget: BUDZET_PREPARE });
-      started[path] = { blad: null, info: info.text };
-    } catch (error) {
-      started[path] = { blad: (error as Error).message, info: '' };
-    }
+    const blad = compile(prelude, path, code);
+    const info =
+      blad === null ? call({ file: path, name: 'info', args: [], budget: BUDZET_PREPARE }).text : '';
+    started[path] = { blad, info };
   }
   postMessage(started);
 }
 
 addEventListener('message', ({ data }: MessageEvent<Start | Call>) => {
-  if ('engine' in data) return void start(data);
+  if ('engine' in data) return void start(data).catch(reportError);
   let answer: Answer;
   try {
     answer = call(data);

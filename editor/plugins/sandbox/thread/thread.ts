@@ -72,5 +72,5 @@ export function ask(thread: Thread, call: Call): CallResult {
   if (!answer) endThread(thread, ZA_DLUGO);
   else if (answer.kind === 'broken') endThread(thread, answer.text);
   if (answer?.kind === 'result') return { ok: true, wynik: answer.text, ms };
-  return { ok: false, blad: answer?.text ?? ZA_DLUGO, ms, zaDlugo: answer?.kind !== 'error' };
+  return { ok: false, blad: answer?.text ?? ZA_DLUGO, ms, zaDlugo: !answer || answer.kind === 'late' };
 }

@@ -1,6 +1,7 @@
 // All that the parts of a dial are drawn from.
 import { surfPx } from '../../../base/surface';
 import type { Ctx } from '../../../preview/types';
+import { TextClips } from '../../../text/text-clips';
 import type { PaintOptions, WidgetText } from '../../core/types';
 import { settingsOf } from '../settings';
 import type { SpeedoSettings } from '../types';
@@ -15,6 +16,8 @@ const LEDS = 0.13;
 export interface Dial {
   t: WidgetText;
   w: SpeedoSettings;
+  /** The same for dials that look the same, whatever they show. */
+  key: string;
   style: DialStyle;
   scale: Scale;
   /** px */
@@ -35,6 +38,11 @@ export interface Dial {
 export const radius = ({ size }: Pick<WidgetText, 'size'>): number =>
   Math.max(10, 2.2 * (Number(size) || 80));
 
+function keyOf(t: WidgetText, w: SpeedoSettings): string {
+  const { read: _read, learned: _learned, manual: _manual, smooth: _smooth, ...look } = w;
+  return JSON.stringify([{ ...t, content: '', x: 0, y: 0, widget: null }, look, TextClips.fontsReady]);
+}
+
 export function dialOf(t: WidgetText, value: number | null, options: PaintOptions): Dial {
   const w = settingsOf(t.widget);
   const style = styleOf(w);
@@ -43,6 +51,7 @@ export function dialOf(t: WidgetText, value: number | null, options: PaintOption
   return {
     t,
     w,
+    key: keyOf(t, w),
     style,
     scale,
     R: radius(t),

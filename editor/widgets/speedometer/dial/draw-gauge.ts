@@ -1,10 +1,12 @@
 // Draws the dial of a speedometer around the origin of a surface.
 import type { Ctx } from '../../../preview/types';
+import { readText } from '../../../text/read';
 import type { PaintOptions, WidgetText } from '../../core/types';
 import { type Dial, dialOf } from './dial';
-import { drawBelow } from './face';
+import { drawGround, drawProgress, drawTicks } from './face';
+import { drawKept } from './kept';
 import { drawAbove } from './needle';
-import { drawWords } from './words';
+import { drawPrint, drawValue } from './words';
 
 function inRadii(g: Ctx, dial: Dial, draw: (g: Ctx, dial: Dial) => void): void {
   g.save();
@@ -13,10 +15,27 @@ function inRadii(g: Ctx, dial: Dial, draw: (g: Ctx, dial: Dial) => void): void {
   g.restore();
 }
 
+/** There the pictures of a standing dial stay as sharp as they were drawn. */
+function toWholePixels(g: Ctx): void {
+  const { a, b, c, d, e, f } = g.getTransform();
+  if (b === 0 && c === 0) g.setTransform(a, b, c, d, Math.round(e), Math.round(f));
+}
+
 /** Without a value the needle rests at the start of the scale. */
 export function drawGauge(g: Ctx, t: WidgetText, value: number | null, options: PaintOptions = {}): void {
   const dial = dialOf(t, value, options);
-  inRadii(g, dial, drawBelow);
-  drawWords(g, dial);
+  const print = (surface: Ctx, moment: PaintOptions = {}): void => {
+    inRadii(surface, dial, drawTicks);
+    drawPrint(surface, dial, moment);
+  };
+  g.save();
+  if (options.rest?.isStill) toWholePixels(g);
+  drawKept(g, dial, 'ground', (surface) => inRadii(surface, dial, drawGround));
+  inRadii(g, dial, drawProgress);
+  // Light runs over the numbers too.
+  if (readText(t).light.type === 'none') drawKept(g, dial, 'print', print);
+  else print(g, options);
+  drawValue(g, dial);
   inRadii(g, dial, drawAbove);
+  g.restore();
 }

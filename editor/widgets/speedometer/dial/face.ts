@@ -1,4 +1,5 @@
-// What lies below the needle: the face, its bezel, the scale with its ticks and how far the value reaches.
+// What lies below the needle: the face, its bezel, the scale with its ticks and how far the value reaches. The surface
+// counts in radii.
 import type { Ctx } from '../../../preview/types';
 import { _cien, _mix, noShadow } from '../../core/parts';
 import { castGlow, type Dial } from './dial';
@@ -73,25 +74,30 @@ function drawArc(g: Ctx, { style, scale, w, rim, angle }: Dial): void {
   g.restore();
 }
 
-function drawLeds(g: Ctx, { style, scale, w, rim, value }: Dial): void {
-  const { lo, hi, start, end } = scale;
+/** `i` counts from the start of the scale. */
+function drawLed(g: Ctx, { scale: { start, end }, rim }: Dial, i: number, colour: string): void {
   const share = (end - start) / LED_COUNT;
-  const dark = _mix(w.face, '#ffffff', 0.12);
+  const [from, to] = [start + (i + LED_GAP) * share, start + (i + 1 - LED_GAP) * share];
+  arc(g, rim - LED_LENGTH / 2, from, to, LED_LENGTH, colour);
+}
+
+function drawLights(g: Ctx, dial: Dial): void {
+  const { style, scale, w, value } = dial;
   g.save();
   for (let i = 0; i < LED_COUNT; i++) {
     const along = (i + 0.5) / LED_COUNT;
-    const v = lo + (hi - lo) * along;
-    const isLit = value !== null && v <= value;
+    const v = scale.lo + (scale.hi - scale.lo) * along;
+    if (value === null || v > value) break;
     const colour = isRed(scale, v) ? w.red : along > YELLOW_FROM ? YELLOW : w.accent;
-    if (isLit && style.glow) castGlow(g, colour, 0.06);
-    else noShadow(g);
-    const [from, to] = [start + (i + LED_GAP) * share, start + (i + 1 - LED_GAP) * share];
-    arc(g, rim - LED_LENGTH / 2, from, to, LED_LENGTH, isLit ? colour : dark);
+    if (style.glow) castGlow(g, colour, 0.06);
+    drawLed(g, dial, i, colour);
   }
   g.restore();
 }
 
-function drawTicks(g: Ctx, { scale, w, ink, rim, inset }: Dial): void {
+export function drawTicks(g: Ctx, dial: Dial): void {
+  const { style, scale, w, ink, rim, inset } = dial;
+  if (!style.face) castShadow(g, dial);
   const outer = rim - inset;
   const pale = _mix(ink, w.face, 0.25);
   for (const { v, isMajor } of ticksOf(scale)) {
@@ -107,22 +113,25 @@ function drawTicks(g: Ctx, { scale, w, ink, rim, inset }: Dial): void {
   }
 }
 
-/** The surface counts in radii. */
-export function drawBelow(g: Ctx, dial: Dial): void {
+/** What lies below all that moves. */
+export function drawGround(g: Ctx, dial: Dial): void {
   const { style, scale, w, ink, rim, inset } = dial;
-  const outer = rim - inset;
   castShadow(g, dial);
   if (style.face) {
     drawFace(g, dial);
     noShadow(g);
   }
   if (style.bezel) drawBezel(g, dial);
-  if (style.progress !== 'leds')
-    arc(g, rim, scale.start, scale.end, 0.012, _mix(ink, w.face, style.face ? 0.55 : 0.3));
+  if (style.progress === 'leds')
+    for (let i = 0; i < LED_COUNT; i++) drawLed(g, dial, i, _mix(w.face, '#ffffff', 0.12));
+  else arc(g, rim, scale.start, scale.end, 0.012, _mix(ink, w.face, style.face ? 0.55 : 0.3));
   if (scale.redFrom !== null)
-    arc(g, outer - SMALL / 2, angleOf(scale, scale.redFrom), scale.end, SMALL, w.red);
-  if (style.progress === 'arc') drawArc(g, dial);
-  if (style.progress === 'leds') drawLeds(g, dial);
-  drawTicks(g, dial);
-  noShadow(g);
+    arc(g, rim - inset - SMALL / 2, angleOf(scale, scale.redFrom), scale.end, SMALL, w.red);
+}
+
+/** How far the value reaches. */
+export function drawProgress(g: Ctx, dial: Dial): void {
+  if (!dial.style.face) castShadow(g, dial);
+  if (dial.style.progress === 'arc') drawArc(g, dial);
+  if (dial.style.progress === 'leds') drawLights(g, dial);
 }

@@ -1,4 +1,4 @@
-// The needle, the hub that it turns on, and the glass above.
+// The needle, the hub that it turns on, and the glass above. The surface counts in radii.
 import { surfPx } from '../../../base/surface';
 import type { Ctx } from '../../../preview/types';
 import { _mix, noShadow } from '../../core/parts';
@@ -76,7 +76,6 @@ function drawGlass(g: Ctx): void {
   g.fill();
 }
 
-/** The surface counts in radii. */
 export function drawAbove(g: Ctx, dial: Dial): void {
   g.save();
   g.rotate(dial.angle);

@@ -1,8 +1,9 @@
-// The letters on a dial: the numbers of its scale, the value in figures and the unit.
+// The letters on a dial: the numbers of its scale, the value in figures and the unit. The surface counts in px.
 import { isDark } from '../../../base/values/colours';
 import type { TextData } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
 import { _mix, _plainW, _textW, _txt } from '../../core/parts';
+import type { PaintOptions } from '../../core/types';
 import type { Dial } from './dial';
 import { _nice, angleOf } from './scale';
 
@@ -11,8 +12,8 @@ const LARGEST = 0.14;
 const LEAST = 0.1;
 const ENOUGH_STEPS = 4;
 
-/** From the rim to the numbers. */
-const TO_TICKS = 0.155;
+/** From the rim to the numbers, below the ticks and the arc of the value. */
+const TO_NUMBERS = { none: 0.155, leds: 0.155, arc: 0.18 };
 const GAP = 0.03;
 
 /** Of a figure's height in its size. */
@@ -39,7 +40,7 @@ function widestOf({ t, scale }: Dial): number {
 
 /** Neighbours never touch. */
 export function numbersOf(dial: Dial): Placed[] {
-  const { t, scale, R, rim, inset } = dial;
+  const { t, style, scale, R, rim, inset } = dial;
   const { lo, hi, start, end, step, numbers } = scale;
   const widest = widestOf(dial);
   const sizeOf = (every: number): number => {
@@ -58,7 +59,7 @@ export function numbersOf(dial: Dial): Placed[] {
       const [x, y] = [Math.cos(angle), Math.sin(angle)];
       // As far from its tick beside it as below it.
       const reach = (Math.abs(width * x) + Math.abs(FIGURE * size * y)) / 2;
-      const radius = rim - inset - TO_TICKS - reach;
+      const radius = rim - inset - TO_NUMBERS[style.progress] - reach;
       return { text, x: radius * x, y: radius * y, size, width };
     });
 }
@@ -81,50 +82,84 @@ function fitted(word: Word, width: number, numbers: Placed[], { rim }: Dial): Wo
   return { ...word, size };
 }
 
+interface Layout {
+  numbers: Placed[];
+  value: Word;
+  unit: Word;
+}
+
+const UNIT: Partial<TextData> = {
+  gradient: '',
+  gradMid: '',
+  extrude: 0,
+  stroke2: '',
+  light: undefined,
+  bold: true,
+};
+
+function layOut(dial: Dial): Layout {
+  const { t, w, scale, R } = dial;
+  const numbers = numbersOf(dial);
+  // As small as for the longest value, so that it doesn't jump.
+  const longest = String(Math.round(scale.hi)).padStart(3, '0');
+  const value = { text: longest, x: 0, y: 0.44, size: 0.28 };
+  const unit = { text: w.unit.trim(), x: 0, y: w.showValue ? 0.66 : 0.42, size: 0.1 };
+  return {
+    numbers,
+    value: fitted(value, _textW(t, longest, R) / R, numbers, dial),
+    unit: fitted(unit, _plainW({ ...t, ...UNIT }, unit.text, R) / R, numbers, dial),
+  };
+}
+
+const MOST_LAYOUTS = 30;
+/** By the keys of dials: measuring takes longer than drawing. */
+const layouts = new Map<string, Layout>();
+
+function layoutOf(dial: Dial): Layout {
+  const known = layouts.get(dial.key);
+  if (known) return known;
+  if (layouts.size >= MOST_LAYOUTS) layouts.clear();
+  const layout = layOut(dial);
+  layouts.set(dial.key, layout);
+  return layout;
+}
+
 /** In sizes. */
 const THICKEST_OUTLINE = 0.15;
 
-function write(
-  g: Ctx,
-  dial: Dial,
-  { text, x, y, size }: Word,
-  look: Partial<TextData>,
-  isStill = false,
-): void {
-  const { t, R, options } = dial;
+function write(g: Ctx, dial: Dial, word: Word, options: PaintOptions, look: Partial<TextData>): void {
+  const { t, R } = dial;
+  const size = word.size * R;
   // As thin as the small numbers, an outline in proportion would be lost over a film.
-  const strokeW = Math.min(t.strokeW || 0, THICKEST_OUTLINE * size * R);
+  const strokeW = Math.min(t.strokeW || 0, THICKEST_OUTLINE * size);
   const own = { uppercase: false, lineHeight: 1, strokeW, ...look };
-  _txt(g, t, text, x * R, y * R, size * R, 'center', isStill ? {} : options, own);
+  _txt(g, t, word.text, word.x * R, word.y * R, size, 'center', options, own);
 }
 
-/** The surface counts in px. */
-export function drawWords(g: Ctx, dial: Dial): void {
-  const { t, w, style, scale, R, ink, value } = dial;
-  const glow = { shadow: true, shadowColor: w.accent, shadowBlur: 0.35, shadowY: 0 };
-  const numbers = numbersOf(dial);
-  // On a face they are printed; over the film itself they must stand out.
-  const printed = style.face ? { shadow: false } : {};
-  for (const number of numbers) write(g, dial, number, style.glow ? glow : printed);
-  if (w.showValue) {
-    const text = value === null ? '—' : String(Math.round(value));
-    // As small as its longest value, so that it doesn't jump.
-    const longest = '0'.repeat(Math.max(text.length, String(Math.round(scale.hi)).length));
-    const word = fitted({ text, x: 0, y: 0.44, size: 0.28 }, _textW(t, longest, R) / R, numbers, dial);
-    write(g, dial, word, { _tabular: true, ...(style.glow ? glow : isDark(ink) && printed) });
-  }
-  const unit = w.unit.trim();
-  if (!w.showUnit || !unit) return;
-  const look: Partial<TextData> = {
-    color: _mix(ink, w.face, 0.3),
-    gradient: '',
-    gradMid: '',
-    extrude: 0,
-    stroke2: '',
-    ...printed,
-    light: undefined,
-    bold: true,
-  };
-  const word = { text: unit, x: 0, y: w.showValue ? 0.66 : 0.42, size: 0.1 };
-  write(g, dial, fitted(word, _plainW({ ...t, ...look }, unit, R) / R, numbers, dial), look, true);
+/** On a face letters are printed; over the film itself they must stand out. */
+const shadowOf = ({ style, w }: Dial): Partial<TextData> => {
+  if (style.glow) return { shadow: true, shadowColor: w.accent, shadowBlur: 0.35, shadowY: 0 };
+  return style.face ? { shadow: false } : {};
+};
+
+/** The numbers of the scale and the unit. */
+export function drawPrint(g: Ctx, dial: Dial, options: PaintOptions): void {
+  const { w, style, ink } = dial;
+  const { numbers, unit } = layoutOf(dial);
+  for (const number of numbers) write(g, dial, number, options, shadowOf(dial));
+  if (!w.showUnit) return;
+  const shadow = style.face ? { shadow: false } : {};
+  write(g, dial, unit, {}, { ...UNIT, ...shadow, color: _mix(ink, w.face, 0.3) });
+}
+
+export function drawValue(g: Ctx, dial: Dial): void {
+  const { w, style, ink, value, options } = dial;
+  if (!w.showValue) return;
+  const { value: place } = layoutOf(dial);
+  const text = value === null ? '—' : String(Math.round(value));
+  const size = place.size * Math.min(1, place.text.length / text.length);
+  // A shadow would only smear dark figures.
+  const shadow = style.glow || isDark(ink) ? shadowOf(dial) : {};
+  // Pictures of numbers that run would hardly be used twice.
+  write(g, dial, { ...place, text, size }, { ...options, rest: undefined }, { _tabular: true, ...shadow });
 }

@@ -8,15 +8,21 @@ const SAME_STRETCH = 0.05;
 /** Stands for the film's beginning and end. */
 const ALWAYS = 1e9;
 
+const regionOf = ({ x, y, w, h, rot }: SourceRegion): SourceRegion => ({ x, y, w, h, rot: rot || 0 });
+
+/** Of a film that is still to be read. */
+export const newReading = (
+  { mediaId, variant }: Pick<SpeedoReading, 'mediaId' | 'variant'>,
+  region: SourceRegion,
+): SpeedoReading => ({ mediaId, variant, ...regionOf(region), keys: [], segs: [], stats: null, dirty: [] });
+
 /** It moves from key to key. */
 export const isAnimated = ({ keys }: Pick<SpeedoReading, 'keys'>): boolean => keys.length > 0;
-
-const regionOf = ({ x, y, w, h, rot }: SourceRegion): SourceRegion => ({ x, y, w, h, rot: rot || 0 });
 
 /** At a source second. */
 export function regionAt(read: SpeedoReading, t: number): SourceRegion {
   const { keys } = read;
-  const next = keys.findIndex((key) => key.t > t);
+  const next = keys.findIndex((key) => !(key.t <= t));
   if (next <= 0) return regionOf((next === 0 ? keys[0] : keys.at(-1)) ?? read);
   const [from, to] = [keys[next - 1], keys[next]].map((key) => ({ ...regionOf(key), t: key.t }));
   const share = (t - from.t) / (to.t - from.t);

@@ -1,18 +1,11 @@
-// Sheets of the widgets: each look large and small, over a bright and a dark film.
+// Sheets of progress widgets: each style large and small, over a bright and a dark film.
 import { S } from '../../../editor/model/s';
 import type { Ctx } from '../../../editor/preview/types';
-import { TextClips } from '../../../editor/text/text-clips';
-import { register } from '../../../editor/widgets/core/kinds';
-import { paint, box } from '../../../editor/widgets/core/painting';
-import { makeTextData } from '../../../editor/widgets/core/record';
 import type { WidgetText } from '../../../editor/widgets/core/types';
-import { widgets } from '../../../editor/text/painting/paint';
-import { progress } from '../../../editor/widgets/progress/progress';
 import { PROG_STYLES } from '../../../editor/widgets/progress/settings';
+import { Widgets } from '../../../editor/widgets/widgets';
 import { PICTURES } from '../pictures';
 import type { Sheet } from './film';
-register('progress', progress);
-Object.assign(widgets, { paint, box });
 
 /** Of a film's part, in project pixels. */
 const [W, H] = [640, 480];
@@ -22,13 +15,13 @@ const SMALL = { x: 320, y: 425, w: 240, h: 90 };
 const SECONDS = 10;
 
 function place(g: Ctx, text: WidgetText, tl: number, { x, y, w, h }: typeof LARGE): void {
-  const size = widgets.box!(text, g);
+  const size = Widgets.box(text);
   const scale = Math.min(w / size.w, h / size.h);
   const clip = { ...S.makeClip(null, 0, SECONDS), type: 'text' as const, text };
   g.save();
   g.translate(x, y);
   g.scale(scale, scale);
-  TextClips.paint(g, text, { tl, dur: SECONDS, clip });
+  Widgets.paint(g, text, { tl, dur: SECONDS, clip });
   g.restore();
 }
 
@@ -44,7 +37,7 @@ const onFilms = (
   frame: [2 * W, H],
   size: 1.4,
   draw(g, look, moment) {
-    const text = makeTextData(kind);
+    const text = Widgets.makeTextData(kind);
     Object.assign(text.widget, settings(look));
     g.scale(g.canvas.width / (2 * W), g.canvas.width / (2 * W));
     for (const film of ['day', 'night']) {
@@ -57,7 +50,7 @@ const onFilms = (
 
 const STAGES = [0, 5, 30, 64, 100];
 
-export const WIDGETS: Record<string, Sheet> = {
+export const PROGRESS: Record<string, Sheet> = {
   progress: onFilms('progress', PROG_STYLES, STAGES, (style) => ({ style })),
   'colourful-progress': onFilms('progress', PROG_STYLES, STAGES, (style) => ({
     style,

@@ -1,0 +1,192 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { WidgetDefinition } from '../../../common/bridge';
+import { film } from '../../../tests/films/film';
+import { fields, layer, param, widget } from '../../../tests/plugins/widget';
+import { S } from '../../model/s';
+import type { Clip, MediaItem } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import { Preview } from '../../preview/preview';
+import { Shapes } from '../../text/shapes/shapes';
+import { TextClips } from '../../text/text-clips';
+import { Timeline } from '../../timeline/timeline';
+import { _splitClipAt } from '../../timeline/cutting/cut';
+import { Plugins } from '../plugins';
+import { PWidget } from '../pwidget';
+
+vi.mock('../../base/bridge', () => ({ zx: {} }));
+
+Shapes.init();
+TextClips.init();
+PWidget.init();
+
+/** A widget clip of 10 s alone in the project. */
+function shown(def: Partial<WidgetDefinition>, params = {}, changes: Partial<Clip> = {}): Clip {
+  const whole = widget(def);
+  for (const one of whole.layers) one.clip = Plugins._uzupelnijKlip(one.clip);
+  Plugins.list = [
+    {
+      klucz: 'k',
+      zrodlo: 'installed',
+      ok: true,
+      wlaczony: true,
+      manifest: { id: 'pl.x' },
+      widgets: { test: whole },
+    },
+  ] as never;
+  Plugins.rev++;
+  const clip: Clip = {
+    ...S.makeClip(null, 0, 10),
+    type: 'pwidget',
+    pw: { plugin: 'pl.x', version: '1.0.0', widget: 'test', params },
+    ...changes,
+  };
+  S.project.tracks[0].clips = [clip];
+  return clip;
+}
+
+const square = (id: string, colour: string, transform = {}) =>
+  layer(id, 'shape', {
+    clip: { type: 'shape', shape: { kind: 'rect', w: 100, h: 100, fill: 'solid', c1: colour }, transform },
+  });
+
+beforeEach(() => {
+  document.body.innerHTML = '<p id="toast"></p>';
+  film('text', 'video');
+  const canvas = Object.assign(document.createElement('canvas'), { width: 192, height: 108 });
+  Preview.canvas = canvas;
+  Preview.ctx = canvas.getContext('2d', { alpha: false })!;
+  Playback.playing = false;
+});
+
+/** The preview's pixel at a place in project pixels, as "r g b". */
+function colourAt(x: number, y: number, time = 1): string {
+  Preview.renderFrame(time, { getFrame: () => null });
+  return [...Preview.ctx.getImageData(x / 10, y / 10, 1, 1).data.subarray(0, 3)].join(' ');
+}
+
+test('a widget is one picture: where its layers overlap, a faded one shows no seam', () => {
+  const layers = [square('a', '#ffffff'), square('b', '#ffffff', { scale: 0.5 })];
+  const clip = shown({ layers }, {}, {});
+  clip.transform.opacity = 0.5;
+  const [inner, outer, beside] = [colourAt(960, 540), colourAt(960, 100), colourAt(100, 540)];
+  expect([inner === outer, beside]).toEqual([true, '0 0 0']);
+  expect(Number(inner.split(' ')[0])).toBeCloseTo(128, -1);
+});
+
+test('a missing plugin leaves a placard and the settings as they were', () => {
+  const clip = shown({}, { mine: { mediaId: 'image' } });
+  clip.pw!.plugin = 'pl.gone';
+  const before = JSON.stringify(clip.pw);
+  expect(colourAt(960, 480)).not.toBe('0 0 0');
+  expect([PWidget.name(clip), PWidget.slotChildren(clip), PWidget.mediaIds(clip)]).toEqual([
+    'test',
+    [],
+    ['image'],
+  ]);
+  expect(JSON.stringify(clip.pw)).toBe(before);
+  S.project.ratio = '9:16';
+  const { w, h } = PWidget.clipBox(clip, 1, Preview.ctx);
+  expect([w, h]).toEqual([585, 123.75]);
+});
+
+test('the selection box lies around what is seen, also of a turned and mirrored widget', () => {
+  const clip = shown({ layers: [square('a', '#ff0000', { x: 480, scale: 0.1 })] });
+  const box = () => {
+    const { cx, cy, w, h, rot } = PWidget.clipBox(clip, 1, Preview.ctx);
+    return [cx, cy, w, h, rot].map(Math.round);
+  };
+  expect(box()).toEqual([1440, 540, 108, 108, 0]);
+  Object.assign(clip.transform, { rotation: 90, scale: 0.5 });
+  expect(box()).toEqual([960, 780, 54, 54, 90]);
+  Object.assign(clip.transform, { rotation: 0, scale: 1, flipH: true });
+  expect(box()).toEqual([480, 540, 108, 108, 0]);
+  expect(colourAt(480, 540)).toBe('255 0 0');
+  clip.transform.scale = 0.01;
+  expect(box().slice(2, 4)).toEqual([8, 8]);
+});
+
+test('the film in a widget is a hidden clip, and goes on after a cut', () => {
+  const def = {
+    params: [param('film', 'media', { default: null }), param('hit', 'events')],
+    layers: [layer('f', 'video', { slot: 'film' })],
+  };
+  const clip = shown(def, { film: { mediaId: 'video', in: 3 }, hit: [2, 6] });
+  const child = () => PWidget.slotChildren(clip)[0];
+  expect(child()).toMatchObject({
+    id: `${clip.id}~f`,
+    mediaId: 'video',
+    start: 0,
+    duration: 10,
+    in: 3,
+    volume: 0,
+  });
+  expect(Playback._activeAV(1).map(({ clip: { id } }) => id)).toEqual([clip.id, `${clip.id}~f`]);
+  const right = _splitClipAt(clip, S.project.tracks[0], 4);
+  expect(PWidget.slotChildren(right)[0]).toMatchObject({ start: 4, duration: 6, in: 7 });
+  expect([PWidget.markers(clip).map(({ t }) => t), right.pw!.params.hit]).toEqual([
+    [2, 6],
+    [-2, 2],
+  ]);
+  expect(PWidget.replaceMedia(clip, 'video', 'new')).toBe(1);
+  expect([child().mediaId, PWidget.slotChildren(right)[0].mediaId]).toEqual(['new', 'video']);
+});
+
+test('taking out a mark takes out its own moment, whatever the order of the stored ones', () => {
+  const clip = shown(
+    { params: [param('hit', 'events'), param('rows', 'list', { fields: fields('at moment') })] },
+    {
+      hit: [5, 10, 3],
+      rows: [{ at: 4 }],
+    },
+  );
+  const [first, , , item] = PWidget.markers(clip);
+  PWidget.removeMarker(clip, first);
+  PWidget.removeMarker(clip, item);
+  expect(clip.pw!.params).toEqual({ hit: [5, 10], rows: [{ at: null }] });
+  S.undo();
+  expect(S.project.tracks[0].clips[0].pw!.params).toMatchObject({ rows: [{ at: 4 }] });
+});
+
+test('pictures of the library are drawn as soon as they are loaded', async () => {
+  const surface = Object.assign(document.createElement('canvas'), { width: 16, height: 9 });
+  surface.getContext('2d')!.fillStyle = '#00ff00';
+  surface.getContext('2d')!.fillRect(0, 0, 16, 9);
+  const picture = { id: 'green', type: 'image', url: surface.toDataURL(), width: 16, height: 9 } as MediaItem;
+  S.media.push(picture);
+  shown(
+    { params: [param('pic', 'image', { default: '' })], layers: [layer('p', 'image', { slot: 'pic' })] },
+    { pic: { mediaId: 'green' } },
+  );
+  await PWidget.preloadMedia();
+  expect(colourAt(960, 540)).toBe('0 255 0');
+});
+
+test('a widget becomes ordinary clips that look the same, in a film of other proportions too', () => {
+  Timeline.els ??= {} as never;
+  const clip = shown({
+    layers: [
+      square('a', '#ff0000', { x: 400, y: 200, scale: 0.5 }),
+      layer('t', 'text', { clip: { type: 'text', text: { content: '▮', size: 60, y: 0.7 } } }),
+    ],
+  });
+  S.project.ratio = '9:16';
+  Object.assign(Preview.canvas, { width: 108, height: 192 });
+  clip.transform.rotation = 10;
+  const picture = () => {
+    Preview.renderFrame(1, { getFrame: () => null });
+    return Preview.ctx.getImageData(0, 0, 108, 192).data;
+  };
+  const before = picture();
+  PWidget.toCompound({ clip, track: S.project.tracks[0] });
+  const compound = S.project.tracks.flatMap(({ clips }) => clips)[0];
+  expect([compound.type, compound.id, compound.pw, compound.children!.length]).toEqual([
+    'compound',
+    clip.id,
+    undefined,
+    2,
+  ]);
+  expect(compound.children![1].text!.size).toBeCloseTo(33.75, 4);
+  const after = picture();
+  const off = before.reduce((sum, value, i) => sum + Math.abs(value - after[i]), 0) / before.length;
+  expect(off).toBeLessThan(0.5);
+});

@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { instance, widget } from '../../../tests/plugins/widget';
+import { Media } from '../../media/media';
+import type { Clip } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import type { LogicInput } from '../engine/types';
+import { Plugins } from '../plugins';
+import { PLogic } from '../sandbox/logic';
+import { beginFilm, forgetLogic, lacking, runLogic } from './logic';
+import { block } from './marks';
+
+vi.mock('../../base/bridge', () => ({ zx: {} }));
+
+const late = { ok: false, blad: 'too long', ms: 0, zaDlugo: true } as const;
+const good = (x: number) => ({ ok: true, wartosci: { x }, ms: 0 }) as const;
+
+const clip = { ...instance(8), type: 'pwidget' } as Clip;
+const def = widget({ logic: 'logic/a.js' });
+const plugin = { klucz: 'k', ok: true, wlaczony: true, manifest: { id: 'pl.x' }, widgets: { test: def } };
+
+const frame = vi.spyOn(PLogic, 'frame');
+const prepare = vi.spyOn(PLogic, 'prepare');
+const isExporting = vi.spyOn(Media, 'isExporting');
+
+let T = 0;
+/** The outputs of the next frame. */
+const next = (params = {}) =>
+  runLogic(clip, { plugin, def } as never, (T += 0.04), { params, dur: 8 } as LogicInput).outputs;
+const budgets = () => frame.mock.calls.splice(0).map(([, , , ms]) => ms);
+
+beforeEach(() => {
+  Plugins.list = [plugin as never];
+  vi.spyOn(Plugins, 'logic').mockReturnValue({ blad: null } as never);
+  prepare.mockReturnValue({ ok: true, wynik: 'ok', ms: 0 });
+  isExporting.mockReturnValue(false);
+  Playback.playing = true;
+});
+afterEach(() => {
+  forgetLogic(() => false);
+  frame.mockReset();
+  prepare.mockReset();
+});
+
+test('while the film plays, late logic shows what it showed before, but not for ever', () => {
+  frame.mockReturnValueOnce(good(1)).mockReturnValue(late);
+  const shown = Array.from({ length: 17 }, () => next());
+  expect([shown[0], shown[15], shown[16], block.fault(clip)]).toEqual([{ x: 1 }, { x: 1 }, {}, 'logic']);
+  frame.mockReturnValue(good(2));
+  expect([next(), block.fault(clip)]).toEqual([{ x: 2 }, null]);
+});
+
+test('a film gives logic more time, and tells of the frames that it spoiled', () => {
+  isExporting.mockReturnValue(true);
+  beginFilm();
+  frame.mockReturnValueOnce(late).mockReturnValueOnce(good(1));
+  expect([next(), budgets(), lacking.size]).toEqual([{ x: 1 }, [60, 2000], 0]);
+  // What much time doesn't help is not waited for again.
+  frame.mockReturnValue(late);
+  expect([next(), next(), budgets(), lacking.size]).toEqual([{}, {}, [60, 2000, 60], 2]);
+  beginFilm();
+  next();
+  expect([budgets(), lacking.size]).toEqual([[60, 2000], 1]);
+});
+
+test('the preview that stands has time', () => {
+  frame.mockReturnValue(good(1));
+  next();
+  Playback.playing = false;
+  next();
+  expect(budgets()).toEqual([8, 60]);
+});
+
+test('logic is prepared once for its settings; what never ends is not tried for every frame', () => {
+  frame.mockReturnValue(good(1));
+  next({ a: 1 });
+  next({ a: 1 });
+  next({ a: 2 });
+  expect(prepare).toHaveBeenCalledTimes(2);
+  prepare.mockReturnValue(late);
+  expect([next({ a: 3 }), next({ a: 3 })]).toEqual([{}, {}]);
+  expect(prepare).toHaveBeenCalledTimes(3);
+  // Other failures may pass.
+  prepare.mockReturnValue({ ...late, zaDlugo: false });
+  next({ a: 4 });
+  next({ a: 4 });
+  expect([prepare.mock.calls.length, block.fault(clip)]).toEqual([5, 'logic']);
+  prepare.mockReturnValue({ ok: true, wynik: 'ok', ms: 0 });
+  expect([next({ a: 4 }), block.fault(clip)]).toEqual([{ x: 1 }, null]);
+});

@@ -1,0 +1,149 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { zx } from '../base/bridge';
+import { S } from '../model/s';
+import { TextClips } from '../text/text-clips';
+import type { ThumbElement } from './document/types';
+import { streak } from './drawing/lines';
+import page from './thumbnail.html?raw';
+import { Thumb } from './thumbnail';
+
+const find = <T extends HTMLElement>(id: string): T => document.getElementById(id) as T;
+
+beforeAll(async () => {
+  document.body.innerHTML = `${page}<button id="btnThumbnail"></button><div id="toast"></div>`;
+  await TextClips.loadBundledFonts();
+  Thumb.init();
+});
+
+beforeEach(() => {
+  S.newProject();
+  Object.assign(Thumb, { elements: [], sel: -1, tpl: null, _hist: [], _redo: [], _histKey: undefined });
+  Thumb._userPickedFormat = false;
+  Thumb.setFormat('yt', true);
+  find<HTMLTextAreaElement>('thumbText').value = '';
+});
+
+const rect = (more: Partial<ThumbElement> = {}): ThumbElement =>
+  ({
+    type: 'rect',
+    x: 640,
+    y: 360,
+    w: 400,
+    h: 100,
+    scale: 1,
+    rotate: 0,
+    color: '#ff0000',
+    lineW: 0,
+    fill: '#ff0000',
+    ...more,
+  }) as ThumbElement;
+
+const places = (): number[][] => Thumb.elements.map(({ x, y }) => [x, y]);
+
+test('an element is hit within its turned box, and before what darkens the whole picture', () => {
+  Thumb.elements = [rect({ rotate: 90 })];
+  expect([Thumb._hit(640, 540), Thumb._hit(820, 360)]).toEqual([0, -1]);
+  const frame = { type: 'frame', w: 1280, h: 720, color: '#fff', lineW: 14 } as Partial<ThumbElement>;
+  Thumb.elements.push(rect(frame));
+  expect([Thumb._hit(640, 540), Thumb._hit(820, 360)]).toEqual([0, 1]);
+});
+
+test('streaks are the same in every drawing', () => {
+  const element = { ...rect(), type: 'speed', w: 1280, h: 720, seed: 3 } as ThumbElement<'speed'>;
+  const { x, y, length, thick } = streak(element, 0);
+  expect([y, x, length, thick].map((n) => Number(n.toFixed(2)))).toEqual([22.93, 3.28, 359.08, 1.01]);
+});
+
+test('a gesture is one step to undo, and the last eighty are kept', () => {
+  vi.useFakeTimers({ now: 0 });
+  for (const now of [0, 1400, 2800]) {
+    vi.setSystemTime(now);
+    Thumb.checkpoint('a');
+  }
+  expect(Thumb._hist).toHaveLength(1);
+  vi.setSystemTime(4300);
+  Thumb.checkpoint('a');
+  expect(Thumb._hist).toHaveLength(2);
+  vi.useRealTimers();
+  for (let i = 0; i < 81; i++) Thumb.add(rect({ x: i }));
+  let steps = 0;
+  while (Thumb.undo()) steps++;
+  expect([steps, Thumb.elements.length, Thumb.redo()]).toEqual([80, 1, true]);
+});
+
+test('copies go down a staircase, and an undo takes the last one', () => {
+  Thumb.add(rect({ x: 100, y: 100 }));
+  Thumb.copySel();
+  for (let i = 0; i < 3; i++) Thumb.pasteClip();
+  expect(places()).toEqual([100, 128, 156, 184].map((at) => [at, at]));
+  Thumb.undo();
+  expect(places()).toHaveLength(3);
+});
+
+test('elements keep their size to the upright format and back', () => {
+  Thumb.add(rect({ x: 640, y: 360 }));
+  Thumb.setFormat('short');
+  expect(Thumb.elements[0]).toMatchObject({ x: 540, y: 960, w: 337.5 });
+  Thumb.setFormat('yt');
+  expect(Thumb.elements[0]).toMatchObject({ x: 640, y: 360, w: 400 });
+});
+
+test('opening for another kind of project keeps what was made, one undo away', async () => {
+  Thumb.add(rect());
+  Thumb.tpl = Thumb.TEMPLATES[0]!;
+  S.project.ratio = '9:16';
+  await Thumb.open();
+  expect([Thumb.format, Thumb.elements.length > 1]).toEqual(['short', true]);
+  Thumb.undo();
+  expect([Thumb.format, Thumb.elements]).toEqual(['yt', [rect()]]);
+});
+
+test('every template has two compositions of its own, which hold long titles', () => {
+  const [a, b, c] = Thumb.TEMPLATES[0]!.colors;
+  const seen = new Set<string>();
+  for (const { id, build, buildV } of Thumb.TEMPLATES) {
+    for (const [compose, W] of [
+      [build, 1280],
+      [buildV, 1080],
+    ] as const) {
+      const elements = compose('Najdłuższa podróż mojego życia w deszczu i we mgle', [a, b, c]);
+      seen.add(elements.map(({ type, x, y }) => `${type} ${Math.round(x)} ${Math.round(y)}`).join());
+      for (const element of elements.filter(({ fit }) => fit))
+        expect(Thumb._bbox(element).w - 60, `${id} ${W}`).toBeLessThan(W);
+    }
+  }
+  expect(seen.size).toBe(2 * Thumb.TEMPLATES.length);
+});
+
+test('typed words find their place in the template, and their echo says the same', () => {
+  const template = Thumb.TEMPLATES.find(({ id }) => id === 'bold-echo')!;
+  Thumb.applyTemplate(template);
+  Thumb.sel = Thumb.elements.findIndex(({ twin, fit }) => twin && fit);
+  const { size } = (Thumb.elements[Thumb.sel] as ThumbElement<'styled'>).t;
+  Thumb._restore(Thumb._snap());
+  const words = document.querySelector<HTMLTextAreaElement>('#thumbSelBox textarea')!;
+  words.value = 'A much longer title than it was before';
+  words.dispatchEvent(new InputEvent('input'));
+  const texts = Thumb.elements.filter(({ twin }) => twin) as ThumbElement<'styled'>[];
+  expect(texts).toHaveLength(5);
+  expect(new Set(texts.map(({ t }) => `${t.content} ${t.size}`)).size).toBe(1);
+  expect(texts[0]!.t.size).toBeLessThan(size);
+});
+
+test('a picture that would be too large becomes a JPEG, and a refusal is told', async () => {
+  const noise = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 });
+  const g = noise.getContext('2d')!;
+  const pixels = g.createImageData(1280, 720);
+  for (let i = 0; i < pixels.data.length; i++) pixels.data[i] = (i * 2_654_435_761) >>> 24;
+  g.putImageData(pixels, 0, 0);
+  const saveThumb = vi.spyOn(zx, 'saveThumb').mockRejectedValue(new Error('The disk is full'));
+  await Thumb.save();
+  expect(find('toast').textContent).toBe('The disk is full');
+  Object.assign(Thumb, { bgSource: noise });
+  Thumb._restore(Thumb._snap());
+  await Thumb.save();
+  const names = saveThumb.mock.calls.map(([{ defaultName }]) => defaultName);
+  expect(names).toEqual(['miniaturka-yt-1280x720.png', 'miniaturka-yt-1280x720.jpg']);
+  expect(Thumb._dataUrlBytes(saveThumb.mock.lastCall![0].dataURL)).toBeLessThanOrEqual(2 * 1024 ** 2);
+  expect(Thumb._dataUrlBytes('data:,QUJD')).toBe(3);
+});

@@ -1,0 +1,54 @@
+// A row of the panel in which a picture of the library is chosen.
+import { textEl } from '../../base/window/elements';
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { MediaItem } from '../../model/types';
+import { step } from '../../panels/kit/gesture';
+import { onRefresh } from '../../panels/kit/refresh';
+import { _runSet } from '../../panels/kit/run-set';
+import { _select, type Option } from '../../panels/kit/simple';
+import { isShownClipThere, shownClip } from '../../panels/kit/subject';
+import { placeChosen } from '../../timeline/placing/chosen-file';
+
+function button(sign: string, title: string, action: () => void): HTMLButtonElement {
+  const made = textEl('button', 'icon-btn', sign);
+  made.title = made.ariaLabel = title;
+  made.addEventListener('click', action);
+  return made;
+}
+
+/** `get` and `set` know it by its id; it may also be brought in from the disk. */
+export function pictureRow(
+  parent: HTMLElement,
+  label: string,
+  get: () => string | null,
+  set: (id: string | null) => void,
+): HTMLSelectElement {
+  const { t } = I18N;
+  const choose = (id: string | null): void => step(() => _runSet(set, id));
+
+  function fromDisk(): void {
+    const clip = shownClip();
+    const take = ({ id, type }: MediaItem): void => {
+      if (type !== 'image') return U.toast(t('w3d.mustBeImage'), true);
+      // Importing may take a while. The picture is in the library in any case.
+      if (shownClip() === clip && isShownClipThere()) choose(id);
+      redraw('panel');
+    };
+    void placeChosen(take);
+  }
+
+  const pictures = S.media.filter(({ type, missing }) => type === 'image' && !missing);
+  const options = pictures.map(({ id, name }): Option => [id, name]);
+  const list = _select(parent, label, [['', `— ${t('w3d.noImage')} —`], ...options], get, (id) =>
+    set(id || null),
+  );
+  const clear = button('✕', t('w3d.clearImage'), () => choose(null));
+  const show = (): void => void (clear.hidden = !get());
+  show();
+  onRefresh(clear, show);
+  list.after(button('📂', t('w3d.fromDisk'), fromDisk), clear);
+  return list;
+}

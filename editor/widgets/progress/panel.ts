@@ -1,0 +1,136 @@
+// The sections of a progress widget in the properties panel.
+import { redraw } from '../../base/redraw';
+import { I18N } from '../../i18n/i18n';
+import { KF } from '../../model/keyframes';
+import { S } from '../../model/s';
+import { step } from '../../panels/kit/gesture';
+import { _hint } from '../../panels/kit/hint';
+import { _section } from '../../panels/kit/section';
+import { _btnRow, _select, type Option } from '../../panels/kit/simple';
+import { percent } from '../../panels/tabs/formats';
+import { recordFields } from '../../panels/tabs/record-fields';
+import { Preview } from '../../preview/preview';
+import { decimalSeparator, labelPlace, labelRow } from '../core/label';
+import { _startStopRow, type StartStopKeys } from '../core/rows';
+import { PROG_EASE } from '../core/times';
+import type { WidgetClip, WidgetSettings } from '../core/types';
+import { _progLayout, baseSize } from './layout';
+import {
+  PROG_COUNT,
+  PROG_ICO,
+  PROG_LINEAR,
+  PROG_STYLES,
+  progressDefaults,
+  type ProgressSettings,
+  readProgress,
+} from './settings';
+
+const fields = recordFields<'widget', ProgressSettings>('widget', progressDefaults);
+
+const KEYS: StartStopKeys = {
+  start: 'widget.progStartHere',
+  end: 'widget.progEndHere',
+  infoStart: 'widget.progStartInfo',
+  infoEnd: 'widget.progEndInfo',
+  infoNone: 'widget.progEndNone',
+  reset: 'widget.progReset',
+};
+
+/** Share of the frame's width. */
+const FULL = 0.94;
+
+/** Makes a bar, with its number, as wide as the frame. */
+export function fullWidth(clip: WidgetClip): void {
+  const { text, transform } = clip;
+  const at = _progLayout(text, readProgress(text.widget));
+  const scale = transform.scale * transform.scaleX || 1;
+  const width = (FULL * S.canvasSize().w) / scale - (at.w - at.L);
+  step(() => {
+    text.widget.len = Math.max(1, width / at.S);
+    text.x = transform.x = 0;
+    KF.clear(clip, 'x');
+  });
+  redraw('panel');
+}
+
+/** Other controls depend on it. */
+const rebuilds = (control: HTMLElement): void => control.addEventListener('change', () => redraw('panel'));
+
+type Choice = 'style' | 'ease' | 'numPos';
+
+function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
+  const { t } = I18N;
+  const { style, showNum, decimals } = readProgress(w);
+  const section = _section(box, `📊 ${t('widget.progress')}`, 'Progres');
+  const choice = (label: string, options: Option[], field: Choice): HTMLElement =>
+    _select(section, label, options, () => fields.valueOf(clip, field), fields.write(clip, field));
+
+  const styles = PROG_STYLES.map((id): Option => [
+    id,
+    Preview._icoLabel(PROG_ICO[id], t(`widget.progStyle.${id}`)),
+  ]);
+  rebuilds(choice(t('widget.progStyle'), styles, 'style'));
+  _startStopRow(section, clip, w, KEYS);
+  fields.toggle(section, clip, 'widget.progReverse', 'reverse');
+  const paces = PROG_EASE.map((pace): Option => [pace, t(`widget.progEase.${pace}`)]);
+  choice(t('widget.progEase'), paces, 'ease');
+  if (style !== 'number') rebuilds(fields.toggle(section, clip, 'widget.progShowNum', 'showNum'));
+  const precisions = ['47%', '47.5%', '47.52%'].map((text, n): Option => [String(n), I18N.figures(text)]);
+  const precision = _select(
+    section,
+    t('widget.progDecimals'),
+    precisions,
+    () => readProgress(w).decimals,
+    (n) => fields.write(clip, 'decimals')(Number(n)),
+  );
+  rebuilds(precision);
+  if (decimals > 0) decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep'));
+  if (PROG_LINEAR.includes(style) && showNum) {
+    const places = (['auto', 'end', 'above', 'inside'] as const).map((place): Option => [
+      place,
+      t(`widget.progNumPos.${place}`),
+    ]);
+    choice(t('widget.progNumPos'), places, 'numPos');
+  }
+  labelRow(section, w, 'widget.progLabelPh');
+  if (style === 'number') labelPlace(section, w, () => fields.valueOf(clip, 'labelPos'));
+  _hint(section, t('widget.progHint'));
+}
+
+/** These can have round ends. */
+const ENDED = ['ring', 'semi', 'barH', 'barV', 'segments', 'stripes', 'scrub', 'radial'];
+
+function indicator(box: HTMLElement, clip: WidgetClip, style: string): void {
+  const { t } = I18N;
+  const section = _section(box, `🎨 ${t('widget.progLook')}`, 'Wskaźnik');
+  const missing = progressDefaults();
+  fields.colour(section, clip, 'widget.progColor', 'color', missing.color);
+  fields.colourOpt(section, clip, 'widget.progColor2', 'color2', '#7b2ff7');
+  fields.colour(section, clip, 'widget.progTrack', 'track', missing.track);
+  fields.number(section, clip, 'widget.progTrackAlpha', [0, 1, 0.01], 'trackAlpha', percent);
+  if (style !== 'pie' && style !== 'battery')
+    fields.number(section, clip, 'widget.progThick', [0.04, 0.6, 0.01], 'thick', percent);
+  if (PROG_LINEAR.includes(style)) {
+    const unit = style === 'barV' ? 0.5 : 1;
+    const px = (len: number): string => `${Math.round(len * baseSize(clip.text) * unit)} px`;
+    fields.number(section, clip, 'widget.progLen', [2, 30, 0.1], 'len', px);
+  }
+  if (PROG_COUNT.includes(style)) {
+    const isRadial = style === 'radial';
+    const count = (n: number): string => String(Math.round(n) * (isRadial ? 4 : 1));
+    const label = isRadial ? 'widget.progCountRadial' : 'widget.progCount';
+    fields.number(section, clip, label, [2, style === 'steps' ? 20 : 30, 1], 'count', count);
+  }
+  if (ENDED.includes(style)) fields.toggle(section, clip, 'widget.progRound', 'round');
+  fields.toggle(section, clip, 'widget.progGlow', 'glow');
+  if (style === 'battery') fields.toggle(section, clip, 'widget.progAutoColor', 'autoColor');
+  if (PROG_LINEAR.includes(style) && style !== 'barV')
+    _btnRow(section, [[`↔ ${t('widget.progFullWidth')}`, () => fullWidth(clip)]]);
+  _hint(section, t('widget.progLookHint'));
+}
+
+export function _propsProgress(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
+  figures(box, clip, w);
+  const { style } = readProgress(w);
+  if (style !== 'number') indicator(box, clip, style);
+}

@@ -1,0 +1,62 @@
+// The speedometer: a dial whose needle follows the number on a display that the film shows, or keys set by hand.
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import type { WidgetKind } from '../core/types';
+import { radius } from './dial/dial';
+import { drawGauge } from './dial/draw-gauge';
+import { STYLES } from './dial/styles';
+import { _propsSpeedo } from './panel/panel';
+import { regionKeyLocalTimes, removeKeyAtLocal } from './region/keys';
+import { pickRegion } from './region/pick';
+import { defaults, isSpeedo, settingsOf } from './settings';
+import { valueAt } from './values/value-at';
+
+/** Of the scale, on tiles. */
+const SAMPLE = 0.58;
+/** px on each side. */
+const MARGIN = 12;
+
+/** The new widget is shown first. */
+const PICK_MS = 60;
+
+function pickFor(id: string): void {
+  const clip = S.findClip(id)?.clip;
+  if (isSpeedo(clip)) pickRegion(clip);
+}
+
+export const speedo: WidgetKind = {
+  group: 'vehicle',
+  ico: '🏎️',
+  place: 'br',
+  defaults: () => ({ ...defaults() }),
+  text: {
+    size: 80,
+    shadow: true,
+    shadowColor: '#000000',
+    shadowBlur: 0.3,
+    shadowY: 0.06,
+    ...STYLES.sport.t,
+  },
+  graphic: () => true,
+  paint(g, t, options) {
+    const { clip, tl } = options;
+    const { min, max } = settingsOf(t.widget);
+    const isLive = tl !== undefined && isSpeedo(clip);
+    drawGauge(g, t, isLive ? valueAt(clip, clip.start + tl) : min + SAMPLE * (max - min), options);
+  },
+  box(t) {
+    const side = 2 * (radius(t) + MARGIN);
+    return { w: side, h: side };
+  },
+  props: _propsSpeedo,
+  markers: (clip) =>
+    regionKeyLocalTimes(clip).map((t) => ({
+      t,
+      title: I18N.t('widget.regionKeyMarker', { t: U.fmtTime(t) }),
+      isArea: true,
+    })),
+  removeAt: removeKeyAtLocal,
+  // Without the digits it shows nothing.
+  afterAdd: ({ id }) => void setTimeout(() => pickFor(id), PICK_MS),
+};

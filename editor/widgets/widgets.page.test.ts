@@ -1,0 +1,146 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { control, drawn, find, newClips, openPanel, press, texts, type } from '../../tests/page/panel';
+import { zx } from '../base/bridge';
+import { S } from '../model/s';
+import type { Clip } from '../model/types';
+import { Playback } from '../playback/playback';
+import { TextClips } from '../text/text-clips';
+import { pictureRow } from './core/picture-row';
+import type { CustomLook, WidgetClip, WidgetKind } from './core/types';
+import { Widgets } from './widgets';
+
+beforeAll(() => {
+  openPanel();
+  TextClips.init();
+  Widgets.init();
+});
+beforeEach(newClips);
+
+const add = (id: string, playhead: number): WidgetClip => {
+  S.playhead = playhead;
+  return Widgets.add(id)!;
+};
+const board = (more: Partial<WidgetKind>): void =>
+  Widgets.register('board', {
+    ...Widgets.KINDS.stopwatch,
+    defaults: () => ({ rows: 3, title: '' }),
+    box: () => ({ w: 400, h: 120 }),
+    ...more,
+  });
+
+test('a new widget lasts as long as the film under it, in the corner of its kind', () => {
+  Object.assign(S.project.tracks[1].clips[0], { start: 5, duration: 35 });
+  const lengths = [12, 39.5, 60].map((playhead) => add('stopwatch', playhead).duration);
+  expect(lengths).toEqual([28, 10, 10]);
+  expect([S._undo.length, find('#toast').textContent]).toEqual([3, 'Widget “Stopwatch” added']);
+  // The film inside a trimmed compound clip isn't seen to its end.
+  const child = { ...S.makeClip(S.mediaById('film')!, 0, 100) };
+  S.project.tracks[1].clips = [{ ...S.makeClip(null, 100, 20), type: 'compound', children: [child] }];
+  expect(add('stopwatch', 105).duration).toBe(15);
+
+  board({ dur: 5 });
+  const { text, duration } = add('board', 12);
+  expect(duration).toBe(5);
+  expect([text.x, text.y]).toEqual([expect.closeTo(0.746875), expect.closeTo(-437 / 540)]);
+  board({ place: 'c' });
+  expect(add('board', 12).text).toMatchObject({ x: 0, y: 0 });
+  expect(Widgets.add('constructor')).toBeNull();
+});
+
+test('a kind that fails to fill its new widget leaves it as it is', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  board({
+    onAdd({ text }) {
+      text.widget.title = 'Results';
+      throw new Error('no teams');
+    },
+  });
+  const clip = add('board', 0);
+  expect(S.selectedClips()[0].clip).toBe(clip);
+  expect(clip.text.widget).toEqual({ kind: 'board', rows: 3, title: 'Results' });
+  S.undo();
+  expect(S.findClip(clip.id)).toBeNull();
+  warn.mockRestore();
+});
+
+test('a look is given to new widgets of its own kind only, and holds nothing of a single clip', () => {
+  board({ perClip: ['title'] });
+  const look: CustomLook = { id: 'mine', kind: 'board', style: { color: '#ff0000' }, widget: { rows: 5 } };
+  expect(Widgets.makeTextData('board', look)).toMatchObject({
+    color: '#ff0000',
+    _styleId: 'mine',
+    widget: { kind: 'board', rows: 5, title: '' },
+  });
+  const plain = Widgets.makeTextData('stopwatch', look);
+  expect(plain).toMatchObject({ content: 'Stopwatch', color: '#ffffff', _preset: 'widget.stopwatch' });
+  expect(plain).not.toHaveProperty('_styleId');
+  const settings = { ...Widgets.defaults('board'), rows: 4, startAt: 2, read: {} };
+  expect(Widgets.configOnly(settings)).toEqual({ rows: 4 });
+});
+
+test('a stopwatch is drawn as a title of its time, once', () => {
+  const paint = vi.spyOn(TextClips, 'paint');
+  const g = document.createElement('canvas').getContext('2d')!;
+  const clip = add('stopwatch', 0);
+  Object.assign(clip.text.widget, { label: ' Lap ', labelPos: 'above' });
+  for (const options of [{}, { tl: 3, clip }]) Widgets.paint(g, clip.text, options);
+  expect(paint.mock.calls.map(([, { content }]) => content)).toEqual(['Lap\n00:12:34', 'Lap\n00:00:03']);
+  expect(Widgets.box(clip.text).h).toBeCloseTo(2 * 84 * 1.2 + 20);
+  paint.mockRestore();
+});
+
+test('a picture is chosen from the library or the disk, and nothing else is', async () => {
+  const [film, picture] = S.media;
+  Object.assign(film, { path: '/film.mp4' });
+  Object.assign(picture, { path: '/cat.png' });
+  board({
+    props: (box, _clip, w) =>
+      void pictureRow(
+        box,
+        'Front',
+        () => (w.front as string | null) ?? null,
+        (id) => (w.front = id),
+      ),
+  });
+  const { text } = add('board', 0);
+  await drawn();
+  const list = control<HTMLSelectElement>('Front');
+  expect([...list.options].map(({ textContent }) => textContent)).toEqual(['— no image —', 'picture.mp4']);
+  expect(control('Remove the image from the widget').hidden).toBe(true);
+  const openMedia = vi.spyOn(zx, 'openMedia').mockResolvedValueOnce(['/film.mp4']);
+  control('Choose an image from disk (it also goes to the library)').click();
+  await expect.poll(() => find('#toast').textContent).toBe('Choose an image file (PNG, JPG, WEBP)');
+  openMedia.mockResolvedValueOnce(['/cat.png']);
+  control('Choose an image from disk (it also goes to the library)').click();
+  await expect.poll(() => text.widget.front).toBe('picture');
+  await drawn();
+  control('Remove the image from the widget').click();
+  expect([text.widget.front, S._undo.length]).toEqual([null, 3]);
+});
+
+test('start and stop are set at the playhead, for the shown stopwatch alone', async () => {
+  const clips = [10, 0].map((at) => add('stopwatch', at));
+  const settings = (): unknown[] => clips.map(({ text }) => [text.widget.startAt, text.widget.stopAt]);
+  S.select(clips.map(({ id }: Clip) => id).toReversed());
+  await drawn();
+  const pressAt = (playhead: number, button: string): void => {
+    S.playhead = playhead;
+    press(button);
+  };
+  pressAt(2.5, '⏸ Stop here');
+  expect(settings()).toEqual([
+    [0, null],
+    [0, 2.5],
+  ]);
+  expect(texts('#propContent p.num')).toEqual(['start: 0:00.0 · stop: 0:02.5']);
+  pressAt(3, '⏵ Start here');
+  const steps = S._undo.length;
+  pressAt(1, '⏸ Stop here');
+  expect([settings()[1], S._undo.length]).toEqual([[3, null], steps]);
+  expect(find('#toast').textContent).toBe('The stop must come after the stopwatch start.');
+
+  await type(control('Label'), 'Lap');
+  control('Label').blur();
+  expect(clips.map(({ text }) => text.widget.label)).toEqual(['Lap', 'Lap']);
+  expect([S._undo.length, Playback.playing]).toEqual([steps + 1, false]);
+});

@@ -1,0 +1,35 @@
+// Sheets of the thumbnail creator's templates, with a short title and a long one.
+import { _recropBg } from '../../../editor/thumbnail/document/crop';
+import { FORMATS } from '../../../editor/thumbnail/document/format';
+import { state } from '../../../editor/thumbnail/state';
+import { Thumb } from '../../../editor/thumbnail/thumbnail';
+import { PICTURES } from '../pictures';
+import { ids, type Sheet } from './film';
+
+const TITLES = ['TEST', 'Najdłuższa podróż mojego życia | po 9000 km | za mało snu', 'One|two words'];
+const GROUNDS = ['day', 'night', 'screen'];
+
+const sheet = (isUpright: boolean): Sheet => {
+  const { w, h } = FORMATS[isUpright ? 'short' : 'yt'];
+  return {
+    looks: ids(Thumb.TEMPLATES),
+    moments: TITLES.map((_, i) => i),
+    frame: [w, h],
+    size: isUpright ? 1 : 1.6,
+    draw(g, look, i) {
+      const canvas = Object.assign(document.createElement('canvas'), { width: w, height: h });
+      const { build, buildV, colors, filter, vignette } = Thumb.TEMPLATES.find(({ id }) => id === look)!;
+      const bgSource = PICTURES.get(GROUNDS[i]!) as HTMLCanvasElement;
+      Object.assign(state, { canvas, ctx: canvas.getContext('2d'), W: w, H: h, bgSource, filter, vignette });
+      _recropBg();
+      state.elements = (isUpright ? buildV : build)(TITLES[i]!, colors);
+      Thumb.draw();
+      g.drawImage(canvas, 0, 0, g.canvas.width, g.canvas.height);
+    },
+  };
+};
+
+export const THUMBNAILS: Record<string, Sheet> = {
+  thumbnails: sheet(false),
+  thumbnailsUpright: sheet(true),
+};

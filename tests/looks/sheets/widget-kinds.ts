@@ -1,0 +1,24 @@
+// Sheets of all kinds of widgets, as they come into the film.
+import type { Clip } from '../../../editor/model/types';
+import { S } from '../../../editor/model/s';
+import type { WidgetClip } from '../../../editor/widgets/core/types';
+import { LIST } from '../../../editor/widgets/list';
+import { Widgets } from '../../../editor/widgets/widgets';
+import { overFilms, SECONDS, type Sheet } from './film';
+
+/** As it comes to the timeline, with these settings and this look. */
+export function widget(kind: string, settings: object = {}, look: object = {}): Partial<Clip> {
+  const text = { ...Widgets.makeTextData(kind), ...look };
+  Object.assign(text.widget, settings);
+  const clip: WidgetClip = { ...S.makeClip(null, 0, SECONDS), type: 'text', text };
+  Widgets._placeDefault(clip);
+  return { type: 'text', text };
+}
+
+/** Over each film. */
+const MOMENTS = [0.5, 3, SECONDS + 0.5, SECONDS + 3];
+
+export const WIDGET_KINDS: Record<string, Sheet> = {
+  widgets: overFilms(Object.keys(LIST), MOMENTS, (kind) => widget(kind)),
+  'upright-widgets': overFilms(Object.keys(LIST), MOMENTS, (kind) => widget(kind), true),
+};
