@@ -126,7 +126,7 @@ export function number(
     const { width } = g.measureText(part);
     const cell = _isDigit(part) ? tabular.dw : width;
     at += cell;
-    return part ? { text: part, x: at - (cell + width) / 2, width } : [];
+    return part.trim() ? { text: part, x: at - (cell + width) / 2, width } : [];
   });
   drawPieces(g, w, t, pieces, y + DROP[baseline] * size);
 }
@@ -170,7 +170,8 @@ export function sizeOfNames(g: Ctx, w: ChartSettings, names: string[], width: nu
   const inLines = names.map((name) => linesOf(g, w, name, width, size));
   const widest = Math.max(...inLines.flat().map((line) => measure(g, w, line, size)));
   const largest = inLines.some((lines) => lines.length > 1) ? IN_TWO * size : size;
-  return U.clamp((size * width) / widest, Math.min(legible(w), largest), largest);
+  // Letters are drawn in whole sizes.
+  return U.clamp(Math.floor((size * width) / widest), Math.min(legible(w), largest), largest);
 }
 
 /** A name within a width, on two lines if one isn't enough; `y` is the middle or the top of them all. */
