@@ -6,6 +6,7 @@ import { S } from '../model/s';
 import { panelKinds } from '../panels/kinds';
 import { widgets } from '../text/painting/paint';
 import { blockKinds } from '../timeline/kinds';
+import { CHART } from './charts/charts';
 import { eventMarkers, removeEventAtLocal, shiftTimes, splitTimes, widgetTimes } from './core/events';
 import { _realElapsed, _videoAt } from './core/films';
 import { _placeDefault, add } from './core/insert';
@@ -81,5 +82,6 @@ export const Widgets = {
   elapsed,
   _realElapsed,
 
+  CHART,
   ...speedoOperations,
 };
