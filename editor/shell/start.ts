@@ -27,6 +27,7 @@ import { Properties } from '../panels/properties';
 import { Recipes } from '../panels/recipes/recipes';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
+import { wire as wirePluginManager } from '../plugins/manager/manager';
 import { Plugins } from '../plugins/plugins';
 import { initPluginTiles } from '../plugins/tiles/tiles';
 import { PWidget } from '../plugins/pwidget';
@@ -170,6 +171,7 @@ export function init(): void {
     () => requestIdleCallback(() => void TextClips.loadBundledFonts()),
     () => requestIdleCallback(renderLists),
     initPluginTiles,
+    wirePluginManager,
     Plugins.init,
     initCloseGuard,
     initAutosave,

@@ -15,6 +15,7 @@ import { memories } from '../clip/memory';
 import { name, resolve } from '../clip/resolve';
 import { addSounds } from '../clip/sounds';
 import { toCompound } from '../clip/to-compound';
+import { openManager } from '../manager/manager';
 import { Plugins } from '../plugins';
 import { image, link, media } from './fields/media';
 import { events, moment } from './fields/moments';
@@ -127,7 +128,7 @@ function missing(box: HTMLElement, { pw }: Clip): void {
   const section = _section(box, `⚠️ ${t('pwidget.missingTitle')}`, 'Widżet');
   const { plugin = '?', version: v = '?', widget = '?' } = pw ?? {};
   section.append(textEl('p', 'hint', t('pwidget.missingHint', { plugin, v, widget })));
-  // not built yet: the button that opens the window of plugins
+  _btnRow(section, [[`🧩 ${t('plugins.manage')}`, openManager]]);
 }
 
 export function renderProps(box: HTMLElement, clip: Clip): void {
