@@ -3,7 +3,7 @@ import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { TextClips } from '../../text/text-clips';
 import { kindOf } from './kinds';
-import { _plainW } from './parts';
+import { _plainW, _textW } from './parts';
 import type { PaintOptions, Size, WidgetText } from './types';
 
 /** Around the origin; without `options.tl` a still sample. */
@@ -22,6 +22,18 @@ export function boxOfLines(t: WidgetText, content: string): Size {
   return {
     w: _plainW(t, t.uppercase ? content.toUpperCase() : content, t.size) + MARGIN.w,
     h: lines * t.size * t.lineHeight + MARGIN.h,
+  };
+}
+
+/** Room for each of these numbers with its label, as wide as the widest digits make it. */
+export function textBox(t: WidgetText, contents: string[]): Size {
+  const lines = contents.map((content) => (t.uppercase ? content.toUpperCase() : content).split('\n'));
+  // The spacing counts twice: frames of saved looks have this width.
+  const width = (line: string): number =>
+    _textW(t, line, t.size) + t.letterSpacing * Math.max(0, line.length - 1);
+  return {
+    w: Math.max(...lines.flat().map(width)) + MARGIN.w,
+    h: Math.max(...lines.map(({ length }) => length)) * t.size * t.lineHeight + MARGIN.h,
   };
 }
 
