@@ -468,6 +468,11 @@ export const pluginsTexts = {
     'The widget’s name, parameters, bindings, states, layers, sounds and logic',
     'Nombre, parámetros, vínculos, estados, capas, sonidos y lógica del widget',
   ],
+  'pwe.otherShape': [
+    'Obraz widżetu: {w} × {h} px',
+    'The widget’s picture: {w} × {h} px',
+    'Imagen del widget: {w} × {h} px',
+  ],
   'pwe.addText': ['Tekst', 'Text', 'Texto'],
   'pwe.addTextTip': ['Dodaje nową warstwę tekstu', 'Adds a new text layer', 'Añade una capa de texto'],
   'pwe.test': ['Testuj', 'Test', 'Probar'],
@@ -528,6 +533,11 @@ export const pluginsTexts = {
     'Identyfikator: małe litery, cyfry, - i _ (do 40 znaków)',
     'Identifier: lowercase letters, digits, - and _ (up to 40)',
     'Identificador: minúsculas, cifras, - y _ (hasta 40 caracteres)',
+  ],
+  'pwe.replaceWidget': [
+    'Wtyczka „{plugin}” ma już widżet „{id}”. Zastąpić go?',
+    'The plugin “{plugin}” already has a widget “{id}”. Replace it?',
+    'El plugin «{plugin}» ya tiene un widget «{id}». ¿Reemplazarlo?',
   ],
   'pwe.saved': ['Widżet zapisany', 'Widget saved', 'Widget guardado'],
   'pwe.saveFailed': [

@@ -6,6 +6,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { instancesOf } from '../clip/instances';
 import { resolve } from '../clip/resolve';
+import { isEdited } from '../maker/state';
 import { type Plugin, Plugins } from '../plugins';
 import { refused } from './errors';
 
@@ -16,6 +17,13 @@ export const _uzyciaRoboczego = ({ klucz, manifest }: Plugin, widgetId?: string)
       (widgetId === undefined || clip.pw!.widget === widgetId) && resolve(clip)?.plugin.klucz === klucz,
   ).length;
 
+/** The widget editor has it open, which the user has been told. */
+function isHeld(plugin: Plugin, widgetId?: string): boolean {
+  const isOpen = isEdited(plugin, widgetId);
+  if (isOpen) U.toast(I18N.t('plugins.deleteWhileEditing'), true);
+  return isOpen;
+}
+
 const failed = (why: string): false => {
   U.toast(I18N.t('plugins.deleteFailed', { msg: why || '?' }), true);
   return false;
@@ -25,7 +33,7 @@ const failed = (why: string): false => {
 export async function deleteDevWidget(plugin: Plugin, widgetId: string): Promise<boolean> {
   const { t } = I18N;
   const def = own(plugin.widgets, widgetId) as WidgetDefinition | undefined;
-  if (!def) return false;
+  if (!def || isHeld(plugin, widgetId)) return false;
   const n = _uzyciaRoboczego(plugin, widgetId);
   const name = Plugins.t(plugin, def.name, def.id);
   const question = n > 0 ? 'plugins.deleteWidgetUsedQuestion' : 'plugins.deleteWidgetQuestion';
@@ -39,6 +47,7 @@ export async function deleteDevWidget(plugin: Plugin, widgetId: string): Promise
 
 export async function deleteDevPlugin(plugin: Plugin): Promise<boolean> {
   const { t } = I18N;
+  if (isHeld(plugin)) return false;
   const folder = plugin.folder!;
   const name = Plugins.name(plugin) || folder;
   const n = _uzyciaRoboczego(plugin);

@@ -6,6 +6,7 @@ import { byId, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { Library } from '../../library/library';
+import { createFromSelection } from '../maker/enter';
 import { type Plugin, Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
 import { clearConsole, onLog } from './console';
@@ -53,6 +54,7 @@ export function wire(): void {
   onClick('pluginsReload', reload);
   onClick('pluginsConsoleClear', clearConsole);
   onClick('pluginsManage', openManager);
+  onClick('pluginsFromSelection', createFromSelection);
   setLink('pluginsGallery', sitePage('/pluginy'));
   const devMode = byId<HTMLInputElement>('pluginsDevMode');
   devMode.addEventListener('change', () => void setDevMode(devMode.checked));

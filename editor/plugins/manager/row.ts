@@ -2,11 +2,13 @@
 import type { WidgetDefinition } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { zx } from '../../base/bridge';
+import { closeDialog } from '../../base/window/dialogs';
 import { textEl } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { instancesOf } from '../clip/instances';
+import { editWidget } from '../maker/enter';
 import { type Plugin, Plugins } from '../plugins';
 import { devSettingsDialog } from './created';
 import { deleteDevPlugin, deleteDevWidget } from './delete-created';
@@ -105,8 +107,14 @@ function picture({ sciezki }: Plugin): HTMLElement {
 }
 
 function madeWidget(plugin: Plugin, def: WidgetDefinition): HTMLElement {
+  const { t } = I18N;
   const item = widgetName(plugin, def);
-  item.append(danger(I18N.t('plugins.deleteWidget'), () => deleteDevWidget(plugin, def.id)));
+  const edit = (): void => {
+    closeDialog('pluginsModal');
+    void editWidget(plugin, def.id);
+  };
+  item.append(iconButton('pencil', t('pwe.editWidget'), edit));
+  item.append(danger(t('plugins.deleteWidget'), () => deleteDevWidget(plugin, def.id)));
   return item;
 }
 

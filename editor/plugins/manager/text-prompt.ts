@@ -24,7 +24,10 @@ interface Prompt<Key extends string> {
 }
 
 /** An empty dialog, which is gone from the page once it's closed. */
-export function makeDialog(title: string): {
+export function makeDialog(
+  title: string,
+  onClose?: () => void,
+): {
   dialog: HTMLElement;
   body: HTMLElement;
   foot: HTMLElement;
@@ -35,6 +38,7 @@ export function makeDialog(title: string): {
   const close = (): void => {
     closeDialog(dialog.id);
     dialog.remove();
+    onClose?.();
   };
   const box = U.el('div', 'modal-box');
   box.role = 'dialog';

@@ -15,6 +15,7 @@ import { memories } from '../clip/memory';
 import { name, resolve } from '../clip/resolve';
 import { addSounds } from '../clip/sounds';
 import { toCompound } from '../clip/to-compound';
+import { editInstance } from '../maker/enter';
 import { openManager } from '../manager/manager';
 import { Plugins } from '../plugins';
 import { image, link, media } from './fields/media';
@@ -103,14 +104,15 @@ function reset({ clip, def }: Subject): void {
 
 function actions(box: HTMLElement, subject: Subject): void {
   const { t } = I18N;
-  const { clip, def } = subject;
+  const { clip, plugin, def } = subject;
   const section = _section(box, `🧩 ${t('pwidget.actions')}`, 'Widżet');
   const sounds: Button = [`🔊 ${t('pwidget.addSounds')}`, () => void addSounds(clip.id)];
   _btnRow(section, [
     ...(def.sounds.length > 0 ? [sounds] : []),
     [`↺ ${t('pwidget.resetParams')}`, () => reset(subject)],
   ]);
-  // not built yet: editing a widget that is being made
+  if (plugin.zrodlo === 'dev')
+    _btnRow(section, [[`✏️ ${t('pwe.editWidget')}`, () => void editInstance(clip)]]);
   _btnRow(section, [
     [
       `🎞️ ${t('pwidget.toClips')}`,

@@ -17,8 +17,7 @@ export function reload(): Promise<void> {
     .catch((error: unknown) => console.warn('pluginy:', error))
     .then(() => {
       state._ended = Math.max(state._ended, turn);
-      runAll('plugins', state.onReload);
-      redraw('timeline', 'panel', 'frame');
+      tell();
     });
   return state._gotowe;
 }
@@ -49,11 +48,14 @@ async function _reload(turn: number): Promise<void> {
 function takeOver(pluginy: Plugin[], dev: boolean, loaded: Map<string, Loaded>): void {
   // The host knows nothing of what is tried out.
   const tested = state.list.filter(({ zrodlo }) => zrodlo === 'test');
-  const list = [...pluginy, ...tested];
   for (const [key, before] of state._loaded) {
     if (tested.some(({ klucz }) => klucz === key)) loaded.set(key, before);
     else release(before);
   }
+  use([...pluginy, ...tested], dev, loaded);
+}
+
+function use(list: Plugin[], dev: boolean, loaded: Map<string, Loaded>): void {
   for (const { fonts } of loaded.values()) for (const face of fonts.values()) document.fonts.add(face);
   forgetPictures();
   PLogic.creatorMode = dev;
@@ -64,4 +66,29 @@ function takeOver(pluginy: Plugin[], dev: boolean, loaded: Map<string, Loaded>):
     devMode: dev,
     rev: state.rev + 1,
   });
+}
+
+function tell(): void {
+  runAll('plugins', state.onReload);
+  redraw('timeline', 'panel', 'frame');
+}
+
+/** A plugin that only this window knows, to be tried out. */
+export function addTest(plugin: Plugin, loaded: Loaded): void {
+  use([...state.list, plugin], state.devMode, new Map([...state._loaded, [plugin.klucz, loaded]]));
+  tell();
+}
+
+export function removeTest(): void {
+  const loaded = new Map(state._loaded);
+  for (const { klucz } of state.list.filter(({ zrodlo }) => zrodlo === 'test')) {
+    release(loaded.get(klucz)!);
+    loaded.delete(klucz);
+  }
+  use(
+    state.list.filter(({ zrodlo }) => zrodlo !== 'test'),
+    state.devMode,
+    loaded,
+  );
+  tell();
 }

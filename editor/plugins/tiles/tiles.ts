@@ -9,6 +9,7 @@ import type { Ctx } from '../../preview/types';
 import { type MenuItem, showMenu } from '../../timeline/menus/menu';
 import { add } from '../clip/add';
 import { thumbnail } from '../clip/thumbnail';
+import { editWidget } from '../maker/enter';
 import { deleteDevWidget } from '../manager/delete-created';
 import { type Plugin, Plugins } from '../plugins';
 
@@ -26,6 +27,8 @@ function draw(g: Ctx, plugin: Plugin, def: WidgetDefinition): void {
 /** Of a widget that the user has made. */
 const menuOf = (plugin: Plugin, { id, name }: WidgetDefinition): MenuItem[] => [
   { head: Plugins.t(plugin, name, id) },
+  { label: `✏️ ${I18N.t('pwe.editWidget')}`, action: () => void editWidget(plugin, id) },
+  { sep: true },
   {
     label: `🗑 ${I18N.t('plugins.deleteWidget')}`,
     danger: true,
