@@ -11,6 +11,7 @@ import { addLayer } from './enter';
 import { close } from './leave';
 import { newLayerId } from './names';
 import { save } from './save';
+import { openSettings } from './settings/window';
 import { state, targetPlugin } from './state';
 import { testOff, testOn } from './try-out';
 
@@ -56,6 +57,7 @@ export function _odswiezPasek(): void {
   const tools = state.testMode
     ? [make(`✎ ${t('pwe.backToEdit')}`, '', testOff)]
     : [
+        make(`⚙ ${t('pwe.settings')}`, t('pwe.settingsTip'), openSettings),
         make(`＋ ${t('pwe.addText')}`, t('pwe.addTextTip'), _dodajTekst),
         make(`▶ ${t('pwe.test')}`, t('pwe.testTip'), testOn),
       ];

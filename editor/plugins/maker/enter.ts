@@ -48,8 +48,8 @@ export function _enter({ clips, markers = new Map(), ...opened }: Opened): void 
   const zmiany = opened.target ? 0 : 1;
   state._ed = { ...opened, layers: markers, copied: new Map(), zmiany, zapisano: false };
   for (const clip of clips) markerOf(clip).name ||= nameOfLayer(clip);
-  state.active = true;
   openInstead(I18N.t('pwe.projectName'), clips.toReversed().map(trackOf));
+  state.active = true;
   adoptFilms(state._ed);
   S.emit('change');
   state._ed.zmiany = zmiany;

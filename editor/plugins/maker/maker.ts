@@ -13,6 +13,7 @@ import { close, forceExit, mayClose } from './leave';
 import { _etykieta } from './names';
 import { mediaFor } from './package-pictures';
 import { save } from './save';
+import { openSettings, wireSettings } from './settings/window';
 import { markerOf, state } from './state';
 import { testOff, testOn } from './try-out';
 
@@ -57,6 +58,7 @@ function wire(): void {
     },
   );
   I18N.onChange(() => redraw('maker'));
+  wireSettings();
 }
 
 export const PWidgetEditor = Object.assign(state, {
@@ -64,6 +66,7 @@ export const PWidgetEditor = Object.assign(state, {
   createFromSelection,
   editWidget,
   editInstance,
+  openSettings,
   testOn,
   testOff,
   save,

@@ -42,6 +42,13 @@ export function _etykieta(clip: Clip): string {
 /** For a layer that nobody has named. */
 export const nameOfLayer = (clip: Clip): string => _etykieta(clip).replace(/^\S+\s*/, '') || clip.id;
 
+/** With the name that it was given, as on the timeline. */
+export function layerTitle(clip: Clip): string {
+  const label = _etykieta(clip);
+  const { name } = markerOf(clip);
+  return label.endsWith(name) ? label : `${label} · ${name}`;
+}
+
 /** A new layer's id, which its clip carries. */
 export const newLayerId = (name: string, fallback?: string): string =>
   freeName(_slug(name, fallback), (id) => S.findClip(id) !== null);

@@ -1,6 +1,7 @@
 // Puts projects in each other's place while a widget is made.
 import { takeTyped } from '../../base/window/elements';
 import { redraw } from '../../base/redraw';
+import { runAll } from '../../base/run-all';
 import { Canvas } from '../../canvas/canvas';
 import { S } from '../../model/s';
 import type { Project, TimelineTrack } from '../../model/types';
@@ -10,7 +11,7 @@ import { Timeline } from '../../timeline/timeline';
 /** Ends whatever the user is doing in the open project. */
 function letGo(): void {
   takeTyped();
-  Playback.pause();
+  if (Playback.playing) Playback.pause();
   Canvas.exitModes();
   S.endGesture();
 }
@@ -32,7 +33,8 @@ export function openInstead(name: string, tracks: TimelineTrack[]): void {
 
 /** The project that was open before comes back, and what only this one could show can't be pasted there. */
 export function openBefore(): void {
-  letGo();
+  // Whatever goes wrong, the film must come back.
+  runAll('widget editor', [letGo]);
   S.bringBack();
   Timeline._clipboard = Timeline._clipboard.filter(
     ({ clip }) => clip.type !== 'logic' && clip.pw?.plugin !== '__test__',
