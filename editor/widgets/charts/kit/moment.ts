@@ -63,6 +63,13 @@ export const longestIn = oncePerData((d, count) => {
   return shares;
 });
 
+/** The largest value `among` some categories at a moment, and at least a little. */
+export function largestAt({ V }: Ready, fi: number, among: number[]): number {
+  const i = Math.floor(fi);
+  const [from, to] = [V[i], V[Math.min(V.length - 1, i + 1)]];
+  return among.reduce((most, k) => Math.max(most, from[k] + (to[k] - from[k]) * (fi - i)), 1e-9);
+}
+
 /** Seconds: no eye follows bars that change their places quicker. */
 const CHANGE = 0.5;
 
