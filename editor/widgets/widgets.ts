@@ -16,9 +16,15 @@ import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel';
 import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';
+import { applyLook } from './looks/apply';
+import { migrateRemembered } from './looks/migrate';
+import { rememberLooks, settleLook } from './looks/remember';
+import { customLooks, removeLook } from './looks/store';
 import { speedoOperations } from './speedometer/operations';
 import { regionHandles } from './speedometer/region/edit';
+import { followFilm } from './speedometer/values/refreshed-film';
 import { elapsed } from './stopwatch/time';
+import { initTab, renderList } from './tab/tab';
 
 function init(): void {
   for (const [id, kind] of Object.entries(LIST)) register(id, kind);
@@ -27,7 +33,8 @@ function init(): void {
   blockKinds.set('widget', widgetBlock);
   registerClipTimes(widgetTimes);
   S.mediaUsers.push(mediaIds);
-  followers.push(followSwap);
+  followers.push(followSwap, followFilm);
+  initTab();
   ownHandles.push(regionHandles);
 }
 
@@ -63,6 +70,14 @@ export const Widgets = {
   removeEventAtLocal,
   shiftTimes,
   splitTimes,
+
+  customLooks,
+  applyLook,
+  removeLook,
+  settleLook,
+  rememberLooks,
+  migrateRemembered,
+  renderList,
 
   elapsed,
   _realElapsed,

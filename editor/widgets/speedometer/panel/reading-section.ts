@@ -29,9 +29,10 @@ const ENOUGH_READ = 60;
 const ENOUGH_COVERED = 97;
 const LONGEST_NUMBER = 6;
 
-function line(section: HTMLElement, text: () => string): void {
-  const shown = el('p', 'hint lines');
-  const show = (): void => void (shown.textContent = text());
+/** Texts that follow the playhead and the reading. */
+function notes(section: HTMLElement, texts: () => string[]): void {
+  const shown = el('div');
+  const show = (): void => shown.replaceChildren(...texts().map((text) => textEl('p', 'hint', text)));
   show();
   onRefresh(shown, show, () => true);
   section.append(shown);
@@ -79,10 +80,11 @@ function regionControls(section: HTMLElement, clip: WidgetClip, read: SpeedoRead
     [`✕ ${t('widget.regionKeyDel')}`, () => void keyHere(clip, true)],
     ['⏭', () => void jumpKey(clip, 1), 'ghost narrow', t('widget.regionKeyNext')],
   ]);
-  line(section, () => {
+  notes(section, () => {
     const now = secondAt(read, Playback.editTime());
     const isHere = now !== null && _keyIndexAt(read, now) >= 0;
-    return `${t('widget.regionKeys', { n: read.keys.length })}${isHere ? ` · ◆ ${t('widget.regionKeyHere')}` : ''}`;
+    const here = isHere ? ` · ◆ ${t('widget.regionKeyHere')}` : '';
+    return [t('widget.regionKeys', { n: read.keys.length }) + here];
   });
 }
 
@@ -91,7 +93,7 @@ function teaching(section: HTMLElement, clip: WidgetClip): void {
   const w = clip.text.widget;
   const field = el('input');
   Object.assign(field, { inputMode: 'decimal', maxLength: LONGEST_NUMBER, placeholder: '87' });
-  const learn = (): void => teach(clip, field.value);
+  const learn = (): void => void teach(clip, field.value);
   field.addEventListener('keydown', (press) => {
     if (press.key !== 'Enter') return;
     press.stopPropagation();
@@ -105,7 +107,7 @@ function teaching(section: HTMLElement, clip: WidgetClip): void {
   button.addEventListener('click', learn);
   makeRow(section, t('widget.teachLabel'), field, button);
   const digits = learnedDigits(w);
-  line(section, () => t('widget.learned', { d: digits.join(' ') || t('widget.learnedNone') }));
+  notes(section, () => [t('widget.learned', { d: digits.join(' ') || t('widget.learnedNone') })]);
   if (digits.length === 0) return;
   const forget = (): void => {
     step(() => (w.learned = []));
@@ -117,7 +119,7 @@ function teaching(section: HTMLElement, clip: WidgetClip): void {
 function fromFilm(section: HTMLElement, clip: WidgetClip): void {
   const { t } = I18N;
   const read = readingOf(clip.text.widget);
-  line(section, () => statusOf(clip).join('\n'));
+  notes(section, () => statusOf(clip));
   _btnRow(section, [
     [
       `📐 ${t(read ? 'widget.pickAgain' : 'widget.pick')}`,

@@ -1,0 +1,26 @@
+// Keeps readings with their film when a refreshed one takes its place.
+import type { Swap } from '../../../jobs/refresh/swap';
+import { S } from '../../../model/s';
+import { isSpeedo, readingOf } from '../settings';
+import type { SpeedoReading } from '../types';
+import { _sameVariant, _variant } from './film-clips';
+
+/** All its times, towards the beginning. */
+export function _przesunOdczyt(read: SpeedoReading, seconds: number): void {
+  for (const segment of read.segs) segment.t0 -= seconds;
+  for (const key of read.keys) key.t -= seconds;
+  read.dirty = read.dirty.map(([from, to]) => [from - seconds, to - seconds]);
+}
+
+/** Within the edit that gives the clips the new film; these are what is counted. */
+export function followFilm({ from, to, range, clips }: Swap): number {
+  for (const clip of S.everyClip()) {
+    const read = isSpeedo(clip) ? readingOf(clip.text.widget) : null;
+    const playing = read?.mediaId === from.id && clips.find(([film]) => _sameVariant(film, read));
+    if (!read || !playing) continue;
+    // The seconds of working files count from their own start.
+    if (!read.variant) _przesunOdczyt(read, range?.a ?? 0);
+    Object.assign(read, { mediaId: to.id, variant: _variant(playing[1]) });
+  }
+  return 0;
+}
