@@ -65,15 +65,15 @@ const LEVELS = 6;
 /** How much of the grid is seen, 0 to 1. */
 export function gridClarity(
   d: Ready,
-  { fi, pace }: ChartTiming,
+  { later }: ChartTiming,
   among: number[],
   stepOf: (most: number) => number,
 ): number {
-  const stepAt = (fi: number): number => stepOf(largestAt(d, U.clamp(fi, 0, d.periods.length - 1), among));
-  const now = stepAt(fi);
+  const stepIn = (seconds: number): number => stepOf(largestAt(d, later(seconds), among));
+  const now = stepIn(0);
   for (let level = 0; level < LEVELS; level++) {
-    const away = ((level + 1) / LEVELS) * FADE * pace;
-    if (stepAt(fi - away) !== now || stepAt(fi + away) !== now) return level / LEVELS;
+    const away = ((level + 1) / LEVELS) * FADE;
+    if (stepIn(-away) !== now || stepIn(away) !== now) return level / LEVELS;
   }
   return 1;
 }

@@ -144,7 +144,7 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
     const icon = picture && G.imgMode(w) === 'icon' ? 0.92 * bh : 0;
     const end = bx + Math.max(width, icon);
     G.icon(g, w, picture, end - icon / 2 - 0.04 * bh, middle, icon, G.light(colour, 0.3));
-    g.globalAlpha *= clarity(k, shown, state.rank, goals, (1.35 * fpx) / slot);
+    g.globalAlpha *= clarity(k, shown, state.rank, goals, (1.7 * fpx) / slot);
     const { name } = d.cats[k];
     if (w.labelPos !== 'inside') {
       G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, npx, { align: 'right' });

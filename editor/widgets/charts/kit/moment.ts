@@ -19,7 +19,8 @@ export function timing(
   periods: number,
 ): ChartTiming {
   const last = periods - 1;
-  if (!clip || tl === undefined) return { fi: STILL * last, pace: 0, grow: 1, gi: () => 1 };
+  if (!clip || tl === undefined)
+    return { fi: STILL * last, later: () => STILL * last, pace: 0, grow: 1, gi: () => 1 };
   const [from, to] = stretchOf(clip, w);
   const length = Math.max(0.1, to - from);
   const intro = Math.min(U.clamp(w.intro, 0, 5), MOST.intro * length);
@@ -28,8 +29,10 @@ export function timing(
   const t = tl - from;
   const stagger = U.clamp(w.stagger, 0, 0.3);
   const growing = Math.max(0.01, intro * (1 - Math.min(0.8, 6 * stagger)));
+  const later = (seconds: number): number => U.clamp((t + seconds - intro) / run, 0, 1) * last;
   return {
-    fi: U.clamp((t - intro) / run, 0, 1) * last,
+    fi: later(0),
+    later,
     pace: last / run,
     grow: U.clamp(t / Math.max(0.01, intro), 0, 1),
     gi: (place) => (intro === 0 ? 1 : paced(U.clamp((t - place * stagger * intro) / growing, 0, 1), 'out')),
