@@ -50,9 +50,12 @@ export const placesIn = oncePerData((d, period, around = 0) => {
 });
 
 /** All categories that come among the first `count` during the film: what is laid out for them never jumps. */
-export const everAmong = oncePerData((d, count) =>
-  d.cats.flatMap((_, k) => (d.V.some((_, p) => placesIn(d, p)[k] < count) ? k : [])),
-);
+export const everAmong = oncePerData((d, count) => {
+  const found = new Set<number>();
+  for (const p of d.V.keys())
+    for (const [k, place] of placesIn(d, p).entries()) if (place < count) found.add(k);
+  return [...found].sort((a, b) => a - b);
+});
 
 /** How long the bar in each place becomes in the film, as a share of the longest at that time. */
 export const longestIn = oncePerData((d, count) => {

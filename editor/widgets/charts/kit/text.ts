@@ -3,7 +3,7 @@ import { U } from '../../../base/u';
 import type { TextData } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
 import { drawAlone, restOn, type Rest } from '../../../text/painting/kept';
-import { _isDigit, _tabInfo, _tabWidth, fontOf, type Piece } from '../../../text/painting/layout';
+import { _isDigit, _tabInfo, _tabWidth, fontOf } from '../../../text/painting/layout';
 import { missingText } from '../../../text/read';
 import type { ChartSettings } from '../settings';
 
@@ -70,66 +70,54 @@ function restOf(g: Ctx, { _rest = restOn(g) }: ChartSettings): Rest {
 /** Accents reach out of the size of the letters. */
 const SWASH = 0.25;
 
-function drawPieces(
-  g: Ctx,
-  w: ChartSettings,
-  t: TextData,
-  pieces: { text: string; x: number; width: number }[],
-  y: number,
-): void {
-  const rest = restOf(g, w);
-  // The shadow of a letter would lie over the one before.
-  const looks = t.shadow && pieces.length > 1 ? [t, { ...t, shadow: false }] : [t];
-  for (const look of looks) {
-    for (const piece of pieces) {
-      const drawn: Piece = { ...piece, y, swash: SWASH * t.size, i: 0, word: 0 };
-      drawAlone(g, look, [drawn], rest);
-    }
-  }
+/** A part that is drawn in one go, from the text's left edge on. */
+interface Part {
+  text: string;
+  x: number;
+  width: number;
 }
 
-const startOf = (x: number, width: number, align: Align): number =>
-  x - width * { left: 0, center: 0.5, right: 1 }[align];
+type Arrange = (g: Ctx, text: string, t: TextData) => { parts: Part[]; width: number };
 
-export function text(
-  g: Ctx,
-  w: ChartSettings,
-  text: string,
-  x: number,
-  y: number,
-  size: number,
-  look: TextLook = {},
-): void {
-  const { align = 'left', baseline = 'middle' } = look;
-  const t = styleOf(w, size, look);
-  setFont(g, t);
+const inOne: Arrange = (g, text) => {
   const { width } = g.measureText(text);
-  drawPieces(g, w, t, [{ text, x: startOf(x, width, align), width }], y + DROP[baseline] * size);
-}
+  return { parts: [{ text, x: 0, width }], width };
+};
 
-/** A text that counts: its digits have equal widths, so that nothing in it moves. */
-export function number(
-  g: Ctx,
-  w: ChartSettings,
-  text: string,
-  x: number,
-  y: number,
-  size: number,
-  look: TextLook = {},
-): void {
-  const { align = 'left', baseline = 'middle' } = look;
-  const t = styleOf(w, size, look);
-  setFont(g, t);
+const inCells: Arrange = (g, text, t) => {
   const tabular = _tabInfo(g, t);
-  let at = startOf(x, _tabWidth(g, text, tabular), align);
-  const pieces = text.split(/(\d)/).flatMap((part) => {
+  let end = 0;
+  const parts = text.split(/(\d)/).flatMap((part) => {
     const { width } = g.measureText(part);
     const cell = _isDigit(part) ? tabular.dw : width;
-    at += cell;
-    return part.trim() ? { text: part, x: at - (cell + width) / 2, width } : [];
+    end += cell;
+    return part.trim() ? { text: part, x: end - (cell + width) / 2, width } : [];
   });
-  drawPieces(g, w, t, pieces, y + DROP[baseline] * size);
-}
+  return { parts, width: end };
+};
+
+const writer =
+  (arrange: Arrange) =>
+  (g: Ctx, w: ChartSettings, text: string, x: number, y: number, size: number, look: TextLook = {}): void => {
+    const t = styleOf(w, size, look);
+    setFont(g, t);
+    const { parts, width } = arrange(g, text, t);
+    const left = x - width * { left: 0, center: 0.5, right: 1 }[look.align ?? 'left'];
+    const middle = y + DROP[look.baseline ?? 'middle'] * size;
+    const rest = restOf(g, w);
+    // The shadow of a letter would lie over the one before.
+    for (const layer of t.shadow && parts.length > 1 ? [t, { ...t, shadow: false }] : [t]) {
+      for (const part of parts) {
+        const piece = { ...part, x: left + part.x, y: middle, swash: SWASH * t.size, i: 0, word: 0 };
+        drawAlone(g, layer, [piece], rest);
+      }
+    }
+  };
+
+export const text = writer(inOne);
+
+/** A text that counts: its digits have equal widths, so that nothing in it moves. */
+export const number = writer(inCells);
 
 /** Smaller letters can hardly be read; px. */
 export const legible = ({ cw, ch }: ChartSettings): number => 0.02 * Math.min(cw, ch);
