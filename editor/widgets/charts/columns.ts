@@ -68,7 +68,7 @@ export function drawColumns(
   const textWidth = 0.95 * slot;
   const names = among.map((k) => d.cats[k].name);
   const npx = G.sizeOfNames(g, w, names, textWidth, fpx);
-  const { written, vpx, width } = valueLook(g, w, d, textWidth, 0.9 * fpx);
+  const { written, vpx, width } = valueLook(g, w, d, 0.9 * slot, 0.9 * fpx);
   const widest = Math.max(width, ...names.map((name) => G.measure(g, w, name, npx)));
 
   const hasIcons = G.imgMode(w) === 'icon' && Object.keys(w.images).length > 0;

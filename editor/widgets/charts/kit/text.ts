@@ -122,6 +122,8 @@ export const number = writer(inCells);
 /** Smaller letters can hardly be read; px. */
 export const legible = ({ cw, ch }: ChartSettings): number => 0.02 * Math.min(cw, ch);
 
+/** A single long name doesn't make all of them smaller than this against their usual size. */
+const SMALLEST = 0.65;
 /** How large two lines are against a single one. */
 const IN_TWO = 0.8;
 /** Distance of two lines, in sizes. */
@@ -150,16 +152,17 @@ function linesOf(g: Ctx, w: ChartSettings, text: string, width: number, size: nu
   return nearest ? [text.slice(0, nearest.index), text.slice(nearest.index).trim()] : [text];
 }
 
-/**
- * The size at which all names fit into a width, each on two lines at the most. Where they couldn't be read any more
- * the longest are cut.
- */
+/** The size at which all names fit into a width, each on two lines at the most. Before it gets too small some are cut. */
 export function sizeOfNames(g: Ctx, w: ChartSettings, names: string[], width: number, size: number): number {
   const inLines = names.map((name) => linesOf(g, w, name, width, size));
   const widest = Math.max(...inLines.flat().map((line) => measure(g, w, line, size)));
   const largest = inLines.some((lines) => lines.length > 1) ? IN_TWO * size : size;
   // Letters are drawn in whole sizes.
-  return U.clamp(Math.floor((size * width) / widest), Math.min(legible(w), largest), largest);
+  return U.clamp(
+    Math.floor((size * width) / widest),
+    Math.min(largest, Math.max(legible(w), SMALLEST * size)),
+    largest,
+  );
 }
 
 /** A name within a width, on two lines if one isn't enough; `y` is the middle or the top of them all. */
