@@ -32,8 +32,7 @@ export function beginFilm(): void {
 }
 
 function tell(memory: Memory, blad: string | null): void {
-  // The timeline only shows whether there is one.
-  if (Boolean(memory.blad) !== Boolean(blad)) redrawSoon('timeline');
+  if (Boolean(memory.blad) !== Boolean(blad)) redrawSoon('timeline', 'panel');
   memory.blad = blad;
 }
 
@@ -91,7 +90,7 @@ export function runLogic(
       failed(memory, answer.blad, T);
       return none;
     }
-    memory.prepared = settings;
+    Object.assign(memory, { prepared: settings, entry });
   }
   const outputs = ask(memory, memory.frame, T, (ms) => {
     const answer = PLogic.frame(entry, clip.id, input, ms);
@@ -123,5 +122,9 @@ export function runDrawing(
 }
 
 export function forgetLogic(isLive: (clipId: string) => boolean): void {
-  for (const id of memories.keys()) if (!isLive(id)) memories.delete(id);
+  for (const [id, { entry }] of memories) {
+    if (isLive(id)) continue;
+    if (entry) PLogic.forget(entry, id);
+    memories.delete(id);
+  }
 }
