@@ -6,6 +6,7 @@ import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import type { LayerEntry, LogicInput, LogicOutputs } from '../engine/types';
 import { Plugins, type Resolved } from '../plugins';
+import { ZA_DLUGO } from '../sandbox/limits';
 import { PLogic } from '../sandbox/logic';
 import { _linki, type Links } from './links';
 import { _mediaInfo } from './media';
@@ -119,6 +120,11 @@ export function runDrawing(
     return answer.ok ? { ok: true, value: answer.polecenia } : answer;
   });
   return commands ?? [];
+}
+
+/** What it draws takes too long to be tried again for the next frame. */
+export function switchOff(resolved: Resolved): void {
+  entryOf(resolved)!.blad = ZA_DLUGO;
 }
 
 export function forgetLogic(isLive: (clipId: string) => boolean): void {
