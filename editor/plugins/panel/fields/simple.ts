@@ -6,7 +6,7 @@ import { _slider } from '../../../panels/kit/slider';
 import { TextClips } from '../../../text/text-clips';
 import { _textRow, _valueRow } from '../../../widgets/core/rows';
 import { coerce } from '../../engine/values';
-import { _opcje } from '../options';
+import { choiceList } from '../options';
 import { access, type Editor, timeText } from '../subject';
 import { _liniaNaObrazie } from './line';
 
@@ -45,7 +45,7 @@ export const bool: Editor<'bool'> = (section, subject, p, label) =>
   void _check(section, label, ...access<boolean>(subject, p));
 
 export const choice: Editor<'choice'> = (section, subject, p, label) =>
-  void _select(section, label, _opcje(subject, p), ...access<string>(subject, p));
+  choiceList(section, subject, p, label, ...access<string>(subject, p));
 
 export const font: Editor<'font'> = (section, subject, p, label) => {
   const [get, set] = access<string>(subject, p);
