@@ -101,7 +101,7 @@ export function _valueRow<Value>(
   set: (value: Value) => void,
   { read, show }: Written<Value>,
   options: { placeholder?: string; maxLength?: number } = {},
-): HTMLInputElement {
+): HTMLElement {
   let before = get();
   const shown = (): string => show(get());
   const field = _textRow(parent, label, shown, (typed) => set(read(typed) ?? before), options);
