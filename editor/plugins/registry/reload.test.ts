@@ -59,7 +59,7 @@ test('a list that can’t be had changes nothing, and one that was overtaken is 
   await reload();
   expect([keys(), isComing()]).toEqual([[1, 'a', '|', 'a'], false]);
 
-  let late = (_: PluginList): void => {};
+  let late!: (list: PluginList) => void;
   host.list.mockReturnValueOnce(new Promise((done) => (late = done)));
   const first = reload();
   host.list.mockResolvedValueOnce(answer(plugin('new')));
