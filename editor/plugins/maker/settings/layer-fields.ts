@@ -1,5 +1,6 @@
 // The layers, and their fields that bindings and states change.
 import type { WidgetCurve, WidgetLayer } from '../../../../common/bridge';
+import { KRZYWE } from '../../../../common/plugins/checks/bindings';
 import { ZX_LOCALES } from '../../../i18n/locales';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
@@ -60,21 +61,9 @@ export const layerAtHand = (): Clip | undefined => {
   return layers.find(({ id }) => id === S.selection[0]) ?? layers.at(-1);
 };
 
-const CURVES: WidgetCurve[] = [
-  'linear',
-  'smooth',
-  'ease-in',
-  'ease-out',
-  'ease-in-out',
-  'back',
-  'elastic',
-  'bounce',
-  'step',
-];
-
 export const curveChoice = (curve: WidgetCurve, choose: (curve: WidgetCurve) => void): HTMLSelectElement =>
   _wybor(
-    CURVES.map((one) => [one, I18N.t(`pwe.curve.${one}`)] as const),
+    KRZYWE.map((one) => [one, I18N.t(`pwe.curve.${one}`)] as const),
     curve,
     (value) => choose(value as WidgetCurve),
   );

@@ -26,7 +26,7 @@ beforeEach(async () => {
 });
 
 const open = (tab: string): void =>
-  all('.pwe-tab')
+  all('.modal-tab')
     .find(({ textContent }) => textContent === tab)!
     .click();
 const press = (text: string): void =>

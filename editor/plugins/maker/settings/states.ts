@@ -1,5 +1,6 @@
 // States: while a condition holds, fields of a layer have other values.
 import type { WidgetState } from '../../../../common/bridge';
+import { OPERATORY } from '../../../../common/plugins/checks/bindings';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import type { MadeWidget } from '../state';
@@ -18,14 +19,13 @@ import { curveChoice, layerAtHand, layerChoice } from './layer-fields';
 import { _zrodla } from './sources';
 import { pairs, pairsText, _wartosc } from './texts';
 
-const OPERATORS: WidgetState['when']['op'][] = ['>', '>=', '<', '<=', '==', '!='];
 const LONGEST = 30;
 
 function card(def: MadeWidget, state: WidgetState, again: () => void): HTMLElement {
   const { t } = I18N;
   const { when } = state;
   const operator = _wybor(
-    OPERATORS.map((op) => [op, op] as const),
+    OPERATORY.map((op) => [op, op] as const),
     when.op,
     (op) => (when.op = op as typeof when.op),
   );

@@ -45,7 +45,7 @@ export function _renderUstawienia(): void {
   byId('pweTabs').replaceChildren(
     ...(Object.keys(_ZAKLADKI) as TabName[]).map((name) => {
       const isOpen = name === _zakladka;
-      const tab = textEl('button', isOpen ? 'pwe-tab active' : 'pwe-tab', I18N.t(`pwe.tab.${name}`));
+      const tab = textEl('button', isOpen ? 'modal-tab active' : 'modal-tab', I18N.t(`pwe.tab.${name}`));
       tab.role = 'tab';
       tab.ariaSelected = String(isOpen);
       tab.addEventListener('click', () => {
