@@ -55,7 +55,7 @@ export function _odswiezPasek(): void {
   const make = (label: string, tip: string, run: () => unknown, look = 'small'): HTMLElement =>
     Object.assign(button(label, run, look), { title: tip });
   const tools = state.testMode
-    ? [make(`✎ ${t('pwe.backToEdit')}`, '', testOff)]
+    ? [make(`✎ ${t('pwe.backToEdit')}`, '', () => !state.isBusy() && testOff())]
     : [
         make(`⚙ ${t('pwe.settings')}`, t('pwe.settingsTip'), openSettings),
         make(`＋ ${t('pwe.addText')}`, t('pwe.addTextTip'), _dodajTekst),

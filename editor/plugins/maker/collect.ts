@@ -1,6 +1,6 @@
 // Makes a widget's definition of the clips on the timeline and the settings beside them.
 import type { MediaItem } from '../../model/types';
-import type { WidgetDefinition, WidgetLayer, WidgetToSave } from '../../../common/bridge';
+import type { WidgetDefinition, WidgetLayer, WidgetParam, WidgetToSave } from '../../../common/bridge';
 import { ext, isPicture } from '../../../common/plugins/entries';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -81,10 +81,13 @@ function templateOf(clip: Clip, type: WidgetLayer['clip']['type'], dur: number):
   return template as WidgetLayer['clip'];
 }
 
+const isParam = (key: string | null, type: WidgetParam['type']): boolean =>
+  state._ed!.def.params.some((param) => param.key === key && param.type === type);
+
 /** The picture of a layer: one that the widget's user chooses, one of the plugin, or a file that comes into it. */
 function pictureOf(clip: Clip, media: MediaItem | undefined, { add }: Packer): Partial<WidgetLayer> | string {
   const { slot, name } = markerOf(clip);
-  if (slot) return { slot };
+  if (isParam(slot, 'image')) return { slot: slot! };
   const asset = packagePath(clip.mediaId);
   if (asset) return { asset };
   if (!media) return I18N.t('pwe.missingImage', { name });
@@ -124,7 +127,7 @@ export function zbierz(): Collected {
         clip: templateOf(clip, type, dur),
         ...picture,
         ...(type === 'video' && { slot: slot! }),
-        ...(repeat?.param && { repeat }),
+        ...(repeat && isParam(repeat.param, 'list') && { repeat }),
         ...(behaviors.length > 0 && { behaviors }),
         ...(hidden && { hidden }),
       },

@@ -108,6 +108,7 @@ export async function createFromSelection(): Promise<void> {
     const start = Math.round((clip.start - t0) * 1000) / 1000;
     const layer: Clip = { ...U.deepClone(clip), id, start, follow: null };
     delete layer.groupId;
+    delete layer._logo;
     clips.push(layer);
     sources.push(clip);
   }

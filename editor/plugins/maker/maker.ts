@@ -7,6 +7,7 @@ import { blockKinds, layers } from '../../timeline/kinds';
 import { pluginRows } from '../../timeline/menus/clip-menu';
 import { linkOwners } from '../../timeline/placing/track-clips';
 import { resolve } from '../clip/resolve';
+import { Plugins } from '../plugins';
 import { _odswiezPasek } from './bar';
 import { createFromSelection, editInstance, editWidget } from './enter';
 import { close, forceExit, mayClose } from './leave';
@@ -15,7 +16,7 @@ import { mediaFor } from './package-pictures';
 import { save } from './save';
 import { openSettings, wireSettings } from './settings/window';
 import { markerOf, state } from './state';
-import { testOff, testOn } from './try-out';
+import { renewLogic, testOff, testOn } from './try-out';
 
 /** A copied layer moves and behaves as the first one does. */
 function copyLayer(from: string, to: string): void {
@@ -59,6 +60,7 @@ function wire(): void {
   );
   I18N.onChange(() => redraw('maker'));
   wireSettings();
+  Plugins.onReload.push(() => void renewLogic());
 }
 
 export const PWidgetEditor = Object.assign(state, {

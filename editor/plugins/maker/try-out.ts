@@ -8,7 +8,7 @@ import { openTab } from '../../panels/open-tab';
 import { newInstance } from '../clip/add';
 import { type Plugin, Plugins } from '../plugins';
 import { load, release } from '../registry/load';
-import { addTest, removeTest } from '../registry/reload';
+import { tryOut } from '../registry/reload';
 import { zbierz } from './collect';
 import { inTurn, state, targetPlugin } from './state';
 import { openBefore, openInstead } from './switch';
@@ -67,12 +67,24 @@ async function start(): Promise<void> {
   const clip = newInstance(plugin, def, 0, def.time.dur);
   for (const { key } of def.params)
     if (Object.hasOwn(ed.slotMedia, key)) clip.pw!.params[key] = U.deepClone(ed.slotMedia[key]);
-  addTest(plugin, loaded);
+  tryOut({ plugin, loaded });
   openInstead(S.project.name, [{ ...S.makeTrack('text', I18N.t('pwe.testTrack')), clips: [clip] }]);
   state.testMode = true;
   S.select([clip.id]);
   openTab('pwidget');
   U.toast(`▶ ${I18N.t('pwe.testHint')}`);
+}
+
+/** Takes over the script that was saved in a text editor meanwhile. */
+export async function renewLogic(): Promise<void> {
+  const plugin = Plugins.get(KEY);
+  const [file, code] = Object.entries(plugin?.logika ?? {})[0] ?? [];
+  const now = file && targetPlugin()?.logika[file];
+  if (!plugin || !now || now === code) return;
+  const renewed = { ...plugin, logika: { [file]: now } };
+  const loaded = await load(renewed);
+  if (Plugins.get(KEY) === plugin) tryOut({ plugin: renewed, loaded });
+  else release(loaded);
 }
 
 /** Films, and the frames of a character, would have to be chosen again for each test. */
@@ -89,5 +101,5 @@ export function testOff(): void {
     if (isKept(value)) slotMedia[key] = U.deepClone(value);
   openBefore();
   state.testMode = false;
-  removeTest();
+  tryOut(null);
 }

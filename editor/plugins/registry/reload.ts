@@ -41,13 +41,17 @@ async function _reload(turn: number): Promise<void> {
   );
   // A film shows the same plugins from its first frame to its last.
   await Media.exportEnded();
-  if (turn === state._begun) takeOver(pluginy, dev, loaded);
-  else for (const one of loaded.values()) release(one);
+  if (turn === state._begun) return takeOver(pluginy, dev, loaded);
+  for (const one of loaded.values()) release(one);
+  // Who waits for this one needs what there is now.
+  await state._gotowe;
 }
+
+const isTested = ({ zrodlo }: Plugin): boolean => zrodlo === 'test';
 
 function takeOver(pluginy: Plugin[], dev: boolean, loaded: Map<string, Loaded>): void {
   // The host knows nothing of what is tried out.
-  const tested = state.list.filter(({ zrodlo }) => zrodlo === 'test');
+  const tested = state.list.filter(isTested);
   for (const [key, before] of state._loaded) {
     if (tested.some(({ klucz }) => klucz === key)) loaded.set(key, before);
     else release(before);
@@ -73,22 +77,20 @@ function tell(): void {
   redraw('timeline', 'panel', 'frame');
 }
 
-/** A plugin that only this window knows, to be tried out. */
-export function addTest(plugin: Plugin, loaded: Loaded): void {
-  use([...state.list, plugin], state.devMode, new Map([...state._loaded, [plugin.klucz, loaded]]));
-  tell();
+export interface Tested {
+  plugin: Plugin;
+  loaded: Loaded;
 }
 
-export function removeTest(): void {
+/** A plugin that only this window knows takes the place of the last one that was tried out. */
+export function tryOut(tested: Tested | null): void {
   const loaded = new Map(state._loaded);
-  for (const { klucz } of state.list.filter(({ zrodlo }) => zrodlo === 'test')) {
+  for (const { klucz } of state.list.filter(isTested)) {
     release(loaded.get(klucz)!);
     loaded.delete(klucz);
   }
-  use(
-    state.list.filter(({ zrodlo }) => zrodlo !== 'test'),
-    state.devMode,
-    loaded,
-  );
+  const others = state.list.filter((plugin) => !isTested(plugin));
+  if (tested) loaded.set(tested.plugin.klucz, tested.loaded);
+  use(tested ? [...others, tested.plugin] : others, state.devMode, loaded);
   tell();
 }

@@ -1,5 +1,6 @@
 // What the widget is called, and how long it lasts.
 import type { WidgetDefinition } from '../../../../common/bridge';
+import { shortened } from '../../../../common/file-names';
 import { TRYBY_CZASU } from '../../../../common/plugins/checks/widget';
 import { textEl } from '../../../base/window/elements';
 import { U } from '../../../base/u';
@@ -26,7 +27,7 @@ export const _tabOgolne: Tab = (def, again) => {
     );
   const name = _input(text(def.name), (typed) => (def.name = _tekstNaNazwe(typed)));
   const icon = _input(def.icon, (typed) => {
-    def.icon = typed.slice(0, 8) || '🧩';
+    def.icon = shortened(typed, 8) || '🧩';
     again();
   });
   const description = _input(

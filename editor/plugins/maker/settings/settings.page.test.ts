@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { all, find } from '../../../../tests/page/panel';
+import { all, drawn, find, type } from '../../../../tests/page/panel';
 import type { WidgetParam } from '../../../../common/bridge';
 import { S } from '../../../model/s';
 import { TextClips } from '../../../text/text-clips';
@@ -29,31 +29,35 @@ const open = (tab: string): void =>
   all('.modal-tab')
     .find(({ textContent }) => textContent === tab)!
     .click();
-const press = (text: string): void =>
+async function press(text: string): Promise<void> {
   all('#pweBody .btn')
     .find(({ textContent }) => textContent === text)!
     .click();
+  await drawn();
+}
 
 /** Types into a field, or chooses from a list, by its label. */
-function enter(label: string, value: string, i = 0): void {
+async function enter(label: string, value: string, i = 0): Promise<void> {
   const fields = all('#pweBody .field').filter((one) => one.querySelector('span')!.textContent === label);
   const control = fields[i].querySelector<HTMLInputElement>('input, select')!;
   control.value = value;
   control.dispatchEvent(new Event('change'));
+  await drawn();
 }
 
 const keys = (): string[] => def.params.map(({ key }) => key);
 
-test('new parameters get the first free number', () => {
+test('new parameters get the first free number', async () => {
   open('Parameters');
-  for (let i = 0; i < 3; i++) press('Number');
+  for (let i = 0; i < 3; i++) await press('Number');
   find('.pwe-card:nth-of-type(2) .icon-btn').click();
+  await drawn();
   expect(keys()).toEqual(['number1', 'number3']);
-  press('Number');
+  await press('Number');
   expect(keys()).toEqual(['number1', 'number3', 'number2']);
 });
 
-test('a parameter with another key is found by what shows it; one that is taken is refused', () => {
+test('a parameter with another key is found by what shows it; one that is taken is refused', async () => {
   def.params = [
     { key: 'speed', type: 'events', label: { pl: 'S' }, default: [] },
     { key: 'logo', type: 'image', label: { pl: 'L' }, default: '' },
@@ -66,10 +70,10 @@ test('a parameter with another key is found by what shows it; one that is taken 
   }));
   markerOf(layer).slot = 'logo';
   open('Parameters');
-  enter('Key', 'tempo');
-  enter('Key', 'sign', 1);
-  enter('Key', 'tempo', 1);
-  enter('Key', '9x', 1);
+  await enter('Key', 'tempo');
+  await enter('Key', 'sign', 1);
+  await enter('Key', 'tempo', 1);
+  await enter('Key', '9x', 1);
   expect([keys(), markerOf(layer).slot, def.bindings.map(({ from }) => from)]).toEqual([
     ['tempo', 'sign'],
     'sign',
@@ -77,17 +81,18 @@ test('a parameter with another key is found by what shows it; one that is taken 
   ]);
 });
 
-test('choices and fields of lists are written in one line, and keep what didn’t change', () => {
+test('choices and fields of lists are written in one line, and keep what didn’t change', async () => {
   open('Parameters');
-  press('Choice');
-  enter('Options', 's=Small; m; l=Large=X');
-  press('List');
+  await press('Choice');
+  await enter('Options', 's=Small; m; l=Large=X');
+  await press('List');
   const list = def.params[1] as Extract<WidgetParam, { type: 'list' }>;
-  enter('Fields', 'tekst:text, 9x:number, when:moment, col:colour');
-  const maxima = ['0', '500', '7.9'].map((most) => {
-    enter('max', most);
-    return list.max;
-  });
+  await enter('Fields', 'tekst:text, 9x:number, when:moment, col:colour');
+  const maxima: number[] = [];
+  for (const most of ['0', '500', '7.9']) {
+    await enter('max', most);
+    maxima.push(list.max);
+  }
   expect(def.params[0]).toMatchObject({
     default: 's',
     options: [
@@ -105,25 +110,34 @@ test('choices and fields of lists are written in one line, and keep what didn’
   ]);
 });
 
-test('the beginning fits into the widget, and an icon is never empty', () => {
+test('the beginning fits into the widget, and an icon is never empty', async () => {
   open('General');
-  enter('Intro (s)', '10');
-  enter('Icon (emoji)', '');
+  await enter('Intro (s)', '10');
+  await enter('Icon (emoji)', '');
   expect([def.time.in, def.icon]).toEqual([3, '🧩']);
 });
 
-test('a field that isn’t offered stays; a list repeats the layer with room between the copies', () => {
+test('a field that isn’t offered stays; a list repeats the layer with room between the copies', async () => {
   const [layer] = S.project.tracks[0].clips;
   def.bindings = [{ layer: layer.id, to: 'blend', from: 'progress' }];
   open('Bindings');
   expect(all('#pweBody .field select')[1]).toHaveProperty('value', 'blend');
   open('Parameters');
-  press('List');
-  press('List');
+  await press('List');
+  await press('List');
   open('Layers');
-  enter('Repeat for list', 'list1');
-  enter('spacing Y', '90');
-  enter('columns', '-3');
-  enter('Repeat for list', 'list2');
+  await enter('Repeat for list', 'list1');
+  await enter('spacing Y', '90');
+  await enter('columns', '-3');
+  await enter('Repeat for list', 'list2');
   expect(markerOf(layer).repeat).toEqual({ param: 'list2', dx: 0, dy: 90, cols: 1 });
+});
+
+test('Tab leads on from a field whose change builds the others anew', async () => {
+  open('General');
+  const [, icon] = all('#pweBody input');
+  await type(icon, '⭐{Tab}');
+  await drawn();
+  const isNext = document.activeElement === all('#pweBody input')[2];
+  expect([def.icon, isNext]).toEqual(['🧩⭐', true]);
 });

@@ -1,8 +1,9 @@
 // Values and lists as they are typed into the settings of a widget.
 import type { LocalText, MapValue } from '../../../../common/bridge';
+import { shortened } from '../../../../common/file-names';
 
 /** Whoever makes a widget writes in one language; translations come later. */
-export const _tekstNaNazwe = (text: string, most = 80): LocalText => ({ pl: text.slice(0, most) });
+export const _tekstNaNazwe = (text: string, most = 80): LocalText => ({ pl: shortened(text, most) });
 
 const NUMBER = /^-?\d+(?:[.,]\d+)?$/;
 

@@ -28,13 +28,23 @@ type TabName = keyof typeof _ZAKLADKI;
 /** Stays the same when the window is opened again. */
 let _zakladka: TabName = 'general';
 
+const LOOK_MS = 50;
+
 const controls = (box: HTMLElement): HTMLElement[] => [
   ...box.querySelectorAll<HTMLElement>('input, select, button'),
 ];
 
+let isPressed = false;
+
+/** A press or an open list must find its control, and Tab the next one. */
+function renderWhenFree(): void {
+  if (isPressed || byId('pweBody').querySelector('select:open')) setTimeout(renderWhenFree, LOOK_MS);
+  else _renderUstawienia();
+}
+
 function _odswiez(): void {
   changed();
-  _renderUstawienia();
+  setTimeout(renderWhenFree);
 }
 
 /** The user's place stays: what is in view, and the control with the focus. */
@@ -68,6 +78,8 @@ export function openSettings(): void {
 }
 
 export function wireSettings(): void {
+  byId('pweBody').addEventListener('pointerdown', () => (isPressed = true));
+  for (const end of ['pointerup', 'pointercancel']) window.addEventListener(end, () => (isPressed = false));
   const refresh = (): void => {
     if (byId('pweModal').classList.contains('open')) _renderUstawienia();
   };
