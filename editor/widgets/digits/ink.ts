@@ -7,6 +7,8 @@ interface Threshold {
   thr: number;
   /** How well it parts the picture, from 0 to 1. */
   eta: number;
+  /** The mean levels of both sides. */
+  sides: [dark: number, bright: number];
 }
 
 /** The threshold that parts a picture best into two heaps, as Otsu found. */
@@ -22,6 +24,7 @@ export function otsu(gray: Uint8Array): Threshold {
   const variance = squares / n - (sum / n) ** 2;
   let best = -1;
   let thr = 127;
+  let sides: Threshold['sides'] = [0, 0];
   let [dark, darkSum] = [0, 0];
   for (const [value, count] of levels.entries()) {
     dark += count;
@@ -29,14 +32,17 @@ export function otsu(gray: Uint8Array): Threshold {
     const bright = n - dark;
     if (dark === 0) continue;
     if (bright <= 0) break;
-    const between = (dark * bright * (darkSum / dark - (sum - darkSum) / bright) ** 2) / n / n;
-    if (between > best) [best, thr] = [between, value];
+    const means: Threshold['sides'] = [darkSum / dark, (sum - darkSum) / bright];
+    const between = (dark * bright * (means[1] - means[0]) ** 2) / n / n;
+    if (between > best) [best, thr, sides] = [between, value, means];
   }
-  return { thr, eta: variance > 0 ? Math.max(0, best) / variance : 0 };
+  return { thr, eta: variance > 0 ? Math.max(0, best) / variance : 0, sides };
 }
 
 /** A colour must part the picture by so much better than its brightness does. */
 const CLEARLY_BETTER = 0.04;
+/** Levels below which the two sides may be noise, or the rims that compression leaves around colours. */
+const LEAST_SPAN = 24;
 
 /** The brightness, or the colour channel in which the digits stand out clearly better, like red ones on green. */
 export function gray(pixels: Pixels, w: number, h: number): Threshold & { g: Uint8Array } {
@@ -50,7 +56,10 @@ export function gray(pixels: Pixels, w: number, h: number): Threshold & { g: Uin
     luma[i] = (77 * r + 150 * g + 29 * b) >> 8;
   }
   return channels
-    .map((g) => ({ g, ...otsu(g) }))
+    .map((g) => {
+      const { thr, eta, sides } = otsu(g);
+      return { g, thr, eta: eta * Math.min(1, (sides[1] - sides[0]) / LEAST_SPAN), sides };
+    })
     .reduce((best, next) => (next.eta > best.eta + CLEARLY_BETTER ? next : best));
 }
 
@@ -58,20 +67,20 @@ export function gray(pixels: Pixels, w: number, h: number): Threshold & { g: Uin
 export function binarize(gray: Uint8Array, w: number, h: number, threshold: number): Uint8Array {
   const border = Math.max(1, Math.round(Math.min(w, h) * 0.04));
   let [bright, edge, brightEdge] = [0, 0, 0];
-  for (let i = 0; i < w * h; i++) {
-    const isBright = gray[i] > threshold ? 1 : 0;
-    bright += isBright;
-    const [x, y] = [i % w, Math.floor(i / w)];
-    if (Math.min(x, y, w - 1 - x, h - 1 - y) >= border) continue;
-    edge++;
-    brightEdge += isBright;
-  }
+  for (let y = 0, i = 0; y < h; y++)
+    for (let x = 0; x < w; x++, i++) {
+      const isBright = gray[i] > threshold ? 1 : 0;
+      bright += isBright;
+      if (x >= border && x < w - border && y >= border && y < h - border) continue;
+      edge++;
+      brightEdge += isBright;
+    }
   const share = brightEdge / Math.max(1, edge);
   let isInkBright = share < 0.5;
   // Where digits touch the edges these say little: then it counts that ink is the smaller part.
   const ink = (isInkBright ? bright : w * h - bright) / (w * h);
   if (share > 0.3 && share < 0.7 && ink > 0.62) isInkBright = !isInkBright;
-  return Uint8Array.from(gray, (value) => (value > threshold === isInkBright ? 1 : 0));
+  return gray.map((value) => (value > threshold === isInkBright ? 1 : 0));
 }
 
 /** Compares each pixel with what surrounds it, against glare and grounds that fade. */

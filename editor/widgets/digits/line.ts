@@ -62,14 +62,20 @@ function digitBand(ink: Int32Array): Band | null {
 const SLANTS = 9;
 const SLANT = 0.04;
 
+/** Columns by which each row moves. */
+const shiftsOf = (shear: number, middle: number, h: number): Int32Array =>
+  Int32Array.from({ length: h }, (_, y) => Math.round(shear * (y - middle)));
+
 /** The slant that leaves the fewest columns with ink. */
 function slantOf(points: Int32Array, w: number, middle: number, h: number): number {
   const off = Math.ceil(SLANTS * SLANT * h) + 1;
+  const rows = points.map((i) => Math.floor(i / w));
   let best = { score: Infinity, shear: 0 };
   for (let k = -SLANTS; k <= SLANTS; k++) {
     const shear = k * SLANT;
+    const shifts = shiftsOf(shear, middle, h);
     const columns = new Uint8Array(w + 2 * off);
-    for (const i of points) columns[Math.round((i % w) + shear * (Math.floor(i / w) - middle)) + off] = 1;
+    for (let n = 0; n < points.length; n++) columns[points[n] - w * rows[n] + shifts[rows[n]] + off] = 1;
     // Of slants that are as good the least.
     const score = columns.reduce((sum, column) => sum + column, 0) + 2 * Math.abs(shear);
     if (score < best.score) best = { score, shear };
@@ -117,9 +123,10 @@ export function digitLine(mask: Uint8Array, w: number, h: number): Line | null {
   const off = Math.ceil(Math.abs(shear) * h) + 1;
   const w2 = w + 2 * off;
   const m2 = new Uint8Array(w2 * h);
+  const shifts = shiftsOf(shear, middle, h);
   for (const i of points) {
     const y = Math.floor(i / w);
-    const x = Math.round((i % w) + shear * (y - middle)) + off;
+    const x = (i % w) + shifts[y] + off;
     if (x >= 0 && x < w2) m2[y * w2 + x] = 1;
   }
   return { m2, w2, shear };

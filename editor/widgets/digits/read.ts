@@ -7,8 +7,13 @@ import type { DigitGlyph, DigitReadResult, DigitTemplate, Pixels } from './types
 
 /** Below it the picture is one flat patch. */
 const LEAST_CONTRAST = 0.35;
-/** Of groupings that score so much alike, the one with the fewest digits is right: pieces of a digit match too. */
+/**
+ * Of groupings that score so much alike, the one with the fewest digits is right, then the one that leaves out least:
+ * pieces of a digit match too.
+ */
 const ALIKE = 0.02;
+/** Other thresholds, on the way from the dark side of the picture to its bright one. */
+const CHECKS = [0.25, 0.75];
 
 /** Without fragments, and without points at the ends, where they mean nothing. */
 function whole(glyphs: DigitGlyph[]): DigitGlyph[] {
@@ -31,27 +36,39 @@ export function readMask(
   const segmentation = segment(mask, w, h);
   const { glyphs, ctx } = segmentation;
   const groupings = [whole(glyphs)];
-  if (!groupings[0].some(isDigit)) return { ok: false, why: 'noDigits', n: 0 };
-  for (const t of ctx ? [0.1, 0.18] : []) {
-    const merged = whole(_mergeClose(ctx!, glyphs, t));
-    if (!isSame(merged, groupings.at(-1)!)) groupings.push(merged);
+  const left = [glyphs.filter(isFragment).length];
+  if (!ctx || !groupings[0].some(isDigit)) return { ok: false, why: 'noDigits', n: 0 };
+  for (const t of [0.1, 0.18]) {
+    const merged = _mergeClose(ctx, glyphs, t);
+    if (isSame(whole(merged), groupings.at(-1)!)) continue;
+    groupings.push(whole(merged));
+    left.push(merged.filter(isFragment).length);
   }
   const results = groupings.map((grouping) => _evalHyp(grouping, segmentation, templates));
-  const read = results.filter((result) => result.ok);
-  const best = Math.min(...read.map(({ score }) => score));
-  const [chosen = results[0]] = read
-    .filter(({ score }) => score <= best + ALIKE)
-    .sort((a, b) => a.n - b.n || a.score - b.score);
-  return chosen;
+  const read = results.flatMap((result, i) => (result.ok ? { result, left: left[i] } : []));
+  const best = Math.min(...read.map(({ result }) => result.score));
+  const [chosen] = read
+    .filter(({ result }) => result.score <= best + ALIKE)
+    .sort((a, b) => a.result.n - b.result.n || a.left - b.left || a.result.score - b.result.score);
+  return chosen?.result ?? results[0];
 }
 
 /** Rather no number than a wrong one: neighbouring frames fill gaps. `w` and `h` in pixels. */
 export function read(pixels: Pixels, w: number, h: number, templates: DigitTemplate[]): DigitReadResult {
   if (!templates.length || !w || !h) return { ok: false, why: 'empty' };
-  const { g, thr, eta } = gray(pixels, w, h);
+  const { g, thr, eta, sides } = gray(pixels, w, h);
   if (eta < LEAST_CONTRAST) return { ok: false, why: 'contrast' };
-  const result = readMask(binarize(g, w, h, thr), w, h, templates);
-  if (result.ok || result.why !== 'noDigits') return result;
+  const readAt = (threshold: number): DigitReadResult =>
+    readMask(binarize(g, w, h, threshold), w, h, templates);
+  const result = readAt(thr);
+  if (result.ok) {
+    // Glare and fading digits leave segments that are neither lit nor dark, which would make another number.
+    const [dark, bright] = sides;
+    const others = CHECKS.map((share) => readAt(dark + share * (bright - dark))).filter(({ ok }) => ok);
+    const isSteady = others.length > 0 && others.every((other) => other.ok && other.text === result.text);
+    return isSteady ? result : { ok: false, why: 'unsure', n: result.n };
+  }
+  if (result.why !== 'noDigits') return result;
   // Glare may flood half the picture. Never for uncertain digits: it would bring out the unlit segments of an LCD.
   const rescued = readMask(binarizeLocal(g, w, h), w, h, templates);
   return rescued.ok ? rescued : result;

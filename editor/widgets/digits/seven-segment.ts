@@ -28,16 +28,20 @@ export interface Segments {
   slant?: number;
 }
 
-/** Whether the point lies inside, by the edges that a line to its right crosses. */
-const isInside = (x: number, y: number, corners: Point[]): boolean =>
-  corners.reduce((inside, [ax, ay], i) => {
-    const [bx, by] = corners.at(i - 1)!;
-    return ay > y !== by > y && x < ax + ((bx - ax) * (y - ay)) / (by - ay) ? !inside : inside;
-  }, false);
+/** Whether an odd number of edges lies to the right of the point. */
+function isInside(x: number, y: number, corners: Point[]): boolean {
+  let isIn = false;
+  let [bx, by] = corners.at(-1)!;
+  for (const [ax, ay] of corners) {
+    if (ay > y !== by > y && x < ax + ((bx - ax) * (y - ay)) / (by - ay)) isIn = !isIn;
+    [bx, by] = [ax, ay];
+  }
+  return isIn;
+}
 
 export function sevenSeg(
   digit: number,
-  segments: string,
+  segments = SEG[digit][0],
   { w: width = 40, h: height = 64, th = 0.2, gap = 1, slant = 0 }: Segments = {},
 ): { m: Uint8Array; w: number; h: number } {
   const thick = Math.max(2, th * width);

@@ -1,4 +1,5 @@
 // What a speedometer keeps: its dial, and what was read from a display that a film shows.
+import type { PackedDigitTemplate } from '../digits/types';
 
 /** In fractions of the source frame as players show it; it may reach beyond the frame. */
 export interface SourceRegion {
@@ -68,8 +69,8 @@ export interface SpeedoSettings {
   /** Readings for each second of the film. */
   rate: number;
   read: SpeedoReading | null;
-  /** Digits taught on the film, packed by `DigitOCR`. */
-  learned: unknown[];
+  /** Digits taught on the film. */
+  learned: PackedDigitTemplate[];
   /** Colours. */
   face: string;
   accent: string;

@@ -93,7 +93,7 @@ function teaching(section: HTMLElement, clip: WidgetClip): void {
   const w = clip.text.widget;
   const field = el('input');
   Object.assign(field, { inputMode: 'decimal', maxLength: LONGEST_NUMBER, placeholder: '87' });
-  const learn = (): void => teach(clip, field.value);
+  const learn = (): void => void teach(clip, field.value);
   field.addEventListener('keydown', (press) => {
     if (press.key !== 'Enter') return;
     press.stopPropagation();

@@ -46,7 +46,7 @@ function dragRegion(press: Press, context: RegionContext, hit: RegionHit, time: 
     clear() {
       state._drag = false;
       if (!isMoved) return;
-      _liveRead(clip);
+      void _liveRead(clip);
       _scheduleReread(clip);
     },
   });

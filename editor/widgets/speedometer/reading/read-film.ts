@@ -1,0 +1,78 @@
+// Goes through a film and reads the digits in the marked place.
+import { reason } from '../../../base/failure';
+import { longJob } from '../../../base/window/long-job';
+import { I18N } from '../../../i18n/i18n';
+import { Media } from '../../../media/media';
+import { SeqDec } from '../../../media/seqdec/seqdec';
+import { S } from '../../../model/s';
+import type { MediaItem } from '../../../model/types';
+import type { WidgetClip } from '../../core/types';
+import { DigitOCR } from '../../digits/digit-ocr';
+import { regionAt } from '../region/region';
+import { state } from '../state';
+import type { SpeedoReading } from '../types';
+import { crop } from './crop';
+import { _frames } from './frames';
+import type { Job, Result } from './plan';
+import { _templates } from './templates';
+
+export interface Order {
+  clip: WidgetClip;
+  /** As it was when the reading began. */
+  read: SpeedoReading;
+  /** Of the file that is read. */
+  variant: string;
+  media: MediaItem;
+  /** Of the file that is played. */
+  path: string;
+  jobs: Job[];
+  /** Only what has changed is read. */
+  isPartial: boolean;
+}
+
+export interface Found {
+  /** Of all jobs that were begun. */
+  results: Result[];
+  /** What the user is told when it didn't get to the end. */
+  failure: string | null;
+}
+
+/** More is a mistake. */
+const HIGHEST = 9999;
+const NEWS_EVERY = 10;
+/** The panel is shown before the fonts are drawn, which takes a while. */
+const FIRST_MS = 30;
+
+export async function readFilm({ clip, read, media, path, jobs, isPartial }: Order): Promise<Found> {
+  const { project } = S;
+  const isOver = (): boolean => state._cancel || S.project !== project || !S.findClip(clip.id);
+  const all = jobs.reduce((sum, { seconds }) => sum + seconds.length, 0);
+  const results: Result[] = [];
+  let failure: string | null = null;
+  try {
+    const title = I18N.t(isPartial ? 'widget.analyzingPart' : 'widget.analyzing');
+    await longJob({ title }, async ({ signal, set }) => {
+      signal.addEventListener('abort', () => (state._cancel = true));
+      await new Promise((later) => setTimeout(later, FIRST_MS));
+      const templates = await _templates(clip.text.widget);
+      let done = 0;
+      for (const job of jobs) {
+        if (isOver()) break;
+        const v: Result['v'] = job.seconds.map(() => null);
+        await _frames({ path, media, isOver }, job.seconds, (picture, width, height, i) => {
+          const digits = crop(picture, width, height, regionAt(read, job.seconds[i]));
+          const result = digits && DigitOCR.read(digits.data, digits.w, digits.h, templates);
+          if (result?.ok && result.value <= HIGHEST) v[i] = result.value;
+          if (++done % NEWS_EVERY === 0) set((100 * done) / all);
+        });
+        results.push({ job, v });
+      }
+    });
+  } catch (error) {
+    console.warn('widżet — odczyt:', error);
+    failure = reason(error);
+  }
+  // It is kept for reports on exports.
+  if (!Media.isExporting()) SeqDec.zbierzZdarzenia();
+  return { results, failure };
+}
