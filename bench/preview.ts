@@ -1,23 +1,13 @@
 // Frames per second of the preview at 1920 × 1080, against drawing one film straight onto a surface.
 import { join } from 'node:path';
-import type { Page } from 'playwright';
 import { openEditor } from '../tests/editor';
 import { makeFilm } from '../tests/films/make-film';
 import { callInPage, pageScript } from './page/run-in-editor';
+import { workClock } from './page/work-clock';
 
 const FILM = '-f lavfi -i testsrc2=s=1920x1080:r=30:d=5 -c:v libx264 -preset veryfast -pix_fmt yuv420p';
 const FRAMES = 50;
 const ROUNDS = 3;
-
-/** Seconds for which the page has had a processor, however busy the rest of the machine was. */
-async function workClock(page: Page): Promise<() => Promise<number>> {
-  const tools = await page.context().newCDPSession(page);
-  await tools.send('Performance.enable', { timeDomain: 'threadTicks' });
-  return async () => {
-    const { metrics } = await tools.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'TaskDuration')!.value;
-  };
-}
 
 export async function run(): Promise<{ name: string; value: string; against: string }[]> {
   const script = await pageScript('preview');

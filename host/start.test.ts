@@ -105,7 +105,6 @@ test('failures arrive with their own message', async () => {
   const message = (call: string) => inPage(`${call}.then(() => 'done', (error) => error.message)`);
   const address = 'http://127.0.0.1/film.mp4';
   expect(await message(`zx.convert("${address}")`)).toBe(`ścieżka musi być pełna: ${address}`);
-  expect(await message('zx.plugins.list(null)')).toBe('The operation "plugins.list" is not built yet');
   expect(await message('zx.readFile("relative.mp4")')).toBe('ścieżka musi być pełna: relative.mp4');
 });
 

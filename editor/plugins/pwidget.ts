@@ -20,6 +20,7 @@ import { addSounds } from './clip/sounds';
 import { thumbnail } from './clip/thumbnail';
 import { widgetTimes } from './clip/times';
 import { toCompound } from './clip/to-compound';
+import { renderProps } from './panel/panel';
 
 function forget(isLive: (clipId: string) => boolean): void {
   forgetLogic(isLive);
@@ -36,8 +37,7 @@ function init(): void {
   blockKinds.set('pwidget', block);
   panelKinds.pwidget = {
     info: (clip) => ({ name: name(clip), icon: icon(clip) }),
-    // not built yet: its settings
-    build() {},
+    build: renderProps,
   };
   pluginRows.push({
     label: 'ctx.pwToClips',

@@ -28,6 +28,7 @@ import { Recipes } from '../panels/recipes/recipes';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Plugins } from '../plugins/plugins';
+import { initPluginTiles } from '../plugins/tiles/tiles';
 import { PWidget } from '../plugins/pwidget';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
@@ -151,6 +152,8 @@ export function init(): void {
 
     TextClips.migrateRemembered,
     TextClips.rememberStyles,
+    Widgets.migrateRemembered,
+    Widgets.rememberLooks,
     wireModel,
     initVersion,
     onProject,
@@ -166,6 +169,7 @@ export function init(): void {
     // Their many pictures and files must not hold the window up.
     () => requestIdleCallback(() => void TextClips.loadBundledFonts()),
     () => requestIdleCallback(renderLists),
+    initPluginTiles,
     Plugins.init,
     initCloseGuard,
     initAutosave,

@@ -1,19 +1,26 @@
 // All kinds of widgets.
 import { charts } from './charts/kinds';
 import type { WidgetKind } from './core/types';
+import { clock } from './clock/clock';
+import { countdown } from './countdown/countdown';
+import { counter } from './counter/counter';
 import { progress } from './progress/progress';
 import { speedo } from './speedometer/speedometer';
 import { stopwatch } from './stopwatch/stopwatch';
+import { trip } from './trip/trip';
 
 /** In the order of their tiles. A new kind is a line here, beside its texts `widget.ID` and `widget.IDDesc`. */
 export const LIST: Record<string, WidgetKind> = {
   stopwatch,
-  // not built yet: countdown, clock
+  countdown,
+  clock,
   progress,
-  // not built yet: counter, chapters, checklist
+  counter,
+  // not built yet: chapters, checklist
   // not built yet: subscribe, score
   speedo,
-  // not built yet: trip, lens
+  trip,
+  // not built yet: lens
   // not built yet: morph, medal, box3d
   ...charts,
 };

@@ -6,6 +6,7 @@ import { S } from '../model/s';
 import { panelKinds } from '../panels/kinds';
 import { widgets } from '../text/painting/paint';
 import { blockKinds } from '../timeline/kinds';
+import { CHART } from './charts/charts';
 import { eventMarkers, removeEventAtLocal, shiftTimes, splitTimes, widgetTimes } from './core/events';
 import { _realElapsed, _videoAt } from './core/films';
 import { _placeDefault, add } from './core/insert';
@@ -15,10 +16,15 @@ import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel';
 import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';
+import { applyLook } from './looks/apply';
+import { migrateRemembered } from './looks/migrate';
+import { rememberLooks, settleLook } from './looks/remember';
+import { customLooks, removeLook } from './looks/store';
 import { speedoOperations } from './speedometer/operations';
 import { regionHandles } from './speedometer/region/edit';
 import { followFilm } from './speedometer/values/refreshed-film';
 import { elapsed } from './stopwatch/time';
+import { initTab, renderList } from './tab/tab';
 
 function init(): void {
   for (const [id, kind] of Object.entries(LIST)) register(id, kind);
@@ -28,6 +34,7 @@ function init(): void {
   registerClipTimes(widgetTimes);
   S.mediaUsers.push(mediaIds);
   followers.push(followSwap, followFilm);
+  initTab();
   ownHandles.push(regionHandles);
 }
 
@@ -64,8 +71,17 @@ export const Widgets = {
   shiftTimes,
   splitTimes,
 
+  customLooks,
+  applyLook,
+  removeLook,
+  settleLook,
+  rememberLooks,
+  migrateRemembered,
+  renderList,
+
   elapsed,
   _realElapsed,
 
+  CHART,
   ...speedoOperations,
 };

@@ -8,6 +8,7 @@ import { TextClips } from '../../editor/text/text-clips';
 import { Widgets } from '../../editor/widgets/widgets';
 import { CHART_SHEETS } from './sheets/charts';
 import { CLIPS } from './sheets/clips';
+import { COUNT_SHEETS } from './sheets/counts';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
@@ -20,6 +21,7 @@ import { WIDGET_KINDS } from './sheets/widget-kinds';
 const SHEETS: Record<string, Sheet> = {
   ...CHART_SHEETS,
   ...CLIPS,
+  ...COUNT_SHEETS,
   ...EDITING,
   ...IMAGE,
   ...PROGRESS,

@@ -23,8 +23,8 @@ test('a definition written by hand needs little', () => {
     canvas: [1920, 1080],
     place: 'keep',
     params: [{ key: 'person', multiline: false }, { label: { pl: '@role' } }, {}, { default: false }],
-    layers: [{ name: 'sign' }, {}, {}, {}],
-    states: [{ dur: 0.3, ease: 'ease-out' }],
+    layers: [{ name: 'bar' }, {}, {}, {}],
+    states: [{ ease: 'ease-out' }, {}, {}, {}],
   });
 });
 

@@ -57,3 +57,9 @@ export function isDark(colour: string): boolean {
   const [r, g, b] = parseColor(colour) ?? [0, 0, 0];
   return r + g + b < DARK;
 }
+
+/** The colour written so that every drawing surface takes it; they throw at what isn't one. */
+export function readColour(text: string, missing: string): string {
+  const parsed = parseColor(text);
+  return parsed ? colorHex(...parsed) : missing;
+}

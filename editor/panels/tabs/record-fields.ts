@@ -5,7 +5,7 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Clip } from '../../model/types';
 import { _color, _colorOpt } from '../kit/colour';
 import { inEach } from '../kit/run-set';
-import { _check } from '../kit/simple';
+import { _check, _select, type Option } from '../kit/simple';
 import { _slider } from '../kit/slider';
 import type { FieldsOf, Format, Steps } from './fields';
 
@@ -52,6 +52,20 @@ export function recordFields<
       const get = (): number => valueOf(clip, field) as number;
       const set = write(clip, field) as (value: number) => void;
       return _slider(section, I18N.t(label), min, max, step, get, set, fmt);
+    },
+
+    /** Of a list; the stored value keeps its type. */
+    choice(
+      section: HTMLElement,
+      clip: Clip,
+      label: TextKey,
+      options: readonly Option[],
+      field: FieldsOf<R, string | number>,
+    ): HTMLSelectElement {
+      const set = write(clip, field) as (value: string | number) => void;
+      const isNumber = typeof missing(clip)[field] === 'number';
+      const take = (value: string): void => set(isNumber ? Number(value) : value);
+      return _select(section, I18N.t(label), options, () => valueOf(clip, field), take);
     },
 
     toggle(

@@ -1,16 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { WidgetDefinition } from '../../../common/bridge';
 import { film } from '../../../tests/films/film';
-import { fields, layer, param, widget } from '../../../tests/plugins/widget';
+import { widgetClip } from '../../../tests/plugins/clip';
+import { fields, layer, param } from '../../../tests/plugins/widget';
 import { S } from '../../model/s';
-import type { Clip, MediaItem } from '../../model/types';
+import type { MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
 import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
 import { Timeline } from '../../timeline/timeline';
 import { _splitClipAt } from '../../timeline/cutting/cut';
-import { Plugins } from '../plugins';
 import { PWidget } from '../pwidget';
 
 vi.mock('../../base/bridge', () => ({ zx: {} }));
@@ -18,31 +17,6 @@ vi.mock('../../base/bridge', () => ({ zx: {} }));
 Shapes.init();
 TextClips.init();
 PWidget.init();
-
-/** A widget clip of 10 s alone in the project. */
-function shown(def: Partial<WidgetDefinition>, params = {}, changes: Partial<Clip> = {}): Clip {
-  const whole = widget(def);
-  for (const one of whole.layers) one.clip = Plugins._uzupelnijKlip(one.clip);
-  Plugins.list = [
-    {
-      klucz: 'k',
-      zrodlo: 'installed',
-      ok: true,
-      wlaczony: true,
-      manifest: { id: 'pl.x' },
-      widgets: { test: whole },
-    },
-  ] as never;
-  Plugins.rev++;
-  const clip: Clip = {
-    ...S.makeClip(null, 0, 10),
-    type: 'pwidget',
-    pw: { plugin: 'pl.x', version: '1.0.0', widget: 'test', params },
-    ...changes,
-  };
-  S.project.tracks[0].clips = [clip];
-  return clip;
-}
 
 const square = (id: string, colour: string, transform = {}) =>
   layer(id, 'shape', {
@@ -66,7 +40,7 @@ function colourAt(x: number, y: number, time = 1): string {
 
 test('a widget is one picture: where its layers overlap, a faded one shows no seam', () => {
   const layers = [square('a', '#ffffff'), square('b', '#ffffff', { scale: 0.5 })];
-  const clip = shown({ layers }, {}, {});
+  const clip = widgetClip({ layers }, {}, {});
   clip.transform.opacity = 0.5;
   const [inner, outer, beside] = [colourAt(960, 540), colourAt(960, 100), colourAt(100, 540)];
   expect([inner === outer, beside]).toEqual([true, '0 0 0']);
@@ -74,7 +48,7 @@ test('a widget is one picture: where its layers overlap, a faded one shows no se
 });
 
 test('a missing plugin leaves a placard and the settings as they were', () => {
-  const clip = shown({}, { mine: { mediaId: 'image' } });
+  const clip = widgetClip({}, { mine: { mediaId: 'image' } });
   clip.pw!.plugin = 'pl.gone';
   const before = JSON.stringify(clip.pw);
   expect(colourAt(960, 480)).not.toBe('0 0 0');
@@ -90,7 +64,7 @@ test('a missing plugin leaves a placard and the settings as they were', () => {
 });
 
 test('the selection box lies around what is seen, also of a turned and mirrored widget', () => {
-  const clip = shown({ layers: [square('a', '#ff0000', { x: 480, scale: 0.1 })] });
+  const clip = widgetClip({ layers: [square('a', '#ff0000', { x: 480, scale: 0.1 })] });
   const box = () => {
     const { cx, cy, w, h, rot } = PWidget.clipBox(clip, 1, Preview.ctx);
     return [cx, cy, w, h, rot].map(Math.round);
@@ -110,7 +84,7 @@ test('the film in a widget is a hidden clip, and goes on after a cut', () => {
     params: [param('film', 'media', { default: null }), param('hit', 'events')],
     layers: [layer('f', 'video', { slot: 'film' })],
   };
-  const clip = shown(def, { film: { mediaId: 'video', in: 3 }, hit: [2, 6] });
+  const clip = widgetClip(def, { film: { mediaId: 'video', in: 3 }, hit: [2, 6] });
   const child = () => PWidget.slotChildren(clip)[0];
   expect(child()).toMatchObject({
     id: `${clip.id}~f`,
@@ -132,7 +106,7 @@ test('the film in a widget is a hidden clip, and goes on after a cut', () => {
 });
 
 test('taking out a mark takes out its own moment, whatever the order of the stored ones', () => {
-  const clip = shown(
+  const clip = widgetClip(
     { params: [param('hit', 'events'), param('rows', 'list', { fields: fields('at moment') })] },
     {
       hit: [5, 10, 3],
@@ -153,7 +127,7 @@ test('pictures of the library are drawn as soon as they are loaded', async () =>
   surface.getContext('2d')!.fillRect(0, 0, 16, 9);
   const picture = { id: 'green', type: 'image', url: surface.toDataURL(), width: 16, height: 9 } as MediaItem;
   S.media.push(picture);
-  shown(
+  widgetClip(
     { params: [param('pic', 'image', { default: '' })], layers: [layer('p', 'image', { slot: 'pic' })] },
     { pic: { mediaId: 'green' } },
   );
@@ -163,7 +137,7 @@ test('pictures of the library are drawn as soon as they are loaded', async () =>
 
 test('a widget becomes ordinary clips that look the same, in a film of other proportions too', () => {
   Timeline.els ??= {} as never;
-  const clip = shown({
+  const clip = widgetClip({
     layers: [
       square('a', '#ff0000', { x: 400, y: 200, scale: 0.5 }),
       layer('t', 'text', { clip: { type: 'text', text: { content: '▮', size: 60, y: 0.7 } } }),

@@ -24,8 +24,8 @@ const LONGEST_TEXT = 4000;
 const LONGEST_CHOICE = 60;
 const LONGEST_FONT = 120;
 const LONGEST_ID = 80;
-const MOST_EVENTS = 500;
-const MOST_ITEMS = 20;
+export const MOST_EVENTS = 500;
+export const MOST_ITEMS = 20;
 const LARGEST_REF = 100_000;
 
 const asText = (v: unknown): string => _coerce('', v);
@@ -104,11 +104,12 @@ const itemOf = (fields: ListField[], item: unknown): Values =>
     ]),
   );
 
-/** The widget's parameters as the clip has them set. */
+/** A parameter as the clip has it set. */
+export function valueOf(p: WidgetParam, pw?: PluginWidgetData): unknown {
+  const stored = own(pw?.params, p.key);
+  return coerce(p, stored === undefined ? p.default : stored);
+}
+
+/** All parameters of the widget. */
 export const params = (def: WidgetDefinition, pw?: PluginWidgetData): Values =>
-  Object.fromEntries(
-    def.params.map((p) => {
-      const stored = own(pw?.params, p.key);
-      return [p.key, coerce(p, stored === undefined ? p.default : stored)];
-    }),
-  );
+  Object.fromEntries(def.params.map((p) => [p.key, valueOf(p, pw)]));

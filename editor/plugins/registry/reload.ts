@@ -1,6 +1,7 @@
 // Asks the host for the plugins, and takes them over at once when everything of them is loaded.
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
+import { runAll } from '../../base/run-all';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import { forgetPictures } from '../../text/painting/kept';
@@ -16,7 +17,8 @@ export function reload(): Promise<void> {
     .catch((error: unknown) => console.warn('pluginy:', error))
     .then(() => {
       state._ended = Math.max(state._ended, turn);
-      redraw('library', 'timeline', 'panel', 'frame');
+      runAll('plugins', state.onReload);
+      redraw('timeline', 'panel', 'frame');
     });
   return state._gotowe;
 }

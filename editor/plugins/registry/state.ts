@@ -27,6 +27,8 @@ export const state = {
   rev: 0,
   /** The last reload that has begun. */
   _gotowe: Promise.resolve(),
+  /** Called after each reload. */
+  onReload: [] as (() => void)[],
   /** How many reloads have begun, and which of them was the last to end. */
   _begun: 0,
   _ended: 0,

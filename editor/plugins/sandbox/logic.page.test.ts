@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { logicTemplate } from '../../../common/plugins/logic-template';
 import type { LogicInput } from '../engine/types';
 import { PLogic } from './logic';
 import type { PluginLogic } from './load';
@@ -228,3 +229,15 @@ test('logic notes down what it draws', async () => {
     blad: expect.stringContaining('za dużo poleceń rysowania w jednej klatce'),
   });
 });
+
+test.each(['pl', 'en', 'es'] as const)(
+  'the first script of a new widget runs as it is (%s)',
+  async (lang) => {
+    // Its drawing waits in a comment.
+    const entry = await logic(logicTemplate(lang).replaceAll('\n  // ', '\n  '));
+    expect(frame(entry)).toMatchObject({ wartosci: { tekst: '40%', wartosc: 0.784 } });
+    expect(PLogic.draw(entry, 'clip', INPUT, 10_000)).toMatchObject({
+      polecenia: [['circle', 100, 50, expect.any(Number), { fill: '#00d5b0' }]],
+    });
+  },
+);

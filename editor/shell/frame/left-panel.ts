@@ -8,6 +8,7 @@ import { SfxPane } from '../../library/sounds/sfx-pane';
 import { Stickers } from '../../library/stickers/stickers';
 import { TextsPane } from '../../library/texts/texts-pane';
 import { TransitionsPane } from '../../library/looks/transitions-pane';
+import { Widgets } from '../../widgets/widgets';
 
 /** What the panes of these tabs list; what was used last stands first. */
 const LISTS = new Map([
@@ -17,7 +18,7 @@ const LISTS = new Map([
   ['bg', BgPane.renderPresets],
   ['text', TextsPane.renderPresetList],
   ['stickers', Stickers.render],
-  // not built yet: widgets
+  ['widgets', Widgets.renderList],
 ]);
 
 export const renderLists = (): void => runAll('left panel', [...LISTS.values()]);

@@ -11,12 +11,16 @@ import { _styleJSON, _styleOf, canRestyle } from './look';
 import { beginSeries, followHand, type OwnLooks, watchHand } from './series';
 
 const REDRAW_DELAY_MS = 400;
+const showSoon = U.debounce(() => redraw('library'), REDRAW_DELAY_MS);
 
 const ownStyles: OwnLooks<CustomTextStyle> = {
   series: state,
   lookOf: (clip) => (canRestyle(clip) ? _styleJSON(clip.text) : null),
   list: customStyles,
-  save: saveCustom,
+  save(list) {
+    saveCustom(list);
+    showSoon();
+  },
   isKnown({ text }, look, others) {
     const base = _presetById(text?._preset);
     if (base && _styleJSON(makeTextData(base)) === look) return true;
@@ -26,7 +30,6 @@ const ownStyles: OwnLooks<CustomTextStyle> = {
     if (running) return { ...running, style: _styleOf(text!) };
     return newStyle(_presetById(text!._preset)?.id ?? null, text!);
   },
-  show: U.debounce(() => redraw('library'), REDRAW_DELAY_MS),
 };
 
 export const onSelection = (): void => beginSeries(ownStyles);

@@ -23,8 +23,6 @@ export interface OwnLooks<Look extends { id: string }> {
   isKnown(clip: Clip, look: string, others: Look[]): boolean;
   /** `running` is what the series has made so far. */
   make(clip: Clip, running?: Look): Look;
-  /** The list has changed. */
-  show(): void;
 }
 
 /** Later changes are compared with the looks that the selected clips have now. */
@@ -52,7 +50,6 @@ export function followHand<Look extends { id: string }>(looks: OwnLooks<Look>, c
   looks.save([entry, ...others]);
   series._seria = { clipId: clip.id, entryId: entry.id };
   clip.text._styleId = entry.id;
-  looks.show();
 }
 
 export function watchHand<Look extends { id: string }>(looks: OwnLooks<Look>): void {

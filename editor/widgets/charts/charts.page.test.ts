@@ -67,6 +67,22 @@ test.each(['chartRace', 'chartColumns'])('%s draws whatever people paste', (kind
   for (const data of pasted) expect(() => draw(chart(kind, { data }), 6)).not.toThrow();
 });
 
+const LONG = [
+  'City;Zjednoczone Emiraty Arabskie;Demokratyczna Republika Konga;Llanfairpwllgwyngyllgogerychwyrndrobwll',
+  '2020;1417173173;1412914089;0',
+  '2021;1417173173;1412914089;1425887337',
+].join('\n');
+
+test.each(['chartRace', 'chartColumns'])('no word or number leaves the card of %s', (kind) => {
+  const [cw, ch] = [W / 2, H - 40];
+  for (const tl of [1, 6, 11]) {
+    const g = draw(chart(kind, { data: LONG, title: LONG, showTitle: true, cw, ch, prefix: 'about ' }), tl);
+    const lit = ([x, width]: number[]): boolean =>
+      g.getImageData(x, 0, width, H).data.some((v, i) => i % 4 < 3 && v > 0);
+    expect([0, W / 2 + cw / 2].map((x) => lit([x, (W - cw) / 2]))).toEqual([false, false]);
+  }
+});
+
 test('a new chart has the size of its card, with a margin', () => {
   expect(Widgets.makeTextData('chartRace').widget).toMatchObject({ kind: 'chartRace', topN: 10, data: '' });
   const frame = (settings: object) => {

@@ -6,7 +6,7 @@ import { hasPeriod, textScale, titleOf } from './kit/card';
 import { G } from './kit/g';
 import { everAmong, placesIn } from './kit/moment';
 import { S0 } from './kit/s0';
-import { LEGIBLE } from './kit/text';
+import { legible } from './kit/text';
 import { longestValues } from './kit/values';
 import type { ChartSettings } from './settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
@@ -29,23 +29,20 @@ function drawGrid(g: Ctx, { x, w: width }: ChartArea, baseY: number, height: num
   }
 }
 
-/** How values are written, and how large: long numbers are shortened where they couldn't be read. */
-function valueLook(
-  g: Ctx,
-  w: ChartSettings,
-  d: Ready,
-  { CW, CH }: ChartArea,
-  width: number,
-  size: number,
-): [w: ChartSettings, vpx: number] {
-  const sizeOf = (w: ChartSettings): number => {
-    const widths = longestValues(w, d).map((value) => G.measureNumber(g, w, value, size, false));
-    return size * Math.min(1, width / Math.max(...widths));
-  };
-  const inFull = sizeOf(w);
-  if (w.compact || inFull === size || inFull >= LEGIBLE * Math.min(CW, CH)) return [w, inFull];
-  const short = { ...w, compact: true };
-  return [short, sizeOf(short)];
+interface ValueLook {
+  /** How values are written. */
+  written: ChartSettings;
+  vpx: number;
+  width: number;
+}
+
+/** Long numbers are shortened where they couldn't be read. */
+function valueLook(g: Ctx, w: ChartSettings, d: Ready, room: number, size: number): ValueLook {
+  const widest = Math.max(...longestValues(w, d).map((value) => G.measureNumber(g, w, value, size, false)));
+  const vpx = size * Math.min(1, room / widest);
+  if (vpx < size && vpx < legible(w) && !w.compact)
+    return valueLook(g, { ...w, compact: true }, d, room, size);
+  return { written: w, vpx, width: Math.min(room, widest) };
 }
 
 export function drawColumns(
@@ -70,7 +67,8 @@ export function drawColumns(
   const textWidth = 0.95 * slot;
   const names = (w.sort ? everAmong(d, places) : shown).map((k) => d.cats[k].name);
   const npx = G.sizeOfNames(g, w, names, textWidth, fpx);
-  const [written, vpx] = valueLook(g, w, d, area, textWidth, 0.9 * fpx);
+  const { written, vpx, width } = valueLook(g, w, d, textWidth, 0.9 * fpx);
+  const widest = Math.max(width, ...names.map((name) => G.measure(g, w, name, npx)));
 
   const hasIcons = G.imgMode(w) === 'icon' && Object.keys(w.images).length > 0;
   const icon = Math.min(0.9 * bw, 0.8 * slot);
@@ -95,7 +93,7 @@ export function drawColumns(
 
     const hasIcon = picture !== null && hasIcons;
     if (hasIcon) G.icon(g, w, picture, middle, top - iconRoom + icon / 2, icon, G.light(colour, 0.3));
-    g.globalAlpha *= clarity(k, shown, rank, goals, 1);
+    g.globalAlpha *= clarity(k, shown, rank, goals, widest / slot);
     const valueY = top - 0.25 * fpx - (hasIcon ? iconRoom : 0);
     const value = S0.fmt(state.vals[k] * grown, written, d);
     G.number(g, w, value, middle, valueY, vpx, { align: 'center', baseline: 'bottom', bold: false });

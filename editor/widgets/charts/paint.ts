@@ -1,10 +1,11 @@
 // Draws a chart in the way of its kind.
 import type { Ctx } from '../../preview/types';
 import type { PaintOptions, WidgetText } from '../core/types';
+import { orbitAt } from './kit/moment';
 import { S0 } from './kit/s0';
 import { drawColumns } from './columns';
 import { drawRace } from './race';
-import { readChart, type ChartSettings } from './settings';
+import { readChart } from './settings';
 import type { DrawFn } from './types';
 
 /** By the ids of kinds. Whatever isn't here is drawn as a race. */
@@ -13,14 +14,6 @@ const DRAW = new Map<string, DrawFn>([
   ['chartColumns', drawColumns],
   // not built yet: chartBars3d, chartLine, chartDonut, chartRadial; chartTour, which has a timing of its own
 ]);
-
-/** Degrees by which a swaying camera turns to each side. */
-const SWAY = 25;
-
-/** How far the camera of the 3D bars has turned after so many seconds, in degrees. */
-export function orbitAt({ orbit, orbitMode }: ChartSettings, tl = 0): number {
-  return orbitMode === 'swing' ? SWAY * Math.sin((2 * Math.PI * tl * Math.abs(orbit)) / 20) : tl * orbit;
-}
 
 export function paint(g: Ctx, { widget }: WidgetText, { clip, tl, rest }: PaintOptions): void {
   const time = clip && tl;

@@ -6,7 +6,7 @@ import { textScale } from './kit/card';
 import { G } from './kit/g';
 import { everAmong, longestIn, placesIn } from './kit/moment';
 import { S0 } from './kit/s0';
-import { LEGIBLE } from './kit/text';
+import { legible } from './kit/text';
 import { fmtStep, longestValues } from './kit/values';
 import type { ChartSettings } from './settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
@@ -38,10 +38,10 @@ const THICKEST = 5.5;
 /** The same for the whole film: nothing moves aside for a longer name or number. */
 function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: number): Layout {
   const room = area.h / places;
-  const legible = Math.min(0.72 * room, LEGIBLE * Math.min(area.CW, area.CH));
+  const least = Math.min(0.72 * room, legible(w));
   // Upright films are watched on small screens.
   const large = 0.04 * U.clamp(area.h, area.w, 1.25 * area.w);
-  const fpx = Math.min(Math.min(Math.max(0.42 * room, legible), large) * textScale(w), 0.9 * room);
+  const fpx = Math.min(Math.min(Math.max(0.42 * room, least), large) * textScale(w), 0.9 * room);
   // The grid's numbers stand above the bars.
   const top = area.y + (w.grid ? 0.8 * fpx : 0);
   const bottom = area.y + area.h;

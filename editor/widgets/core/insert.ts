@@ -9,19 +9,17 @@ import { Playback } from '../../playback/playback';
 import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip } from '../../timeline/placing/track-clips';
 import { _videoAt } from './films';
+import { frameMargin } from './in-frame';
 import { available, KINDS, kindOf, name } from './kinds';
 import { box } from './painting';
 import { makeTextData } from './record';
 import type { CustomLook, WidgetClip, WidgetSettings } from './types';
 
-/** Between a widget and the frame's edges: a share of the frame's shorter side. */
-const MARGIN = 0.04;
-
 /** Moves the widget into the corner of its kind. */
 export function _placeDefault({ text }: WidgetClip): void {
   const { w: W, h: H } = S.canvasSize();
   const { w, h } = box(text);
-  const margin = Math.round(Math.min(W, H) * MARGIN);
+  const margin = frameMargin();
   const corner = kindOf(text)?.place ?? 'tr';
   const [x, y] = [W / 2 - margin - w / 2, H / 2 - margin - h / 2];
   const across = corner.endsWith('l') ? -x : corner.endsWith('r') ? x : 0;

@@ -3,15 +3,12 @@ import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { TextClips } from '../../text/text-clips';
 import { kindOf } from './kinds';
-import { _plainW } from './parts';
+import { _plainW, _textW } from './parts';
 import type { PaintOptions, Size, WidgetText } from './types';
 
 /** Around the origin; without `options.tl` a still sample. */
 export const paint = (g: Ctx, t: TextData, options: PaintOptions = {}): void =>
   kindOf(t as WidgetText)?.paint(g, t as WidgetText, options);
-
-/** Project pixels, before the clip's scale. */
-export const box = (t: TextData): Size => kindOf(t as WidgetText)?.box(t as WidgetText) ?? { w: 0, h: 0 };
 
 /** Draws the widget as a title of these words, with every effect of letters; its digits don't jump. */
 export const paintLines = (g: Ctx, t: WidgetText, content: string, options: PaintOptions): void =>
@@ -27,3 +24,19 @@ export function boxOfLines(t: WidgetText, content: string): Size {
     h: lines * t.size * t.lineHeight + MARGIN.h,
   };
 }
+
+/** Room for each of these numbers with its label, as wide as the widest digits make it. */
+export function textBox(t: WidgetText, contents: string[]): Size {
+  const lines = contents.map((content) => (t.uppercase ? content.toUpperCase() : content).split('\n'));
+  // The spacing counts twice: frames of saved looks have this width.
+  const width = (line: string): number =>
+    _textW(t, line, t.size) + t.letterSpacing * Math.max(0, line.length - 1);
+  return {
+    w: Math.max(...lines.flat().map(width)) + MARGIN.w,
+    h: Math.max(...lines.map(({ length }) => length)) * t.size * t.lineHeight + MARGIN.h,
+  };
+}
+
+/** Project pixels, before the clip's scale. One of an unknown kind can still be taken hold of. */
+export const box = (t: TextData): Size =>
+  kindOf(t as WidgetText)?.box(t as WidgetText) ?? boxOfLines(t as WidgetText, t.content);

@@ -2,6 +2,7 @@
 import type { PanelKind, WidgetKind } from '../../panels/kinds';
 import type { BlockKind } from '../../timeline/kinds';
 import type { Clip } from '../../model/types';
+import { _lookSection } from '../looks/section';
 import { eventMarkers, removeEventAtLocal } from './events';
 import { ico, kindOf, name } from './kinds';
 import { isGraphic } from './record';
@@ -13,7 +14,7 @@ const info = (clip: Clip): ReturnType<PanelKind['info']> => {
 };
 
 export function renderProps(box: HTMLElement, clip: WidgetClip): void {
-  // not built yet: the looks of the kind come first
+  _lookSection(box, clip);
   kindOf(clip.text)?.props(box, clip, clip.text.widget);
 }
 

@@ -107,3 +107,7 @@ export function _cien(g: Ctx, t: Partial<TextData>, size: number): void {
 export function noShadow(g: Ctx): void {
   g.shadowColor = 'transparent';
 }
+
+/** The size at which a text is no wider than `room`. */
+export const fitSize = (t: Partial<TextData>, text: string, size: number, room: number): number =>
+  size * Math.min(1, room / (_textW(t, text, size) || 1));

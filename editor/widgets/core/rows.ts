@@ -1,5 +1,6 @@
 // Rows that the panels of several kinds share.
 import { el } from '../../base/window/elements';
+import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { step } from '../../panels/kit/gesture';
@@ -9,6 +10,10 @@ import { _btnRow } from '../../panels/kit/simple';
 import { wireTyping } from '../../panels/kit/typing';
 import { _fmtLocal, _local } from './times';
 import type { WidgetClip, WidgetSettings } from './types';
+
+/** Other controls depend on it. */
+export const rebuilds = (control: HTMLElement): void =>
+  control.addEventListener('change', () => redraw('panel'));
 
 export interface StartStopKeys {
   start: TextKey;
@@ -63,16 +68,15 @@ export function _startStopRow(
   section.append(info);
 }
 
-/** A row for a line of words; `set` writes into the shown clip, and the other selected widgets of its kind follow. */
+/** A row for a line of words, or for more; `set` writes into the shown clip, and the other selected widgets of its kind follow. */
 export function _textRow(
   parent: HTMLElement,
   label: string,
   get: () => unknown,
   set: (text: string) => void,
-  { placeholder = '', maxLength = -1 } = {},
-): HTMLInputElement {
-  const field = el('input');
-  field.type = 'text';
+  { placeholder = '', maxLength = -1, isLong = false } = {},
+): HTMLInputElement | HTMLTextAreaElement {
+  const field = isLong ? el('textarea') : Object.assign(el('input'), { type: 'text' });
   field.placeholder = placeholder;
   if (maxLength >= 0) field.maxLength = maxLength;
   const show = (): void => void (field.value = String(get() ?? ''));
@@ -80,5 +84,28 @@ export function _textRow(
   onRefresh(field, show);
   wireTyping(field, set);
   makeRow(parent, label, field);
+  return field;
+}
+
+export interface Written<Value> {
+  /** Undefined for a text that isn't such a value. */
+  read(typed: string): Value | undefined;
+  show(value: Value): string;
+}
+
+/** A row for a value that is typed as words, like "1:30": while they can't be read it stays as it was before. */
+export function _valueRow<Value>(
+  parent: HTMLElement,
+  label: string,
+  get: () => Value,
+  set: (value: Value) => void,
+  { read, show }: Written<Value>,
+  options: { placeholder?: string; maxLength?: number } = {},
+): HTMLElement {
+  let before = get();
+  const shown = (): string => show(get());
+  const field = _textRow(parent, label, shown, (typed) => set(read(typed) ?? before), options);
+  field.addEventListener('focus', () => (before = get()));
+  field.addEventListener('blur', () => (field.value = shown()));
   return field;
 }

@@ -67,6 +67,8 @@ export interface WidgetKind {
   removeAt?(clip: WidgetClip, t: number): boolean;
   /** Fills a new clip, within the edit that inserts it. */
   onAdd?(clip: WidgetClip): void;
+  /** Fits its own data to a look that it was given, within that edit. */
+  onLook?(clip: WidgetClip): void;
   /** Begins what the user has to do first, once the new clip lies over a film. */
   afterAdd?(clip: WidgetClip): void;
   /** The library's pictures that it shows. */

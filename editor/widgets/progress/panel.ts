@@ -5,12 +5,15 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import { step } from '../../panels/kit/gesture';
 import { _hint } from '../../panels/kit/hint';
+import { inEach } from '../../panels/kit/run-set';
 import { _section } from '../../panels/kit/section';
 import { _btnRow, _select, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
+import { keepInFrame } from '../core/in-frame';
+import { isWidget } from '../core/kinds';
 import { _startStopRow, type StartStopKeys } from '../core/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
@@ -56,7 +59,7 @@ export function fullWidth(clip: WidgetClip): void {
 /** Other controls depend on it. */
 const rebuilds = (control: HTMLElement): void => control.addEventListener('change', () => redraw('panel'));
 
-type Choice = 'style' | 'ease' | 'numPos';
+type Choice = 'ease' | 'numPos';
 
 function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
@@ -69,7 +72,12 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
     id,
     Preview._icoLabel(PROG_ICO[id], t(`widget.progStyle.${id}`)),
   ]);
-  rebuilds(choice(t('widget.progStyle'), styles, 'style'));
+  // Each has a place of its own, from which it may not leave the frame.
+  const setStyle = (id: string): void =>
+    inEach((each) => {
+      if (isWidget(each)) keepInFrame(each, () => (each.text.widget.style = id));
+    });
+  rebuilds(_select(section, t('widget.progStyle'), styles, () => style, setStyle));
   _startStopRow(section, clip, w, KEYS);
   fields.toggle(section, clip, 'widget.progReverse', 'reverse');
   const paces = PROG_EASE.map((pace): Option => [pace, t(`widget.progEase.${pace}`)]);

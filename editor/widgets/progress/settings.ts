@@ -1,6 +1,6 @@
 // What a progress widget can be set to.
 import { U } from '../../base/u';
-import { colorHex, parseColor } from '../../base/values/colours';
+import { readColour } from '../../base/values/colours';
 import { readSettings } from '../core/kinds';
 import type { WidgetSettings } from '../core/types';
 
@@ -70,11 +70,6 @@ export const progressDefaults = () => ({
 });
 export type ProgressSettings = ReturnType<typeof progressDefaults>;
 
-const hex = (colour: string, missing: string): string => {
-  const channels = parseColor(colour);
-  return channels ? colorHex(...channels) : missing;
-};
-
 /** Held to what can be drawn. */
 export function readProgress(stored: WidgetSettings): ProgressSettings {
   const missing = progressDefaults();
@@ -85,9 +80,9 @@ export function readProgress(stored: WidgetSettings): ProgressSettings {
     numPos: w.numPos || missing.numPos,
     label: w.label.trim(),
     decimals: U.clamp(Math.round(w.decimals), 0, 2),
-    color: hex(w.color, missing.color),
-    color2: hex(w.color2, ''),
-    track: hex(w.track, missing.track),
+    color: readColour(w.color, missing.color),
+    color2: readColour(w.color2, ''),
+    track: readColour(w.track, missing.track),
     thick: U.clamp(w.thick || missing.thick, 0.03, 0.8),
     len: U.clamp(w.len || missing.len, 1, 60),
     count: Math.round(w.count),

@@ -1,5 +1,5 @@
 // Reads the settings of a speedometer: what is missing, empty or damaged has its default.
-import { colorHex, parseColor } from '../../base/values/colours';
+import { readColour } from '../../base/values/colours';
 import { isRecord } from '../../model/coerce';
 import type { Clip } from '../../model/types';
 import { readSettings } from '../core/kinds';
@@ -59,17 +59,11 @@ export function readingOf({ read }: WidgetSettings): SpeedoReading | null {
   return checked.get(read) ? (read as unknown as SpeedoReading) : null;
 }
 
-/** Drawing surfaces throw at what isn't a colour. */
-function colour(stored: string, missing: string): string {
-  const parsed = parseColor(stored);
-  return parsed ? colorHex(...parsed) : missing;
-}
-
 export function settingsOf(w: WidgetSettings): SpeedoSettings {
   const { read: _, learned, ...plain } = w;
   const missing = defaults();
   const known = readSettings(missing, plain as WidgetSettings);
-  const accent = colour(known.accent, missing.accent);
+  const accent = readColour(known.accent, missing.accent);
   return {
     ...known,
     max: known.max || missing.max,
@@ -79,8 +73,8 @@ export function settingsOf(w: WidgetSettings): SpeedoSettings {
     read: readingOf(w),
     learned: Array.isArray(learned) ? learned : [],
     accent,
-    face: colour(known.face, missing.face),
-    needle: colour(known.needle, accent),
-    red: colour(known.red, missing.red),
+    face: readColour(known.face, missing.face),
+    needle: readColour(known.needle, accent),
+    red: readColour(known.red, missing.red),
   };
 }

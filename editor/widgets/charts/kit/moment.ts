@@ -106,3 +106,11 @@ export function stateAt(d: Ready, fi: number, w: ChartSettings, pace = 0): Chart
     fr,
   };
 }
+
+/** Degrees by which a swaying camera turns to each side. */
+const SWAY = 25;
+
+/** How far the camera of the 3D bars has turned after so many seconds, in degrees. */
+export function orbitAt({ orbit, orbitMode }: ChartSettings, tl = 0): number {
+  return orbitMode === 'swing' ? SWAY * Math.sin((2 * Math.PI * tl * Math.abs(orbit)) / 20) : tl * orbit;
+}

@@ -1,11 +1,11 @@
 // The pictures of categories: as icons, and as the fill of bars.
+import { libraryPicture } from '../../../media/library-pictures';
 import { UNSAFE_KEYS } from '../../../model/coerce';
 import { sizeOf } from '../../../preview/clip/drawable';
 import type { Ctx, Drawable } from '../../../preview/types';
 import { _rr } from '../../core/parts';
 import type { ChartSettings } from '../settings';
 import type { Ready } from '../types';
-import { libraryPicture } from './library-pictures';
 
 /** Projects drop some names from records. No category begins with a blank, so that such a one can keep them. */
 export const pictureKey = (category: string): string =>

@@ -2,6 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { I18N } from '../../../i18n/i18n';
 import { type ChartFields, readChart } from '../settings';
 import { light } from './colours';
+import { orbitAt } from './moment';
 import { S0 } from './s0';
 
 afterEach(() => void (I18N.lang = 'en'));
@@ -111,5 +112,15 @@ test('takes the colour of the data, else the turn in the palette', () => {
     'rgb(192,192,192)',
     'rgb(64,64,64)',
     'rgb(128,128,128)',
+  ]);
+});
+
+test('turns the camera all the way round, or to both sides', () => {
+  const angle = (orbitMode: string, tl?: number): number => orbitAt(settings({ orbit: 10, orbitMode }), tl);
+  expect([angle('spin', 3), angle('spin'), angle('swing', 0.5), angle('swing', 1)]).toEqual([
+    30,
+    0,
+    expect.closeTo(25),
+    expect.closeTo(0),
   ]);
 });

@@ -126,16 +126,14 @@ export function number(
     const { width } = g.measureText(part);
     const cell = _isDigit(part) ? tabular.dw : width;
     at += cell;
-    return part ? { text: part, x: at - (cell + width) / 2, width } : [];
+    return part.trim() ? { text: part, x: at - (cell + width) / 2, width } : [];
   });
   drawPieces(g, w, t, pieces, y + DROP[baseline] * size);
 }
 
-/** Letters can be read from this share of the card's smaller side on. */
-export const LEGIBLE = 0.02;
+/** Smaller letters can hardly be read; px. */
+export const legible = ({ cw, ch }: ChartSettings): number => 0.02 * Math.min(cw, ch);
 
-/** Letters may become so much smaller before a text is cut. */
-const SMALLEST = 0.72;
 /** How large two lines are against a single one. */
 const IN_TWO = 0.8;
 /** Distance of two lines, in sizes. */
@@ -164,12 +162,16 @@ function linesOf(g: Ctx, w: ChartSettings, text: string, width: number, size: nu
   return nearest ? [text.slice(0, nearest.index), text.slice(nearest.index).trim()] : [text];
 }
 
-/** The size at which all names fit into a width, each on two lines at the most; the longest may have to be cut. */
+/**
+ * The size at which all names fit into a width, each on two lines at the most. Where they couldn't be read any more
+ * the longest are cut.
+ */
 export function sizeOfNames(g: Ctx, w: ChartSettings, names: string[], width: number, size: number): number {
   const inLines = names.map((name) => linesOf(g, w, name, width, size));
   const widest = Math.max(...inLines.flat().map((line) => measure(g, w, line, size)));
-  const largest = inLines.some((lines) => lines.length > 1) ? IN_TWO : 1;
-  return size * U.clamp(width / widest, SMALLEST, largest);
+  const largest = inLines.some((lines) => lines.length > 1) ? IN_TWO * size : size;
+  // Letters are drawn in whole sizes.
+  return U.clamp(Math.floor((size * width) / widest), Math.min(legible(w), largest), largest);
 }
 
 /** A name within a width, on two lines if one isn't enough; `y` is the middle or the top of them all. */

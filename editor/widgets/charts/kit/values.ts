@@ -52,7 +52,7 @@ export function longestValues(w: ChartSettings, d: Ready): string[] {
   // "1.2M" is shorter than "999.9K".
   const lengths = w.compact ? Array.from({ length: digits + 1 }, (_, i) => i) : [digits];
   const sign = d.V.some((row) => row.some((v) => v < 0)) ? -1 : 1;
-  return lengths.map((length) => fmt(sign * 8.8 * 10 ** length, w, d));
+  return lengths.map((length) => fmt(sign * 8.8888 * 10 ** length, w, d));
 }
 
 /** A round step of which about `n` make up the maximum. */

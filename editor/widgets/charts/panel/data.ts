@@ -53,6 +53,8 @@ function dataBox(section: HTMLElement, clip: WidgetClip): void {
   const status = el('p', 'hint');
   const show = (): void => {
     if (field.value !== stored()) field.value = stored();
+    // The rows of a table stay rows.
+    field.wrap = field.value ? 'off' : 'soft';
     showStatus(status, stored());
   };
   wireTyping(field, (data) => alone(({ text }) => (text!.widget!.data = data)));

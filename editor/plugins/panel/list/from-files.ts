@@ -1,0 +1,52 @@
+// Adds items to a list from picture files that the user picks.
+import { zx } from '../../../base/bridge';
+import { redraw } from '../../../base/redraw';
+import { U } from '../../../base/u';
+import { I18N } from '../../../i18n/i18n';
+import { Media } from '../../../media/media';
+import { S } from '../../../model/s';
+import { resolve } from '../../clip/resolve';
+import type { Param } from '../subject';
+import { write } from '../subject';
+import { itemsOf, newItem } from './items';
+
+/** Null for a file that is no picture. */
+async function importPicture(path: string): Promise<string | null> {
+  const known = S.media.find((item) => item.path === path);
+  const item = known ?? (await Media.importPath(path).catch(() => null));
+  if (item?.type === 'image' && !item.missing) return item.id;
+  U.toast(I18N.t('pwidget.notImage', { name: U.fileName(path) }), true);
+  return null;
+}
+
+/** Each like the last item, with a picture of its own. Those beyond the list's limit are left out. */
+export async function _zPlikow(clipId: string, p: Param<'list'>): Promise<void> {
+  const field = p.fields.find(({ type }) => type === 'image')!;
+  const pictures: string[] = [];
+  for (const path of await zx.openMedia()) {
+    const id = await importPicture(path);
+    if (id) pictures.push(id);
+  }
+  await Media.exportEnded();
+
+  // The user went on editing.
+  const clip = S.findClip(clipId)?.clip;
+  const resolved = clip && resolve(clip);
+  if (!resolved || pictures.length === 0) return;
+  const items = itemsOf({ clip, ...resolved }, p);
+  const moments = Object.fromEntries(
+    p.fields.filter(({ type }) => type === 'moment').map(({ key }) => [key, null]),
+  );
+  const added = pictures.slice(0, Math.max(0, p.max - items.length)).map((mediaId) => ({
+    ...U.deepClone(items.at(-1) ?? newItem(p)),
+    ...moments,
+    [field.key]: { mediaId },
+  }));
+  if (added.length > 0) {
+    S.beginChange();
+    write(clip, p.key, [...items, ...added]);
+    S.commitAfter();
+  }
+  redraw('panel');
+  U.toast(I18N.t('pwidget.filesAdded', { n: added.length }));
+}

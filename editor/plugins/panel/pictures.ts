@@ -1,0 +1,25 @@
+// Shows in the panel the pictures that a setting names.
+import { own } from '../../../common/records';
+import { el } from '../../base/window/elements';
+import { S } from '../../model/s';
+import { Plugins } from '../plugins';
+import type { Subject } from './subject';
+
+/** Of the package or the library; null when there is none. */
+function addressOf({ plugin }: Subject, value: unknown): string | null {
+  if (typeof value === 'string') return Plugins.image(plugin.klucz, value)?.src ?? null;
+  const media = S.mediaById((own(value, 'mediaId') as string) ?? null);
+  return media?.type === 'image' && !media.missing ? media.url : null;
+}
+
+export function pictureElement(subject: Subject, value: unknown): HTMLImageElement | null {
+  const address = addressOf(subject, value);
+  return address ? Object.assign(el('img'), { src: address, alt: '', draggable: false }) : null;
+}
+
+/** Empty when there is no picture. */
+export function _miniatura(subject: Subject, value: unknown): HTMLElement {
+  const box = el('span', 'pw-thumb');
+  box.append(...[pictureElement(subject, value)].filter((picture) => picture !== null));
+  return box;
+}

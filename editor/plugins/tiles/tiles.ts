@@ -1,0 +1,76 @@
+// The tiles of plugin widgets, below those of the program's own: a click puts one into the film at the playhead.
+import type { WidgetDefinition } from '../../../common/bridge';
+import { own } from '../../../common/records';
+import { el, textEl } from '../../base/window/elements';
+import { I18N } from '../../i18n/i18n';
+import { fillGrid, heading } from '../../library/looks/look-tiles';
+import { attachPicture } from '../../library/looks/tile-picture';
+import type { Ctx } from '../../preview/types';
+import { add } from '../clip/add';
+import { thumbnail } from '../clip/thumbnail';
+import { type Plugin, Plugins } from '../plugins';
+
+const [W, H] = [168, 96];
+
+/** The author's picture, else the widget as it comes. */
+function draw(g: Ctx, plugin: Plugin, def: WidgetDefinition): void {
+  const picture = Plugins.image(plugin.klucz, `previews/${def.id}.png`);
+  if (!picture) return thumbnail(g, plugin, def, W, H);
+  const k = Math.min(W / picture.naturalWidth, H / picture.naturalHeight);
+  const [w, h] = [k * picture.naturalWidth, k * picture.naturalHeight];
+  g.drawImage(picture, (W - w) / 2, (H - h) / 2, w, h);
+}
+
+function tile(plugin: Plugin, def: WidgetDefinition): HTMLElement {
+  const { klucz, manifest, zrodlo } = plugin;
+  const description = Plugins.t(plugin, def.description);
+  const made = el('button', 'tile widget-tile');
+  const id = `${klucz}/${def.id}`;
+  made.dataset.look = id;
+  made.title = description;
+  // Only plugins that are being made change without a new version.
+  const state = zrodlo === 'installed' || zrodlo === 'embedded' ? manifest.version : Plugins.rev;
+  attachPicture(made, id, `${I18N.lang} ${state}`, {
+    width: W,
+    height: H,
+    sharpness: 2,
+    draw(g) {
+      try {
+        draw(g, plugin, def);
+      } catch (error) {
+        console.warn(`The picture of ${id}:`, error);
+      }
+    },
+  });
+  made.append(
+    textEl('span', 'tile-name', `${def.icon} ${Plugins.t(plugin, def.name, def.id)}`),
+    textEl('span', 'tile-text', description),
+  );
+  made.addEventListener('click', () => add(klucz, def.id));
+  // not built yet: the menu of widgets that are being made
+  return made;
+}
+
+const BADGES = { dev: 'plugins.badgeDev', embedded: 'plugins.badgeEmbedded' } as const;
+
+function group(plugin: Plugin): HTMLElement[] {
+  const { manifest, widgets, zrodlo } = plugin;
+  const tiles = (manifest.widgets ?? []).flatMap((id) => {
+    const def = own(widgets, id) as WidgetDefinition | undefined;
+    return def ? [tile(plugin, def)] : [];
+  });
+  if (tiles.length === 0) return [];
+  const badge = zrodlo === 'dev' || zrodlo === 'embedded' ? ` · ${I18N.t(BADGES[zrodlo])}` : '';
+  return [heading(`🧩 ${Plugins.name(plugin)}`, `${manifest.version}${badge}`), ...tiles];
+}
+
+export function renderTiles(): void {
+  const usable = Plugins.list.filter(({ ok, wlaczony }) => ok && wlaczony);
+  // not built yet: the buttons that open the window of plugins, and make a widget of the selected clips
+  fillGrid('pluginTiles', usable.flatMap(group));
+}
+
+export function initPluginTiles(): void {
+  Plugins.onReload.push(renderTiles);
+  I18N.onChange(renderTiles);
+}

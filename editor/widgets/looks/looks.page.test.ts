@@ -1,0 +1,180 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { all, drawn, find, newClips, openPanel, show, texts } from '../../../tests/page/panel';
+import { settings } from '../../base/settings/settings';
+import { I18N } from '../../i18n/i18n';
+import pane from '../../library/widgets-pane.html?raw';
+import { S } from '../../model/s';
+import { _txt } from '../core/parts';
+import type { WidgetClip, WidgetKind } from '../core/types';
+import { Widgets } from '../widgets';
+
+beforeAll(() => {
+  openPanel();
+  document.body.insertAdjacentHTML('beforeend', pane);
+  Widgets.init();
+  Widgets.rememberLooks();
+});
+beforeEach(async () => {
+  settings.removeItem('zx-widget-custom-styles');
+  await newClips();
+});
+
+const add = (kind: string): WidgetClip => Widgets.add(kind)!;
+
+/** As the record stands in the project now. */
+const textOf = ({ id }: WidgetClip) => (S.findClip(id)!.clip as WidgetClip).text;
+
+function edit(clip: WidgetClip, change: object, settings: object = {}): void {
+  S.beginChange();
+  const text = textOf(clip);
+  Object.assign(text, change);
+  Object.assign(text.widget, settings);
+  S.commitAfter();
+}
+
+const sizes = (): unknown[] => Widgets.customLooks().map(({ style }) => style.size);
+
+test('each series of changes to a widget makes one look, which follows the hand', () => {
+  const [stopwatch, bar] = [add('stopwatch'), add('progress')];
+  S.select([stopwatch.id]);
+  for (let size = 91; size <= 100; size++) edit(stopwatch, { size });
+  expect(sizes()).toEqual([100]);
+  expect(textOf(stopwatch)._styleId).toBe(Widgets.customLooks()[0].id);
+  S.undo();
+  edit(stopwatch, { size: 50 });
+  expect(sizes()).toEqual([50]);
+  S.select([bar.id]);
+  S.select([stopwatch.id]);
+  edit(stopwatch, {}, { format: 'mm:ss' });
+  expect(Widgets.customLooks().map(({ widget }) => widget.format)).toEqual(['mm:ss', 'hh:mm:ss']);
+});
+
+test('what gives a widget no new look makes none', () => {
+  const [clip, twin] = [add('progress'), add('progress')];
+  S.select([clip.id]);
+  edit(clip, { x: 0.5 }, { startAt: 2, stopAt: 3, label: 'Lap 1' });
+  // Back at the look of new ones, though the record has lost a field on the way.
+  edit(clip, {}, { glow: undefined });
+  expect(sizes()).toEqual([]);
+  edit(clip, { size: 50 });
+  edit(clip, { size: 70 });
+  S.select([twin.id]);
+  edit(twin, { size: 50 });
+  expect(sizes()).toEqual([50]);
+  expect(twin.text._styleId).toBeUndefined();
+});
+
+test('only the last sixteen looks stay, and damaged ones are left out', () => {
+  const clip = add('stopwatch');
+  for (let size = 1; size <= 17; size++) {
+    S.select([]);
+    S.select([clip.id]);
+    edit(clip, { size });
+  }
+  expect([sizes().length, sizes()[0], sizes()[15]]).toEqual([16, 17, 2]);
+  const stored = [
+    null,
+    { id: 'w1', kind: 'stopwatch', style: {} },
+    { id: 'w2', kind: 'gone', style: {}, widget: {} },
+  ];
+  settings.setItem('zx-widget-custom-styles', JSON.stringify(stored));
+  expect(Widgets.customLooks().map(({ id }) => id)).toEqual(['w2']);
+  Widgets.renderList();
+  expect(all('#widgetList [data-look="w2"]')).toEqual([]);
+});
+
+test('a look changes all selected widgets of its kind, and nothing that belongs to a clip', () => {
+  const clips = [add('speedo'), add('speedo'), add('stopwatch')];
+  const read = { mediaId: 'film', keys: [] };
+  Object.assign(clips[0].text.widget, { read, label: 'Lap 1', old: true });
+  const [before, steps] = [structuredClone(clips[2]), S._undo.length];
+  const look = {
+    id: 'mine',
+    kind: 'speedo',
+    style: { color: '#ff0000' },
+    widget: { style: 'neon', face: '#000000' },
+  };
+  expect(Widgets.applyLook(clips, 'speedo', look)).toBe(2);
+  expect(clips[0].text).toMatchObject({
+    color: '#ff0000',
+    _styleId: 'mine',
+    widget: { kind: 'speedo', style: 'neon', read, label: 'Lap 1' },
+  });
+  expect(clips[0].text.widget).not.toHaveProperty('old');
+  expect([clips[2], S._undo.length, Widgets.customLooks()]).toEqual([before, steps + 1, []]);
+  Widgets.applyLook(clips, 'speedo', null);
+  expect([clips[1].text.widget.style, clips[1].text._styleId]).toEqual(['sport', undefined]);
+});
+
+test('a widget that grows stays inside the frame', () => {
+  const clip = add('progress');
+  const look = { id: 'wide', kind: 'progress', style: {}, widget: { style: 'barH', len: 12 } };
+  Widgets.applyLook([clip], 'progress', look);
+  const left = (1 + clip.text.x) * 960 - Widgets.box(clip.text).w / 2;
+  expect(left).toBeCloseTo(43);
+});
+
+test('the panel begins with the looks of the kind; a click gives one, the right button removes it', async () => {
+  settings.setItem(
+    'zx-widget-custom-styles',
+    JSON.stringify([
+      { id: 'w1', kind: 'stopwatch', style: { size: 50 }, widget: {} },
+      { id: 'w2', kind: 'progress', style: {}, widget: {} },
+    ]),
+  );
+  const clip = add('stopwatch');
+  await show('text', clip);
+  const tiles = (): HTMLElement[] => all('#propContent .widget-tile');
+  const active = (): boolean[] => tiles().map(({ classList }) => classList.contains('active'));
+  expect(active()).toEqual([true, false]);
+  tiles()[1].click();
+  await drawn();
+  expect([clip.text.size, ...active()]).toEqual([50, false, true]);
+  expect(find('#toast').textContent).toBe('Your look applied');
+  tiles()[1].dispatchEvent(new MouseEvent('contextmenu', { cancelable: true }));
+  expect([tiles().length, Widgets.customLooks().map(({ id }) => id)]).toEqual([1, ['w2']]);
+});
+
+test('what an earlier version remembered of widgets becomes looks, once', () => {
+  const old = {
+    'widget.stopwatch': { size: 50, widget: { format: 'mm:ss', kind: 'speedo' } },
+    'widget.speedo': { size: 80 },
+    'widget.constructor': { size: 1 },
+    gold: { size: 2 },
+  };
+  settings.setItem('zx-text-styles', JSON.stringify(old));
+  Widgets.migrateRemembered();
+  expect(Widgets.customLooks()).toMatchObject([
+    { kind: 'stopwatch', style: { size: 50 }, widget: { format: 'mm:ss' } },
+  ]);
+  Widgets.removeLook(Widgets.customLooks()[0].id);
+  Widgets.migrateRemembered();
+  expect(Widgets.customLooks()).toEqual([]);
+});
+
+test('each tile shows its own widget, with the words of the language, and puts it into the film', async () => {
+  find('#pane-widgets').style.display = 'block';
+  const { stopwatch } = Widgets.KINDS;
+  const paint: WidgetKind['paint'] = (g, t) => void _txt(g, t, I18N.t('widget.stopwatch'), 0, 0, 40);
+  Widgets.register('stopwatch', { ...stopwatch, paint });
+  const pictures = async (): Promise<string[]> => {
+    Widgets.renderList();
+    // They are drawn once they are in view.
+    await new Promise((resolve) => void setTimeout(resolve, 300));
+    const tiles = ['stopwatch', 'progress', 'speedo'].map((id) =>
+      find(`#widgetList [data-look="${id}"] canvas`),
+    );
+    return tiles.map((canvas) => (canvas as HTMLCanvasElement).toDataURL());
+  };
+  const english = await pictures();
+  expect([new Set(english).size, texts('#widgetList h3')[0]]).toEqual([3, '⏱️ Time']);
+  I18N.setLang('pl');
+  const polish = await pictures();
+  expect([polish.map((one, i) => one === english[i]), texts('#widgetList h3')[0]]).toEqual([
+    [false, true, true],
+    '⏱️ Czas',
+  ]);
+  Widgets.register('stopwatch', stopwatch);
+  find('#widgetList [data-look="progress"]').click();
+  expect(S.selectedClips()[0].clip.text!.widget!.kind).toBe('progress');
+});

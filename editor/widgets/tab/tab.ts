@@ -1,0 +1,48 @@
+// The tab of widgets: a click on a tile puts one into the film at the playhead.
+import { U } from '../../base/u';
+import { textEl } from '../../base/window/elements';
+import { I18N, type TextKey } from '../../i18n/i18n';
+import { fillGrid, heading } from '../../library/looks/look-tiles';
+import { refreshControls } from '../../panels/kit/refresh';
+import { add } from '../core/insert';
+import { available, GROUPS, ico, KINDS, name } from '../core/kinds';
+import type { CustomLook } from '../core/types';
+import { attachWidget } from '../looks/picture';
+import { customLooks, onLooks } from '../looks/store';
+import { _lookTile } from '../looks/tile';
+
+function kindTile(id: string): HTMLElement {
+  const description = I18N.t(`widget.${id}Desc` as TextKey);
+  const tile = U.el('button', 'tile widget-tile');
+  tile.dataset.look = id;
+  tile.title = description;
+  attachWidget(tile, id);
+  tile.append(
+    textEl('span', 'tile-name', `${ico(id)} ${name(id)}`),
+    textEl('span', 'tile-text', description),
+  );
+  tile.addEventListener('click', () => add(id));
+  return tile;
+}
+
+function ownLooks(looks: CustomLook[]): HTMLElement[] {
+  if (looks.length === 0) return [];
+  const strip = U.el('div', 'tiles');
+  const tip = I18N.t('widget.myLookInsertTip');
+  strip.append(...looks.map((look) => _lookTile(look, { onPick: () => add(look.kind, look), tip })));
+  return [heading(`🖌 ${I18N.t('widget.myLooksHead')}`), strip];
+}
+
+export function renderList(): void {
+  const ids = Object.keys(KINDS);
+  const groups = Object.entries(GROUPS).flatMap(([group, icon]) => {
+    const tiles = ids.filter((id) => KINDS[id].group === group).map(kindTile);
+    const title = heading(`${icon} ${I18N.t(`widget.group.${group}` as TextKey)}`);
+    return tiles.length > 0 ? [title, ...tiles] : [];
+  });
+  fillGrid('widgetList', [...ownLooks(customLooks().filter(({ kind }) => available(kind))), ...groups]);
+}
+
+export function initTab(): void {
+  onLooks.push(renderList, refreshControls);
+}

@@ -1,0 +1,83 @@
+// The sections of the figures of a trip in the properties panel.
+import { textEl } from '../../base/window/elements';
+import { I18N, type TextKey } from '../../i18n/i18n';
+import { endOf } from '../../model/clips/clip-span';
+import { _hint } from '../../panels/kit/hint';
+import { _section } from '../../panels/kit/section';
+import { _btnRow, type Option } from '../../panels/kit/simple';
+import { percent } from '../../panels/tabs/formats';
+import { recordFields } from '../../panels/tabs/record-fields';
+import { add } from '../core/insert';
+import { decimalSeparator } from '../core/label';
+import { _textRow, rebuilds } from '../core/rows';
+import { _ytTime } from '../core/times';
+import type { WidgetClip, WidgetSettings } from '../core/types';
+import { fmtDist } from './figures';
+import { readTrip, STATS, type Trip, tripDefaults } from './settings';
+import { speedos, table } from './table';
+
+const fields = recordFields<'widget', Trip>('widget', tripDefaults);
+
+/** What is known of the trip, or what is missing. */
+function status(clip: WidgetClip, w: Trip, hasSpeedo: boolean): string {
+  const { t } = I18N;
+  if (!hasSpeedo) return `⚠️ ${t('widget.tripNoSpeedo')}`;
+  const trip = table(clip, w.srcId);
+  if (!trip?.hasValues) return `⚠️ ${t('widget.tripNoData')}`;
+  const { units, top } = trip;
+  const dist = fmtDist(trip.dist.at(-1)!, w, units);
+  return `✅ ${t('widget.tripOk', { dist, max: Math.round(top), unit: units.speed })}`;
+}
+
+function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
+  const { t } = I18N;
+  const now = readTrip(w);
+  const all = speedos();
+  const section = _section(box, `🗺️ ${t('widget.trip')}`, 'Statystyki trasy');
+  section.append(textEl('p', 'hint num', status(clip, now, all.length > 0)));
+  if (all.length > 1 || now.srcId) {
+    const nameOf = (one: WidgetClip): string =>
+      `🏎️ ${t('widget.speedo')} ${_ytTime(one.start)}–${_ytTime(endOf(one))}`;
+    const options = all.map((one): Option => [one.id, nameOf(one)]);
+    const automatic: Option = ['', t('widget.tripSrcAuto')];
+    rebuilds(fields.choice(section, clip, 'widget.tripSrc', [automatic, ...options], 'srcId'));
+  }
+  if (all.length === 0) _btnRow(section, [[`🏎️ ${t('widget.tripAddSpeedo')}`, () => add('speedo')]]);
+  for (const stat of STATS)
+    fields.toggle(section, clip, `widget.trip.${stat}Full` as TextKey, `show_${stat}`);
+  fields.toggle(section, clip, 'widget.tripAvgMoving', 'avgMoving');
+  const precisions = ['12 km', '12,4 km', '12,43 km'].map((text, n): Option => [String(n), text]);
+  fields.choice(section, clip, 'widget.tripDistDec', precisions, 'distDec');
+  fields.toggle(section, clip, 'widget.tripMeters', 'meters');
+  decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep'));
+  _textRow(section, t('widget.tripTitle'), () => w.title, fields.write(clip, 'title'), {
+    placeholder: t('widget.tripTitlePh'),
+    maxLength: 30,
+  });
+  _hint(section, t('widget.tripHint'));
+}
+
+function looks(box: HTMLElement, clip: WidgetClip, { showChart, panel }: Trip): void {
+  const { t } = I18N;
+  const section = _section(box, `🎨 ${t('widget.look')}`, 'Wygląd widżetu');
+  const layouts: Option[] = [
+    ['column', `☰ ${t('widget.tripLayout.column')}`],
+    ['row', `▥ ${t('widget.tripLayout.row')}`],
+  ];
+  fields.choice(section, clip, 'widget.tripLayout', layouts, 'layout');
+  rebuilds(fields.toggle(section, clip, 'widget.tripChart', 'showChart'));
+  const modes = ['sofar', 'all'].map((mode): Option => [mode, t(`widget.tripChartMode.${mode}`)]);
+  if (showChart) fields.choice(section, clip, 'widget.tripChartMode', modes, 'chartMode');
+  fields.colour(section, clip, 'widget.accentColor', 'accent');
+  rebuilds(fields.toggle(section, clip, 'widget.tripPanel', 'panel'));
+  if (panel) {
+    fields.colour(section, clip, 'widget.tripPanelColor', 'panelColor');
+    fields.number(section, clip, 'widget.progTrackAlpha', [0, 1, 0.01], 'panelAlpha', percent);
+  }
+  fields.toggle(section, clip, 'widget.progGlow', 'glow');
+}
+
+export function tripPanel(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
+  figures(box, clip, w);
+  looks(box, clip, readTrip(w));
+}

@@ -1,0 +1,149 @@
+// What a speedometer measured from the start of a trip widget on, added up in small steps.
+import { endOf } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { partsOf } from '../../playback/active';
+import type { WidgetClip } from '../core/types';
+import { isSpeedo, readingOf } from '../speedometer/settings';
+import { _targetAt, playingClips, showsMedium } from '../speedometer/values/film-clips';
+import { valueAt } from '../speedometer/values/value-at';
+import { unitsOf, type Units } from './settings';
+
+/** A value for each step from the clip's start on; what is added up counts until there. */
+export interface TripTable {
+  /** Seconds. */
+  step: number;
+  n: number;
+  dist: Float64Array;
+  /** Seconds of the recording: all of them, and those on the move. */
+  tall: Float64Array;
+  tmove: Float64Array;
+  vmax: Float32Array;
+  /** NaN where none was read. */
+  val: Float32Array;
+  hasValues: boolean;
+  top: number;
+  units: Units;
+}
+
+/** In the speedometer's own unit; less is standing. */
+const MOVING_MIN = 2;
+
+const SHORTEST_STEP = 0.1;
+const MOST_STEPS = 12_000;
+
+/** All of the project by their starts, those inside compound clips too. */
+export const speedos = (): WidgetClip[] =>
+  S.project.tracks
+    .flatMap(({ clips }) => clips.flatMap(partsOf))
+    .filter(isSpeedo)
+    .toSorted((a, b) => a.start - b.start);
+
+/** One that ends or begins less than a second away still counts. */
+const NEAR = -1;
+
+/** The one that was chosen, else the one that shares the most time. */
+export function source(clip: Clip, srcId: string): WidgetClip | undefined {
+  const all = speedos();
+  const chosen = srcId && all.find(({ id }) => id === srcId);
+  if (chosen) return chosen;
+  let [best, most]: [WidgetClip | undefined, number] = [undefined, NEAR];
+  for (const speedo of all) {
+    const shared = Math.min(endOf(speedo), endOf(clip)) - Math.max(speedo.start, clip.start);
+    if (shared > most) [best, most] = [speedo, shared];
+  }
+  return best;
+}
+
+/** How fast the recording passes at each moment, by the film from which the speed was read. */
+function pace(speedo: WidgetClip): (time: number) => number {
+  const read = readingOf(speedo.text.widget);
+  if (speedo.text.widget.source === 'manual' || !read) return () => 1;
+  return (time) => {
+    const film = _targetAt(read, time);
+    return film && !film.freeze ? film.speed || 1 : 0;
+  };
+}
+
+/** A speedometer that hasn't been read yet knows no speed; it doesn't stand at 0. */
+function speedIn(speedo: WidgetClip): (time: number) => number {
+  const w = speedo.text.widget;
+  if (w.source !== 'manual' && !readingOf(w)?.segs.length) return () => Number.NaN;
+  return (time) => {
+    const value = valueAt(speedo, time);
+    return value === null || !Number.isFinite(value) ? Number.NaN : Math.max(0, value);
+  };
+}
+
+function build(clip: Clip, speedo: WidgetClip): TripTable {
+  const step = Math.max(SHORTEST_STEP, clip.duration / MOST_STEPS);
+  const n = Math.max(2, Math.ceil(clip.duration / step) + 1);
+  const units = unitsOf(speedo.text.widget.unit);
+  const [dist, tall, tmove] = [new Float64Array(n), new Float64Array(n), new Float64Array(n)];
+  const [vmax, val] = [new Float32Array(n), new Float32Array(n)];
+  const [rate, speed] = [pace(speedo), speedIn(speedo)];
+  let top = 0;
+  let hasValues = false;
+  for (let i = 0; i < n; i++) {
+    const tl = Math.min(clip.duration, i * step);
+    const v = speed(clip.start + tl);
+    val[i] = v;
+    if (!Number.isNaN(v)) {
+      hasValues = true;
+      top = Math.max(top, v);
+    }
+    vmax[i] = top;
+    if (i === 0) continue;
+    const passed = tl - Math.min(clip.duration, (i - 1) * step);
+    const recorded = passed * rate(clip.start + tl - passed / 2);
+    const known = [val[i - 1], v].filter((one) => !Number.isNaN(one));
+    const mean = known.length > 0 ? known.reduce((sum, one) => sum + one, 0) / known.length : 0;
+    dist[i] = dist[i - 1] + mean * recorded * units.f;
+    tall[i] = tall[i - 1] + recorded;
+    tmove[i] = tmove[i - 1] + (mean > MOVING_MIN ? recorded : 0);
+  }
+  return { step, n, dist, tall, tmove, vmax, val, hasValues, top, units };
+}
+
+/** Readings are replaced as a whole, so each list stands for its values. */
+const numbers = new WeakMap<object, number>();
+let lists = 0;
+function numberOf(list: object | undefined): number {
+  if (!list) return 0;
+  if (!numbers.has(list)) numbers.set(list, ++lists);
+  return numbers.get(list)!;
+}
+
+/** Equal while nothing has changed that the table is made from. */
+function signature(clip: Clip, speedo: WidgetClip): string {
+  const { source: from, smooth, manual, unit } = speedo.text.widget;
+  const read = from === 'manual' ? null : readingOf(speedo.text.widget);
+  const speeds = read?.segs.length
+    ? [
+        read.mediaId,
+        read.variant,
+        numberOf(read.segs),
+        S.project.tracks.map(({ hidden }) => hidden),
+        playingClips(read, (part, file) => showsMedium(part, file.mediaId)).map(
+          ({ clip: film, from: start, to }) => [start, to, film.start, film.in, film.speed, film.freeze],
+        ),
+      ]
+    : [speedo.kf?.gauge, speedo.start];
+  return JSON.stringify([clip.start, clip.duration, speedo.id, from, smooth, manual, unit, speeds]);
+}
+
+const MOST_KEPT = 40;
+const kept = new Map<string, { signed: string; table: TripTable }>();
+
+/** Undefined without a speedometer. */
+export function table(clip: Clip, srcId: string): TripTable | undefined {
+  const speedo = source(clip, srcId);
+  if (!speedo) return undefined;
+  const signed = signature(clip, speedo);
+  const known = kept.get(clip.id);
+  if (known?.signed === signed) return known.table;
+  const made = build(clip, speedo);
+  kept.set(clip.id, { signed, table: made });
+  if (kept.size > MOST_KEPT) kept.delete(kept.keys().next().value!);
+  return made;
+}
