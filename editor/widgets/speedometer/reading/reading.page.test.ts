@@ -6,6 +6,7 @@ import { makeTextData } from '../../../text/record';
 import type { WidgetClip } from '../../core/types';
 import { newReading } from '../region/region';
 import { defaults, readingOf } from '../settings';
+import { speedo } from '../speedometer';
 import { state } from '../state';
 import type { SpeedoReading } from '../types';
 import { crop } from './crop';
@@ -71,6 +72,13 @@ test('what was read is kept in one step that can be undone', () => {
   expect(values()).toEqual([50, 50, 50]);
 });
 
+test('the dial of another look reaches as far as what was read', () => {
+  read.stats = { n: 20, ok: 20, max: 300 };
+  clip.text.widget.autoMaxBase = 100;
+  speedo.onLook!(clip);
+  expect(clip.text.widget).toMatchObject({ max: 360, autoMaxBase: 240 });
+});
+
 test('a place that an undo brought back keeps its readings', () => {
   read.x = 0.7;
   const end = begin();
@@ -117,7 +125,7 @@ test('the marked place is cut out upright', () => {
   const region = { x: 0.5 - 50 / 400, y: 0.5 - 10 / 200, w: 100 / 400, h: 20 / 200, rot: -45 };
   const { data, w, h } = crop(frame, 400, 200, region)!;
   expect([w, h]).toEqual([400, 80]);
-  const colourAt = (x: number): number[] => [...data.slice(4 * (40 * w + x), 4 * (40 * w + x) + 3)];
+  const colourAt = (x: number): number[] => Array.from(data.subarray(4 * (40 * w + x), 4 * (40 * w + x) + 3));
   expect([5, 100, 320, 395].map(colourAt)).toEqual([
     [0, 0, 0],
     [255, 0, 0],
