@@ -123,14 +123,19 @@ test('the marked place is cut out upright', () => {
     return along > 20 ? [0, 255, 0, 255] : [255, 0, 0, 255];
   });
   const region = { x: 0.5 - 50 / 400, y: 0.5 - 10 / 200, w: 100 / 400, h: 20 / 200, rot: -45 };
-  const { data, w, h } = crop(frame, 400, 200, region)!;
-  expect([w, h]).toEqual([400, 80]);
-  const colourAt = (x: number): number[] => Array.from(data.subarray(4 * (40 * w + x), 4 * (40 * w + x) + 3));
-  expect([5, 100, 320, 395].map(colourAt)).toEqual([
-    [0, 0, 0],
-    [255, 0, 0],
-    [0, 255, 0],
-    [0, 0, 0],
-  ]);
+  const decoded = new VideoFrame(frame, { timestamp: 0 });
+  for (const source of [frame, decoded]) {
+    const { data, w, h } = crop(source, 400, 200, region)!;
+    expect([w, h]).toEqual([400, 80]);
+    const colourAt = (x: number): number[] =>
+      Array.from(data.subarray(4 * (40 * w + x), 4 * (40 * w + x) + 3));
+    expect([5, 100, 320, 395].map(colourAt)).toEqual([
+      [0, 0, 0],
+      [255, 0, 0],
+      [0, 255, 0],
+      [0, 0, 0],
+    ]);
+  }
+  decoded.close();
   expect(crop(frame, 400, 200, { ...region, h: 0.01 })).toBeNull();
 });
