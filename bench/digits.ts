@@ -20,8 +20,6 @@ const FPS = 30;
 /** Frames for each number, and those in which the one before may still be seen. */
 const EACH = 15;
 const FADE = 7;
-/** Seconds. */
-const LONG = 30;
 
 const LED = { ink: '#ff2a1a', ground: '#120505', glow: 4 };
 const LCD = { ink: '#1c2a18', ground: '#93a877', unlit: 0.08 };
@@ -65,7 +63,7 @@ const SCENES: Scene[] = [
   },
 ];
 
-type Found = Awaited<ReturnType<typeof read>>['values'];
+type Found = Awaited<ReturnType<typeof read>>;
 
 /** How many frames were read rightly, were unsure, and were read wrongly. */
 function judge(found: Found, values: string[]): [right: number, unsure: number, wrong: number] {
@@ -89,8 +87,6 @@ export async function run(): Promise<{ name: string; value: string; against: str
   const editor = await openEditor();
   try {
     await editor.page.evaluate(script);
-    const readIn = (...args: unknown[]) =>
-      callInPage<Awaited<ReturnType<typeof read>>>(editor.page, 'read', ...args);
     const table = [];
     const total = [0, 0, 0];
     for (const [i, scene] of SCENES.entries()) {
@@ -106,26 +102,12 @@ export async function run(): Promise<{ name: string; value: string; against: str
         `-framerate ${FPS / EACH} -i ${path}-%d.png -vf fps=${FPS},${filter},crop=320:180 -c:v libx264 -crf ${quality} -pix_fmt yuv420p`,
       );
       const seconds = Array.from({ length: EACH * values.length }, (_, frame) => (frame + 0.5) / FPS);
-      const { values: found } = await readIn(film, seconds, display.height);
+      const found = await callInPage<Found>(editor.page, 'read', film, seconds, display.height);
       const counts = judge(found, values);
       for (const [kind, count] of counts.entries()) total[kind] += count;
       table.push(row(`Digits: ${name}`, counts));
     }
-    const large = makeFilm(
-      join(editor.folder, 'large.mp4'),
-      `-framerate ${FPS / EACH} -i ${editor.folder}/0-%d.png -vf fps=${FPS},scale=1920:-2,noise=alls=8:allf=t,loop=4:180 -c:v libx264 -preset veryfast -pix_fmt yuv420p`,
-    );
-    const { ms } = await readIn(
-      large,
-      Array.from({ length: 10 * LONG }, (_, i) => i / 10),
-      250,
-    );
-    const speed = {
-      name: 'Digits: speed, 1920 pixels wide, 10 readings a second',
-      value: `${((1000 * LONG) / ms).toFixed(1)} × the playing time`,
-      against: 'at least 4 ×',
-    };
-    return [...table, row('Digits: all films', total), speed];
+    return [...table, row('Digits: all films', total)];
   } finally {
     await editor.close();
   }

@@ -65,5 +65,4 @@ test('a display is marked once, its film is read, and a digit is taught', async 
   await page.evaluate(() => Reflect.deleteProperty(globalThis, 'VideoDecoder'));
   await page.click('button:has-text("Read again")');
   await notice(page, 'of frames, highest 52');
-  await page.screenshot({ path: '/tmp/ocr/speedo.png' });
 });

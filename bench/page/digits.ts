@@ -5,7 +5,7 @@ import { DigitOCR } from '../../editor/widgets/digits/digit-ocr';
 import { SEG } from '../../editor/widgets/digits/seven-segment';
 import { crop } from '../../editor/widgets/speedometer/reading/crop';
 import { _renderDigit } from '../../editor/widgets/speedometer/reading/font-digits';
-import { _frames } from '../../editor/widgets/speedometer/reading/frames';
+import { _frames, type Film } from '../../editor/widgets/speedometer/reading/frames';
 
 export interface Display {
   ink: string;
@@ -80,21 +80,27 @@ export async function draw(text: string, display: Display): Promise<string> {
   return canvas.toDataURL().split(',')[1];
 }
 
-/** What is read at these seconds, null where nothing is sure, and how long it takes. The digits are marked tightly. */
-export async function read(
-  path: string,
-  seconds: number[],
-  height: number,
-): Promise<{ values: (number | null)[]; ms: number }> {
+const filmOf = (path: string): Film => ({ path, media: {} as MediaItem, isOver: () => false });
+
+/** What is read at these seconds; null where nothing is sure. The digits are marked tightly. */
+export async function read(path: string, seconds: number[], height: number): Promise<(number | null)[]> {
   const templates = DigitOCR.templates([], _renderDigit);
   const values = seconds.map((): number | null => null);
-  const film = { path, media: {} as MediaItem, isOver: () => false };
-  const began = performance.now();
-  await _frames(film, seconds, (frame, width, frameHeight, i) => {
+  await _frames(filmOf(path), seconds, (frame, width, frameHeight, i) => {
     const [w, h] = [(3.3 * height) / width, (1.4 * height) / frameHeight];
     const digits = crop(frame, width, frameHeight, { x: 0.5 - w / 2, y: 0.5 - h / 2, w, h, rot: 0 })!;
     const result = DigitOCR.read(digits.data, digits.w, digits.h, templates);
     if (result.ok) values[i] = result.value;
   });
-  return { values, ms: performance.now() - began };
+  return values;
+}
+
+/** Milliseconds for reading the film, and for decoding it only. */
+export async function times(path: string, seconds: number[], height: number): Promise<[number, number]> {
+  await read(path, seconds.slice(0, 1), height);
+  const began = performance.now();
+  await read(path, seconds, height);
+  const between = performance.now();
+  await _frames(filmOf(path), seconds, () => {});
+  return [between - began, performance.now() - between];
 }
