@@ -1,12 +1,17 @@
 // All kinds of widgets.
 import { charts } from './charts/kinds';
 import type { WidgetKind } from './core/types';
+import { chapters } from './chapters/chapters';
+import { checklist } from './checklist/checklist';
 import { clock } from './clock/clock';
 import { countdown } from './countdown/countdown';
 import { counter } from './counter/counter';
+import { lens } from './lens/lens';
 import { progress } from './progress/progress';
+import { score } from './score/score';
 import { speedo } from './speedometer/speedometer';
 import { stopwatch } from './stopwatch/stopwatch';
+import { subscribe } from './subscribe/subscribe';
 import { trip } from './trip/trip';
 
 /** In the order of their tiles. A new kind is a line here, beside its texts `widget.ID` and `widget.IDDesc`. */
@@ -16,11 +21,13 @@ export const LIST: Record<string, WidgetKind> = {
   clock,
   progress,
   counter,
-  // not built yet: chapters, checklist
-  // not built yet: subscribe, score
+  chapters,
+  checklist,
+  subscribe,
+  score,
   speedo,
   trip,
-  // not built yet: lens
+  lens,
   // not built yet: morph, medal, box3d
   ...charts,
 };

@@ -13,6 +13,7 @@ import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
 import { PROGRESS } from './sheets/progress';
+import { SHOW_SHEETS } from './sheets/shows';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
 import { THUMBNAILS } from './sheets/thumbnails';
@@ -25,6 +26,7 @@ const SHEETS: Record<string, Sheet> = {
   ...EDITING,
   ...IMAGE,
   ...PROGRESS,
+  ...SHOW_SHEETS,
   ...SPEEDOMETER,
   ...TEXTS,
   ...THUMBNAILS,

@@ -3,6 +3,7 @@ import { S } from '../../model/s';
 import type { Clip, ShapeData } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { splitTimes } from '../../model/clips/clip-times';
+import { toAbs } from '../../model/clips/compound';
 import { Frames } from '../frames/frames';
 import { Shapes } from './shapes';
 
@@ -89,6 +90,12 @@ test('after a cut the second piece of a frame is whole', () => {
   const [left, right] = [0, 1].map(() => clipOf(Frames.defaults('marker-circle')));
   splitTimes(left, right, 1);
   expect([left.shape!.draw, right.shape!.draw]).toEqual([0.6, 0]);
+});
+
+test('in a compound clip that runs faster a frame draws itself faster, and stays as it is', () => {
+  const frame = clipOf(Frames.defaults('marker-circle'));
+  const compound = { ...S.makeClip(null, 0, 2), speed: 2, children: [frame] };
+  for (let i = 0; i < 2; i++) expect(toAbs(compound, frame).shape!.draw).toBe(0.3);
 });
 
 test('clips are called by their figure or frame', () => {

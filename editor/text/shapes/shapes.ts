@@ -39,8 +39,9 @@ function init(): void {
       if (shape?.draw) shape.draw = 0;
     },
     shift() {},
-    scale({ shape }, factor) {
-      if (shape?.draw) shape.draw *= factor;
+    scale(clip, factor) {
+      const { shape } = clip;
+      if (shape?.draw) clip.shape = { ...shape, draw: shape.draw * factor };
     },
   });
 }

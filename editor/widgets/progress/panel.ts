@@ -1,8 +1,6 @@
 // The sections of a progress widget in the properties panel.
 import { redraw } from '../../base/redraw';
 import { I18N } from '../../i18n/i18n';
-import { KF } from '../../model/keyframes';
-import { S } from '../../model/s';
 import { step } from '../../panels/kit/gesture';
 import { _hint } from '../../panels/kit/hint';
 import { inEach } from '../../panels/kit/run-set';
@@ -14,7 +12,8 @@ import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
 import { keepInFrame } from '../core/in-frame';
 import { isWidget } from '../core/kinds';
-import { _startStopRow, type StartStopKeys } from '../core/rows';
+import { spanFrame } from '../core/full-width';
+import { _startStopRow, rebuilds, type StartStopKeys } from '../core/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { _progLayout, baseSize } from './layout';
@@ -39,25 +38,13 @@ const KEYS: StartStopKeys = {
   reset: 'widget.progReset',
 };
 
-/** Share of the frame's width. */
-const FULL = 0.94;
-
 /** Makes a bar, with its number, as wide as the frame. */
 export function fullWidth(clip: WidgetClip): void {
-  const { text, transform } = clip;
+  const { text } = clip;
   const at = _progLayout(text, readProgress(text.widget));
-  const scale = transform.scale * transform.scaleX || 1;
-  const width = (FULL * S.canvasSize().w) / scale - (at.w - at.L);
-  step(() => {
-    text.widget.len = Math.max(1, width / at.S);
-    text.x = transform.x = 0;
-    KF.clear(clip, 'x');
-  });
+  step(() => (text.widget.len = Math.max(1, (spanFrame(clip) - (at.w - at.L)) / at.S)));
   redraw('panel');
 }
-
-/** Other controls depend on it. */
-const rebuilds = (control: HTMLElement): void => control.addEventListener('change', () => redraw('panel'));
 
 type Choice = 'ease' | 'numPos';
 
