@@ -60,11 +60,11 @@ export const speedo: WidgetKind = {
       isArea: true,
     })),
   removeAt: removeKeyAtLocal,
-  /** The scale of the look grows anew with what this clip has read. */
-  onLook({ text: { widget: w } }) {
-    delete w.autoMaxBase;
-    const stats = readingOf(w)?.stats;
-    if (stats) _autoScale(w, stats.max, stats.ok);
+  // The look's scale may end below what was read.
+  onLook({ text: { widget } }) {
+    delete widget.autoMaxBase;
+    const stats = readingOf(widget)?.stats;
+    if (stats) _autoScale(widget, stats.max, stats.ok);
   },
   // Without the digits it shows nothing.
   afterAdd: ({ id }) => void setTimeout(() => pickFor(id), PICK_MS),

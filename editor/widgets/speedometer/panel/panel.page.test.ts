@@ -1,15 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import {
-  all,
-  control,
-  drag,
-  drawn,
-  newClips,
-  openPanel,
-  press,
-  show,
-  texts,
-} from '../../../../tests/page/panel';
+import { control, drag, drawn, newClips, openPanel, press, show, texts } from '../../../../tests/page/panel';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import type { WidgetClip } from '../../core/types';
