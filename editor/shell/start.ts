@@ -31,6 +31,7 @@ import { wire as wirePluginManager } from '../plugins/manager/manager';
 import { Plugins } from '../plugins/plugins';
 import { initPluginTiles } from '../plugins/tiles/tiles';
 import { PWidgetEditor } from '../plugins/maker/maker';
+import { PWFrames } from '../plugins/frames/pw-frames';
 import { PWidget } from '../plugins/pwidget';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
@@ -155,6 +156,7 @@ export function init(): void {
     Refresh.wire,
     Recipes.wire,
     Thumb.init,
+    PWFrames.wire,
     initKeys,
     wireShortcuts,
     wireWelcome,
