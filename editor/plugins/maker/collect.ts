@@ -1,18 +1,24 @@
 // Makes a widget's definition of the clips on the timeline and the settings beside them.
-import type { MediaItem } from '../../model/types';
-import type { WidgetDefinition, WidgetLayer, WidgetParam, WidgetToSave } from '../../../common/bridge';
-import { ext, isPicture } from '../../../common/plugins/entries';
+import type {
+  WidgetDefinition,
+  WidgetLayer,
+  WidgetParam,
+  WidgetSound,
+  WidgetToSave,
+} from '../../../common/bridge';
+import { isPicture } from '../../../common/plugins/entries';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
+import type { Clip, MediaItem } from '../../model/types';
 import { _elementInfo } from '../../panels/element-info';
 import { adoptFilms, mediaOf, typeOfLayer, _warstwyEdycji } from './layers';
-import { freeName, nameOfLayer, _slug, withoutEnding } from './names';
+import { nameOfLayer, skippedText } from './names';
 import { packagePath } from './package-pictures';
+import { packer, type Packer } from './packing';
 import { soundOf } from './sounds';
-import { editProject, type MadeSound, markerOf, state, targetPlugin } from './state';
+import { editProject, type MadeSound, markerOf, state } from './state';
 
 export interface Collected {
   widget: WidgetDefinition;
@@ -52,27 +58,6 @@ const SAME = 0.001;
 
 const millis = (seconds: number): number => Math.round(seconds * 1000) / 1000;
 
-/** Gives files of the library names in the plugin, each always the same one. */
-function packer() {
-  const { copied } = state._ed!;
-  const known = new Set([...Object.keys(targetPlugin()?.sciezki ?? {}), ...copied.values()]);
-  const assets = new Map<string, string>();
-  const add = (src: string, folder: string, name: string, fallback: string): string => {
-    const ending = ext(src);
-    const start = `assets/${folder}/`;
-    const free = () =>
-      freeName(_slug(withoutEnding(name), fallback), (taken) => known.has(start + taken + ending));
-    const as = copied.get(src) ?? start + free() + ending;
-    copied.set(src, as);
-    known.add(as);
-    assets.set(src, as);
-    return as;
-  };
-  return { add, assets };
-}
-
-type Packer = ReturnType<typeof packer>;
-
 function templateOf(clip: Clip, type: WidgetLayer['clip']['type'], dur: number): WidgetLayer['clip'] {
   const template: Record<string, unknown> = { ...U.deepClone(clip), type };
   for (const field of [...LEFT_BEHIND, ...(type === 'video' ? [] : OF_FILMS)]) delete template[field];
@@ -95,59 +80,74 @@ function pictureOf(clip: Clip, media: MediaItem | undefined, { add }: Packer): P
   return { asset: add(media.path, 'img', media.name, 'obraz') };
 }
 
+interface Work {
+  /** The widget's length. */
+  dur: number;
+  packed: Packer;
+  ostrzezenia: string[];
+  /** Names of the clips that no widget can have. */
+  skipped: string[];
+}
+
+function layerOf(clip: Clip, { dur, packed, ostrzezenia, skipped }: Work): WidgetLayer[] {
+  const media = mediaOf(clip);
+  const type = typeOfLayer(clip);
+  if (!type) {
+    skipped.push(_elementInfo(clip, media).name);
+    return [];
+  }
+  const { name, slot, repeat, behaviors, hidden } = markerOf(clip);
+  const picture = type === 'image' ? pictureOf(clip, media, packed) : {};
+  if (typeof picture === 'string') {
+    ostrzezenia.push(picture);
+    return [];
+  }
+  return [
+    {
+      id: clip.id,
+      name: name || nameOfLayer(clip),
+      clip: templateOf(clip, type, dur),
+      ...picture,
+      ...(type === 'video' && { slot: slot! }),
+      ...(repeat && isParam(repeat.param, 'list') && { repeat }),
+      ...(behaviors.length > 0 && { behaviors }),
+      ...(hidden && { hidden }),
+    },
+  ];
+}
+
+/** Those of the settings window, and what lies on audio tracks. */
+function soundsOf({ packed, skipped }: Work): WidgetSound[] {
+  const sounds: MadeSound[] = [...state._ed!.def.sounds];
+  const tracks = editProject().tracks.filter(({ type }) => type === 'audio');
+  for (const clip of tracks.flatMap(({ clips }) => clips)) {
+    const media = S.mediaById(clip.mediaId);
+    const sound = soundOf(clip, media, 0);
+    if (sound) sounds.push(sound);
+    else skipped.push(_elementInfo(clip, media).name);
+  }
+  return sounds.flatMap(({ asset, at, volume, _src, _name = '' }) => {
+    const file = _src ? packed.add(_src, 'snd', _name, 'dzwiek') : asset;
+    return file ? [{ asset: file, at, volume }] : [];
+  });
+}
+
 export function zbierz(): Collected {
-  const { t } = I18N;
   const ed = state._ed!;
   adoptFilms(ed);
   const clips = _warstwyEdycji();
   const dur = Math.max(SHORTEST, millis(Math.max(0, ...clips.map(endOf))));
   const time = { ...ed.def.time, dur, in: Math.min(ed.def.time.in, dur) };
   time.out = Math.min(time.out, dur - time.in);
-  const packed = packer();
-  const ostrzezenia: string[] = [];
-  const skipped: string[] = [];
+  const work: Work = { dur, packed: packer(), ostrzezenia: [], skipped: [] };
+  const layers = clips.flatMap((clip) => layerOf(clip, work));
+  const sounds = soundsOf(work);
 
-  const layers = clips.flatMap((clip): WidgetLayer[] => {
-    const media = mediaOf(clip);
-    const type = typeOfLayer(clip);
-    if (!type) {
-      skipped.push(_elementInfo(clip, media).name);
-      return [];
-    }
-    const { name, slot, repeat, behaviors, hidden } = markerOf(clip);
-    const picture = type === 'image' ? pictureOf(clip, media, packed) : {};
-    if (typeof picture === 'string') {
-      ostrzezenia.push(picture);
-      return [];
-    }
-    return [
-      {
-        id: clip.id,
-        name: name || nameOfLayer(clip),
-        clip: templateOf(clip, type, dur),
-        ...picture,
-        ...(type === 'video' && { slot: slot! }),
-        ...(repeat && isParam(repeat.param, 'list') && { repeat }),
-        ...(behaviors.length > 0 && { behaviors }),
-        ...(hidden && { hidden }),
-      },
-    ];
-  });
-
-  const sounds: MadeSound[] = [...ed.def.sounds];
-  for (const track of editProject().tracks.filter(({ type }) => type === 'audio'))
-    for (const clip of track.clips) {
-      const media = S.mediaById(clip.mediaId);
-      const sound = soundOf(clip, media, 0);
-      if (sound) sounds.push(sound);
-      else skipped.push(media?.name ?? '?');
-    }
-
+  const { ostrzezenia, skipped, packed } = work;
   const isThere = ({ layer }: { layer: string }): boolean => layers.some(({ id }) => id === layer);
   const { bindings, states } = ed.def;
-  if (![...bindings, ...states].every(isThere)) ostrzezenia.push(t('pwe.droppedRefs'));
-  if (skipped.length > 0)
-    ostrzezenia.push(t('pwe.skipped', { n: skipped.length, list: skipped.slice(0, 3).join(', ') }));
+  if (![...bindings, ...states].every(isThere)) ostrzezenia.push(I18N.t('pwe.droppedRefs'));
+  if (skipped.length > 0) ostrzezenia.push(skippedText(skipped));
   const widget: WidgetDefinition = {
     ...ed.def,
     id: ed.target?.widgetId ?? ed.def.id,
@@ -155,11 +155,7 @@ export function zbierz(): Collected {
     layers,
     bindings: bindings.filter(isThere),
     states: states.filter(isThere),
-    sounds: sounds.flatMap(({ asset, at, volume, _src, _name = '' }) => {
-      const file = _src ? packed.add(_src, 'snd', _name, 'dzwiek') : asset;
-      return file ? [{ asset: file, at, volume }] : [];
-    }),
+    sounds,
   };
-  const assets = [...packed.assets].map(([src, as]) => ({ src, as }));
-  return { widget: U.deepClone(widget), assets, ostrzezenia };
+  return { widget: U.deepClone(widget), assets: packed.assets(), ostrzezenia };
 }

@@ -52,3 +52,9 @@ export function layerTitle(clip: Clip): string {
 /** A new layer's id, which its clip carries. */
 export const newLayerId = (name: string, fallback?: string): string =>
   freeName(_slug(name, fallback), (id) => S.findClip(id) !== null);
+
+const MOST_NAMED = 3;
+
+/** Tells the user which clips no widget can have. */
+export const skippedText = (names: readonly string[]): string =>
+  I18N.t('pwe.skipped', { n: names.length, list: names.slice(0, MOST_NAMED).join(', ') });

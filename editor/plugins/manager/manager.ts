@@ -6,7 +6,7 @@ import { byId, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { Library } from '../../library/library';
-import { createFromSelection } from '../maker/enter';
+import { createFromSelection } from '../maker/from-selection';
 import { type Plugin, Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
 import { clearConsole, onLog } from './console';

@@ -8,7 +8,7 @@ import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { instancesOf } from '../clip/instances';
-import { editWidget } from '../maker/enter';
+import { editWidget } from '../maker/edit-widget';
 import { type Plugin, Plugins } from '../plugins';
 import { devSettingsDialog } from './created';
 import { deleteDevPlugin, deleteDevWidget } from './delete-created';

@@ -15,7 +15,7 @@ import { memories } from '../clip/memory';
 import { name, resolve } from '../clip/resolve';
 import { addSounds } from '../clip/sounds';
 import { toCompound } from '../clip/to-compound';
-import { editInstance } from '../maker/enter';
+import { editInstance } from '../maker/edit-widget';
 import { openManager } from '../manager/manager';
 import { Plugins } from '../plugins';
 import { image, link, media } from './fields/media';

@@ -9,7 +9,7 @@ import type { Ctx } from '../../preview/types';
 import { type MenuItem, showMenu } from '../../timeline/menus/menu';
 import { add } from '../clip/add';
 import { thumbnail } from '../clip/thumbnail';
-import { editWidget } from '../maker/enter';
+import { editWidget } from '../maker/edit-widget';
 import { deleteDevWidget } from '../manager/delete-created';
 import { type Plugin, Plugins } from '../plugins';
 
