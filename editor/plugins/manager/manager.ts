@@ -2,7 +2,7 @@
 import { zx } from '../../base/bridge';
 import { sitePage, setLink } from '../../base/program-links';
 import { openDialog } from '../../base/window/dialogs';
-import { byId, textEl } from '../../base/window/elements';
+import { byId, refill, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { Library } from '../../library/library';
@@ -17,9 +17,7 @@ import { _wiersz } from './row';
 const isOpen = (): boolean => byId('pluginsModal').classList.contains('open');
 
 function fill(id: string, plugins: Plugin[], none: TextKey): void {
-  byId(id).replaceChildren(
-    ...(plugins.length > 0 ? plugins.map(_wiersz) : [textEl('p', 'dim', I18N.t(none))]),
-  );
+  refill(byId(id), plugins.length > 0 ? plugins.map(_wiersz) : [textEl('p', 'dim', I18N.t(none))]);
 }
 
 export function renderManager(): void {

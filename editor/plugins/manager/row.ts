@@ -81,7 +81,9 @@ function actions(plugin: Plugin): HTMLElement[] {
       folderButton(plugin),
       danger(t('plugins.remove'), () => uninstall(plugin)),
     ];
-  if (zrodlo !== 'dev') return [folderButton(plugin)];
+  if (zrodlo === 'embedded') return [folderButton(plugin)];
+  // What is tried out has no folder.
+  if (zrodlo === 'test') return [];
   return [
     iconButton('settings', t('plugins.devSettings'), () => devSettingsDialog(plugin)),
     ...(pusty ? [] : [packButton(plugin)]),

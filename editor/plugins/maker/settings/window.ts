@@ -1,6 +1,6 @@
 // The window with all settings of the widget that is being made; every change applies at once.
 import { openDialog } from '../../../base/window/dialogs';
-import { byId, textEl } from '../../../base/window/elements';
+import { byId, refill, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { Plugins } from '../../plugins';
 import { changed, state } from '../state';
@@ -30,10 +30,6 @@ let _zakladka: TabName = 'general';
 
 const LOOK_MS = 50;
 
-const controls = (box: HTMLElement): HTMLElement[] => [
-  ...box.querySelectorAll<HTMLElement>('input, select, button'),
-];
-
 let isPressed = false;
 
 /** A press or an open list must find its control, and Tab the next one. */
@@ -47,11 +43,8 @@ function _odswiez(): void {
   setTimeout(renderWhenFree);
 }
 
-/** The user's place stays: what is in view, and the control with the focus. */
 export function _renderUstawienia(): void {
   const body = byId('pweBody');
-  const focused = controls(body).indexOf(document.activeElement as HTMLElement);
-  const { scrollTop } = body;
   byId('pweTabs').replaceChildren(
     ...(Object.keys(_ZAKLADKI) as TabName[]).map((name) => {
       const isOpen = name === _zakladka;
@@ -66,9 +59,7 @@ export function _renderUstawienia(): void {
       return tab;
     }),
   );
-  body.replaceChildren(..._ZAKLADKI[_zakladka](state._ed!.def, _odswiez));
-  body.scrollTop = scrollTop;
-  controls(body)[focused]?.focus({ preventScroll: true });
+  refill(body, _ZAKLADKI[_zakladka](state._ed!.def, _odswiez));
 }
 
 export function openSettings(): void {
