@@ -1,5 +1,15 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { control, drag, drawn, newClips, openPanel, press, show, texts } from '../../../../tests/page/panel';
+import {
+  all,
+  control,
+  drag,
+  drawn,
+  newClips,
+  openPanel,
+  press,
+  show,
+  texts,
+} from '../../../../tests/page/panel';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import type { WidgetClip } from '../../core/types';
@@ -26,7 +36,10 @@ const read = (changes: Partial<SpeedoReading>): SpeedoReading => ({
   ...newReading({ mediaId: film.mediaId!, variant: '' }, { x: 0, y: 0, w: 1, h: 1, rot: 0 }),
   ...changes,
 });
-const notes = (): string[] => texts('#propContent .sec:first-of-type .hint');
+const notes = (): string[] => {
+  const section = all('.sec').find(({ textContent }) => textContent.includes('Reading from the video'))!;
+  return [...section.querySelectorAll('.hint')].map(({ textContent }) => textContent);
+};
 const choose = async (label: string, value: string): Promise<void> => {
   const list = control<HTMLSelectElement>(label);
   list.value = value;
