@@ -10,7 +10,8 @@ import { STYLES } from './dial/styles';
 import { _propsSpeedo } from './panel/panel';
 import { regionKeyLocalTimes, removeKeyAtLocal } from './region/keys';
 import { pickRegion } from './region/pick';
-import { defaults, isSpeedo, settingsOf } from './settings';
+import { defaults, isSpeedo, readingOf, settingsOf } from './settings';
+import { _autoScale } from './values/auto-scale';
 import { valueAt } from './values/value-at';
 
 /** Of the scale, on tiles. */
@@ -59,6 +60,12 @@ export const speedo: WidgetKind = {
       isArea: true,
     })),
   removeAt: removeKeyAtLocal,
+  // The look's scale may end below what was read.
+  onLook({ text: { widget } }) {
+    delete widget.autoMaxBase;
+    const stats = readingOf(widget)?.stats;
+    if (stats) _autoScale(widget, stats.max, stats.ok);
+  },
   // Without the digits it shows nothing.
   afterAdd: ({ id }) => void setTimeout(() => pickFor(id), PICK_MS),
 };

@@ -1,15 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import {
-  all,
-  control,
-  drag,
-  drawn,
-  newClips,
-  openPanel,
-  press,
-  show,
-  texts,
-} from '../../../../tests/page/panel';
+import { control, drag, drawn, newClips, openPanel, press, show, texts } from '../../../../tests/page/panel';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import type { WidgetClip } from '../../core/types';
@@ -36,10 +26,7 @@ const read = (changes: Partial<SpeedoReading>): SpeedoReading => ({
   ...newReading({ mediaId: film.mediaId!, variant: '' }, { x: 0, y: 0, w: 1, h: 1, rot: 0 }),
   ...changes,
 });
-const notes = (): string[] => {
-  const section = all('.sec').find(({ textContent }) => textContent.includes('Reading from the video'))!;
-  return [...section.querySelectorAll('.hint')].map(({ textContent }) => textContent);
-};
+const notes = (): string[] => texts('#propContent [data-key="odczyt z filmu"] .hint');
 const choose = async (label: string, value: string): Promise<void> => {
   const list = control<HTMLSelectElement>(label);
   list.value = value;
