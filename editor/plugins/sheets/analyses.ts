@@ -3,14 +3,21 @@ import type { MediaItem } from '../../model/types';
 import { zaladuj } from '../frames/pictures';
 import { saveClear, surfaceOf } from './clear-copy';
 import { bezTla } from './clear-ground';
+import { wykryjAuto } from './find-frames';
 import { analizuj } from './mask';
-import type { SheetAnalysis } from './types';
+import type { SheetAnalysis, SheetRow } from './types';
 
 /** By the ids of library items. */
 const analyses = new Map<string, SheetAnalysis>();
 
 /** They are large. */
 export const forgetAnalyses = (): void => analyses.clear();
+export const forgetAnalysis = (id: string): boolean => analyses.delete(id);
+
+export const knownAnalysis = (id: string): SheetAnalysis | undefined => analyses.get(id);
+
+export const framesIn = (analysis: SheetAnalysis): SheetRow[] =>
+  (analysis.found ??= wykryjAuto(analysis.m, analysis.W, analysis.H));
 
 export async function _analiza({ id, url }: Pick<MediaItem, 'id' | 'url'>): Promise<SheetAnalysis | null> {
   const known = analyses.get(id);
@@ -47,11 +54,11 @@ async function savedCopy(name: string, { W, H, d, m, bg, tlo }: SheetAnalysis): 
 
 /** The source goes over to a copy that the project keeps; if that fails it stays as it is. */
 export async function _usunTlo(source: Source, analysis: SheetAnalysis): Promise<void> {
-  const { W, H, m } = analysis;
+  const { W, H, m, found } = analysis;
   try {
     const copy = await savedCopy(source.it.name, analysis);
     if (!copy) return;
-    analyses.set(copy.id, { W, H, m, przezr: true, bg: null, tlo: null });
+    analyses.set(copy.id, { W, H, m, found, przezr: true, bg: null, tlo: null });
     Object.assign(source, { it: copy, bezTla: copy.name });
   } catch (error) {
     console.warn('PWImport:', error);
