@@ -4,9 +4,9 @@ import { el, textEl } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Clip } from '../../model/types';
 import type { Param, Subject } from '../panel/subject';
-import { _klatki, _stany, contextOf, type FramesContext, type FrameState } from './context';
+import { _stany, contextOf } from './context';
 import { overlay } from './overlay';
-import { _mini } from './thumbs';
+import { stateRow } from './state-row';
 import { open } from './window/window';
 
 /** Those shown as a plain list of fields. */
@@ -21,35 +21,6 @@ function button(sign: string, label: TextKey, tip: TextKey, look: string, action
   made.title = I18N.t(tip);
   made.addEventListener('click', action);
   return made;
-}
-
-/** How many frames a state has, and whose. */
-export function countOf({ isOwn, klatki }: ReturnType<typeof _klatki>, isShort = false): string {
-  const n = klatki.length;
-  if (isOwn) return `✎ ${isShort ? n : I18N.t('pwf.ownN', { n })}`;
-  if (n === 0) return '—';
-  return isShort ? String(n) : I18N.t('pwf.builtinN', { n });
-}
-
-/** A row that opens the state; beyond `most` pictures it says how many more there are. */
-export function stateRow(
-  ctx: FramesContext,
-  { value, label, isStray }: FrameState,
-  most: number,
-  isShort = false,
-): HTMLButtonElement {
-  const frames = _klatki(ctx, value);
-  const row = el('button', `pwf-state${frames.isOwn ? ' own' : ''}${isStray ? ' stray' : ''}`);
-  const pictures = el('span', 'pwf-minis');
-  pictures.append(...frames.klatki.slice(0, most).map((item) => _mini(ctx, item)));
-  const more = frames.klatki.length - most;
-  if (more > 0 && !isShort) pictures.append(textEl('span', 'dim num', `+${more}`));
-  row.append(
-    textEl('span', 'pwf-name', label),
-    textEl('span', 'pwf-count num', countOf(frames, isShort)),
-    pictures,
-  );
-  return row;
 }
 
 const SHOWN = 10;
