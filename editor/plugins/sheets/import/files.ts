@@ -104,7 +104,8 @@ export function framesOfRun(run: readonly Looked[]): FoundFrame[] {
 }
 
 function _dodajKlatki(pictures: readonly Looked[]): void {
-  for (const [nazwa, run] of Map.groupBy(pictures, groupName)) {
+  for (const nazwa of new Set(pictures.map(groupName))) {
+    const run = pictures.filter((picture) => groupName(picture) === nazwa);
     const kind = rodzaj(nazwa);
     const klatki = framesOfRun(run).map(_kl);
     const row = { nazwa, rodzaj: kind, stan: proposeState(nazwa, kind), fps: 0, klatki };

@@ -60,12 +60,9 @@ export function place(
   added: readonly ListItem[],
   replaces: boolean,
 ): ListItem[] {
-  const end = list.findLastIndex(isOfState) + 1 || list.length;
-  if (!replaces) return list.toSpliced(end, 0, ...added);
   const first = list.findIndex(isOfState);
-  return list
-    .flatMap((item, i) => (i === first ? added : isOfState(item) ? [] : [item]))
-    .concat(first < 0 ? added : []);
+  const at = first < 0 ? list.length : replaces ? first : list.findLastIndex(isOfState) + 1;
+  return list.filter((item) => !replaces || !isOfState(item)).toSpliced(at, 0, ...added);
 }
 
 function frameItem(ctx: FramesContext, { stan }: PlanEntry, frame: ImportFrame, ref: number): ListItem {
