@@ -4,6 +4,7 @@ import { iconButton } from '../../../base/window/icons';
 import { Keys } from '../../../base/keys/keys';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
+import type { Option } from '../../../panels/kit/simple';
 import { _ctx } from '../../frames/context';
 import { forgetAnalyses } from '../analyses';
 import { powiel, usunZaznaczone } from './arrange';
@@ -45,10 +46,9 @@ function drawHead(head: HTMLElement): void {
     button(`📁 ${t('pwi.files')}`, { title: t('pwi.filesTip'), run: () => void zPlikow(), look: 'primary' }),
   );
   if (pictures.length > 0) {
-    const options = [['', t('pwi.fromLibrary')], ...pictures.map(({ id, name }) => [id, name])] as const;
-    head.append(
-      choice(t('pwi.fromLibrary'), options as [string, string][], '', (id) => void (id && zBiblioteki(id))),
-    );
+    const none: Option = ['', t('pwi.fromLibrary')];
+    const options = [none, ...pictures.map(({ id, name }): Option => [id, name])];
+    head.append(choice(t('pwi.fromLibrary'), options, '', (id) => void (id && zBiblioteki(id))));
   }
   const undo = iconButton('undo-2', t('pwi.undo'), cofnij);
   undo.disabled = state._hist.length === 0;
