@@ -46,6 +46,7 @@ async function _dodajArkusz(item: MediaItem, isWanted: () => boolean): Promise<v
   };
   state._zr.push(source);
   _przelicz(source);
+  view.rysuj();
 }
 
 /** What a picture shows, taken for a single frame. */
