@@ -13,7 +13,7 @@ function share(colour: Colour, ground: Colour, figure: Colour): number {
 }
 
 /** In a corner between two limbs the ground's colour reaches further in. */
-const LAYERS = 2;
+const LAYERS = 3;
 
 export function bezTla(
   d: Uint8ClampedArray,

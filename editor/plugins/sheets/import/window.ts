@@ -6,6 +6,7 @@ import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
 import type { Option } from '../../../panels/kit/simple';
 import { _ctx } from '../../frames/context';
+import { view as frameEditor } from '../../frames/state';
 import { forgetAnalyses } from '../analyses';
 import { powiel, usunZaznaczone } from './arrange';
 import { drawBar } from './bar';
@@ -36,6 +37,8 @@ export function zamknij(): void {
   parts = null;
   Object.assign(state, { _zr: [], _zazn: new Set(), _pod: null, _hist: [], _wys: null });
   forgetAnalyses();
+  // The frame editor offers the new pictures too.
+  frameEditor._rysujObrazy();
 }
 
 function drawHead(head: HTMLElement): void {
