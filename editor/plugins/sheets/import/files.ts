@@ -130,6 +130,8 @@ async function addBatch(add: (isWanted: () => boolean) => Promise<void>): Promis
     console.warn('PWImport:', error);
   } finally {
     state._czyta--;
+    const isEmpty = state._zr.length === before.length && state._hist.at(-1) === before;
+    if (isEmpty) state._hist.pop();
     view.rysuj();
   }
 }

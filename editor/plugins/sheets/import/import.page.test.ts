@@ -123,6 +123,20 @@ test('a full list keeps the frames of other states, and one undo takes the impor
   expect(states()).toBe('walk run run idle');
 });
 
+test('a figure that bends keeps the scale that it got when it stood', async () => {
+  open(20);
+  single('idle.png', 50, 40);
+  single('run.png', 50, 20);
+  for (const path of pictures.keys()) {
+    await PWImport.dodajPliki([path]);
+    PWImport.importuj();
+    PWImport.zamknij();
+  }
+  const [idle, run] = stored().map(({ image }) => image as { crop: number[]; ref: number });
+  expect(run.ref).toBe(idle.ref);
+  expect(run.crop[3]).toBeLessThan(run.ref / 1.5);
+});
+
 test('what is still being read when the import closes is dropped', async () => {
   open(20);
   single('run.png', 50);
