@@ -63,7 +63,7 @@ function draw(): void {
   drawStrip(ctx, frames);
   _rysujInspektor(ctx, frames);
   button('play').textContent = state._play ? '⏸' : '▶';
-  button('onion').ariaPressed = String(state._cebula);
+  button('onion').classList.toggle('on', state._cebula);
   if (fieldName)
     byId(ID)
       .querySelector<HTMLElement>(`[name="${CSS.escape(fieldName)}"]`)

@@ -1,6 +1,9 @@
 // Shows the frames of one state after another, with the feet on the ground.
 const WALK = [1, 2, 3, 4, 5, 6].map((n) => ({ picture: `assets/hero/walk${n}.png` }));
+const OWN_SIZE = [144, 216];
 const STAND = [{ picture: 'assets/hero/stand.png' }];
+
+const sizeOf = ({ w, h }) => [w, h];
 
 export default {
   draw(g, f) {
@@ -19,18 +22,14 @@ export default {
     } = beats[Math.floor(f.time * (tempo?.fps || 10)) % beats.length];
     if (!picture) return;
 
-    const [x, y, w, h] = picture.crop ?? [0, 0, ...sizeOf(picture, f)];
-    const k = (height / (picture.ref || h)) * (scale || 1);
-    g.translate(400 + dx, 760 - dy);
+    const { mediaId, crop, ref, ax = 0.5 } = picture;
+    const [x, y, w, h] = crop ?? [0, 0, ...(mediaId ? sizeOf(f.media[mediaId]) : OWN_SIZE)];
+    // Pictures of others get the height of his own.
+    const k = (mediaId ? height / (ref ?? h) : 1) * scale;
+    g.translate(240 + dx, 440 - dy);
     g.rotate(rot);
     g.scale(flip ? -1 : 1, 1);
-    const style = { smooth: !crisp, ...(picture.crop && { src: [x, y, w, h] }) };
-    const reference = picture.mediaId ? `media:${picture.mediaId}` : picture;
-    g.image(reference, -(picture.ax ?? 0.5) * w * k, -h * k, w * k, h * k, style);
+    const style = { smooth: !crisp, ...(crop && { src: [x, y, w, h] }) };
+    g.image(mediaId ? `media:${mediaId}` : picture, -ax * w * k, -h * k, w * k, h * k, style);
   },
 };
-
-function sizeOf({ mediaId }, f) {
-  const { w, h } = mediaId ? f.media[mediaId] : { w: 48, h: 72 };
-  return [w, h];
-}
