@@ -10,11 +10,18 @@ import { czystaNazwa, rodzaj } from '../names';
 import type { Box } from '../types';
 import { remember } from './history';
 import { _przelicz, proposeState } from './layout';
-import { _kl, type FoundFrame, type SheetSource, state, view } from './state';
+import { _kl, type FoundFrame, type ImportSource, type SheetSource, state, view } from './state';
+
+/** Files that are brought in together. */
+interface Batch {
+  /** False once its step is undone, or the import closed. */
+  isWanted(): boolean;
+  add(source: ImportSource): void;
+}
 
 const newId = (): string => `z${++state._licz}`;
 
-async function _dodajArkusz(item: MediaItem, isWanted: () => boolean): Promise<void> {
+async function _dodajArkusz(item: MediaItem, batch: Batch): Promise<void> {
   const analysis = await _analiza(item);
   if (!analysis) return;
   const { W, H } = analysis;
@@ -25,7 +32,6 @@ async function _dodajArkusz(item: MediaItem, isWanted: () => boolean): Promise<v
   const isOne = !isLpc && found.length > 1 && rodzaj(item.name) !== null;
   const picture: Parameters<typeof _usunTlo>[0] = { it: item };
   await _usunTlo(picture, analysis);
-  if (!isWanted()) return;
   const source: SheetSource = {
     id: newId(),
     typ: 'arkusz',
@@ -44,9 +50,8 @@ async function _dodajArkusz(item: MediaItem, isWanted: () => boolean): Promise<v
     _surowe: [],
     wiersze: [],
   };
-  state._zr.push(source);
   _przelicz(source);
-  view.rysuj();
+  batch.add(source);
 }
 
 /** What a picture shows, taken for a single frame. */
@@ -54,7 +59,7 @@ interface Figure extends Pick<FoundFrame, 'ax' | 'oh'> {
   box: Box;
 }
 
-export interface Looked {
+interface Looked {
   item: MediaItem;
   W: number;
   H: number;
@@ -81,7 +86,7 @@ async function look(item: MediaItem): Promise<Looked | null> {
 const groupName = ({ item }: Looked): string => czystaNazwa(item.name).toLowerCase() || '?';
 
 /** Pictures of one name and size are frames of one animation once one of them is a single frame. */
-export function singlesAmong(pictures: readonly Looked[]): Looked[] {
+function singlesAmong(pictures: readonly Looked[]): Looked[] {
   const runOf = (picture: Looked): string => `${groupName(picture)} ${picture.W} ${picture.H}`;
   const runs = new Set(pictures.filter(({ kind }) => kind === 'single').map(runOf));
   return pictures.filter((picture) => picture.kind !== 'sheet' && runs.has(runOf(picture)));
@@ -90,7 +95,7 @@ export function singlesAmong(pictures: readonly Looked[]): Looked[] {
 const byNumber = new Intl.Collator(undefined, { numeric: true });
 
 /** All frames of one size are cut alike, so that the figure moves as in its pictures. */
-export function framesOfRun(run: readonly Looked[]): FoundFrame[] {
+function framesOfRun(run: readonly Looked[]): FoundFrame[] {
   const sorted = run.toSorted((a, b) => byNumber.compare(a.item.name, b.item.name));
   const figures = sorted.flatMap(({ item, figure }) => (figure ? [{ item, ...figure }] : []));
   if (figures.length === 0) return [];
@@ -104,13 +109,13 @@ export function framesOfRun(run: readonly Looked[]): FoundFrame[] {
   });
 }
 
-function _dodajKlatki(pictures: readonly Looked[]): void {
+function _dodajKlatki(pictures: readonly Looked[], batch: Batch): void {
   for (const nazwa of new Set(pictures.map(groupName))) {
     const run = pictures.filter((picture) => groupName(picture) === nazwa);
     const kind = rodzaj(nazwa);
     const klatki = framesOfRun(run).map(_kl);
     const row = { nazwa, rodzaj: kind, stan: proposeState(nazwa, kind), fps: 0, klatki };
-    state._zr.push({
+    batch.add({
       id: newId(),
       typ: 'klatki',
       nazwa: `${nazwa} (${run.length})`,
@@ -119,13 +124,22 @@ function _dodajKlatki(pictures: readonly Looked[]): void {
   }
 }
 
-/** One step of the import. Once it is undone, or the import closed, what comes later is no longer wanted. */
-async function addBatch(add: (isWanted: () => boolean) => Promise<void>): Promise<void> {
+/** One step of the import, which the user can go on with meanwhile. */
+async function addBatch(bring: (batch: Batch) => Promise<void>): Promise<void> {
   const before = remember();
+  const isWanted = (): boolean => state._hist.includes(before);
+  const add = (source: ImportSource): void => {
+    if (!isWanted()) return;
+    state._zr.push(source);
+    // Undoing what the user has done since then doesn't take it away.
+    for (const later of state._hist.slice(state._hist.indexOf(before) + 1))
+      later.push(structuredClone(source));
+    view.rysuj();
+  };
   state._czyta++;
   view.rysuj();
   try {
-    await add(() => state._hist.includes(before));
+    await bring({ isWanted, add });
   } catch (error) {
     console.warn('PWImport:', error);
   } finally {
@@ -137,10 +151,10 @@ async function addBatch(add: (isWanted: () => boolean) => Promise<void>): Promis
 }
 
 export const dodajPliki = (paths: readonly string[]): Promise<void> =>
-  addBatch(async (isWanted) => {
+  addBatch(async (batch) => {
     const pictures: Looked[] = [];
     for (const path of paths) {
-      if (!isWanted()) return;
+      if (!batch.isWanted()) return;
       const item = S.mediaById(await importPicture(path));
       const looked = item && (await look(item));
       if (looked) pictures.push(looked);
@@ -148,9 +162,9 @@ export const dodajPliki = (paths: readonly string[]): Promise<void> =>
     const singles = singlesAmong(pictures);
     for (const picture of pictures) {
       if (singles.includes(picture)) forgetAnalysis(picture.item.id);
-      else await _dodajArkusz(picture.item, isWanted);
+      else await _dodajArkusz(picture.item, batch);
     }
-    if (isWanted()) _dodajKlatki(singles);
+    _dodajKlatki(singles, batch);
   });
 
 export async function zPlikow(): Promise<void> {
@@ -159,7 +173,7 @@ export async function zPlikow(): Promise<void> {
 }
 
 export const zBiblioteki = (id: string): Promise<void> =>
-  addBatch(async (isWanted) => {
+  addBatch(async (batch) => {
     const item = S.mediaById(id);
-    if (item) await _dodajArkusz(item, isWanted);
+    if (item) await _dodajArkusz(item, batch);
   });

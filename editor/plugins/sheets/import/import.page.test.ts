@@ -137,6 +137,21 @@ test('a figure that bends keeps the scale that it got when it stood', async () =
   expect(run.crop[3]).toBeLessThan(run.ref / 1.5);
 });
 
+test('undo leaves what came in after the step', async () => {
+  open(20);
+  single('idle.png', 50);
+  single('run.png', 50);
+  await PWImport.dodajPliki(['/idle.png']);
+  const reading = PWImport.dodajPliki(['/run.png']);
+  PWImport.pomin(new Set([rows()[0].klatki[0].fid]));
+  await reading;
+  const names = (): string[] => rows().map(({ nazwa }) => nazwa);
+  PWImport.cofnij();
+  expect(names()).toEqual(['idle', 'run']);
+  PWImport.cofnij();
+  expect(names()).toEqual(['idle']);
+});
+
 test('what is still being read when the import closes is dropped', async () => {
   open(20);
   single('run.png', 50);

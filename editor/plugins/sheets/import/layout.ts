@@ -52,7 +52,6 @@ export function _uloz(source: SheetSource): void {
     };
   });
   source._ukladByl = uklad;
-  state._zazn = new Set();
 }
 
 /** Times the usual width of its row. */
@@ -77,8 +76,15 @@ export function _przelicz(source: SheetSource): void {
   _uloz(source);
 }
 
-export const ustawTryb = (source: SheetSource, tryb: SheetSource['tryb']): void =>
+/** The frames that were selected may be gone. */
+const renew = (change: () => void): void =>
   step(() => {
+    state._zazn = new Set();
+    change();
+  });
+
+export const ustawTryb = (source: SheetSource, tryb: SheetSource['tryb']): void =>
+  renew(() => {
     source.tryb = tryb;
     _przelicz(source);
   });
@@ -86,13 +92,13 @@ export const ustawTryb = (source: SheetSource, tryb: SheetSource['tryb']): void 
 export const MOST_CELLS = 200;
 
 export const ustawSiatke = (source: SheetSource, side: 'kol' | 'wier', value: number): void =>
-  step(() => {
+  renew(() => {
     source[side] = clamp(Math.round(value) || 1, 1, MOST_CELLS);
     _przelicz(source);
   });
 
 export const ustawUklad = (source: SheetSource, uklad: SheetSource['uklad']): void =>
-  step(() => {
+  renew(() => {
     source.uklad = uklad;
     _uloz(source);
   });

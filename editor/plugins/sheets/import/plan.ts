@@ -13,7 +13,7 @@ import { write } from '../../panel/subject';
 import { isPixelArt, isTaken, standingHeight, wysokoscOdniesienia } from '../pace';
 import { allRows, type ImportFrame, type ImportRow, state } from './state';
 
-export interface PlanEntry {
+interface PlanEntry {
   stan: string;
   /** The state is to be made. */
   isNew: boolean;
@@ -54,7 +54,7 @@ export function referenceHeight(ctx: FramesContext): number {
 export const isCrisp = (ref: number): boolean => state._opcje.ostre ?? (ref > 0 && isPixelArt(ref));
 
 /** New frames stand in place of the old ones of their state, or behind them. */
-export function place(
+function place(
   list: readonly ListItem[],
   isOfState: (item: ListItem) => boolean,
   added: readonly ListItem[],
@@ -81,15 +81,15 @@ const FPS = [1, 30] as const;
 function writeEntry(ctx: FramesContext, entry: PlanEntry, ref: number, replaces: boolean): number {
   const { stan, isNew, fps, klatki } = entry;
   const { custom } = ctx.F;
-  const isKnown = (): boolean => _stany(ctx).some(({ value }) => value === stan);
-  if (isNew && custom && !isKnown()) addItem(ctx, custom.param, { [custom.name]: stan });
-  if (!isKnown()) return 0;
-  const isOfState = (item: ListItem): boolean => isOf(ctx, stan, item);
   const list = _lista(ctx);
+  const isOfState = (item: ListItem): boolean => isOf(ctx, stan, item);
   const others = replaces ? list.filter((item) => !isOfState(item)) : list;
   // The frames of other states stay.
   const added = klatki.slice(0, Math.max(0, _max(ctx) - others.length));
+  const isKnown = (): boolean => _stany(ctx).some(({ value }) => value === stan);
   if (added.length === 0) return 0;
+  if (isNew && custom && !isKnown()) addItem(ctx, custom.param, { [custom.name]: stan });
+  if (!isKnown()) return 0;
   const items = added.map((frame) => frameItem(ctx, entry, frame, ref));
   write(ctx.clip, ctx.p.key, place(list, isOfState, items, replaces));
   if (fps > 0) _tempoW(ctx, stan, 'fps', clamp(Math.round(fps), ...FPS));

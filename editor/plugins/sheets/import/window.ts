@@ -33,12 +33,14 @@ let parts: Parts | null = null;
 export const otwarte = (): boolean => parts !== null;
 
 export function zamknij(): void {
-  parts?.box.remove();
-  parts = null;
+  if (parts) {
+    parts.box.remove();
+    parts = null;
+    // The frame editor offers the new pictures too.
+    frameEditor._rysujObrazy();
+  }
   Object.assign(state, { _zr: [], _zazn: new Set(), _pod: null, _hist: [], _wys: null });
   forgetAnalyses();
-  // The frame editor offers the new pictures too.
-  frameEditor._rysujObrazy();
 }
 
 function drawHead(head: HTMLElement): void {
