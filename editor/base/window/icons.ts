@@ -25,6 +25,7 @@ import star from 'lucide-static/icons/star.svg?raw';
 import trash from 'lucide-static/icons/trash-2.svg?raw';
 import triangleAlert from 'lucide-static/icons/triangle-alert.svg?raw';
 import type from 'lucide-static/icons/type.svg?raw';
+import undo2 from 'lucide-static/icons/undo-2.svg?raw';
 import volume2 from 'lucide-static/icons/volume-2.svg?raw';
 import volumeX from 'lucide-static/icons/volume-x.svg?raw';
 import x from 'lucide-static/icons/x.svg?raw';
@@ -58,6 +59,7 @@ const files = {
   trash,
   'triangle-alert': triangleAlert,
   type,
+  'undo-2': undo2,
   'volume-2': volume2,
   'volume-x': volumeX,
   x,
