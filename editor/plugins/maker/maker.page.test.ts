@@ -74,10 +74,14 @@ async function make(...clips: Clip[]): Promise<void> {
   await PWidgetEditor.createFromSelection();
 }
 
-const collected = (): Record<string, unknown>[] =>
-  zbierz().widget.layers.map(({ id, name, slot, asset, clip: { start, duration } }) => ({
-    ...{ id, name, slot, asset, start, duration },
-  }));
+const collected = (): unknown[][] =>
+  zbierz().widget.layers.map(({ id, name, slot, asset, clip: { start, duration } }) => [
+    id,
+    name,
+    slot ?? asset,
+    start,
+    duration,
+  ]);
 
 test('the film comes back as it was, whatever happened to the widget', async () => {
   const { project, _undo } = S;
@@ -106,10 +110,10 @@ test('selected clips become layers, films get a parameter, and what doesn’t fi
   expect(document.getElementById('toast')!.textContent).toBe('Skipped 1: song.m4a');
   const { widget: made, assets } = zbierz();
   expect(collected()).toEqual([
-    { id: 'film', name: 'Video (slot)', slot: 'film1', asset: undefined, start: 1, duration: 3 },
-    { id: 'zolw', name: 'zolw', slot: undefined, asset: 'assets/img/zolw.png', start: 0, duration: 3 },
-    { id: 'zolw-2', name: 'zolw-2', slot: undefined, asset: 'assets/img/zolw.jpg', start: 3, duration: 3 },
-    { id: 'napis', name: 'Hello', slot: undefined, asset: undefined, start: 0, duration: 3 },
+    ['film', 'Video (slot)', 'film1', 1, 3],
+    ['zolw', 'zolw', 'assets/img/zolw.png', 0, 3],
+    ['zolw-2', 'zolw-2', 'assets/img/zolw.jpg', 3, 3],
+    ['napis', 'Hello', undefined, 0, 3],
   ]);
   expect([made.time.dur, made.params.map(({ key }) => key), made.sounds]).toEqual([
     6,
@@ -127,10 +131,7 @@ test('sounds alone make no widget', async () => {
 test('a layer as long as the widget grows with it; beginning and end fit into it', async () => {
   await make(film[0]);
   PWidgetEditor._ed!.def.time = { dur: 9, in: 2, out: 2, mode: 'loop' };
-  expect([collected()[0].duration, zbierz().widget.time]).toEqual([
-    0,
-    { dur: 3, in: 2, out: 1, mode: 'loop' },
-  ]);
+  expect([collected()[0][4], zbierz().widget.time]).toEqual([0, { dur: 3, in: 2, out: 1, mode: 'loop' }]);
 });
 
 test('a copied layer keeps its bindings, an undo takes none of them back, a deleted one loses them', async () => {
