@@ -1,10 +1,19 @@
 // The 3D bars: blocks on a floor that mirrors them, before a camera that may turn.
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
-import { _rgba, noShadow } from '../core/parts';
-import { polygon, project, seenSides, shadeOf, sidesOf, turned, type Point, type Point3 } from '../core/solid';
+import { _mix, _rgba, noShadow } from '../core/parts';
+import {
+  polygon,
+  project,
+  seenSides,
+  shadeOf,
+  sidesOf,
+  turned,
+  type Point,
+  type Point3,
+} from '../core/solid';
 import { clarity, rowOf, valueLook } from './bar';
-import { hasPeriod, textScale, titleOf } from './kit/card';
+import { periodRoom, textScale, textSide } from './kit/card';
 import { G } from './kit/g';
 import { S0 } from './kit/s0';
 import type { ChartSettings } from './settings';
@@ -27,6 +36,8 @@ interface Scene {
   side: number;
   /** How far the row is seen from its side, 0 to 1, and not from its end. */
   breadth: number;
+  /** px between the farthest two blocks. */
+  pitch: number;
   /** Before the camera. */
   turn(point: Point3): Point3;
   /** On the card, of a point that is turned already. */
@@ -35,18 +46,24 @@ interface Scene {
 }
 
 /** The height is that of the largest block at any time: nothing zooms while the blocks grow. */
-function sceneOf(w: ChartSettings, places: number, box: { x: number; y: number; w: number; h: number }): Scene {
+function sceneOf(
+  w: ChartSettings,
+  places: number,
+  box: { x: number; y: number; w: number; h: number },
+): Scene {
   const yaw = ((w.yaw + (w._orbit ?? 0)) * Math.PI) / 180;
   const tilt = (U.clamp(w.tiltX, -10, 70) * Math.PI) / 180;
   const distance = U.clamp(w.persp, 1.2, 20);
   const slot = 1 / places;
   const widest = Math.min(slot, WIDEST);
   const depth = widest * U.clamp(w.depth, 0.1, 2);
-  // Upright cards have room for high blocks.
-  const height = U.clamp((0.8 * box.h) / box.w, 0.55, 1.2) * U.clamp(w.height3d, 0.2, 3);
+  // They fill wide cards as well as upright ones.
+  const height = U.clamp((0.8 * box.h) / box.w, 0.26, 1.2) * U.clamp(w.height3d, 0.2, 3);
   const turn = (point: Point3): Point3 => turned(point, yaw, tilt);
   const seen = (point: Point3): Point => project(turn(point), distance);
-  const corners = Object.values(sidesOf([-0.5, 0.5], [0, height], [-depth, depth])).flat().map(seen);
+  const corners = Object.values(sidesOf([-0.5, 0.5], [0, height], [-depth, depth]))
+    .flat()
+    .map(seen);
   const [xs, ys] = [corners.map(([x]) => x), corners.map(([, y]) => y)];
   const [left, right, top, bottom] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
   const scale = 0.96 * Math.min(box.w / (right - left), box.h / (bottom - top));
@@ -56,8 +73,11 @@ function sceneOf(w: ChartSettings, places: number, box: { x: number; y: number; 
     const [x, y] = project(point, distance);
     return [originX + x * scale, originY + y * scale];
   }
+  const at = (point: Point3): Point => show(turn(point));
+  const across = (x: number): number => Math.abs(at([x + slot, 0, depth])[0] - at([x, 0, depth])[0]);
   return {
     slot,
+    pitch: Math.min(across(-0.5), across(0.5 - slot)),
     width: widest * U.clamp(w.barThick, 0.2, 0.95),
     depth,
     height,
@@ -66,7 +86,7 @@ function sceneOf(w: ChartSettings, places: number, box: { x: number; y: number; 
     breadth: Math.abs(Math.cos(yaw)),
     turn,
     show,
-    at: (point) => show(turn(point)),
+    at,
   };
 }
 
@@ -134,17 +154,17 @@ function drawBlock(g: Ctx, scene: Scene, { x, z, height }: Block, colour: string
 function drawMirrored(g: Ctx, scene: Scene, { x, z, height }: Block, colour: string, strength: number): void {
   const { width, depth } = scene;
   const reach = Math.min(height, MIRRORED * scene.height);
-  const { top: _, bottom: __, ...around } = sidesOf(
-    [x - width / 2, x + width / 2],
-    [0, -reach],
-    [z - depth / 2, z + depth / 2],
-  );
+  const {
+    top: _,
+    bottom: __,
+    ...around
+  } = sidesOf([x - width / 2, x + width / 2], [0, -reach], [z - depth / 2, z + depth / 2]);
   for (const seen of seenSides(around, scene.turn, scene.distance)) {
     const corners = seen.corners.map(scene.show);
     const [a, b, c, d] = corners;
     const floor = between(c, d);
     const end = between(floor, between(a, b), (MIRRORED * scene.height) / reach);
-    const shade = G.light(colour, shadeOf(seen) - 0.22);
+    const shade = _mix(colour, '#000000', -0.5 * Math.min(0, shadeOf(seen)));
     g.fillStyle = gradient(g, floor, end, _rgba(shade, strength), _rgba(shade, 0));
     polygon(g, corners);
     g.fill();
@@ -158,29 +178,23 @@ function steps(w: ChartSettings, d: Ready, { later, pace }: ChartTiming): number
   return before.map((place, k) => U.clamp(place - after[k], -1, 1));
 }
 
-export function drawBars3d(
-  g: Ctx,
-  w: ChartSettings,
-  d: Ready,
-  state: ChartState,
-  timing: ChartTiming,
-): void {
+export function drawBars3d(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, timing: ChartTiming): void {
   const area = G.frame(g, w, d, state, 'tr');
   const { places, rank, goals, shown, among, most } = rowOf(w, d, state, timing.fi, MOST_BLOCKS);
-  const pitch = (0.82 * area.w) / places;
-  const fpx = Math.min(0.3 * pitch, 0.04 * Math.min(area.h, 1.25 * area.w)) * textScale(w);
-  const nameWidth = 0.95 * pitch;
+  const pitch = sceneOf({ ...w, _orbit: 0 }, places, { ...area, h: 0.85 * area.h }).pitch;
+  const large = 0.042 * textSide(area) * textScale(w);
+  const fpx = Math.min(0.32 * pitch * textScale(w), large);
+  const nameWidth = 1.1 * pitch;
   const names = among.map((k) => d.cats[k].name);
   const npx = G.sizeOfNames(g, w, names, nameWidth, fpx);
   const nameHeight = Math.max(...names.map((name) => G.nameHeight(g, w, name, nameWidth, npx)));
-  const { written, vpx, width } = valueLook(g, w, d, nameWidth, 0.9 * fpx);
+  const { written, vpx, width } = valueLook(g, w, d, 0.9 * pitch, Math.min(0.9 * large, 1.5 * fpx));
   const widest = Math.max(width, ...names.map((name) => Math.min(nameWidth, G.measure(g, w, name, npx))));
 
   const hasIcons = G.imgMode(w) !== 'off' && Object.keys(w.images).length > 0;
   const icon = Math.min(0.75 * pitch, 3 * fpx);
   const iconRoom = hasIcons ? icon + 0.2 * fpx : 0;
-  const periodRoom = hasPeriod(w, d) && !titleOf(w, d) ? area.period.h : 0;
-  const above = 1.5 * fpx + iconRoom + periodRoom;
+  const above = 1.5 * vpx + iconRoom + periodRoom(w, d, area);
   const below = nameHeight + 0.8 * fpx;
   const scene = sceneOf(w, places, { ...area, y: area.y + above, h: area.h - above - below });
   area.drawPeriod();
@@ -229,7 +243,7 @@ export function drawBars3d(
   // Seen from its end, the row has no room for texts.
   const clear = U.clamp((scene.breadth - 0.3) / 0.25, 0, 1);
   for (const { k, x, z, height, grown, alpha: seen } of blocks) {
-    g.globalAlpha = alpha * seen * clear * clarity(k, shown, rank, goals, widest / pitch);
+    g.globalAlpha = alpha * seen * clear * clarity(k, shown, rank, goals, (1.1 * widest) / pitch);
     if (g.globalAlpha === 0) continue;
     const half = scene.depth / 2;
     const [valueX] = scene.at([x, height, z]);

@@ -4,7 +4,7 @@ import { I18N } from '../../i18n/i18n';
 import type { Ctx, Drawable } from '../../preview/types';
 import { _mix, noShadow } from '../core/parts';
 import { paced } from '../core/times';
-import { hasPeriod, textScale } from './kit/card';
+import { hasPeriod, textScale, textSide } from './kit/card';
 import { G } from './kit/g';
 import { labelsIn } from './kit/labels';
 import { leading, steadiness } from './kit/moment';
@@ -96,12 +96,13 @@ function drawSlice(
 /** Smaller shares have no label; it comes until they are so much larger. */
 const LEAST = 0.03;
 const COMING = 0.01;
+/** So many of them can stand on one side. */
+const MOST_BESIDE = 16;
 
 /** Labels stand on both sides of the ring, with a line to their slices. */
 function drawLabels(
   g: Ctx,
   w: ChartSettings,
-  d: Ready,
   area: ChartArea,
   circle: Circle,
   slices: Slice[],
@@ -116,7 +117,9 @@ function drawLabels(
   const textX = elbow + 1.1 * fpx;
   const width = area.w / 2 - textX - iconRoom;
   const names = slices.map(({ name }) => name);
-  const labels = labelsIn(g, w, names, values.longest, width, 0.9 * fpx);
+  let labels = labelsIn(g, w, names, values.longest, width, fpx);
+  const most = Math.min(slices.length, MOST_BESIDE) * labels.height;
+  if (most > area.h) labels = labelsIn(g, w, names, values.longest, width, (fpx * area.h) / most);
   const { ends } = ringIn(timing.fi);
   const alpha = g.globalAlpha;
   const isRight = (i: number, fi: number): boolean => middleOf(ringIn(fi).ends[i]) <= 0.5;
@@ -131,13 +134,14 @@ function drawLabels(
       .filter((i) => clear[i] > 0 && isRight(i, timing.fi) === side > 0)
       .sort((a, b) => side * (a - b));
     const angles = down.map((i) => middleOf(ends[i]) * TURN);
-    const heights = down.map((i) => labels.height * 1.15 * clear[i]);
+    // Others make room before a label is seen.
+    const heights = down.map((i) => labels.height * Math.min(1, 2 * clear[i]));
     const wishes = angles.map((angle) => y - elbow * Math.cos(angle));
     const places = spread(wishes, heights, area.y, area.y + area.h);
     for (const [n, i] of down.entries()) {
       const { name, colour, picture } = slices[i];
       const [dx, dy] = [Math.sin(angles[n]), -Math.cos(angles[n])];
-      g.globalAlpha = alpha * clear[i];
+      g.globalAlpha = alpha * Math.max(0, 2 * clear[i] - 1);
       g.strokeStyle = colour;
       g.lineWidth = Math.max(1, 0.08 * fpx);
       g.lineJoin = 'round';
@@ -154,7 +158,7 @@ function drawLabels(
         x: x + side * (textX + (picture ? iconRoom : 0)),
         y: places[n],
         align: side > 0 ? 'left' : 'right',
-        valueColour: _mix(colour, w.textColor, 0.35),
+        valueColour: _mix(colour, w.textColor, 0.45),
       });
     }
   }
@@ -177,7 +181,7 @@ function drawList(
   const columns = Math.ceil(slices.length / MOST_ROWS);
   const rows = Math.ceil(slices.length / columns);
   const pitch = Math.min(2.4 * fpx, (area.y + area.h - top) / rows);
-  const size = Math.min(fpx, 0.65 * pitch) / Math.sqrt(columns);
+  const size = Math.min(fpx, 0.65 * pitch, area.w / columns / 12);
   const width = area.w / columns - (columns > 1 ? 1.5 * size : 0);
   const valueWidth = Math.max(...values.longest.map((value) => G.measureNumber(g, w, value, size)));
   const nameX = 1.9 * size;
@@ -194,18 +198,12 @@ function drawList(
       g.fill();
     }
     G.name(g, w, name, x + nameX, y, nameWidth, npx);
-    const look = { align: 'right', color: _mix(colour, w.textColor, 0.35) } as const;
+    const look = { align: 'right', color: _mix(colour, w.textColor, 0.45) } as const;
     G.number(g, w, values.texts[i], x + width, y, size, look);
   }
 }
 
-export function drawDonut(
-  g: Ctx,
-  w: ChartSettings,
-  d: Ready,
-  state: ChartState,
-  timing: ChartTiming,
-): void {
+export function drawDonut(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, timing: ChartTiming): void {
   const area = G.frame(g, w, d, state);
   const count = G.topN(w, d.cats.length);
   const shown = leading(d, count);
@@ -221,7 +219,7 @@ export function drawDonut(
     slices.push({ name: I18N.t('chart.others'), colour: OTHERS, picture: null });
 
   const isUpright = area.h > 1.2 * area.w;
-  const fpx = 0.04 * Math.min(area.h, 1.25 * area.w) * textScale(w);
+  const fpx = 0.04 * textSide(area) * textScale(w);
   const outer = isUpright ? Math.min(0.42 * area.w, 0.3 * area.h) : Math.min(0.32 * area.w, 0.42 * area.h);
   const circle = {
     x: area.x + area.w / 2,
@@ -246,7 +244,7 @@ export function drawDonut(
   g.globalAlpha = alpha * U.clamp((timing.grow - 0.6) / 0.4, 0, 1);
   if (g.globalAlpha > 0) {
     if (isUpright) drawList(g, w, area, circle.y + outer + 1.5 * fpx, slices, texts, fpx);
-    else drawLabels(g, w, d, area, circle, slices, timing, texts, ringIn, fpx);
+    else drawLabels(g, w, area, circle, slices, timing, texts, ringIn, fpx);
   }
   g.globalAlpha = alpha;
 

@@ -6,7 +6,7 @@ import { S0 } from './kit/s0';
 import { drawBars3d } from './bars3d';
 import { drawColumns } from './columns';
 import { drawDonut } from './donut';
-import { drawLine } from './line';
+import { drawLine } from './line/line';
 import { drawRace } from './race';
 import { drawRadial } from './radial';
 import { readChart } from './settings';
