@@ -198,7 +198,6 @@ export function drawBars3d(g: Ctx, w: ChartSettings, d: Ready, state: ChartState
   const below = nameHeight + 0.8 * fpx;
   const scene = sceneOf(w, places, { ...area, y: area.y + above, h: area.h - above - below });
   area.drawPeriod();
-  if (w.floor) drawFloor(g, scene, places, area);
 
   const moved = w.sort ? steps(w, d, timing) : [];
   const blocks = shown.map((k): Block => {
@@ -217,17 +216,16 @@ export function drawBars3d(g: Ctx, w: ChartSettings, d: Ready, state: ChartState
 
   const alpha = g.globalAlpha;
   const mirror = w.floor ? U.clamp(w.refl, 0, 1) : 0;
-  if (mirror > 0.005) {
-    g.save();
-    g.beginPath();
-    g.rect(area.x0, area.y0, area.CW, area.CH);
-    g.clip();
-    for (const block of blocks) {
-      g.globalAlpha = alpha * block.alpha;
-      drawMirrored(g, scene, block, S0.color(d, block.k, w), mirror);
-    }
-    g.restore();
+  g.save();
+  g.beginPath();
+  g.rect(area.x0, area.y0, area.CW, area.CH);
+  g.clip();
+  if (w.floor) drawFloor(g, scene, places, area);
+  for (const block of mirror > 0.005 ? blocks : []) {
+    g.globalAlpha = alpha * block.alpha;
+    drawMirrored(g, scene, block, S0.color(d, block.k, w), mirror);
   }
+  g.restore();
   for (const block of blocks) {
     const colour = S0.color(d, block.k, w);
     const edge = Math.max(0.5, 0.0008 * area.w);
@@ -241,7 +239,7 @@ export function drawBars3d(g: Ctx, w: ChartSettings, d: Ready, state: ChartState
   }
 
   // Seen from its end, the row has no room for texts.
-  const clear = U.clamp((scene.breadth - 0.3) / 0.25, 0, 1);
+  const clear = U.clamp((scene.breadth - 0.5) / 0.25, 0, 1);
   for (const { k, x, z, height, grown, alpha: seen } of blocks) {
     g.globalAlpha = alpha * seen * clear * clarity(k, shown, rank, goals, (1.1 * widest) / pitch);
     if (g.globalAlpha === 0) continue;

@@ -32,7 +32,7 @@ const PERIOD_SIZE = { tr: 0.15, bl: 0.2, br: 0.2 };
 /** Share of the area's width that the label of a period may take. */
 const PERIOD_WIDTH = { tr: 0.35, bl: 0.9, br: 0.9 };
 
-const longestOf = (names: string[]): string =>
+export const longestOf = (names: string[]): string =>
   names.reduce((longest, name) => (name.length > longest.length ? name : longest));
 
 /** Draws the card and its title, and answers what is left for the plot; `where` tells the place of the period. */

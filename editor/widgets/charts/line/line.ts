@@ -3,7 +3,7 @@ import { U } from '../../../base/u';
 import type { Ctx } from '../../../preview/types';
 import { _rgba, noShadow } from '../../core/parts';
 import { clarity, valueLook } from '../bar';
-import { periodRoom, textScale, textSide } from '../kit/card';
+import { longestOf, periodRoom, textScale, textSide } from '../kit/card';
 import { G } from '../kit/g';
 import { steadiness } from '../kit/moment';
 import { S0 } from '../kit/s0';
@@ -34,8 +34,7 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, series: Ser
   const isSingle = d.periods.length < 2;
   const fpx = 0.04 * textSide(area) * textScale(w);
   const ticks = isSingle ? d.cats.map(({ name }) => name) : d.periods;
-  const widest = Math.max(...ticks.map((tick) => G.measure(g, w, tick, 0.7 * fpx, false)));
-  const tickRoom = Math.min(widest, 5 * fpx) + 0.5 * fpx;
+  const tickRoom = Math.min(G.measure(g, w, longestOf(ticks), 0.7 * fpx, false), 5 * fpx) + 0.5 * fpx;
   const { written, width } = valueLook(g, w, d, Math.min(4.5 * fpx, 0.12 * area.w), 0.7 * fpx);
   const top = area.y + 0.5 * fpx + periodRoom(w, d, area);
   const bottom = area.y + area.h - (isSingle ? 2.5 : 1.5) * fpx;
@@ -114,6 +113,13 @@ interface Stroke {
   area: number;
 }
 
+function areaBelow(line: Path2D, end: number, { x, y }: Plot): Path2D {
+  const area = new Path2D(line);
+  area.lineTo(x(end), y(0));
+  area.lineTo(x(0), y(0));
+  return area;
+}
+
 function drawSeries(g: Ctx, line: Series, end: number, plot: Plot, stroke: Stroke): void {
   const { colour, thickness, glow, area } = stroke;
   const step = Math.ceil(line.values.length / MOST_POINTS);
@@ -121,14 +127,11 @@ function drawSeries(g: Ctx, line: Series, end: number, plot: Plot, stroke: Strok
   for (let i = 0; i < end; i += step) path.lineTo(plot.x(i), plot.y(line.values[i]));
   path.lineTo(plot.x(end), plot.y(valueAt(line, end)));
   if (area > 0) {
-    const under = new Path2D(path);
-    under.lineTo(plot.x(end), plot.y(0));
-    under.lineTo(plot.x(0), plot.y(0));
     const shade = g.createLinearGradient(0, plot.top, 0, plot.y(0));
     shade.addColorStop(0, _rgba(colour, area));
     shade.addColorStop(1, _rgba(colour, 0));
     g.fillStyle = shade;
-    g.fill(under);
+    g.fill(areaBelow(path, end, plot));
   }
   g.strokeStyle = colour;
   g.lineWidth = thickness;
