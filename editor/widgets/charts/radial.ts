@@ -49,7 +49,7 @@ export function drawRadial(g: Ctx, w: ChartSettings, d: Ready, state: ChartState
   const { x, y, outer, slot, thickness } = layOut(w, area, places);
   const radiusAt = (place: number): number => outer - (place + 0.5) * slot;
 
-  const fpx = Math.min(0.7 * slot, 0.045 * textSide(area)) * textScale(w);
+  const fpx = Math.min(0.85 * slot, 0.045 * textSide(area)) * textScale(w);
   const textX = x - thickness / 2 - 0.5 * fpx;
   const room = textX - area.x;
   const { written, vpx, width } = valueLook(g, w, d, 0.4 * room, fpx);
