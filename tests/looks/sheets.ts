@@ -5,6 +5,7 @@ import { Chroma } from '../../editor/image/keying/chroma';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { TextClips } from '../../editor/text/text-clips';
+import { PWidget } from '../../editor/plugins/pwidget';
 import { Widgets } from '../../editor/widgets/widgets';
 import { CHART_SHEETS } from './sheets/charts';
 import { CLIPS } from './sheets/clips';
@@ -12,6 +13,7 @@ import { COUNT_SHEETS } from './sheets/counts';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
+import { PLUGINS } from './sheets/plugins';
 import { PROGRESS } from './sheets/progress';
 import { SHOW_SHEETS } from './sheets/shows';
 import { SPEEDOMETER } from './sheets/speedometer';
@@ -25,6 +27,7 @@ const SHEETS: Record<string, Sheet> = {
   ...COUNT_SHEETS,
   ...EDITING,
   ...IMAGE,
+  ...PLUGINS,
   ...PROGRESS,
   ...SHOW_SHEETS,
   ...SPEEDOMETER,
@@ -76,7 +79,7 @@ export async function run(
   wishes: string[],
   width: number,
 ): Promise<Record<string, string>> {
-  for (const { init } of [Bg, Chroma, ColorGrade, Shapes, TextClips, Widgets]) init();
+  for (const { init } of [Bg, Chroma, ColorGrade, Shapes, TextClips, Widgets, PWidget]) init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   await loadBundledFonts();

@@ -46,14 +46,10 @@ export function fullWidth(clip: WidgetClip): void {
   redraw('panel');
 }
 
-type Choice = 'ease' | 'numPos';
-
 function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
   const { style, showNum, decimals } = readProgress(w);
   const section = _section(box, `📊 ${t('widget.progress')}`, 'Progres');
-  const choice = (label: string, options: Option[], field: Choice): HTMLElement =>
-    _select(section, label, options, () => fields.valueOf(clip, field), fields.write(clip, field));
 
   const styles = PROG_STYLES.map((id): Option => [
     id,
@@ -68,24 +64,17 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   _startStopRow(section, clip, w, KEYS);
   fields.toggle(section, clip, 'widget.progReverse', 'reverse');
   const paces = PROG_EASE.map((pace): Option => [pace, t(`widget.progEase.${pace}`)]);
-  choice(t('widget.progEase'), paces, 'ease');
+  fields.choice(section, clip, 'widget.progEase', paces, 'ease');
   if (style !== 'number') rebuilds(fields.toggle(section, clip, 'widget.progShowNum', 'showNum'));
   const precisions = ['47%', '47.5%', '47.52%'].map((text, n): Option => [String(n), I18N.figures(text)]);
-  const precision = _select(
-    section,
-    t('widget.progDecimals'),
-    precisions,
-    () => readProgress(w).decimals,
-    (n) => fields.write(clip, 'decimals')(Number(n)),
-  );
-  rebuilds(precision);
+  rebuilds(fields.choice(section, clip, 'widget.progDecimals', precisions, 'decimals'));
   if (decimals > 0) decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep'));
   if (PROG_LINEAR.includes(style) && showNum) {
     const places = (['auto', 'end', 'above', 'inside'] as const).map((place): Option => [
       place,
       t(`widget.progNumPos.${place}`),
     ]);
-    choice(t('widget.progNumPos'), places, 'numPos');
+    fields.choice(section, clip, 'widget.progNumPos', places, 'numPos');
   }
   labelRow(section, w, 'widget.progLabelPh');
   if (style === 'number') labelPlace(section, w, () => fields.valueOf(clip, 'labelPos'));
