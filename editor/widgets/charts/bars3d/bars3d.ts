@@ -38,7 +38,7 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, { places, a
   const { pitch } = sceneOf({ ...w, _orbit: 0 }, places, { ...area, h: 0.85 * area.h });
   const large = 0.05 * textSide(area) * textScale(w);
   const fpx = Math.min(0.32 * pitch * textScale(w), large);
-  const nameWidth = 1.1 * pitch;
+  const nameWidth = pitch;
   const names = among.map((k) => d.cats[k].name);
   const npx = G.sizeOfNames(g, w, names, nameWidth, fpx);
   const nameHeight = Math.max(...names.map((name) => G.nameHeight(g, w, name, nameWidth, npx)));
