@@ -17,6 +17,9 @@ function _pokazBledy(title: string, texts: readonly string[]): void {
   foot.append(button('OK', close, 'primary'));
 }
 
+/** The key for saving works over open dialogs too, and must not queue up more of them. */
+let isAsking = false;
+
 async function saveOnce(): Promise<boolean> {
   const { t } = I18N;
   const ed = state._ed;
@@ -28,7 +31,8 @@ async function saveOnce(): Promise<boolean> {
     await Plugins.reload();
   }
   if (!ed.target) {
-    ed.target = await _wybierzCel(() => void save());
+    isAsking = true;
+    ed.target = await _wybierzCel(() => void save()).finally(() => (isAsking = false));
     // The plugin may have files of the same names.
     ed.copied.clear();
   }
@@ -51,4 +55,4 @@ async function saveOnce(): Promise<boolean> {
 }
 
 /** True when it was saved. */
-export const save = (): Promise<boolean> => inTurn(saveOnce);
+export const save = async (): Promise<boolean> => !isAsking && inTurn(saveOnce);
