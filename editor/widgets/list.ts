@@ -2,8 +2,11 @@
 import { charts } from './charts/kinds';
 import type { WidgetKind } from './core/types';
 import { clock } from './clock/clock';
+import { box3d } from './box3d/box3d';
 import { countdown } from './countdown/countdown';
 import { counter } from './counter/counter';
+import { medal } from './medal/medal';
+import { morph } from './morph/morph';
 import { progress } from './progress/progress';
 import { speedo } from './speedometer/speedometer';
 import { stopwatch } from './stopwatch/stopwatch';
@@ -21,6 +24,8 @@ export const LIST: Record<string, WidgetKind> = {
   speedo,
   trip,
   // not built yet: lens
-  // not built yet: morph, medal, box3d
+  morph,
+  medal,
+  box3d,
   ...charts,
 };

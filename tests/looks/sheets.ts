@@ -12,6 +12,7 @@ import { COUNT_SHEETS } from './sheets/counts';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
+import { fillLibrary, OBJECTS } from './sheets/objects';
 import { PROGRESS } from './sheets/progress';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
@@ -24,6 +25,7 @@ const SHEETS: Record<string, Sheet> = {
   ...COUNT_SHEETS,
   ...EDITING,
   ...IMAGE,
+  ...OBJECTS,
   ...PROGRESS,
   ...SPEEDOMETER,
   ...TEXTS,
@@ -78,6 +80,7 @@ export async function run(
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   await loadBundledFonts();
+  await fillLibrary();
   return Object.fromEntries(
     kinds.map(([name, sheet]) => {
       const looks = wishes.length > 0 ? sheet.looks.filter((look) => wishes.includes(look)) : sheet.looks;

@@ -1,0 +1,83 @@
+// The pictures on the sides of a box.
+import { libraryPicture } from '../../media/library-pictures';
+import type { Ctx } from '../../preview/types';
+import { lastFew } from '../core/last-few';
+import { fit } from '../core/pictures';
+import { gradientLine, type Side } from '../core/solid';
+import { type Box, FACE_KEY } from './settings';
+
+export interface Texture {
+  canvas: HTMLCanvasElement;
+  /** Its average colour. */
+  average: string;
+}
+
+/** Pixels. */
+const LONGEST = 768;
+
+const MOST_TEXTURES = 49;
+
+export function faceSize(side: Side, { bw, bh, bd }: Box): [width: number, height: number] {
+  if (side === 'left' || side === 'right') return [bd, bh];
+  return side === 'top' || side === 'bottom' ? [bw, bd] : [bw, bh];
+}
+
+/** The graphics device may forget what it holds. */
+const surface = (width: number, height: number): Ctx =>
+  Object.assign(document.createElement('canvas'), { width, height }).getContext('2d', {
+    willReadFrequently: true,
+  })!;
+
+/** Darker towards the edges. */
+function darken(g: Ctx, width: number, height: number, strength: number): void {
+  const reach = 0.08 * Math.min(width, height);
+  const band = (x: number, y: number, [fromX, fromY, toX, toY]: number[], w: number, h: number): void => {
+    const dark = g.createLinearGradient(fromX, fromY, toX, toY);
+    dark.addColorStop(0, `rgba(0,0,0,${(0.5 * strength).toFixed(3)})`);
+    dark.addColorStop(1, 'rgba(0,0,0,0)');
+    g.fillStyle = dark;
+    g.fillRect(x, y, w, h);
+  };
+  band(0, 0, [0, 0, reach, 0], reach, height);
+  band(width - reach, 0, [width, 0, width - reach, 0], reach, height);
+  band(0, 0, [0, 0, 0, reach], width, reach);
+  band(0, height - reach, [0, height, 0, height - reach], width, reach);
+}
+
+export function _avg(canvas: HTMLCanvasElement): string {
+  const g = surface(1, 1);
+  g.imageSmoothingQuality = 'high';
+  g.drawImage(canvas, 0, 0, 1, 1);
+  const [red, green, blue] = g.getImageData(0, 0, 1, 1).data;
+  return `rgb(${red},${green},${blue})`;
+}
+
+function draw(w: Box, side: Side): Texture {
+  const sides = faceSize(side, w);
+  const scale = Math.min(1, LONGEST / Math.max(...sides));
+  const [width, height] = sides.map((length) => Math.max(2, Math.round(length * scale)));
+  const g = surface(width, height);
+  if (w.grad) {
+    const [from, to] = gradientLine(width, height, w.gradAng);
+    const fill = g.createLinearGradient(...from, ...to);
+    fill.addColorStop(0, w.c1);
+    fill.addColorStop(1, w.c2);
+    g.fillStyle = fill;
+  } else g.fillStyle = w.c1;
+  g.fillRect(0, 0, width, height);
+  const picture = libraryPicture(w[FACE_KEY[side]]);
+  g.imageSmoothingQuality = 'high';
+  if (picture) fit(g, picture, 0, 0, width, height, w.fit);
+  if (w.edgeDark > 0.01) darken(g, width, height, w.edgeDark);
+  return { canvas: g.canvas, average: _avg(g.canvas) };
+}
+
+export const texture = lastFew(MOST_TEXTURES, draw, (w, side) => [
+  libraryPicture(w[FACE_KEY[side]]),
+  ...faceSize(side, w),
+  w.fit,
+  w.c1,
+  w.grad && w.c2,
+  w.gradAng,
+  w.edgeDark,
+]);
