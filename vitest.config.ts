@@ -20,6 +20,7 @@ export default defineConfig({
     browser: { connectTimeout: 300_000 },
     projects: [
       {
+        plugins: [scriptTexts()],
         test: {
           name: 'node',
           ...patient,

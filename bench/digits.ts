@@ -6,8 +6,9 @@ import { makeFilm } from '../tests/films/make-film';
 import type { Display, read } from './page/digits';
 import { callInPage, pageScript } from './page/run-in-editor';
 
-interface Scene extends Display {
+interface Scene extends Omit<Display, 'height'> {
   name: string;
+  height?: number;
   /** Of ffmpeg. */
   filter?: string;
   quality?: number;
@@ -89,7 +90,8 @@ export async function run(): Promise<{ name: string; value: string; against: str
     const table = [];
     const total = [0, 0, 0];
     for (const [i, scene] of SCENES.entries()) {
-      const { name, filter = 'null', quality = 23, values = VALUES, ...display } = scene;
+      const { name, filter = 'null', quality = 23, values = VALUES, ...look } = scene;
+      const display = { height: 44, ...look };
       const path = join(editor.folder, `${i}`);
       for (const [n, value] of values.entries()) {
         const picture = await callInPage<string>(editor.page, 'draw', value, display);
@@ -99,8 +101,8 @@ export async function run(): Promise<{ name: string; value: string; against: str
         `${path}.mp4`,
         `-framerate ${FPS / EACH} -i ${path}-%d.png -vf fps=${FPS},${filter},crop=320:180 -c:v libx264 -crf ${quality} -pix_fmt yuv420p`,
       );
-      const frames = EACH * values.length;
-      const found = await callInPage<Found>(editor.page, 'read', film, frames, FPS, display.height);
+      const seconds = Array.from({ length: EACH * values.length }, (_, frame) => (frame + 0.5) / FPS);
+      const found = await callInPage<Found>(editor.page, 'read', film, seconds, display.height);
       const counts = judge(found, values);
       for (const [kind, count] of counts.entries()) total[kind] += count;
       table.push(row(`Digits: ${name}`, counts));

@@ -1,10 +1,11 @@
 // Runs in the editor's page: draws displays with numbers, and reads these in films of them.
-import { SeqDec } from '../../editor/media/seqdec/seqdec';
+import type { MediaItem } from '../../editor/model/types';
 import { TextClips } from '../../editor/text/text-clips';
 import { DigitOCR } from '../../editor/widgets/digits/digit-ocr';
 import { SEG } from '../../editor/widgets/digits/seven-segment';
 import { crop } from '../../editor/widgets/speedometer/reading/crop';
 import { _renderDigit } from '../../editor/widgets/speedometer/reading/font-digits';
+import { _frames, type Film } from '../../editor/widgets/speedometer/reading/frames';
 
 export interface Display {
   ink: string;
@@ -14,7 +15,7 @@ export interface Display {
   /** Columns for each row. */
   slant?: number;
   /** Pixels. */
-  height?: number;
+  height: number;
   /** How much of the ink's colour segments have that aren't lit. */
   unlit?: number;
   /** Pixels around the ink that it lights up. */
@@ -24,7 +25,6 @@ export interface Display {
 const WIDTH = 340;
 const HEIGHT = 200;
 const DIGITS = 3;
-const HEIGHT_OF_DIGITS = 44;
 /** From digit to digit, in their height. */
 const PITCH = 0.84;
 
@@ -52,7 +52,7 @@ function drawSegments(g: CanvasRenderingContext2D, segments: string, height: num
 /** Answers a PNG file in Base64. */
 export async function draw(text: string, display: Display): Promise<string> {
   await TextClips.loadBundledFonts();
-  const { ink, ground, font, slant = 0, height = HEIGHT_OF_DIGITS, unlit = 0, glow = 0 } = display;
+  const { ink, ground, font, slant = 0, height, unlit = 0, glow = 0 } = display;
   const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH, height: HEIGHT });
   const g = canvas.getContext('2d')!;
   g.fillStyle = ground;
@@ -80,26 +80,27 @@ export async function draw(text: string, display: Display): Promise<string> {
   return canvas.toDataURL().split(',')[1];
 }
 
-/** What is read in each frame; null where nothing is sure. The user has marked the digits tightly. */
-export async function read(
-  path: string,
-  frames: number,
-  fps: number,
-  height = HEIGHT_OF_DIGITS,
-): Promise<(number | null)[]> {
+const filmOf = (path: string): Film => ({ path, media: {} as MediaItem, isOver: () => false });
+
+/** What is read at these seconds; null where nothing is sure. The digits are marked tightly. */
+export async function read(path: string, seconds: number[], height: number): Promise<(number | null)[]> {
   const templates = DigitOCR.templates([], _renderDigit);
-  const source = new SeqDec.Source(path, 0, fps);
-  await source.open();
-  const values = [];
-  for (let i = 0; i < frames; i++) {
-    const frame = (await source.frameAt((i + 0.5) / fps))!;
-    const { displayWidth: width, displayHeight } = frame;
-    const [w, h] = [(3.3 * height) / width, (1.4 * height) / displayHeight];
-    const region = { x: 0.5 - w / 2, y: 0.5 - h / 2, w, h, rot: 0 };
-    const picture = crop(frame, width, displayHeight, region)!;
-    const result = DigitOCR.read(picture.data, picture.w, picture.h, templates);
-    values.push(result.ok ? result.value : null);
-  }
-  source.close();
+  const values = seconds.map((): number | null => null);
+  await _frames(filmOf(path), seconds, (frame, width, frameHeight, i) => {
+    const [w, h] = [(3.3 * height) / width, (1.4 * height) / frameHeight];
+    const digits = crop(frame, width, frameHeight, { x: 0.5 - w / 2, y: 0.5 - h / 2, w, h, rot: 0 })!;
+    const result = DigitOCR.read(digits.data, digits.w, digits.h, templates);
+    if (result.ok) values[i] = result.value;
+  });
   return values;
+}
+
+/** Milliseconds for reading the film, and for decoding it only. */
+export async function times(path: string, seconds: number[], height: number): Promise<[number, number]> {
+  await read(path, seconds.slice(0, 1), height);
+  const began = performance.now();
+  await read(path, seconds, height);
+  const between = performance.now();
+  await _frames(filmOf(path), seconds, () => {});
+  return [between - began, performance.now() - between];
 }

@@ -9,6 +9,7 @@ import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { FrameProvider } from '../../editor/preview/types';
 import { TextClips } from '../../editor/text/text-clips';
+import { Widgets } from '../../editor/widgets/widgets';
 
 const LENGTH = 1000;
 
@@ -93,6 +94,13 @@ function grading(): Partial<Clip> {
   return { grade: { ...layer().grade, enabled: true, temp: 0.5, lutId } };
 }
 
+/** Its sample runs while the frames are drawn. */
+function chart(kind: string): Draw {
+  const text = Widgets.makeTextData(kind);
+  Object.assign(text.widget!, { cw: 1920, ch: 1080, intro: 0, stopAt: 12 });
+  return project({ ...S.makeClip(null, 0, LENGTH), type: 'text', text });
+}
+
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
 const TRIES = 5;
@@ -125,6 +133,7 @@ export async function prepare(address: string): Promise<string[]> {
   Preview.canvas = canvas;
   Preview.ctx = canvas.getContext('2d', { alpha: false })!;
   TextClips.init();
+  Widgets.init();
   films = await players(address, 3);
   S.newProject();
   ColorGrade.init();
@@ -134,6 +143,7 @@ export async function prepare(address: string): Promise<string[]> {
   const effect = heaviest(ids(Effects.motion), motion);
   const preset = heaviest(ids(Effects.presets), filter);
   const overlay = heaviest(ids(Effects.overlays), particles);
+  const kind = heaviest(Widgets.CHART.KINDS, chart);
   scenes
     .set('', () => Preview.ctx.drawImage(films[0], 0, 0))
     .set('One film', project(layer()))
@@ -148,7 +158,8 @@ export async function prepare(address: string): Promise<string[]> {
     .set(`The heaviest transition (${look})`, transition(look))
     .set(`The heaviest motion effect (${effect})`, motion(effect))
     .set(`The heaviest filter (${preset})`, filter(preset))
-    .set(`The heaviest particles (${overlay})`, particles(overlay));
+    .set(`The heaviest particles (${overlay})`, particles(overlay))
+    .set(`The heaviest chart (${kind})`, chart(kind));
   return [...scenes.keys()];
 }
 

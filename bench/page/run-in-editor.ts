@@ -3,6 +3,7 @@ import { resolve } from 'node:path';
 import type { Page } from 'playwright';
 import { build, type Rolldown } from 'vite';
 import { openEditor } from '../../tests/editor';
+import { scriptTexts } from '../../vite.config';
 
 /** A script of this folder by its file's name, or its path from here; the page then has its exports in `bench`. */
 export async function pageScript(name: string): Promise<string> {
@@ -10,6 +11,7 @@ export async function pageScript(name: string): Promise<string> {
   const [built] = (await build({
     configFile: false,
     logLevel: 'silent',
+    plugins: [scriptTexts()],
     build: { write: false, lib: { entry, name: 'bench', formats: ['iife'] } },
   })) as Rolldown.RolldownOutput[];
   return `${built!.output[0].code}; globalThis.bench = bench;`;

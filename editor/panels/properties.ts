@@ -1,5 +1,6 @@
 // The properties panel: shows and changes all that the selected clips can be.
-import { onRedraw } from '../base/redraw';
+import { onRedraw, redrawSoon } from '../base/redraw';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
 import { _convertSection } from './convert';
@@ -30,6 +31,8 @@ function init(): void {
   S.on('project', finishHand);
   S.on('change', refreshControls);
   Playback.onMove.push(refreshMoving);
+  // Some of its lists offer what is in the library.
+  Media.onImport.push(() => redrawSoon('panel'));
 }
 
 export const Properties = Object.assign(state, {

@@ -29,6 +29,7 @@ import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
 import { Plugins } from '../plugins/plugins';
 import { initPluginTiles } from '../plugins/tiles/tiles';
+import { PWFrames } from '../plugins/frames/pw-frames';
 import { PWidget } from '../plugins/pwidget';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
@@ -145,6 +146,7 @@ export function init(): void {
     Refresh.wire,
     Recipes.wire,
     Thumb.init,
+    PWFrames.wire,
     initKeys,
     wireShortcuts,
     wireWelcome,

@@ -5,6 +5,7 @@ import { Chroma } from '../../editor/image/keying/chroma';
 import { loadBundledFonts } from '../../editor/text/fonts/bundled';
 import { Shapes } from '../../editor/text/shapes/shapes';
 import { TextClips } from '../../editor/text/text-clips';
+import { PWidget } from '../../editor/plugins/pwidget';
 import { Widgets } from '../../editor/widgets/widgets';
 import { CHART_SHEETS } from './sheets/charts';
 import { CLIPS } from './sheets/clips';
@@ -13,7 +14,9 @@ import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
 import { fillLibrary, OBJECTS } from './sheets/objects';
+import { PLUGINS } from './sheets/plugins';
 import { PROGRESS } from './sheets/progress';
+import { SHOW_SHEETS } from './sheets/shows';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
 import { THUMBNAILS } from './sheets/thumbnails';
@@ -26,7 +29,9 @@ const SHEETS: Record<string, Sheet> = {
   ...EDITING,
   ...IMAGE,
   ...OBJECTS,
+  ...PLUGINS,
   ...PROGRESS,
+  ...SHOW_SHEETS,
   ...SPEEDOMETER,
   ...TEXTS,
   ...THUMBNAILS,
@@ -76,7 +81,7 @@ export async function run(
   wishes: string[],
   width: number,
 ): Promise<Record<string, string>> {
-  for (const { init } of [Bg, Chroma, ColorGrade, Shapes, TextClips, Widgets]) init();
+  for (const { init } of [Bg, Chroma, ColorGrade, Shapes, TextClips, Widgets, PWidget]) init();
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   await loadBundledFonts();

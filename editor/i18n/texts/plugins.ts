@@ -293,7 +293,7 @@ export const pluginsTexts = {
   'pwidget.toClips': ['Zamień na zwykłe klipy', 'Convert to regular clips', 'Convertir en clips normales'],
   'pwidget.convertedWhole': [
     'Widżetu rysowanego przez logikę (np. animowanej postaci) nie da się rozłożyć na osobne klipy — trafił w całości do klipu złożonego, z animacją i ustawieniami. Odzyskasz go poleceniem „Rozłóż klip złożony”.',
-    'A widget drawn by logic (e.g. an animated character) can’t be split into separate clips — it went into the compound clip as a whole, with its animation and settings. “Split” gives it back.',
+    'A widget drawn by logic (e.g. an animated character) can’t be split into separate clips — it went into the compound clip as a whole, with its animation and settings. “Split compound clip” gives it back.',
     'Un widget dibujado por la lógica (p. ej., un personaje animado) no se puede separar en clips — está entero en el clip compuesto, con su animación y sus ajustes. Para recuperarlo, usa «Descomponer el clip compuesto».',
   ],
   'pwidget.convertedToClips': [

@@ -12,7 +12,7 @@ import type { LayerEntry } from '../engine/types';
 import { Plugins } from '../plugins';
 import { execDraw } from '../sandbox/drawing/exec-draw';
 import { build, type Built } from './build';
-import { runDrawing } from './logic';
+import { runDrawing, switchOff } from './logic';
 import { mediaIds } from './media';
 import { missingPicture } from './missing';
 import { resolve } from './resolve';
@@ -86,7 +86,7 @@ function drawLayer(
     drawing.scale(width / w, height / h);
     const commands = runDrawing(built.clip.id, r, T, built.input!, layer);
     if (commands.length > 0) {
-      execDraw(drawing, commands, pictureFor(built));
+      if (!execDraw(drawing, commands, pictureFor(built))) switchOff(r);
       put(clip, drawing.canvas);
     }
   } else if (layer.typ === 'text') {

@@ -6,6 +6,7 @@ import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import type { LayerEntry, LogicInput, LogicOutputs } from '../engine/types';
 import { Plugins, type Resolved } from '../plugins';
+import { ZA_DLUGO } from '../sandbox/limits';
 import { PLogic } from '../sandbox/logic';
 import { _linki, type Links } from './links';
 import { _mediaInfo } from './media';
@@ -32,8 +33,7 @@ export function beginFilm(): void {
 }
 
 function tell(memory: Memory, blad: string | null): void {
-  // The timeline only shows whether there is one.
-  if (Boolean(memory.blad) !== Boolean(blad)) redrawSoon('timeline');
+  if (Boolean(memory.blad) !== Boolean(blad)) redrawSoon('timeline', 'panel');
   memory.blad = blad;
 }
 
@@ -91,7 +91,7 @@ export function runLogic(
       failed(memory, answer.blad, T);
       return none;
     }
-    memory.prepared = settings;
+    Object.assign(memory, { prepared: settings, entry });
   }
   const outputs = ask(memory, memory.frame, T, (ms) => {
     const answer = PLogic.frame(entry, clip.id, input, ms);
@@ -122,6 +122,15 @@ export function runDrawing(
   return commands ?? [];
 }
 
+/** What it draws takes too long to be tried again for the next frame. */
+export function switchOff(resolved: Resolved): void {
+  entryOf(resolved)!.blad = ZA_DLUGO;
+}
+
 export function forgetLogic(isLive: (clipId: string) => boolean): void {
-  for (const id of memories.keys()) if (!isLive(id)) memories.delete(id);
+  for (const [id, { entry }] of memories) {
+    if (isLive(id)) continue;
+    if (entry) PLogic.forget(entry, id);
+    memories.delete(id);
+  }
 }

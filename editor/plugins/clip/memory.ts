@@ -1,5 +1,6 @@
 // What is kept of each widget clip from frame to frame.
 import type { LogicOutputs } from '../engine/types';
+import type { LogicEntry } from '../sandbox/logic';
 
 /** A call of logic that comes with every frame. */
 export interface Call<Answer> {
@@ -15,6 +16,8 @@ export interface Memory {
   /** The settings for which the logic is prepared, and those for which that took too long. */
   prepared: string;
   endless: string;
+  /** The logic that has prepared itself, and keeps what it made for that. */
+  entry: LogicEntry | null;
   frame: Call<LogicOutputs>;
   /** Drawing commands, by the keys of logic layers. */
   drawings: Map<string, Call<unknown[]>>;
@@ -32,6 +35,7 @@ export function memoryOf(clipId: string): Memory {
     memory = {
       prepared: '',
       endless: '',
+      entry: null,
       frame: newCall(),
       drawings: new Map(),
       blad: null,

@@ -3,7 +3,8 @@ import type { ChoiceOption, OptionsFrom } from '../../../common/bridge';
 import { isPicture } from '../../../common/plugins/entries';
 import { own } from '../../../common/records';
 import { S } from '../../model/s';
-import type { Option } from '../../panels/kit/simple';
+import { onRefresh } from '../../panels/kit/refresh';
+import { _select, type Option, optionElement } from '../../panels/kit/simple';
 import { Plugins } from '../plugins';
 import type { Subject } from './subject';
 
@@ -24,6 +25,23 @@ export function _opcje(
     offered.set(value, `★ ${textOf(item, optionsFrom!.label) || value}`);
   }
   return [...offered];
+}
+
+/** The list of a choice. It goes on offering what the user has made when he makes more. */
+export function choiceList(
+  parent: HTMLElement,
+  subject: Subject,
+  described: { options?: ChoiceOption[]; optionsFrom?: OptionsFrom },
+  label: string,
+  get: () => unknown,
+  set: (value: string) => void,
+): void {
+  const list = _select(parent, label, _opcje(subject, described), get, set);
+  if (!described.optionsFrom) return;
+  onRefresh(list, () => {
+    list.replaceChildren(..._opcje(subject, described).map(optionElement));
+    list.value = String(get());
+  });
 }
 
 /** A picture as the value of an option: "a:" and its path in the package, or "m:" and its id in the library. */

@@ -160,11 +160,11 @@ test('the user’s own list items are among the choices', async () => {
       ],
     },
   );
-  expect([...control<HTMLSelectElement>('do').options].map(({ text }) => text)).toEqual([
-    'Run',
-    '★ jump',
-    '★ Fly',
-  ]);
+  const offered = (): string[] => [...control<HTMLSelectElement>('do').options].map(({ text }) => text);
+  expect(offered()).toEqual(['Run', '★ jump', '★ Fly']);
+  await type(control('name'), 'Hop');
+  control('name').blur();
+  expect(offered()).toEqual(['Run', '★ Hop', '★ Fly']);
 });
 
 test('list items are edited, copied, moved and removed, and keep what a newer plugin has stored', async () => {

@@ -6,7 +6,7 @@ import { Plugins } from '../plugins';
 import type { Subject } from './subject';
 
 /** Of the package or the library; null when there is none. */
-function addressOf({ plugin }: Subject, value: unknown): string | null {
+export function addressOf({ plugin }: Subject, value: unknown): string | null {
   if (typeof value === 'string') return Plugins.image(plugin.klucz, value)?.src ?? null;
   const media = S.mediaById((own(value, 'mediaId') as string) ?? null);
   return media?.type === 'image' && !media.missing ? media.url : null;

@@ -1,5 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { logicTemplate } from '../../../common/plugins/logic-template';
+import quad from '../../../tests/plugins/ride/logic/quad.js?raw';
+import rider from '../../../tests/plugins/ride/logic/rider.js?raw';
 import type { LogicInput } from '../engine/types';
 import { PLogic } from './logic';
 import type { PluginLogic } from './load';
@@ -241,3 +243,18 @@ test.each(['pl', 'en', 'es'] as const)(
     });
   },
 );
+
+test('a rider leans as fast as the quad goes that he is linked to', async () => {
+  const params = { model: 'mine', speed: 40, own: [{ name: ' mine ', colour: '#123456' }] };
+  const face = { face: { mediaId: 'm' }, mouth: 0.7, mouthX: 0.5, mouthW: 0.3, talks: null };
+  const links = { quad: { widget: 'quad', params, time: 0, dur: 6 } };
+  const moment = { ...INPUT, params: face, media: { m: { w: 300, h: 200 } }, links };
+  expect(frame(await logic(rider), moment)).toMatchObject({ wartosci: { lean: 10 } });
+  const drawings = [
+    PLogic.draw(await logic(quad), 'clip', { ...INPUT, params }, 10_000),
+    PLogic.draw(await logic(rider), 'clip', moment, 10_000),
+  ].map((drawing) => JSON.stringify(drawing));
+  expect(drawings[0]).toContain('"#123456"');
+  expect(drawings[1]).toContain('["rotate",10]');
+  expect(drawings[1]).toContain('["image","media:m",0,0,390,260,');
+});

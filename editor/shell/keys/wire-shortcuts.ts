@@ -5,6 +5,7 @@ import { Keys } from '../../base/keys/keys';
 import { Canvas } from '../../canvas/canvas';
 import { KfEditor } from '../../keyframes/kf-editor';
 import { Library } from '../../library/library';
+import { PWFrames } from '../../plugins/frames/pw-frames';
 import { Thumb } from '../../thumbnail/thumbnail';
 import { Tracker } from '../../tracking/tracker';
 
@@ -20,7 +21,11 @@ function leave(press: KeyboardEvent): void {
     KfEditor.handleEsc();
     return;
   }
-  // not built yet: the frame editor of plugin widgets goes first
+  if (PWFrames.otwarte()) {
+    take(press);
+    PWFrames.handleKey(press);
+    return;
+  }
   if (Library.isPreviewOpen()) {
     take(press);
     Library.closePreview();
@@ -43,8 +48,9 @@ function onKey(press: KeyboardEvent): void {
     if (KfEditor.handleKey(press)) take(press);
     return;
   }
-  // not built yet: the frame editor of plugin widgets has keys of its own
-  if (openModal()?.id === 'thumbModal') {
+  if (openModal()?.id === 'pwFramesModal') {
+    if (PWFrames.handleKey(press)) take(press);
+  } else if (openModal()?.id === 'thumbModal') {
     if (Thumb.handleKey(press)) take(press);
   } else if (openModal()) {
     if (press.key === 'Enter') enterDialog(press);

@@ -25,6 +25,15 @@ const LOOK: (keyof TextData)[] = [
   ...STYLE_KEYS.filter((key) => !/^(bg|light|reveal)/.test(key)),
 ];
 
+/** Letters that are drawn one by one share their text's record. */
+const looks = new WeakMap<TextData, string>();
+
+function lookOf(t: TextData): string {
+  const look = looks.get(t) ?? JSON.stringify(LOOK.map((field) => t[field]));
+  looks.set(t, look);
+  return look;
+}
+
 const MOST_PICTURES = 800;
 const MOST_BYTES = 192 * MEGABYTE;
 /** Surface areas; what is larger is drawn anew, and only what can be seen of it. */
@@ -84,7 +93,7 @@ export function drawKept(
   const { canvas: surface } = g;
   if (!(x > 0 && y > 0 && 4 * x * y <= LARGEST * surface.width * surface.height)) return false;
   const words = lines.map((line) => line.map(({ text }) => text));
-  const key = JSON.stringify([part, scaleX, scaleY, words, LOOK.map((field) => t[field])]);
+  const key = JSON.stringify([part, scaleX, scaleY, words]) + lookOf(t);
   const picture = kept(key, () => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 2 * x, height: 2 * y });
     const letters = canvas.getContext('2d')!;

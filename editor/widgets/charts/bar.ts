@@ -3,8 +3,9 @@ import { U } from '../../base/u';
 import type { Ctx, Drawable } from '../../preview/types';
 import { noShadow } from '../core/parts';
 import { G } from './kit/g';
+import { largestAt } from './kit/moment';
 import type { ChartSettings } from './settings';
-import type { ChartArea } from './types';
+import type { ChartArea, ChartTiming, Ready } from './types';
 
 export interface Bar {
   /** Its corner on the upper left. */
@@ -55,4 +56,24 @@ export function clarity(k: number, shown: number[], rank: number[], goals: numbe
   const clear = Math.min(1, room);
   const covered = 0.7 * clear;
   return U.clamp((away - covered) / (clear - covered), 0, 1);
+}
+
+/** Seconds in which a grid goes before its steps become others, and comes again. */
+const FADE = 0.25;
+const LEVELS = 6;
+
+/** How much of the grid is seen, 0 to 1. */
+export function gridClarity(
+  d: Ready,
+  { later }: ChartTiming,
+  among: number[],
+  stepOf: (most: number) => number,
+): number {
+  const stepIn = (seconds: number): number => stepOf(largestAt(d, later(seconds), among));
+  const now = stepIn(0);
+  for (let level = 0; level < LEVELS; level++) {
+    const away = ((level + 1) / LEVELS) * FADE;
+    if (stepIn(-away) !== now || stepIn(away) !== now) return level / LEVELS;
+  }
+  return 1;
 }

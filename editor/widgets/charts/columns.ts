@@ -1,10 +1,10 @@
 // The column chart: columns stand in the order of their values, or in that of the data.
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
-import { clarity, drawBody, radiusOf } from './bar';
+import { clarity, drawBody, gridClarity, radiusOf } from './bar';
 import { hasPeriod, textScale, titleOf } from './kit/card';
 import { G } from './kit/g';
-import { everAmong, placesIn } from './kit/moment';
+import { everAmong, largestAt, placesIn } from './kit/moment';
 import { S0 } from './kit/s0';
 import { legible } from './kit/text';
 import { longestValues } from './kit/values';
@@ -58,16 +58,17 @@ export function drawColumns(
   const rank = w.sort ? state.rank : inOrder;
   const goals = w.sort ? placesIn(d, state.j) : inOrder;
   const shown = inOrder.filter((k) => rank[k] < places);
-  const most = Math.max(1e-9, ...shown.map((k) => state.vals[k]));
+  const among = w.sort ? everAmong(d, places) : shown;
+  const most = largestAt(d, timing.fi, among);
 
   const slot = area.w / places;
   const bw = Math.min(slot, WIDEST * area.w) * U.clamp(w.barThick, 0.2, 1);
   const radius = radiusOf(w, bw, area);
   const fpx = Math.min(0.32 * slot, 0.05 * area.h) * textScale(w);
   const textWidth = 0.95 * slot;
-  const names = (w.sort ? everAmong(d, places) : shown).map((k) => d.cats[k].name);
+  const names = among.map((k) => d.cats[k].name);
   const npx = G.sizeOfNames(g, w, names, textWidth, fpx);
-  const { written, vpx, width } = valueLook(g, w, d, textWidth, 0.9 * fpx);
+  const { written, vpx, width } = valueLook(g, w, d, 0.9 * slot, 0.9 * fpx);
   const widest = Math.max(width, ...names.map((name) => G.measure(g, w, name, npx)));
 
   const hasIcons = G.imgMode(w) === 'icon' && Object.keys(w.images).length > 0;
@@ -78,7 +79,11 @@ export function drawColumns(
   const baseY = area.y + area.h - 1.8 * fpx;
   const full = baseY - (area.y + 1.6 * fpx + (hasIcons ? iconRoom : 0) + periodRoom);
   area.drawPeriod();
-  if (w.grid) drawGrid(g, area, baseY, full, most);
+  const alpha = g.globalAlpha;
+  if (w.grid) {
+    g.globalAlpha = alpha * gridClarity(d, timing, among, S0.nice);
+    drawGrid(g, area, baseY, full, most);
+  }
 
   function drawColumn(k: number): void {
     const x = area.x + rank[k] * slot + (slot - bw) / 2;
@@ -101,7 +106,6 @@ export function drawColumns(
     G.name(g, w, d.cats[k].name, middle, baseY + 0.25 * fpx, textWidth, npx, look);
   }
 
-  const alpha = g.globalAlpha;
   // A column that rises passes over the others.
   for (const k of shown.sort((a, b) => goals[b] - goals[a])) {
     g.globalAlpha = alpha * Math.min(1, places - rank[k]);

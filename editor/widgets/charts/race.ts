@@ -1,10 +1,10 @@
 // The bar chart race: bars run to the right, and slide to their new places from period to period.
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
-import { clarity, drawBody, radiusOf } from './bar';
+import { clarity, drawBody, gridClarity, radiusOf } from './bar';
 import { textScale } from './kit/card';
 import { G } from './kit/g';
-import { everAmong, longestIn, placesIn } from './kit/moment';
+import { everAmong, largestAt, longestIn, placesIn } from './kit/moment';
 import { S0 } from './kit/s0';
 import { legible } from './kit/text';
 import { fmtStep, longestValues } from './kit/values';
@@ -26,6 +26,8 @@ interface Layout {
   vpx: number;
   nameWidth: number;
   valueWidth: number;
+  /** Of the grid, as many as its numbers leave room for. */
+  steps: number;
 }
 
 /** Shares of the area's width that names and values may take. */
@@ -34,6 +36,9 @@ const VALUES = 0.35;
 
 /** Thicker bars would dwarf their names; in sizes of the letters. */
 const THICKEST = 5.5;
+
+/** Size of the grid's numbers against that of all texts. */
+const GRID_TEXT = 0.62;
 
 /** The same for the whole film: nothing moves aside for a longer name or number. */
 function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: number): Layout {
@@ -52,9 +57,10 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
   const values = longestValues(w, d).map((value) => G.measureNumber(g, w, value, 0.92 * fpx, false));
   const widest = Math.max(...values);
   const valueWidth = Math.min(VALUES * area.w, widest) + 0.35 * fpx;
+  const bw = area.w - nameWidth - valueWidth;
   return {
     bx: area.x + nameWidth,
-    bw: area.w - nameWidth - valueWidth,
+    bw,
     top,
     bottom,
     slot,
@@ -64,6 +70,7 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
     npx: G.sizeOfNames(g, w, names, nameWidth - 0.35 * fpx, fpx),
     nameWidth,
     valueWidth,
+    steps: U.clamp(Math.floor(bw / (GRID_TEXT * (widest / 0.92 + fpx))), 1, 4),
   };
 }
 
@@ -79,14 +86,14 @@ function reachesPeriod(d: Ready, { x, w, period }: ChartArea, layout: Layout, pl
 /** In a row of its own the label is smaller. */
 const IN_ROW = 0.55;
 
-function drawGrid(g: Ctx, w: ChartSettings, area: ChartArea, layout: Layout, most: number): void {
-  const { bx, bw, top, bottom, fpx } = layout;
-  const size = 0.62 * fpx;
-  const label = (v: number, step: number): string => fmtStep(v, w, step);
-  const isLoose = (step: number): boolean =>
-    G.measureNumber(g, w, label(Math.floor(most / step) * step, step), size, false) + size <
-    (step / most) * bw;
-  const step = [4, 3, 2].map((n) => S0.nice(most, n)).find(isLoose) ?? S0.nice(most, 1);
+function drawGrid(
+  g: Ctx,
+  w: ChartSettings,
+  area: ChartArea,
+  { bx, bw, top, bottom, fpx }: Layout,
+  most: number,
+  step: number,
+): void {
   const look = { align: 'center', baseline: 'bottom', color: 'rgba(255,255,255,0.55)', bold: false } as const;
   g.strokeStyle = 'rgba(255,255,255,0.12)';
   g.lineWidth = Math.max(1, 0.0012 * area.w);
@@ -96,7 +103,7 @@ function drawGrid(g: Ctx, w: ChartSettings, area: ChartArea, layout: Layout, mos
     g.moveTo(x, top);
     g.lineTo(x, bottom);
     g.stroke();
-    G.number(g, w, label(v, step), x, top - 0.1 * fpx, size, look);
+    G.number(g, w, fmtStep(v, w, step), x, top - 0.1 * fpx, GRID_TEXT * fpx, look);
   }
 }
 
@@ -104,7 +111,8 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
   const area = G.frame(g, w, d, state);
   const places = G.topN(w, d.cats.length);
   const shown = state.rank.flatMap((place, k) => (place < places ? k : []));
-  const most = Math.max(1e-9, ...shown.map((k) => state.vals[k]));
+  const among = everAmong(d, places);
+  const most = largestAt(d, timing.fi, among);
   let layout = layOut(g, w, d, area, places);
   const isCrowded = area.period.h > 0 && reachesPeriod(d, area, layout, places);
   if (isCrowded) layout = layOut(g, w, d, { ...area, h: area.h - IN_ROW * area.period.h }, places);
@@ -112,7 +120,12 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
   const radius = radiusOf(w, bh, area);
   const goals = placesIn(d, state.j);
   area.drawPeriod(isCrowded ? IN_ROW : 1);
-  if (w.grid) drawGrid(g, w, area, layout, most);
+  const alpha = g.globalAlpha;
+  if (w.grid) {
+    const stepOf = (most: number): number => S0.nice(most, layout.steps);
+    g.globalAlpha = alpha * gridClarity(d, timing, among, stepOf);
+    drawGrid(g, w, area, layout, most, stepOf(most));
+  }
 
   function drawBar(k: number): void {
     const place = state.rank[k];
@@ -131,7 +144,7 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
     const icon = picture && G.imgMode(w) === 'icon' ? 0.92 * bh : 0;
     const end = bx + Math.max(width, icon);
     G.icon(g, w, picture, end - icon / 2 - 0.04 * bh, middle, icon, G.light(colour, 0.3));
-    g.globalAlpha *= clarity(k, shown, state.rank, goals, (1.35 * fpx) / slot);
+    g.globalAlpha *= clarity(k, shown, state.rank, goals, (1.7 * fpx) / slot);
     const { name } = d.cats[k];
     if (w.labelPos !== 'inside') {
       G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, npx, { align: 'right' });
@@ -146,7 +159,6 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
   g.beginPath();
   g.rect(area.x0, area.y0, area.CW, area.CH);
   g.clip();
-  const alpha = g.globalAlpha;
   // A bar that rises passes over the others.
   for (const k of shown.sort((a, b) => goals[b] - goals[a])) {
     g.globalAlpha = alpha * Math.min(1, places - state.rank[k]);

@@ -29,6 +29,8 @@ export type ChartData = Ready | { ok: false; err: 'empty' | 'nonumbers' | 'parse
 export interface ChartTiming {
   /** Where the chart stands among its periods: 2.5 is half-way from the third to the fourth. */
   fi: number;
+  /** Where it stands so many seconds later, or earlier. */
+  later(seconds: number): number;
   /** How many periods pass in a second. */
   pace: number;
   /** How far the chart came in, evenly from 0 to 1. */

@@ -1,5 +1,7 @@
 // Hands the painting and measuring of a widget to its kind.
+import { workBuffers } from '../../base/surface';
 import type { TextData } from '../../model/types';
+import { inOneGo } from '../../preview/clip/blend';
 import type { Ctx } from '../../preview/types';
 import { TextClips } from '../../text/text-clips';
 import { kindOf } from './kinds';
@@ -9,6 +11,14 @@ import type { PaintOptions, Size, WidgetText } from './types';
 /** Around the origin; without `options.tl` a still sample. */
 export const paint = (g: Ctx, t: TextData, options: PaintOptions = {}): void =>
   kindOf(t as WidgetText)?.paint(g, t as WidgetText, options);
+
+const layers = workBuffers();
+
+/** For figures of several layers: faded one by one, the lower ones would shine through the upper ones. */
+export function paintWhole(g: Ctx, draw: (layer: Ctx) => void): void {
+  if (g.globalAlpha === 1 && g.filter === 'none') draw(g);
+  else inOneGo(g, layers, draw);
+}
 
 /** Draws the widget as a title of these words, with every effect of letters; its digits don't jump. */
 export const paintLines = (g: Ctx, t: WidgetText, content: string, options: PaintOptions): void =>

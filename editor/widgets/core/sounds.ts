@@ -1,8 +1,12 @@
 // Sounds of the program that widgets put on the timeline for their events.
+import { reason } from '../../base/failure';
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { SFX } from '../../sound/sfx/sfx';
 
-interface Sound {
+export interface Sound {
   id: string;
   /** Seconds of the film. */
   time: number;
@@ -17,6 +21,13 @@ function lies({ id, time }: Sound): boolean {
   );
 }
 
-/** In one undo step, without those that lie there already; answers how many were added. */
-export const addMissing = async (sounds: Sound[]): Promise<number> =>
-  (await SFX.placeAt(sounds.filter((sound) => !lies(sound)))).length;
+/** In one undo step, without those that lie there already. `told` says how many were added, as `n`. */
+export async function addSounds(sounds: Sound[], told: TextKey): Promise<void> {
+  try {
+    const { length: n } = await SFX.placeAt(sounds.filter((sound) => !lies(sound)));
+    redraw('timeline');
+    U.toast(I18N.t(told, { n }));
+  } catch (error) {
+    U.toast(`${I18N.t('sfx.addError')} ${reason(error)}`, true);
+  }
+}

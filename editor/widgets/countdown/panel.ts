@@ -75,7 +75,7 @@ function counting(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   fields.toggle(section, clip, 'widget.cdPulse', 'pulse');
   labelRow(section, w, 'widget.cdLabelPh');
   if (now.look === 'text') labelPlace(section, w, () => fields.valueOf(clip, 'labelPos'));
-  _btnRow(section, [[`🔊 ${t('widget.cdBeeps')}`, () => void addBeeps(clip)]]);
+  _btnRow(section, [[`🔊 ${t('widget.cdBeeps')}`, () => addBeeps(clip)]]);
   _hint(section, t('widget.cdHint'));
 }
 

@@ -32,7 +32,21 @@ export function _dist(a: Shape, b: Shape, limit = Infinity): number {
   return sum / n;
 }
 
-/** `distances` by digit. */
+/** The smallest distance for each digit, as far as it can matter for the nearest digit and the next one. */
+function distancesTo(shape: Shape, templates: DigitTemplate[], isLearned: boolean): number[] {
+  const distances = Array<number>(10).fill(Infinity);
+  const weight = isLearned ? LEARN_BONUS : 1;
+  let limit = Infinity;
+  for (const template of templates) {
+    if (Boolean(template.learned) !== isLearned) continue;
+    const distance = weight * _dist(shape, template, limit / weight);
+    if (distance >= distances[template.d]) continue;
+    distances[template.d] = distance;
+    limit = distances.toSorted((a, b) => a - b)[1];
+  }
+  return distances;
+}
+
 function nearest(distances: number[]): Classification {
   const dist = Math.min(...distances);
   const d = distances.indexOf(dist);
@@ -41,14 +55,8 @@ function nearest(distances: number[]): Classification {
 }
 
 export function classify(shape: Shape, templates: DigitTemplate[]): Classification {
-  const learned = Array<number>(10).fill(Infinity);
-  const general = Array<number>(10).fill(Infinity);
-  for (const template of templates) {
-    const distances = template.learned ? learned : general;
-    const weight = template.learned ? LEARN_BONUS : 1;
-    const distance = weight * _dist(shape, template, distances[template.d] / weight);
-    distances[template.d] = Math.min(distances[template.d], distance);
-  }
+  const learned = distancesTo(shape, templates, true);
+  const general = distancesTo(shape, templates, false);
   const best = nearest(learned.map((distance, d) => Math.min(distance, general[d])));
   // With only some digits taught, another one would be read as the taught one that it resembles.
   if (learned.some(Number.isFinite)) {

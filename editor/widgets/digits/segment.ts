@@ -59,7 +59,7 @@ export function segment(mask: Uint8Array, w: number, h: number): Segmentation {
   if (!line) return { glyphs: [], hd: 0, shear: 0 };
   const { m2, w2, shear } = line;
   const colCnt = new Int32Array(w2);
-  for (const [i, ink] of m2.entries()) colCnt[i % w2] += ink;
+  for (let i = 0; i < m2.length; i++) colCnt[i % w2] += m2[i];
   const ctx: SegmentContext = { m2, w2, h, colCnt, hd: 0 };
   const runs = runsOf(ctx);
   ctx.hd = Math.max(...runs.map(heightOf));

@@ -106,6 +106,20 @@ test('a look changes all selected widgets of its kind, and nothing that belongs 
   expect([clips[1].text.widget.style, clips[1].text._styleId]).toEqual(['sport', undefined]);
 });
 
+test('the dial of a look still shows the highest speed that was read', () => {
+  const clip = add('speedo');
+  const read = { mediaId: 'film', x: 0, y: 0, w: 1, h: 1, keys: [], segs: [], dirty: [] };
+  Object.assign(clip.text.widget, {
+    read: { ...read, stats: { n: 20, ok: 20, max: 250 } },
+    autoMaxBase: 120,
+  });
+  const max = (look: number): unknown => {
+    Widgets.applyLook([clip], 'speedo', { id: 'w1', kind: 'speedo', style: {}, widget: { max: look } });
+    return clip.text.widget.max;
+  };
+  expect([max(240), max(400), clip.text.widget.autoMaxBase]).toEqual([280, 400, undefined]);
+});
+
 test('a widget that grows stays inside the frame', () => {
   const clip = add('progress');
   const look = { id: 'wide', kind: 'progress', style: {}, widget: { style: 'barH', len: 12 } };

@@ -1,8 +1,6 @@
 // The sections of a progress widget in the properties panel.
 import { redraw } from '../../base/redraw';
 import { I18N } from '../../i18n/i18n';
-import { KF } from '../../model/keyframes';
-import { S } from '../../model/s';
 import { step } from '../../panels/kit/gesture';
 import { _hint } from '../../panels/kit/hint';
 import { inEach } from '../../panels/kit/run-set';
@@ -14,7 +12,8 @@ import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
 import { keepInFrame } from '../core/in-frame';
 import { isWidget } from '../core/kinds';
-import { _startStopRow, type StartStopKeys } from '../core/rows';
+import { spanFrame } from '../core/full-width';
+import { _startStopRow, rebuilds, type StartStopKeys } from '../core/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { _progLayout, baseSize } from './layout';
@@ -39,34 +38,18 @@ const KEYS: StartStopKeys = {
   reset: 'widget.progReset',
 };
 
-/** Share of the frame's width. */
-const FULL = 0.94;
-
 /** Makes a bar, with its number, as wide as the frame. */
 export function fullWidth(clip: WidgetClip): void {
-  const { text, transform } = clip;
+  const { text } = clip;
   const at = _progLayout(text, readProgress(text.widget));
-  const scale = transform.scale * transform.scaleX || 1;
-  const width = (FULL * S.canvasSize().w) / scale - (at.w - at.L);
-  step(() => {
-    text.widget.len = Math.max(1, width / at.S);
-    text.x = transform.x = 0;
-    KF.clear(clip, 'x');
-  });
+  step(() => (text.widget.len = Math.max(1, (spanFrame(clip) - (at.w - at.L)) / at.S)));
   redraw('panel');
 }
-
-/** Other controls depend on it. */
-const rebuilds = (control: HTMLElement): void => control.addEventListener('change', () => redraw('panel'));
-
-type Choice = 'ease' | 'numPos';
 
 function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
   const { style, showNum, decimals } = readProgress(w);
   const section = _section(box, `📊 ${t('widget.progress')}`, 'Progres');
-  const choice = (label: string, options: Option[], field: Choice): HTMLElement =>
-    _select(section, label, options, () => fields.valueOf(clip, field), fields.write(clip, field));
 
   const styles = PROG_STYLES.map((id): Option => [
     id,
@@ -81,24 +64,17 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   _startStopRow(section, clip, w, KEYS);
   fields.toggle(section, clip, 'widget.progReverse', 'reverse');
   const paces = PROG_EASE.map((pace): Option => [pace, t(`widget.progEase.${pace}`)]);
-  choice(t('widget.progEase'), paces, 'ease');
+  fields.choice(section, clip, 'widget.progEase', paces, 'ease');
   if (style !== 'number') rebuilds(fields.toggle(section, clip, 'widget.progShowNum', 'showNum'));
   const precisions = ['47%', '47.5%', '47.52%'].map((text, n): Option => [String(n), I18N.figures(text)]);
-  const precision = _select(
-    section,
-    t('widget.progDecimals'),
-    precisions,
-    () => readProgress(w).decimals,
-    (n) => fields.write(clip, 'decimals')(Number(n)),
-  );
-  rebuilds(precision);
+  rebuilds(fields.choice(section, clip, 'widget.progDecimals', precisions, 'decimals'));
   if (decimals > 0) decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep'));
   if (PROG_LINEAR.includes(style) && showNum) {
     const places = (['auto', 'end', 'above', 'inside'] as const).map((place): Option => [
       place,
       t(`widget.progNumPos.${place}`),
     ]);
-    choice(t('widget.progNumPos'), places, 'numPos');
+    fields.choice(section, clip, 'widget.progNumPos', places, 'numPos');
   }
   labelRow(section, w, 'widget.progLabelPh');
   if (style === 'number') labelPlace(section, w, () => fields.valueOf(clip, 'labelPos'));

@@ -5,7 +5,7 @@ import { drawGauge } from './dial/draw-gauge';
 import { _nice } from './dial/scale';
 import { applyStyle, STYLE_ICO, STYLES } from './dial/styles';
 import { _propsSpeedo } from './panel/panel';
-import { analyze, coverage, learnedDigits, teach, testNow } from './reading/reading';
+import * as reading from './reading/reading';
 import { _regionCtx } from './region/context';
 import { _dragBox, _regionHitBox } from './region/handles';
 import { jumpKey, keyHere, regionKeyLocalTimes, removeKeyAtLocal, setAnimated } from './region/keys';
@@ -64,9 +64,5 @@ export const speedoOperations = {
   _liveRead,
   drawOverlay,
 
-  analyze,
-  coverage,
-  testNow,
-  teach,
-  learnedDigits,
+  ...reading,
 };

@@ -2,6 +2,7 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import { paintWhole } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { radius } from './dial/dial';
 import { drawGauge } from './dial/draw-gauge';
@@ -9,7 +10,8 @@ import { STYLES } from './dial/styles';
 import { _propsSpeedo } from './panel/panel';
 import { regionKeyLocalTimes, removeKeyAtLocal } from './region/keys';
 import { pickRegion } from './region/pick';
-import { defaults, isSpeedo, settingsOf } from './settings';
+import { defaults, isSpeedo, readingOf, settingsOf } from './settings';
+import { _autoScale } from './values/auto-scale';
 import { valueAt } from './values/value-at';
 
 /** Of the scale, on tiles. */
@@ -43,7 +45,8 @@ export const speedo: WidgetKind = {
     const { clip, tl } = options;
     const { min, max } = settingsOf(t.widget);
     const isLive = tl !== undefined && isSpeedo(clip);
-    drawGauge(g, t, isLive ? valueAt(clip, clip.start + tl) : min + SAMPLE * (max - min), options);
+    const value = isLive ? valueAt(clip, clip.start + tl) : min + SAMPLE * (max - min);
+    paintWhole(g, (layer) => drawGauge(layer, t, value, options));
   },
   box(t) {
     const side = 2 * (radius(t) + MARGIN);
@@ -57,6 +60,12 @@ export const speedo: WidgetKind = {
       isArea: true,
     })),
   removeAt: removeKeyAtLocal,
+  // The look's scale may end below what was read.
+  onLook({ text: { widget } }) {
+    delete widget.autoMaxBase;
+    const stats = readingOf(widget)?.stats;
+    if (stats) _autoScale(widget, stats.max, stats.ok);
+  },
   // Without the digits it shows nothing.
   afterAdd: ({ id }) => void setTimeout(() => pickFor(id), PICK_MS),
 };

@@ -3,6 +3,7 @@ import { U } from '../../base/u';
 import { textEl } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { fillGrid, heading } from '../../library/looks/look-tiles';
+import { forgetStills } from '../../library/looks/tile-picture';
 import { refreshControls } from '../../panels/kit/refresh';
 import { add } from '../core/insert';
 import { available, GROUPS, ico, KINDS, name } from '../core/kinds';
@@ -33,7 +34,10 @@ function ownLooks(looks: CustomLook[]): HTMLElement[] {
   return [heading(`🖌 ${I18N.t('widget.myLooksHead')}`), strip];
 }
 
+let isShown = false;
+
 export function renderList(): void {
+  isShown = true;
   const ids = Object.keys(KINDS);
   const groups = Object.entries(GROUPS).flatMap(([group, icon]) => {
     const tiles = ids.filter((id) => KINDS[id].group === group).map(kindTile);
@@ -43,6 +47,14 @@ export function renderList(): void {
   fillGrid('widgetList', [...ownLooks(customLooks().filter(({ kind }) => available(kind))), ...groups]);
 }
 
+const refresh = (): void => {
+  if (isShown) renderList();
+};
+
 export function initTab(): void {
-  onLooks.push(renderList, refreshControls);
+  onLooks.push(refresh, refreshControls);
+  document.fonts.addEventListener('loadingdone', () => {
+    forgetStills();
+    refresh();
+  });
 }

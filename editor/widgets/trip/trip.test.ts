@@ -14,7 +14,14 @@ function ride(settings: object): { clip: Clip; speedo: WidgetClip; under: Clip }
   const { A, B, C } = film('text 0-10', 'text 0-10', 'video 0-10');
   Object.assign(A, { type: 'text', text: { widget: { kind: 'trip' } } });
   const read = {
-    ...{ x: 0, y: 0, w: 1, h: 1, rot: 0, keys: [], stats: null, dirty: [] },
+    x: 0,
+    y: 0,
+    w: 1,
+    h: 1,
+    rot: 0,
+    keys: [],
+    stats: null,
+    dirty: [],
     mediaId: 'video',
     variant: '',
     segs: [{ t0: 0, dt: 1, v: Array.from({ length: 61 }, () => 30) }],

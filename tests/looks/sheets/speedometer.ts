@@ -7,11 +7,11 @@ import { drawGauge } from '../../../editor/widgets/speedometer/dial/draw-gauge';
 import { STYLES } from '../../../editor/widgets/speedometer/dial/styles';
 import { defaults } from '../../../editor/widgets/speedometer/settings';
 import type { SpeedoSettings } from '../../../editor/widgets/speedometer/types';
-import { clip, drawFilm, W, type Sheet } from './film';
+import { clip, drawFilm, overFilms, placed, SECONDS, W, type Sheet } from './film';
 
 function speedo(style: string, look: Partial<TextData> = {}, w: Partial<SpeedoSettings> = {}): WidgetText {
   const own = STYLES[style]!;
-  const record = makeTextData({ shadowBlur: 0.3, shadowY: 0.06, ...own.t, size: 150, ...look });
+  const record = makeTextData({ text: style, shadowBlur: 0.3, shadowY: 0.06, ...own.t, size: 150, ...look });
   return { ...record, widget: { kind: 'speedo', ...defaults(), style, ...own.w, ...w } };
 }
 
@@ -40,6 +40,11 @@ const SETTINGS: Record<string, [style: string, look: Partial<TextData>, w: Parti
 };
 
 export const SPEEDOMETER: Record<string, Sheet> = {
+  'faded-dials': overFilms(Object.keys(STYLES), [2, SECONDS + 2], (style) => ({
+    type: 'text',
+    text: speedo(style),
+    ...placed({ opacity: 0.5 }),
+  })),
   dials: {
     looks: Object.keys(STYLES),
     moments: [0, 87, 215],

@@ -1,18 +1,12 @@
 // Editors of texts, numbers, colours and choices.
 import { U } from '../../../base/u';
-import { el } from '../../../base/window/elements';
 import { _color } from '../../../panels/kit/colour';
-import { step } from '../../../panels/kit/gesture';
-import { letGo, takeInHand } from '../../../panels/kit/hand';
-import { onRefresh } from '../../../panels/kit/refresh';
-import { makeRow } from '../../../panels/kit/row';
-import { _runSet } from '../../../panels/kit/run-set';
 import { _check, _select } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import { TextClips } from '../../../text/text-clips';
-import { _textRow } from '../../../widgets/core/rows';
+import { _textRow, _valueRow } from '../../../widgets/core/rows';
 import { coerce } from '../../engine/values';
-import { _opcje } from '../options';
+import { choiceList } from '../options';
 import { access, type Editor, timeText } from '../subject';
 import { _liniaNaObrazie } from './line';
 
@@ -36,25 +30,12 @@ export const number: Editor<'number'> = (section, subject, p, label) => {
   if (p.lineOn) _liniaNaObrazie(section, subject, p, min, max);
 };
 
-/** What is typed counts when the field is left; what is no time changes nothing. */
 export const duration: Editor<'duration'> = (section, subject, p, label) => {
-  const [get, set] = access<number>(subject, p);
-  const field = el('input');
-  field.type = 'text';
-  const show = (): void => void (field.value = timeText(get()));
-  function end(): void {
-    letGo(end);
-    const seconds = U.parseTime(field.value);
-    const isNew = Number.isFinite(seconds) && field.value !== timeText(get());
-    if (isNew) step(() => _runSet(set, coerce(p, seconds) as number));
-    show();
-  }
-  show();
-  onRefresh(field, show);
-  field.addEventListener('focus', () => takeInHand(end));
-  field.addEventListener('change', end);
-  field.addEventListener('blur', end);
-  makeRow(section, label, field);
+  const read = (typed: string): number | undefined => {
+    const seconds = U.parseTime(typed);
+    return Number.isFinite(seconds) ? (coerce(p, seconds) as number) : undefined;
+  };
+  _valueRow(section, label, ...access<number>(subject, p), { read, show: timeText });
 };
 
 export const color: Editor<'color'> = (section, subject, p, label) =>
@@ -64,7 +45,7 @@ export const bool: Editor<'bool'> = (section, subject, p, label) =>
   void _check(section, label, ...access<boolean>(subject, p));
 
 export const choice: Editor<'choice'> = (section, subject, p, label) =>
-  void _select(section, label, _opcje(subject, p), ...access<string>(subject, p));
+  choiceList(section, subject, p, label, ...access<string>(subject, p));
 
 export const font: Editor<'font'> = (section, subject, p, label) => {
   const [get, set] = access<string>(subject, p);

@@ -19,16 +19,21 @@ async function importPicture(path: string): Promise<string | null> {
   return null;
 }
 
-/** Each like the last item, with a picture of its own. Those beyond the list's limit are left out. */
-export async function _zPlikow(clipId: string, p: Param<'list'>): Promise<void> {
-  const field = p.fields.find(({ type }) => type === 'image')!;
+/** The library's ids of the pictures among the files that the user picks. */
+export async function pickPictures(): Promise<string[]> {
   const pictures: string[] = [];
   for (const path of await zx.openMedia()) {
     const id = await importPicture(path);
     if (id) pictures.push(id);
   }
   await Media.exportEnded();
+  return pictures;
+}
 
+/** Each like the last item, with a picture of its own. Those beyond the list's limit are left out. */
+export async function _zPlikow(clipId: string, p: Param<'list'>): Promise<void> {
+  const field = p.fields.find(({ type }) => type === 'image')!;
+  const pictures = await pickPictures();
   // The user went on editing.
   const clip = S.findClip(clipId)?.clip;
   const resolved = clip && resolve(clip);

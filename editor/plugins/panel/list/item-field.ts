@@ -9,7 +9,7 @@ import { step } from '../../../panels/kit/gesture';
 import { _check, _select } from '../../../panels/kit/simple';
 import { _textRow } from '../../../widgets/core/rows';
 import { onClear } from '../fields/moments';
-import { _opcje, _opcjeObrazow, NONE, pictureKey, pictureOf } from '../options';
+import { _opcjeObrazow, choiceList, NONE, pictureKey, pictureOf } from '../options';
 import { _miniatura } from '../pictures';
 import { labelOf, _lokalnie, type Param, read, type Subject, timeText, write } from '../subject';
 import { itemsOf } from './items';
@@ -46,7 +46,7 @@ export function itemField(
       _check(row, label, get, set);
       break;
     case 'choice':
-      _select(row, label, _opcje(subject, field), get, set);
+      choiceList(row, subject, field, label, get, set);
       break;
     case 'moment': {
       const time = get() as number | null;

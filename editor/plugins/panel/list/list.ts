@@ -5,6 +5,7 @@ import { U } from '../../../base/u';
 import { el, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { step } from '../../../panels/kit/gesture';
+import { listowo, panel } from '../../frames/panel';
 import { Plugins } from '../../plugins';
 import { emptyLine, listBox, signButton } from '../fields/moments';
 import { type Editor, write } from '../subject';
@@ -16,7 +17,10 @@ import { itemsOf, newItem } from './items';
 const FIELDS_IN_A_ROW = 4;
 
 export const list: Editor<'list'> = (section, subject, p, label) => {
-  // not built yet: the pictures of an animated character have a panel of their own
+  if (p.frames) {
+    panel(section, subject, p, label);
+    if (!listowo(subject.clip, p)) return;
+  }
   const { t } = I18N;
   const { clip, plugin } = subject;
   const items = itemsOf(subject, p);

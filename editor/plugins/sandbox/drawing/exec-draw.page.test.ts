@@ -132,3 +132,21 @@ test('the surface is left as it was, even when it fails', () => {
   expect(g.getTransform().isIdentity).toBe(true);
   expect(g.globalAlpha).toBe(1);
 });
+
+test('a shadow is as long on a fine surface', () => {
+  const reach = (scale: number): number => {
+    const g = Object.assign(document.createElement('canvas'), { width: 100, height: 100 }).getContext('2d')!;
+    g.scale(scale, scale);
+    execDraw(g, [['rect', 0, 0, 10, 10, { ...red, shadow: { color: '#00f', x: 30 } }]], () => null);
+    return at(g, 35 * scale, 5 * scale)[2]!;
+  };
+  expect([reach(1), reach(2)]).toEqual([255, 255]);
+});
+
+test('what would take minutes is given up', () => {
+  const g = Object.assign(document.createElement('canvas'), { width: 960, height: 540 }).getContext('2d')!;
+  const soft = { shadow: { color: '#000', blur: 200 } };
+  const commands = Array.from({ length: 20_000 }, () => ['circle', 480, 270, 270, soft]);
+  expect(execDraw(g, commands, () => null)).toBe(false);
+  expect(execDraw(g, commands.slice(0, 5), () => null)).toBe(true);
+});

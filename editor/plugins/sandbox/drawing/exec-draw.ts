@@ -1,14 +1,14 @@
 // Draws what the logic of a plugin has noted down. Nothing in its list can be relied on.
 import { isRecord } from '../../../../common/records';
+import { surfScale } from '../../../base/surface';
 import type { Ctx, Drawable } from '../../../preview/types';
 import { number, oneOf } from './arguments';
-import { _styl, type Ink, type Style } from './style';
+import { _styl, type Ink, type Style, type Surface } from './style';
 
 /** Finds a picture of the package, "assets/…", or of the library, "media:…". */
 export type PictureLookup = (reference: string) => Drawable | null | undefined;
 
-interface Drawing {
-  g: Ctx;
+interface Drawing extends Surface {
   picture: PictureLookup;
   /** Open saves. */
   saves: number;
@@ -31,7 +31,7 @@ function paint(g: Ctx, path: Path2D, { fill, stroke }: Ink): void {
 /** A command whose arguments are `count` numbers and a style. */
 const figure =
   (count: number, trace: (path: Path2D, numbers: number[], style: Style) => void) =>
-  ({ g }: Drawing, args: unknown[]): void => {
+  (drawing: Drawing, args: unknown[]): void => {
     const style = styleOf(args[count]);
     const path = new Path2D();
     trace(
@@ -39,10 +39,10 @@ const figure =
       Array.from({ length: count }, (_, i) => number(args[i])),
       style,
     );
-    _styl(g, style, (ink) => paint(g, path, ink));
+    _styl(drawing, style, (ink) => paint(drawing.g, path, ink));
   };
 
-function poly({ g }: Drawing, [points, given]: unknown[]): void {
+function poly(drawing: Drawing, [points, given]: unknown[]): void {
   if (!Array.isArray(points)) return;
   const style = styleOf(given);
   const numbers = points.slice(0, MOST_POINTS).map((value) => number(value));
@@ -51,7 +51,7 @@ function poly({ g }: Drawing, [points, given]: unknown[]): void {
   for (let i = 0; i + 1 < numbers.length; i += 2) path.lineTo(numbers[i], numbers[i + 1]);
   const isOpen = style.open === true;
   if (!isOpen) path.closePath();
-  _styl(g, style, ({ fill, stroke }) => paint(g, path, { fill: fill && !isOpen, stroke }));
+  _styl(drawing, style, ({ fill, stroke }) => paint(drawing.g, path, { fill: fill && !isOpen, stroke }));
 }
 
 const isPath = (value: unknown): value is string => typeof value === 'string' && value.length <= LONGEST_PATH;
@@ -64,11 +64,12 @@ function _czcionka({ font, size, bold, italic }: Style): string {
   return `${italic === true ? 'italic ' : ''}${bold === true ? 'bold ' : ''}${px}px "${family}"`;
 }
 
-function text({ g }: Drawing, [content, x, y, given]: unknown[]): void {
+function text(drawing: Drawing, [content, x, y, given]: unknown[]): void {
+  const { g } = drawing;
   const style = styleOf(given);
   const words = typeof content === 'string' ? content.slice(0, LONGEST_TEXT) : '';
   const place = [number(x), number(y)] as const;
-  _styl(g, style, ({ fill, stroke }) => {
+  _styl(drawing, style, ({ fill, stroke }) => {
     g.font = _czcionka(style);
     g.textAlign = oneOf(['left', 'right', 'center', 'start', 'end'], style.align, 'center');
     g.textBaseline = oneOf(['top', 'middle', 'bottom', 'alphabetic', 'hanging'], style.baseline, 'middle');
@@ -78,13 +79,14 @@ function text({ g }: Drawing, [content, x, y, given]: unknown[]): void {
   });
 }
 
-function image({ g, picture }: Drawing, [reference, ...args]: unknown[]): void {
+function image(drawing: Drawing, [reference, ...args]: unknown[]): void {
+  const { g, picture } = drawing;
   const drawn = typeof reference === 'string' && picture(reference);
   if (!drawn) return;
   const [x, y, w, h] = [0, 1, 2, 3].map((i) => number(args[i]));
   const style = styleOf(args[4]);
   const { src } = style;
-  _styl(g, style, () => {
+  _styl(drawing, style, () => {
     if (style.smooth === false) g.imageSmoothingEnabled = false;
     g.translate(x + w / 2, y + h / 2);
     g.rotate(number(style.rotation) * DEGREE);
@@ -114,18 +116,18 @@ const COMMANDS: Record<string, (drawing: Drawing, args: unknown[]) => void> = {
   rect: figure(4, (path, [x, y, w, h], { radius }) => path.roundRect(x, y, w, h, number(radius, 0))),
   circle: figure(3, (path, [x, y, r]) => path.arc(x, y, Math.abs(r), 0, TURN)),
   ellipse: figure(4, (path, [x, y, rx, ry]) => path.ellipse(x, y, Math.abs(rx), Math.abs(ry), 0, 0, TURN)),
-  line({ g }, args) {
+  line(drawing, args) {
     const [x1, y1, x2, y2] = args.map((value) => number(value));
     const path = new Path2D();
     path.moveTo(x1, y1);
     path.lineTo(x2, y2);
-    _styl(g, { stroke: '#ffffff', ...styleOf(args[4]) }, ({ stroke }) =>
-      paint(g, path, { fill: false, stroke }),
+    _styl(drawing, { stroke: '#ffffff', ...styleOf(args[4]) }, ({ stroke }) =>
+      paint(drawing.g, path, { fill: false, stroke }),
     );
   },
   poly,
-  path({ g }, [data, style]) {
-    if (isPath(data)) _styl(g, styleOf(style), (ink) => paint(g, new Path2D(data), ink));
+  path(drawing, [data, style]) {
+    if (isPath(data)) _styl(drawing, styleOf(style), (ink) => paint(drawing.g, new Path2D(data), ink));
   },
   text,
   image,
@@ -134,16 +136,41 @@ const COMMANDS: Record<string, (drawing: Drawing, args: unknown[]) => void> = {
   },
 };
 
-/** Leaves the surface as it was, whatever happens. Rejected by the surface itself, it throws. */
-export function execDraw(g: Ctx, commands: unknown[], picture: PictureLookup): void {
-  const drawing: Drawing = { g, picture, saves: 0 };
+/** Milliseconds for all commands of a picture. */
+const LONGEST = 2000;
+/** Work after which the surface is asked to do it: else it draws later, when nobody can stop it any more. */
+const MUCH_WORK = 2000;
+
+/** In plain figures. */
+function workOf(args: unknown[]): number {
+  const style = styleOf(args.at(-1));
+  const isSlow = Boolean(style.shadow ?? style.blend ?? style.dash);
+  const sizes = args.map((arg) => (typeof arg === 'string' || Array.isArray(arg) ? arg.length : 0));
+  return sizes.reduce((sum, size) => sum + size / 10, isSlow ? 50 : 1);
+}
+
+/**
+ * Leaves the surface as it was, whatever happens. False when it was given up, as it took too long. Rejected by the
+ * surface itself, it throws.
+ */
+export function execDraw(g: Ctx, commands: unknown[], picture: PictureLookup): boolean {
+  const drawing: Drawing = { g, picture, saves: 0, unit: surfScale(g) };
+  const end = performance.now() + LONGEST;
+  let work = 0;
   g.save();
   try {
     for (const command of commands) {
       if (!Array.isArray(command)) continue;
       const [name, ...args] = command as unknown[];
-      if (typeof name === 'string' && Object.hasOwn(COMMANDS, name)) COMMANDS[name](drawing, args);
+      if (typeof name !== 'string' || !Object.hasOwn(COMMANDS, name)) continue;
+      COMMANDS[name](drawing, args);
+      work += workOf(args);
+      if (work < MUCH_WORK) continue;
+      work = 0;
+      g.getImageData(0, 0, 1, 1);
+      if (performance.now() > end) return false;
     }
+    return true;
   } finally {
     for (let open = drawing.saves; open >= 0; open--) g.restore();
   }

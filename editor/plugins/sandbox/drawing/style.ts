@@ -5,6 +5,12 @@ import { isNumber, number, oneOf } from './arguments';
 
 export type Style = Record<string, unknown>;
 
+export interface Surface {
+  g: Ctx;
+  /** Its pixels for one of the logic: shadows know nothing of the scale that is set. */
+  unit: number;
+}
+
 /** `fill` and `stroke` say whether the surface's colours are to be used. */
 export interface Ink {
   fill: boolean;
@@ -61,11 +67,11 @@ export function _kolor(g: Ctx, value: unknown): string | CanvasGradient | null {
   return isRecord(value) && Array.isArray(value.stops) ? gradient(g, value) : null;
 }
 
-function setShadow(g: Ctx, { color, blur, x, y }: Style): void {
+function setShadow({ g, unit }: Surface, { color, blur, x, y }: Style): void {
   if (isColourText(color)) g.shadowColor = color;
-  g.shadowBlur = number(blur, 0, 200);
-  g.shadowOffsetX = number(x, -500, 500);
-  g.shadowOffsetY = number(y, -500, 500);
+  g.shadowBlur = unit * number(blur, 0, 200);
+  g.shadowOffsetX = unit * number(x, -500, 500);
+  g.shadowOffsetY = unit * number(y, -500, 500);
 }
 
 function setDashes(g: Ctx, dash: unknown[]): void {
@@ -75,12 +81,13 @@ function setDashes(g: Ctx, dash: unknown[]): void {
 }
 
 /** Draws in a style that ends with the drawing. */
-export function _styl(g: Ctx, style: Style, draw: (ink: Ink) => void): void {
+export function _styl(surface: Surface, style: Style, draw: (ink: Ink) => void): void {
+  const { g } = surface;
   const { alpha, blend, shadow, dash, cap, join, width } = style;
   g.save();
   if (alpha === null || isNumber(alpha)) g.globalAlpha *= number(alpha, 0, 1);
   g.globalCompositeOperation = oneOf(_MIESZANIE, blend, g.globalCompositeOperation as 'source-over');
-  if (isRecord(shadow)) setShadow(g, shadow);
+  if (isRecord(shadow)) setShadow(surface, shadow);
   if (Array.isArray(dash)) setDashes(g, dash);
   g.lineCap = oneOf(['butt', 'round', 'square'], cap, g.lineCap);
   g.lineJoin = oneOf(['miter', 'round', 'bevel'], join, g.lineJoin);

@@ -19,7 +19,8 @@ export function timing(
   periods: number,
 ): ChartTiming {
   const last = periods - 1;
-  if (!clip || tl === undefined) return { fi: STILL * last, pace: 0, grow: 1, gi: () => 1 };
+  if (!clip || tl === undefined)
+    return { fi: STILL * last, later: () => STILL * last, pace: 0, grow: 1, gi: () => 1 };
   const [from, to] = stretchOf(clip, w);
   const length = Math.max(0.1, to - from);
   const intro = Math.min(U.clamp(w.intro, 0, 5), MOST.intro * length);
@@ -28,8 +29,10 @@ export function timing(
   const t = tl - from;
   const stagger = U.clamp(w.stagger, 0, 0.3);
   const growing = Math.max(0.01, intro * (1 - Math.min(0.8, 6 * stagger)));
+  const later = (seconds: number): number => U.clamp((t + seconds - intro) / run, 0, 1) * last;
   return {
-    fi: U.clamp((t - intro) / run, 0, 1) * last,
+    fi: later(0),
+    later,
     pace: last / run,
     grow: U.clamp(t / Math.max(0.01, intro), 0, 1),
     gi: (place) => (intro === 0 ? 1 : paced(U.clamp((t - place * stagger * intro) / growing, 0, 1), 'out')),
@@ -47,9 +50,12 @@ export const placesIn = oncePerData((d, period, around = 0) => {
 });
 
 /** All categories that come among the first `count` during the film: what is laid out for them never jumps. */
-export const everAmong = oncePerData((d, count) =>
-  d.cats.flatMap((_, k) => (d.V.some((_, p) => placesIn(d, p)[k] < count) ? k : [])),
-);
+export const everAmong = oncePerData((d, count) => {
+  const found = new Set<number>();
+  for (const p of d.V.keys())
+    for (const [k, place] of placesIn(d, p).entries()) if (place < count) found.add(k);
+  return [...found].sort((a, b) => a - b);
+});
 
 /** How long the bar in each place becomes in the film, as a share of the longest at that time. */
 export const longestIn = oncePerData((d, count) => {
@@ -62,6 +68,13 @@ export const longestIn = oncePerData((d, count) => {
   }
   return shares;
 });
+
+/** The largest value `among` some categories at a moment, and at least a little. */
+export function largestAt({ V }: Ready, fi: number, among: number[]): number {
+  const i = Math.floor(fi);
+  const [from, to] = [V[i], V[Math.min(V.length - 1, i + 1)]];
+  return among.reduce((most, k) => Math.max(most, from[k] + (to[k] - from[k]) * (fi - i)), 1e-9);
+}
 
 /** Seconds: no eye follows bars that change their places quicker. */
 const CHANGE = 0.5;

@@ -18,6 +18,11 @@ test('stands on the first period, runs evenly and stands on the last one', () =>
   expect(S0.timing(clip, 3, w, 1).fi).toBe(0);
 });
 
+test('bars don’t move before the run and after it', () => {
+  const { later } = S0.timing(clip, 0.5, settings(), 10);
+  expect([-1, 0.4, 5.25, 11].map(later)).toEqual([0, 0, 4.5, 9]);
+});
+
 test('shortens its intro and hold in a short clip, and runs between its marks', () => {
   // 0.8 s come in, 0.6 s run, 0.6 s stand.
   const short = [0.8, 1.1, 1.4].map((tl) => S0.timing({ duration: 2 }, tl, settings(), 3).fi);

@@ -3,7 +3,7 @@ import { U } from '../../../base/u';
 import type { TextData } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
 import { drawAlone, restOn, type Rest } from '../../../text/painting/kept';
-import { _isDigit, _tabInfo, _tabWidth, fontOf, type Piece } from '../../../text/painting/layout';
+import { _isDigit, _tabInfo, _tabWidth, fontOf } from '../../../text/painting/layout';
 import { missingText } from '../../../text/read';
 import type { ChartSettings } from '../settings';
 
@@ -70,70 +70,60 @@ function restOf(g: Ctx, { _rest = restOn(g) }: ChartSettings): Rest {
 /** Accents reach out of the size of the letters. */
 const SWASH = 0.25;
 
-function drawPieces(
-  g: Ctx,
-  w: ChartSettings,
-  t: TextData,
-  pieces: { text: string; x: number; width: number }[],
-  y: number,
-): void {
-  const rest = restOf(g, w);
-  // The shadow of a letter would lie over the one before.
-  const looks = t.shadow && pieces.length > 1 ? [t, { ...t, shadow: false }] : [t];
-  for (const look of looks) {
-    for (const piece of pieces) {
-      const drawn: Piece = { ...piece, y, swash: SWASH * t.size, i: 0, word: 0 };
-      drawAlone(g, look, [drawn], rest);
-    }
-  }
+/** A part that is drawn in one go, from the text's left edge on. */
+interface Part {
+  text: string;
+  x: number;
+  width: number;
 }
 
-const startOf = (x: number, width: number, align: Align): number =>
-  x - width * { left: 0, center: 0.5, right: 1 }[align];
+type Arrange = (g: Ctx, text: string, t: TextData) => { parts: Part[]; width: number };
 
-export function text(
-  g: Ctx,
-  w: ChartSettings,
-  text: string,
-  x: number,
-  y: number,
-  size: number,
-  look: TextLook = {},
-): void {
-  const { align = 'left', baseline = 'middle' } = look;
-  const t = styleOf(w, size, look);
-  setFont(g, t);
+const inOne: Arrange = (g, text) => {
   const { width } = g.measureText(text);
-  drawPieces(g, w, t, [{ text, x: startOf(x, width, align), width }], y + DROP[baseline] * size);
-}
+  return { parts: [{ text, x: 0, width }], width };
+};
 
-/** A text that counts: its digits have equal widths, so that nothing in it moves. */
-export function number(
-  g: Ctx,
-  w: ChartSettings,
-  text: string,
-  x: number,
-  y: number,
-  size: number,
-  look: TextLook = {},
-): void {
-  const { align = 'left', baseline = 'middle' } = look;
-  const t = styleOf(w, size, look);
-  setFont(g, t);
+const inCells: Arrange = (g, text, t) => {
   const tabular = _tabInfo(g, t);
-  let at = startOf(x, _tabWidth(g, text, tabular), align);
-  const pieces = text.split(/(\d)/).flatMap((part) => {
+  let end = 0;
+  const parts = text.split(/(\d)/).flatMap((part) => {
     const { width } = g.measureText(part);
     const cell = _isDigit(part) ? tabular.dw : width;
-    at += cell;
-    return part.trim() ? { text: part, x: at - (cell + width) / 2, width } : [];
+    end += cell;
+    return part.trim() ? { text: part, x: end - (cell + width) / 2, width } : [];
   });
-  drawPieces(g, w, t, pieces, y + DROP[baseline] * size);
-}
+  return { parts, width: end };
+};
+
+const writer =
+  (arrange: Arrange) =>
+  (g: Ctx, w: ChartSettings, text: string, x: number, y: number, size: number, look: TextLook = {}): void => {
+    const t = styleOf(w, size, look);
+    setFont(g, t);
+    const { parts, width } = arrange(g, text, t);
+    const left = x - width * { left: 0, center: 0.5, right: 1 }[look.align ?? 'left'];
+    const middle = y + DROP[look.baseline ?? 'middle'] * size;
+    const rest = restOf(g, w);
+    // The shadow of a letter would lie over the one before.
+    for (const layer of t.shadow && parts.length > 1 ? [t, { ...t, shadow: false }] : [t]) {
+      for (const part of parts) {
+        const piece = { ...part, x: left + part.x, y: middle, swash: SWASH * t.size, i: 0, word: 0 };
+        drawAlone(g, layer, [piece], rest);
+      }
+    }
+  };
+
+export const text = writer(inOne);
+
+/** A text that counts: its digits have equal widths, so that nothing in it moves. */
+export const number = writer(inCells);
 
 /** Smaller letters can hardly be read; px. */
 export const legible = ({ cw, ch }: ChartSettings): number => 0.02 * Math.min(cw, ch);
 
+/** A single long name doesn't make all of them smaller than this against their usual size. */
+const SMALLEST = 0.65;
 /** How large two lines are against a single one. */
 const IN_TWO = 0.8;
 /** Distance of two lines, in sizes. */
@@ -162,16 +152,17 @@ function linesOf(g: Ctx, w: ChartSettings, text: string, width: number, size: nu
   return nearest ? [text.slice(0, nearest.index), text.slice(nearest.index).trim()] : [text];
 }
 
-/**
- * The size at which all names fit into a width, each on two lines at the most. Where they couldn't be read any more
- * the longest are cut.
- */
+/** The size at which all names fit into a width, each on two lines at the most. Before it gets too small some are cut. */
 export function sizeOfNames(g: Ctx, w: ChartSettings, names: string[], width: number, size: number): number {
   const inLines = names.map((name) => linesOf(g, w, name, width, size));
   const widest = Math.max(...inLines.flat().map((line) => measure(g, w, line, size)));
   const largest = inLines.some((lines) => lines.length > 1) ? IN_TWO * size : size;
   // Letters are drawn in whole sizes.
-  return U.clamp(Math.floor((size * width) / widest), Math.min(legible(w), largest), largest);
+  return U.clamp(
+    Math.floor((size * width) / widest),
+    Math.min(largest, Math.max(legible(w), SMALLEST * size)),
+    largest,
+  );
 }
 
 /** A name within a width, on two lines if one isn't enough; `y` is the middle or the top of them all. */

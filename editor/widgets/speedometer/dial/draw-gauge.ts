@@ -5,7 +5,7 @@ import type { PaintOptions, WidgetText } from '../../core/types';
 import { type Dial, dialOf } from './dial';
 import { drawGround, drawProgress, drawTicks } from './face';
 import { drawKept } from './kept';
-import { drawAbove } from './needle';
+import { drawGlass, drawNeedle } from './needle';
 import { drawPrint, drawValue } from './words';
 
 function inRadii(g: Ctx, dial: Dial, draw: (g: Ctx, dial: Dial) => void): void {
@@ -36,6 +36,7 @@ export function drawGauge(g: Ctx, t: WidgetText, value: number | null, options: 
   if (readText(t).light.type === 'none') drawKept(g, dial, 'print', print);
   else print(g, options);
   drawValue(g, dial);
-  inRadii(g, dial, drawAbove);
+  inRadii(g, dial, drawNeedle);
+  if (dial.style.glass) drawKept(g, dial, 'glass', (surface) => inRadii(surface, dial, drawGlass));
   g.restore();
 }

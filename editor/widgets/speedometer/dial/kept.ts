@@ -4,15 +4,15 @@ import type { Ctx } from '../../../preview/types';
 import { rasterOf } from '../../../text/raster-cache';
 import type { Dial } from './dial';
 
-/** In radii, with the shadow. */
-const REACH = 1.6;
+/** In radii; the ground casts the shadow. */
+const REACH = { ground: 1.5, print: 1.1, glass: 1 };
 
 /** Draws one layer of the dial; the surface counts in px. */
-export function drawKept(g: Ctx, dial: Dial, layer: string, draw: (g: Ctx) => void): void {
+export function drawKept(g: Ctx, dial: Dial, layer: keyof typeof REACH, draw: (g: Ctx) => void): void {
   const { clip, rest } = dial.options;
   if (!clip) return draw(g);
   const scale = rest ? Math.max(rest.scaleX, rest.scaleY) : surfScale(g);
-  const half = Math.ceil(REACH * dial.R * scale);
+  const half = Math.ceil(REACH[layer] * dial.R * scale);
   const { picture } = rasterOf(`${clip.id}|${layer}`, `${scale}|${dial.key}`, () => ({
     w: 2 * half,
     h: 2 * half,

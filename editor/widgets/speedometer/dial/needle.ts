@@ -63,7 +63,8 @@ function drawHub(g: Ctx, { w }: Dial): void {
   }
 }
 
-function drawGlass(g: Ctx): void {
+/** A reflection over all. */
+export function drawGlass(g: Ctx): void {
   const shine = g.createLinearGradient(0, -1, 0, 0.1);
   shine.addColorStop(0, 'rgba(255,255,255,0.16)');
   shine.addColorStop(1, 'rgba(255,255,255,0)');
@@ -76,12 +77,11 @@ function drawGlass(g: Ctx): void {
   g.fill();
 }
 
-export function drawAbove(g: Ctx, dial: Dial): void {
+export function drawNeedle(g: Ctx, dial: Dial): void {
   g.save();
   g.rotate(dial.angle);
   castShadow(g, dial);
   drawHand(g, dial);
   g.restore();
   drawHub(g, dial);
-  if (dial.style.glass) drawGlass(g);
 }

@@ -26,7 +26,7 @@ const read = (changes: Partial<SpeedoReading>): SpeedoReading => ({
   ...newReading({ mediaId: film.mediaId!, variant: '' }, { x: 0, y: 0, w: 1, h: 1, rot: 0 }),
   ...changes,
 });
-const notes = (): string[] => texts('#propContent .sec:first-of-type .hint');
+const notes = (): string[] => texts('#propContent [data-key="odczyt z filmu"] .hint');
 const choose = async (label: string, value: string): Promise<void> => {
   const list = control<HTMLSelectElement>(label);
   list.value = value;

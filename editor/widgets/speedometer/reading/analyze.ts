@@ -52,6 +52,7 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
     jobs,
     isPartial,
   };
+  const { project } = S;
   state._busy = clip.id;
   state._cancel = false;
   try {
@@ -62,7 +63,7 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
     else if (found.results.length === 0 && !isPartial) U.toast(I18N.t('widget.cancelled'));
     if (found.results.length === 0) return false;
     await Media.exportEnded();
-    return store(order, found, dirty);
+    return S.project === project && store(order, found, dirty);
   } finally {
     state._busy = null;
     redraw('panel');

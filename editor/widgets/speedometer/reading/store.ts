@@ -3,6 +3,7 @@ import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
+import { settleLook } from '../../looks/remember';
 import { isSpeedo, readingOf, settingsOf } from '../settings';
 import { state } from '../state';
 import type { SpeedoReading } from '../types';
@@ -44,6 +45,7 @@ export function store(order: Order, { results, failure }: Found, dirty: SpeedoRe
   const stats = statsOf(read.segs);
   read.stats = stats;
   const hasGrown = _autoScale(w, stats.max, stats.ok);
+  settleLook(clip);
   S.commitAfter();
   state._live.delete(clip.id);
   redraw('timeline', 'panel', 'frame');

@@ -20,6 +20,8 @@ export interface RegionContext {
   media: MediaItem;
   /** The source second whose region is shown and changed. */
   srcT: number;
+  /** That of the shown frame's middle, for what was read in it. */
+  shownT: number;
   /** On the picture. */
   box: ClipBox;
 }
@@ -36,5 +38,6 @@ export function _regionCtx(time: number): RegionContext | null {
   // Keys lie at the start of a frame, which is shown as it is in its middle.
   const srcT = sourceTime(target, Playback.editTime());
   const box = sourceToCanvas(regionAt(read, srcT), target, media, time);
-  return box.w > 0 && box.h > 0 ? { clip, read, target, media, srcT, box } : null;
+  const shownT = sourceTime(target, time);
+  return box.w > 0 && box.h > 0 ? { clip, read, target, media, srcT, shownT, box } : null;
 }

@@ -60,7 +60,7 @@ test('the frame around the digits is dragged as one undo step, and its stretch i
     [1056, 594],
   ]);
   expect(read()).toMatchObject({ x: expect.closeTo(0.45), y: expect.closeTo(0.5), dirty: [[-1e9, 1e9]] });
-  expect(labelOf({ clip: speedo(), read: read(), srcT: 6 })).toBe('📷 — km/h  ⚠');
+  expect(labelOf({ clip: speedo(), read: read(), srcT: 6, shownT: 6 })).toBe('📷 — km/h  ⚠');
   S.undo();
   expect([read().x, S._undo.length]).toEqual([0.4, 0]);
 });

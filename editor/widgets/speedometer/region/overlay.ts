@@ -18,11 +18,13 @@ const GAP = 6;
 
 const HANDLE: [fill: string, line: string] = [YELLOW, 'rgba(0,0,0,0.7)'];
 
+type Label = Pick<RegionContext, 'clip' | 'read' | 'srcT' | 'shownT'>;
+
 /** A key, the value, its unit, and whether it will be read anew. */
-export function labelOf({ clip, read, srcT }: Pick<RegionContext, 'clip' | 'read' | 'srcT'>): string {
+export function labelOf({ clip, read, srcT, shownT }: Label): string {
   const isDirty = read.dirty.length > 0;
   const live = isDirty ? state._live.get(clip.id) : undefined;
-  const isLive = live !== undefined && Math.abs(live.srcT - srcT) <= KEY_TOL;
+  const isLive = live !== undefined && Math.abs(live.srcT - shownT) <= KEY_TOL;
   const value = isLive ? live.v : _sample(read.segs, srcT);
   const { unit } = settingsOf(clip.text.widget);
   return [

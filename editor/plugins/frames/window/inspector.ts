@@ -1,0 +1,69 @@
+// What can be set for the selected frame.
+import type { ListItem } from '../../../../common/bridge';
+import { own } from '../../../../common/records';
+import { byId, el, textEl } from '../../../base/window/elements';
+import { I18N, type TextKey } from '../../../i18n/i18n';
+import type { FramesContext, StateFrames } from '../context';
+import { powiel, przenies, ustawPole, usun } from '../edits';
+import { state } from '../state';
+import { _nazwaObrazu } from '../thumbs';
+import { type NumberLimits, numberField } from './number-field';
+
+const NUMBERS: [role: 'count' | 'dx' | 'dy' | 'rot' | 'scale', limits: NumberLimits][] = [
+  ['count', { min: 1, max: 60, step: 1 }],
+  ['dx', { step: 1 }],
+  ['dy', { step: 1 }],
+  ['rot', { min: -180, max: 180, step: 1 }],
+  ['scale', { min: 0.1, max: 5, step: 0.01 }],
+];
+
+function button(text: string, tip: TextKey, action: () => void, isOff = false): HTMLButtonElement {
+  const made = textEl('button', 'btn small ghost', text);
+  made.title = I18N.t(tip);
+  made.disabled = isOff;
+  made.addEventListener('click', action);
+  return made;
+}
+
+function fields(box: HTMLElement, { F }: FramesContext, item: ListItem, j: number): void {
+  for (const [role, limits] of NUMBERS) {
+    const key = F[role];
+    if (!key) continue;
+    const value = own(item, key);
+    const shown = typeof value === 'number' ? value : '';
+    numberField(box, I18N.t(`pwf.${role}`), shown, limits, (typed) => ustawPole(j, key, typed));
+  }
+  const { flip } = F;
+  if (!flip) return;
+  const check = el('label', 'check');
+  const mirrored = Object.assign(el('input'), { type: 'checkbox', checked: Boolean(own(item, flip)) });
+  mirrored.addEventListener('change', () => ustawPole(j, flip, mirrored.checked));
+  check.append(mirrored, textEl('span', '', I18N.t('pwf.flip')));
+  box.append(check);
+}
+
+export function _rysujInspektor(ctx: FramesContext, { klatki, isOwn }: StateFrames): void {
+  const { t } = I18N;
+  const box = byId('pwfInspector');
+  const j = state._sel;
+  const item = klatki[j];
+  if (!item) {
+    box.replaceChildren(textEl('p', 'dim', t('pwf.noFrames')));
+    return;
+  }
+  const of = klatki.length;
+  box.replaceChildren(
+    textEl('b', '', t('pwf.frameN', { n: j + 1, of })),
+    textEl('span', 'pwf-picture-name dim', _nazwaObrazu(own(item, ctx.F.image))),
+  );
+  if (!isOwn) box.append(textEl('p', 'hint', t('pwf.builtinNote')));
+  fields(box, ctx, item, j);
+  const buttons = el('div', 'pwf-line');
+  buttons.append(
+    button('◀', 'pwf.moveLeft', () => przenies(j, j - 1), j === 0),
+    button('▶', 'pwf.moveRight', () => przenies(j, j + 1), j === of - 1),
+    button(`⧉ ${t('pwf.duplicate')}`, 'pwf.duplicateTip', () => powiel(j)),
+    button(`✕ ${t('pwf.delete')}`, 'pwf.deleteTip', () => usun(j)),
+  );
+  box.append(buttons);
+}

@@ -1,0 +1,108 @@
+// Lists of moments that the user sets in a widget, like chapters or goals: what is stored, and their rows in the panel.
+import { el, textEl } from '../../base/window/elements';
+import { redraw } from '../../base/redraw';
+import { I18N } from '../../i18n/i18n';
+import { isRecord } from '../../model/coerce';
+import { toMilliseconds } from '../../model/clips/clip-times';
+import type { Clip } from '../../model/types';
+import { step } from '../../panels/kit/gesture';
+import { wireTyping } from '../../panels/kit/typing';
+import { Playback } from '../../playback/playback';
+import { _placeDefault } from './insert';
+import { _ytTime } from './times';
+import type { WidgetClip } from './types';
+
+/** Seconds from the clip's start; before it, what has happened already. */
+export interface TimedItem {
+  t: number;
+}
+
+/** Seconds; two moments so near are one. */
+const SAME = 0.05;
+export const near = (a: number, b: number): boolean => Math.abs(a - b) < SAME;
+
+/** The sound ones of a stored list, by their times; those of equal times keep their order. */
+export const timed = <Item extends TimedItem>(list: unknown): Item[] =>
+  (Array.isArray(list) ? list : [])
+    .filter((item): item is Item => isRecord(item) && Number.isFinite(item.t))
+    .toSorted((a, b) => a.t - b.t);
+
+/** Where the playhead stands, also beyond the clip's ends: there lies the next clip of the same film. */
+export const here = (clip: Clip): number => toMilliseconds(Playback.editTime() - clip.start);
+
+/** The one that a mark on the timeline stands for. */
+export function nearest<Item extends { t: number | null }>(items: Item[], t: number): Item | undefined {
+  const distance = (item: Item): number => Math.abs((item.t ?? Infinity) - t);
+  const [first] = items.toSorted((a, b) => distance(a) - distance(b));
+  return first && distance(first) < SAME ? first : undefined;
+}
+
+/** The time of the film. */
+export const filmTime = (clip: Clip, t: number): string => _ytTime(clip.start + Math.max(0, t));
+
+function seek(clip: Clip, t: number): void {
+  Playback.seek(clip.start + Math.max(0, t));
+  redraw('panel');
+}
+
+/** A widget that nobody has moved stays in its corner when its size changes. */
+export function inPlace(clip: WidgetClip, change: () => void): void {
+  const { text } = clip;
+  const { x, y } = text;
+  _placeDefault(clip);
+  const isAtHome = Math.hypot(text.x - x, text.y - y) < 1e-6;
+  Object.assign(text, { x, y });
+  change();
+  if (isAtHome) _placeDefault(clip);
+}
+
+/** One undo step for this clip alone. */
+export function change(clip: WidgetClip, edit: () => void): void {
+  step(() => inPlace(clip, edit));
+  redraw('panel');
+}
+
+interface Row {
+  clip: WidgetClip;
+  /** Null: not set, and a click sets it. */
+  t: number | null;
+  /** Written before the time. */
+  sign?: string;
+  timeTitle?: string;
+  onTime?: () => void;
+  /** The words, which can be typed where there is a `set`. */
+  text: string;
+  set?: (text: string) => void;
+  placeholder?: string;
+  maxLength?: number;
+  isNow?: boolean;
+  buttons: [sign: string, action: () => void, title: string][];
+}
+
+/** A row of the panel: its time, which leads there, its words, its buttons. */
+export function itemRow(parent: HTMLElement, row: Row): void {
+  const { clip, t, sign = '', text, set } = row;
+  const line = el('div', `widget-item${row.isNow ? ' now' : ''}`);
+  const time = textEl(
+    'button',
+    `btn small num${t === null ? ' dim' : ''}`,
+    t === null ? '—' : sign + filmTime(clip, t),
+  );
+  time.title = row.timeTitle ?? I18N.t('widget.itemSeek');
+  time.addEventListener('click', row.onTime ?? (() => seek(clip, t!)));
+  line.append(time);
+  if (set) {
+    const field = el('input');
+    Object.assign(field, { type: 'text', value: text, maxLength: row.maxLength ?? 60 });
+    field.placeholder = field.ariaLabel = row.placeholder ?? '';
+    wireTyping(field, (typed) => inPlace(clip, () => set(typed)));
+    line.append(field);
+  } else line.append(textEl('span', 'widget-item-text', text));
+  for (const [label, action, title] of row.buttons) {
+    const button = textEl('button', 'icon-btn', label);
+    button.title = title;
+    button.addEventListener('click', action);
+    line.append(button);
+  }
+  parent.append(line);
+}

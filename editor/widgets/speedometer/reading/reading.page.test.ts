@@ -1,0 +1,141 @@
+import { beforeEach, expect, test } from 'vitest';
+import { picture } from '../../../../tests/page/pixels';
+import { S } from '../../../model/s';
+import type { Clip, MediaItem } from '../../../model/types';
+import { makeTextData } from '../../../text/record';
+import type { WidgetClip } from '../../core/types';
+import { newReading } from '../region/region';
+import { defaults, readingOf } from '../settings';
+import { speedo } from '../speedometer';
+import { state } from '../state';
+import type { SpeedoReading } from '../types';
+import { crop } from './crop';
+import { fileToRead, srcRanges } from './ranges';
+import type { Found, Order } from './read-film';
+import { store } from './store';
+
+const film = { id: 'film', type: 'video', duration: 60 } as MediaItem;
+const PLACE = { x: 0.1, y: 0.1, w: 0.2, h: 0.1, rot: 0 };
+
+let clip: WidgetClip;
+let read: SpeedoReading;
+
+function lay(...clips: Clip[]): void {
+  S.project.tracks = [[clip], clips].map((clips) => ({ ...S.makeTrack('video', ''), clips }));
+}
+
+const filmAt = (start: number, changes: Partial<Clip> = {}): Clip => ({
+  ...S.makeClip(film, start, 10),
+  ...changes,
+});
+
+beforeEach(() => {
+  S.newProject();
+  S.media = [film];
+  state._cancel = false;
+  read = {
+    ...newReading({ mediaId: 'film', variant: '' }, PLACE),
+    segs: [{ t0: 0, dt: 1, v: [50, 50, 50] }],
+  };
+  clip = {
+    ...S.makeClip(null, 0, 30),
+    text: { ...makeTextData({}), widget: { kind: 'speedo', ...defaults(), read } },
+  };
+  lay(filmAt(0));
+});
+
+/** Reads the whole film, beginning now. */
+function begin(): (found?: Partial<Found>) => boolean {
+  const { dirty } = read;
+  const job = { seconds: [0, 1, 2], dt: 1 };
+  const order: Order = {
+    clip,
+    read: structuredClone(read),
+    variant: '',
+    media: film,
+    path: '',
+    jobs: [job],
+    isPartial: false,
+  };
+  return (found) => store(order, { results: [{ job, v: [60, 60, 60] }], failure: null, ...found }, dirty);
+}
+
+const values = (): unknown => readingOf(clip.text.widget)?.segs[0].v;
+
+test('what was read is kept in one step that can be undone', () => {
+  read.dirty = [[0, 1]];
+  expect(begin()()).toBe(true);
+  expect(values()).toEqual([60, 60, 60]);
+  expect(read).toMatchObject({ dirty: [], stats: { n: 3, ok: 3, max: 60 } });
+  S.undo();
+  clip = S.findClip(clip.id)!.clip as WidgetClip;
+  expect(values()).toEqual([50, 50, 50]);
+});
+
+test('the dial of another look reaches as far as what was read', () => {
+  read.stats = { n: 20, ok: 20, max: 300 };
+  clip.text.widget.autoMaxBase = 100;
+  speedo.onLook!(clip);
+  expect(clip.text.widget).toMatchObject({ max: 360, autoMaxBase: 240 });
+});
+
+test('a place that an undo brought back keeps its readings', () => {
+  read.x = 0.7;
+  const end = begin();
+  read.x = PLACE.x;
+  expect(end()).toBe(false);
+  read.variant = 'rev@3.000+5.000';
+  expect(end()).toBe(false);
+  expect(values()).toEqual([50, 50, 50]);
+});
+
+test('what changed during the reading, or was not reached, is still to be read', () => {
+  const end = begin();
+  read.x = 0.7;
+  read.dirty = [[-1e9, 1e9]];
+  expect(end()).toBe(true);
+  expect(read.dirty).toHaveLength(1);
+  expect(begin()({ failure: 'timeout' })).toBe(true);
+  expect(read.dirty).toHaveLength(1);
+});
+
+test('the film is read where it lies under the speedometer, inside compound clips too', () => {
+  lay(filmAt(0, { in: 10 }), filmAt(10, { in: 20.5 }), filmAt(20, { in: 40, freeze: true }));
+  const close = ([from, to]: number[]) => [expect.closeTo(from), expect.closeTo(to)];
+  expect(srcRanges(clip, read)).toEqual([close([9.6, 30.9]), close([39.6, 40.4])]);
+  const inside = filmAt(0, { in: 5 });
+  lay({ ...S.makeClip(null, 2, 4), type: 'compound', in: 0, children: [inside] });
+  expect(srcRanges(clip, read)).toEqual([close([4.6, 9.4])]);
+});
+
+test('of a film stabilised since, the steady version is read, unless the place moves', () => {
+  lay(filmAt(0, { stabilized: true, stab: { path: 's.mp4', srcIn: 0, srcDur: 10 } }));
+  expect(fileToRead(clip, read).variant).toBe('stab:@0.000+10.000');
+  read.keys = [{ ...PLACE, t: 1 }];
+  expect(srcRanges(clip, fileToRead(clip, read))).toEqual([]);
+});
+
+test('the marked place is cut out upright', () => {
+  // A bar that rises to the right by 45°, with a green end.
+  const frame = picture(400, 200, (x, y) => {
+    const [along, across] = [(x - 200 - (y - 100)) / Math.SQRT2, (x - 200 + y - 100) / Math.SQRT2];
+    if (Math.abs(across) > 10 || Math.abs(along) > 40) return [0, 0, 0, 255];
+    return along > 20 ? [0, 255, 0, 255] : [255, 0, 0, 255];
+  });
+  const region = { x: 0.5 - 50 / 400, y: 0.5 - 10 / 200, w: 100 / 400, h: 20 / 200, rot: -45 };
+  const decoded = new VideoFrame(frame, { timestamp: 0 });
+  for (const source of [frame, decoded]) {
+    const { data, w, h } = crop(source, 400, 200, region)!;
+    expect([w, h]).toEqual([400, 80]);
+    const colourAt = (x: number): number[] =>
+      Array.from(data.subarray(4 * (40 * w + x), 4 * (40 * w + x) + 3));
+    expect([5, 100, 320, 395].map(colourAt)).toEqual([
+      [0, 0, 0],
+      [255, 0, 0],
+      [0, 255, 0],
+      [0, 0, 0],
+    ]);
+  }
+  decoded.close();
+  expect(crop(frame, 400, 200, { ...region, h: 0.01 })).toBeNull();
+});
