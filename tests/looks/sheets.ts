@@ -13,13 +13,15 @@ import { COUNT_SHEETS } from './sheets/counts';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
-import { fillLibrary, OBJECTS } from './sheets/objects';
+import { fillLibrary } from './sheets/library';
+import { OBJECTS } from './sheets/objects';
 import { PLUGINS } from './sheets/plugins';
 import { PROGRESS } from './sheets/progress';
 import { SHOW_SHEETS } from './sheets/shows';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
 import { THUMBNAILS } from './sheets/thumbnails';
+import { TOUR_SHEETS } from './sheets/tour';
 import { WIDGET_KINDS } from './sheets/widget-kinds';
 
 const SHEETS: Record<string, Sheet> = {
@@ -35,6 +37,7 @@ const SHEETS: Record<string, Sheet> = {
   ...SPEEDOMETER,
   ...TEXTS,
   ...THUMBNAILS,
+  ...TOUR_SHEETS,
   ...WIDGET_KINDS,
 };
 

@@ -1,7 +1,8 @@
 // Draws a box that turns, with its shadow and its reflection in the floor.
-import { surfScale, workBuffer } from '../../base/surface';
+import { surfScale } from '../../base/surface';
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
+import { drawFading } from '../core/fading';
 import { glow, noShadow } from '../core/parts';
 import {
   type Corners,
@@ -135,40 +136,23 @@ function drawShadow(g: Ctx, w: Box): void {
   g.restore();
 }
 
-const surface = workBuffer();
-
-/** Pixels. */
-const LARGEST = 8192;
-
-/** It fades from the floor downwards. */
 function drawReflection(g: Ctx, w: Box, angle: number): void {
-  const strength = reflection(w);
-  if (strength === 0) return;
-  const scale = U.clamp(surfScale(g), 0.1, 4);
   const reach = 0.75 * diagonal(w);
   const floor = w.bh / 2;
   const top = floor - 0.1 * w.bh;
   const height = (w.reflLen + 0.1) * w.bh;
-  const [pixelsX, pixelsY] = [Math.ceil(2 * reach * scale), Math.ceil(height * scale)];
-  if (Math.min(pixelsX, pixelsY) <= 1 || Math.max(pixelsX, pixelsY) >= LARGEST) return;
-  const mirror = surface(pixelsX, pixelsY);
-  mirror.setTransform(scale, 0, 0, scale, reach * scale, -top * scale);
-  for (const face of _scene(w, angle, true)) drawFace(mirror, w, face);
-  const fade = mirror.createLinearGradient(0, top, 0, top + height);
-  fade.addColorStop(0.08, '#000');
-  fade.addColorStop(1, 'rgba(0,0,0,0)');
-  mirror.globalCompositeOperation = 'destination-in';
-  mirror.fillStyle = fade;
-  mirror.fillRect(-reach, top, 2 * reach, height);
-  g.save();
-  g.globalAlpha *= strength;
-  g.drawImage(mirror.canvas, -reach, top, 2 * reach, height);
-  g.restore();
+  const fade = [
+    [0, top + 0.08 * height],
+    [0, top + height],
+  ] as const;
+  drawFading(g, { x: -reach, y: top, w: 2 * reach, h: height }, fade, reflection(w), (mirror) => {
+    for (const face of _scene(w, angle, true)) drawFace(mirror, w, face);
+  });
 }
 
 export function drawBox(g: Ctx, w: Box, angle: number): void {
   if (w.shadow) drawShadow(g, w);
-  drawReflection(g, w, angle);
+  if (reflection(w) > 0) drawReflection(g, w, angle);
   const faces = _scene(w, angle);
   if (w.glow) {
     polygon(g, ...faces.map(({ corners }) => corners.map((corner) => project(corner, distanceOf(w)))));

@@ -2,7 +2,16 @@
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
 import { _rgba, noShadow } from '../core/parts';
-import { polygon, project, seenSides, shadeOf, sidesOf, turned, type Point, type Point3 } from '../core/solid';
+import {
+  polygon,
+  project,
+  seenSides,
+  shadeOf,
+  sidesOf,
+  turned,
+  type Point,
+  type Point3,
+} from '../core/solid';
 import { clarity, rowOf, valueLook } from './bar';
 import { hasPeriod, textScale, titleOf } from './kit/card';
 import { G } from './kit/g';
@@ -35,7 +44,11 @@ interface Scene {
 }
 
 /** The height is that of the largest block at any time: nothing zooms while the blocks grow. */
-function sceneOf(w: ChartSettings, places: number, box: { x: number; y: number; w: number; h: number }): Scene {
+function sceneOf(
+  w: ChartSettings,
+  places: number,
+  box: { x: number; y: number; w: number; h: number },
+): Scene {
   const yaw = ((w.yaw + (w._orbit ?? 0)) * Math.PI) / 180;
   const tilt = (U.clamp(w.tiltX, -10, 70) * Math.PI) / 180;
   const distance = U.clamp(w.persp, 1.2, 20);
@@ -46,7 +59,9 @@ function sceneOf(w: ChartSettings, places: number, box: { x: number; y: number; 
   const height = U.clamp((0.8 * box.h) / box.w, 0.55, 1.2) * U.clamp(w.height3d, 0.2, 3);
   const turn = (point: Point3): Point3 => turned(point, yaw, tilt);
   const seen = (point: Point3): Point => project(turn(point), distance);
-  const corners = Object.values(sidesOf([-0.5, 0.5], [0, height], [-depth, depth])).flat().map(seen);
+  const corners = Object.values(sidesOf([-0.5, 0.5], [0, height], [-depth, depth]))
+    .flat()
+    .map(seen);
   const [xs, ys] = [corners.map(([x]) => x), corners.map(([, y]) => y)];
   const [left, right, top, bottom] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
   const scale = 0.96 * Math.min(box.w / (right - left), box.h / (bottom - top));
@@ -134,11 +149,11 @@ function drawBlock(g: Ctx, scene: Scene, { x, z, height }: Block, colour: string
 function drawMirrored(g: Ctx, scene: Scene, { x, z, height }: Block, colour: string, strength: number): void {
   const { width, depth } = scene;
   const reach = Math.min(height, MIRRORED * scene.height);
-  const { top: _, bottom: __, ...around } = sidesOf(
-    [x - width / 2, x + width / 2],
-    [0, -reach],
-    [z - depth / 2, z + depth / 2],
-  );
+  const {
+    top: _,
+    bottom: __,
+    ...around
+  } = sidesOf([x - width / 2, x + width / 2], [0, -reach], [z - depth / 2, z + depth / 2]);
   for (const seen of seenSides(around, scene.turn, scene.distance)) {
     const corners = seen.corners.map(scene.show);
     const [a, b, c, d] = corners;
@@ -158,13 +173,7 @@ function steps(w: ChartSettings, d: Ready, { later, pace }: ChartTiming): number
   return before.map((place, k) => U.clamp(place - after[k], -1, 1));
 }
 
-export function drawBars3d(
-  g: Ctx,
-  w: ChartSettings,
-  d: Ready,
-  state: ChartState,
-  timing: ChartTiming,
-): void {
+export function drawBars3d(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, timing: ChartTiming): void {
   const area = G.frame(g, w, d, state, 'tr');
   const { places, rank, goals, shown, among, most } = rowOf(w, d, state, timing.fi, MOST_BLOCKS);
   const pitch = (0.82 * area.w) / places;

@@ -199,13 +199,7 @@ function drawList(
   }
 }
 
-export function drawDonut(
-  g: Ctx,
-  w: ChartSettings,
-  d: Ready,
-  state: ChartState,
-  timing: ChartTiming,
-): void {
+export function drawDonut(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, timing: ChartTiming): void {
   const area = G.frame(g, w, d, state);
   const count = G.topN(w, d.cats.length);
   const shown = leading(d, count);

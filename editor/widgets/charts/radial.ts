@@ -38,13 +38,7 @@ function layOut(w: ChartSettings, area: ChartArea, places: number): Layout {
   };
 }
 
-export function drawRadial(
-  g: Ctx,
-  w: ChartSettings,
-  d: Ready,
-  state: ChartState,
-  timing: ChartTiming,
-): void {
+export function drawRadial(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, timing: ChartTiming): void {
   const area = G.frame(g, w, d, state, 'bl');
   const places = Math.min(G.topN(w, d.cats.length), MOST_RINGS);
   const { rank } = state;

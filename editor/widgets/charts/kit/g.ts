@@ -5,6 +5,7 @@ import type { ChartSettings } from '../settings';
 import { dims, frame } from './card';
 import { glow, light } from './colours';
 import { fillImg, icon, img, imgMode, placeImg } from './pictures';
+import { _homInv, texQuads } from './textures';
 import { cut, font, measure, measureNumber, name, nameHeight, number, sizeOfNames, text } from './text';
 
 /** How many bars, lines or slices are shown. */
@@ -32,4 +33,6 @@ export const G = {
   icon,
   placeImg,
   fillImg,
+  texQuads,
+  _homInv,
 };
