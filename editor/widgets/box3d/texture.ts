@@ -1,4 +1,5 @@
 // The pictures on the sides of a box.
+import { workBuffer } from '../../base/surface';
 import { libraryPicture } from '../../media/library-pictures';
 import type { Ctx } from '../../preview/types';
 import { lastFew } from '../core/last-few';
@@ -6,27 +7,17 @@ import { fit } from '../core/pictures';
 import { gradientLine, type Side } from '../core/solid';
 import { type Box, FACE_KEY } from './settings';
 
-export interface Texture {
-  canvas: HTMLCanvasElement;
-  /** Its average colour. */
-  average: string;
-}
+const MOST_TEXTURES = 24;
 
 /** Pixels. */
-const LONGEST = 768;
-
-const MOST_TEXTURES = 49;
+const LONGEST = 1024;
 
 export function faceSize(side: Side, { bw, bh, bd }: Box): [width: number, height: number] {
   if (side === 'left' || side === 'right') return [bd, bh];
   return side === 'top' || side === 'bottom' ? [bw, bd] : [bw, bh];
 }
 
-/** The graphics device may forget what it holds. */
-const surface = (width: number, height: number): Ctx =>
-  Object.assign(document.createElement('canvas'), { width, height }).getContext('2d', {
-    willReadFrequently: true,
-  })!;
+const surface = workBuffer({ willReadFrequently: true });
 
 /** Darker towards the edges. */
 function darken(g: Ctx, width: number, height: number, strength: number): void {
@@ -44,18 +35,11 @@ function darken(g: Ctx, width: number, height: number, strength: number): void {
   band(0, height - reach, [0, height, 0, height - reach], width, reach);
 }
 
-export function _avg(canvas: HTMLCanvasElement): string {
-  const g = surface(1, 1);
-  g.imageSmoothingQuality = 'high';
-  g.drawImage(canvas, 0, 0, 1, 1);
-  const [red, green, blue] = g.getImageData(0, 0, 1, 1).data;
-  return `rgb(${red},${green},${blue})`;
-}
-
-function draw(w: Box, side: Side): Texture {
-  const sides = faceSize(side, w);
-  const scale = Math.min(1, LONGEST / Math.max(...sides));
-  const [width, height] = sides.map((length) => Math.max(2, Math.round(length * scale)));
+/** `length` is that of its longer side, in pixels. */
+function draw(w: Box, side: Side, length: number): ImageData {
+  const size = faceSize(side, w);
+  const scale = Math.min(LONGEST, length) / Math.max(...size);
+  const [width, height] = size.map((side) => Math.max(2, Math.round(side * scale)));
   const g = surface(width, height);
   if (w.grad) {
     const [from, to] = gradientLine(width, height, w.gradAng);
@@ -69,10 +53,11 @@ function draw(w: Box, side: Side): Texture {
   g.imageSmoothingQuality = 'high';
   if (picture) fit(g, picture, 0, 0, width, height, w.fit);
   if (w.edgeDark > 0.01) darken(g, width, height, w.edgeDark);
-  return { canvas: g.canvas, average: _avg(g.canvas) };
+  return g.getImageData(0, 0, width, height);
 }
 
-export const texture = lastFew(MOST_TEXTURES, draw, (w, side) => [
+export const texture = lastFew(MOST_TEXTURES, draw, (w, side, length) => [
+  length,
   libraryPicture(w[FACE_KEY[side]]),
   ...faceSize(side, w),
   w.fit,

@@ -66,7 +66,7 @@ export function lookSection(box: HTMLElement, clip: WidgetClip, fields: Fields):
       ['value', I18N.t('chart.donutValue.value')],
     ]);
   if (isOneOf('chartLine')) fields.toggle(section, 'chart.area', 'area');
-  if (!isOneOf('chartLine', 'chartDonut')) fields.toggle(section, 'chart.grid', 'grid');
+  if (isOneOf('chartRace', 'chartColumns')) fields.toggle(section, 'chart.grid', 'grid');
   fields.toggle(section, 'chart.showPeriod', 'showPeriod');
   fields.toggle(section, 'chart.glow', 'glow');
   fields.toggle(section, 'chart.card', 'card');

@@ -2,6 +2,7 @@
 import { U } from '../../../base/u';
 import type { Ctx, Drawable } from '../../../preview/types';
 import { noShadow } from '../../core/parts';
+import type { TexturedQuad } from '../../core/perspective';
 import {
   type Corners,
   gradientLine,
@@ -14,7 +15,6 @@ import {
   sidesOf,
 } from '../../core/solid';
 import { G } from '../kit/g';
-import type { TexturedQuad } from '../kit/textures';
 import type { ChartSettings } from '../settings';
 import { poz, type TourItem } from './plan';
 import type { View } from './view';
@@ -88,9 +88,12 @@ function darkenEdges(g: Ctx, w: ChartSettings, corners: readonly Point[]): void 
   g.restore();
 }
 
-function drawPicture(g: Ctx, { w, item, picture, reveal }: Body, quads: TexturedQuad[]): void {
+type Quad = Omit<TexturedQuad, 'texture'>;
+
+function drawPicture(g: Ctx, { w, item, view, picture, reveal }: Body, quads: Quad[]): void {
   const { width } = thickness(w);
-  const size = poz(w) ? { width: item.h, height: width } : { width, height: item.h };
+  const px = Math.max(width, item.h) * view.scale([item.x, item.h / 2, 0]);
+  const size = poz(w) ? { width: item.h, height: width, px } : { width, height: item.h, px };
   const alpha = g.globalAlpha;
   g.globalAlpha = alpha * reveal;
   G.texQuads(g, w, picture!, size, quads, !poz(w));
@@ -191,16 +194,15 @@ function drawCylinder(g: Ctx, body: Body): void {
   const [first, last] = [strips[0], strips.at(-1)];
   if (!first || !last) return;
 
-  const outline = [
-    ...[first.corners[0], ...strips.map(({ corners }) => corners[1])],
-    ...[first.corners[3], ...strips.map(({ corners }) => corners[2])].reverse(),
-  ];
+  const ends = [first.corners[0], ...strips.map(({ corners }) => corners[1])];
+  const feet = [first.corners[3], ...strips.map(({ corners }) => corners[2])];
+  const outline = [...ends, ...feet.reverse()];
   polygon(g, outline);
   g.fillStyle = gradient(g, [end, foot], colours);
   g.fill();
   noShadow(g);
   if (picture && reveal > 0) {
-    const quads = strips.map(({ corners: [a, b, c, d] }, i): TexturedQuad => {
+    const quads = strips.map(({ corners: [a, b, c, d] }, i): Quad => {
       const part = [i / strips.length, (i + 1) / strips.length] as const;
       const [isFirst, isLast] = [i === 0, i === strips.length - 1];
       return isLying

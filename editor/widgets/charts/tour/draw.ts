@@ -13,7 +13,7 @@ import { type Body, drawBody, thickness } from './body';
 import { GREY, kolory } from './colours';
 import { type CameraPose, shot, state } from './flight';
 import { drawFloor, drawShadow } from './floor';
-import { drawLabels } from './labels';
+import { drawLabels, nameSize } from './labels';
 import { plan, poz, type TourItem } from './plan';
 import { FOCAL, type View, viewOf } from './view';
 
@@ -102,6 +102,8 @@ export function drawTour(
     const below = viewOf(w, tour, cam, CH, true);
     for (const item of shown) drawMirrored(g, bodyOf(item, below), CH, mirrored);
   }
+  const names = tour.items.map(({ k }) => d.cats[k].name);
+  const size = nameSize(g, w, names, CH);
   for (const item of shown) {
     const i = item.x;
     const body = bodyOf(item, view);
@@ -111,7 +113,8 @@ export function drawTour(
     g.shadowColor = 'transparent';
     const beside = poz(w) ? roomBeside(item, shot(w, tour, i, CW, CH), CW / CH) : 0;
     const picture = G.img(w, d, item.k);
-    drawLabels(g, { w, d, item, view, CH, picture, reveal: body.reveal, count: count[i], beside }, focus[i]);
+    const seen = { reveal: body.reveal, count: count[i] };
+    drawLabels(g, { w, d, item, view, CH, picture, nameSize: size, beside, ...seen }, focus[i]);
   }
   g.translate(0, -row / 2);
   if (w.card && row > 0) drawRow(g, w, area, row);

@@ -23,17 +23,21 @@ export interface Labelled {
   /** How far the value is revealed, and how much of it is counted, 0 to 1. */
   reveal: number;
   count: number;
+  /** Of names, before they are fitted into the scene. */
+  nameSize: number;
   /** Units that the camera sees beside a bar when it stands before it. */
   beside: number;
 }
 
 /** Units. */
-const LETTERS = 0.26;
+const lettersOf = (w: ChartSettings): number => 0.26 * textScale(w);
 /** Share of the card's height. */
 const LARGEST = 0.12;
 
+/** Texts are drawn in this size, and then fitted into the scene: so they grow smoothly. */
+const sizeIn = (CH: number): number => Math.round(0.1 * CH);
+
 interface Pen {
-  /** Texts are drawn in this size, and then fitted into the scene: so they grow smoothly. */
   size: number;
   /** px that they have at the bar. */
   px: number;
@@ -44,9 +48,9 @@ interface Pen {
 }
 
 function penOf(g: Ctx, { w, item, view, CH }: Labelled): Pen {
-  const size = Math.round(0.1 * CH);
+  const size = sizeIn(CH);
   const scale = view.scale([item.x, item.h / 2, 0]);
-  const letters = LETTERS * textScale(w);
+  const letters = lettersOf(w);
   const px = Math.min(letters * scale, LARGEST * CH);
   return {
     size,
@@ -93,7 +97,7 @@ function valueOf(g: Ctx, { w, d, item, picture, count }: Labelled, room: number,
 /** Upwards from the origin. */
 function drawAbove(g: Ctx, label: Labelled, { size, unit }: Pen): void {
   const { w } = label;
-  const value = valueOf(g, label, 0.95 * unit, 1.15 * size);
+  const value = valueOf(g, label, NAME * unit, 1.15 * size);
   const look = { align: 'center', baseline: 'bottom' } as const;
   let y = 0;
   if (value.icon) {
@@ -133,26 +137,25 @@ function drawValue(g: Ctx, label: Labelled, pen: Pen, draw: () => void, align: '
   g.globalAlpha = alpha;
 }
 
-/** A long word makes a name smaller; only then it's cut. */
-const LONGEST = 0.6;
-const USUAL = 0.65;
+/** Units that a name below its bar may fill, and how much smaller than the others it may become before it's cut. */
+const NAME = 0.88;
+const SMALLEST_NAME = 0.6;
+
+/** The same for all bars. */
+export function nameSize(g: Ctx, w: ChartSettings, names: string[], CH: number): number {
+  const size = sizeIn(CH);
+  return G.sizeOfNames(g, w, names, (NAME * size) / lettersOf(w), size);
+}
 
 /** From the origin on, within so many units. */
-function drawName(
-  g: Ctx,
-  { w }: Labelled,
-  { size, unit }: Pen,
-  name: string,
-  units: number,
-  look: TextLook,
-): void {
-  const measure = (text: string): number => G.measure(g, w, text, USUAL * size);
+function drawName(g: Ctx, label: Labelled, { unit }: Pen, name: string, units: number, look: TextLook): void {
+  const { w, nameSize: size } = label;
+  const measure = (text: string): number => G.measure(g, w, text, size);
   // It may stand on two lines, which are seldom equally long.
   const widest = Math.max(0.6 * measure(name), ...name.split(/\s+/).map(measure));
-  const smaller = U.clamp((units * unit) / widest, LONGEST, 1);
-  const room = (units * unit) / smaller;
+  const smaller = U.clamp((units * unit) / widest, SMALLEST_NAME, 1);
   g.scale(smaller, smaller);
-  G.name(g, w, name, 0, 0, room, G.sizeOfNames(g, w, [name], room, size), look);
+  G.name(g, w, name, 0, 0, (units * unit) / smaller, size, look);
 }
 
 /** Where the front of the bar stands. */
@@ -167,12 +170,12 @@ function drawLying(g: Ctx, label: Labelled, pen: Pen, name: string): void {
   const { x, h } = item;
   const front = frontOf(w);
   const [[tipX, tipY], [backX, backY]] = [view.at([x, h, front]), view.at([x, h, 0])];
-  const room = Math.max(1, beside) * pen.unit - pen.size;
+  const room = Math.max(1, 0.85 * beside) * pen.unit - pen.size;
   pen.at([Math.max(tipX, backX) + 0.5 * pen.px, (tipY + backY) / 2], () =>
     drawValue(g, label, pen, () => drawBeside(g, label, pen, room), 'left'),
   );
   if (!name) return;
-  const letters = Math.min(LETTERS * textScale(w), 0.62 * thickness(w).width);
+  const letters = Math.min(lettersOf(w), 0.62 * thickness(w).width);
   const width = (G.measure(g, w, name, pen.size) / pen.size) * letters;
   const [baseX, baseY] = view.at([x, 0, front]);
   if (width + 0.25 < h) {
@@ -198,7 +201,7 @@ function drawUpright(g: Ctx, label: Labelled, pen: Pen, name: string): void {
   if (!name) return;
   const [footX, footY] = view.at([x, 0, frontOf(w) && frontOf(w) + 0.05]);
   const look = { align: 'center', baseline: 'top' } as const;
-  pen.at([footX, footY + 0.35 * pen.px], () => drawName(g, label, pen, name, 0.95, look));
+  pen.at([footX, footY + 0.35 * pen.px], () => drawName(g, label, pen, name, NAME, look));
 }
 
 /** Letters of a turned name that are smaller stand below the floor instead. */
@@ -233,7 +236,7 @@ function drawTurned(g: Ctx, label: Labelled, pen: Pen, name: string): void {
   );
   if (!name) return;
   const scale = view.scale([x, h / 2, 0]);
-  const letters = Math.min(LETTERS * textScale(w), 0.62 * thickness(w).width);
+  const letters = Math.min(lettersOf(w), 0.62 * thickness(w).width);
   const width = G.measure(g, w, name, pen.size) / pen.size;
   const fitting = Math.min(letters, Math.max(0, h - 0.13 * textScale(w)) / width);
   if (fitting >= SMALLEST * letters) {

@@ -111,7 +111,14 @@ test('neighbouring faces join without a seam, and keep what is transparent', () 
     strip(10, 30.4, 0, [true, false, true, true]),
     strip(30.4, 50, 0.5, [false, true, true, true]),
   ];
-  G.texQuads(g, { imgFit: 'stretch', imgAlign: 'center' }, halves, { width: 40, height: 40 }, strips, true);
+  G.texQuads(
+    g,
+    { imgFit: 'stretch', imgAlign: 'center' },
+    halves,
+    { width: 40, height: 40, px: 40 },
+    strips,
+    true,
+  );
   const alphas = Array.from({ length: 60 }, (_, x) => g.getImageData(x, 30, 1, 1).data[3]);
   expect(new Set(alphas.slice(12, 30))).toEqual(new Set([255]));
   expect(new Set(alphas.slice(32, 49))).toEqual(new Set([128]));
