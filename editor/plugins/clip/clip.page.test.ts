@@ -10,6 +10,7 @@ import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
 import { Timeline } from '../../timeline/timeline';
 import { _splitClipAt } from '../../timeline/cutting/cut';
+import { Plugins } from '../plugins';
 import { PWidget } from '../pwidget';
 
 vi.mock('../../base/bridge', () => ({ zx: {} }));
@@ -163,4 +164,13 @@ test('a widget becomes ordinary clips that look the same, in a film of other pro
   const after = picture();
   const off = before.reduce((sum, value, i) => sum + Math.abs(value - after[i]), 0) / before.length;
   expect(off).toBeLessThan(0.5);
+});
+
+test('a tile shows what is seen of the widget, with some room around it', () => {
+  widgetClip({ layers: [square('a', '#ff0000', { x: 480, scale: 0.1 })] });
+  const g = Object.assign(document.createElement('canvas'), { width: 168, height: 96 }).getContext('2d')!;
+  const [plugin] = Plugins.list;
+  PWidget.thumbnail(g, plugin, plugin.widgets.test, 168, 96);
+  const alpha = (x: number, y: number) => g.getImageData(x, y, 1, 1).data[3];
+  expect([alpha(84, 48), alpha(84, 5), alpha(84, 1), alpha(30, 48)]).toEqual([255, 255, 0, 0]);
 });

@@ -2,7 +2,7 @@
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
 import { clarity, drawBody, gridClarity, radiusOf, rowOf, valueLook } from './bar';
-import { hasPeriod, textScale, titleOf } from './kit/card';
+import { periodRoom, textScale } from './kit/card';
 import { G } from './kit/g';
 import { S0 } from './kit/s0';
 import type { ChartSettings } from './settings';
@@ -49,10 +49,8 @@ export function drawColumns(
   const hasIcons = G.imgMode(w) === 'icon' && Object.keys(w.images).length > 0;
   const icon = Math.min(0.9 * bw, 0.8 * slot);
   const iconRoom = icon + 0.2 * fpx;
-  // Without a title its row is part of the plot.
-  const periodRoom = hasPeriod(w, d) && !titleOf(w, d) ? area.period.h : 0;
   const baseY = area.y + area.h - 1.8 * fpx;
-  const full = baseY - (area.y + 1.6 * fpx + (hasIcons ? iconRoom : 0) + periodRoom);
+  const full = baseY - (area.y + 1.6 * fpx + (hasIcons ? iconRoom : 0) + periodRoom(w, d, area));
   area.drawPeriod();
   const alpha = g.globalAlpha;
   if (w.grid) {

@@ -3,7 +3,7 @@ import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
 import { noShadow } from '../core/parts';
 import { clarity, valueLook } from './bar';
-import { textScale } from './kit/card';
+import { textScale, textSide } from './kit/card';
 import { G } from './kit/g';
 import { everAmong, largestAt, placesIn } from './kit/moment';
 import { S0 } from './kit/s0';
@@ -49,7 +49,7 @@ export function drawRadial(g: Ctx, w: ChartSettings, d: Ready, state: ChartState
   const { x, y, outer, slot, thickness } = layOut(w, area, places);
   const radiusAt = (place: number): number => outer - (place + 0.5) * slot;
 
-  const fpx = Math.min(0.7 * slot, 0.045 * Math.min(area.h, 1.25 * area.w)) * textScale(w);
+  const fpx = Math.min(0.85 * slot, 0.045 * textSide(area)) * textScale(w);
   const textX = x - thickness / 2 - 0.5 * fpx;
   const room = textX - area.x;
   const { written, vpx, width } = valueLook(g, w, d, 0.4 * room, fpx);
@@ -77,9 +77,10 @@ export function drawRadial(g: Ctx, w: ChartSettings, d: Ready, state: ChartState
     const angle = Math.max(0, (state.vals[k] / most) * LONGEST * grown);
     const colour = S0.color(d, k, w);
     if (angle > 0.001) {
-      const body = g.createConicGradient(START - 0.1, x, y);
-      body.addColorStop(0, G.light(colour, -0.15));
-      body.addColorStop(0.8, G.light(colour, 0.18));
+      // From where arcs begin to where the longest ends. One that turns with them takes twice the time.
+      const body = g.createLinearGradient(x + 0.5 * radius, y - radius, x - radius, y + 0.5 * radius);
+      body.addColorStop(0, G.light(colour, -0.18));
+      body.addColorStop(1, G.light(colour, 0.18));
       g.strokeStyle = body;
       g.lineWidth = thickness;
       if (w.glow) G.glow(g, colour, 0.8 * thickness);

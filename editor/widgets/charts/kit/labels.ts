@@ -17,7 +17,7 @@ export interface Label {
 }
 
 export interface Labels {
-  /** Of the highest. */
+  /** Of the highest, with the space around it. */
   height: number;
   draw(label: Label): void;
 }
@@ -36,7 +36,7 @@ export function labelsIn(
   const vpx = size * Math.min(1, width / widest);
   const heightOf = (name: string): number => G.nameHeight(g, w, name, width, npx);
   return {
-    height: Math.max(...names.map(heightOf)) + vpx,
+    height: Math.max(...names.map(heightOf)) + vpx + 0.3 * size,
     draw({ name, value, x, y, align, nameColour, valueColour }) {
       G.name(g, w, name, x, y - vpx / 2, width, npx, { align, color: nameColour });
       G.number(g, w, value, x, y + heightOf(name) / 2, vpx, { align, color: valueColour });
