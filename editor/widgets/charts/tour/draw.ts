@@ -13,7 +13,7 @@ import { type Body, drawBody, thickness } from './body';
 import { GREY, kolory } from './colours';
 import { type CameraPose, shot, state } from './flight';
 import { drawFloor, drawShadow } from './floor';
-import { drawLabels, nameSize } from './labels';
+import { drawLabels, textsOf } from './labels';
 import { plan, poz, type TourItem } from './plan';
 import { FOCAL, type View, viewOf } from './view';
 
@@ -70,7 +70,7 @@ export function drawTour(
   tl: number | undefined,
 ): void {
   const last = S0.frame(d, d.periods.length - 1, w);
-  const area = G.frame(g, { ...w, showTitle: false }, d, last);
+  const area = G.frame(g, { ...w, showTitle: false }, d, last, 'tr');
   const { x0, y0, CW } = area;
   const row = rowHeight(w, d, area);
   const CH = area.CH - row;
@@ -102,8 +102,7 @@ export function drawTour(
     const below = viewOf(w, tour, cam, CH, true);
     for (const item of shown) drawMirrored(g, bodyOf(item, below), CH, mirrored);
   }
-  const names = tour.items.map(({ k }) => d.cats[k].name);
-  const size = nameSize(g, w, names, CH);
+  const texts = textsOf(g, w, d, tour.items, CH);
   for (const item of shown) {
     const i = item.x;
     const body = bodyOf(item, view);
@@ -114,7 +113,7 @@ export function drawTour(
     const beside = poz(w) ? roomBeside(item, shot(w, tour, i, CW, CH), CW / CH) : 0;
     const picture = G.img(w, d, item.k);
     const seen = { reveal: body.reveal, count: count[i] };
-    drawLabels(g, { w, d, item, view, CH, picture, nameSize: size, beside, ...seen }, focus[i]);
+    drawLabels(g, { w, d, item, view, CH, picture, texts, beside, ...seen }, focus[i]);
   }
   g.translate(0, -row / 2);
   if (w.card && row > 0) drawRow(g, w, area, row);

@@ -6,32 +6,37 @@ import { thickness } from './body';
 import type { TourItem, TourPlan } from './plan';
 import type { View } from './view';
 
-/** Of lines from the camera, in units. */
+/** Of what is drawn from the camera, in units. */
 const NEAREST = 0.1;
 
 /** How far the floor goes on before and behind the bars, and beside the row. */
 const HALF = 3;
-const BESIDE = 2;
+const BESIDE = 2.5;
+
+/** Without what lies behind the camera. */
+function drawLine(g: Ctx, view: View, from: Point3, to: Point3): void {
+  const [near, far] = [view.place(from), view.place(to)].sort((a, b) => b[2] - a[2]);
+  const [behind, length] = [near[2] - (view.dist - NEAREST), near[2] - far[2]];
+  if (behind >= length) return;
+  const share = Math.max(0, behind / length);
+  const start = near.map((v, axis) => v + (far[axis] - v) * share) as [number, number, number];
+  g.beginPath();
+  g.moveTo(...view.show(start));
+  g.lineTo(...view.show(far));
+  g.stroke();
+}
 
 export function drawFloor(g: Ctx, w: ChartSettings, { n }: TourPlan, view: View, CW: number): void {
-  const line = (from: Point3, to: Point3): void => {
-    if (Math.min(view.depth(from), view.depth(to)) < NEAREST) return;
-    g.moveTo(...view.at(from));
-    g.lineTo(...view.at(to));
-  };
-  g.beginPath();
-  const [first, last] = [-BESIDE - 0.5, n + BESIDE - 1.5];
-  for (let x = first; x <= last; x++) for (let z = -HALF; z < HALF; z++) line([x, 0, z], [x, 0, z + 1]);
-  if (w.tourForm !== 'flat')
-    for (let z = -HALF; z <= HALF; z++) for (let x = first; x < last; x++) line([x, 0, z], [x + 1, 0, z]);
+  const [first, last] = [-BESIDE, n - 1 + BESIDE];
   g.strokeStyle = 'rgba(255,255,255,0.1)';
   g.lineWidth = Math.max(1, 0.0009 * CW);
-  g.stroke();
-  if (w.tourForm !== 'flat') return;
-  g.beginPath();
-  line([-BESIDE, 0, 0], [n - 1 + BESIDE, 0, 0]);
-  g.strokeStyle = 'rgba(255,255,255,0.3)';
-  g.stroke();
+  for (let x = first; x <= last; x++) drawLine(g, view, [x, 0, -HALF], [x, 0, HALF]);
+  if (w.tourForm === 'flat') {
+    g.strokeStyle = 'rgba(255,255,255,0.3)';
+    drawLine(g, view, [first, 0, 0], [last, 0, 0]);
+    return;
+  }
+  for (let z = -HALF; z <= HALF; z++) drawLine(g, view, [first, 0, z], [last, 0, z]);
 }
 
 /** A round shadow under a bar. */

@@ -13,6 +13,13 @@ import { thickness } from './body';
 import { poz, type TourItem } from './plan';
 import type { View } from './view';
 
+/** The same for all bars. */
+export interface Texts {
+  nameSize: number;
+  /** How values are written. */
+  value: ReturnType<typeof valueLook>;
+}
+
 export interface Labelled {
   w: ChartSettings;
   d: Ready;
@@ -23,16 +30,17 @@ export interface Labelled {
   /** How far the value is revealed, and how much of it is counted, 0 to 1. */
   reveal: number;
   count: number;
-  /** Of names, before they are fitted into the scene. */
-  nameSize: number;
+  texts: Texts;
   /** Units that the camera sees beside a bar when it stands before it. */
   beside: number;
 }
 
-/** Units. */
+/** The size of most texts, in units. */
 const lettersOf = (w: ChartSettings): number => 0.26 * textScale(w);
 /** Share of the card's height. */
 const LARGEST = 0.12;
+/** Values are larger. */
+const VALUE = 1.15;
 
 /** Texts are drawn in this size, and then fitted into the scene: so they grow smoothly. */
 const sizeIn = (CH: number): number => Math.round(0.1 * CH);
@@ -67,26 +75,40 @@ function penOf(g: Ctx, { w, item, view, CH }: Labelled): Pen {
   };
 }
 
+/** Units that a name and a value may fill in width. */
+const NAME = 0.88;
+const LYING_VALUE = 2;
+
+/** Numbers that would be smaller are shortened. */
+const SHORTEST = 0.6;
+
+export function textsOf(g: Ctx, w: ChartSettings, d: Ready, items: TourItem[], CH: number): Texts {
+  const size = sizeIn(CH);
+  const unit = size / lettersOf(w);
+  const names = items.map(({ k }) => d.cats[k].name);
+  const room = (poz(w) ? LYING_VALUE : NAME) * unit;
+  const whole = valueLook(g, w, d, room, VALUE * size);
+  const isLegible = whole.vpx >= SHORTEST * size;
+  return {
+    nameSize: G.sizeOfNames(g, w, names, NAME * unit, size),
+    value: isLegible ? whole : valueLook(g, { ...w, compact: true }, d, room, VALUE * size),
+  };
+}
+
 interface Value {
   text: string;
-  look: ReturnType<typeof valueLook>;
+  vpx: number;
   place: string;
   placeColour: string;
   icon: Drawable | null;
   ring: string;
 }
 
-/** Numbers that would be smaller are shortened. */
-const SHORTEST = 0.6;
-
-/** `room` is what it may fill in width. */
-function valueOf(g: Ctx, { w, d, item, picture, count }: Labelled, room: number, size: number): Value {
-  const whole = valueLook(g, w, d, room, size);
-  const look = whole.vpx < SHORTEST * size ? valueLook(g, { ...w, compact: true }, d, room, size) : whole;
+function valueOf({ w, d, item, picture, count, texts: { value } }: Labelled): Value {
   const colour = S0.color(d, item.k, w);
   return {
-    text: S0.fmt(item.v * (w.countUp ? count : 1), look.written, d),
-    look,
+    text: S0.fmt(item.v * (w.countUp ? count : 1), value.written, d),
+    vpx: value.vpx,
     place: w.showRank ? `#${item.rank}` : '',
     placeColour: G.light(colour, 0.35),
     icon: G.imgMode(w) === 'icon' ? picture : null,
@@ -95,30 +117,30 @@ function valueOf(g: Ctx, { w, d, item, picture, count }: Labelled, room: number,
 }
 
 /** Upwards from the origin. */
-function drawAbove(g: Ctx, label: Labelled, { size, unit }: Pen): void {
+function drawAbove(g: Ctx, label: Labelled, { size }: Pen): void {
   const { w } = label;
-  const value = valueOf(g, label, NAME * unit, 1.15 * size);
+  const value = valueOf(label);
   const look = { align: 'center', baseline: 'bottom' } as const;
   let y = 0;
   if (value.icon) {
     G.icon(g, w, value.icon, 0, y - 1.2 * size, 2.4 * size, value.ring);
     y -= 2.6 * size;
   }
-  G.number(g, w, value.text, 0, y, value.look.vpx, look);
-  y -= 1.1 * value.look.vpx;
+  G.number(g, w, value.text, 0, y, value.vpx, look);
+  y -= 1.1 * value.vpx;
   G.text(g, w, value.place, 0, y, 0.95 * size, { ...look, color: value.placeColour });
 }
 
 /** To the right of the origin. */
 function drawBeside(g: Ctx, label: Labelled, { size }: Pen, room: number): void {
   const { w } = label;
-  const value = valueOf(g, label, room, 1.15 * size);
+  const value = valueOf(label);
   const placeWidth = value.place ? G.measure(g, w, value.place, 0.95 * size) + 0.5 * size : 0;
-  const whole = value.look.width + 0.5 * size + placeWidth + (value.icon ? 2.4 * size : 0);
+  const whole = label.texts.value.width + 0.5 * size + placeWidth + (value.icon ? 2.4 * size : 0);
   const fitting = Math.min(1, room / whole);
   g.scale(fitting, fitting);
-  G.number(g, w, value.text, 0, 0, value.look.vpx);
-  const x = G.measureNumber(g, w, value.text, value.look.vpx) + 0.5 * size;
+  G.number(g, w, value.text, 0, 0, value.vpx);
+  const x = G.measureNumber(g, w, value.text, value.vpx) + 0.5 * size;
   G.text(g, w, value.place, x, 0, 0.95 * size, { color: value.placeColour });
   G.icon(g, w, value.icon, x + placeWidth + 1.2 * size, 0, 2.4 * size, value.ring);
 }
@@ -137,19 +159,13 @@ function drawValue(g: Ctx, label: Labelled, pen: Pen, draw: () => void, align: '
   g.globalAlpha = alpha;
 }
 
-/** Units that a name below its bar may fill, and how much smaller than the others it may become before it's cut. */
-const NAME = 0.88;
+/** How much smaller than the others a long name may become before it's cut. */
 const SMALLEST_NAME = 0.6;
-
-/** The same for all bars. */
-export function nameSize(g: Ctx, w: ChartSettings, names: string[], CH: number): number {
-  const size = sizeIn(CH);
-  return G.sizeOfNames(g, w, names, (NAME * size) / lettersOf(w), size);
-}
 
 /** From the origin on, within so many units. */
 function drawName(g: Ctx, label: Labelled, { unit }: Pen, name: string, units: number, look: TextLook): void {
-  const { w, nameSize: size } = label;
+  const { w } = label;
+  const size = label.texts.nameSize;
   const measure = (text: string): number => G.measure(g, w, text, size);
   // It may stand on two lines, which are seldom equally long.
   const widest = Math.max(0.6 * measure(name), ...name.split(/\s+/).map(measure));
@@ -165,7 +181,13 @@ function nameLook({ w, picture, reveal }: Labelled): { outline: boolean } {
   return { outline: G.imgMode(w) === 'fill' && reveal > 0 && picture !== null };
 }
 
-function drawLying(g: Ctx, label: Labelled, pen: Pen, name: string): void {
+/** It comes with the value when it's to be hidden until then. */
+function nameOf(g: Ctx, { w, d, item, reveal }: Labelled): string {
+  if (w.hideNames) g.globalAlpha *= reveal;
+  return w.hideNames && reveal === 0 ? '' : d.cats[item.k].name;
+}
+
+function drawLying(g: Ctx, label: Labelled, pen: Pen): void {
   const { w, item, view, beside } = label;
   const { x, h } = item;
   const front = frontOf(w);
@@ -174,6 +196,7 @@ function drawLying(g: Ctx, label: Labelled, pen: Pen, name: string): void {
   pen.at([Math.max(tipX, backX) + 0.5 * pen.px, (tipY + backY) / 2], () =>
     drawValue(g, label, pen, () => drawBeside(g, label, pen, room), 'left'),
   );
+  const name = nameOf(g, label);
   if (!name) return;
   const letters = Math.min(lettersOf(w), 0.62 * thickness(w).width);
   const width = (G.measure(g, w, name, pen.size) / pen.size) * letters;
@@ -190,7 +213,7 @@ function drawLying(g: Ctx, label: Labelled, pen: Pen, name: string): void {
   pen.at([startX - 0.3 * pen.px, startY], () => drawName(g, label, pen, name, before, { align: 'right' }));
 }
 
-function drawUpright(g: Ctx, label: Labelled, pen: Pen, name: string): void {
+function drawUpright(g: Ctx, label: Labelled, pen: Pen): void {
   const { w, item, view } = label;
   const { x, h } = item;
   const [topX, topY] = view.at([x, h, 0]);
@@ -198,6 +221,7 @@ function drawUpright(g: Ctx, label: Labelled, pen: Pen, name: string): void {
   pen.at([topX, highest - 0.3 * pen.px], () =>
     drawValue(g, label, pen, () => drawAbove(g, label, pen), 'center'),
   );
+  const name = nameOf(g, label);
   if (!name) return;
   const [footX, footY] = view.at([x, 0, frontOf(w) && frontOf(w) + 0.05]);
   const look = { align: 'center', baseline: 'top' } as const;
@@ -208,7 +232,7 @@ function drawUpright(g: Ctx, label: Labelled, pen: Pen, name: string): void {
 const SMALLEST = 0.45;
 
 /** With texts that run up the bar. */
-function drawTurned(g: Ctx, label: Labelled, pen: Pen, name: string): void {
+function drawTurned(g: Ctx, label: Labelled, pen: Pen): void {
   const { w, item, view } = label;
   const { x, h } = item;
   const front = frontOf(w);
@@ -234,6 +258,7 @@ function drawTurned(g: Ctx, label: Labelled, pen: Pen, name: string): void {
     pen.px,
     isValueTurned ? angle : 0,
   );
+  const name = nameOf(g, label);
   if (!name) return;
   const scale = view.scale([x, h / 2, 0]);
   const letters = Math.min(lettersOf(w), 0.62 * thickness(w).width);
@@ -253,14 +278,13 @@ const FAINTEST = 0.008;
 
 /** `focus` tells how much of them is seen, 0 to 1. */
 export function drawLabels(g: Ctx, label: Labelled, focus: number): void {
-  const { w, d, item, reveal } = label;
+  const { w } = label;
   const pen = penOf(g, label);
   const legible = U.clamp((pen.px / label.CH - FAINTEST) / FAINTEST, 0, 1);
   const seen = legible * (w.onlyCurrent ? focus : 1);
   if (seen <= 0.001) return;
-  const name = w.hideNames && reveal === 0 ? '' : d.cats[item.k].name;
   g.save();
   g.globalAlpha *= seen;
-  (poz(w) ? drawLying : w.vertText ? drawTurned : drawUpright)(g, label, pen, name);
+  (poz(w) ? drawLying : w.vertText ? drawTurned : drawUpright)(g, label, pen);
   g.restore();
 }
