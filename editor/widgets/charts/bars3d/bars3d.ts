@@ -36,9 +36,9 @@ interface Layout extends ValueLook {
 function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, { places, among }: Row): Layout {
   // Texts keep their size while the camera turns.
   const { pitch } = sceneOf({ ...w, _orbit: 0 }, places, { ...area, h: 0.85 * area.h });
-  const large = 0.042 * textSide(area) * textScale(w);
+  const large = 0.05 * textSide(area) * textScale(w);
   const fpx = Math.min(0.32 * pitch * textScale(w), large);
-  const nameWidth = 1.1 * pitch;
+  const nameWidth = pitch;
   const names = among.map((k) => d.cats[k].name);
   const npx = G.sizeOfNames(g, w, names, nameWidth, fpx);
   const nameHeight = Math.max(...names.map((name) => G.nameHeight(g, w, name, nameWidth, npx)));
@@ -105,7 +105,7 @@ function drawTexts(
   const valueY = top - (picture ? iconRoom : 0);
   const look = { align: 'center', baseline: 'bottom', bold: false } as const;
   G.number(g, w, S0.fmt(value, written, d), valueX, valueY, vpx, look);
-  const [nameX, nameY] = scene.at([x, 0, 0.9 * scene.depth * scene.side]);
+  const [nameX, nameY] = scene.at([x, 0, z + 0.9 * scene.depth * scene.side]);
   const below = { align: 'center', baseline: 'top' } as const;
   G.name(g, w, d.cats[k].name, nameX, nameY + 0.3 * fpx, nameWidth, npx, below);
 }

@@ -11,7 +11,7 @@ import { spread } from '../kit/spread';
 import { fmtStep } from '../kit/values';
 import type { ChartSettings } from '../settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from '../types';
-import { filmOf, rangeAt, valueAt, type Film, type Range, type Series } from './film';
+import { filmOf, rangeAt, valueAt, type Range, type Series } from './film';
 import { headLabels, labelPlaces, type HeadLabels } from './labels';
 
 interface Layout {
@@ -21,6 +21,7 @@ interface Layout {
   written: ChartSettings;
   /** Of the periods, or of the categories if there is a single one. */
   ticks: string[];
+  tickSize: number;
   tickRoom: number;
   /** A single line has none. */
   labels: HeadLabels | null;
@@ -34,7 +35,9 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, series: Ser
   const isSingle = d.periods.length < 2;
   const fpx = 0.04 * textSide(area) * textScale(w);
   const ticks = isSingle ? d.cats.map(({ name }) => name) : d.periods;
-  const tickRoom = Math.min(G.measure(g, w, longestOf(ticks), 0.7 * fpx, false), 5 * fpx) + 0.5 * fpx;
+  const tickSize = (isSingle ? 0.9 : 0.7) * fpx;
+  const widest = G.measure(g, w, longestOf(ticks), tickSize, false);
+  const tickRoom = Math.min(widest, 5 * fpx) + 0.5 * fpx;
   const { written, width } = valueLook(g, w, d, Math.min(4.5 * fpx, 0.12 * area.w), 0.7 * fpx);
   const top = area.y + 0.5 * fpx + periodRoom(w, d, area);
   const bottom = area.y + area.h - (isSingle ? 2.5 : 1.5) * fpx;
@@ -45,6 +48,7 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, series: Ser
     fpx,
     written,
     ticks,
+    tickSize,
     tickRoom,
     labels,
     left: area.x + Math.max(width + 0.4 * fpx, beside),
@@ -91,12 +95,12 @@ function drawGrid(g: Ctx, plot: Plot, range: Range): void {
 
 /** As many names below the plot as there is room for. */
 function drawTicks(g: Ctx, w: ChartSettings, plot: Plot): void {
-  const { ticks, tickRoom, fpx } = plot;
+  const { ticks, tickSize, tickRoom, fpx } = plot;
   const pitch = (plot.right - plot.left) / Math.max(1, ticks.length - 1);
   const every = Math.max(1, Math.ceil(tickRoom / pitch));
   const look = { align: 'center', baseline: 'top', color: 'rgba(255,255,255,0.7)', bold: false } as const;
   for (let i = 0; i < ticks.length; i += every)
-    G.name(g, w, ticks[i], plot.x(i), plot.bottom + 0.5 * fpx, 0.95 * every * pitch, 0.7 * fpx, look);
+    G.name(g, w, ticks[i], plot.x(i), plot.bottom + 0.5 * fpx, 0.95 * every * pitch, tickSize, look);
 }
 
 /** More points than that can't be told apart. */
@@ -163,13 +167,14 @@ function drawLabels(
   series: Series[],
   heads: number[],
   x: number,
+  coming: number[],
   timing: ChartTiming,
 ): void {
   const { rank, goals } = labelPlaces(series, timing);
   const slots = spread(
     heads.toSorted((a, b) => a - b),
     heads.map(() => labels.height),
-    top - fpx,
+    top - 0.3 * fpx,
     bottom + 0.4 * fpx,
   );
   const all = [...heads.keys()];
@@ -177,7 +182,7 @@ function drawLabels(
   for (const i of all) {
     const above = Math.floor(rank[i]);
     const y = slots[above] + ((slots[above + 1] ?? slots[above]) - slots[above]) * (rank[i] - above);
-    g.globalAlpha = alpha * timing.gi(i) * clarity(i, all, rank, goals, 0.9);
+    g.globalAlpha = alpha * coming[i] * clarity(i, all, rank, goals, 0.9);
     labels.draw(i, valueAt(series[i], timing.fi), x, y);
   }
   g.globalAlpha = alpha;
@@ -185,7 +190,7 @@ function drawLabels(
 
 export function drawLine(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, timing: ChartTiming): void {
   const area = G.frame(g, w, d, state, 'tr');
-  const film: Film = filmOf(d, G.topN(w, d.cats.length));
+  const film = filmOf(d, G.topN(w, d.cats.length));
   const { series } = film;
   const layout = layOut(g, w, d, area, series);
   const { fpx, labels } = layout;
@@ -202,8 +207,10 @@ export function drawLine(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
   drawTicks(g, w, plot);
 
   const colours = series.map(({ k }) => S0.color(d, k, w));
+  // However many there are, all come within the intro.
+  const coming = series.map((_, i) => timing.gi(i * Math.min(1, 6 / series.length)));
   for (const [i, line] of series.entries()) {
-    g.globalAlpha = alpha * timing.gi(i);
+    g.globalAlpha = alpha * coming[i];
     drawSeries(g, line, end, plot, {
       colour: colours[i],
       thickness: Math.max(2, 0.22 * fpx * U.clamp(w.barThick / 0.7, 0.3, 3)),
@@ -216,14 +223,14 @@ export function drawLine(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
   const heads = series.map((line) => plot.y(valueAt(line, end)));
   const pictures = series.map(({ k }) => (labels && G.imgMode(w) !== 'off' ? G.img(w, d, k) : null));
   for (const [i, y] of heads.entries()) {
-    g.globalAlpha = alpha * timing.gi(i);
+    g.globalAlpha = alpha * coming[i];
     if (pictures[i]) G.icon(g, w, pictures[i], x, y, ICON * fpx, colours[i]);
     else drawDot(g, x, y, colours[i], fpx);
   }
   g.globalAlpha = alpha;
   if (labels) {
     const beside = pictures.some((picture) => picture) ? ICON / 2 + 0.3 : 0.7;
-    drawLabels(g, labels, plot, series, heads, x + beside * fpx, timing);
+    drawLabels(g, labels, plot, series, heads, x + beside * fpx, coming, timing);
   } else {
     const look = { align: 'center', baseline: 'bottom' } as const;
     G.number(g, w, S0.fmt(valueAt(series[0], end), w, d), x, heads[0] - 0.6 * fpx, 0.9 * fpx, look);
