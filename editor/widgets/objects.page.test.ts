@@ -6,7 +6,7 @@ import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { _scene } from './box3d/draw';
 import { boxDefaults } from './box3d/settings';
-import { angleAt, type Turning } from './core/turning';
+import { angleAt, type Turning } from './core/space/turning';
 import type { WidgetText } from './core/types';
 import { Widgets } from './widgets';
 

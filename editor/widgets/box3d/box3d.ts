@@ -1,6 +1,6 @@
 // The box: a package with pictures on its sides that turns on a shining floor.
-import { pictureKind } from '../core/pictures';
-import { angleAt } from '../core/turning';
+import { pictureKind } from '../core/pictures/kind';
+import { angleAt } from '../core/space/turning';
 import type { WidgetKind } from '../core/types';
 import { drawBox } from './draw';
 import { boxPanel } from './panel';

@@ -1,8 +1,8 @@
 // Draws a box that turns, with its shadow and its reflection in the floor.
 import type { Ctx } from '../../preview/types';
-import { drawFading } from '../core/fading';
+import { drawFading } from '../core/space/fading';
 import { glow, noShadow } from '../core/parts';
-import { drawQuads, type TexturedQuad, textureLength } from '../core/perspective';
+import { drawQuads, type TexturedQuad, textureLength } from '../core/space/perspective';
 import {
   type Corners,
   type Point,
@@ -12,8 +12,8 @@ import {
   seenSides,
   sidesOf,
   turned,
-} from '../core/solid';
-import type { Side } from '../core/solid';
+} from '../core/space/solid';
+import type { Side } from '../core/space/solid';
 import { type Box, diagonal, reflection } from './settings';
 import { faceSize, texture } from './texture';
 

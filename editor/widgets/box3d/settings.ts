@@ -2,7 +2,7 @@
 import { U } from '../../base/u';
 import { readColour } from '../../base/values/colours';
 import { readSettings } from '../core/kinds';
-import type { Side } from '../core/solid';
+import type { Side } from '../core/space/solid';
 import type { WidgetSettings } from '../core/types';
 
 /** The settings that hold the ids of the sides' pictures, in the order of lists. */

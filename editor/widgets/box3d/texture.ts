@@ -3,8 +3,8 @@ import { workBuffer } from '../../base/surface';
 import { libraryPicture } from '../../media/library-pictures';
 import type { Ctx } from '../../preview/types';
 import { lastFew } from '../core/last-few';
-import { fit } from '../core/pictures';
-import { gradientLine, type Side } from '../core/solid';
+import { fit } from '../core/pictures/kind';
+import { gradientLine, type Side } from '../core/space/solid';
 import { type Box, FACE_KEY } from './settings';
 
 const MOST_TEXTURES = 24;

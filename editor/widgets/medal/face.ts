@@ -2,7 +2,7 @@
 import { libraryPicture } from '../../media/library-pictures';
 import type { Ctx } from '../../preview/types';
 import { light } from '../core/parts';
-import { fit, star } from '../core/pictures';
+import { fit, star } from '../core/pictures/kind';
 import type { Medal } from './settings';
 
 export function disc(g: Ctx, radius: number): void {

@@ -1,6 +1,6 @@
 // The medal: a disc with pictures on both sides that turns.
-import { pictureKind } from '../core/pictures';
-import { angleAt } from '../core/turning';
+import { pictureKind } from '../core/pictures/kind';
+import { angleAt } from '../core/space/turning';
 import type { WidgetKind } from '../core/types';
 import { drawMedal } from './draw';
 import { medalPanel } from './panel';

@@ -4,9 +4,9 @@ import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
 import { degrees, percent, px } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { pictureRows } from '../core/picture-row';
+import { pictureRows } from '../core/pictures/row';
 import { optionsOf, rebuilds } from '../core/rows';
-import { rotProps } from '../core/turning';
+import { rotProps } from '../core/space/turning';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { medalDefaults, METALS, readMedal } from './settings';
 

@@ -1,7 +1,7 @@
 // The morph: the shape of a picture becomes that of another one.
 import type { Clip } from '../../model/types';
 import { glow } from '../core/parts';
-import { pictureKind } from '../core/pictures';
+import { pictureKind } from '../core/pictures/kind';
 import { _span01 } from '../core/times';
 import type { WidgetKind } from '../core/types';
 import { frame } from './frame';

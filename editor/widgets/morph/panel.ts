@@ -4,7 +4,7 @@ import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
 import { px } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { pictureRows } from '../core/picture-row';
+import { pictureRows } from '../core/pictures/row';
 import { _startStopRow, optionsOf, rebuilds, RUN_KEYS } from '../core/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';

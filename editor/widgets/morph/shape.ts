@@ -2,7 +2,7 @@
 import { workBuffer } from '../../base/surface';
 import type { Ctx, Drawable } from '../../preview/types';
 import { lastFew } from '../core/last-few';
-import { fit, star } from '../core/pictures';
+import { fit, star } from '../core/pictures/kind';
 import { _edt2d } from './distance';
 
 export interface PreparedShape {

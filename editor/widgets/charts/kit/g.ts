@@ -1,7 +1,7 @@
 // The drawing kit of all charts. Lengths are px around the middle of the card.
 import { U } from '../../../base/u';
 import { _rr } from '../../core/parts';
-import { _homInv } from '../../core/perspective';
+import { _homInv } from '../../core/space/perspective';
 import type { ChartSettings } from '../settings';
 import { dims, frame } from './card';
 import { glow, light } from './colours';

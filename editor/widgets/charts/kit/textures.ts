@@ -3,7 +3,7 @@ import { workBuffer } from '../../../base/surface';
 import { sizeOf } from '../../../preview/clip/drawable';
 import type { Ctx, Drawable } from '../../../preview/types';
 import { lastFew } from '../../core/last-few';
-import { drawQuads, type TexturedQuad, textureLength } from '../../core/perspective';
+import { drawQuads, type TexturedQuad, textureLength } from '../../core/space/perspective';
 import type { ChartSettings } from '../settings';
 import { placeImg } from './pictures';
 

@@ -2,7 +2,7 @@
 import { U } from '../../../base/u';
 import type { Ctx, Drawable } from '../../../preview/types';
 import { noShadow } from '../../core/parts';
-import type { TexturedQuad } from '../../core/perspective';
+import type { TexturedQuad } from '../../core/space/perspective';
 import {
   type Corners,
   gradientLine,
@@ -13,7 +13,7 @@ import {
   seenSides,
   shadeOf,
   sidesOf,
-} from '../../core/solid';
+} from '../../core/space/solid';
 import { G } from '../kit/g';
 import type { ChartSettings } from '../settings';
 import { poz, type TourItem } from './plan';

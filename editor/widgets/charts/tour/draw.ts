@@ -2,8 +2,8 @@
 import { U } from '../../../base/u';
 import type { Clip } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
-import { drawFading } from '../../core/fading';
-import type { Point, Point3 } from '../../core/solid';
+import { drawFading } from '../../core/space/fading';
+import type { Point, Point3 } from '../../core/space/solid';
 import { titleOf } from '../kit/card';
 import { G } from '../kit/g';
 import { S0 } from '../kit/s0';

@@ -1,6 +1,6 @@
 // The floor on which the bars stand, and their shadows on it.
 import type { Ctx } from '../../../preview/types';
-import type { Point3 } from '../../core/solid';
+import type { Point3 } from '../../core/space/solid';
 import type { ChartSettings } from '../settings';
 import { thickness } from './body';
 import type { TourItem, TourPlan } from './plan';

@@ -1,7 +1,7 @@
 // The texts of a bar. They belong to the scene: farther away they are smaller.
 import { U } from '../../../base/u';
 import type { Ctx, Drawable } from '../../../preview/types';
-import type { Point, Point3 } from '../../core/solid';
+import type { Point, Point3 } from '../../core/space/solid';
 import { valueLook } from '../bar';
 import { textScale } from '../kit/card';
 import { G } from '../kit/g';

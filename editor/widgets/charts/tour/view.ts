@@ -1,6 +1,6 @@
 // The row of bars before the flying camera. Along the row runs x, up a bar y, and towards the viewer z.
 import { U } from '../../../base/u';
-import { type Point, type Point3, project, turned } from '../../core/solid';
+import { type Point, type Point3, project, turned } from '../../core/space/solid';
 import type { ChartSettings } from '../settings';
 import type { CameraPose } from './flight';
 import { poz, type TourPlan } from './plan';

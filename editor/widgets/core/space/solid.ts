@@ -1,5 +1,5 @@
 // Solids before a camera: x runs to the right, y upwards, z towards the viewer; angles are in radians.
-import type { Ctx } from '../../preview/types';
+import type { Ctx } from '../../../preview/types';
 
 export type Point = readonly [x: number, y: number];
 export type Point3 = readonly [x: number, y: number, z: number];

@@ -1,6 +1,6 @@
 // Draws pictures on faces that are seen in perspective, pixel by pixel: neighbouring faces join without a seam.
-import { workBuffer } from '../../base/surface';
-import type { Ctx } from '../../preview/types';
+import { workBuffer } from '../../../base/surface';
+import type { Ctx } from '../../../preview/types';
 import type { Corners, Point } from './solid';
 
 /** A part of a texture, as shares of its width and height, and the corners between which it is drawn. */

@@ -1,8 +1,8 @@
 // What widgets have in common that are made from pictures of the library.
-import { sizeOf } from '../../preview/clip/drawable';
-import type { Ctx, Drawable } from '../../preview/types';
-import { polygon } from './solid';
-import type { WidgetKind } from './types';
+import { sizeOf } from '../../../preview/clip/drawable';
+import type { Ctx, Drawable } from '../../../preview/types';
+import { polygon } from '../space/solid';
+import type { WidgetKind } from '../types';
 
 /** `fields` are the settings that hold the ids of its pictures. */
 export const pictureKind = (fields: string[]) =>

@@ -1,7 +1,7 @@
 // Draws what a shining floor mirrors.
-import { surfScale, workBuffer } from '../../base/surface';
-import { U } from '../../base/u';
-import type { Ctx } from '../../preview/types';
+import { surfScale, workBuffer } from '../../../base/surface';
+import { U } from '../../../base/u';
+import type { Ctx } from '../../../preview/types';
 import type { Point } from './solid';
 
 const surface = workBuffer();

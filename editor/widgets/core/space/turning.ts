@@ -1,9 +1,9 @@
 // How objects turn about their upright axis over time, and the rows of the panel for it.
-import { I18N } from '../../i18n/i18n';
-import { degrees } from '../../panels/tabs/formats';
-import { TEASE } from '../../preview/transitions/tools/easing';
-import { optionsOf, rebuilds, sharedFields } from './rows';
-import type { WidgetClip } from './types';
+import { I18N } from '../../../i18n/i18n';
+import { degrees } from '../../../panels/tabs/formats';
+import { TEASE } from '../../../preview/transitions/tools/easing';
+import { optionsOf, rebuilds, sharedFields } from '../rows';
+import type { WidgetClip } from '../types';
 
 export const ROT_MODES = ['spin', 'swing', 'flip', 'still'] as const;
 
