@@ -1,7 +1,7 @@
 // Draws a box that turns, with its shadow and its reflection in the floor.
 import type { Ctx } from '../../preview/types';
-import { drawFading } from '../core/space/fading';
 import { glow, noShadow } from '../core/parts';
+import { drawFading } from '../core/space/fading';
 import { drawQuads, type TexturedQuad, textureLength } from '../core/space/perspective';
 import {
   type Corners,
@@ -10,10 +10,10 @@ import {
   polygon,
   project,
   seenSides,
+  type Side,
   sidesOf,
   turned,
 } from '../core/space/solid';
-import type { Side } from '../core/space/solid';
 import { type Box, diagonal, reflection } from './settings';
 import { faceSize, texture } from './texture';
 
@@ -86,13 +86,19 @@ function drawShadow(g: Ctx, w: Box): void {
 function drawReflection(g: Ctx, w: Box, angle: number): void {
   const reach = 0.75 * diagonal(w);
   const floor = w.bh / 2;
-  const top = floor - 0.1 * w.bh;
-  const height = (w.reflLen + 0.1) * w.bh;
+  const length = w.reflLen * w.bh;
+  /** Where the farthest or nearest corner may stand on the floor. */
+  const cornerAt = (side: 1 | -1): number => {
+    const corner = [0, -floor, (side * Math.hypot(w.bw, w.bd)) / 2] as const;
+    return project(turned(corner, 0, tiltOf(w)), distanceOf(w))[1];
+  };
+  const top = Math.min(0.8 * floor, cornerAt(-1));
+  const end = Math.max(floor + length, cornerAt(1) + length / 2);
   const fade = [
-    [0, top + 0.08 * height],
-    [0, top + height],
+    [0, floor],
+    [0, end],
   ] as const;
-  drawFading(g, { x: -reach, y: top, w: 2 * reach, h: height }, fade, reflection(w), (mirror) => {
+  drawFading(g, { x: -reach, y: top, w: 2 * reach, h: end - top }, fade, reflection(w), (mirror) => {
     drawFaces(mirror, w, _scene(w, angle, true));
   });
 }
