@@ -9,7 +9,7 @@ import { blockKinds } from '../timeline/kinds';
 import { pluginRows } from '../timeline/menus/clip-menu';
 import { linkOwners } from '../timeline/placing/track-clips';
 import { add } from './clip/add';
-import { clipBox, forgetBoxes } from './clip/box';
+import { canvasSize, clipBox, forgetBoxes } from './clip/box';
 import { draw } from './clip/draw';
 import { _kandydaciLinku, _linki, repoint } from './clip/links';
 import { beginFilm, forgetLogic, lacking } from './clip/logic';
@@ -33,7 +33,7 @@ const wszystkie = (): Clip[] => [...S.everyClip()].filter(({ type }) => type ===
 const instancesOf = (pluginId: string): Clip[] => wszystkie().filter(({ pw }) => pw?.plugin === pluginId);
 
 function init(): void {
-  layered.set('pwidget', { draw, box: clipBox, slotChildren, forget });
+  layered.set('pwidget', { draw, box: clipBox, size: canvasSize, slotChildren, forget });
   blockKinds.set('pwidget', block);
   panelKinds.pwidget = {
     info: (clip) => ({ name: name(clip), icon: icon(clip) }),
