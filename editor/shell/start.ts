@@ -31,6 +31,7 @@ import { Plugins } from '../plugins/plugins';
 import { initPluginTiles } from '../plugins/tiles/tiles';
 import { PWFrames } from '../plugins/frames/pw-frames';
 import { PWidget } from '../plugins/pwidget';
+import { PWImport } from '../plugins/sheets/pw-import';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
@@ -107,6 +108,7 @@ export function init(): void {
     TextClips.init,
     Widgets.init,
     PWidget.init,
+    PWImport.init,
     Bg.init,
     ImgBg.init,
     Chroma.init,

@@ -21,6 +21,7 @@ import stamp from 'lucide-static/icons/stamp.svg?raw';
 import star from 'lucide-static/icons/star.svg?raw';
 import triangleAlert from 'lucide-static/icons/triangle-alert.svg?raw';
 import type from 'lucide-static/icons/type.svg?raw';
+import undo2 from 'lucide-static/icons/undo-2.svg?raw';
 import volume2 from 'lucide-static/icons/volume-2.svg?raw';
 import volumeX from 'lucide-static/icons/volume-x.svg?raw';
 import x from 'lucide-static/icons/x.svg?raw';
@@ -50,6 +51,7 @@ const files = {
   star,
   'triangle-alert': triangleAlert,
   type,
+  'undo-2': undo2,
   'volume-2': volume2,
   'volume-x': volumeX,
   x,
