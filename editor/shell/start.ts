@@ -49,7 +49,6 @@ import { Diag } from './diag/diag';
 import { initKeys } from './keys/commands';
 import { initLibSections, renderLists, wireLeftTabs } from './frame/left-panel';
 import { MenuBar } from './frame/menubar';
-import { greyOutUnbuilt } from './not-built-yet';
 import { initPaste } from './picture-paste';
 import { showTitle, wireProjectSettings } from './project/project-settings';
 import { initResizers } from './frame/resizers';
@@ -121,7 +120,6 @@ export function init(): void {
     Canvas.initGizmo,
     KfEditor.init,
 
-    greyOutUnbuilt,
     initMenus,
     initTooltips,
     wireModals,
