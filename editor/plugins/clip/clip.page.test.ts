@@ -116,6 +116,22 @@ test('the film in a widget is a hidden clip, and goes on after a cut', () => {
   expect([child().mediaId, PWidget.slotChildren(right)[0].mediaId]).toEqual(['new', 'video']);
 });
 
+test('a film in a widget begins with its layer, also in the second piece of a cut widget', () => {
+  const def = {
+    params: [param('film', 'media', { default: null })],
+    layers: [layer('f', 'video', { slot: 'film', clip: { type: 'video', start: 3, duration: 2 } })],
+    time: { dur: 10, in: 0, out: 0, mode: 'hold' as const },
+  };
+  const clip = widgetClip(def, { film: { mediaId: 'video', in: 1 } });
+  const child = (of = clip) => PWidget.slotChildren(of)[0];
+  expect(child()).toMatchObject({ start: 3, duration: 7, in: 1 });
+  const right = _splitClipAt(clip, S.project.tracks[0], 4);
+  expect([child(), child(right)]).toMatchObject([
+    { start: 3, duration: 1, in: 1 },
+    { start: 4, duration: 6, in: 2 },
+  ]);
+});
+
 test('taking out a mark takes out its own moment, whatever the order of the stored ones', () => {
   const clip = widgetClip(
     { params: [param('hit', 'events'), param('rows', 'list', { fields: fields('at moment') })] },
