@@ -10,7 +10,7 @@ import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
 import { cardFields } from '../core/card-fields';
 import { spanFrame } from '../core/full-width';
-import { here, itemRow } from '../core/items';
+import { here, itemRow, typedInPlace } from '../core/items';
 import { _textRow, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { addHere, at, type Chapters, chaptersDefaults, copy, moveHere, readChapters, remove } from './list';
@@ -84,7 +84,7 @@ function looks(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
     fields.number(section, clip, 'widget.chapHold', [0, 15, 0.5], 'hold', seconds);
   }
   if (style === 'list') {
-    _textRow(section, t('widget.tripTitle'), () => w.title, fields.write(clip, 'title'), {
+    _textRow(section, t('widget.tripTitle'), () => w.title, typedInPlace(clip, fields.write(clip, 'title')), {
       placeholder: t('widget.chapListTitlePh'),
       maxLength: 30,
     });

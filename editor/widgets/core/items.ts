@@ -56,6 +56,12 @@ export function inPlace(clip: WidgetClip, change: () => void): void {
   if (isAtHome) _placeDefault(clip);
 }
 
+/** What is typed may make the widget larger. */
+export const typedInPlace =
+  (clip: WidgetClip, set: (text: string) => void) =>
+  (text: string): void =>
+    inPlace(clip, () => set(text));
+
 /** One undo step for this clip alone. */
 export function change(clip: WidgetClip, edit: () => void): void {
   step(() => inPlace(clip, edit));
@@ -79,6 +85,14 @@ interface Row {
   buttons: [sign: string, action: () => void, title: string][];
 }
 
+/** Of a new one the words are typed next: until a field has them, keys are commands. Its row is drawn first. */
+export const typeWords = (row: number): void =>
+  queueMicrotask(() => {
+    const field = document.querySelectorAll<HTMLInputElement>('.widget-item input')[row];
+    field?.focus();
+    field?.select();
+  });
+
 /** A row of the panel: its time, which leads there, its words, its buttons. */
 export function itemRow(parent: HTMLElement, row: Row): void {
   const { clip, t, sign = '', text, set } = row;
@@ -95,7 +109,7 @@ export function itemRow(parent: HTMLElement, row: Row): void {
     const field = el('input');
     Object.assign(field, { type: 'text', value: text, maxLength: row.maxLength ?? 60 });
     field.placeholder = field.ariaLabel = row.placeholder ?? '';
-    wireTyping(field, (typed) => inPlace(clip, () => set(typed)));
+    wireTyping(field, typedInPlace(clip, set));
     line.append(field);
   } else line.append(textEl('span', 'widget-item-text', text));
   for (const [label, action, title] of row.buttons) {

@@ -73,7 +73,7 @@ function counting(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   rebuilds(warn);
   if (now.warnLast > 0) fields.colour(section, clip, 'widget.cdWarnColor', 'warnColor');
   fields.toggle(section, clip, 'widget.cdPulse', 'pulse');
-  labelRow(section, w, 'widget.cdLabelPh');
+  labelRow(section, clip, 'widget.cdLabelPh');
   if (now.look === 'text') labelPlace(section, w, () => fields.valueOf(clip, 'labelPos'));
   _btnRow(section, [[`🔊 ${t('widget.cdBeeps')}`, () => addBeeps(clip)]]);
   _hint(section, t('widget.cdHint'));

@@ -76,7 +76,7 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
     ]);
     fields.choice(section, clip, 'widget.progNumPos', places, 'numPos');
   }
-  labelRow(section, w, 'widget.progLabelPh');
+  labelRow(section, clip, 'widget.progLabelPh');
   if (style === 'number') labelPlace(section, w, () => fields.valueOf(clip, 'labelPos'));
   _hint(section, t('widget.progHint'));
 }

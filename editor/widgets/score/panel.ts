@@ -7,7 +7,7 @@ import { _section } from '../../panels/kit/section';
 import { _btnRow, type Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
-import { change, here, itemRow, timed } from '../core/items';
+import { change, here, itemRow, timed, typedInPlace } from '../core/items';
 import { _startStopRow, _textRow, _valueRow, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { CLOCK_KEYS } from '../stopwatch/panel';
@@ -35,7 +35,10 @@ function words(
 ): HTMLElement {
   const placeholder = example ? I18N.t(example) : '';
   const get = (): string => fields.valueOf(clip, field);
-  return _textRow(section, I18N.t(label), get, fields.write(clip, field), { placeholder, maxLength });
+  return _textRow(section, I18N.t(label), get, typedInPlace(clip, fields.write(clip, field)), {
+    placeholder,
+    maxLength,
+  });
 }
 
 function points(section: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {

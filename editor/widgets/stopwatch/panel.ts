@@ -39,7 +39,7 @@ export function _propsStopwatch(box: HTMLElement, clip: WidgetClip, w: WidgetSet
     const separator = decimalSeparator(section, w, () => read(w).decSep);
     separator.addEventListener('change', () => redraw('panel'));
   }
-  labelRow(section, w, 'widget.labelPh');
+  labelRow(section, clip, 'widget.labelPh');
   labelPlace(section, w, () => read(w).labelPos);
   _startStopRow(section, clip, w, CLOCK_KEYS);
   _check(
