@@ -40,8 +40,9 @@ export function renderOverFilm(
   watchBlending(g);
   enterFrame(g, W, H, true);
   blends = false;
+  state._belowRead = false;
   for (const track of above.toReversed()) _drawTrack(g, track, time, provider, W, H);
-  return blends ? null : { film, look };
+  return blends || state._belowRead ? null : { film, look };
 }
 
 /** The picture of the track's only clip when drawing wouldn't change a pixel of it. */

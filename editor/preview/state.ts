@@ -25,4 +25,6 @@ export const state = {
   _compCanvases: new Map<string, HTMLCanvasElement>(),
   /** Set while the children of a compound clip are drawn: what a censor among them must hide as well. */
   _under: null as Under | null,
+  /** What was already drawn has been read back: it can't be drawn without what lies below it. */
+  _belowRead: false,
 };

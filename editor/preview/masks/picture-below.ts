@@ -1,4 +1,4 @@
-// Reads back what is already drawn on a surface, for a censor to hide.
+// Reads back what is already drawn on a surface, for a censor to hide or a magnifier to enlarge.
 import { workBuffer } from '../../base/surface';
 import { state } from '../state';
 import type { Ctx } from '../types';
@@ -18,6 +18,7 @@ const buffer = workBuffer();
  * the compound: a lone censor has nothing else to hide.
  */
 export function pictureBelow(g: Ctx, { x, y, w, h }: Area): HTMLCanvasElement {
+  state._belowRead = true;
   const copy = buffer(w, h);
   copy.translate(-x, -y);
   const under = state._under;

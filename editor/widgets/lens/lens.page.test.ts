@@ -59,3 +59,20 @@ test('the spot marked on the picture fills the lens', () => {
   const g = frame(300, 300);
   expect([isRed(g, 960 + 60, 540), isRed(g, 960 + 75, 540), isRed(g, 300, 300)]).toEqual([true, false, true]);
 });
+
+test('a film is drawn for the lens over it, also where it could go into the exported film as it is', () => {
+  const [width, height] = [192, 108];
+  const film = new VideoFrame(new Uint8Array((width * height * 3) / 2), {
+    format: 'I420',
+    codedWidth: width,
+    codedHeight: height,
+    timestamp: 0,
+    colorSpace: { matrix: 'bt709', primaries: 'bt709', transfer: 'bt709', fullRange: false },
+  });
+  const g = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
+  const apart = () => Preview.renderOverFilm(1, { getFrame: () => film }, g);
+  expect(apart()).not.toBeNull();
+  addLens({});
+  expect(apart()).toBeNull();
+  film.close();
+});
