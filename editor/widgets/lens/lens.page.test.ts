@@ -70,6 +70,7 @@ test('a film is drawn for the lens over it, also where it could go into the expo
     colorSpace: { matrix: 'bt709', primaries: 'bt709', transfer: 'bt709', fullRange: false },
   });
   const g = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
+  S.mediaById('film')!.path = '/film.mp4';
   const apart = () => Preview.renderOverFilm(1, { getFrame: () => film }, g);
   expect(apart()).not.toBeNull();
   addLens({});
