@@ -2,6 +2,7 @@
 import { U } from '../../base/u';
 import { diffLeaves, setPathIfExists, type Leaf } from '../../model/paths';
 import type { Clip } from '../../model/types';
+import { panelKinds } from '../kinds';
 import { isShownClipThere, shownClip, targets } from './subject';
 
 /** Fields of the clip itself that belong to it alone. */
@@ -21,6 +22,7 @@ export const _NO_MIRROR_TOP = new Set([
 /** The same at any depth: words, what jobs found out or made for a clip, and what was painted on it. */
 export const _NO_MIRROR_DEEP = new Set([
   'content',
+  'items',
   'denoise',
   'denoisePath',
   'denoiseMode',
@@ -64,7 +66,9 @@ export function _runSet<T>(set: (value: T) => void, value: T): void {
   const shown = shownClip();
   // Its record is dead after an undo.
   if (shown && !isShownClipThere()) return;
-  const [, ...others] = targets();
+  const all = targets();
+  const [, ...others] = all;
+  const settle = all.flatMap((clip) => (clip.text?.widget && panelKinds.widget?.holdPlace(clip)) || []);
   const before = shown && others.length > 0 ? U.deepClone(shown) : null;
   reached = shown ? [shown, ...others, ...(before ? [before] : [])] : [];
   try {
@@ -72,7 +76,7 @@ export function _runSet<T>(set: (value: T) => void, value: T): void {
   } finally {
     reached = [];
   }
-  if (!shown || !before) return;
-  for (const leaf of diffLeaves(before, shown, isOwn))
-    for (const clip of others) if (takes(clip, shown, leaf)) setPathIfExists(clip, leaf.path, leaf.value);
+  for (const leaf of shown && before ? diffLeaves(before, shown, isOwn) : [])
+    for (const clip of others) if (takes(clip, shown!, leaf)) setPathIfExists(clip, leaf.path, leaf.value);
+  for (const end of settle) end();
 }

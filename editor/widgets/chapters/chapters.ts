@@ -1,7 +1,7 @@
 // Chapters: a film in parts, as a bar, as title cards or as a table of contents.
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { nearest } from '../core/items';
-import { _placeDefault } from '../core/insert';
+import { _placeDefault } from '../core/place';
 import type { WidgetKind } from '../core/types';
 import { barSize, cardSize, drawChapters, listSize } from './draw';
 import { type Chapter, chaptersDefaults, lengthOf, nameOf, readChapters } from './list';
@@ -54,11 +54,13 @@ export const chapters: WidgetKind = {
     return found !== undefined;
   },
   graphic: () => true,
+  /** A bar as long as a frame would be a hair on a tile. */
+  sample: () => ({ items: samples(), len: 8 }),
   paint(g, t, options) {
     const w = readChapters(t.widget);
+    const { items } = w;
     const { clip, tl } = options;
     const isLive = clip !== undefined && tl !== undefined;
-    const items = isLive ? w.items : samples();
     drawChapters({
       g,
       t,

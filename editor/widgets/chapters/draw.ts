@@ -37,7 +37,12 @@ interface Piece {
 }
 
 const piecesOf = ({ w: { items }, dur }: Scene): Piece[] => {
-  const all = items.map(({ t }, i) => ({ i, from: Math.max(0, t), to: items[i + 1]?.t ?? dur }));
+  // Those after the clip's end aren't seen.
+  const all = items.map(({ t }, i) => ({
+    i,
+    from: Math.max(0, t),
+    to: Math.min(dur, items[i + 1]?.t ?? dur),
+  }));
   return items[0].t > 0.001 ? [{ i: -1, from: 0, to: items[0].t }, ...all] : all;
 };
 

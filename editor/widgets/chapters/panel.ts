@@ -26,7 +26,6 @@ function list(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
   const section = _section(box, `📑 ${t('widget.chapters')}`, 'Rozdziały');
   const { items } = readChapters(w);
-  const now = at(items, here(clip));
   for (const [i, chapter] of items.entries())
     itemRow(section, {
       clip,
@@ -34,7 +33,7 @@ function list(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
       text: chapter.name ?? '',
       set: (name) => (chapter.name = name),
       placeholder: t('widget.chapN', { n: i + 1 }),
-      isNow: i === now,
+      isNow: () => i === at(items, here(clip)),
       buttons: [
         ['📍', () => moveHere(clip, chapter), t('widget.itemMoveHere')],
         ['✕', () => remove(clip, chapter), t('widget.itemDelete')],
@@ -77,7 +76,7 @@ function looks(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
     if (id === 'bar') fullWidth(clip);
   };
   rebuilds(_select(section, t('widget.lookStyle'), styles, () => fields.valueOf(clip, 'style'), choose));
-  fields.toggle(section, clip, 'widget.chapCount', 'showCount');
+  if (style !== 'list') fields.toggle(section, clip, 'widget.chapCount', 'showCount');
   if (style === 'bar') barFields(section, clip);
   if (style === 'title') {
     const seconds = (s: number): string => (s > 0 ? `${s.toFixed(1)} s` : t('widget.chapHoldAll'));

@@ -15,6 +15,9 @@ import type { WidgetClip, WidgetSettings } from './types';
 export const rebuilds = (control: HTMLElement): void =>
   control.addEventListener('change', () => redraw('panel'));
 
+/** Its words are too long to stand beside their label. */
+export const onOwnLine = (control: HTMLElement): void => control.parentElement!.classList.add('long');
+
 export interface StartStopKeys {
   start: TextKey;
   end: TextKey;

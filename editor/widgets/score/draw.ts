@@ -53,10 +53,11 @@ function rolling(
   size: number,
   look = {},
 ): void {
-  const { g, t, options } = scene;
+  const { g, t, options, at } = scene;
   const a = s >= 0 && s < 0.45 ? ease(s / 0.45) : 1;
+  // Both are as large.
+  const fitting = fitSize(t, String(Math.max(at.A.now, at.B.now)), size, 0.86 * w);
   const write = (score: number, shift: number): void => {
-    const fitting = fitSize(t, String(score), size, 0.86 * w);
     _txt(g, t, score, x, y + shift, fitting, 'center', options, { ...DIGITS, ...look });
   };
   g.save();
