@@ -14,7 +14,7 @@ import { available, defaults, GROUPS, ico, isWidget, KINDS, kindOf, name, regist
 import { followSwap, mediaIds, preloadImages, replaceMedia } from './core/media';
 import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel';
-import { _placeDefault } from './core/place';
+import { _placeDefault, holdFrame } from './core/place';
 import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';
 import { applyLook } from './looks/apply';
@@ -65,6 +65,7 @@ export const Widgets = {
 
   add,
   _placeDefault,
+  holdFrame,
   _videoAt,
 
   eventMarkers,

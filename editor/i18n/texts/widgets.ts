@@ -465,9 +465,9 @@ export const widgetsTexts = {
     'Marcar en la vista previa qué ampliar',
   ],
   'widget.lensPickHint': [
-    'Obrysuj prostokątem to, co ma się zmieścić w lupie — Esc anuluje',
-    'Drag a rectangle around what should fit in the lens — Esc cancels',
-    'Dibuja un rectángulo sobre lo que deba caber en la lupa — Esc cancela',
+    'Obrysuj prostokątem to, co ma się zmieścić w lupie',
+    'Drag a rectangle around what should fit in the lens',
+    'Dibuja un rectángulo sobre lo que deba caber en la lupa',
   ],
   'widget.lensPickToast': [
     'Zaznacz na podglądzie fragment do powiększenia',

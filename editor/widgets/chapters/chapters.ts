@@ -45,6 +45,12 @@ export const chapters: WidgetKind = {
     if (readChapters(w).style === 'bar') fullWidth(clip);
     _placeDefault(clip);
   },
+  lengthen({ text: { widget } }, factor) {
+    const { style, len } = readChapters(widget);
+    if (style !== 'bar') return false;
+    widget.len = len * factor;
+    return true;
+  },
   markers: (clip) =>
     readChapters(clip.text.widget).items.map((item, i) => ({ t: item.t, title: `📑 ${nameOf(item, i)}` })),
   removeAt({ text: { widget } }, t) {

@@ -10,7 +10,7 @@ import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip } from '../../timeline/placing/track-clips';
 import { _videoAt } from './films';
 import { available, KINDS, name } from './kinds';
-import { _placeDefault } from './place';
+import { _placeDefault, fitFrame } from './place';
 import { makeTextData } from './record';
 import type { CustomLook, WidgetClip, WidgetSettings } from './types';
 
@@ -36,6 +36,7 @@ export function add(id: string, look?: CustomLook): WidgetClip | null {
   const text = makeTextData(id, look);
   const duration = lengthOf(id, text.widget, start, film);
   const clip: WidgetClip = { ...S.makeClip(null, start, duration), type: 'text', text };
+  fitFrame(clip);
   _placeDefault(clip);
   S.beginChange();
   addClip(textTrackFor(clip), clip);

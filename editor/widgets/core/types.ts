@@ -60,6 +60,8 @@ export interface WidgetKind {
   noText?: boolean;
   /** "tr" when missing. */
   place?: Corner;
+  /** Makes a bar longer or shorter, and its letters stay; false for what can only be scaled. */
+  lengthen?(clip: WidgetClip, factor: number): boolean;
   /** Seconds of a new widget; when missing it lasts as long as the film under it. */
   dur?: number | ((w: WidgetSettings) => number);
   /** Settings that belong to one clip and not to its look. */
