@@ -11,7 +11,7 @@ import { Preview } from '../../preview/preview';
 import { cardFields } from '../core/card-fields';
 import { spanFrame } from '../core/full-width';
 import { here, itemRow } from '../core/items';
-import { _textRow, rebuilds } from '../core/rows';
+import { _textRow, belowLabel, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { addHere, at, type Chapters, chaptersDefaults, copy, moveHere, readChapters, remove } from './list';
 
@@ -80,7 +80,7 @@ function looks(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   if (style === 'bar') barFields(section, clip);
   if (style === 'title') {
     const seconds = (s: number): string => (s > 0 ? `${s.toFixed(1)} s` : t('widget.chapHoldAll'));
-    fields.number(section, clip, 'widget.chapHold', [0, 15, 0.5], 'hold', seconds);
+    belowLabel(fields.number(section, clip, 'widget.chapHold', [0, 15, 0.5], 'hold', seconds));
   }
   if (style === 'list') {
     _textRow(section, t('widget.tripTitle'), () => w.title, fields.write(clip, 'title'), {

@@ -8,7 +8,7 @@ import { _select, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
-import { _textRow, _valueRow, onOwnLine, rebuilds } from '../core/rows';
+import { _textRow, _valueRow, belowLabel, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { applyLook, type Clock, clockDefaults, LOOKS, readClock } from './settings';
 import { digital, parse, timeAt } from './time';
@@ -55,7 +55,7 @@ function time(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const modes = options(['real', 'film', 'span'], 'clMode');
   const mode = fields.choice(section, clip, 'widget.clMode', modes, 'mode');
   rebuilds(mode);
-  onOwnLine(mode);
+  belowLabel(mode);
   const isSpan = now.mode === 'span';
   hourRow(section, clip, isSpan ? 'widget.clFrom' : 'widget.clStart', 'startClock', '08:00');
   if (isSpan) hourRow(section, clip, 'widget.clTo', 'endClock', '17:00');

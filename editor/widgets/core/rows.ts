@@ -15,8 +15,8 @@ import type { WidgetClip, WidgetSettings } from './types';
 export const rebuilds = (control: HTMLElement): void =>
   control.addEventListener('change', () => redraw('panel'));
 
-/** Its words are too long to stand beside their label. */
-export const onOwnLine = (control: HTMLElement): void => control.parentElement!.classList.add('long');
+/** For lists and sliders whose words would be cut off beside the label. */
+export const belowLabel = (control: HTMLElement): void => control.parentElement!.classList.add('long');
 
 export interface StartStopKeys {
   start: TextKey;

@@ -5,7 +5,7 @@ import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
 import { _check, _select } from '../../panels/kit/simple';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _startStopRow, onOwnLine, type StartStopKeys } from '../core/rows';
+import { _startStopRow, belowLabel, type StartStopKeys } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { read } from './time';
 import { FORMATS, formatLabel } from './time-text';
@@ -35,7 +35,7 @@ export function _propsStopwatch(box: HTMLElement, clip: WidgetClip, w: WidgetSet
       redraw('panel');
     },
   );
-  onOwnLine(format);
+  belowLabel(format);
   if (read(w).format.includes('.')) {
     const separator = decimalSeparator(section, w, () => read(w).decSep);
     separator.addEventListener('change', () => redraw('panel'));

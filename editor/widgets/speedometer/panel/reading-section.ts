@@ -14,7 +14,7 @@ import { _btnRow, _select, checkBox } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import { seconds } from '../../../panels/tabs/formats';
 import { Playback } from '../../../playback/playback';
-import { onOwnLine } from '../../core/rows';
+import { belowLabel } from '../../core/rows';
 import type { WidgetClip } from '../../core/types';
 import { analyze, coverage, learnedDigits, teach, testNow } from '../reading/reading';
 import { jumpKey, keyHere, secondAt, setAnimated } from '../region/keys';
@@ -170,7 +170,7 @@ export function readingSection(box: HTMLElement, clip: WidgetClip): void {
       redraw('panel');
     },
   );
-  onOwnLine(source);
+  belowLabel(source);
   const isManual = w.source === 'manual';
   if (isManual) byHand(section, clip);
   else fromFilm(section, clip);
