@@ -22,7 +22,6 @@ export const _NO_MIRROR_TOP = new Set([
 /** The same at any depth: words, what jobs found out or made for a clip, and what was painted on it. */
 export const _NO_MIRROR_DEEP = new Set([
   'content',
-  'items',
   'denoise',
   'denoisePath',
   'denoiseMode',

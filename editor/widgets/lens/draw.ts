@@ -186,6 +186,9 @@ function drawInside(g: Ctx, { t, w, shot }: Scene, shape: LensShape): void {
   path(g, shape);
   g.clip();
   if (shot) {
+    // Beyond the frame there is nothing.
+    g.fillStyle = '#000';
+    g.fill();
     g.save();
     g.resetTransform();
     g.imageSmoothingQuality = 'high';
