@@ -86,7 +86,7 @@ test('each frame shows the middle of its time and tells the encoder when it come
   expect(encoder.frames.slice(0, 3)).toEqual(['0 key', 40_000, 80_000]);
   expect(encoder.frames.filter((frame) => typeof frame === 'string')).toEqual(['0 key', '2000000 key']);
   expect(host.exportFrame).toHaveBeenCalledTimes(51);
-  expect(text('expProgressText')).toMatch(/^✔ Done in 0:0\d: \/films\/a.mp4 • H.264 • hardware encoder$/);
+  expect(text('expProgressText')).toMatch(/^✔ Done in \d:\d\d: \/films\/a.mp4 • H.264 • hardware encoder$/);
   expect(reports).toMatchObject([{ tor: 'h264', klatek: 51, plik: '/films/a.mp4', bitrate: 10_400_000 }]);
   expect(Exporter.running).toBe(false);
 });

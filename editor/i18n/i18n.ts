@@ -24,8 +24,6 @@ const marks: readonly [attribute: string, write: (element: HTMLElement, text: st
   ['data-i18n', (element, text) => (element.textContent = text)],
   ['data-i18n-html', (element, text) => (element.innerHTML = text)],
   ['data-i18n-title', (element, text) => (element.title = text)],
-  // Another line of the tooltip.
-  ['data-i18n-note', (element, text) => (element.title += `\n${text}`)],
   ['data-i18n-placeholder', (element, text) => ((element as HTMLInputElement).placeholder = text)],
   ['data-i18n-value', (element, text) => ((element as HTMLInputElement).value = text)],
 ];

@@ -18,6 +18,8 @@ const LEAST_TOLERANCE = 0.008;
 const FRAME_PART = 0.75;
 /** How long the picture may come after the news that the seek has ended. */
 const PICTURE_MS = 200;
+/** On a busy machine a player's first picture takes longer, and without it nothing would be drawn. */
+const FIRST_PICTURE_MS = 2000;
 const POLL_MS = 4;
 
 const _seekTol = ({ fps }: MediaItem): number => Math.max(LEAST_TOLERANCE, FRAME_PART / (fps || DEFAULT_FPS));
@@ -79,9 +81,10 @@ async function pictureArrives(
 ): Promise<void> {
   const began = performance.now();
   // Some files that can't be played have sound only.
-  while (player.videoWidth && performance.now() - began < PICTURE_MS) {
+  while (player.videoWidth) {
     const shown = shownFrame(player, fps);
     if (isOfTime(shown, second) || (shown && before && shown.begin !== before.begin)) return;
+    if (performance.now() - began > (shown ? PICTURE_MS : FIRST_PICTURE_MS)) return;
     await pause();
   }
 }

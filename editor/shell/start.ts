@@ -27,10 +27,13 @@ import { Properties } from '../panels/properties';
 import { Recipes } from '../panels/recipes/recipes';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
+import { wire as wirePluginManager } from '../plugins/manager/manager';
 import { Plugins } from '../plugins/plugins';
 import { initPluginTiles } from '../plugins/tiles/tiles';
+import { PWidgetEditor } from '../plugins/maker/maker';
 import { PWFrames } from '../plugins/frames/pw-frames';
 import { PWidget } from '../plugins/pwidget';
+import { PWImport } from '../plugins/sheets/pw-import';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
@@ -42,13 +45,14 @@ import { MicTest } from '../recording/voice/mic-test';
 import { offerRescued } from '../recording/rescue';
 import { Voice } from '../recording/voice/voice';
 import { Widgets } from '../widgets/widgets';
-import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
+import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './project/autosave';
+import { projectIsBusy } from './project/held-files';
+import { saved } from './project/save';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
 import { initKeys } from './keys/commands';
 import { initLibSections, renderLists, wireLeftTabs } from './frame/left-panel';
 import { MenuBar } from './frame/menubar';
-import { greyOutUnbuilt } from './not-built-yet';
 import { initPaste } from './picture-paste';
 import { showTitle, wireProjectSettings } from './project/project-settings';
 import { initResizers } from './frame/resizers';
@@ -97,6 +101,12 @@ function wireModel(): void {
   S.on('change', CleanSound.checkDenoiseCoverageSoon);
 }
 
+function wireWidgetEditor(): void {
+  PWidgetEditor.isBusy = projectIsBusy;
+  PWidgetEditor.keepFilm = () => saved().then(autosaveTick);
+  PWidgetEditor.wire();
+}
+
 /** Whatever else fails: the last steps guard the user's work. */
 export function init(): void {
   runAll('start-up', [
@@ -107,6 +117,7 @@ export function init(): void {
     TextClips.init,
     Widgets.init,
     PWidget.init,
+    PWImport.init,
     Bg.init,
     ImgBg.init,
     Chroma.init,
@@ -119,7 +130,6 @@ export function init(): void {
     Canvas.initGizmo,
     KfEditor.init,
 
-    greyOutUnbuilt,
     initMenus,
     initTooltips,
     wireModals,
@@ -172,6 +182,8 @@ export function init(): void {
     () => requestIdleCallback(() => void TextClips.loadBundledFonts()),
     () => requestIdleCallback(renderLists),
     initPluginTiles,
+    wirePluginManager,
+    wireWidgetEditor,
     Plugins.init,
     initCloseGuard,
     initAutosave,

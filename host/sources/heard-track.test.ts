@@ -60,13 +60,13 @@ const JOBS: Record<string, (filePath: string) => Promise<number>> = {
   'slow motion': async (filePath) => toneIn(await stabilise({ filePath, ...clip, strength: '', smooth: 24 })),
 };
 
-test.each([
-  ['film.mkv', 400],
-  ['film.mp4', 800],
-])('every job hears the track of %s that the preview plays', async (name, expected) => {
-  const film = makeFilm(join(folder, name), TRACKS);
-  for (const [job, hear] of Object.entries(JOBS))
-    expect(Math.round((await hear(film)) / 100) * 100, job).toBe(expected);
+const FILMS = [
+  { film: makeFilm(join(folder, 'film.mkv'), TRACKS), expected: 400 },
+  { film: makeFilm(join(folder, 'film.mp4'), TRACKS), expected: 800 },
+];
+
+test.each(Object.entries(JOBS))('%s: hears the track that the preview plays', async (_, hear) => {
+  for (const { film, expected } of FILMS) expect(Math.round((await hear(film)) / 100) * 100).toBe(expected);
 });
 
 test('a sound that its file switches off, which browsers obey, is on in the copy', async () => {

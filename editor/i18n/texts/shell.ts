@@ -412,11 +412,6 @@ export const shellTexts = {
   'app.dateHoursAgo': ['{n} godz. temu', '{n} h ago', 'hace {n} h'],
   'app.dateYesterday': ['wczoraj', 'yesterday', 'ayer'],
   'app.dateDaysAgo': ['{n} dni temu', '{n} days ago', 'hace {n} días'],
-  'app.notBuiltYet': [
-    'Tego jeszcze nie ma — pojawi się w jednej z następnych wersji',
-    'Not there yet — it comes in a later version',
-    'Aún no está disponible: llegará en una versión posterior',
-  ],
   'app.of': ['z', 'of', 'de'],
   'app.noProjectMatch': [
     'Żaden projekt nie pasuje do',

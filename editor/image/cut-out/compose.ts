@@ -1,7 +1,7 @@
 // Cuts a frame out with the model's mask.
 import { clamp } from '../../base/values/numbers';
 import type { Drawable } from '../../preview/types';
-import { refineAlpha, type Refinement } from './refine';
+import { _boxBlur, refineAlpha, type Refinement } from './refine';
 import type { MaskEntry, Subject } from './state';
 
 /** Width of the mask on which all refining is done, at most. */
@@ -9,6 +9,8 @@ export const WORK_W = 512;
 export const DEFAULTS: Refinement = { edge: 1, soft: 1, smooth: true, clean: true };
 /** Seconds between two frames whose masks are averaged, at most. */
 export const SMOOTH_DT = 0.25;
+/** Work pixels. Without it the model's few pixels show as steps along every slanting edge. */
+const ROUNDING = 2;
 /** Of the settings `edge` and `soft`. */
 const MOST = 6;
 
@@ -51,7 +53,8 @@ export function _compose(
   const image = work.getImageData(0, 0, W, H);
   const since = Math.abs(time - entry.prevT);
   const isNext = entry.prevW === W && entry.prevH === H && since > 0 && since <= SMOOTH_DT;
-  const { alpha, smoothed } = refineAlpha(confidence(image), W, H, _opts(clip), isNext ? entry.prev : null);
+  const sureness = _boxBlur(confidence(image), W, H, ROUNDING);
+  const { alpha, smoothed } = refineAlpha(sureness, W, H, _opts(clip), isNext ? entry.prev : null);
   Object.assign(entry, { prev: smoothed, prevT: time, prevW: W, prevH: H });
   new Uint32Array(image.data.buffer).fill(0xffffffff);
   for (let i = 0; i < alpha.length; i++) image.data[i * 4 + 3] = alpha[i]!;

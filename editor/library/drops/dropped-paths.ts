@@ -25,6 +25,17 @@ export const allExts = (): string[] => [
 /** "" when the file isn't on the disk. */
 export const dropPath = (file: File): Promise<string> => zx.pathOfFile(file);
 
+/** What was dropped, while the drop is still being handled: the browser soon empties its data. */
+export function droppedPositions(data: DataTransfer): Promise<DropPosition[]> {
+  const items = [...data.items].filter(({ kind }) => kind === 'file');
+  return Promise.all(
+    [...data.files].map(async (file, i) => {
+      const katalog = items[i]?.webkitGetAsEntry()?.isDirectory === true;
+      return { path: await dropPath(file), name: file.name, katalog };
+    }),
+  );
+}
+
 /** Of a DVD's files one for each film, which brings in the whole of it, and none of the menus. */
 export function discFilms(paths: string[]): string[] {
   const films = new Set<string>();

@@ -5,7 +5,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { browserDropInfo, importFromBrowser } from './browser-pictures';
-import { dropPath, expandDroppedPaths, type DropPosition, type TellDropped } from './dropped-paths';
+import { droppedPositions, expandDroppedPaths, type DropPosition, type TellDropped } from './dropped-paths';
 import { state } from '../state';
 
 /** Marks what is dragged from the editor itself, like tiles, pictures and selected text. */
@@ -56,28 +56,18 @@ async function importDropped(positions: DropPosition[]): Promise<void> {
 async function takeDrop(data: DataTransfer): Promise<void> {
   // All of this before the first wait, after which the browser has emptied the data.
   const { urls } = browserDropInfo(data);
-  const items = [...data.items].filter(({ kind }) => kind === 'file');
-  const dropped = [...data.files].map((file, i) => ({
-    file,
-    katalog: items[i]?.webkitGetAsEntry()?.isDirectory === true,
-  }));
-
-  const positions = await Promise.all(
-    dropped.map(async ({ file, katalog }) => ({ path: await dropPath(file), name: file.name, katalog })),
-  );
+  const files = [...data.files];
+  const positions = await droppedPositions(data);
   const isOnDisk = (position: DropPosition): boolean =>
     position.path !== '' && !(urls.length > 0 && isTemporaryPicture(position));
   const onDisk = positions.filter(isOnDisk);
   if (onDisk.length === 0) {
-    await importFromBrowser(
-      dropped.map(({ file }) => file),
-      urls,
-    );
+    await importFromBrowser(files, urls);
     return;
   }
   await installPackages(onDisk.filter(isPackage));
-  const files = onDisk.filter((position) => !isPackage(position));
-  if (files.length > 0) await importDropped(files);
+  const media = onDisk.filter((position) => !isPackage(position));
+  if (media.length > 0) await importDropped(media);
 }
 
 const isFromOutside = (event: DragEvent): boolean =>

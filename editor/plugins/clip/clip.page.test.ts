@@ -10,6 +10,7 @@ import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
 import { Timeline } from '../../timeline/timeline';
 import { _splitClipAt } from '../../timeline/cutting/cut';
+import { Plugins } from '../plugins';
 import { PWidget } from '../pwidget';
 
 vi.mock('../../base/bridge', () => ({ zx: {} }));
@@ -105,6 +106,22 @@ test('the film in a widget is a hidden clip, and goes on after a cut', () => {
   expect([child().mediaId, PWidget.slotChildren(right)[0].mediaId]).toEqual(['new', 'video']);
 });
 
+test('a film in a widget begins with its layer, also in the second piece of a cut widget', () => {
+  const def = {
+    params: [param('film', 'media', { default: null })],
+    layers: [layer('f', 'video', { slot: 'film', clip: { type: 'video', start: 3, duration: 2 } })],
+    time: { dur: 10, in: 0, out: 0, mode: 'hold' as const },
+  };
+  const clip = widgetClip(def, { film: { mediaId: 'video', in: 1 } });
+  const child = (of = clip) => PWidget.slotChildren(of)[0];
+  expect(child()).toMatchObject({ start: 3, duration: 7, in: 1 });
+  const right = _splitClipAt(clip, S.project.tracks[0], 4);
+  expect([child(), child(right)]).toMatchObject([
+    { start: 3, duration: 1, in: 1 },
+    { start: 4, duration: 6, in: 2 },
+  ]);
+});
+
 test('taking out a mark takes out its own moment, whatever the order of the stored ones', () => {
   const clip = widgetClip(
     { params: [param('hit', 'events'), param('rows', 'list', { fields: fields('at moment') })] },
@@ -163,4 +180,13 @@ test('a widget becomes ordinary clips that look the same, in a film of other pro
   const after = picture();
   const off = before.reduce((sum, value, i) => sum + Math.abs(value - after[i]), 0) / before.length;
   expect(off).toBeLessThan(0.5);
+});
+
+test('a tile shows what is seen of the widget, with some room around it', () => {
+  widgetClip({ layers: [square('a', '#ff0000', { x: 480, scale: 0.1 })] });
+  const g = Object.assign(document.createElement('canvas'), { width: 168, height: 96 }).getContext('2d')!;
+  const [plugin] = Plugins.list;
+  PWidget.thumbnail(g, plugin, plugin.widgets.test, 168, 96);
+  const alpha = (x: number, y: number) => g.getImageData(x, y, 1, 1).data[3];
+  expect([alpha(84, 48), alpha(84, 5), alpha(84, 1), alpha(30, 48)]).toEqual([255, 255, 0, 0]);
 });

@@ -1,5 +1,5 @@
 // Draws a widget clip: its layers on a surface of their own, then that as one picture.
-import { workBuffers } from '../../base/surface';
+import { surfScale, workBuffers } from '../../base/surface';
 import { libraryPicture } from '../../media/library-pictures';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
@@ -81,9 +81,9 @@ function drawLayer(
     Preview._drawClip(surface, clip, track, T, provider, w, h, 1, picture);
   const { clip, asset } = layer;
   if (layer.typ === 'logic') {
-    const { width, height } = surface.canvas;
-    const drawing = drawings(width, height);
-    drawing.scale(width / w, height / h);
+    const scale = surfScale(surface);
+    const drawing = drawings(Math.round(w * scale), Math.round(h * scale));
+    drawing.scale(scale, scale);
     const commands = runDrawing(built.clip.id, r, T, built.input!, layer);
     if (commands.length > 0) {
       if (!execDraw(drawing, commands, pictureFor(built))) switchOff(r);

@@ -1,24 +1,23 @@
 // The analyses of the library's pictures while an import is open, and copies of sheets without their ground.
-import { zx } from '../../base/bridge';
-import { Media } from '../../media/media';
-import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { zaladuj } from '../frames/pictures';
+import { saveClear, surfaceOf } from './clear-copy';
 import { bezTla } from './clear-ground';
+import { wykryjAuto } from './find-frames';
 import { analizuj } from './mask';
-import { czystaNazwa } from './names';
-import type { SheetAnalysis } from './types';
+import type { SheetAnalysis, SheetRow } from './types';
 
 /** By the ids of library items. */
 const analyses = new Map<string, SheetAnalysis>();
 
 /** They are large. */
 export const forgetAnalyses = (): void => analyses.clear();
+export const forgetAnalysis = (id: string): boolean => analyses.delete(id);
 
-const surfaceOf = (W: number, H: number): CanvasRenderingContext2D =>
-  Object.assign(document.createElement('canvas'), { width: W, height: H }).getContext('2d', {
-    willReadFrequently: true,
-  })!;
+export const knownAnalysis = (id: string): SheetAnalysis | undefined => analyses.get(id);
+
+export const framesIn = (analysis: SheetAnalysis): SheetRow[] =>
+  (analysis.found ??= wykryjAuto(analysis.m, analysis.W, analysis.H));
 
 export async function _analiza({ id, url }: Pick<MediaItem, 'id' | 'url'>): Promise<SheetAnalysis | null> {
   const known = analyses.get(id);
@@ -50,22 +49,16 @@ async function savedCopy(name: string, { W, H, d, m, bg, tlo }: SheetAnalysis): 
   if (!d || !bg || !tlo) return null;
   const g = surfaceOf(W, H);
   g.putImageData(new ImageData(bezTla(d, W, H, { m, bg, tlo }), W, H), 0, 0);
-  const picture = await new Promise<Blob | null>((resolve) => void g.canvas.toBlob(resolve, 'image/png'));
-  if (!picture) return null;
-  const data = new Uint8Array(await picture.arrayBuffer());
-  const base = `${czystaNazwa(name) || 'arkusz'}-bez-tla`;
-  const { project, projectPath } = S;
-  const path = await zx.saveRecording({ data, ext: '.png', base, projectPath });
-  return S.project === project ? Media.importPath(path) : null;
+  return saveClear(g.canvas, name, 'arkusz');
 }
 
 /** The source goes over to a copy that the project keeps; if that fails it stays as it is. */
 export async function _usunTlo(source: Source, analysis: SheetAnalysis): Promise<void> {
-  const { W, H, m } = analysis;
+  const { W, H, m, found } = analysis;
   try {
     const copy = await savedCopy(source.it.name, analysis);
     if (!copy) return;
-    analyses.set(copy.id, { W, H, m, przezr: true, bg: null, tlo: null });
+    analyses.set(copy.id, { W, H, m, found, przezr: true, bg: null, tlo: null });
     Object.assign(source, { it: copy, bezTla: copy.name });
   } catch (error) {
     console.warn('PWImport:', error);

@@ -29,6 +29,14 @@ export function pole(m: Mask, W: number, x0: number, y0: number, x1: number, y1:
   return ile > 0 ? { x: left, y: top, w: right - left + 1, h: bottom - top + 1, ile } : null;
 }
 
+/** The smallest box around others. */
+export function around(boxes: readonly Box[]): Box {
+  const [x, y] = [Math.min(...boxes.map((box) => box.x)), Math.min(...boxes.map((box) => box.y))];
+  const right = Math.max(...boxes.map((box) => box.x + box.w));
+  const bottom = Math.max(...boxes.map((box) => box.y + box.h));
+  return { x, y, w: right - x, h: bottom - y };
+}
+
 export const thousandths = (value: number): number => Math.round(value * 1000) / 1000;
 
 /** Of a figure's height from the top; arms and legs swing, the torso stays over the feet. */

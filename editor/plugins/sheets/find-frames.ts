@@ -1,5 +1,5 @@
 // Finds the frames of a sheet by the gaps of ground between its figures.
-import { kotwica, pasy, pole } from './boxes';
+import { around, kotwica, pasy, pole } from './boxes';
 import type { Box, Mask, MaskBox, SheetFrame, SheetRow } from './types';
 
 /** Less is dust: pixels, or a share of the picture's. */
@@ -35,11 +35,7 @@ function partsIn(m: Mask, W: number, box: MaskBox, dust: number): MaskBox[] {
   return [box];
 }
 
-const join = (a: MaskBox, b: MaskBox): MaskBox => {
-  const [x, y] = [Math.min(a.x, b.x), Math.min(a.y, b.y)];
-  const [right, bottom] = [Math.max(a.x + a.w, b.x + b.w), Math.max(a.y + a.h, b.y + b.h)];
-  return { x, y, w: right - x, h: bottom - y, ile: a.ile + b.ile };
-};
+const join = (a: MaskBox, b: MaskBox): MaskBox => ({ ...around([a, b]), ile: a.ile + b.ile });
 
 /** Below 0 where they overlap. */
 const gapAcross = (a: Box, b: Box): number => Math.max(b.x - a.x - a.w, a.x - b.x - b.w);

@@ -1,7 +1,7 @@
 // Cuts a sheet into the cells of an even grid, and reads such a grid off a file's name or size.
 import { clamp } from '../../base/values/numbers';
-import { pole, thousandths } from './boxes';
-import type { Mask, MaskBox, SheetFrame, SheetRow } from './types';
+import { around, pole, thousandths } from './boxes';
+import type { Box, Mask, MaskBox, SheetFrame, SheetRow } from './types';
 
 /** A cell with less of a figure is empty. */
 const FEWEST_PIXELS = 4;
@@ -29,16 +29,22 @@ function cellsOf(m: Mask, W: number, H: number, columns: number, rows: number): 
   return cells;
 }
 
+/** Where the middle of a cell or picture lies, as a fraction of a box in it. */
+export const middleIn = (width: number, { x, w }: Pick<Box, 'x' | 'w'>): number =>
+  thousandths(clamp((width / 2 - x) / w, 0, 1));
+
 /** All frames are of one size, and a figure that moves within its cells moves in the animation. */
 export function wykryjSiatke(m: Mask, W: number, H: number, columns: number, rows: number): SheetRow[] {
   const [across, down] = [columns, rows].map((n) => Math.max(1, Math.round(n))) as [number, number];
   const cells = cellsOf(m, W, H, across, down);
   if (cells.length === 0) return [];
-  const left = Math.min(...cells.map(({ x, box }) => box.x - x));
-  const top = Math.min(...cells.map(({ y, box }) => box.y - y));
-  const w = Math.max(...cells.map(({ x, box }) => box.x + box.w - x)) - left;
-  const h = Math.max(...cells.map(({ y, box }) => box.y + box.h - y)) - top;
-  const ax = thousandths(clamp((W / across / 2 - left) / w, 0, 1));
+  const {
+    x: left,
+    y: top,
+    w,
+    h,
+  } = around(cells.map(({ x, y, box }) => ({ ...box, x: box.x - x, y: box.y - y })));
+  const ax = middleIn(W / across, { x: left, w });
   const frame = ({ x, y, kol, box }: Cell): SheetFrame => ({
     crop: [x + left, y + top, w, h],
     ax,

@@ -2,22 +2,34 @@
 import { clamp } from '../../base/values/numbers';
 import type { SheetFrame } from './types';
 
+interface Frame extends SheetFrame {
+  /** False when it is skipped ("włączona": switched on). */
+  wl?: boolean;
+}
+
 interface Row {
   rodzaj: string | null;
-  klatki: readonly (SheetFrame & { pomin?: boolean })[];
+  klatki: readonly Frame[];
 }
+
+export const isTaken = ({ wl }: Pick<Frame, 'wl'>): boolean => wl !== false;
 
 /** Kinds in which a figure stands upright. */
 const UPRIGHT = new Set<string | null>(['idle', 'walk']);
 
-/** How high the standing figure is in the pictures, px. */
-export function wysokoscOdniesienia(rows: readonly Row[]): number {
-  const heightsOf = (some: readonly Row[]): number[] =>
-    some.flatMap(({ klatki }) => klatki.filter(({ pomin }) => !pomin).map(({ oh }) => oh));
-  const upright = heightsOf(rows.filter(({ rodzaj }) => UPRIGHT.has(rodzaj)));
-  const heights = (upright.length > 0 ? upright : heightsOf(rows)).toSorted((a, b) => a - b);
-  return Math.max(1, heights[Math.floor(heights.length / 2)] ?? 1);
+/** Of the frames that are taken; of two in the middle the higher one. */
+function middleHeight(rows: readonly Row[]): number | null {
+  const heights = rows.flatMap(({ klatki }) => klatki.filter(isTaken).map(({ oh }) => oh));
+  return heights.toSorted((a, b) => a - b)[Math.floor(heights.length / 2)] ?? null;
 }
+
+/** How high the figure is where it surely stands, px; null when no row shows that. */
+export const standingHeight = (rows: readonly Row[]): number | null =>
+  middleHeight(rows.filter(({ rodzaj }) => UPRIGHT.has(rodzaj)));
+
+/** How high the standing figure is in the pictures, px. */
+export const wysokoscOdniesienia = (rows: readonly Row[]): number =>
+  Math.max(1, standingHeight(rows) ?? middleHeight(rows) ?? 1);
 
 /** px; smaller figures are drawn with sharp pixels. */
 const PIXEL_ART = 140;

@@ -1,4 +1,5 @@
 // Turns sprite sheets and heaps of pictures into the frames of animations.
+import { overlay } from '../frames/overlay';
 import { _analiza, _usunTlo } from './analyses';
 import { kotwica, pasy, pole } from './boxes';
 import { bezTla } from './clear-ground';
@@ -6,9 +7,33 @@ import { wykryjAuto } from './find-frames';
 import { lpc, siatkaZNazwy, ulozCalosc, wykryjSiatke } from './grid';
 import { analizuj, maska } from './mask';
 import { czystaNazwa, rodzaj, zgadnijStan } from './names';
+import {
+  nowyRzad,
+  odwroc,
+  podziel,
+  polacz,
+  pomin,
+  powiel,
+  przenies,
+  usunRzad,
+  usunZaznaczone,
+  wahadlo,
+} from './import/arrange';
+import { dodajPliki, zBiblioteki, zPlikow } from './import/files';
+import { cofnij } from './import/history';
+import { ustawSiatke, ustawTryb, ustawUklad } from './import/layout';
+import { importuj, plan } from './import/plan';
+import { wybierz, zaznaczRzad } from './import/select';
+import { state } from './import/state';
+import { handleKey, otwarte, otworz, rysuj, zamknij } from './import/window';
 import { tempoCyklu, wysokoscOdniesienia } from './pace';
 
-export const PWImport = {
+/** The frame editor opens it, and gives it keys. */
+const init = (): void => void Object.assign(overlay, { otworz, zamknij, otwarte, handleKey });
+
+export const PWImport = Object.assign(state, {
+  init,
+
   analizuj,
   maska,
   pasy,
@@ -27,4 +52,33 @@ export const PWImport = {
   bezTla,
   _analiza,
   _usunTlo,
-};
+
+  otworz,
+  zamknij,
+  otwarte,
+  handleKey,
+  rysuj,
+
+  dodajPliki,
+  zPlikow,
+  zBiblioteki,
+  ustawUklad,
+  ustawTryb,
+  ustawSiatke,
+
+  wybierz,
+  zaznaczRzad,
+  przenies,
+  nowyRzad,
+  podziel,
+  polacz,
+  odwroc,
+  wahadlo,
+  usunRzad,
+  powiel,
+  usunZaznaczone,
+  pomin,
+  cofnij,
+  plan,
+  importuj,
+});

@@ -38,4 +38,5 @@ test('a figure on white loses its ground, and neither its eyes nor its soft edge
     Math.abs(bright(cleared, 4 * i) - bright(wanted, 4 * i)),
   );
   expect(off.reduce((sum, one) => sum + one, 0) / off.length).toBeLessThan(0.1);
+  expect(Math.max(...off)).toBeLessThan(40);
 });

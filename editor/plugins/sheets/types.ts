@@ -25,6 +25,8 @@ export interface SheetAnalysis extends Analysis {
   H: number;
   /** RGBA bytes, while they are needed. */
   d?: Uint8ClampedArray;
+  /** The frames between the gaps of the ground, once they were looked for. */
+  found?: SheetRow[];
 }
 
 export interface Box {

@@ -34,7 +34,7 @@ function _item(source: HTMLButtonElement, className = 'menu-item'): HTMLButtonEl
   if (label) text.dataset.i18n = label.dataset.i18n;
   item.append(text);
   item.title = source.title;
-  for (const mark of ['act', 'i18nTitle', 'i18nNote'])
+  for (const mark of ['act', 'i18nTitle'])
     if (source.dataset[mark]) item.dataset[mark] = source.dataset[mark];
   item.disabled = source.disabled;
   item.addEventListener('click', (event) => {

@@ -146,13 +146,6 @@ test('stepping through frames keeps the playhead in view', () => {
   expect(scroll.mock.calls).toEqual([[], ['end'], []]);
 });
 
-test('a key whose button is greyed out says why nothing happens', () => {
-  find<HTMLButtonElement>('#btnRecord').disabled = true;
-  press('R');
-  find<HTMLButtonElement>('#btnRecord').disabled = false;
-  expect([record.mock.calls.length, notice()]).toEqual([0, I18N.t('app.notBuiltYet')]);
-});
-
 test('no default key is reserved or runs another command', () => {
   const defaults = [...Keys.byId.keys()].flatMap((id) => Keys.combosOf(id).map((key) => ({ id, key })));
   expect(defaults.filter(({ id, key }) => Keys.match(key) !== id || Keys.RESERVED.includes(key))).toEqual([]);

@@ -8,17 +8,12 @@ import { Voice } from '../../recording/voice/voice';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
 import { MenuBar } from '../frame/menubar';
-import { notBuiltYet } from '../not-built-yet';
 import { saveProject } from '../project/save';
 import { state } from '../state';
 import { ShortcutsWindow } from './shortcuts-window';
 
 /** The way of a mouse click, with all that the button itself checks. */
-const click = (button: string) => () => {
-  const control = document.querySelector<HTMLButtonElement>(button)!;
-  if (control.disabled) notBuiltYet();
-  else control.click();
-};
+const click = (button: string) => () => document.querySelector<HTMLButtonElement>(button)!.click();
 
 const step = (frames: number) => () => {
   Playback.stepFrame(frames);

@@ -57,7 +57,8 @@ function onKey(press: KeyboardEvent): void {
   } else if (!Keys.inField()) Keys.run(press);
 }
 
-const BESIDE = '#topbar, #ribbon, #leftPanel, #rightPanel, .preview-bar, .tl-toolbar, #thumbModal';
+const BESIDE =
+  '#topbar, #ribbon, #leftPanel, #rightPanel, .preview-bar, .tl-toolbar, #thumbModal, #pwFramesModal';
 
 /**
  * What was used with the mouse beside the timeline doesn't keep the keys to itself: the next one would draw a frame

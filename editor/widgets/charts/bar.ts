@@ -3,9 +3,11 @@ import { U } from '../../base/u';
 import type { Ctx, Drawable } from '../../preview/types';
 import { noShadow } from '../core/parts';
 import { G } from './kit/g';
-import { largestAt } from './kit/moment';
+import { everAmong, largestAt, placesIn, steadiness } from './kit/moment';
+import { legible } from './kit/text';
+import { longestValues } from './kit/values';
 import type { ChartSettings } from './settings';
-import type { ChartArea, ChartTiming, Ready } from './types';
+import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
 
 export interface Bar {
   /** Its corner on the upper left. */
@@ -58,22 +60,50 @@ export function clarity(k: number, shown: number[], rank: number[], goals: numbe
   return U.clamp((away - covered) / (clear - covered), 0, 1);
 }
 
-/** Seconds in which a grid goes before its steps become others, and comes again. */
-const FADE = 0.25;
-const LEVELS = 6;
-
-/** How much of the grid is seen, 0 to 1. */
-export function gridClarity(
+/** How much of the grid is seen, 0 to 1: it goes while its steps become others. */
+export const gridClarity = (
   d: Ready,
-  { later }: ChartTiming,
+  timing: ChartTiming,
   among: number[],
   stepOf: (most: number) => number,
-): number {
-  const stepIn = (seconds: number): number => stepOf(largestAt(d, later(seconds), among));
-  const now = stepIn(0);
-  for (let level = 0; level < LEVELS; level++) {
-    const away = ((level + 1) / LEVELS) * FADE;
-    if (stepIn(-away) !== now || stepIn(away) !== now) return level / LEVELS;
-  }
-  return 1;
+): number => steadiness(timing, (fi) => stepOf(largestAt(d, fi, among)));
+
+/** The bars that stand beside one another. */
+export interface Row {
+  places: number;
+  /** The place of each category, and the one that it moves to. */
+  rank: number[];
+  goals: number[];
+  shown: number[];
+  /** Categories that are shown at some time. */
+  among: number[];
+  /** The largest value. */
+  most: number;
+}
+
+/** In the order of their values, or `unsorted` of them at the most in that of the data. */
+export function rowOf(w: ChartSettings, d: Ready, state: ChartState, fi: number, unsorted: number): Row {
+  const inOrder = d.cats.map((_, k) => k);
+  const places = w.sort ? G.topN(w, d.cats.length) : Math.min(unsorted, d.cats.length);
+  const rank = w.sort ? state.rank : inOrder;
+  const shown = inOrder.filter((k) => rank[k] < places);
+  const among = w.sort ? everAmong(d, places) : shown;
+  const goals = w.sort ? placesIn(d, state.j) : inOrder;
+  return { places, rank, goals, shown, among, most: largestAt(d, fi, among) };
+}
+
+export interface ValueLook {
+  /** How values are written. */
+  written: ChartSettings;
+  vpx: number;
+  width: number;
+}
+
+/** Long numbers are shortened where they couldn't be read. */
+export function valueLook(g: Ctx, w: ChartSettings, d: Ready, room: number, size: number): ValueLook {
+  const widest = Math.max(...longestValues(w, d).map((value) => G.measureNumber(g, w, value, size, false)));
+  const vpx = size * Math.min(1, room / widest);
+  if (vpx < size && vpx < legible(w) && !w.compact)
+    return valueLook(g, { ...w, compact: true }, d, room, size);
+  return { written: w, vpx, width: Math.min(room, widest) };
 }

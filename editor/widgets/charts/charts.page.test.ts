@@ -26,18 +26,24 @@ function draw(text: WidgetText, tl: number): Ctx {
   return g;
 }
 
-/** The letters of the strong colours along a line, each once where it begins. */
-function coloursAlong(g: Ctx, from: [x: number, y: number], to: [x: number, y: number]): string {
-  let found = '';
-  for (let i = 0; i <= 200; i++) {
-    const [x, y] = [0, 1].map((axis) => Math.round(from[axis] + ((to[axis] - from[axis]) * i) / 200));
-    const channels = Array.from(g.getImageData(x, y, 1, 1).data.slice(0, 3));
-    const strongest = channels.indexOf(Math.max(...channels));
-    const isStrong = channels.every((v, c) => c === strongest || v < 0.6 * channels[strongest]);
-    found += isStrong && channels[strongest] > 90 ? 'RGB'[strongest] : ' ';
-  }
-  return found.replace(/(\w)\1+/g, '$1').replaceAll(' ', '');
+/** The letter of a strong colour at a point. */
+function colourAt(g: Ctx, x: number, y: number): string {
+  const channels = Array.from(g.getImageData(Math.round(x), Math.round(y), 1, 1).data.slice(0, 3));
+  const strongest = channels.indexOf(Math.max(...channels));
+  const isStrong = channels.every((v, c) => c === strongest || v < 0.6 * channels[strongest]);
+  return isStrong && channels[strongest] > 90 ? 'RGB'[strongest] : '';
 }
+
+/** The strong colours along a line, each once where it begins. */
+function coloursAlong(g: Ctx, from: [x: number, y: number], to: [x: number, y: number]): string {
+  const points = Array.from({ length: 201 }, (_, i) =>
+    [0, 1].map((axis) => from[axis] + ((to[axis] - from[axis]) * i) / 200),
+  );
+  const colours = points.map(([x, y]) => colourAt(g, x, y) || ' ').join('');
+  return colours.replace(/(\w)\1+/g, '$1').replaceAll(' ', '');
+}
+
+const DRAWN = ['chartRace', 'chartColumns', 'chartBars3d', 'chartLine', 'chartDonut', 'chartRadial'];
 
 const DATA = 'Year;Red #f00;Green #0f0;Blue #00f\n2020;30;20;10\n2021;20;30;40';
 
@@ -54,7 +60,39 @@ test('columns stand in the order of their values, or in that of the data', () =>
   expect([across(true, 1), across(true, 11), across(false, 11)]).toEqual(['RGB', 'BGR', 'RGB']);
 });
 
-test.each(['chartRace', 'chartColumns'])('%s draws whatever people paste', (kind) => {
+test('3D bars change their places as columns do', () => {
+  const look = { data: DATA, yaw: 0, tiltX: 0, persp: 20 };
+  const across = (tl: number): string =>
+    coloursAlong(draw(chart('chartBars3d', look), tl), [0, 0.75 * H], [W - 1, 0.75 * H]);
+  expect([across(1), across(11)]).toEqual(['RGB', 'BGR']);
+});
+
+test('the leader among radial bars is the outermost', () => {
+  const inwards = (tl: number): string =>
+    coloursAlong(draw(chart('chartRadial', { data: DATA }), tl), [390, 0], [390, H / 2]);
+  expect([inwards(1), inwards(11)]).toEqual(['RGB', 'BGR']);
+});
+
+test('the slices of a donut are as long as their shares, and close the ring', () => {
+  const degrees = Array.from({ length: 360 }, (_, degree) => (degree * Math.PI) / 180);
+  for (const [tl, values] of [
+    [1, [30, 20, 10]],
+    [11, [20, 30, 40]],
+  ] as const) {
+    const g = draw(chart('chartDonut', { data: DATA }), tl);
+    const ring = degrees.map((angle) =>
+      colourAt(g, W / 2 + 107 * Math.cos(angle), H / 2 + 107 * Math.sin(angle)),
+    );
+    for (const [i, colour] of ['R', 'G', 'B'].entries()) {
+      const length = ring.filter((found) => found === colour).length;
+      const share = values[i] / (values[0] + values[1] + values[2]);
+      // There are gaps between them.
+      expect(Math.abs(length - 360 * share)).toBeLessThan(4);
+    }
+  }
+});
+
+test.each(DRAWN)('%s draws whatever people paste', (kind) => {
   const rows = Array.from({ length: 5000 }, (_, i) => `City ${i};${i};${5000 - i}`).join('\n');
   const pasted = [
     '',
@@ -62,6 +100,7 @@ test.each(['chartRace', 'chartColumns'])('%s draws whatever people paste', (kind
     'A: -5\nB: -7',
     '__proto__: 5',
     `City;2020;2021\n${rows}`,
+    `Day;A;B\n${rows}`,
     'A: 1e300\nB: 1',
   ];
   for (const data of pasted) expect(() => draw(chart(kind, { data }), 6)).not.toThrow();
@@ -73,7 +112,7 @@ const LONG = [
   '2021;1417173173;1412914089;1425887337',
 ].join('\n');
 
-test.each(['chartRace', 'chartColumns'])('no word or number leaves the card of %s', (kind) => {
+test.each(DRAWN)('no word or number leaves the card of %s', (kind) => {
   const [cw, ch] = [W / 2, H - 40];
   for (const tl of [1, 6, 11]) {
     const g = draw(chart(kind, { data: LONG, title: LONG, showTitle: true, cw, ch, prefix: 'about ' }), tl);

@@ -1,13 +1,10 @@
 // The column chart: columns stand in the order of their values, or in that of the data.
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
-import { clarity, drawBody, gridClarity, radiusOf } from './bar';
-import { hasPeriod, textScale, titleOf } from './kit/card';
+import { clarity, drawBody, gridClarity, radiusOf, rowOf, valueLook } from './bar';
+import { periodRoom, textScale } from './kit/card';
 import { G } from './kit/g';
-import { everAmong, largestAt, placesIn } from './kit/moment';
 import { S0 } from './kit/s0';
-import { legible } from './kit/text';
-import { longestValues } from './kit/values';
 import type { ChartSettings } from './settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
 
@@ -29,22 +26,6 @@ function drawGrid(g: Ctx, { x, w: width }: ChartArea, baseY: number, height: num
   }
 }
 
-interface ValueLook {
-  /** How values are written. */
-  written: ChartSettings;
-  vpx: number;
-  width: number;
-}
-
-/** Long numbers are shortened where they couldn't be read. */
-function valueLook(g: Ctx, w: ChartSettings, d: Ready, room: number, size: number): ValueLook {
-  const widest = Math.max(...longestValues(w, d).map((value) => G.measureNumber(g, w, value, size, false)));
-  const vpx = size * Math.min(1, room / widest);
-  if (vpx < size && vpx < legible(w) && !w.compact)
-    return valueLook(g, { ...w, compact: true }, d, room, size);
-  return { written: w, vpx, width: Math.min(room, widest) };
-}
-
 export function drawColumns(
   g: Ctx,
   w: ChartSettings,
@@ -53,13 +34,7 @@ export function drawColumns(
   timing: ChartTiming,
 ): void {
   const area = G.frame(g, w, d, state, 'tr');
-  const places = w.sort ? G.topN(w, d.cats.length) : Math.min(MOST_COLUMNS, d.cats.length);
-  const inOrder = d.cats.map((_, k) => k);
-  const rank = w.sort ? state.rank : inOrder;
-  const goals = w.sort ? placesIn(d, state.j) : inOrder;
-  const shown = inOrder.filter((k) => rank[k] < places);
-  const among = w.sort ? everAmong(d, places) : shown;
-  const most = largestAt(d, timing.fi, among);
+  const { places, rank, goals, shown, among, most } = rowOf(w, d, state, timing.fi, MOST_COLUMNS);
 
   const slot = area.w / places;
   const bw = Math.min(slot, WIDEST * area.w) * U.clamp(w.barThick, 0.2, 1);
@@ -74,10 +49,8 @@ export function drawColumns(
   const hasIcons = G.imgMode(w) === 'icon' && Object.keys(w.images).length > 0;
   const icon = Math.min(0.9 * bw, 0.8 * slot);
   const iconRoom = icon + 0.2 * fpx;
-  // Without a title its row is part of the plot.
-  const periodRoom = hasPeriod(w, d) && !titleOf(w, d) ? area.period.h : 0;
   const baseY = area.y + area.h - 1.8 * fpx;
-  const full = baseY - (area.y + 1.6 * fpx + (hasIcons ? iconRoom : 0) + periodRoom);
+  const full = baseY - (area.y + 1.6 * fpx + (hasIcons ? iconRoom : 0) + periodRoom(w, d, area));
   area.drawPeriod();
   const alpha = g.globalAlpha;
   if (w.grid) {

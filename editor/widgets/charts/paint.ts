@@ -3,8 +3,12 @@ import type { Ctx } from '../../preview/types';
 import type { PaintOptions, WidgetText } from '../core/types';
 import { orbitAt } from './kit/moment';
 import { S0 } from './kit/s0';
+import { drawBars3d } from './bars3d/bars3d';
 import { drawColumns } from './columns';
+import { drawDonut } from './donut/donut';
+import { drawLine } from './line/line';
 import { drawRace } from './race';
+import { drawRadial } from './radial';
 import { readChart } from './settings';
 import type { DrawFn } from './types';
 
@@ -12,7 +16,11 @@ import type { DrawFn } from './types';
 const DRAW = new Map<string, DrawFn>([
   ['chartRace', drawRace],
   ['chartColumns', drawColumns],
-  // not built yet: chartBars3d, chartLine, chartDonut, chartRadial; chartTour, which has a timing of its own
+  ['chartBars3d', drawBars3d],
+  ['chartLine', drawLine],
+  ['chartDonut', drawDonut],
+  ['chartRadial', drawRadial],
+  // not built yet: chartTour, which has a timing of its own
 ]);
 
 export function paint(g: Ctx, { widget }: WidgetText, { clip, tl, rest }: PaintOptions): void {

@@ -27,6 +27,8 @@ export interface Ready {
 export type ChartData = Ready | { ok: false; err: 'empty' | 'nonumbers' | 'parse' };
 
 export interface ChartTiming {
+  /** Seconds since the chart began. */
+  t: number;
   /** Where the chart stands among its periods: 2.5 is half-way from the third to the fourth. */
   fi: number;
   /** Where it stands so many seconds later, or earlier. */

@@ -43,6 +43,10 @@ const DATA: Record<string, object> = {
   },
   forty: { data: table(numbered(40), (n, year) => Math.round(900 * swing(n, year))), topN: 40 },
   tiny: { data: table(['α', 'β', 'γ', 'δ'], (n, year) => (0.002 * swing(n, year)).toFixed(5)), decimals: 3 },
+  profits: {
+    data: 'Year;Airline;Railway;Ferry\n2018;120;40;-12\n2020;-310;-95;8\n2022;-60;22;31\n2024;190;64;45',
+    title: 'Profit in millions',
+  },
   list: {
     data: 'Medale: \nNorwegia: 37\nNiemcy: 27\nChiny: 15\nUSA: 25\nSzwecja: 18',
     title: 'Medale',
@@ -73,7 +77,7 @@ const sheet = (kind: string, upright = false): Sheet => ({
 });
 
 export const CHART_SHEETS: Record<string, Sheet> = Object.fromEntries(
-  ['chartRace', 'chartColumns'].flatMap((kind) => [
+  ['chartRace', 'chartColumns', 'chartBars3d', 'chartLine', 'chartDonut', 'chartRadial'].flatMap((kind) => [
     [kind, sheet(kind)],
     [`upright-${kind}`, sheet(kind, true)],
   ]),

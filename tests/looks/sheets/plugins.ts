@@ -6,10 +6,10 @@ import { overFilms, SECONDS, type Sheet } from './film';
 
 const files = import.meta.glob('../../plugins/*/widgets/*.json', { eager: true, import: 'default' });
 const widgets = Object.fromEntries(
-  Object.values(files).map((file) => {
-    const { widget } = sprawdzWidget(file);
-    return [widget!.id, widget!];
-  }),
+  Object.values(files)
+    .map((file) => sprawdzWidget(file).widget!)
+    .filter(({ layers }) => layers.some(({ clip }) => clip.type !== 'logic'))
+    .map((widget) => [widget.id, widget]),
 );
 
 const id = 'com.example.all';

@@ -9,6 +9,7 @@ import { _obraz } from '../pictures';
 import { state } from '../state';
 import { _url, cropOf } from '../thumbs';
 import { countIn, frameAt } from './sequence';
+import { stageOn } from './stage';
 import { markPlaying } from './strip';
 
 /** What is played. */
@@ -83,13 +84,7 @@ function drawGround(g: CanvasRenderingContext2D, W: number, H: number): void {
 }
 
 export function _rysujPodglad({ ctx, klatki, fps, loop }: Animation): void {
-  const canvas = byId<HTMLCanvasElement>('pwfPreview');
-  const [W, H] = [canvas.clientWidth || 240, canvas.clientHeight || 300];
-  const [width, height] = [W, H].map((length) => Math.round(length * devicePixelRatio));
-  if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
-  const g = canvas.getContext('2d')!;
-  g.reset();
-  g.scale(devicePixelRatio, devicePixelRatio);
+  const { g, W, H } = stageOn(byId<HTMLCanvasElement>('pwfPreview'));
   drawGround(g, W, H);
   const counter = byId('pwfCounter');
   if (klatki.length === 0) {

@@ -6,6 +6,7 @@ import { I18N } from '../../../i18n/i18n';
 import type { FramesContext, StateFrames } from '../context';
 import { _wybierz, state } from '../state';
 import { _nazwaObrazu, frameImage } from '../thumbs';
+import { isAfter } from './drag';
 import { _upuszczanie, dragFrame } from './drops';
 import { countIn } from './sequence';
 
@@ -28,10 +29,7 @@ function _kafel(ctx: FramesContext, item: ListItem, j: number, isOwn: boolean): 
     _wybierz(j);
   });
   dragFrame(tile, j);
-  _upuszczanie(tile, ({ clientX }) => {
-    const { left, width } = tile.getBoundingClientRect();
-    return clientX > left + width / 2 ? j + 1 : j;
-  });
+  _upuszczanie(tile, (event) => (isAfter(tile, event) ? j + 1 : j));
   return tile;
 }
 

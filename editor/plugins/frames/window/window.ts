@@ -137,7 +137,7 @@ export function wire(): void {
   dialog.addEventListener('click', ({ target }) => {
     const action = (target as Element).closest<HTMLElement>('[data-pwf]')?.dataset.pwf;
     if (action) ACTIONS[action]();
-    else if (target === dialog) close();
+    else if (target === dialog && !overlay.otwarte()) close();
   });
   const newState = byId('pwfNewState').querySelector('input')!;
   newState.addEventListener('keydown', (press) => {

@@ -12,6 +12,7 @@ import { _slider } from '../../../panels/kit/slider';
 import { Preview } from '../../../preview/preview';
 import { _kandydaciLinku } from '../../clip/links';
 import { name } from '../../clip/resolve';
+import { PWCut } from '../../cutout/pw-cut';
 import type { Film } from '../../engine/layer-copy';
 import { params } from '../../engine/values';
 import { _opcjeObrazow, NONE, pictureKey, pictureOf } from '../options';
@@ -21,21 +22,20 @@ import { emptyLine } from './moments';
 export const image: Editor<'image'> = (section, subject, p, label) => {
   const [get, set] = access<unknown>(subject, p);
   const options = _opcjeObrazow(subject);
-  // not built yet: pictures that lose their background on the way in
-  if (options.length === 0) {
-    section.append(textEl('p', 'hint', `${label}: ${I18N.t('pwidget.noImages')}`));
-    return;
-  }
-  _select(
-    section,
-    label,
-    [NONE, ...options],
-    () => pictureKey(get()),
-    (key) => {
-      set(pictureOf(key));
-      redraw('panel');
-    },
-  );
+  if (p.cutout) PWCut.przyciskZestawu(section, subject, p);
+  if (options.length > 0)
+    _select(
+      section,
+      label,
+      [NONE, ...options],
+      () => pictureKey(get()),
+      (key) => {
+        set(pictureOf(key));
+        redraw('panel');
+      },
+    );
+  else section.append(textEl('p', 'hint', `${label}: ${I18N.t('pwidget.noImages')}`));
+  if (p.cutout) PWCut.przyciski(section, subject, p);
 };
 
 const none = (text: string): Option => ['', `— ${text} —`];

@@ -10,8 +10,8 @@ import type { Param } from '../subject';
 import { write } from '../subject';
 import { itemsOf, newItem } from './items';
 
-/** Null for a file that is no picture. */
-async function importPicture(path: string): Promise<string | null> {
+/** Its id in the library; null for a file that is no picture. */
+export async function importPicture(path: string): Promise<string | null> {
   const known = S.media.find((item) => item.path === path);
   const item = known ?? (await Media.importPath(path).catch(() => null));
   if (item?.type === 'image' && !item.missing) return item.id;

@@ -19,13 +19,20 @@ export const titleOf = (w: ChartSettings, d: Ready): string =>
 
 export const hasPeriod = (w: ChartSettings, d: Ready): boolean => w.showPeriod && d.periods.length > 1;
 
+/** Without a title its row is part of the plot, and so has to leave room for a period in its corner. */
+export const periodRoom = (w: ChartSettings, d: Ready, { period }: ChartArea): number =>
+  titleOf(w, d) ? 0 : period.h;
+
+/** What texts are sized by: upright films are watched on small screens. */
+export const textSide = ({ w, h }: ChartArea): number => Math.min(h, 1.25 * w);
+
 /** Of the area's smaller side. */
 const PERIOD_SIZE = { tr: 0.15, bl: 0.2, br: 0.2 };
 
 /** Share of the area's width that the label of a period may take. */
 const PERIOD_WIDTH = { tr: 0.35, bl: 0.9, br: 0.9 };
 
-const longestOf = (names: string[]): string =>
+export const longestOf = (names: string[]): string =>
   names.reduce((longest, name) => (name.length > longest.length ? name : longest));
 
 /** Draws the card and its title, and answers what is left for the plot; `where` tells the place of the period. */

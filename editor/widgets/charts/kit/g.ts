@@ -5,7 +5,7 @@ import type { ChartSettings } from '../settings';
 import { dims, frame } from './card';
 import { glow, light } from './colours';
 import { fillImg, icon, img, imgMode, placeImg } from './pictures';
-import { font, measure, measureNumber, name, number, sizeOfNames, text } from './text';
+import { cut, font, measure, measureNumber, name, nameHeight, number, sizeOfNames, text } from './text';
 
 /** How many bars, lines or slices are shown. */
 const topN = (w: ChartSettings, count: number): number =>
@@ -22,7 +22,9 @@ export const G = {
   sizeOfNames,
   text,
   number,
+  cut,
   name,
+  nameHeight,
   frame,
   topN,
   img,

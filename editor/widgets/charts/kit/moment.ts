@@ -20,7 +20,7 @@ export function timing(
 ): ChartTiming {
   const last = periods - 1;
   if (!clip || tl === undefined)
-    return { fi: STILL * last, later: () => STILL * last, pace: 0, grow: 1, gi: () => 1 };
+    return { t: 0, fi: STILL * last, later: () => STILL * last, pace: 0, grow: 1, gi: () => 1 };
   const [from, to] = stretchOf(clip, w);
   const length = Math.max(0.1, to - from);
   const intro = Math.min(U.clamp(w.intro, 0, 5), MOST.intro * length);
@@ -31,6 +31,7 @@ export function timing(
   const growing = Math.max(0.01, intro * (1 - Math.min(0.8, 6 * stagger)));
   const later = (seconds: number): number => U.clamp((t + seconds - intro) / run, 0, 1) * last;
   return {
+    t,
     fi: later(0),
     later,
     pace: last / run,
@@ -69,11 +70,34 @@ export const longestIn = oncePerData((d, count) => {
   return shares;
 });
 
+/** So many categories whose largest values in the film are the largest, in that order. */
+export const leading = oncePerData((d, count) => {
+  const most = d.cats.map((_, k) => d.V.reduce((most, row) => Math.max(most, row[k]), -Infinity));
+  return most
+    .map((_, k) => k)
+    .sort((a, b) => most[b] - most[a])
+    .slice(0, count);
+});
+
 /** The largest value `among` some categories at a moment, and at least a little. */
 export function largestAt({ V }: Ready, fi: number, among: number[]): number {
   const i = Math.floor(fi);
   const [from, to] = [V[i], V[Math.min(V.length - 1, i + 1)]];
   return among.reduce((most, k) => Math.max(most, from[k] + (to[k] - from[k]) * (fi - i)), 1e-9);
+}
+
+/** Seconds in which something goes before it changes at once, and comes again. */
+const FADE = 0.25;
+const LEVELS = 6;
+
+/** How much is seen, 0 to 1, of what would jump whenever `keyAt` gives something else. */
+export function steadiness({ later }: ChartTiming, keyAt: (fi: number) => unknown): number {
+  const now = keyAt(later(0));
+  for (let level = 0; level < LEVELS; level++) {
+    const away = ((level + 1) / LEVELS) * FADE;
+    if (keyAt(later(-away)) !== now || keyAt(later(away)) !== now) return level / LEVELS;
+  }
+  return 1;
 }
 
 /** Seconds: no eye follows bars that change their places quicker. */

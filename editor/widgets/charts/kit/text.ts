@@ -132,7 +132,7 @@ const PITCH = 1.05;
 const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
 
 /** With an "…" in place of its end, if it's too wide. */
-function cut(g: Ctx, w: ChartSettings, text: string, width: number, size: number): string {
+export function cut(g: Ctx, w: ChartSettings, text: string, width: number, size: number): string {
   const whole = measure(g, w, text, size);
   if (whole <= width) return text;
   const parts = Array.from(letters.segment(text), ({ segment }) => segment);
@@ -164,6 +164,10 @@ export function sizeOfNames(g: Ctx, w: ChartSettings, names: string[], width: nu
     largest,
   );
 }
+
+/** The height of a name as `name` draws it. */
+export const nameHeight = (g: Ctx, w: ChartSettings, name: string, width: number, size: number): number =>
+  linesOf(g, w, name, width, size).length * PITCH * size;
 
 /** A name within a width, on two lines if one isn't enough; `y` is the middle or the top of them all. */
 export function name(

@@ -14,7 +14,7 @@ function formatOf(compact: boolean, decimals: number): Intl.NumberFormat {
   if (!format) {
     format = new Intl.NumberFormat(I18N.lang, {
       ...(compact
-        ? { notation: 'compact', maximumFractionDigits: 1 }
+        ? { notation: 'compact', maximumFractionDigits: decimals }
         : { minimumFractionDigits: decimals, maximumFractionDigits: decimals }),
       // No "-0".
       signDisplay: 'negative',
@@ -39,12 +39,19 @@ const written = (value: number, { compact, prefix, suffix }: ChartSettings, deci
 /** In the language of the interface. */
 export function fmt(value: number, w: ChartSettings, d: Ready): string {
   const asked = Number(w.decimals);
+  if (w.compact) return written(value, w, 1);
   return written(value, w, Number.isNaN(asked) ? autoDecimals(d) : Math.round(U.clamp(asked, 0, 3)));
 }
 
 /** With the decimals that the steps of a grid need. */
 export const fmtStep = (value: number, w: ChartSettings, step: number): string =>
-  written(value, w, String(Number(step.toPrecision(2))).split('.')[1]?.length ?? 0);
+  written(value, w, w.compact ? 2 : (String(Number(step.toPrecision(2))).split('.')[1]?.length ?? 0));
+
+/** A share of the whole in percent. While it runs it keeps its decimals. */
+export function fmtShare(share: number, isRunning: boolean): string {
+  const percent = Math.round(1000 * share) / 10;
+  return `${formatOf(false, isRunning || percent % 1 !== 0 ? 1 : 0).format(percent)}%`;
+}
 
 /** Values as long as any in the film can become; a chart leaves room for the widest of them. */
 export function longestValues(w: ChartSettings, d: Ready): string[] {

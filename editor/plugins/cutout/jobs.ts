@@ -1,0 +1,115 @@
+// Gives a widget pictures without their background, one job at a time.
+import { zx } from '../../base/bridge';
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
+import { S } from '../../model/s';
+import type { MediaItem } from '../../model/types';
+import { refreshControls } from '../../panels/kit/refresh';
+import { importPicture } from '../panel/list/from-files';
+import { type Param, write } from '../panel/subject';
+import { saveClear } from '../sheets/clear-copy';
+import { przypisz } from './names';
+import { przetworz } from './process';
+
+export const state = {
+  /** A job is running ("zajęty"). */
+  _zajety: false,
+};
+
+async function _praca(work: () => Promise<void>): Promise<void> {
+  if (state._zajety) return;
+  state._zajety = true;
+  refreshControls();
+  try {
+    await work();
+  } catch (error) {
+    console.warn('PWCut:', error);
+  } finally {
+    state._zajety = false;
+    refreshControls();
+  }
+}
+
+/** The library's new picture; null when it can't be kept. */
+export const zapisz = (canvas: HTMLCanvasElement, name: string): Promise<MediaItem | null> =>
+  saveClear(canvas, name, 'obraz').catch((error: unknown) => {
+    console.warn('PWCut:', error);
+    return null;
+  });
+
+interface Cut {
+  /** The picture itself when it needs no new one, or there can't be one. */
+  item: MediaItem;
+  isClear: boolean;
+}
+
+export async function wytnij(item: MediaItem): Promise<Cut> {
+  U.toast(I18N.t('pwidget.cutting', { name: item.name }));
+  const made = await przetworz(item);
+  if (!made || made.sposob === 'bez') return { item, isClear: false };
+  if (made.bezZmian) return { item, isClear: true };
+  const copy = await zapisz(made.canvas, item.name);
+  return { item: copy ?? item, isClear: copy !== null };
+}
+
+/** Of several pictures: each one's notice would hide that of the one before. */
+function tell(cuts: Iterable<Cut>, ...more: string[]): void {
+  const failed = [...cuts]
+    .filter(({ isClear }) => !isClear)
+    .map(({ item: { name } }) => I18N.t('pwidget.cutFailed', { name }));
+  const text = [...failed, ...more].join(' · ');
+  if (text) U.toast(text, failed.length > 0);
+}
+
+/** One undo step for all fields. */
+async function _ustaw(clipId: string, cuts: ReadonlyMap<string, Cut>): Promise<void> {
+  await Media.exportEnded();
+  // The user went on editing.
+  const clip = S.findClip(clipId)?.clip;
+  if (!clip || cuts.size === 0) return;
+  S.beginChange();
+  for (const [key, { item }] of cuts) write(clip, key, { mediaId: item.id });
+  S.commitAfter();
+  redraw('panel');
+}
+
+/** The fields' keys with the pictures that they get. */
+async function fill(clipId: string, files: ReadonlyMap<string, string>, ...more: string[]): Promise<void> {
+  const cuts = new Map<string, Cut>();
+  for (const [key, path] of files) {
+    const item = S.mediaById(await importPicture(path));
+    if (item) cuts.set(key, await wytnij(item));
+  }
+  await _ustaw(clipId, cuts);
+  const n = [...cuts.values()].filter(({ isClear }) => isClear).length;
+  tell(cuts.values(), ...(n > 0 ? [I18N.t('pwidget.cutDone', { n })] : []), ...more);
+}
+
+export const zPliku = (clipId: string, { key }: Param<'image'>): Promise<void> =>
+  _praca(async () => {
+    const [path] = await zx.openMedia();
+    if (path) await fill(clipId, new Map([[key, path]]));
+  });
+
+/** The picture that the field shows ("ponownie": once more). */
+export const ponownie = (clipId: string, { key }: Param<'image'>, mediaId: string): Promise<void> =>
+  _praca(async () => {
+    const item = S.mediaById(mediaId);
+    if (!item) return;
+    const cut = await wytnij(item);
+    if (cut.item !== item) await _ustaw(clipId, new Map([[key, cut]]));
+    tell([cut]);
+  });
+
+export const zestaw = (clipId: string, fields: readonly Param<'image'>[]): Promise<void> =>
+  _praca(async () => {
+    const n = fields.length;
+    const picked = await zx.openMedia();
+    const given = przypisz(picked.slice(0, n).map(U.fileName), fields);
+    const files = fields.flatMap(({ key }) =>
+      given.has(key) ? [[key, picked[given.get(key)!]] as const] : [],
+    );
+    await fill(clipId, new Map(files), ...(picked.length > n ? [I18N.t('pwidget.cutTooMany', { n })] : []));
+  });
