@@ -31,6 +31,8 @@ export default defineConfig({
       {
         // Not in node_modules, which several checkouts may share.
         cacheDir: 'build/vite-page',
+        // Only a worker imports them; found out late they would reload the tests.
+        optimizeDeps: { include: ['@jitl/quickjs-wasmfile-release-sync', 'quickjs-emscripten-core'] },
         plugins: [scriptTexts()],
         test: {
           name: 'page',

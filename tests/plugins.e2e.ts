@@ -1,11 +1,13 @@
 import { execFileSync } from 'node:child_process';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toolPath } from '../desktop/find-program';
+import { drop } from '../scripts/attach.mjs';
 import { notice, openEditor, type OpenEditor } from './editor';
 import { exportFilm } from './films/film-export';
+import { pluginPackage } from './plugins/package';
 import { BOARD, installBoard, projectOf } from './plugins/project';
 
 /** Of the small pictures that are compared. */
@@ -68,4 +70,29 @@ test('a widget with logic, pictures and texts looks the same in the preview and 
     const off = drawn.map((value, at) => Math.abs(value - seen[i]![at]!));
     expect(meanOf(off), `frame ${frame}`).toBeLessThan(3);
   }
+});
+
+test('a package is installed, and a title becomes a widget that takes its place', async () => {
+  const { page, folder } = editor;
+  const file = join(folder, 'caption.tvlplugin');
+  await writeFile(file, pluginPackage());
+  await drop(page, [file]);
+  await page.click('#pluginInstallOk');
+  await notice(page, 'Installed: Name caption 1.0.0');
+
+  await page.click('[data-tab="text"]');
+  await page.click('.pane.active .tile');
+  await page.click('[data-tab="widgets"]');
+  await page.click('#pluginsFromSelection');
+  await notice(page, 'Widget editing mode');
+  await page.keyboard.press('Control+s');
+  await page.click('.modal.open .btn:has-text("New plugin")');
+  await page.click('.modal.open .btn:text-is("OK")');
+  await page.click('.modal.open .btn:text-is("Save widget")');
+  await notice(page, 'Widget saved');
+  await page.click('#pweBar .btn:has-text("Close")');
+  await page.click('dialog .btn:text-is("Yes")');
+  await notice(page, 'Clips replaced with the widget');
+  const labels = await page.locator('.clip-label').allInnerTexts();
+  expect(labels.toSorted()).toEqual(['🧩 New widget', '🧭 Trip board']);
 });

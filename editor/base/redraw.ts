@@ -1,7 +1,7 @@
 // Redraw requests: any module may ask a view to draw itself again without knowing the view.
 
 /** In the order of drawing. */
-const VIEWS = ['library', 'timeline', 'panel', 'frame', 'keyframes'] as const;
+const VIEWS = ['library', 'timeline', 'panel', 'frame', 'keyframes', 'maker'] as const;
 export type View = (typeof VIEWS)[number];
 
 const painters = new Map<View, () => void>();

@@ -31,14 +31,14 @@ async function importFile(
     tell(I18N.t('media.alreadyInLibrary'));
     return null;
   }
-  const { project } = S;
+  const project = S.film();
   const item = newItem(path, type, forcedId || U.uid());
   if (!(await zx.fileExists(path))) {
     console.warn(`missing: ${path}`);
     item.missing = true;
   } else if (!(await readFile(item, isNew, way))) return null;
   // Another project was opened meanwhile.
-  if (S.project !== project) return null;
+  if (S.film() !== project) return null;
 
   S.media.push(item);
   redrawSoon('library');
@@ -56,7 +56,7 @@ async function importFile(
 const running = new Map<string, { project: Project; job: Promise<MediaItem | null> }>();
 
 function importOnce(path: string, way: ImportWay): Promise<MediaItem | null> {
-  const { project } = S;
+  const project = S.film();
   const known = running.get(path);
   if (known?.project === project) return known.job;
   const job = importFile(path, undefined, way).finally(() => {
@@ -95,14 +95,14 @@ export const FEW_FILES = 3;
 
 /** Films that must be converted come last, so that nobody waits for them. A bad file doesn't stop the others. */
 export async function importFiles(paths: string[]): Promise<ImportResult> {
-  const { project } = S;
+  const project = S.film();
   const n = paths.length;
   const errors: string[][] = paths.map(() => []);
   const places = new Map<string, number>();
   let imported = 0;
   const importOne = async ({ signal, set }: Bar, path: string, i: number, turn: LongTurn): Promise<void> => {
     // The others were meant for a project that is closed by now.
-    const isOver = (): boolean => signal.aborted || S.project !== project;
+    const isOver = (): boolean => signal.aborted || S.film() !== project;
     if (isOver()) return;
     const name = U.fileName(path);
     set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));

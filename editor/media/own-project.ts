@@ -3,11 +3,11 @@ import { zx } from '../base/bridge';
 import { S } from '../model/s';
 
 export function init(): void {
-  let { project } = S;
+  let project = S.film();
   S.on('project', () => {
     // An undo raises the event too.
-    if (S.project === project) return;
-    ({ project } = S);
+    if (S.film() === project) return;
+    project = S.film();
     // Refreshed footage is a film of its own, and stays.
     for (const job of ['conversion', 'clip'] as const) zx.jobCancel(job).catch(() => {});
   });

@@ -1,5 +1,6 @@
 // The open project and all that can be done to it.
 import { findClip, isCompound, makeClip, mediaById, totalDuration } from './clips/clips';
+import { bringBack, film, openProjects, setAside } from './aside';
 import { _coerce, _plain } from './coerce';
 import {
   canvasSize,
@@ -58,6 +59,10 @@ export const S = Object.assign(state, {
   emit,
 
   newProject,
+  film,
+  openProjects,
+  setAside,
+  bringBack,
   saveDefaults,
   loadDefaults,
   canvasSize,

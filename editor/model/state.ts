@@ -11,6 +11,15 @@ export interface ModelEvents {
   loadProgress: { i: number; n: number; name: string };
 }
 
+/** A project with all that belongs to its being open. */
+interface Aside {
+  project: Project;
+  _undo: Snapshot[];
+  _redo: Snapshot[];
+  selection: string[];
+  playhead: number;
+}
+
 type ModelListeners = { [Name in keyof ModelEvents]?: ((data: ModelEvents[Name]) => void)[] };
 
 export const state = {
@@ -26,6 +35,9 @@ export const state = {
   projectPath: null as string | null,
   /** A project is being opened: its media come in one by one, and nothing may be saved or edited until then. */
   _loading: false,
+
+  /** Open projects in whose place another one stands, the user's film first; see `setAside`. */
+  _aside: [] as Aside[],
 
   _listeners: {} as ModelListeners,
   /** Oldest first. */

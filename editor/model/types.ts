@@ -8,7 +8,8 @@
 export type TrackType = 'text' | 'video' | 'audio';
 export type TrackRole = 'bg' | 'logo' | 'overlay';
 export type MediaType = 'video' | 'audio' | 'image';
-export type ClipType = MediaType | 'text' | 'shape' | 'censor' | 'bg' | 'pwidget' | 'compound';
+/** "logic" stands for what a widget's script draws, while the widget is being made. */
+export type ClipType = MediaType | 'text' | 'shape' | 'censor' | 'bg' | 'pwidget' | 'compound' | 'logic';
 
 export interface Project {
   name: string;

@@ -1,4 +1,5 @@
 // Knows whether the project has changes that aren't saved.
+import { film } from './aside';
 import { state } from './state';
 
 /** Equal texts mean equal content; where the user looks and what is selected isn't content. */
@@ -12,7 +13,7 @@ export function contentSig(): string {
     sfxId || 0,
   ]);
   try {
-    return JSON.stringify({ p: state.project, m });
+    return JSON.stringify({ p: film(), m });
   } catch {
     // Counts as changed.
     return String(Date.now());

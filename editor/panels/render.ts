@@ -3,6 +3,8 @@ import { redraw } from '../base/redraw';
 import { byId, el, textEl } from '../base/window/elements';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import type { Clip, MediaItem } from '../model/types';
+import { Playback } from '../playback/playback';
 import { _convertSection, convertTab } from './convert';
 import { _headline } from './headline';
 import { _hideTip } from './kit/hint';
@@ -17,6 +19,10 @@ import { tabsOf, type OpenTab } from './tabs/tabs';
 
 /** Nothing tells when the user has closed a list, or chosen from it what was chosen before. */
 const OPEN_LIST_MS = 200;
+
+/** Widgets that are being made show pictures of their own. */
+const mediaOf = (clip: Clip): MediaItem | undefined =>
+  S.mediaById(clip.mediaId) ?? Playback.mediaFor?.(clip) ?? undefined;
 
 function showTabs(tabs: OpenTab[]): void {
   byId('propTabs').replaceChildren(
@@ -73,7 +79,7 @@ export function render(tabId = panelTab.id): void {
   showClips(entries);
   if (entries.length === 0) return showNothing(box);
 
-  const shown: Shown = { ...entries[0], media: S.mediaById(entries[0].clip.mediaId) };
+  const shown: Shown = { ...entries[0], media: mediaOf(entries[0].clip) };
   const { id } = shown.clip;
   const kind = _clipKind(shown.clip);
   const isSameKind = id === state._ostatniKlip || kind === state._ostatniRodzaj;

@@ -100,7 +100,7 @@ export function ownPicture(clip: Clip): Drawable | null {
   if (S.isCompound(clip)) return Preview._compCanvases.get(clip.id) ?? null;
   const make = sources.get(clip.type);
   if (make) return make(clip, shownTime())?.picture ?? null;
-  const media = S.mediaById(clip.mediaId);
+  const media = S.mediaById(clip.mediaId) ?? state.mediaFor?.(clip);
   return media ? getFrame(clip, media, shownTime()) : null;
 }
 

@@ -2,15 +2,15 @@
 import { followers } from '../jobs/refresh/swap';
 import { registerClipTimes } from '../model/clips/clip-times';
 import { S } from '../model/s';
-import type { Clip } from '../model/types';
 import { panelKinds } from '../panels/kinds';
 import { layered } from '../preview/kinds';
 import { blockKinds } from '../timeline/kinds';
 import { pluginRows } from '../timeline/menus/clip-menu';
 import { linkOwners } from '../timeline/placing/track-clips';
 import { add } from './clip/add';
-import { clipBox, forgetBoxes } from './clip/box';
+import { canvasSize, clipBox, forgetBoxes } from './clip/box';
 import { draw } from './clip/draw';
+import { instancesOf, wszystkie } from './clip/instances';
 import { _kandydaciLinku, _linki, repoint } from './clip/links';
 import { beginFilm, forgetLogic, lacking } from './clip/logic';
 import { block, markers, removeMarker } from './clip/marks';
@@ -27,13 +27,8 @@ function forget(isLive: (clipId: string) => boolean): void {
   forgetBoxes(isLive);
 }
 
-/** All of the project, those inside compound clips included. */
-const wszystkie = (): Clip[] => [...S.everyClip()].filter(({ type }) => type === 'pwidget');
-
-const instancesOf = (pluginId: string): Clip[] => wszystkie().filter(({ pw }) => pw?.plugin === pluginId);
-
 function init(): void {
-  layered.set('pwidget', { draw, box: clipBox, slotChildren, forget });
+  layered.set('pwidget', { draw, box: clipBox, size: canvasSize, slotChildren, forget });
   blockKinds.set('pwidget', block);
   panelKinds.pwidget = {
     info: (clip) => ({ name: name(clip), icon: icon(clip) }),

@@ -27,8 +27,10 @@ import { Properties } from '../panels/properties';
 import { Recipes } from '../panels/recipes/recipes';
 import { Playback } from '../playback/playback';
 import { Effects } from '../preview/effects/effects';
+import { wire as wirePluginManager } from '../plugins/manager/manager';
 import { Plugins } from '../plugins/plugins';
 import { initPluginTiles } from '../plugins/tiles/tiles';
+import { PWidgetEditor } from '../plugins/maker/maker';
 import { PWFrames } from '../plugins/frames/pw-frames';
 import { PWidget } from '../plugins/pwidget';
 import { PWImport } from '../plugins/sheets/pw-import';
@@ -43,7 +45,9 @@ import { MicTest } from '../recording/voice/mic-test';
 import { offerRescued } from '../recording/rescue';
 import { Voice } from '../recording/voice/voice';
 import { Widgets } from '../widgets/widgets';
-import { autosaveSoon, checkRecovery, initAutosave } from './project/autosave';
+import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './project/autosave';
+import { projectIsBusy } from './project/held-files';
+import { saved } from './project/save';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
 import { initKeys } from './keys/commands';
@@ -95,6 +99,12 @@ function wireModel(): void {
   Media.onImport.push(autosaveSoon);
   S.on('change', autosaveSoon);
   S.on('change', CleanSound.checkDenoiseCoverageSoon);
+}
+
+function wireWidgetEditor(): void {
+  PWidgetEditor.isBusy = projectIsBusy;
+  PWidgetEditor.keepFilm = () => saved().then(autosaveTick);
+  PWidgetEditor.wire();
 }
 
 /** Whatever else fails: the last steps guard the user's work. */
@@ -172,6 +182,8 @@ export function init(): void {
     () => requestIdleCallback(() => void TextClips.loadBundledFonts()),
     () => requestIdleCallback(renderLists),
     initPluginTiles,
+    wirePluginManager,
+    wireWidgetEditor,
     Plugins.init,
     initCloseGuard,
     initAutosave,

@@ -25,5 +25,8 @@ export interface BlockKind {
 /** "widget" is for texts that carry a widget. */
 export const blockKinds = new Map<ClipType | 'widget', BlockKind>();
 
+/** While a widget is made, clips are its layers: they have names, and each may lie on any track of the picture. */
+export const layers = { nameOf: (_clip: Clip): string | null => null };
+
 export const blockKindOf = ({ type, text }: Clip): BlockKind | undefined =>
   blockKinds.get(text?.widget ? 'widget' : type);

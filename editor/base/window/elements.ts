@@ -60,3 +60,16 @@ export function setSlider(slider: HTMLInputElement, value: number): void {
   const [min, max] = [Number(slider.min || 0), Number(slider.max || 100)];
   slider.style.setProperty('--fill', `${((slider.valueAsNumber - min) / (max - min)) * 100}%`);
 }
+
+const controlsIn = (box: HTMLElement): HTMLElement[] => [
+  ...box.querySelectorAll<HTMLElement>('input, select, textarea, button'),
+];
+
+/** Fills a list anew. The user stays where they are: what is in view, and the control with the focus. */
+export function refill(box: HTMLElement, children: HTMLElement[]): void {
+  const { scrollTop } = box;
+  const focused = controlsIn(box).indexOf(document.activeElement as HTMLElement);
+  box.replaceChildren(...children);
+  box.scrollTop = scrollTop;
+  controlsIn(box)[focused]?.focus({ preventScroll: true });
+}

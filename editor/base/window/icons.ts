@@ -12,13 +12,17 @@ import lock from 'lucide-static/icons/lock.svg?raw';
 import lockOpen from 'lucide-static/icons/lock-open.svg?raw';
 import music from 'lucide-static/icons/music.svg?raw';
 import palette from 'lucide-static/icons/palette.svg?raw';
+import packageBox from 'lucide-static/icons/package.svg?raw';
+import pencil from 'lucide-static/icons/pencil.svg?raw';
 import pin from 'lucide-static/icons/pin.svg?raw';
 import play from 'lucide-static/icons/play.svg?raw';
 import refreshCw from 'lucide-static/icons/refresh-cw.svg?raw';
 import search from 'lucide-static/icons/search.svg?raw';
+import settings from 'lucide-static/icons/settings.svg?raw';
 import square from 'lucide-static/icons/square.svg?raw';
 import stamp from 'lucide-static/icons/stamp.svg?raw';
 import star from 'lucide-static/icons/star.svg?raw';
+import trash from 'lucide-static/icons/trash-2.svg?raw';
 import triangleAlert from 'lucide-static/icons/triangle-alert.svg?raw';
 import type from 'lucide-static/icons/type.svg?raw';
 import undo2 from 'lucide-static/icons/undo-2.svg?raw';
@@ -42,13 +46,17 @@ const files = {
   'lock-open': lockOpen,
   music,
   palette,
+  package: packageBox,
+  pencil,
   pin,
   play,
   'refresh-cw': refreshCw,
   search,
+  settings,
   square,
   stamp,
   star,
+  trash,
   'triangle-alert': triangleAlert,
   type,
   'undo-2': undo2,

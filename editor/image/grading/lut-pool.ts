@@ -43,7 +43,8 @@ export const usedLutIds = (): Set<string> =>
 
 /** Drops the tables that no clip uses and no step of the history brings back. */
 export function pruneLuts(): void {
-  if (!Array.isArray(S.project?.luts)) return;
+  // What stands in the film's place shares its pool.
+  if (!Array.isArray(S.project?.luts) || S._aside.length > 0) return;
   const used = usedLutIds();
   const steps = [...S._undo, ...S._redo, S._pending ?? '', S._gesture ?? ''];
   S.project.luts = S.project.luts.filter(({ id }) => used.has(id) || steps.some((step) => step.includes(id)));

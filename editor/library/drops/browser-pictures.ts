@@ -42,7 +42,7 @@ export async function _zapiszObraz(
   bytes: Bytes,
   type: string,
   name: string,
-  project = S.project,
+  project = S.film(),
 ): Promise<MediaItem | null> {
   const kind = sniffImage(bytes);
   const data = kind ? bytes : await _doPng(bytes, type);
@@ -53,7 +53,7 @@ export async function _zapiszObraz(
     base: _nazwaObrazu(name),
     projectPath: S.projectPath,
   });
-  return S.project === project ? Media.importPath(path) : null;
+  return S.film() === project ? Media.importPath(path) : null;
 }
 
 async function download(url: string): Promise<FetchedImage> {
@@ -63,7 +63,7 @@ async function download(url: string): Promise<FetchedImage> {
 }
 
 async function isStored(picture: () => Promise<FetchedImage>): Promise<boolean> {
-  const { project } = S;
+  const project = S.film();
   try {
     const { data, type, name } = await picture();
     return (await _zapiszObraz(data, type, name, project)) !== null;

@@ -45,12 +45,12 @@ export async function bringIn({
   path,
   name,
 }: Pick<ListedFile, 'path' | 'name'>): Promise<MediaItem | undefined> {
-  const { project } = S;
+  const project = S.film();
   const known = inLibrary(path);
   if (known) return known;
   // Deleted since the folder was read: the library would get an entry without a file.
   if (!(await zx.fileExists(path))) throw new Error(I18N.t('media.importError', { name }));
-  if (S.project !== project) return undefined;
+  if (S.film() !== project) return undefined;
   const item = (await Media.importPath(path)) ?? inLibrary(path);
-  return S.project === project ? item : undefined;
+  return S.film() === project ? item : undefined;
 }

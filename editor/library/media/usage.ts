@@ -21,7 +21,7 @@ export function refreshUsage(): void {
 const removed = new WeakMap<Project, MediaItem[]>();
 
 /** What an undo may bring back to the open project's library. */
-export const removedMedia = (): MediaItem[] => removed.get(S.project) ?? [];
+export const removedMedia = (): MediaItem[] => removed.get(S.film()) ?? [];
 
 /** An undo or a paste may bring back clips whose media were removed meanwhile. */
 export function restoreUsed(): void {
@@ -31,7 +31,7 @@ export function restoreUsed(): void {
   const back = gone.filter(({ id }) => used.has(id));
   if (back.length === 0) return;
   removed.set(
-    S.project,
+    S.film(),
     gone.filter((item) => !back.includes(item)),
   );
   S.media.push(...back);
@@ -47,7 +47,7 @@ export function remove(id: string): void {
   if (state._audId === id) auditionStop();
   const item = S.mediaById(id);
   if (!item) return;
-  removed.set(S.project, [...removedMedia(), item]);
+  removed.set(S.film(), [...removedMedia(), item]);
   S.media = S.media.filter((other) => other !== item);
   redraw('library');
 }

@@ -4,8 +4,8 @@ import { state } from '../state';
 import type { Clip } from '../types';
 
 /** Every clip of every track from the top, each compound clip followed by the clips inside it. */
-export function* everyClip(): Generator<Clip> {
-  for (const track of state.project.tracks) yield* withChildren(track.clips);
+export function* everyClip(project = state.project): Generator<Clip> {
+  for (const track of project.tracks) yield* withChildren(track.clips);
 }
 
 function* withChildren(clips: Clip[]): Generator<Clip> {

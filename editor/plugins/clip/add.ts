@@ -11,7 +11,7 @@ import { Playback } from '../../playback/playback';
 import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip } from '../../timeline/placing/track-clips';
 import { Widgets } from '../../widgets/widgets';
-import { Plugins } from '../plugins';
+import { type Plugin, Plugins } from '../plugins';
 import { name } from './resolve';
 import { addSounds } from './sounds';
 
@@ -26,24 +26,29 @@ function lengthOf({ fitDuration, time }: WidgetDefinition, start: number): numbe
   return rest >= LEAST ? rest : time.dur;
 }
 
+/** With the settings that it comes with. */
+export function newInstance(plugin: Plugin, def: WidgetDefinition, start: number, duration: number): Clip {
+  const { id, version } = plugin.manifest;
+  return {
+    ...S.makeClip(null, start, duration),
+    type: 'pwidget',
+    pw: {
+      plugin: id!,
+      version: version!,
+      widget: def.id,
+      params: Object.fromEntries(def.params.map((p) => [p.key, U.deepClone(p.default) ?? null])),
+      ...(plugin.zrodlo === 'dev' && { dev: plugin.folder! }),
+    },
+  };
+}
+
 /** At the playhead. Null when there is no such widget. */
 export function add(pluginKey: string, widgetId: string): Clip | null {
   const plugin = Plugins.get(pluginKey);
   const def = own(plugin?.widgets, widgetId) as WidgetDefinition | undefined;
   if (!plugin || !def) return null;
-  const { id, version } = plugin.manifest;
   const start = Playback.editTime();
-  const clip: Clip = {
-    ...S.makeClip(null, start, lengthOf(def, start)),
-    type: 'pwidget',
-    pw: {
-      plugin: id!,
-      version: version!,
-      widget: widgetId,
-      params: Object.fromEntries(def.params.map((p) => [p.key, U.deepClone(p.default) ?? null])),
-      ...(plugin.zrodlo === 'dev' && { dev: plugin.folder! }),
-    },
-  };
+  const clip = newInstance(plugin, def, start, lengthOf(def, start));
   S.beginChange();
   addClip(textTrackFor(clip), clip);
   S.commitAfter();

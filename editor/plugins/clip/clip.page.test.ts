@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { film } from '../../../tests/films/film';
 import { widgetClip } from '../../../tests/plugins/clip';
 import { fields, layer, param } from '../../../tests/plugins/widget';
+import { _maskGeom } from '../../canvas/masks/geometry';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -80,6 +81,15 @@ test('the selection box lies around what is seen, also of a turned and mirrored 
   expect(box().slice(2, 4)).toEqual([8, 8]);
 });
 
+test('the mask of a widget lies in the frame where it is edited', () => {
+  const clip = widgetClip({ canvas: [800, 450], layers: [square('a', '#ff0000')] });
+  Object.assign(clip.transform, { scale: 0.5, rotation: 90 });
+  Object.assign(clip.mask, { type: 'rect', cx: 0.5, cy: 0.25, w: 0.2, h: 0.2, feather: 0 });
+  const { e, f } = _maskGeom(clip, 1)!.shape;
+  expect([e, f].map(Math.round)).toEqual([1095, 540]);
+  expect([colourAt(e, f), colourAt(960, f)]).toEqual(['255 0 0', '0 0 0']);
+});
+
 test('the film in a widget is a hidden clip, and goes on after a cut', () => {
   const def = {
     params: [param('film', 'media', { default: null }), param('hit', 'events')],
@@ -104,6 +114,22 @@ test('the film in a widget is a hidden clip, and goes on after a cut', () => {
   ]);
   expect(PWidget.replaceMedia(clip, 'video', 'new')).toBe(1);
   expect([child().mediaId, PWidget.slotChildren(right)[0].mediaId]).toEqual(['new', 'video']);
+});
+
+test('a film in a widget begins with its layer, also in the second piece of a cut widget', () => {
+  const def = {
+    params: [param('film', 'media', { default: null })],
+    layers: [layer('f', 'video', { slot: 'film', clip: { type: 'video', start: 3, duration: 2 } })],
+    time: { dur: 10, in: 0, out: 0, mode: 'hold' as const },
+  };
+  const clip = widgetClip(def, { film: { mediaId: 'video', in: 1 } });
+  const child = (of = clip) => PWidget.slotChildren(of)[0];
+  expect(child()).toMatchObject({ start: 3, duration: 7, in: 1 });
+  const right = _splitClipAt(clip, S.project.tracks[0], 4);
+  expect([child(), child(right)]).toMatchObject([
+    { start: 3, duration: 1, in: 1 },
+    { start: 4, duration: 6, in: 2 },
+  ]);
 });
 
 test('taking out a mark takes out its own moment, whatever the order of the stored ones', () => {

@@ -5,8 +5,9 @@ import type { Swap } from '../../jobs/refresh/swap';
 import { loadPictures } from '../../media/library-pictures';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
+import { comesAt } from '../engine/build';
+import { wholeOf } from '../engine/instance';
 import { filmId, type Film, playing } from '../engine/layer-copy';
-import { params } from '../engine/values';
 import { resolve } from './resolve';
 
 type Reference = { mediaId: string };
@@ -59,13 +60,16 @@ export function slotChildren(clip: Clip): Clip[] {
   const resolved = resolve(clip);
   if (!resolved) return [];
   const { def } = resolved;
-  const P = params(def, clip.pw);
+  const { before, d, P } = wholeOf(def, clip);
   return def.layers.flatMap((layer) => {
     const film = layer.clip.type === 'video' && layer.slot ? (P[layer.slot] as Film | null) : null;
     if (!film) return [];
-    const { start, duration } = clip;
-    return [
-      { ...(layer.clip as unknown as Clip), ...playing(film), id: filmId(clip.id, layer), start, duration },
-    ];
+    // They begin with their layer.
+    const came = comesAt(layer, def, d);
+    const late = Math.max(0, came - before);
+    const span = { start: clip.start + late, duration: clip.duration - late };
+    if (span.duration <= 0) return [];
+    const child = { ...(layer.clip as unknown as Clip), ...playing(film), ...span };
+    return [{ ...child, id: filmId(clip.id, layer), in: film.in - Math.min(before, came) }];
   });
 }

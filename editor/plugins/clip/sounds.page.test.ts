@@ -17,6 +17,7 @@ const importPath = vi.spyOn(Media, 'importPath');
 
 /** A widget of 4 s that sounds at its start and at each of its events. */
 const def = widget({
+  id: 'board',
   time: { dur: 4, in: 0, out: 0, mode: 'hold' },
   params: [param('hit', 'events', { default: [1, 9] }), param('title', 'text', { default: 'A' })],
   layers: [layer('t', 'text')],

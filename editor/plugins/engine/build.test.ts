@@ -245,7 +245,7 @@ test('the pieces of a cut widget go on as the whole did', () => {
       param('film', 'media', { default: null }),
       param('never set', 'moment', { default: 4 }),
     ],
-    layers: [shape(), layer('f', 'video', { slot: 'film' })],
+    layers: [shape(), layer('f', 'video', { slot: 'film', clip: { type: 'video', start: 0.5 } })],
     bindings: [
       { layer: 's', to: 'text.content', from: 'event.hit.since', map: { format: '{v} {time} {timeLeft}' } },
     ],
@@ -265,7 +265,8 @@ test('the pieces of a cut widget go on as the whole did', () => {
     const second = film.clip.in + T - film.clip.start;
     return [tt, clip.text!.content, second];
   };
-  for (const T of [0, 2.9]) expect(shown(left, T)).toEqual(shown(whole, T));
+  expect(shown(whole, 0.5)[2]).toBe(2);
+  for (const T of [0.5, 2.9]) expect(shown(left, T)).toEqual(shown(whole, T));
   for (const T of [3, 5, 7.5]) expect(shown(right, T)).toEqual(shown(whole, T));
   const heard = (piece: typeof whole) => PWEngine.sounds(def, piece).map(({ t }) => piece.start + t);
   expect([heard(whole), heard(left), heard(right)]).toEqual([

@@ -4,7 +4,7 @@ import { clamp } from '../../base/values/numbers';
 import { wholeOf } from './instance';
 import { copyOf } from './layer-copy';
 import { _item, events } from './sources';
-import { timeMap } from './time-map';
+import { invTime, timeMap } from './time-map';
 import type {
   BuildOptions,
   BuildResult,
@@ -40,7 +40,7 @@ export function build(
   for (const layer of def.layers) {
     const span = spanOf(layer, def, sc, tt);
     if (!span || layer.hidden) continue;
-    const moment = { def, layer, id: instance.id, start, before, T, ...span };
+    const moment = { def, layer, id: instance.id, before, T, ...span };
     for (const item of itemsOf(def, layer, P)) {
       if (warstwy.length >= MOST_CLIPS) break;
       warstwy.push(...copyOf(moment, { ...sc, item }));
@@ -54,17 +54,26 @@ export function logicInput({ canvas: [w, h] }: WidgetDefinition, sc: Scope, tt: 
   return { time: t, timeLeft: d - t, progress: t / d, dur: d, recTime: rec, tt, params: P, events: ev, w, h };
 }
 
-/** Seconds since the layer came, and how long it stays in all; null while it isn't there. Films are always there. */
+const startOf = ({ clip }: WidgetLayer): number => Number(clip.start) || 0;
+
+/** The second of a widget that lasts `d` seconds at which the layer comes first. */
+export const comesAt = (layer: WidgetLayer, { time }: WidgetDefinition, d: number): number =>
+  invTime(time, d, startOf(layer));
+
+/** Seconds since the layer came, and how long it stays in all; null while it isn't there. */
 function spanOf(
-  { clip }: WidgetLayer,
-  { time }: WidgetDefinition,
+  layer: WidgetLayer,
+  def: WidgetDefinition,
   { t, d }: Scope,
   tt: number,
 ): { lt: number; ld: number } | null {
-  if (clip.type === 'video') return { lt: t, ld: d };
-  const start = Number(clip.start) || 0;
-  const ld = Number(clip.duration) || time.dur;
-  return start - EDGE <= tt && tt < start + ld - EDGE ? { lt: Math.max(0, tt - start), ld } : null;
+  const start = startOf(layer);
+  const ld = Number(layer.clip.duration) || def.time.dur;
+  if (tt < start - EDGE || tt >= start + ld - EDGE) return null;
+  if (layer.clip.type !== 'video') return { lt: Math.max(0, tt - start), ld };
+  // Films keep their own speed.
+  const came = comesAt(layer, def, d);
+  return { lt: t - came, ld: d - came };
 }
 
 /** A layer that isn't repeated is made once, without an item. */

@@ -19,8 +19,7 @@ export interface Moment {
   layer: WidgetLayer;
   /** The widget clip's. */
   id: string;
-  /** Second of the timeline at which the whole widget starts, and how much of it lies before the clip. */
-  start: number;
+  /** How much of the whole widget lies before the clip. */
   before: number;
   T: number;
   /** Seconds since the layer came. */
@@ -89,9 +88,9 @@ export function copyOf(moment: Moment, sc: Scope): LayerEntry[] {
 }
 
 /** Makes the layer's own second that of the clip, for the compositor. */
-function timing({ layer, start, before, T, lt, ld }: Moment, film: Film | null): Partial<Clip> {
+function timing({ layer, before, T, lt, ld }: Moment, film: Film | null): Partial<Clip> {
   const { type } = layer.clip;
-  if (film) return { ...playing(film), in: film.in - before, start, duration: ld };
+  if (film) return { ...playing(film), in: film.in - before, start: T - lt, duration: ld };
   return { type: type === 'logic' ? 'image' : (type as Clip['type']), start: T - lt, duration: ld };
 }
 

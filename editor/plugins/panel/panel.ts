@@ -15,6 +15,8 @@ import { memories } from '../clip/memory';
 import { name, resolve } from '../clip/resolve';
 import { addSounds } from '../clip/sounds';
 import { toCompound } from '../clip/to-compound';
+import { editInstance } from '../maker/edit-widget';
+import { openManager } from '../manager/manager';
 import { Plugins } from '../plugins';
 import { image, link, media } from './fields/media';
 import { events, moment } from './fields/moments';
@@ -102,14 +104,15 @@ function reset({ clip, def }: Subject): void {
 
 function actions(box: HTMLElement, subject: Subject): void {
   const { t } = I18N;
-  const { clip, def } = subject;
+  const { clip, plugin, def } = subject;
   const section = _section(box, `🧩 ${t('pwidget.actions')}`, 'Widżet');
   const sounds: Button = [`🔊 ${t('pwidget.addSounds')}`, () => void addSounds(clip.id)];
   _btnRow(section, [
     ...(def.sounds.length > 0 ? [sounds] : []),
     [`↺ ${t('pwidget.resetParams')}`, () => reset(subject)],
   ]);
-  // not built yet: editing a widget that is being made
+  if (plugin.zrodlo === 'dev')
+    _btnRow(section, [[`✏️ ${t('pwe.editWidget')}`, () => void editInstance(clip)]]);
   _btnRow(section, [
     [
       `🎞️ ${t('pwidget.toClips')}`,
@@ -127,7 +130,7 @@ function missing(box: HTMLElement, { pw }: Clip): void {
   const section = _section(box, `⚠️ ${t('pwidget.missingTitle')}`, 'Widżet');
   const { plugin = '?', version: v = '?', widget = '?' } = pw ?? {};
   section.append(textEl('p', 'hint', t('pwidget.missingHint', { plugin, v, widget })));
-  // not built yet: the button that opens the window of plugins
+  _btnRow(section, [[`🧩 ${t('plugins.manage')}`, openManager]]);
 }
 
 export function renderProps(box: HTMLElement, clip: Clip): void {

@@ -73,6 +73,17 @@ test('a list that can’t be had changes nothing, and one that was overtaken is 
   ]);
 });
 
+test('who waits for plugins has them, also when others have asked for them again meanwhile', async () => {
+  let news!: (list: PluginList) => void;
+  host.list.mockResolvedValueOnce(answer(plugin('old')));
+  const first = reload();
+  host.list.mockReturnValueOnce(new Promise((done) => (news = done)));
+  void reload();
+  setTimeout(() => news(answer(plugin('new'))));
+  await first;
+  expect(keys()).toEqual([1, 'new', '|', 'new']);
+});
+
 test('a plugin that is tried out stays, since the host knows nothing of it', async () => {
   const tested = { ...plugin('__test__'), zrodlo: 'test' as const };
   state.list = [tested];

@@ -17,8 +17,7 @@ export function reload(): Promise<void> {
     .catch((error: unknown) => console.warn('pluginy:', error))
     .then(() => {
       state._ended = Math.max(state._ended, turn);
-      runAll('plugins', state.onReload);
-      redraw('timeline', 'panel', 'frame');
+      tell();
     });
   return state._gotowe;
 }
@@ -42,18 +41,25 @@ async function _reload(turn: number): Promise<void> {
   );
   // A film shows the same plugins from its first frame to its last.
   await Media.exportEnded();
-  if (turn === state._begun) takeOver(pluginy, dev, loaded);
-  else for (const one of loaded.values()) release(one);
+  if (turn === state._begun) return takeOver(pluginy, dev, loaded);
+  for (const one of loaded.values()) release(one);
+  // Who waits for this one needs what there is now.
+  await state._gotowe;
 }
+
+const isTested = ({ zrodlo }: Plugin): boolean => zrodlo === 'test';
 
 function takeOver(pluginy: Plugin[], dev: boolean, loaded: Map<string, Loaded>): void {
   // The host knows nothing of what is tried out.
-  const tested = state.list.filter(({ zrodlo }) => zrodlo === 'test');
-  const list = [...pluginy, ...tested];
+  const tested = state.list.filter(isTested);
   for (const [key, before] of state._loaded) {
     if (tested.some(({ klucz }) => klucz === key)) loaded.set(key, before);
     else release(before);
   }
+  use([...pluginy, ...tested], dev, loaded);
+}
+
+function use(list: Plugin[], dev: boolean, loaded: Map<string, Loaded>): void {
   for (const { fonts } of loaded.values()) for (const face of fonts.values()) document.fonts.add(face);
   forgetPictures();
   PLogic.creatorMode = dev;
@@ -64,4 +70,27 @@ function takeOver(pluginy: Plugin[], dev: boolean, loaded: Map<string, Loaded>):
     devMode: dev,
     rev: state.rev + 1,
   });
+}
+
+function tell(): void {
+  runAll('plugins', state.onReload);
+  redraw('timeline', 'panel', 'frame');
+}
+
+export interface Tested {
+  plugin: Plugin;
+  loaded: Loaded;
+}
+
+/** A plugin that only this window knows takes the place of the last one that was tried out. */
+export function tryOut(tested: Tested | null): void {
+  const loaded = new Map(state._loaded);
+  for (const { klucz } of state.list.filter(isTested)) {
+    release(loaded.get(klucz)!);
+    loaded.delete(klucz);
+  }
+  const others = state.list.filter((plugin) => !isTested(plugin));
+  if (tested) loaded.set(tested.plugin.klucz, tested.loaded);
+  use(tested ? [...others, tested.plugin] : others, state.devMode, loaded);
+  tell();
 }

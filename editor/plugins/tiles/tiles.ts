@@ -1,4 +1,5 @@
 // The tiles of plugin widgets, below those of the program's own: a click puts one into the film at the playhead.
+import { onClick } from '../../base/window/pointer';
 import type { WidgetDefinition } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { el, textEl } from '../../base/window/elements';
@@ -6,8 +7,11 @@ import { I18N } from '../../i18n/i18n';
 import { fillGrid, heading } from '../../library/looks/look-tiles';
 import { attachPicture } from '../../library/looks/tile-picture';
 import type { Ctx } from '../../preview/types';
+import { type MenuItem, showMenu } from '../../timeline/menus/menu';
 import { add } from '../clip/add';
 import { thumbnail } from '../clip/thumbnail';
+import { editWidget } from '../maker/edit-widget';
+import { deleteDevWidget } from '../manager/delete-created';
 import { type Plugin, Plugins } from '../plugins';
 
 const [W, H] = [168, 96];
@@ -20,6 +24,18 @@ function draw(g: Ctx, plugin: Plugin, def: WidgetDefinition): void {
   const [w, h] = [k * picture.naturalWidth, k * picture.naturalHeight];
   g.drawImage(picture, (W - w) / 2, (H - h) / 2, w, h);
 }
+
+/** Of a widget that the user has made. */
+const menuOf = (plugin: Plugin, { id, name }: WidgetDefinition): MenuItem[] => [
+  { head: Plugins.t(plugin, name, id) },
+  { label: `✏️ ${I18N.t('pwe.editWidget')}`, action: () => void editWidget(plugin, id) },
+  { sep: true },
+  {
+    label: `🗑 ${I18N.t('plugins.deleteWidget')}`,
+    danger: true,
+    action: () => void deleteDevWidget(plugin, id),
+  },
+];
 
 function tile(plugin: Plugin, def: WidgetDefinition): HTMLElement {
   const { klucz, manifest, zrodlo } = plugin;
@@ -46,8 +62,13 @@ function tile(plugin: Plugin, def: WidgetDefinition): HTMLElement {
     textEl('span', 'tile-name', `${def.icon} ${Plugins.t(plugin, def.name, def.id)}`),
     textEl('span', 'tile-text', description),
   );
-  made.addEventListener('click', () => add(klucz, def.id));
-  // not built yet: the menu of widgets that are being made
+  onClick(made, () => add(klucz, def.id));
+  if (zrodlo === 'dev')
+    made.addEventListener('contextmenu', (event) => {
+      event.preventDefault();
+      event.stopPropagation();
+      showMenu(event, menuOf(plugin, def));
+    });
   return made;
 }
 
@@ -66,7 +87,6 @@ function group(plugin: Plugin): HTMLElement[] {
 
 export function renderTiles(): void {
   const usable = Plugins.list.filter(({ ok, wlaczony }) => ok && wlaczony);
-  // not built yet: the buttons that open the window of plugins, and make a widget of the selected clips
   fillGrid('pluginTiles', usable.flatMap(group));
 }
 

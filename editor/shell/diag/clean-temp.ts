@@ -6,7 +6,7 @@ import { I18N } from '../../i18n/i18n';
 import { Library } from '../../library/library';
 import { S } from '../../model/s';
 import { Timeline } from '../../timeline/timeline';
-import { filesAreHeld } from '../project/held-files';
+import { projectIsBusy } from '../project/held-files';
 import { megabytes } from './rows';
 import { open } from './window';
 
@@ -16,7 +16,11 @@ const REST_OF_STRING = /^(?:[^"\\]+|\\.)*"/;
 /** Converted films, turned and steadied clips, sounds without noise: of the project as it is, was, or may become. */
 function playedFiles(folder: string): string[] {
   const media = [...S.media, ...Library.removedMedia()].map(({ path, playPath }) => [path, playPath]);
-  const texts = [JSON.stringify([S.project, media, Timeline._clipboard]), ...S._undo, ...S._redo];
+  const open = [S, ...S._aside];
+  const texts = [
+    JSON.stringify([S.openProjects(), media, Timeline._clipboard]),
+    ...open.flatMap(({ _undo, _redo }) => [..._undo, ..._redo]),
+  ];
   // Parsing all steps of the history would take seconds.
   const start = JSON.stringify(folder).slice(0, -1);
   return texts.flatMap((text) =>
@@ -29,9 +33,8 @@ function playedFiles(folder: string): string[] {
 
 /** The button that cleans up the temporary files. */
 export async function wyczyscTemp(): Promise<void> {
-  if (filesAreHeld()) return;
-  // The files of its first clips are ready, but the project plays them only when the last one is.
-  if (U.progress._shown) return U.toast(I18N.t('diag.cleanTempJob'), true);
+  // The files of a job's first clips are ready, but the project plays them only when the last one is.
+  if (projectIsBusy()) return;
   try {
     const { dir } = await zx.tempInfo();
     const { files, bytes } = await zx.tempClean([...new Set(playedFiles(dir))]);

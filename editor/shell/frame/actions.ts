@@ -3,13 +3,14 @@ import { closeMenus } from '../../base/window/menus';
 import { Keys } from '../../base/keys/keys';
 import { Intro } from '../../timeline/placing/intro';
 import { Logo } from '../../timeline/placing/logo';
+import { widgetIsOpen } from '../project/held-files';
 import { openSettings } from '../project/project-settings';
 import { newProjectFlow, onlyOnce, openProject } from '../project/replace-project';
 import { saveProject } from '../project/save';
 import { showWelcome } from '../windows/welcome';
 
-/** A key for one of these clicks its button. */
-const actions: Record<string, () => unknown> = {
+/** These mean the film, which is set aside while a widget is made. A key for one of them clicks its button. */
+const ofFilm: Record<string, () => unknown> = {
   newProject: () => onlyOnce(newProjectFlow),
   open: () => onlyOnce(() => openProject('app.projectLoadError')),
   recent: showWelcome,
@@ -17,7 +18,6 @@ const actions: Record<string, () => unknown> = {
   settings: openSettings,
   intro: Intro.pick,
   logo: Logo.pick,
-  // not built yet: while a plugin widget is edited, only Save runs
 };
 
 export function wireActions(): void {
@@ -25,7 +25,8 @@ export function wireActions(): void {
     const act = button.dataset.act!;
     button.addEventListener('click', () => {
       closeMenus();
-      (actions[act] ?? Keys.commandById(act)?.run)?.();
+      if (!Object.hasOwn(ofFilm, act)) Keys.commandById(act)?.run();
+      else if (!widgetIsOpen()) ofFilm[act]();
     });
   }
 }

@@ -45,6 +45,7 @@ export function wireToolbar(): void {
   for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', () => run());
   wireMenu('btnVoiceMenu', 'voiceMenu');
   S.on('change', updateHistoryButtons);
+  S.on('project', updateHistoryButtons);
   updateHistoryButtons();
   S.on('selection', updateDeleteButton);
   updateDeleteButton();

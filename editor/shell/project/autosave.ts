@@ -17,7 +17,6 @@ const SOON_MS = 1500;
 export async function autosaveTick(): Promise<void> {
   // Half a project must not pass for unsaved work.
   if (S._loading || state._isOffering) return;
-  // not built yet: rests while a plugin widget is edited
   const signature = S.contentSig();
   if (signature === S._savedSig || signature === state._autosavedSig) return;
   const before = state._autosavedSig;
@@ -25,7 +24,7 @@ export async function autosaveTick(): Promise<void> {
   state._autosavedSig = signature;
   let isWritten = false;
   try {
-    isWritten = await zx.recoverySave(ProjectFile.serialize(), S.projectPath, S.project.name);
+    isWritten = await zx.recoverySave(ProjectFile.serialize(), S.projectPath, S.film().name);
   } catch (error) {
     console.warn('autosave:', error);
   }

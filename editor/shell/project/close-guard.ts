@@ -5,6 +5,7 @@ import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
+import { PWidgetEditor } from '../../plugins/maker/maker';
 import { ScreenRec } from '../../recording/capture/screen-rec';
 import { Voice } from '../../recording/voice/voice';
 import { autosaveTick, clearRecovery, dropUnsaved } from './autosave';
@@ -28,7 +29,6 @@ async function mayClose(): Promise<boolean> {
 
 async function answerClose(): Promise<void> {
   try {
-    // not built yet: leaves the editor of plugin widgets first
     // What is being opened or offered lies whole on the disk.
     if (S._loading || state._isOffering) return zx.closeAnswer({ status: 'close' });
     zx.closeAnswer({ status: 'asking' });
@@ -47,6 +47,8 @@ async function answerClose(): Promise<void> {
       await zx.exportCancel();
     }
     await Promise.all([ScreenRec.end(), Voice.end()]);
+    if (!(await PWidgetEditor.mayClose())) return zx.closeAnswer({ status: 'cancel' });
+    PWidgetEditor.forceExit();
     await saved();
     if (S.isDirty()) return zx.closeAnswer({ status: (await mayClose()) ? 'close' : 'cancel' });
     await clearRecovery();

@@ -21,9 +21,9 @@ function serialize(): string {
   ColorGrade.pruneLuts();
   const file = {
     version: VERSION,
-    project: S.project,
+    project: S.film(),
     media: S.media.map(entryOf),
-    playhead: Playback.editTime(),
+    playhead: S._aside[0]?.playhead ?? Playback.editTime(),
     timelineZoom: Timeline.pxPerSec,
     timelineScroll: Timeline.els.scroll.scrollLeft,
   };

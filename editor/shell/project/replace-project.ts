@@ -9,7 +9,7 @@ import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
-import { filesAreHeld } from './held-files';
+import { filesAreHeld, widgetIsOpen } from './held-files';
 import { renderLists } from '../frame/left-panel';
 import { loadProjectJson } from './open';
 import { saveCurrent, saved, saveInTurn, whyNotSaved } from './save';
@@ -34,7 +34,7 @@ export async function onlyOnce(flow: () => Promise<unknown>): Promise<void> {
 export async function confirmReplaceProject(
   question: TextKey = 'app.confirmOpenWithoutSave',
 ): Promise<boolean> {
-  if (filesAreHeld()) return false;
+  if (filesAreHeld() || widgetIsOpen()) return false;
   await saved();
   if (S.media.length === 0 && S.project.tracks.every((track) => track.clips.length === 0)) return true;
   let whyNot = '';

@@ -5,6 +5,7 @@ import { takeTyped } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import { PWidgetEditor } from '../../plugins/maker/maker';
 import { autosaveSoon, autosaveTick, clearRecovery } from './autosave';
 import { _embedPlugins } from './embed-plugins';
 import { gatherMedia } from './gather-media';
@@ -101,9 +102,9 @@ const saveOrTell = (askWhere: boolean): Promise<string | null> =>
     return null;
   });
 
-/** The commands Save and Save as; true when the project was saved. */
+/** The commands Save and Save as; true when the project, or the widget that is being made, was saved. */
 export async function saveProject(saveAs = false): Promise<boolean> {
-  // not built yet: while a plugin widget is edited, that is what Save saves
+  if (PWidgetEditor.active) return PWidgetEditor.save();
   const path = await saveOrTell(saveAs);
   if (path) U.toast(`${I18N.t('app.projectSaved')} ${path}`);
   return path !== null;

@@ -14,7 +14,7 @@ const find = (id: string): HTMLElement => document.getElementById(id)!;
 const all = (selector: string): HTMLElement[] => [...document.querySelectorAll<HTMLElement>(selector)];
 const hasDot = (): boolean => find('btnWhatsNew').classList.contains('has-news');
 const shownPane = (): (string | undefined)[] =>
-  all('.news-pane.active, .news-tab.active').map(({ dataset }) => dataset.newsPane ?? dataset.newsTab);
+  all('.news-pane.active, .modal-tab.active').map(({ dataset }) => dataset.newsPane ?? dataset.newsTab);
 
 beforeEach(() => {
   document.body.innerHTML = topbar + ribbon + about + dialog;

@@ -46,8 +46,8 @@ export async function renewFiles(): Promise<void> {
 const coming = new WeakMap<Project, Map<string, Promise<MediaItem>>>();
 
 function bringIn(def: SfxDef): Promise<MediaItem> {
-  const jobs = coming.get(S.project) ?? new Map<string, Promise<MediaItem>>();
-  coming.set(S.project, jobs);
+  const jobs = coming.get(S.film()) ?? new Map<string, Promise<MediaItem>>();
+  coming.set(S.film(), jobs);
   const job = jobs.get(def.id) ?? _writeAndImport(def).finally(() => jobs.delete(def.id));
   jobs.set(def.id, job);
   return job;

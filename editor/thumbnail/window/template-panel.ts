@@ -1,6 +1,6 @@
 // The list of templates, and the colours of the one that is used.
 import { U } from '../../base/u';
-import { byId, el, textEl } from '../../base/window/elements';
+import { byId, el, refill, textEl } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { checkpoint } from '../document/history';
 import type { Colours } from '../document/types';
@@ -36,18 +36,14 @@ function tileOf(template: ThumbTemplate): HTMLElement {
 }
 
 export function renderTemplates(): void {
-  const list = byId('thumbTemplates');
-  const { scrollTop } = list;
-  const focused = [...list.querySelectorAll('button')].indexOf(document.activeElement as HTMLButtonElement);
-  list.replaceChildren(
-    ...TEMPLATES.flatMap((template, i) => {
+  refill(
+    byId('thumbTemplates'),
+    TEMPLATES.flatMap((template, i) => {
       const isFirst = template.section !== TEMPLATES[i - 1]?.section;
       const tile = tileOf(template);
       return isFirst ? [textEl('h3', '', I18N.t(HEADS[template.section])), tile] : [tile];
     }),
   );
-  list.scrollTop = scrollTop;
-  list.querySelectorAll('button')[focused]?.focus();
 }
 
 const LABELS: TextKey[] = ['thumb.colorAccent', 'thumb.colorText', 'thumb.colorBack'];

@@ -8,11 +8,18 @@ import { freeLayer } from '../placing/free-layer';
 import { _targets, sayWhyNot } from './groups';
 import { addClip, copyClip } from '../placing/track-clips';
 
-const canDetach = (clip: Clip): boolean => {
+export const canDetach = (clip: Clip): boolean => {
   const media = S.mediaById(clip.mediaId);
   const isSilent = clip.detached || clip.freeze;
   return media?.type === 'video' && media.hasAudio && !isSilent && !clip.audioOnly && !S.isCompound(clip);
 };
+
+/** On a track of its own; the caller holds the edit. */
+export function addSoundOf(clip: Clip): Clip {
+  const sound = copyClip(clip, { audioOnly: true, transition: noTransition(), kf: {} });
+  addClip(freeLayer('audio', sound, 0, S.project.tracks.length), sound);
+  return sound;
+}
 
 export function detachAudio(): void {
   const clips = _targets()
@@ -21,10 +28,9 @@ export function detachAudio(): void {
   if (clips.length === 0) return sayWhyNot('tl.selectVideoClipWithAudio');
   S.beginChange();
   const sounds = clips.map((clip) => {
-    const sound = copyClip(clip, { audioOnly: true, transition: noTransition(), kf: {} });
+    const { id } = addSoundOf(clip);
     clip.detached = true;
-    addClip(freeLayer('audio', sound, 0, S.project.tracks.length), sound);
-    return sound.id;
+    return id;
   });
   S.commitAfter();
   S.select(sounds);

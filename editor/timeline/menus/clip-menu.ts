@@ -151,7 +151,6 @@ export const SECTIONS: Section[] = [
   },
   {
     head: 'ctxSec.plugins',
-    // not built yet: ctx.pwEdit, ctx.pwCreate
     rows: pluginRows,
   },
   {

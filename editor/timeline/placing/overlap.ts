@@ -3,6 +3,8 @@ import { endOf, reversedFile, stabilisedFile, type Span } from '../../model/clip
 import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack, TrackType } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import { layers } from '../kinds';
 
 /** Rounding apart, whether the clip begins at `time` or later. */
 export const startsFrom = (clip: Clip, time: number): boolean => clip.start >= time - OVERLAP_TOLERANCE;
@@ -59,11 +61,16 @@ export function _compatible(clip: Clip, track: TimelineTrack): boolean {
 }
 
 function trackTypesFor(clip: Clip): TrackType[] {
-  if (clip.type === 'text' || clip.type === 'censor' || clip.type === 'pwidget') return ['text'];
+  const types = usualTypesFor(clip);
+  return layers.nameOf(clip) !== null && types.some((type) => type !== 'audio') ? ['text', 'video'] : types;
+}
+
+function usualTypesFor(clip: Clip): TrackType[] {
+  if (['text', 'censor', 'pwidget', 'logic'].includes(clip.type)) return ['text'];
   if (clip.type === 'shape') return ['text', 'video'];
   if (clip.type === 'bg' || S.isCompound(clip)) return ['video'];
   if (clip.audioOnly) return ['audio'];
-  const media = S.mediaById(clip.mediaId);
+  const media = S.mediaById(clip.mediaId) ?? Playback.mediaFor?.(clip);
   if (!media) return [];
   return media.type === 'audio' ? ['audio'] : ['video'];
 }

@@ -6,6 +6,7 @@ import { Media } from '../../media/media';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
+import { Playback } from '../../playback/playback';
 import { hasSound } from '../../sound/clip-sound';
 import { badges } from './badges';
 import { placeBlock } from './block-place';
@@ -32,7 +33,7 @@ function kindOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined):
   }
   if (clip.text?.widget) return 'widget';
   if (clip.type === 'bg' || clip.type === 'text') return clip.type;
-  if (clip.type === 'shape' || clip.type === 'censor') return 'shape';
+  if (clip.type === 'shape' || clip.type === 'censor' || clip.type === 'logic') return 'shape';
   if (media?.missing) return 'missing';
   if (track.type === 'audio') return 'audio';
   return media?.type ?? 'video';
@@ -108,8 +109,7 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
 }
 
 export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
-  // not built yet: the media that only the plugin widget editor has
-  const media = S.mediaById(clip.mediaId);
+  const media = S.mediaById(clip.mediaId) ?? Playback.mediaFor?.(clip) ?? undefined;
   const selected = S.selection.includes(clip.id) ? ' selected' : '';
   const block = U.el('div', `clip ${kindOf(clip, track, media)}${selected}`);
   block.dataset.clip = clip.id;

@@ -4,7 +4,7 @@ import { isCompound } from '../../model/clips/clips';
 import type { Clip, MediaItem } from '../../model/types';
 import { Frames } from '../../text/frames/frames';
 import { Shapes } from '../../text/shapes/shapes';
-import { blockKindOf } from '../kinds';
+import { blockKindOf, layers } from '../kinds';
 
 /** What the block shows until the user gives the clip a name. */
 export function automaticLabel(clip: Clip, media: MediaItem | undefined): string {
@@ -20,7 +20,8 @@ export function automaticLabel(clip: Clip, media: MediaItem | undefined): string
 }
 
 export function blockLabel(clip: Clip, media: MediaItem | undefined): string {
-  // not built yet: names of layers in the plugin widget editor
   const label = clip.name?.trim() || automaticLabel(clip, media);
-  return clip.freeze ? `❄ ${label}` : label;
+  const layer = layers.nameOf(clip) ?? '';
+  const whole = label.endsWith(layer) ? label : `${label} · ${layer}`;
+  return clip.freeze ? `❄ ${whole}` : whole;
 }

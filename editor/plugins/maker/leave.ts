@@ -1,0 +1,62 @@
+// Closes the widget editor: the user's film is open again as it was.
+import { own } from '../../../common/records';
+import type { WidgetDefinition } from '../../../common/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { openTab } from '../../panels/open-tab';
+import { addSoundOf, canDetach } from '../../timeline/edits/detach';
+import { textTrackFor } from '../../timeline/placing/free-text-track';
+import { addClip, removeClip } from '../../timeline/placing/track-clips';
+import { newInstance } from '../clip/add';
+import { forgetPackagePictures } from './package-pictures';
+import { type EditRecord, inTurn, madePlugins, state } from './state';
+import { openBefore } from './switch';
+import { testOff } from './try-out';
+
+/** Without a question. */
+export function forceExit(): void {
+  if (!state.active) return;
+  testOff();
+  state.active = false;
+  openBefore();
+  forgetPackagePictures();
+}
+
+/** False when the user wants to go on with what isn't saved. */
+export const mayClose = async (): Promise<boolean> =>
+  !state.active || state._ed!.zmiany === 0 || U.confirm(I18N.t('pwe.closeUnsaved'));
+
+export const close = (): Promise<void> => inTurn(closeOnce);
+
+async function closeOnce(): Promise<void> {
+  if (!state.active || state.isBusy() || !(await mayClose())) return;
+  const ed = state._ed!;
+  const isNew = ed.wymiana && ed.zapisano && ed.target;
+  const replaces = isNew && (await U.confirm(I18N.t('pwe.replaceQuestion')));
+  forceExit();
+  if (replaces) _wymienZaznaczenie(ed);
+}
+
+/** Puts the saved widget where the clips lie that it was made from. */
+export function _wymienZaznaczenie({ target, wymiana, slotMedia }: EditRecord): void {
+  const plugin = madePlugins().find(({ folder }) => folder === target?.folder);
+  const def = own(plugin?.widgets, target?.widgetId ?? '') as WidgetDefinition | undefined;
+  if (!plugin || !def || !wymiana) return;
+  const clip = newInstance(plugin, def, wymiana.t0, def.time.dur);
+  for (const { key } of def.params)
+    if (Object.hasOwn(slotMedia, key)) clip.pw!.params[key] = U.deepClone(slotMedia[key]);
+  S.beginChange();
+  for (const id of wymiana.ids) {
+    const entry = S.findClip(id);
+    if (!entry || entry.track.locked) continue;
+    // Films inside widgets are silent.
+    if (canDetach(entry.clip)) addSoundOf(entry.clip);
+    removeClip(entry);
+  }
+  addClip(textTrackFor(clip), clip);
+  S.commitAfter();
+  S.select([clip.id]);
+  openTab('pwidget');
+  U.toast(`🧩 ${I18N.t('pwe.replaced')}`);
+}

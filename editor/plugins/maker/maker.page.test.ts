@@ -1,0 +1,219 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { widget } from '../../../tests/plugins/widget';
+import type { HostApi, PluginApi, WidgetDefinition } from '../../../common/bridge';
+import { S } from '../../model/s';
+import type { Clip, MediaItem } from '../../model/types';
+import { Shapes } from '../../text/shapes/shapes';
+import { TextClips } from '../../text/text-clips';
+import { copySelected, duplicateSelected, pasteAtPlayhead } from '../../timeline/edits/clipboard';
+import { Plugins } from '../plugins';
+import { PWidget } from '../pwidget';
+import { zbierz } from './collect';
+import { PWidgetEditor } from './maker';
+import settings from './settings/settings-dialog.html?raw';
+import { markerOf } from './state';
+
+const host = vi.hoisted(() => ({
+  ask: vi.fn<HostApi['ask']>(),
+  plugins: { list: vi.fn<PluginApi['list']>(), saveWidget: vi.fn<PluginApi['saveWidget']>() },
+}));
+vi.mock('../../base/bridge', () => ({ zx: host }));
+
+Shapes.init();
+TextClips.init();
+PWidget.init();
+
+const media = (path: string, type: MediaItem['type'], more: Partial<MediaItem> = {}): MediaItem =>
+  ({
+    id: path,
+    path,
+    name: path.slice(1),
+    type,
+    duration: 9,
+    width: 300,
+    height: 200,
+    url: '',
+    ...more,
+  }) as MediaItem;
+
+const shows = (path: string, start = 2, duration = 3): Clip =>
+  S.makeClip(S.mediaById(path)!, start, duration);
+
+const title = (words: string, start = 2): Clip => ({
+  ...S.makeClip(null, start, 3),
+  text: TextClips.makeTextData({ text: words }),
+});
+
+let film: Clip[];
+beforeEach(() => {
+  PWidgetEditor.forceExit();
+  document.body.innerHTML = `${settings}<p id="pweBar"></p><select id="previewRatio"></select><p id="toast"></p>`;
+  S._listeners = {};
+  PWidgetEditor.wire();
+  S.newProject();
+  S.media = [
+    media('/Żółw.png', 'image'),
+    media('/Żółw.jpg', 'image'),
+    media('/film.mp4', 'video', { hasAudio: true }),
+    media('/ding.WAV', 'audio', { duration: 1 }),
+    media('/song.m4a', 'audio'),
+  ];
+  Plugins.list = [];
+  host.plugins.list.mockResolvedValue({ pluginy: [], dev: true });
+  const [text, over, video, sound, sound2] = S.project.tracks;
+  text.clips = [title('Hello')];
+  over.clips = [shows('/Żółw.png')];
+  video.clips = [shows('/film.mp4', 3)];
+  sound.clips = [shows('/ding.WAV', 2.5, 1)];
+  sound2.clips = [shows('/song.m4a')];
+  film = S.project.tracks.flatMap(({ clips }) => clips);
+});
+
+async function make(...clips: Clip[]): Promise<void> {
+  S.select(clips.map(({ id }) => id));
+  await PWidgetEditor.createFromSelection();
+}
+
+const collected = (): unknown[][] =>
+  zbierz().widget.layers.map(({ id, name, slot, asset, clip: { start, duration } }) => [
+    id,
+    name,
+    slot ?? asset,
+    start,
+    duration,
+  ]);
+
+test('the film comes back as it was, whatever happened to the widget', async () => {
+  const { project, _undo } = S;
+  const before = S.contentSig();
+  await make(film[0]);
+  S.beginChange();
+  S.project.tracks[0].clips[0].text!.content = 'Bye';
+  S.commitAfter();
+  expect([S.project === project, S.contentSig() === before, S.usedMedia().size]).toEqual([false, true, 4]);
+  // Nor can a second widget push the first one into the film's place.
+  await PWidgetEditor.createFromSelection();
+  const changes = vi.fn();
+  S.on('change', changes);
+  PWidgetEditor.forceExit();
+  expect([S.project === project, S._undo === _undo, S.selection, changes.mock.calls]).toEqual([
+    true,
+    true,
+    [film[0].id],
+    [],
+  ]);
+});
+
+test('selected clips become layers, films get a parameter, and what doesn’t fit is named', async () => {
+  S.project.tracks[1].clips.push(shows('/Żółw.jpg', 5));
+  await make(...S.project.tracks.flatMap(({ clips }) => clips));
+  expect(document.getElementById('toast')!.textContent).toBe('Skipped 1: song.m4a');
+  const { widget: made, assets } = zbierz();
+  expect(collected()).toEqual([
+    ['film', 'Video (slot)', 'film1', 1, 3],
+    ['zolw', 'zolw', 'assets/img/zolw.png', 0, 3],
+    ['zolw-2', 'zolw-2', 'assets/img/zolw.jpg', 3, 3],
+    ['napis', 'Hello', undefined, 0, 3],
+  ]);
+  expect([made.time.dur, made.params.map(({ key }) => key), made.sounds]).toEqual([
+    6,
+    ['film1'],
+    [{ asset: 'assets/snd/ding.wav', at: 0.5, volume: 1 }],
+  ]);
+  expect(assets.map(({ src }) => src)).toEqual(['/Żółw.png', '/Żółw.jpg', '/ding.WAV']);
+});
+
+test('sounds alone make no widget', async () => {
+  await make(film[3]);
+  expect(PWidgetEditor.active).toBe(false);
+});
+
+test('a layer as long as the widget grows with it; beginning and end fit into it', async () => {
+  await make(film[0]);
+  PWidgetEditor._ed!.def.time = { dur: 9, in: 2, out: 2, mode: 'loop' };
+  expect([collected()[0][4], zbierz().widget.time]).toEqual([0, { dur: 3, in: 2, out: 1, mode: 'loop' }]);
+});
+
+test('a copied layer keeps its bindings, an undo takes none of them back, a deleted one loses them', async () => {
+  await make(film[0]);
+  const { def } = PWidgetEditor._ed!;
+  const [layer] = S.project.tracks[0].clips;
+  S.select([layer.id]);
+  duplicateSelected();
+  const bindings = () => zbierz().widget.bindings.length;
+  def.bindings.push({ layer: layer.id, to: 'visible', from: 'progress' });
+  markerOf(layer).hidden = true;
+  duplicateSelected();
+  expect([bindings(), S.project.tracks[0].clips.length]).toEqual([1, 3]);
+  S.select([layer.id]);
+  duplicateSelected();
+  expect(bindings()).toBe(2);
+  S.undo();
+  S.undo();
+  expect([bindings(), zbierz().widget.layers[0].hidden]).toEqual([1, true]);
+  S.project.tracks[0].clips.shift();
+  expect(zbierz().ostrzezenia).toEqual(['Bindings and states of removed layers were dropped']);
+});
+
+test('the test is a clip of the finished widget, and can’t be pasted into the film', async () => {
+  await make(film[0]);
+  const edited = S.project;
+  await PWidgetEditor.testOn();
+  const [clip] = S.project.tracks[0].clips;
+  expect([clip.type, clip.duration, PWidget.resolve(clip)?.def.layers.map(({ id }) => id)]).toEqual([
+    'pwidget',
+    3,
+    ['napis'],
+  ]);
+  copySelected();
+  PWidgetEditor.testOff();
+  expect([S.project === edited, Plugins.list, pasteAtPlayhead()]).toEqual([true, [], false]);
+});
+
+const saved = (def: WidgetDefinition) =>
+  ({
+    klucz: 'pl.x@dev:Mine',
+    zrodlo: 'dev',
+    folder: 'Mine',
+    ok: true,
+    wlaczony: true,
+    manifest: { id: 'pl.x', version: '1.0.0', widgets: [def.id] },
+    widgets: { [def.id]: def },
+    tlumaczenia: {},
+    logika: {},
+    sciezki: {},
+    bledy: [],
+  }) as never;
+
+test('the saved widget takes the place of its clips, and the film keeps its sound', async () => {
+  await make(film[0], film[2], film[4]);
+  PWidgetEditor._ed!.target = { folder: 'Mine', widgetId: 'mine' };
+  Plugins.devMode = true;
+  host.plugins.saveWidget.mockResolvedValueOnce({ ok: false, bledy: ['too bad'] });
+  expect([await PWidgetEditor.save(), PWidgetEditor._ed!.zapisano]).toEqual([false, false]);
+  host.plugins.saveWidget.mockImplementationOnce(async ({ widget: def }) => {
+    host.plugins.list.mockResolvedValue({ pluginy: [saved(def)], dev: true });
+    return { ok: true };
+  });
+  expect(await PWidgetEditor.save()).toBe(true);
+  host.ask.mockResolvedValueOnce(true);
+  await PWidgetEditor.close();
+  const placed = () =>
+    S.project.tracks.flatMap(({ clips }) => clips.map(({ type, start }) => `${type} ${start}`));
+  expect(placed()).toEqual(['pwidget 2', 'image 2', 'audio 2.5', 'audio 2', 'video 3']);
+  const [clip] = S.project.tracks[0].clips;
+  expect([clip.duration, clip.pw!.params]).toEqual([4, { film1: { mediaId: '/film.mp4', in: 0 } }]);
+  S.undo();
+  expect(placed()).toEqual(['text 2', 'image 2', 'video 3', 'audio 2.5', 'audio 2']);
+});
+
+test('a widget that was opened and not touched closes without a question', async () => {
+  const layers = [{ id: 'a', name: 'A', clip: { type: 'text' as const, start: 0, duration: 0, text: {} } }];
+  const [plugin] = [saved(widget({ id: 'mine', layers })) as Parameters<typeof PWidgetEditor.editWidget>[0]];
+  Plugins.list = [plugin];
+  await PWidgetEditor.editWidget(plugin, 'mine');
+  expect(S.project.tracks[0].clips[0]).toMatchObject({ id: 'a', duration: 5 });
+  host.ask.mockClear();
+  await PWidgetEditor.close();
+  expect([PWidgetEditor.active, host.ask.mock.calls]).toEqual([false, []]);
+});

@@ -1,0 +1,97 @@
+// Bindings: a field of a layer takes the value of a source.
+import type { WidgetBinding } from '../../../../common/bridge';
+import { isNumber } from '../../../../common/plugins/patterns';
+import { I18N } from '../../../i18n/i18n';
+import { typeOfLayer } from '../layers';
+import type { MadeWidget } from '../state';
+import { _input, _karta, _podpowiedz, _pole, _przycisk, type Tab, _wiersz, _wybor } from './controls';
+import { curveChoice, fieldsOf, layerAtHand, layerChoice } from './layer-fields';
+import { _zrodla } from './sources';
+import { _lista, _wartosc } from './texts';
+
+function mapping(binding: WidgetBinding): HTMLElement {
+  const { t } = I18N;
+  const map = (binding.map ??= {});
+  const from = _input(
+    map.in?.join(', '),
+    (text) => {
+      const numbers = _lista(text).filter(isNumber);
+      if (numbers.length >= 2) map.in = numbers;
+      else delete map.in;
+    },
+    { placeholder: '0, 1' },
+  );
+  const to = _input(
+    map.out?.join(', '),
+    (text) => {
+      const values = _lista(text);
+      if (values.length > 0) map.out = values;
+      else delete map.out;
+    },
+    { placeholder: '0, 100' },
+  );
+  const format = _input(
+    map.format,
+    (text) => {
+      if (text) map.format = text;
+      else delete map.format;
+    },
+    { placeholder: t('pwe.formatPh') },
+  );
+  return _wiersz(
+    _pole(t('pwe.mapIn'), from, t('pwe.mapInTip')),
+    _pole(t('pwe.mapOut'), to, t('pwe.mapOutTip')),
+    _pole(
+      t('pwe.curve'),
+      curveChoice(map.curve ?? 'linear', (curve) => (map.curve = curve)),
+    ),
+    _pole(t('pwe.format'), format, t('pwe.formatTip')),
+  );
+}
+
+function card(def: MadeWidget, binding: WidgetBinding, again: () => void): HTMLElement {
+  const { t } = I18N;
+  const layer = layerChoice(binding.layer, (id) => {
+    binding.layer = id;
+    again();
+  });
+  const field = _wybor(fieldsOf(binding.layer), binding.to, (to) => (binding.to = to));
+  const source = _wybor(_zrodla(def, true), binding.from, (from) => {
+    binding.from = from;
+    again();
+  });
+  const value = _input(binding.value, (text) => (binding.value = _wartosc(text)), {
+    placeholder: t('pwe.valuePh'),
+  });
+  return _karta(
+    [
+      _wiersz(
+        _pole(t('pwe.layer'), layer),
+        _pole(t('pwe.field'), field),
+        _pole(`← ${t('pwe.source')}`, source),
+        ...(binding.from === 'const' ? [_pole(t('pwe.valuePh'), value)] : []),
+      ),
+      mapping(binding),
+    ],
+    () => {
+      def.bindings = def.bindings.filter((other) => other !== binding);
+      again();
+    },
+  );
+}
+
+export const _tabPowiazania: Tab = (def, again) => {
+  const hint = _podpowiedz(I18N.t('pwe.bindingsHint'));
+  const layer = layerAtHand();
+  if (!layer) return [hint];
+  const add = (): void => {
+    const to = typeOfLayer(layer) === 'text' ? 'text.content' : 'transform.opacity';
+    def.bindings.push({ layer: layer.id, to, from: 'progress', map: {} });
+    again();
+  };
+  return [
+    hint,
+    ...def.bindings.map((binding) => card(def, binding, again)),
+    _przycisk(`＋ ${I18N.t('pwe.addBinding')}`, add),
+  ];
+};

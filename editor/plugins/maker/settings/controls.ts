@@ -1,0 +1,95 @@
+// The form controls of the settings window, which write straight into the widget.
+import { textEl } from '../../../base/window/elements';
+import { iconButton } from '../../../base/window/icons';
+import { U } from '../../../base/u';
+import { I18N } from '../../../i18n/i18n';
+import { button, keepKeys } from '../../manager/text-prompt';
+import { changed, type MadeWidget } from '../state';
+
+/** `again` marks the widget changed and builds the tab anew, for changes after which it has other rows. */
+export type Tab = (def: MadeWidget, again: () => void) => HTMLElement[];
+
+export type Options = (readonly [value: string, label: string])[];
+
+type More = Partial<Pick<HTMLInputElement, 'type' | 'placeholder' | 'title' | 'min' | 'max'>>;
+
+/** A missing value is an empty text. The new one comes when the field is left, or by Enter. */
+export function _input(value: unknown, change: (text: string) => void, more: More = {}): HTMLInputElement {
+  const field = Object.assign(U.el('input'), {
+    type: 'text',
+    spellcheck: false,
+    autocomplete: 'off',
+    ...more,
+  });
+  if (more.type === 'number') field.step = 'any';
+  field.value = String(value ?? '');
+  keepKeys(field);
+  field.addEventListener('change', () => {
+    change(field.value);
+    changed();
+  });
+  return field;
+}
+
+/** An emptied field is 0. */
+export const _liczba = (value: unknown, change: (value: number) => void, more: More = {}): HTMLInputElement =>
+  _input(value, (text) => change(Number(text) || 0), { type: 'number', ...more });
+
+/** A value that isn't offered, as from a widget written by hand, stands first. */
+export function _wybor(options: Options, value: string, change: (value: string) => void): HTMLSelectElement {
+  const list = U.el('select');
+  const offered = options.some(([known]) => known === value)
+    ? options
+    : [[value, value] as const, ...options];
+  list.append(...offered.map(([known, label]) => new Option(label, known)));
+  list.value = value;
+  list.addEventListener('change', () => {
+    change(list.value);
+    changed();
+  });
+  return list;
+}
+
+/** A list whose choices are something to add. */
+export function _dodaj(label: string, options: Options, add: (value: string) => void): HTMLSelectElement {
+  const list = _wybor([['', `＋ ${label}`], ...options], '', (value) => value && add(value));
+  list.classList.add('pwe-add');
+  return list;
+}
+
+export function _pole(label: string, control: HTMLElement, title = ''): HTMLElement {
+  const box = Object.assign(U.el('label', 'field'), { title });
+  box.append(textEl('span', '', label), control);
+  return box;
+}
+
+export function _znacznik(label: string, checked: boolean, change: (on: boolean) => void): HTMLElement {
+  const box = Object.assign(U.el('input'), { type: 'checkbox', checked });
+  box.addEventListener('change', () => {
+    change(box.checked);
+    changed();
+  });
+  const made = U.el('label', 'check');
+  made.append(box, textEl('span', '', label));
+  return made;
+}
+
+/** Fields side by side. */
+export function _wiersz(...fields: HTMLElement[]): HTMLElement {
+  const line = U.el('div', 'pwe-line');
+  line.append(...fields);
+  return line;
+}
+
+/** What belongs to one parameter, layer or the like; `remove` takes it away. */
+export function _karta(lines: HTMLElement[], remove?: () => void): HTMLElement {
+  const card = U.el('div', 'pwe-card');
+  card.append(...lines);
+  if (remove) lines[0].append(iconButton('x', I18N.t('pwf.delete'), remove));
+  return card;
+}
+
+export const _podpowiedz = (text: string): HTMLElement => textEl('p', 'hint', text);
+
+export const _przycisk = (label: string, run: () => unknown, title = ''): HTMLElement =>
+  Object.assign(button(label, run, 'small'), { title });

@@ -1,0 +1,116 @@
+// What only parameters of some types have.
+import type { ChoiceOption, ListField, WidgetParam } from '../../../../common/bridge';
+import { isKey } from '../../../../common/plugins/patterns';
+import { U } from '../../../base/u';
+import { I18N } from '../../../i18n/i18n';
+import { Plugins } from '../../plugins';
+import { _input, _liczba, _pole, _wiersz, _wybor, _znacznik } from './controls';
+import { parts, _tekstNaNazwe } from './texts';
+
+const MOST_ITEMS = 200;
+
+type Choice = Extract<WidgetParam, { type: 'choice' }>;
+type List = Extract<WidgetParam, { type: 'list' }>;
+type Number_ = Extract<WidgetParam, { type: 'number' | 'duration' }>;
+
+const optionsText = ({ options }: Choice): string =>
+  options.map(([value, label]) => `${value}=${Plugins.t(null, label, value)}`).join('; ');
+
+/** An option that still reads the same keeps its translations. */
+function setOptions(p: Choice, text: string): void {
+  const options = parts(text, ';').flatMap((item): ChoiceOption[] => {
+    const [value, label] = item.split('=').map((half) => half.trim());
+    if (!value) return [];
+    const known = p.options.find(
+      ([old, name]) => old === value && Plugins.t(null, name, old) === (label || value),
+    );
+    return [known ?? [value.slice(0, 60), _tekstNaNazwe(label || value)]];
+  });
+  if (options.length === 0) return;
+  p.options = options;
+  if (!options.some(([value]) => value === p.default)) p.default = options[0][0];
+}
+
+const FIELD_TYPES: ListField['type'][] = ['text', 'number', 'color', 'bool', 'choice', 'moment', 'image'];
+
+/** A field that keeps its key and type keeps everything else: its label, its choices. */
+function setFields(p: List, text: string): void {
+  const fields = parts(text, ',').flatMap((item): ListField[] => {
+    const [key, given = 'text'] = item.split(':').map((half) => half.trim());
+    const type = FIELD_TYPES.find((one) => one === given);
+    if (!isKey(key) || !type) return [];
+    return [
+      p.fields.find((old) => old.key === key && old.type === type) ?? { key, type, label: { pl: key } },
+    ];
+  });
+  if (fields.length > 0) p.fields = fields;
+}
+
+function limits(p: Number_): HTMLElement[] {
+  return (['min', 'max', 'step'] as const).map((field) => {
+    const set = (text: string): void => {
+      if (text === '' || !Number.isFinite(Number(text))) delete p[field];
+      else p[field] = Number(text);
+    };
+    return _pole(I18N.t(`pwe.${field}`), _input(p[field], set, { type: 'number' }));
+  });
+}
+
+function own(p: WidgetParam, again: () => void): HTMLElement[] {
+  const { t } = I18N;
+  switch (p.type) {
+    case 'number':
+    case 'duration':
+      return limits(p);
+    case 'choice': {
+      const set = (text: string): void => {
+        setOptions(p, text);
+        again();
+      };
+      return [_pole(t('pwe.options'), _input(optionsText(p), set), t('pwe.optionsTip'))];
+    }
+    case 'list': {
+      const set = (text: string): void => {
+        setFields(p, text);
+        again();
+      };
+      const text = p.fields.map(({ key, type }) => `${key}:${type}`).join(', ');
+      const setMost = (value: number): void => {
+        p.max = U.clamp(Math.trunc(value), 1, MOST_ITEMS);
+        again();
+      };
+      return [
+        _pole(t('pwe.fields'), _input(text, set), t('pwe.fieldsTip')),
+        _pole(t('pwe.max'), _liczba(p.max ?? 20, setMost)),
+      ];
+    }
+    case 'media': {
+      const accepted = [
+        ['video', t('pwe.acceptVideo')],
+        ['image', t('pwe.acceptImage')],
+        ['any', t('pwe.acceptAny')],
+      ] as const;
+      const set = (value: string): void => void (p.accept = value as typeof p.accept);
+      return [_pole(t('pwe.accept'), _wybor([...accepted], p.accept, set))];
+    }
+    case 'text':
+      return [_znacznik(t('pwe.multiline'), p.multiline, (on) => (p.multiline = on))];
+    default:
+      return [];
+  }
+}
+
+/** Parameters of one group share a section of the panel. */
+function group(p: WidgetParam): HTMLElement {
+  const set = (text: string): void => {
+    if (text) p.group = text.slice(0, 40);
+    else delete p.group;
+  };
+  const field = _input(Plugins.t(null, p.group), set, { placeholder: I18N.t('pwe.groupPh') });
+  return _pole(I18N.t('pwe.group'), field, I18N.t('pwe.groupTip'));
+}
+
+export function _dodatkiParametru(p: WidgetParam, again: () => void): HTMLElement[] {
+  const fields = own(p, again);
+  return fields.length > 0 ? [_wiersz(...fields, group(p))] : [];
+}

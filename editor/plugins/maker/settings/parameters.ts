@@ -1,0 +1,135 @@
+// The parameters of the widget: the fields that its users see in the panel.
+import { isPicture } from '../../../../common/plugins/entries';
+import { isKey } from '../../../../common/plugins/patterns';
+import type { WidgetParam } from '../../../../common/bridge';
+import { textEl } from '../../../base/window/elements';
+import { U } from '../../../base/u';
+import { I18N } from '../../../i18n/i18n';
+import { Plugins } from '../../plugins';
+import { type MadeWidget, state, targetPlugin } from '../state';
+import {
+  _input,
+  _karta,
+  _liczba,
+  type Options,
+  _podpowiedz,
+  _pole,
+  _przycisk,
+  type Tab,
+  _wiersz,
+  _wybor,
+  _znacznik,
+} from './controls';
+import { _nowyParametr, type OfferedType, _TYPY } from './new-parameter';
+import { _dodatkiParametru } from './parameter-details';
+import { _tekstNaNazwe } from './texts';
+
+const ASSETS = 'assets/';
+
+/** Files of the plugin by what they are called there. */
+export const packageFiles = (fitsIn: (name: string) => boolean): Options =>
+  Object.keys(targetPlugin()?.sciezki ?? {})
+    .filter((path) => path.startsWith(ASSETS) && fitsIn(path))
+    .map((path) => [path, path.slice(ASSETS.length)]);
+
+/** Everything in the widget that would otherwise lose the parameter. */
+function rename(def: MadeWidget, p: WidgetParam, key: string): void {
+  const before = p.key;
+  p.key = key;
+  for (const binding of def.bindings) {
+    if (binding.from === `param.${before}`) binding.from = `param.${key}`;
+    const event = `event.${before}.`;
+    if (binding.from.startsWith(event)) binding.from = `event.${key}.${binding.from.slice(event.length)}`;
+  }
+  const { layers, slotMedia } = state._ed!;
+  for (const marker of layers.values()) {
+    if (marker.slot === before) marker.slot = key;
+    if (marker.repeat?.param === before) marker.repeat.param = key;
+  }
+  if (!Object.hasOwn(slotMedia, before)) return;
+  slotMedia[key] = slotMedia[before];
+  delete slotMedia[before];
+}
+
+function _domyslna(p: WidgetParam): HTMLElement | null {
+  const { t } = I18N;
+  const title = t('pwe.defaultTip');
+  switch (p.type) {
+    case 'bool':
+      return _znacznik('', p.default, (on) => (p.default = on));
+    case 'color':
+      return _input(p.default || '#ffffff', (value) => (p.default = value), { type: 'color', title });
+    case 'number':
+    case 'duration':
+      return _liczba(p.default, (value) => (p.default = value), { title });
+    case 'choice':
+      return _wybor(
+        p.options.map(([value, label]) => [value, Plugins.t(null, label, value)] as const),
+        p.default,
+        (value) => (p.default = value),
+      );
+    case 'text':
+    case 'font':
+      return _input(p.default, (text) => (p.default = text), { placeholder: t('pwe.defaultPh') });
+    case 'image':
+      return _wybor([['', '—'], ...packageFiles(isPicture)], p.default, (value) => (p.default = value));
+    default:
+      return null;
+  }
+}
+
+function card(def: MadeWidget, p: WidgetParam, again: () => void): HTMLElement {
+  const { t } = I18N;
+  const label = Plugins.t(null, p.label, p.key);
+  const key = _input(p.key, (typed) => {
+    const wanted = typed.trim();
+    const isTaken = def.params.some((other) => other !== p && other.key === wanted);
+    if (!isKey(wanted) || isTaken) U.toast(t('pwe.badKey'), true);
+    else rename(def, p, wanted);
+    again();
+  });
+  const type = _wybor(typeOptions(), p.type, (value) => {
+    def.params[def.params.indexOf(p)] = _nowyParametr(value as OfferedType, p.key, label);
+    again();
+  });
+  const shown = _input(Plugins.t(null, p.label), (typed) => (p.label = _tekstNaNazwe(typed)), {
+    placeholder: t('pwe.labelPh'),
+  });
+  const value = _domyslna(p);
+  return _karta(
+    [
+      _wiersz(
+        _pole(t('pwe.key'), key, t('pwe.keyTip')),
+        _pole(t('pwe.type'), type),
+        _pole(t('pwe.label'), shown),
+        ...(value ? [_pole(t('pwe.default'), value)] : []),
+      ),
+      ..._dodatkiParametru(p, again),
+    ],
+    () => {
+      def.params = def.params.filter((other) => other !== p);
+      again();
+    },
+  );
+}
+
+const typeOptions = (): Options => _TYPY.map((type) => [type, I18N.t(`pwe.ptype.${type}`)]);
+
+export const _tabParametry: Tab = (def, again) => {
+  const add = (type: OfferedType, label: string): void => {
+    const isTaken = (key: string): boolean => def.params.some((p) => p.key === key);
+    let n = 1;
+    while (isTaken(`${type}${n}`)) n++;
+    def.params.push(_nowyParametr(type, `${type}${n}`, label));
+    again();
+  };
+  const buttons = U.el('div', 'pwe-buttons');
+  buttons.append(
+    textEl('span', 'dim', I18N.t('pwe.addParam')),
+    ..._TYPY.map((type) => {
+      const label = I18N.t(`pwe.ptype.${type}`);
+      return _przycisk(label, () => add(type, label));
+    }),
+  );
+  return [_podpowiedz(I18N.t('pwe.paramsHint')), ...def.params.map((p) => card(def, p, again)), buttons];
+};

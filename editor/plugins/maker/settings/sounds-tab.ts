@@ -1,0 +1,84 @@
+// The sounds of the widget, and when they are heard.
+import { isSound } from '../../../../common/plugins/entries';
+import { textEl } from '../../../base/window/elements';
+import { U } from '../../../base/u';
+import { I18N } from '../../../i18n/i18n';
+import { S } from '../../../model/s';
+import { Plugins } from '../../plugins';
+import type { MadeSound, MadeWidget } from '../state';
+import {
+  _dodaj,
+  _karta,
+  _liczba,
+  type Options,
+  _podpowiedz,
+  _pole,
+  type Tab,
+  _wiersz,
+  _wybor,
+} from './controls';
+import { packageFiles } from './parameters';
+
+/** Stands for a second of the template. */
+const SECOND = 'num';
+const LOUDEST = 2;
+
+function moments({ params }: MadeWidget): Options {
+  const { t } = I18N;
+  return [
+    ['start', t('pwe.at.start')],
+    ['end', t('pwe.at.end')],
+    ...params.flatMap((p): Options => {
+      const name = Plugins.t(null, p.label, p.key);
+      if (p.type === 'events') return [[`event:${p.key}`, t('pwe.at.event', { name })]];
+      if (p.type !== 'list') return [];
+      return p.fields
+        .filter(({ type }) => type === 'moment')
+        .map(({ key }) => [`item:${p.key}.${key}`, t('pwe.at.item', { name: `${name} / ${key}` })]);
+    }),
+    [SECOND, t('pwe.at.time')],
+  ];
+}
+
+function card(def: MadeWidget, sound: MadeSound, again: () => void): HTMLElement {
+  const { t } = I18N;
+  const file = sound._src
+    ? textEl('b', 'pwe-layer', `🔊 ${sound._name || U.fileName(sound._src)}`)
+    : _wybor(packageFiles(isSound), sound.asset, (path) => (sound.asset = path));
+  const isSecond = typeof sound.at === 'number';
+  const when = _wybor(moments(def), isSecond ? SECOND : String(sound.at), (at) => {
+    sound.at = at === SECOND ? 0 : at;
+    again();
+  });
+  const second = _liczba(sound.at, (value) => (sound.at = Math.max(0, value)), { min: '0' });
+  const volume = _liczba(sound.volume, (value) => {
+    sound.volume = U.clamp(value, 0, LOUDEST);
+    again();
+  });
+  return _karta([_wiersz(file, when, ...(isSecond ? [second] : []), _pole(t('pwe.volume'), volume))], () => {
+    def.sounds = def.sounds.filter((other) => other !== sound);
+    again();
+  });
+}
+
+export const _tabDzwieki: Tab = (def, again) => {
+  const library = S.media.filter(({ type, path }) => type === 'audio' && isSound(path));
+  const add = (value: string): void => {
+    const media = library.find(({ id }) => id === value);
+    const file = media ? { asset: '', _src: media.path, _name: media.name } : { asset: value };
+    def.sounds.push({ ...file, at: 'start', volume: 1 });
+    again();
+  };
+  return [
+    _podpowiedz(I18N.t('pwe.soundsHint')),
+    ...def.sounds.map((sound) => card(def, sound, again)),
+    _dodaj(
+      I18N.t('pwe.addSound'),
+      [
+        ...packageFiles(isSound).map(([path, name]) => [path, `🧩 ${name}`] as const),
+        ...library.map(({ id, name }) => [id, `📁 ${name}`] as const),
+      ],
+      add,
+    ),
+  ];
+};

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { _lista, pairs, _wartosc } from './texts';
+
+test.each([
+  ['0,5', 0.5],
+  [' -12.25', -12.25],
+  ['1.', '1.'],
+  ['#ffcc00', '#ffcc00'],
+  ['', ''],
+])('the value %j is %j', (typed, value) => expect(_wartosc(typed)).toBe(value));
+
+test('lists and pairs leave out what is empty', () => {
+  expect(_lista('0, 1; #ff0000,, gold ')).toEqual([0, 1, '#ff0000', 'gold']);
+  expect(pairs('transform.opacity=1; visible=false; text.color=#ffcc00; x=; =2; y', ';')).toEqual({
+    'transform.opacity': 1,
+    visible: false,
+    'text.color': '#ffcc00',
+  });
+});

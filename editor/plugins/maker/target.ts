@@ -1,0 +1,57 @@
+// Asks in which plugin a new widget is saved, and under which id.
+import { fits, RE_ID } from '../../../common/plugins/patterns';
+import { textEl } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { newDevPlugin } from '../manager/created';
+import { button, keepKeys, makeDialog } from '../manager/text-prompt';
+import { Plugins } from '../plugins';
+import { freeName, _slug } from './names';
+import { madePlugins, state, type Target } from './state';
+
+function row(label: string, control: HTMLElement): HTMLElement {
+  const made = U.el('label', 'field');
+  made.append(textEl('span', '', label), control);
+  return made;
+}
+
+/** Null when the user cancels, or first makes a plugin: then `again` is called. */
+export function _wybierzCel(again: () => unknown): Promise<Target | null> {
+  const { t } = I18N;
+  const plugins = madePlugins();
+  return new Promise((resolve) => {
+    const { body, foot, close } = makeDialog(t('pwe.saveTitle'), () => resolve(null));
+    body.append(textEl('p', 'hint', t(plugins.length > 0 ? 'pwe.saveHint' : 'pwe.noDevPlugins')));
+    const chosen = U.el('select');
+    chosen.append(
+      ...plugins.map((plugin) => new Option(Plugins.name(plugin) || plugin.folder!, plugin.folder!)),
+    );
+    const id = U.el('input');
+    id.spellcheck = false;
+    keepKeys(id);
+    const pluginNow = () => plugins.find(({ folder }) => folder === chosen.value);
+    const hasWidget = (name: string): boolean => Object.hasOwn(pluginNow()?.widgets ?? {}, name);
+    const propose = (): void => {
+      id.value = freeName(_slug(Plugins.t(null, state._ed!.def.name), 'widzet'), hasWidget);
+    };
+    propose();
+    chosen.addEventListener('change', propose);
+
+    const take = async (): Promise<void> => {
+      const widgetId = id.value.trim().toLowerCase();
+      if (!fits(widgetId, RE_ID)) return U.toast(t('pwe.badId'), true);
+      const names = { id: widgetId, plugin: Plugins.name(pluginNow()!) };
+      if (hasWidget(widgetId) && !(await U.confirm(t('pwe.replaceWidget', names)))) return;
+      resolve({ folder: chosen.value, widgetId });
+      close();
+    };
+    const make = (): void => {
+      close();
+      newDevPlugin(again);
+    };
+    const save = button(t('pwe.save'), take, 'primary');
+    save.disabled = plugins.length === 0;
+    if (plugins.length > 0) body.append(row(t('pwe.savePlugin'), chosen), row(t('pwe.saveWidgetId'), id));
+    foot.append(button(`＋ ${t('plugins.newPlugin')}`, make), button(t('plugins.cancel'), close), save);
+  });
+}

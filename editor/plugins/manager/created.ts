@@ -1,0 +1,89 @@
+// The plugins that the user makes: a new one, what it says about itself, and the mode in which they are seen.
+import type { ManifestFields } from '../../../common/bridge';
+import { LANGUAGES } from '../../../common/plugins/format';
+import { DEFAULT_NAMES } from '../../../common/plugins/texts';
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { type Plugin, Plugins } from '../plugins';
+import { opisBledow, refused } from './errors';
+import { _oknoTekstu } from './text-prompt';
+
+/** So that the plugin is called by the usual name in every language. */
+const usualNames = () => Object.fromEntries(LANGUAGES.map((language, i) => [language, DEFAULT_NAMES[i]]));
+
+/** `then` gets the folder of the new plugin. */
+export function newDevPlugin(then?: (folder: string) => unknown): void {
+  const { t } = I18N;
+  _oknoTekstu({
+    title: t('plugins.newTitle'),
+    hint: t('plugins.newHint'),
+    fields: [
+      { klucz: 'name', etykieta: t('plugins.fieldName'), wartosc: t('plugins.defaultName') },
+      { klucz: 'author', etykieta: t('plugins.fieldAuthor'), wartosc: '' },
+    ],
+    async confirm({ name, author }) {
+      const isUsual = Plugins._domyslneNazwy().has(name.trim());
+      const made = await zx.plugins
+        .create({ name, author, ...(isUsual && { names: usualNames() }) })
+        .catch(refused);
+      if (!made.ok) {
+        U.toast(t('plugins.newFailed'), true);
+        return false;
+      }
+      if (!Plugins.devMode) await zx.plugins.setCreatorMode(true);
+      await Plugins.reload();
+      U.toast(`🧩 ${t('plugins.newCreated', { name })}`);
+      then?.(made.folder);
+      return true;
+    },
+  });
+}
+
+export function devSettingsDialog(plugin: Plugin): void {
+  const { t } = I18N;
+  const { folder, manifest } = plugin;
+  const shown = {
+    name: Plugins.name(plugin),
+    author: manifest.author ?? '',
+    version: manifest.version ?? '1.0.0',
+    description: Plugins.t(plugin, manifest.description),
+    license: manifest.license ?? '',
+  };
+  _oknoTekstu({
+    title: `${t('plugins.devSettings')} — ${shown.name}`,
+    hint: t('plugins.devSettingsHint'),
+    fields: [
+      { klucz: 'name', etykieta: t('plugins.fieldName'), wartosc: shown.name },
+      { klucz: 'author', etykieta: t('plugins.fieldAuthor'), wartosc: shown.author },
+      { klucz: 'version', etykieta: t('plugins.fieldVersion'), wartosc: shown.version },
+      { klucz: 'description', etykieta: t('plugins.fieldDescription'), wartosc: shown.description },
+      { klucz: 'license', etykieta: t('plugins.fieldLicense'), wartosc: shown.license },
+    ],
+    async confirm({ name, description, ...others }) {
+      // Texts that weren't touched stay in all their languages.
+      const dane: ManifestFields = {
+        ...others,
+        ...(name !== shown.name && { name }),
+        ...(description !== shown.description && { description }),
+        lang: I18N.lang,
+      };
+      const answer = await zx.plugins.setManifest({ folder: folder!, dane }).catch(refused);
+      if (!answer.ok) {
+        const errors = 'bledy' in answer ? opisBledow(answer.bledy ?? []) : [];
+        U.toast(errors.slice(0, 2).join(' · ') || t('plugins.saveFailed'), true);
+        return false;
+      }
+      await Plugins.reload();
+      return true;
+    },
+  });
+}
+
+export async function setDevMode(on: boolean): Promise<void> {
+  await zx.plugins.setCreatorMode(on).catch(console.warn);
+  await Plugins.reload();
+  // The host remembers it in a file, which may not be writable.
+  if (Plugins.devMode === on) U.toast(I18N.t(on ? 'plugins.devOn' : 'plugins.devOff'));
+  else U.toast(I18N.t('plugins.saveFailed'), true);
+}

@@ -1,0 +1,153 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { all, find, texts } from '../../../tests/page/panel';
+import { widget } from '../../../tests/plugins/widget';
+import type { HostApi, PluginApi, PluginDescriptor } from '../../../common/bridge';
+import { S } from '../../model/s';
+import { Plugins } from '../plugins';
+import { newDevPlugin, devSettingsDialog } from './created';
+import { _uzyciaRoboczego } from './delete-created';
+import installDialog from './install-dialog.html?raw';
+import { installFromPath } from './install';
+import { openManager } from './manager';
+import pluginsDialog from './plugins-dialog.html?raw';
+
+const host = vi.hoisted(() => ({
+  ask: vi.fn<HostApi['ask']>(),
+  plugins: {
+    list: vi.fn<PluginApi['list']>(),
+    inspect: vi.fn<PluginApi['inspect']>(),
+    install: vi.fn<PluginApi['install']>(),
+    cancelInstall: vi.fn<PluginApi['cancelInstall']>(),
+    create: vi.fn<PluginApi['create']>(),
+    setManifest: vi.fn<PluginApi['setManifest']>(),
+  },
+}));
+vi.mock('../../base/bridge', () => ({ zx: host }));
+
+const MARKUP = '<img src=x onerror=alert(1)>';
+const named = { id: 'pl.x', version: '1.0.0', name: { pl: 'Rower', en: 'Bike', es: 'Bici' }, author: 'Ada' };
+
+const made = (changes: Partial<PluginDescriptor> = {}): PluginDescriptor => ({
+  klucz: 'pl.x@dev:Bike',
+  zrodlo: 'dev',
+  folder: 'Bike',
+  ok: true,
+  bledy: [],
+  ostrzezenia: [],
+  manifest: { ...named, widgets: ['board'] },
+  widgets: { board: widget({ id: 'board' }) },
+  tlumaczenia: {},
+  logika: {},
+  pusty: false,
+  sciezki: {},
+  podpis: { stan: 'brak' },
+  wlaczony: true,
+  ...changes,
+});
+
+const pressOk = () => find('.modal.open:last-of-type .modal-foot .primary').click();
+
+beforeEach(() => {
+  document.body.innerHTML = `${pluginsDialog}${installDialog}<p id="toast"></p>`;
+  S.newProject();
+  for (const request of Object.values(host.plugins)) request.mockReset();
+  host.plugins.list.mockResolvedValue({ pluginy: [], dev: true });
+});
+
+test('of two packages each is asked about by itself, and signed by whom only the program says', async () => {
+  host.plugins.inspect.mockImplementation(async (path) => ({
+    token: path,
+    ok: true,
+    bledy: [],
+    ostrzezenia: [],
+    manifest: { ...named, name: { en: MARKUP } },
+    podpis: { stan: 'ok', signer: MARKUP },
+    widgets: [{ id: 'a', name: { en: MARKUP }, icon: '🧩' }],
+    rozmiar: 1,
+    plikow: 1,
+    obecnaWersja: null,
+    starsza: false,
+  }));
+  host.plugins.install.mockResolvedValue({ ok: true, id: 'pl.x', version: '1.0.0' });
+  const answers = [installFromPath('first'), installFromPath('second')];
+  await vi.waitFor(() => expect(texts('#pluginInstallBody strong')).toEqual([MARKUP]));
+  expect([texts('.plugin-note.good'), all('#pluginInstallBody img')]).toEqual([
+    ['✔ Signed by: Tavelo. The content has not been changed since signing.'],
+    [],
+  ]);
+  pressOk();
+  await answers[0];
+  await vi.waitFor(() => expect(find('#pluginInstallModal').className).toContain('open'));
+  find('#pluginInstallCancel').click();
+  expect(await Promise.all(answers)).toEqual([true, false]);
+  expect([host.plugins.install.mock.calls, host.plugins.cancelInstall.mock.calls]).toEqual([
+    [['first']],
+    [['second']],
+  ]);
+});
+
+test('what is no package can’t be installed', async () => {
+  host.plugins.inspect.mockResolvedValue({ ok: false, bledy: ['format'] });
+  const answer = installFromPath('film.txt');
+  await vi.waitFor(() => expect(texts('#pluginInstallBody li')).toHaveLength(1));
+  expect(find<HTMLButtonElement>('#pluginInstallOk').disabled).toBe(true);
+  find('#pluginInstallClose').click();
+  expect([await answer, host.plugins.cancelInstall.mock.calls]).toEqual([false, []]);
+});
+
+test('the texts of a plugin stand in its row as they are written', () => {
+  const broken = {
+    ok: false,
+    bledy: ['api', MARKUP],
+    manifest: { ...named, name: { en: MARKUP }, author: MARKUP },
+  };
+  Plugins.list = [made({ ...broken, zrodlo: 'installed' })];
+  openManager();
+  expect([texts('#pluginsList strong'), texts('#pluginsList .error'), all('#pluginsList img')]).toEqual([
+    [MARKUP],
+    [`The plugin needs a newer Tavelo (newer plugin API). · ${MARKUP}`],
+    [],
+  ]);
+});
+
+test('only clips that would lose their widget count as its uses', () => {
+  const [mine, installed] = [made(), made({ klucz: 'pl.x', zrodlo: 'installed', folder: null })];
+  const clip = (version: string) => ({
+    ...S.makeClip(null, 0, 1),
+    type: 'pwidget' as const,
+    pw: { plugin: 'pl.x', version, widget: 'board', params: {} },
+  });
+  S.project.tracks[0].clips = [clip('1.0.0'), clip('2.0.0')];
+  Plugins.list = [mine, installed];
+  expect([_uzyciaRoboczego(mine), _uzyciaRoboczego(mine, 'board')]).toEqual([1, 1]);
+  Plugins.list = [mine];
+  expect([_uzyciaRoboczego(mine), _uzyciaRoboczego(mine, 'other')]).toEqual([2, 0]);
+});
+
+test('a new plugin is called as usual in every language; what was typed outlives a refusal', async () => {
+  host.plugins.create.mockRejectedValueOnce(new Error('disk full'));
+  newDevPlugin();
+  const author = all('.modal.open input')[1] as HTMLInputElement;
+  author.value = 'Ada';
+  pressOk();
+  await vi.waitFor(() => expect(find('#toast').textContent).toBe('Could not create the plugin'));
+  host.plugins.create.mockResolvedValueOnce({ ok: true, folder: 'Bike', id: 'pl.x' });
+  Plugins.devMode = true;
+  pressOk();
+  await vi.waitFor(() => expect(all('.modal.open')).toEqual([]));
+  const names = { pl: 'Moje widżety', en: 'My widgets', es: 'Mis widgets' };
+  expect(host.plugins.create.mock.lastCall).toEqual([{ name: 'My widgets', author: 'Ada', names }]);
+});
+
+test('another author leaves the names in all their languages', async () => {
+  host.plugins.setManifest.mockResolvedValue({ ok: true });
+  devSettingsDialog(made());
+  const [name, author] = all('.modal.open input') as HTMLInputElement[];
+  expect(name.value).toBe('Bike');
+  author.value = 'Eve';
+  pressOk();
+  await vi.waitFor(() => expect(all('.modal.open')).toEqual([]));
+  expect(host.plugins.setManifest.mock.lastCall).toEqual([
+    { folder: 'Bike', dane: { author: 'Eve', version: '1.0.0', license: '', lang: 'en' } },
+  ]);
+});

@@ -1,0 +1,151 @@
+// A plugin in the window of plugins: what it is, and what can be done with it.
+import type { WidgetDefinition } from '../../../common/bridge';
+import { own } from '../../../common/records';
+import { zx } from '../../base/bridge';
+import { closeDialog } from '../../base/window/dialogs';
+import { textEl } from '../../base/window/elements';
+import { icon, iconButton } from '../../base/window/icons';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { instancesOf } from '../clip/instances';
+import { editWidget } from '../maker/edit-widget';
+import { type Plugin, Plugins } from '../plugins';
+import { devSettingsDialog } from './created';
+import { deleteDevPlugin, deleteDevWidget } from './delete-created';
+import { opisBledow, refused } from './errors';
+import { heading, SIGNER, widgetName } from './parts';
+
+const MOST_ERRORS = 4;
+const MOST_PACK_ERRORS = 3;
+
+const shownName = (plugin: Plugin): string => Plugins.name(plugin) || plugin.folder || '?';
+
+async function setEnabled({ manifest }: Plugin, on: boolean): Promise<void> {
+  const isSet = await zx.plugins.setEnabled({ id: manifest.id!, on }).catch(() => false);
+  if (!isSet) U.toast(I18N.t('plugins.saveFailed'), true);
+  void Plugins.reload();
+}
+
+async function uninstall(plugin: Plugin): Promise<void> {
+  const { t } = I18N;
+  const id = plugin.manifest.id!;
+  const name = shownName(plugin);
+  const n = instancesOf(id).length;
+  const question = n > 0 ? 'plugins.removeUsedQuestion' : 'plugins.removeQuestion';
+  if (!(await U.confirm(t(question, { name, n })))) return;
+  if (await zx.plugins.remove(id).catch(() => false)) U.toast(t('plugins.removed', { name }));
+  else U.toast(t('plugins.deleteFailed', { msg: '?' }), true);
+  void Plugins.reload();
+}
+
+async function pack({ folder }: Plugin): Promise<void> {
+  const answer = await zx.plugins.pack(folder!).catch(refused);
+  if (answer.ok) U.toast(I18N.t('plugins.packed', { file: U.fileName(answer.plik) }));
+  else if (!('anulowano' in answer)) {
+    const errors = opisBledow('bledy' in answer ? answer.bledy : [answer.blad]);
+    U.toast(`${I18N.t('plugins.packFailed')} ${errors.slice(0, MOST_PACK_ERRORS).join(' · ')}`, true);
+  }
+}
+
+const danger = (title: string, run: () => unknown): HTMLElement => {
+  const made = iconButton('trash', title, () => void run());
+  made.classList.add('danger');
+  return made;
+};
+
+const folderButton = ({ klucz }: Plugin): HTMLElement =>
+  iconButton('folder', I18N.t('plugins.showFolder'), () => void zx.plugins.openFolder(klucz));
+
+function enabledSwitch(plugin: Plugin): HTMLElement {
+  const box = Object.assign(U.el('input'), { type: 'checkbox', checked: plugin.wlaczony });
+  box.addEventListener('change', () => void setEnabled(plugin, box.checked));
+  const label = U.el('label', 'check');
+  label.append(box, textEl('span', '', I18N.t('plugins.enabled')));
+  return label;
+}
+
+function packButton(plugin: Plugin): HTMLElement {
+  const made = textEl('button', 'btn small', I18N.t('plugins.pack'));
+  made.title = I18N.t('plugins.packTip');
+  made.prepend(icon('package'));
+  made.addEventListener('click', () => void pack(plugin));
+  return made;
+}
+
+function actions(plugin: Plugin): HTMLElement[] {
+  const { t } = I18N;
+  const { zrodlo, pusty } = plugin;
+  if (zrodlo === 'installed')
+    return [
+      enabledSwitch(plugin),
+      folderButton(plugin),
+      danger(t('plugins.remove'), () => uninstall(plugin)),
+    ];
+  if (zrodlo === 'embedded') return [folderButton(plugin)];
+  // What is tried out has no folder.
+  if (zrodlo === 'test') return [];
+  return [
+    iconButton('settings', t('plugins.devSettings'), () => devSettingsDialog(plugin)),
+    ...(pusty ? [] : [packButton(plugin)]),
+    folderButton(plugin),
+    danger(t('plugins.deleteDev'), () => deleteDevPlugin(plugin)),
+  ];
+}
+
+function badges({ zrodlo, podpis, manifest }: Plugin): HTMLElement[] {
+  const { t } = I18N;
+  const badge = (text: string, title = '') => Object.assign(textEl('span', 'plugin-badge', text), { title });
+  return [
+    ...(zrodlo === 'embedded' ? [badge(t('plugins.badgeEmbedded'))] : []),
+    ...(podpis.stan === 'ok' ? [badge(`✔ ${t('plugins.signed')}`, SIGNER)] : []),
+    ...(manifest.logic ? [badge(`⚙ ${t('plugins.hasLogic')}`, t('plugins.logicTip'))] : []),
+  ];
+}
+
+function picture({ sciezki }: Plugin): HTMLElement {
+  const path = own(sciezki, 'icon.png');
+  if (typeof path !== 'string') return textEl('span', 'plugin-icon', '🧩');
+  return Object.assign(U.el('img', 'plugin-icon'), { src: U.toFileURL(path), alt: '', draggable: false });
+}
+
+function madeWidget(plugin: Plugin, def: WidgetDefinition): HTMLElement {
+  const { t } = I18N;
+  const item = widgetName(plugin, def);
+  const edit = (): void => {
+    closeDialog('pluginsModal');
+    void editWidget(plugin, def.id);
+  };
+  item.append(iconButton('pencil', t('pwe.editWidget'), edit));
+  item.append(danger(t('plugins.deleteWidget'), () => deleteDevWidget(plugin, def.id)));
+  return item;
+}
+
+/** The widgets of a plugin that the user makes. */
+function _listaWidzetowRoboczych(plugin: Plugin): HTMLElement[] {
+  const { ok, manifest, widgets } = plugin;
+  const defs = (manifest.widgets ?? []).flatMap(
+    (id) => (own(widgets, id) as WidgetDefinition | undefined) ?? [],
+  );
+  if (defs.length > 0) {
+    const list = U.el('div', 'plugin-widgets');
+    list.append(...defs.map((def) => madeWidget(plugin, def)));
+    return [list];
+  }
+  const { t } = I18N;
+  return ok ? [textEl('p', 'hint', t('plugins.devNoWidgets', { btn: t('pwe.fromSelection') }))] : [];
+}
+
+export function _wiersz(plugin: Plugin): HTMLElement {
+  const { ok, wlaczony, manifest, widgets, bledy, zrodlo } = plugin;
+  const count = I18N.t('plugins.widgetsCount', { n: Object.keys(widgets).length });
+  const main = heading(shownName(plugin), manifest, [count], badges(plugin));
+  if (!ok) main.append(textEl('p', 'error', opisBledow(bledy.slice(0, MOST_ERRORS)).join(' · ')));
+  if (zrodlo === 'dev') main.append(..._listaWidzetowRoboczych(plugin));
+  const tools = U.el('div', 'plugin-tools');
+  tools.append(...actions(plugin));
+  const row = U.el('div', 'plugin-row');
+  row.classList.toggle('broken', !ok);
+  row.classList.toggle('off', !wlaczony);
+  row.append(picture(plugin), main, tools);
+  return row;
+}
