@@ -20,6 +20,8 @@ const host = vi.hoisted(() => ({
     cancelInstall: vi.fn<PluginApi['cancelInstall']>(),
     create: vi.fn<PluginApi['create']>(),
     setManifest: vi.fn<PluginApi['setManifest']>(),
+    setEnabled: vi.fn<PluginApi['setEnabled']>(),
+    remove: vi.fn<PluginApi['remove']>(),
   },
 }));
 vi.mock('../../base/bridge', () => ({ zx: host }));
@@ -108,6 +110,18 @@ test('the texts of a plugin stand in its row as they are written', () => {
     [`The plugin needs a newer Tavelo (newer plugin API). · ${MARKUP}`],
     [],
   ]);
+});
+
+test('a damaged plugin is removed itself, and not the one whose name it bears', async () => {
+  host.plugins.setEnabled.mockResolvedValue(true);
+  host.plugins.remove.mockResolvedValue(true);
+  host.ask.mockResolvedValue(true);
+  Plugins.list = [made({ klucz: 'pl.broken', zrodlo: 'installed', ok: false })];
+  openManager();
+  find('#pluginsList input').click();
+  find('#pluginsList .danger').click();
+  await vi.waitFor(() => expect(host.plugins.remove).toHaveBeenCalledWith('pl.broken'));
+  expect(host.plugins.setEnabled).toHaveBeenCalledWith({ id: 'pl.broken', on: false });
 });
 
 test('only clips that would lose their widget count as its uses', () => {
