@@ -135,7 +135,10 @@ test('only clips that would lose their widget count as its uses', () => {
   Plugins.list = [mine, installed];
   expect([_uzyciaRoboczego(mine), _uzyciaRoboczego(mine, 'board')]).toEqual([1, 1]);
   Plugins.list = [mine];
+  // While a widget is being made, the film waits for it.
+  S.setAside({ ...S.project, tracks: [] });
   expect([_uzyciaRoboczego(mine), _uzyciaRoboczego(mine, 'other')]).toEqual([2, 0]);
+  S.bringBack();
 });
 
 test('a new plugin is called as usual in every language; what was typed outlives a refusal', async () => {
