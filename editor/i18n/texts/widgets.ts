@@ -1042,6 +1042,7 @@ export const widgetsTexts = {
   ],
 
   'w3d.noImage': ['brak obrazu', 'no image', 'sin imagen'],
+  'w3d.imageGone': ['⚠ Brak pliku: {name}', '⚠ Missing file: {name}', '⚠ Falta un archivo: {name}'],
   'w3d.fromDisk': [
     'Wybierz obraz z dysku (trafi też do biblioteki)',
     'Choose an image from disk (it also goes to the library)',
