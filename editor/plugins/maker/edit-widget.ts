@@ -11,10 +11,19 @@ import { _enter, mayEnter } from './enter';
 import { _tmpObraz } from './package-pictures';
 import { type LayerMarker, state } from './state';
 
+const MOST_FAULTS = 5;
+
+/** The program knows only the parts that it understands, and would save no others. */
+async function mayLoseFaults({ bledy }: Plugin, widgetId: string): Promise<boolean> {
+  const faults = bledy.filter((fault) => fault.startsWith(`widgets/${widgetId}.json: `));
+  const list = faults.slice(0, MOST_FAULTS).join('\n');
+  return faults.length === 0 || U.confirm(I18N.t('pwe.openFaulty', { list }));
+}
+
 /** `instance` is a clip that shows it, with the films that were chosen there. */
 export async function editWidget(plugin: Plugin, widgetId: string, instance?: Clip): Promise<void> {
   const found = own(plugin.widgets, widgetId) as WidgetDefinition | undefined;
-  if (!found || !(await mayEnter())) return;
+  if (!found || !(await mayLoseFaults(plugin, widgetId)) || !(await mayEnter())) return;
   const { layers, ...def } = U.deepClone(found);
   const chosen = def.params.flatMap(({ key, type }) => {
     const value = type === 'media' ? own(instance?.pw?.params, key) : null;

@@ -252,4 +252,10 @@ test('a widget that was opened and not touched closes without a question', async
   host.ask.mockClear();
   await PWidgetEditor.close();
   expect([PWidgetEditor.active, host.ask.mock.calls]).toEqual([false, []]);
+
+  // Saved, it would lack what its maker wrote with a slip.
+  plugin.bledy = ['widgets/other.json: canvas', 'widgets/mine.json: bindings[0].to'];
+  host.ask.mockResolvedValueOnce(false);
+  await PWidgetEditor.editWidget(plugin, 'mine');
+  expect([PWidgetEditor.active, host.ask.mock.calls.length]).toEqual([false, 1]);
 });
