@@ -1,5 +1,4 @@
-// The widget clips of plugins in the open project, those inside compound clips included, also while a widget is made in
-// its place.
+// The widget clips of plugins, those inside compound clips and in the film set aside included.
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 
