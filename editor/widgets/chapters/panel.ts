@@ -10,7 +10,7 @@ import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
 import { cardFields } from '../core/card-fields';
 import { spanFrame } from '../core/full-width';
-import { here, itemRow } from '../core/items';
+import { here, itemRow, typeWords } from '../core/items';
 import { _textRow, belowLabel, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { addHere, at, type Chapters, chaptersDefaults, copy, moveHere, readChapters, remove } from './list';
@@ -39,10 +39,12 @@ function list(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
         ['✕', () => remove(clip, chapter), t('widget.itemDelete')],
       ],
     });
-  _btnRow(section, [
-    [`➕ ${t('widget.chapAdd')}`, () => addHere(clip), 'accent'],
-    [`📋 ${t('widget.chapCopy')}`, () => void copy(clip)],
-  ]);
+  const add = (): void => {
+    addHere(clip);
+    typeWords(at(readChapters(w).items, here(clip)));
+  };
+  _btnRow(section, [[`➕ ${t('widget.chapAdd')}`, add, 'accent']]);
+  _btnRow(section, [[`📋 ${t('widget.chapCopy')}`, () => void copy(clip)]]);
   _hint(section, t('widget.chapHint'));
 }
 

@@ -6,7 +6,7 @@ import { _section } from '../../panels/kit/section';
 import { _btnRow, type Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { cardFields } from '../core/card-fields';
-import { change, here, itemRow, near } from '../core/items';
+import { change, here, itemRow, near, typeWords } from '../core/items';
 import { _textRow } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { type Checklist, checklistDefaults, isTicked, type Item, itemsOf } from './list';
@@ -54,6 +54,7 @@ export function checklistPanel(box: HTMLElement, clip: WidgetClip, w: WidgetSett
   const add = (): void => {
     const text = t('widget.ckItemPh', { n: items.length + 1 });
     change(clip, () => (w.items = [...itemsOf(w), { text, t: null }]));
+    typeWords(items.length);
   };
   const tickAll = (at: (i: number) => number | null) => () =>
     change(clip, () => itemsOf(w).forEach((item, i) => (item.t = at(i))));

@@ -104,3 +104,13 @@ export function itemRow(parent: HTMLElement, row: Row): void {
   onRefresh(line, mark, () => true);
   parent.append(line);
 }
+
+/** Who adds a row goes on with its words. */
+export function typeWords(index: number): void {
+  // Once the panel is built.
+  setTimeout(() => {
+    const field = document.querySelectorAll<HTMLInputElement>('#propContent .widget-item input')[index];
+    field?.focus();
+    field?.select();
+  });
+}
