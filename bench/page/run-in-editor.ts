@@ -1,4 +1,6 @@
 // Runs a script of bench/page in the real editor's page, with its styles and layout.
+import { randomUUID } from 'node:crypto';
+import { rm, writeFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import type { Page } from 'playwright';
 import { build, type Rolldown } from 'vite';
@@ -21,12 +23,24 @@ export async function pageScript(name: string): Promise<string> {
 export const callInPage = <Result>(page: Page, name: string, ...args: unknown[]): Promise<Result> =>
   page.evaluate(`bench.${name}(...${JSON.stringify(args)})`);
 
+/** The page fetches it itself: the DevTools take minutes for so many characters while the machine is busy. */
+async function load(page: Page, script: string): Promise<void> {
+  const name = `script-${randomUUID()}.js`;
+  const file = resolve('build/editor', name);
+  await writeFile(file, script);
+  try {
+    await page.evaluate(`import(new URL('${name}', location.href).href)`);
+  } finally {
+    await rm(file);
+  }
+}
+
 /** Calls the export `run` of a script. */
 export async function runInEditor<Result>(name: string, ...args: unknown[]): Promise<Result> {
   const script = await pageScript(name);
   const editor = await openEditor();
   try {
-    await editor.page.evaluate(script);
+    await load(editor.page, script);
     return await callInPage(editor.page, 'run', ...args);
   } finally {
     await editor.close();

@@ -78,15 +78,16 @@ function onMove(event: PointerEvent): void {
 }
 
 export function onPress(press: Press): void {
+  const time = shownTime();
+  // As long as the user types there are no handles to press.
+  const grip = gripUnder(_mousePos(press), time);
   closeTextEdit();
   if (press.button === MIDDLE_BUTTON) return panFrom(press);
-  const time = shownTime();
   const mode = modeAt(time);
   if (mode) {
     if (press.button === 0 || !mode.isTool) mode.press(press);
     return;
   }
-  const grip = gripUnder(_mousePos(press), time);
   // Keys are for the first button alone.
   if (grip && (press.button === 0 || !grip.title)) grip.take(press);
   else pressObject(press);

@@ -27,13 +27,13 @@ function open({ id, url }: MediaItem): Opened {
   return fresh;
 }
 
-const pictureOf = (id: string): MediaItem | null => {
+const pictureOf = (id: string | null): MediaItem | null => {
   const media = mediaById(id);
   return media?.type === 'image' && !media.missing && media.url ? media : null;
 };
 
 /** Null until it is loaded, which draws the preview anew. `second` counts for pictures that move. */
-export function libraryPicture(id: string, second = 0): HTMLImageElement | ImageBitmap | null {
+export function libraryPicture(id: string | null, second = 0): HTMLImageElement | ImageBitmap | null {
   const media = pictureOf(id);
   if (!media) return null;
   const { picture } = open(media);

@@ -8,7 +8,7 @@ import { blockKinds } from '../timeline/kinds';
 import { pluginRows } from '../timeline/menus/clip-menu';
 import { linkOwners } from '../timeline/placing/track-clips';
 import { add } from './clip/add';
-import { clipBox, forgetBoxes } from './clip/box';
+import { canvasSize, clipBox, forgetBoxes } from './clip/box';
 import { draw } from './clip/draw';
 import { instancesOf, wszystkie } from './clip/instances';
 import { _kandydaciLinku, _linki, repoint } from './clip/links';
@@ -28,7 +28,7 @@ function forget(isLive: (clipId: string) => boolean): void {
 }
 
 function init(): void {
-  layered.set('pwidget', { draw, box: clipBox, slotChildren, forget });
+  layered.set('pwidget', { draw, box: clipBox, size: canvasSize, slotChildren, forget });
   blockKinds.set('pwidget', block);
   panelKinds.pwidget = {
     info: (clip) => ({ name: name(clip), icon: icon(clip) }),

@@ -57,6 +57,8 @@ export interface LayeredKind {
   ): void;
   /** Around what is seen of the clip at rest; `g` measures texts. */
   box(clip: Clip, time: number, g: Ctx): ClipBox;
+  /** Of the picture that its layers make up, in pixels of its own. */
+  size(clip: Clip): { w: number; h: number };
   /** The films inside it, as long as the clip itself. */
   slotChildren(clip: Clip): Clip[];
   /** Lets go of what was kept for clips that are gone. */

@@ -4,8 +4,11 @@ import type { WidgetKind } from './core/types';
 import { chapters } from './chapters/chapters';
 import { checklist } from './checklist/checklist';
 import { clock } from './clock/clock';
+import { box3d } from './box3d/box3d';
 import { countdown } from './countdown/countdown';
 import { counter } from './counter/counter';
+import { medal } from './medal/medal';
+import { morph } from './morph/morph';
 import { lens } from './lens/lens';
 import { progress } from './progress/progress';
 import { score } from './score/score';
@@ -28,6 +31,8 @@ export const LIST: Record<string, WidgetKind> = {
   speedo,
   trip,
   lens,
-  // not built yet: morph, medal, box3d
+  morph,
+  medal,
+  box3d,
   ...charts,
 };

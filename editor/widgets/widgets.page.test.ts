@@ -5,7 +5,7 @@ import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
 import { TextClips } from '../text/text-clips';
-import { pictureRow } from './core/picture-row';
+import { pictureRow } from './core/pictures/row';
 import type { CustomLook, WidgetClip, WidgetKind } from './core/types';
 import { Widgets } from './widgets';
 

@@ -11,7 +11,7 @@ import { eventMarkers, removeEventAtLocal, shiftTimes, splitTimes, widgetTimes }
 import { _realElapsed, _videoAt } from './core/films';
 import { add } from './core/insert';
 import { available, defaults, GROUPS, ico, isWidget, KINDS, kindOf, name, register } from './core/kinds';
-import { followSwap, mediaIds, preloadImages, replaceMedia } from './core/media';
+import { followSwap, mediaIds, preloadImages, replaceMedia } from './core/pictures/media';
 import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel';
 import { _placeDefault, holdFrame } from './core/place';

@@ -13,12 +13,15 @@ import { COUNT_SHEETS } from './sheets/counts';
 import { EDITING } from './sheets/editing';
 import { H, W, type Sheet } from './sheets/film';
 import { IMAGE } from './sheets/image';
+import { fillLibrary } from './sheets/library';
+import { OBJECTS } from './sheets/objects';
 import { PLUGINS } from './sheets/plugins';
 import { PROGRESS } from './sheets/progress';
 import { SHOW_SHEETS } from './sheets/shows';
 import { SPEEDOMETER } from './sheets/speedometer';
 import { TEXTS } from './sheets/texts';
 import { THUMBNAILS } from './sheets/thumbnails';
+import { TOUR_SHEETS } from './sheets/tour';
 import { WIDGET_KINDS } from './sheets/widget-kinds';
 
 const SHEETS: Record<string, Sheet> = {
@@ -27,12 +30,14 @@ const SHEETS: Record<string, Sheet> = {
   ...COUNT_SHEETS,
   ...EDITING,
   ...IMAGE,
+  ...OBJECTS,
   ...PLUGINS,
   ...PROGRESS,
   ...SHOW_SHEETS,
   ...SPEEDOMETER,
   ...TEXTS,
   ...THUMBNAILS,
+  ...TOUR_SHEETS,
   ...WIDGET_KINDS,
 };
 
@@ -83,6 +88,7 @@ export async function run(
   const kinds = Object.entries(SHEETS).filter(([name]) => !kind || name === kind);
   if (kinds.length === 0) throw new Error(`There are ${Object.keys(SHEETS).join(', ')}.`);
   await loadBundledFonts();
+  await fillLibrary();
   return Object.fromEntries(
     kinds.map(([name, sheet]) => {
       const looks = wishes.length > 0 ? sheet.looks.filter((look) => wishes.includes(look)) : sheet.looks;

@@ -17,6 +17,8 @@ const COMPOUND_SIZE = 0.96;
 
 /** In pixels of its own, with the `margin` that hangs over on every side; null when there is none. */
 export function pictureOf(clip: Clip, time: number): (Size & { margin: number }) | null {
+  const own = layered.get(clip.type);
+  if (own) return { ...own.size(clip), margin: 0 };
   const make = sources.get(clip.type);
   if (make) {
     const made = make(clip, time);

@@ -2,6 +2,7 @@
 import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
+import { state } from '../state';
 import type { Point, Hit } from '../types';
 import { _clipBox } from './clip-box';
 import { isInside } from './geometry';
@@ -37,10 +38,13 @@ export function _pickAt(time: number, { x, y }: Point): Pick | null {
   return { hit: hits[i], top: hits[0], below: hits[(i + 1) % hits.length] };
 }
 
-/** The clip that was selected first carries the handles; null when it isn't in the frame. */
+/**
+ * The clip that was selected first carries the handles; null when it isn't in the frame. A title in which the user types
+ * has none: they would hide its letters.
+ */
 export function primaryAt(time: number): Hit | null {
   const [entry] = S.selectedClips();
-  if (!entry || !isActive(entry.clip, time)) return null;
+  if (!entry || !isActive(entry.clip, time) || entry.clip === state._textEdit?.clip) return null;
   const { w, h } = S.canvasSize();
   const box = _clipBox(entry.clip, time, w, h);
   return box && { ...entry, box };

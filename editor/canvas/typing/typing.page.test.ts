@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { addClip, mouse, openPicture } from '../../../tests/page/on-picture';
+import { addClip, drag, mouse, openPicture } from '../../../tests/page/on-picture';
 import { S } from '../../model/s';
 import type { Clip, TextData } from '../../model/types';
 import { Preview } from '../../preview/preview';
@@ -48,6 +48,21 @@ test('a double click types into a title, and one undo brings the words before ba
   expect([field(), wordsOf(clip), S._undo.length, heard]).toEqual([null, 'A\nB', 1, []]);
   S.undo();
   expect(wordsOf(clip)).toBe('Title');
+});
+
+test('the handles of a title stay away while its words are typed', () => {
+  const clip = title();
+  S.select([clip.id]);
+  const { x, y } = Canvas.handlesOf(Canvas._clipBox(clip, 0, 1920, 1080)!).knob;
+  const isHandle = () => Canvas.handleAt({ x, y }, 0) !== null;
+  expect(isHandle()).toBe(true);
+  Canvas.editTextInline(clip);
+  expect(isHandle()).toBe(false);
+  drag([
+    [x, y],
+    [x + 200, y],
+  ]);
+  expect([field(), clip.transform.rotation]).toEqual([null, 0]);
 });
 
 test('looking at the words changes nothing, and neither does typing them back', () => {

@@ -4,6 +4,7 @@ import { I18N } from '../../i18n/i18n';
 export const percent = (value: number): string => `${Math.round(value * 100)}%`;
 export const degrees = (value: number): string => `${Math.round(value)}°`;
 export const whole = (value: number): string => String(Math.round(value));
+export const px = (value: number): string => `${Math.round(value)} px`;
 export const seconds = (value: number): string => `${value.toFixed(2)} s`;
 
 /** For what 0 switches off. */

@@ -74,9 +74,15 @@ function boundsAt(clip: Clip, resolved: Resolved, time: number, g: Ctx): Bounds 
   return bounds;
 }
 
+/** Of the widget's canvas. */
+export function canvasSize(clip: Clip): { w: number; h: number } {
+  const [w, h] = resolve(clip)?.def.canvas ?? [PLACARD.w, PLACARD.h];
+  return { w, h };
+}
+
 export function clipBox(clip: Clip, time: number, g: Ctx): ClipBox {
   const resolved = resolve(clip);
-  const [w, h] = resolved?.def.canvas ?? [PLACARD.w, PLACARD.h];
+  const { w, h } = canvasSize(clip);
   const { x1, y1, x2, y2 } = resolved ? boundsAt(clip, resolved, time, g) : PLACARD;
   const matrix = restingMatrix(clip, time, w, h);
   const { x: cx, y: cy } = matrix.transformPoint({ x: (x1 + x2) / 2, y: (y1 + y2) / 2 });

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { film } from '../../../tests/films/film';
 import { widgetClip } from '../../../tests/plugins/clip';
 import { fields, layer, param } from '../../../tests/plugins/widget';
+import { _maskGeom } from '../../canvas/masks/geometry';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -78,6 +79,15 @@ test('the selection box lies around what is seen, also of a turned and mirrored 
   expect(colourAt(480, 540)).toBe('255 0 0');
   clip.transform.scale = 0.01;
   expect(box().slice(2, 4)).toEqual([8, 8]);
+});
+
+test('the mask of a widget lies in the frame where it is edited', () => {
+  const clip = widgetClip({ canvas: [800, 450], layers: [square('a', '#ff0000')] });
+  Object.assign(clip.transform, { scale: 0.5, rotation: 90 });
+  Object.assign(clip.mask, { type: 'rect', cx: 0.5, cy: 0.25, w: 0.2, h: 0.2, feather: 0 });
+  const { e, f } = _maskGeom(clip, 1)!.shape;
+  expect([e, f].map(Math.round)).toEqual([1095, 540]);
+  expect([colourAt(e, f), colourAt(960, f)]).toEqual(['255 0 0', '0 0 0']);
 });
 
 test('the film in a widget is a hidden clip, and goes on after a cut', () => {

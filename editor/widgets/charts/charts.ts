@@ -4,6 +4,6 @@ import { PALETTES } from './kit/colours';
 import { G } from './kit/g';
 import { S0 } from './kit/s0';
 import { KINDS } from './settings';
+import { TOUR } from './tour/tour';
 
-// not built yet: TOUR
-export const CHART = { D, S0, G, KINDS, PALETTES };
+export const CHART = { D, S0, G, KINDS, PALETTES, TOUR };

@@ -10,6 +10,7 @@ import { drawLine } from './line/line';
 import { drawRace } from './race';
 import { drawRadial } from './radial';
 import { readChart } from './settings';
+import { drawTour } from './tour/draw';
 import type { DrawFn } from './types';
 
 /** By the ids of kinds. Whatever isn't here is drawn as a race. */
@@ -20,7 +21,6 @@ const DRAW = new Map<string, DrawFn>([
   ['chartLine', drawLine],
   ['chartDonut', drawDonut],
   ['chartRadial', drawRadial],
-  // not built yet: chartTour, which has a timing of its own
 ]);
 
 export function paint(g: Ctx, { widget }: WidgetText, { clip, tl, rest }: PaintOptions): void {
@@ -28,10 +28,14 @@ export function paint(g: Ctx, { widget }: WidgetText, { clip, tl, rest }: PaintO
   const read = readChart(widget);
   const w = { ...read, _rest: rest, _orbit: orbitAt(read, time) };
   const d = S0.data(w);
-  const timing = S0.timing(clip, time, w, d.periods.length);
-  const state = S0.frame(d, timing.fi, w, timing.pace);
   g.save();
   try {
+    if (widget.kind === 'chartTour') {
+      drawTour(g, w, d, clip, time);
+      return;
+    }
+    const timing = S0.timing(clip, time, w, d.periods.length);
+    const state = S0.frame(d, timing.fi, w, timing.pace);
     (DRAW.get(widget.kind) ?? drawRace)(g, w, d, state, timing, timing.fi);
   } finally {
     g.restore();

@@ -1,6 +1,7 @@
 // What kinds draw their pictures from: texts in the widget's own look, their widths, shadows and colours.
 import { U } from '../../base/u';
 import { surfPx } from '../../base/surface';
+import { parseColor } from '../../base/values/colours';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { fontOf } from '../../text/painting/layout';
@@ -95,6 +96,20 @@ export const _rgba = (colour: string | undefined, alpha: number): string =>
   U.rgba(colour, U.clamp(alpha || 0, 0, 1), '#ffffff');
 
 export { _mix } from '../../text/painting/layers';
+
+/** Towards white by a share above 0, towards black by one below. */
+export function light(colour: string, share: number): string {
+  const [r, g, b] = parseColor(colour) ?? [128, 128, 128];
+  const channels = [r, g, b].map((v) => Math.round(share < 0 ? v * (1 + share) : v + (255 - v) * share));
+  return `rgb(${channels.join(',')})`;
+}
+
+/** What is drawn next shines in that colour so far around it; `noShadow` ends it. */
+export function glow(g: Ctx, colour: string, reach: number): void {
+  g.shadowColor = colour;
+  g.shadowBlur = surfPx(g, reach);
+  g.shadowOffsetY = 0;
+}
 
 /** What is drawn next casts the widget's shadow; end it with `noShadow`. */
 export function _cien(g: Ctx, t: Partial<TextData>, size: number): void {

@@ -6,7 +6,7 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { step } from '../../panels/kit/gesture';
 import { onRefresh } from '../../panels/kit/refresh';
 import { makeRow } from '../../panels/kit/row';
-import { _btnRow } from '../../panels/kit/simple';
+import { _btnRow, type Option } from '../../panels/kit/simple';
 import { wireTyping } from '../../panels/kit/typing';
 import { _fmtLocal, _local } from './times';
 import type { WidgetClip, WidgetSettings } from './types';
@@ -31,6 +31,19 @@ export interface StartStopKeys {
   beforeStart?: TextKey;
   reset?: TextKey;
 }
+
+/** Of everything that runs from a start to an end. */
+export const RUN_KEYS: StartStopKeys = {
+  start: 'widget.startHere',
+  end: 'widget.endHere',
+  infoStart: 'widget.genStartInfo',
+  infoEnd: 'widget.genEndInfo',
+  infoNone: 'widget.genEndNone',
+};
+
+/** A list whose texts have the key of its label, followed by the value. */
+export const optionsOf = (label: TextKey, values: readonly string[]): Option[] =>
+  values.map((value) => [value, I18N.t(`${label}.${value}` as TextKey)]);
 
 /** Sets the widget's start and end at the playhead, of this clip alone. */
 export function _startStopRow(

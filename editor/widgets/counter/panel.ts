@@ -6,21 +6,12 @@ import type { Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _startStopRow, _textRow, _valueRow, rebuilds, type StartStopKeys } from '../core/rows';
+import { _startStopRow, _textRow, _valueRow, optionsOf, rebuilds, RUN_KEYS } from '../core/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { type Counter, counterDefaults, readCounter } from './number';
 
 const fields = recordFields<'widget', Counter>('widget', counterDefaults);
-
-/** Of everything that runs from a start to an end. */
-export const RUN_KEYS: StartStopKeys = {
-  start: 'widget.startHere',
-  end: 'widget.endHere',
-  infoStart: 'widget.genStartInfo',
-  infoEnd: 'widget.genEndInfo',
-  infoNone: 'widget.genEndNone',
-};
 
 /** "12 500,5" */
 function numberOf(typed: string): number | undefined {
@@ -69,8 +60,7 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
     placeholder: t('widget.cnSuffixPh'),
     maxLength: 16,
   });
-  const paces = PROG_EASE.map((pace): Option => [pace, t(`widget.progEase.${pace}`)]);
-  fields.choice(section, clip, 'widget.progEase', paces, 'ease');
+  fields.choice(section, clip, 'widget.progEase', optionsOf('widget.progEase', PROG_EASE), 'ease');
   _startStopRow(section, clip, w, RUN_KEYS);
   fields.toggle(section, clip, 'widget.cnPop', 'pop');
   labelRow(section, w, 'widget.cnLabelPh');

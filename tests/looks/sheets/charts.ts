@@ -30,7 +30,7 @@ const COUNTRIES = [
 
 const numbered = (count: number): string[] => Array.from({ length: count }, (_, i) => `Miasto ${i + 1}`);
 
-const DATA: Record<string, object> = {
+export const DATA: Record<string, object> = {
   sample: {},
   three: {
     data: 'Year;Wind;Sun;Coal\n2015;7,8;1,2;42,1\n2018;11,4;2,3;38\n2021;14,9;5,1;31,3\n2024;19,2;11,7;20,4',
@@ -56,15 +56,20 @@ const DATA: Record<string, object> = {
 
 const SECONDS = 12;
 
-const sheet = (kind: string, upright = false): Sheet => ({
-  looks: Object.keys(DATA),
-  moments: [0.4, 3.4, 7, 11.5],
+export const chartSheet = (
+  kind: string,
+  upright = false,
+  settings = DATA,
+  moments = [0.4, 3.4, 7, 11.5],
+): Sheet => ({
+  looks: Object.keys(settings),
+  moments,
   ...(upright && { frame: [H, W] }),
   size: upright ? 1.4 : 2,
   draw(g, look, time) {
     const size = upright ? { cw: 1000, ch: 1700 } : { cw: 1760, ch: 990 };
     const text = Widgets.makeTextData(kind);
-    Object.assign(text.widget, DATA[look], size);
+    Object.assign(text.widget, settings[look], size);
     const film = { ...clip(time < 6 ? 'day' : 'night'), ...placed({ scale: upright ? (W / H) ** 2 : 1 }) };
     const clips = [{ ...clip(look), type: 'text', text } as Clip, film];
     drawFilm(
@@ -78,7 +83,7 @@ const sheet = (kind: string, upright = false): Sheet => ({
 
 export const CHART_SHEETS: Record<string, Sheet> = Object.fromEntries(
   ['chartRace', 'chartColumns', 'chartBars3d', 'chartLine', 'chartDonut', 'chartRadial'].flatMap((kind) => [
-    [kind, sheet(kind)],
-    [`upright-${kind}`, sheet(kind, true)],
+    [kind, chartSheet(kind)],
+    [`upright-${kind}`, chartSheet(kind, true)],
   ]),
 );

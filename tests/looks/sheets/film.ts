@@ -4,6 +4,7 @@ import type { Clip, Project } from '../../../editor/model/types';
 import { Preview } from '../../../editor/preview/preview';
 import type { Ctx, FrameProvider } from '../../../editor/preview/types';
 import { PICTURES } from '../pictures';
+import { library } from './library';
 
 export interface Sheet {
   looks: readonly string[];
@@ -35,6 +36,7 @@ export const clip = (picture: string, start = 0): Clip =>
 /** The first one covers the others. */
 export function drawFilm(g: Ctx, time: number, clips: Clip[], changes: Partial<Project> = {}): void {
   S.newProject();
+  S.media = library;
   Object.assign(S.project, changes);
   S.project.tracks = clips.map((clip) => ({ ...S.makeTrack('video', ''), clips: [clip] }));
   Preview.renderFrame(time, provider, g);
@@ -68,6 +70,7 @@ export const overFilms = (
   ...(upright && { frame: [H, W], size: 0.6 }),
   draw(g, look, time) {
     S.newProject();
+    S.media = library;
     S.project.ratio = upright ? '9:16' : '16:9';
     const films = [clip('day'), clip('night', SECONDS)].map((film) =>
       upright ? { ...film, ...placed({ scale: (W / H) ** 2 }) } : film,

@@ -1,7 +1,7 @@
 // Draws the blocks, the floor they stand on, and their mirror images in it.
 import type { Ctx } from '../../../preview/types';
 import { _mix, _rgba } from '../../core/parts';
-import { polygon, seenSides, shadeOf, sidesOf, type Point } from '../../core/solid';
+import { polygon, seenSides, shadeOf, sidesOf, type Point } from '../../core/space/solid';
 import { G } from '../kit/g';
 import type { Scene } from './scene';
 

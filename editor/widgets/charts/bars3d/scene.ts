@@ -1,6 +1,6 @@
 // The row of blocks before its camera: how large everything is, and where it's seen on the card.
 import { U } from '../../../base/u';
-import { project, sidesOf, turned, type Point, type Point3 } from '../../core/solid';
+import { project, sidesOf, turned, type Point, type Point3 } from '../../core/space/solid';
 import type { ChartSettings } from '../settings';
 
 /** Share of the row that the room of a single block may fill. */

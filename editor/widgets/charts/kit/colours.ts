@@ -1,9 +1,8 @@
 // The colours of categories.
-import { surfPx } from '../../../base/surface';
-import { parseColor } from '../../../base/values/colours';
-import type { Ctx } from '../../../preview/types';
 import type { ChartSettings } from '../settings';
 import type { Ready } from '../types';
+
+export { glow, light } from '../../core/parts';
 
 const hexes = (digits: string): string[] => digits.split(' ').map((hex) => `#${hex}`);
 
@@ -22,18 +21,4 @@ export const PALETTES: Record<string, string[]> = {
 export function color(d: Ready, k: number, { palette }: ChartSettings): string {
   const colours = Object.hasOwn(PALETTES, palette) ? PALETTES[palette] : PALETTES.vivid;
   return d.cats[k].color ?? colours[k % colours.length];
-}
-
-/** Towards white by a share above 0, towards black by one below. */
-export function light(colour: string, share: number): string {
-  const [r, g, b] = parseColor(colour) ?? [128, 128, 128];
-  const channels = [r, g, b].map((v) => Math.round(share < 0 ? v * (1 + share) : v + (255 - v) * share));
-  return `rgb(${channels.join(',')})`;
-}
-
-/** What is drawn next shines in that colour so far around it; `noShadow` ends it. */
-export function glow(g: Ctx, colour: string, reach: number): void {
-  g.shadowColor = colour;
-  g.shadowBlur = surfPx(g, reach);
-  g.shadowOffsetY = 0;
 }

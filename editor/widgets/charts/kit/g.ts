@@ -1,10 +1,12 @@
 // The drawing kit of all charts. Lengths are px around the middle of the card.
 import { U } from '../../../base/u';
 import { _rr } from '../../core/parts';
+import { _homInv } from '../../core/space/perspective';
 import type { ChartSettings } from '../settings';
 import { dims, frame } from './card';
 import { glow, light } from './colours';
 import { fillImg, icon, img, imgMode, placeImg } from './pictures';
+import { texQuads } from './textures';
 import { cut, font, measure, measureNumber, name, nameHeight, number, sizeOfNames, text } from './text';
 
 /** How many bars, lines or slices are shown. */
@@ -32,4 +34,6 @@ export const G = {
   icon,
   placeImg,
   fillImg,
+  texQuads,
+  _homInv,
 };

@@ -7,26 +7,19 @@ import { step } from '../../../panels/kit/gesture';
 import { _hint } from '../../../panels/kit/hint';
 import { _section } from '../../../panels/kit/section';
 import { _btnRow } from '../../../panels/kit/simple';
-import { percent } from '../../../panels/tabs/formats';
+import { percent, px } from '../../../panels/tabs/formats';
 import { TextClips } from '../../../text/text-clips';
-import { _startStopRow } from '../../core/rows';
+import { _startStopRow, RUN_KEYS } from '../../core/rows';
 import type { WidgetClip } from '../../core/types';
 import { PALETTES } from '../kit/colours';
 import type { Fields } from './fields';
 
 const tenths = (value: number): string => `${value.toFixed(1)} s`;
-const px = (value: number): string => `${Math.round(value)} px`;
 
 export function timeSection(box: HTMLElement, clip: WidgetClip, fields: Fields): void {
   const section = _section(box, `⏱️ ${I18N.t('chart.timing')}`, 'Czas wykresu');
   const isTour = clip.text.widget.kind === 'chartTour';
-  _startStopRow(section, clip, clip.text.widget, {
-    start: 'widget.startHere',
-    end: 'widget.endHere',
-    infoStart: 'widget.genStartInfo',
-    infoEnd: 'widget.genEndInfo',
-    infoNone: 'widget.genEndNone',
-  });
+  _startStopRow(section, clip, clip.text.widget, RUN_KEYS);
   fields.number(section, isTour ? 'chart.tourIntro' : 'chart.intro', 'intro', [0, 5, 0.1], tenths);
   fields.number(section, 'chart.hold', 'hold', [0, 10, 0.1], tenths);
   if (!isTour) fields.choice(section, 'chart.stepEase', 'stepEase', ['smooth', 'linear']);
@@ -73,7 +66,7 @@ export function lookSection(box: HTMLElement, clip: WidgetClip, fields: Fields):
       ['value', I18N.t('chart.donutValue.value')],
     ]);
   if (isOneOf('chartLine')) fields.toggle(section, 'chart.area', 'area');
-  if (!isOneOf('chartLine', 'chartDonut')) fields.toggle(section, 'chart.grid', 'grid');
+  if (isOneOf('chartRace', 'chartColumns')) fields.toggle(section, 'chart.grid', 'grid');
   fields.toggle(section, 'chart.showPeriod', 'showPeriod');
   fields.toggle(section, 'chart.glow', 'glow');
   fields.toggle(section, 'chart.card', 'card');

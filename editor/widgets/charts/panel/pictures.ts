@@ -6,7 +6,7 @@ import { onRefresh } from '../../../panels/kit/refresh';
 import { alone } from '../../../panels/kit/run-set';
 import { _section } from '../../../panels/kit/section';
 import type { WidgetClip } from '../../core/types';
-import { pictureRow } from '../../core/picture-row';
+import { pictureRow } from '../../core/pictures/row';
 import { pictureKey } from '../kit/pictures';
 import { S0 } from '../kit/s0';
 import { readChart } from '../settings';

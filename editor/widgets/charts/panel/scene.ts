@@ -1,10 +1,10 @@
 // What only charts in three dimensions have: their camera, the flight from bar to bar, and the bodies of the bars.
-import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { _hint } from '../../../panels/kit/hint';
 import { _section } from '../../../panels/kit/section';
 import { degrees, offAtZero, percent } from '../../../panels/tabs/formats';
 import { S0 } from '../kit/s0';
+import { kolory } from '../tour/colours';
 import type { Fields } from './fields';
 
 const SHARE = [0, 1, 0.01] as const;
@@ -78,10 +78,7 @@ export function bodySection(box: HTMLElement, fields: Fields): void {
     if (refl > 0) fields.number(section, 'w3d.reflLen', 'reflLen', [0.1, 1.2, 0.05], percent);
   }
   if (glow) {
-    const first = (): string => {
-      const w = fields.read();
-      return U.opaqueHex(isOwn ? w.c1 : S0.color(S0.data(w), 0, w), '#808080');
-    };
+    const first = (): string => kolory(fields.read(), S0.data(fields.read()), 0)[0];
     fields.colour(section, 'w3d.glowColor', 'glowColor', first);
   }
   _hint(section, I18N.t('chart.barLookHint'));

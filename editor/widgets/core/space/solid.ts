@@ -1,5 +1,5 @@
 // Solids before a camera: x runs to the right, y upwards, z towards the viewer; angles are in radians.
-import type { Ctx } from '../../preview/types';
+import type { Ctx } from '../../../preview/types';
 
 export type Point = readonly [x: number, y: number];
 export type Point3 = readonly [x: number, y: number, z: number];
@@ -104,11 +104,14 @@ export function shadeOf({ side, light }: Pick<SeenSide, 'side' | 'light'>): numb
   return 1.5 * (lit - 1) + (side === 'top' ? 0.15 : 0);
 }
 
-/** Begins a path. */
-export function polygon(g: Ctx, points: readonly Point[]): void {
+/** Begins a path with one or more polygons. */
+export function polygon(g: Ctx, ...polygons: (readonly Point[])[]): void {
   g.beginPath();
-  for (const [x, y] of points) g.lineTo(x, y);
-  g.closePath();
+  for (const points of polygons) {
+    g.moveTo(...points[0]);
+    for (const [x, y] of points) g.lineTo(x, y);
+    g.closePath();
+  }
 }
 
 /**

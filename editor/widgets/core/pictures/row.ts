@@ -1,16 +1,17 @@
 // A row of the panel in which a picture of the library is chosen.
-import { textEl } from '../../base/window/elements';
-import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
-import { I18N } from '../../i18n/i18n';
-import { S } from '../../model/s';
-import type { MediaItem } from '../../model/types';
-import { step } from '../../panels/kit/gesture';
-import { onRefresh } from '../../panels/kit/refresh';
-import { _runSet } from '../../panels/kit/run-set';
-import { _select, type Option } from '../../panels/kit/simple';
-import { isShownClipThere, shownClip } from '../../panels/kit/subject';
-import { placeChosen } from '../../timeline/placing/chosen-file';
+import { textEl } from '../../../base/window/elements';
+import { redraw } from '../../../base/redraw';
+import { U } from '../../../base/u';
+import { I18N, type TextKey } from '../../../i18n/i18n';
+import { S } from '../../../model/s';
+import type { Clip, MediaItem } from '../../../model/types';
+import { step } from '../../../panels/kit/gesture';
+import { onRefresh } from '../../../panels/kit/refresh';
+import { _runSet } from '../../../panels/kit/run-set';
+import { _select, type Option } from '../../../panels/kit/simple';
+import { isShownClipThere, shownClip } from '../../../panels/kit/subject';
+import { placeChosen } from '../../../timeline/placing/chosen-file';
+import { sharedFields } from '../shared-fields';
 
 function button(sign: string, title: string, action: () => void): HTMLButtonElement {
   const made = textEl('button', 'icon-btn', sign);
@@ -51,4 +52,12 @@ export function pictureRow(
   onRefresh(clear, show);
   list.after(button('📂', t('w3d.fromDisk'), fromDisk), clear);
   return list;
+}
+
+const fields = sharedFields<Record<string, string | null>>();
+
+/** For the settings of a widget that hold ids; `labels` by their names. */
+export function pictureRows(section: HTMLElement, clip: Clip, labels: Record<string, TextKey>): void {
+  for (const [field, label] of Object.entries(labels))
+    pictureRow(section, I18N.t(label), () => fields.valueOf(clip, field), fields.write(clip, field));
 }

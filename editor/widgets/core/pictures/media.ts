@@ -1,9 +1,9 @@
 // The pictures of the media library that widgets show.
-import type { Swap } from '../../jobs/refresh/swap';
-import { loadPictures } from '../../media/library-pictures';
-import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
-import { isWidget, kindOf } from './kinds';
+import type { Swap } from '../../../jobs/refresh/swap';
+import { loadPictures } from '../../../media/library-pictures';
+import { S } from '../../../model/s';
+import type { Clip } from '../../../model/types';
+import { isWidget, kindOf } from '../kinds';
 
 /** A kind that fails has none: whoever gathers the media goes on. */
 export function mediaIds(clip: Clip): string[] {

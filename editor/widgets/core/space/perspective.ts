@@ -1,0 +1,176 @@
+// Draws pictures on faces that are seen in perspective, pixel by pixel: neighbouring faces join without a seam.
+import { workBuffer } from '../../../base/surface';
+import type { Ctx } from '../../../preview/types';
+import type { Corners, Point } from './solid';
+
+/** A part of a texture, as shares of its width and height, and the corners between which it is drawn. */
+export interface TexturedQuad {
+  texture: ImageData;
+  corners: Corners<Point>;
+  across: readonly [from: number, to: number];
+  down: readonly [from: number, to: number];
+  /** Whether the left, right, upper and lower edge are smooth; others join a neighbour. */
+  smooth: readonly [boolean, boolean, boolean, boolean];
+  /** Darkens below 0, lightens above, up to 1. */
+  tone?: number;
+}
+
+/**
+ * The rows of the matrix that brings points of the surface to their place on a face, 0 to 1 across and down; null for a face
+ * that is seen from its edge.
+ */
+export function _homInv([[x0, y0], [x1, y1], [x2, y2], [x3, y3]]: Corners<Point>): number[] | null {
+  const [dx1, dx2, dx3] = [x1 - x2, x3 - x2, x0 - x1 + x2 - x3];
+  const [dy1, dy2, dy3] = [y1 - y2, y3 - y2, y0 - y1 + y2 - y3];
+  const area = dx1 * dy2 - dx2 * dy1;
+  if (Math.abs(area) < 1e-9) return null;
+  // Both are 0 without perspective.
+  const g = (dx3 * dy2 - dx2 * dy3) / area;
+  const h = (dx1 * dy3 - dx3 * dy1) / area;
+  const [a, b, c] = [x1 - x0 + g * x1, x3 - x0 + h * x3, x0];
+  const [d, e, f] = [y1 - y0 + g * y1, y3 - y0 + h * y3, y0];
+  const rows = [
+    [e - f * h, c * h - b, b * f - c * e],
+    [f * g - d, a - c * g, c * d - a * f],
+    [d * h - e * g, b * g - a * h, a * e - b * d],
+  ];
+  return rows.flat();
+}
+
+interface Box {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+/** Whole pixels around some points, within another box. */
+function boxAround(points: readonly Point[], { left, top, right, bottom }: Box): Box {
+  const [xs, ys] = [points.map(([x]) => x), points.map(([, y]) => y)];
+  return {
+    left: Math.max(left, Math.floor(Math.min(...xs))),
+    top: Math.max(top, Math.floor(Math.min(...ys))),
+    right: Math.min(right, Math.ceil(Math.max(...xs))),
+    bottom: Math.min(bottom, Math.ceil(Math.max(...ys))),
+  };
+}
+
+const length = ([ax, ay]: Point, [bx, by]: Point): number => Math.hypot(ax - bx, ay - by);
+
+/** Where faces overlap, the one stays that covers more of the pixel: colours never mix. */
+function drawQuad({ data: out, width }: ImageData, box: Box, quad: TexturedQuad): void {
+  const inverse = _homInv(quad.corners);
+  if (!inverse) return;
+  const [topLeft, topRight, bottomRight, bottomLeft] = quad.corners;
+  const middle = [(topLeft[0] + bottomRight[0]) / 2, (topLeft[1] + bottomRight[1]) / 2];
+  const sign = Math.sign(inverse[6] * middle[0] + inverse[7] * middle[1] + inverse[8]);
+  const [A, B, C, D, E, F, G, H, I] = inverse.map((v) => sign * v);
+  const wide = Math.max(1, (length(topLeft, topRight) + length(bottomLeft, bottomRight)) / 2);
+  const high = Math.max(1, (length(topLeft, bottomLeft) + length(topRight, bottomRight)) / 2);
+  const [left, right, upper, lower] = quad.smooth;
+  const beyond = 1.2 / Math.min(wide, high);
+  const { width: tw, height: th, data: from } = quad.texture;
+  const [u0, v0] = [quad.across[0] * tw, quad.down[0] * th];
+  const [du, dv] = [quad.across[1] * tw - u0, quad.down[1] * th - v0];
+  const { tone = 0 } = quad;
+  const keep = 1 - Math.abs(tone);
+  const light = tone > 0 ? 255 * tone : 0;
+
+  const part = boxAround(quad.corners, box);
+  for (let row = part.top; row < part.bottom; row++) {
+    const y = row + 0.5;
+    const [s0, t0, z0] = [B * y + C, E * y + F, H * y + I];
+    // The face lies where all of these lines are above 0.
+    const edges = [
+      [A + beyond * G, s0 + beyond * z0],
+      [(1 + beyond) * G - A, (1 + beyond) * z0 - s0],
+      [D + beyond * G, t0 + beyond * z0],
+      [(1 + beyond) * G - D, (1 + beyond) * z0 - t0],
+    ];
+    let [first, last] = [part.left, part.right - 1];
+    for (const [slope, start] of edges) {
+      const x = -start / slope - 0.5;
+      if (slope > 0) first = Math.max(first, Math.ceil(x));
+      else if (slope < 0) last = Math.min(last, Math.floor(x));
+      else if (start < 0) last = -1;
+    }
+    let at = 4 * ((row - box.top) * width + first - box.left);
+    for (let column = first; column <= last; column++, at += 4) {
+      const x = column + 0.5;
+      const z = G * x + z0;
+      const s = (A * x + s0) / z;
+      const t = (D * x + t0) / z;
+      let cover = 1;
+      if (left) cover = Math.min(cover, s * wide + 0.5);
+      if (right) cover = Math.min(cover, (1 - s) * wide + 0.5);
+      if (upper) cover = Math.min(cover, t * high + 0.5);
+      if (lower) cover = Math.min(cover, (1 - t) * high + 0.5);
+      if (cover <= 0) continue;
+
+      const u = Math.min(tw - 1, Math.max(0, u0 + Math.min(1, Math.max(0, s)) * du - 0.5));
+      const v = Math.min(th - 1, Math.max(0, v0 + Math.min(1, Math.max(0, t)) * dv - 0.5));
+      const column0 = Math.floor(u);
+      const row0 = Math.floor(v);
+      const shareX = u - column0;
+      const shareY = v - row0;
+      const p00 = 4 * (row0 * tw + column0);
+      const p01 = shareX > 0 ? p00 + 4 : p00;
+      const p10 = shareY > 0 ? p00 + 4 * tw : p00;
+      const p11 = p10 + p01 - p00;
+      const a00 = (1 - shareX) * (1 - shareY) * from[p00 + 3];
+      const a01 = shareX * (1 - shareY) * from[p01 + 3];
+      const a10 = (1 - shareX) * shareY * from[p10 + 3];
+      const a11 = shareX * shareY * from[p11 + 3];
+      const alpha = a00 + a01 + a10 + a11;
+      if (alpha < 0.5 || out[at + 3] >= Math.round(alpha * cover)) continue;
+      const part = keep / alpha;
+      out[at] = light + part * (a00 * from[p00] + a01 * from[p01] + a10 * from[p10] + a11 * from[p11]);
+      out[at + 1] =
+        light +
+        part * (a00 * from[p00 + 1] + a01 * from[p01 + 1] + a10 * from[p10 + 1] + a11 * from[p11 + 1]);
+      out[at + 2] =
+        light +
+        part * (a00 * from[p00 + 2] + a01 * from[p01 + 2] + a10 * from[p10 + 2] + a11 * from[p11 + 2]);
+      out[at + 3] = alpha * cover;
+    }
+  }
+}
+
+/** Pixels. */
+const LARGEST_TEXTURE = 2048;
+const SMALLEST_TEXTURE = 64;
+
+/** How long the longer side of a texture should be for that length on the surface; the same for a while, although it grows. */
+export const textureLength = (g: Ctx, px: number): number => {
+  const { a, b, c, d } = g.getTransform();
+  const longest = 2 ** Math.round(Math.log2(Math.max(1, px * Math.sqrt(Math.abs(a * d - b * c)))));
+  return Math.min(LARGEST_TEXTURE, Math.max(SMALLEST_TEXTURE, longest));
+};
+
+const facesOf = workBuffer({ willReadFrequently: true });
+
+const MOST_PIXELS = 16_000_000;
+
+export function drawQuads(g: Ctx, quads: readonly TexturedQuad[]): void {
+  const { a, b, c, d, e, f } = g.getTransform();
+  const inPixels = ([x, y]: Point): Point => [a * x + c * y + e, b * x + d * y + f];
+  const placed = quads.map((quad) => {
+    const [first, second, third, fourth] = quad.corners.map(inPixels);
+    return { ...quad, corners: [first, second, third, fourth] as const };
+  });
+  const surface = { left: 0, top: 0, right: g.canvas.width, bottom: g.canvas.height };
+  const box = boxAround(
+    placed.flatMap(({ corners }) => corners),
+    surface,
+  );
+  const [width, height] = [box.right - box.left, box.bottom - box.top];
+  if (!(width >= 1 && height >= 1 && width * height <= MOST_PIXELS)) return;
+  const out = new ImageData(width, height);
+  for (const quad of placed) drawQuad(out, box, quad);
+  const faces = facesOf(width, height);
+  faces.putImageData(out, 0, 0);
+  g.save();
+  g.resetTransform();
+  g.drawImage(faces.canvas, box.left, box.top);
+  g.restore();
+}
