@@ -11,7 +11,7 @@ import { _runSet } from '../../../panels/kit/run-set';
 import { _select, type Option } from '../../../panels/kit/simple';
 import { isShownClipThere, shownClip } from '../../../panels/kit/subject';
 import { placeChosen } from '../../../timeline/placing/chosen-file';
-import { sharedFields } from '../rows';
+import { sharedFields } from '../shared-fields';
 
 function button(sign: string, title: string, action: () => void): HTMLButtonElement {
   const made = textEl('button', 'icon-btn', sign);
