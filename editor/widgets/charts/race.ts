@@ -146,12 +146,19 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
     G.icon(g, w, picture, end - icon / 2 - 0.04 * bh, middle, icon, G.light(colour, 0.3));
     g.globalAlpha *= clarity(k, shown, state.rank, goals, (1.7 * fpx) / slot);
     const { name } = d.cats[k];
-    if (w.labelPos !== 'inside') {
-      G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, npx, { align: 'right' });
-    } else if (width - icon > G.measure(g, w, name, fpx) + fpx) {
-      G.text(g, w, name, bx + 0.5 * fpx, middle, fpx, { outline: isFilled });
-    }
-    G.number(g, w, S0.fmt(state.vals[k] * grown, w, d), end + 0.35 * fpx, middle, vpx, { bold: false });
+    let valueX = end + 0.35 * fpx;
+    if (w.labelPos === 'inside') {
+      const free = width - icon - fpx - G.measure(g, w, name, fpx);
+      // It goes before it changes its place, and comes again.
+      g.globalAlpha *= Math.min(1, Math.abs(free) / (0.3 * fpx));
+      if (free > 0) G.text(g, w, name, bx + 0.5 * fpx, middle, fpx, { outline: isFilled });
+      else {
+        const beside = G.cut(g, w, name, bx + bw - valueX, fpx);
+        G.text(g, w, beside, valueX, middle, fpx);
+        valueX += G.measure(g, w, beside, fpx) + 0.5 * fpx;
+      }
+    } else G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, npx, { align: 'right' });
+    G.number(g, w, S0.fmt(state.vals[k] * grown, w, d), valueX, middle, vpx, { bold: false });
   }
 
   g.save();

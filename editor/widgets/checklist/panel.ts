@@ -15,12 +15,11 @@ const fields = recordFields<'widget', Checklist>('widget', checklistDefaults);
 
 function row(section: HTMLElement, clip: WidgetClip, w: WidgetSettings, item: Item, i: number): void {
   const { t } = I18N;
-  const now = here(clip);
   const done = isTicked(item);
-  const isHere = done && near(item.t!, now);
+  const isHere = (): boolean => done && near(item.t!, here(clip));
   const tick = (at: number | null) => () => change(clip, () => (item.t = at));
   // The same moment again takes the tick back.
-  const toggle = (): void => tick(done && near(item.t!, here(clip)) ? null : here(clip))();
+  const toggle = (): void => tick(isHere() ? null : here(clip))();
   itemRow(section, {
     clip,
     t: done ? item.t : null,

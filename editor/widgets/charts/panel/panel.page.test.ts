@@ -75,6 +75,15 @@ test('another kind keeps all that the chart has', async () => {
   expect(control('Scene angle')).toBeUndefined();
 });
 
+test('what nobody changed is as the new kind begins with it', async () => {
+  await choose('Chart type', 'chartDonut');
+  await choose('Chart type', 'chartRadial');
+  expect(settings().hole).toBe(0.22);
+  clip.text.widget.hole = 0.4;
+  await choose('Chart type', 'chartDonut');
+  expect(settings().hole).toBe(0.4);
+});
+
 test('controls that depend on others come and go', async () => {
   const labels = (): string[] => texts('#propContent .sec > .prop-row > .prop-label');
   expect(labels()).not.toContain('Image position');

@@ -41,8 +41,12 @@ export function pictureRow(
     void placeChosen(take);
   }
 
-  const pictures = S.media.filter(({ type, missing }) => type === 'image' && !missing);
-  const options = pictures.map(({ id, name }): Option => [id, name]);
+  const chosen = get();
+  const pictures = S.media.filter(({ id, type, missing }) => type === 'image' && (!missing || id === chosen));
+  const options = pictures.map(({ id, name, missing }): Option => [
+    id,
+    missing ? t('w3d.imageGone', { name }) : name,
+  ]);
   const list = _select(parent, label, [['', `— ${t('w3d.noImage')} —`], ...options], get, (id) =>
     set(id || null),
   );
