@@ -23,6 +23,8 @@ export const sharedFields = <Settings extends object>() =>
     'widget',
     ({ text }) => defaults((text as WidgetClip['text']).widget.kind) as object as Settings,
   );
+/** For lists and sliders whose words would be cut off beside the label. */
+export const belowLabel = (control: HTMLElement): void => control.parentElement!.classList.add('long');
 
 export interface StartStopKeys {
   start: TextKey;
