@@ -25,6 +25,8 @@ interface Layout {
   npx: number;
   vpx: number;
   nameWidth: number;
+  /** Of the longest name that may stand behind a short bar. */
+  beside: number;
   valueWidth: number;
   /** Of the grid, as many as its numbers leave room for. */
   steps: number;
@@ -69,6 +71,7 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
     vpx: 0.92 * fpx * Math.min(1, (VALUES * area.w) / widest),
     npx: G.sizeOfNames(g, w, names, nameWidth - 0.35 * fpx, fpx),
     nameWidth,
+    beside: w.labelPos === 'inside' ? longest + fpx : 0,
     valueWidth,
     steps: U.clamp(Math.floor(bw / (GRID_TEXT * (widest / 0.92 + fpx))), 1, 4),
   };
@@ -76,10 +79,12 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
 
 /** Whether a bar or its value ever reaches the period's label, which stands beside the lower ones. */
 function reachesPeriod(d: Ready, { x, w, period }: ChartArea, layout: Layout, places: number): boolean {
-  const { bx, bw, bottom, slot, valueWidth } = layout;
+  const { bx, bw, bottom, slot, valueWidth, beside } = layout;
   const free = (x + w - period.w - bx - valueWidth) / bw;
   return longestIn(d, places).some(
-    (share, place) => share > free && layout.top + (place + 1) * slot > bottom - period.h,
+    (share, place) =>
+      share + (share * bw < beside ? beside / bw : 0) > free &&
+      layout.top + (place + 1) * slot > bottom - period.h,
   );
 }
 

@@ -9,7 +9,7 @@ const QUOTED = ' *"[^"]*(?:""[^"]*)*" *';
 const QUOTED_CELL = new RegExp(`(?<=^|[\t;:,])${QUOTED}(?=$|[\t;:,])`, 'gm');
 
 /** "Poland: 37,950,802" */
-const GROUPS_IN_LIST = /(?<=:\s.*\d),(?=\d{3}(?!\d))/g;
+const GROUPS_IN_LIST = /,(?=\d{3}(?!\d))(?<=:\s.*\d,)/g;
 
 function separatorOf(lines: string[]): string {
   const probe = lines.slice(0, PROBE).map((line) => line.trim());

@@ -140,6 +140,7 @@ test.each([
   ['a title above', 'People\t\t\nCountry\t2020\t2021\nKorea, South\t10\t1500\nThe "Bravo"\t20\t5'],
   ['numbered rows', 'No.;Country;2020;2021\n1.;Korea, South;10;1500\n2.;The "Bravo";20;5'],
   ['codes beside names', 'Country;Code;2020;2021\nKorea, South;KOR;10;1500\nThe "Bravo";BRV;20;5'],
+  ['notes on periods', 'Country;2020 [YR2020];2021 [3]\nKorea, South;10;1500\nThe "Bravo";20;5'],
   ['its separator in the first line', 'sep=;\r\n;2020;2021\r\nKorea, South;10;1500\r\nThe "Bravo";20;5'],
 ])('reads a table with %s', (_, text) => {
   expect(table(read(text))).toEqual([
@@ -164,7 +165,7 @@ test('knows from one value how all are written', () => {
   ]);
 });
 
-test.each(['Jan;Feb', 'styczeń;luty', 'Q1;Q2', '2020-01;2020-02', '2020 [YR2020];2021 [YR2021]'])(
+test.each(['Jan;Feb', 'styczeń;luty', 'Q1;Q2', '2020-01;2020-02'])(
   'knows the periods %s across a table',
   (names) => {
     expect(read(`City;${names}`, 'Alfa;10;15', 'Bravo;20;5').periods).toEqual(names.split(';'));

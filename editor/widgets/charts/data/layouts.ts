@@ -79,9 +79,12 @@ function isTransposed([[, ...across], ...body]: Rows): boolean {
   );
 }
 
+/** "2020 [YR2020]", "2021 [3]" */
+const NOTE = /(?<=\S)\s*\[[^\]]*\]$/;
+
 function transposed([[, ...periods], ...body]: Rows): Table {
   return {
-    periods,
+    periods: periods.map((name) => name.replace(NOTE, '')),
     cats: body.map(([name]) => _cat(name)),
     V: periods.map((_, p) => body.map((row) => num(row[p + 1]))),
     title: '',

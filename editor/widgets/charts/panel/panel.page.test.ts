@@ -12,6 +12,7 @@ import {
   texts,
 } from '../../../../tests/page/panel';
 import { S } from '../../../model/s';
+import type { MediaItem } from '../../../model/types';
 import type { WidgetClip } from '../../core/types';
 import { Widgets } from '../../widgets';
 import { D } from '../data/d';
@@ -94,6 +95,14 @@ test('controls that depend on others come and go', async () => {
   press('Background card');
   await drawn();
   expect(labels()).not.toContain('Background opacity');
+});
+
+test('names a picture whose file is gone', async () => {
+  S.media = [{ id: 'logo', name: 'logo.png', type: 'image', missing: true } as MediaItem];
+  clip.text.widget.images = { Alfa: 'logo' };
+  await show('text', clip);
+  const chosen = (name: string): string => control<HTMLSelectElement>(name).selectedOptions[0].text;
+  expect([chosen('Alfa'), chosen('Bravo')]).toEqual(['⚠ Missing file: logo.png', '— no image —']);
 });
 
 async function load(bytes: BlobPart): Promise<void> {
