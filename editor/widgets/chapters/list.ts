@@ -2,7 +2,7 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import type { Clip } from '../../model/types';
-import { type TimedItem, change, here, near, timed, typeWords } from '../core/items';
+import { type TimedItem, change, here, near, timed } from '../core/items';
 import { readSettings } from '../core/kinds';
 import { _ytTime } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
@@ -98,7 +98,6 @@ export function addHere(clip: WidgetClip): void {
   if (items.some((item) => near(item.t, t))) return U.toast(I18N.t('widget.chapExists'), true);
   const name = I18N.t('widget.chapN', { n: items.length + 1 });
   change(clip, () => (w.items = timed([...stored(w), { t, name }])));
-  typeWords(items.filter((item) => item.t < t).length);
 }
 
 export const moveHere = (clip: WidgetClip, chapter: Chapter): void =>

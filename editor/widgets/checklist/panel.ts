@@ -6,7 +6,7 @@ import { _section } from '../../panels/kit/section';
 import { _btnRow, type Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { cardFields } from '../core/card-fields';
-import { change, here, itemRow, near, typedInPlace, typeWords } from '../core/items';
+import { change, here, itemRow, near, typeWords } from '../core/items';
 import { _textRow } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { type Checklist, checklistDefaults, isTicked, type Item, itemsOf } from './list';
@@ -15,12 +15,11 @@ const fields = recordFields<'widget', Checklist>('widget', checklistDefaults);
 
 function row(section: HTMLElement, clip: WidgetClip, w: WidgetSettings, item: Item, i: number): void {
   const { t } = I18N;
-  const now = here(clip);
   const done = isTicked(item);
-  const isHere = done && near(item.t!, now);
+  const isHere = (): boolean => done && near(item.t!, here(clip));
   const tick = (at: number | null) => () => change(clip, () => (item.t = at));
   // The same moment again takes the tick back.
-  const toggle = (): void => tick(done && near(item.t!, here(clip)) ? null : here(clip))();
+  const toggle = (): void => tick(isHere() ? null : here(clip))();
   itemRow(section, {
     clip,
     t: done ? item.t : null,
@@ -46,7 +45,7 @@ function row(section: HTMLElement, clip: WidgetClip, w: WidgetSettings, item: It
 export function checklistPanel(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
   const section = _section(box, `✅ ${t('widget.checklist')}`, 'Lista kontrolna');
-  _textRow(section, t('widget.tripTitle'), () => w.title, typedInPlace(clip, fields.write(clip, 'title')), {
+  _textRow(section, t('widget.tripTitle'), () => w.title, fields.write(clip, 'title'), {
     placeholder: t('widget.ckTitlePh'),
     maxLength: 40,
   });

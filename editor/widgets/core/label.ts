@@ -1,10 +1,9 @@
 // The label beside the value of a widget, and how that value writes its decimals.
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _select, type Option } from '../../panels/kit/simple';
-import { typedInPlace } from './items';
 import { _textRow } from './rows';
 import { LABEL_POS } from './times';
-import type { WidgetClip, WidgetSettings } from './types';
+import type { WidgetSettings } from './types';
 
 interface Labelled {
   label: string;
@@ -22,13 +21,12 @@ export function withLabel(value: string, { label: written, labelPos }: Labelled)
 
 const LABEL_LENGTH = 40;
 
-export function labelRow(section: HTMLElement, clip: WidgetClip, example: TextKey): void {
-  const w = clip.text.widget;
+export function labelRow(section: HTMLElement, w: WidgetSettings, example: TextKey): void {
   _textRow(
     section,
     I18N.t('widget.label'),
     () => w.label,
-    typedInPlace(clip, (label) => (w.label = label)),
+    (label) => (w.label = label),
     { placeholder: I18N.t(example), maxLength: LABEL_LENGTH },
   );
 }

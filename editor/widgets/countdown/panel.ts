@@ -10,7 +10,7 @@ import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _textRow, _valueRow, rebuilds } from '../core/rows';
+import { _textRow, _valueRow, belowLabel, rebuilds } from '../core/rows';
 import { _fmtLocal, _local } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { fmtDur, parseDur } from '../core/durations';
@@ -59,7 +59,9 @@ function counting(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const now = readCountdown(w);
   const section = _section(box, `⏳ ${t('widget.countdown')}`, 'Odliczanie');
   const modes = ['from', 'end'].map((mode): Option => [mode, t(`widget.cdMode.${mode}`)]);
-  rebuilds(fields.choice(section, clip, 'widget.cdMode', modes, 'mode'));
+  const mode = fields.choice(section, clip, 'widget.cdMode', modes, 'mode');
+  rebuilds(mode);
+  belowLabel(mode);
   if (now.mode !== 'end') length(section, clip, w);
   const formats = FORMATS.map((format): Option => [format, t(`widget.cdFmt.${format.replace(/[:.]/g, '')}`)]);
   rebuilds(fields.choice(section, clip, 'widget.format', formats, 'format'));
@@ -73,7 +75,7 @@ function counting(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   rebuilds(warn);
   if (now.warnLast > 0) fields.colour(section, clip, 'widget.cdWarnColor', 'warnColor');
   fields.toggle(section, clip, 'widget.cdPulse', 'pulse');
-  labelRow(section, clip, 'widget.cdLabelPh');
+  labelRow(section, w, 'widget.cdLabelPh');
   if (now.look === 'text') labelPlace(section, w, () => fields.valueOf(clip, 'labelPos'));
   _btnRow(section, [[`🔊 ${t('widget.cdBeeps')}`, () => addBeeps(clip)]]);
   _hint(section, t('widget.cdHint'));

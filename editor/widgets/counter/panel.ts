@@ -63,7 +63,7 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   fields.choice(section, clip, 'widget.progEase', optionsOf('widget.progEase', PROG_EASE), 'ease');
   _startStopRow(section, clip, w, RUN_KEYS);
   fields.toggle(section, clip, 'widget.cnPop', 'pop');
-  labelRow(section, clip, 'widget.cnLabelPh');
+  labelRow(section, w, 'widget.cnLabelPh');
   labelPlace(section, w, () => fields.valueOf(clip, 'labelPos'));
   _hint(section, t('widget.cnHint'));
 }

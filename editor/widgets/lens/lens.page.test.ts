@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { newClips, openPanel } from '../../../tests/page/panel';
+import { userEvent } from 'vitest/browser';
+import { control, drawn, find, newClips, openPanel, show, value } from '../../../tests/page/panel';
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
 import type { Ctx } from '../../preview/types';
@@ -76,4 +77,14 @@ test('a film is drawn for the lens over it, also where it could go into the expo
   addLens({});
   expect(apart()).toBeNull();
   film.close();
+});
+
+test('a typed zoom of 1 leaves no spot to choose', async () => {
+  await show('text', Widgets.add('lens')!);
+  expect(control('What it magnifies')).toBeDefined();
+  value('Zoom').click();
+  await userEvent.fill(find('.prop-val input'), '1');
+  await userEvent.keyboard('{Enter}');
+  await drawn();
+  expect(control('What it magnifies')).toBeUndefined();
 });

@@ -8,7 +8,6 @@ import { _btnRow, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { add } from '../core/insert';
-import { typedInPlace } from '../core/items';
 import { decimalSeparator } from '../core/label';
 import { _textRow, rebuilds } from '../core/rows';
 import { _ytTime } from '../core/times';
@@ -51,7 +50,7 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   fields.choice(section, clip, 'widget.tripDistDec', precisions, 'distDec');
   fields.toggle(section, clip, 'widget.tripMeters', 'meters');
   decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep'));
-  _textRow(section, t('widget.tripTitle'), () => w.title, typedInPlace(clip, fields.write(clip, 'title')), {
+  _textRow(section, t('widget.tripTitle'), () => w.title, fields.write(clip, 'title'), {
     placeholder: t('widget.tripTitlePh'),
     maxLength: 30,
   });
