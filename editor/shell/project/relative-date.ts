@@ -3,7 +3,7 @@ import { I18N } from '../../i18n/i18n';
 
 const MINUTE_MS = 60_000;
 const WEEK_DAYS = 7;
-const APP_DATE_LOCALES = { pl: 'pl-PL', en: 'en-GB', es: 'es-ES' };
+export const APP_DATE_LOCALES = { pl: 'pl-PL', en: 'en-GB', es: 'es-ES' };
 
 /** Empty for no time; a time that is still to come counts as now. */
 export function relDate(time: number, now = Date.now()): string {
