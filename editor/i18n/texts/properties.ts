@@ -162,7 +162,7 @@ export const propertiesTexts = {
     '🎭 Editar la máscara en la vista previa',
   ],
   'prop.btn.equalizeLoudness': ['🔊 Wyrównaj głośność', '🔊 Equalize loudness', '🔊 Igualar la sonoridad'],
-  'prop.btn.fillScreen': ['⛶ Wypełnij ekran', '⛶ Fill screen', '⛶ Llenar la pantalla'],
+  'prop.btn.fillScreen': ['⛶ Wypełnij', '⛶ Fill screen', '⛶ Llenar'],
   'prop.btn.fitScreen': ['▭ Dopasuj', '▭ Fit', '▭ Ajustar'],
   'prop.btn.normalizePeak': ['📈 Normalizuj szczyty', '📈 Normalize peak', '📈 Normalizar los picos'],
   'prop.btn.original': ['▶ Oryginał', '▶ Original', '▶ Original'],
