@@ -94,12 +94,16 @@ function grading(): Partial<Clip> {
   return { grade: { ...layer().grade, enabled: true, temp: 0.5, lutId } };
 }
 
-/** Its sample runs while the frames are drawn. */
-function chart(kind: string): Draw {
+function widget(kind: string, settings = {}): Clip {
   const text = Widgets.makeTextData(kind);
-  Object.assign(text.widget!, { cw: 1920, ch: 1080, intro: 0, stopAt: 12 });
-  return project({ ...S.makeClip(null, 0, LENGTH), type: 'text', text });
+  const clip = { ...S.makeClip(null, 0, LENGTH), type: 'text' as const, text };
+  Widgets.KINDS[kind].onAdd?.(clip);
+  Object.assign(text.widget, settings);
+  return clip;
 }
+
+/** Its sample runs while the frames are drawn. */
+const chart = (kind: string): Draw => project(widget(kind, { cw: 1920, ch: 1080, intro: 0, stopAt: 12 }));
 
 const ids = (rows: readonly { id: string }[]): string[] => rows.map(({ id }) => id);
 
@@ -144,10 +148,14 @@ export async function prepare(address: string): Promise<string[]> {
   const preset = heaviest(ids(Effects.presets), filter);
   const overlay = heaviest(ids(Effects.overlays), particles);
   const kind = heaviest(Widgets.CHART.KINDS, chart);
+  const charts: readonly string[] = Widgets.CHART.KINDS;
+  const others = Object.keys(Widgets.KINDS).filter((id) => !charts.includes(id));
+  const figure = heaviest(others, (id) => project(widget(id), layer()));
   scenes
     .set('', () => Preview.ctx.drawImage(films[0], 0, 0))
     .set('One film', project(layer()))
     .set('One film under a title of four lines', project(title(), layer()))
+    .set(`One film under the heaviest widget (${figure})`, project(widget(figure), layer()))
     .set('Keying', project(layer(keying())))
     .set('Grading with a LUT', project(layer(grading())))
     .set('Keying and grading', project(layer({ ...keying(), ...grading() })))

@@ -39,8 +39,9 @@ const assetKind = (name: string): AssetKind | null =>
 export const isPicture = (name: string): boolean => assetKind(name) === 'obraz';
 export const isSound = (name: string): boolean => assetKind(name) === 'dzwiek';
 
-/** Null for a name that no package may hold. */
+/** Null for a name that no package may hold. Hidden files would be lost: no folder of a plugin shows them. */
 export function rodzajPliku(name: string): EntryKind | null {
+  if (/(?:^|\/)\./.test(name)) return null;
   const named = (Object.keys(NAMED) as (keyof typeof NAMED)[]).find((kind) => NAMED[kind].test(name));
   if (named) return named;
   if (name.startsWith('assets/')) return assetKind(name);

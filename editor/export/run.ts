@@ -19,7 +19,7 @@ import { fastModeFor } from './encoding/encoders';
 import type { FilmPlan } from './film-plan';
 import { wireLog } from './finish';
 import { makeFilm } from './make-film';
-import { nameCancel, showResult, startStopwatch } from './dialog/progress';
+import { nameCancel, showResult, showShare, startStopwatch } from './dialog/progress';
 import { reportFailed } from './run-report';
 import { _closeSeq } from './frames/seq-path';
 import { _clearSnapshots } from './frames/snapshots';
@@ -34,15 +34,27 @@ export async function start(retry?: Retry): Promise<void> {
   if (isBusy) return;
   isBusy = true;
   state._cancel = false;
+  showPreparing(true);
   let full: Retry | undefined;
   try {
     const plan = await checkedPlan(retry);
-    if (plan && !state._cancel && !(await run(plan))) full = plan;
+    if (!plan || state._cancel) showPreparing(false);
+    else if (!(await run(plan))) full = plan;
   } catch (error) {
+    showPreparing(false);
     U.toast(reason(error), true);
   }
   isBusy = false;
   if (full && (await wantsRetry())) await start(full);
+}
+
+/** Fonts and pictures may take a while before the first question. */
+function showPreparing(isPreparing: boolean): void {
+  byId('expProgressWrap').hidden = !isPreparing;
+  byId<HTMLButtonElement>('btnExportStart').disabled = isPreparing;
+  byId('expElapsed').textContent = '';
+  showShare('copies', 0);
+  showResult(I18N.t('modalExport.preparing'));
 }
 
 /** False when a disk was full. */
@@ -89,10 +101,7 @@ function begin({ t0, t1 }: FilmPlan): void {
   BgRemove.uncut = new Map();
   PWidget.beginFilm();
   SeqDec.zeruj();
-  showResult(I18N.t('modalExport.preparing'));
   nameCancel('modalExport.cancel');
-  byId('expProgressWrap').hidden = false;
-  byId<HTMLButtonElement>('btnExportStart').disabled = true;
 }
 
 function end(): void {

@@ -3,7 +3,10 @@ import { workBuffer } from '../base/surface';
 import { sizeOf } from '../preview/clip/drawable';
 import type { Drawable } from '../preview/types';
 
-/** A shader reads the picture with `pixelHere()` and sets `result`. In both, alpha isn't multiplied in. */
+/**
+ * A shader reads the picture with `pixelHere()`, or another `place` in 0..1 with `pixelAt`, and sets `result`. Alpha isn't
+ * multiplied in.
+ */
 const HEAD = `#version 300 es
 precision highp float;
 precision highp sampler2D;
@@ -11,10 +14,11 @@ uniform sampler2D source;
 uniform bool multiplied;
 in vec2 place;
 out vec4 result;
-vec4 pixelHere() {
-  vec4 pixel = texture(source, place);
+vec4 pixelAt(vec2 there) {
+  vec4 pixel = texture(source, there);
   return multiplied && pixel.a > 0.0 ? vec4(pixel.rgb / pixel.a, pixel.a) : pixel;
 }
+vec4 pixelHere() { return pixelAt(place); }
 `;
 
 /** One triangle, twice as large as the surface, covers it. */

@@ -35,6 +35,10 @@ test('a clip gets the types that the program expects, field by field', () => {
     1,
     'text',
   ]);
+  expect(['pw', { widget: 'a', params: 5 }].map((pw) => clipOf({ type: 'pwidget', pw }).pw)).toEqual([
+    { params: {} },
+    { widget: 'a', params: {} },
+  ]);
   expect([S.sanitizeClip(null), S.sanitizeClip([]), S.sanitizeClip('clip')]).toEqual([null, null, null]);
 });
 

@@ -46,6 +46,7 @@ export function sanitizeClip(stored: unknown): Clip | null {
   clip.kf = sanitizeKeys(clip.kf);
   clip.follow = asText(clip.follow) || null;
   if (!isRecord(clip.text)) clip.text = null;
+  if (clip.type === 'pwidget') Object.assign(clip, { pw: _coerce({ params: {} }, clip.pw) });
   if (!isRecord(clip.stab)) clip.stab = null;
   if (!isRecord(clip.grade.curves)) clip.grade.curves = null;
   if ('name' in clip) clip.name = asText(clip.name).slice(0, CLIP_NAME_LENGTH);

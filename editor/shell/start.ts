@@ -101,9 +101,17 @@ function wireModel(): void {
   S.on('change', CleanSound.checkDenoiseCoverageSoon);
 }
 
+/** Resolves when no save is running, also none that was begun meanwhile, and the film is safe. */
+async function keepFilm(): Promise<void> {
+  const saving = saved();
+  await saving;
+  await autosaveTick();
+  if (saving !== saved()) await keepFilm();
+}
+
 function wireWidgetEditor(): void {
   PWidgetEditor.isBusy = projectIsBusy;
-  PWidgetEditor.keepFilm = () => saved().then(autosaveTick);
+  PWidgetEditor.keepFilm = keepFilm;
   PWidgetEditor.wire();
 }
 

@@ -98,6 +98,13 @@ test('opening for another kind of project keeps what was made, one undo away', a
   expect([Thumb.format, Thumb.elements]).toEqual(['yt', [rect()]]);
 });
 
+test('the frame that the creator opens with is no step to take back', async () => {
+  Object.assign(Thumb, { bg: null, bgSource: null });
+  S.project.tracks[1].clips = [S.makeClip(null, 0, 6)];
+  await Thumb.open();
+  expect([Thumb.bgSource !== null, Thumb.undo()]).toEqual([true, false]);
+});
+
 test('every template has two compositions of its own, which hold long titles', () => {
   const [a, b, c] = Thumb.TEMPLATES[0]!.colors;
   const seen = new Set<string>();

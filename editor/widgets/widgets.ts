@@ -9,11 +9,12 @@ import { blockKinds } from '../timeline/kinds';
 import { CHART } from './charts/charts';
 import { eventMarkers, removeEventAtLocal, shiftTimes, splitTimes, widgetTimes } from './core/events';
 import { _realElapsed, _videoAt } from './core/films';
-import { _placeDefault, add } from './core/insert';
+import { add } from './core/insert';
 import { available, defaults, GROUPS, ico, isWidget, KINDS, kindOf, name, register } from './core/kinds';
 import { followSwap, mediaIds, preloadImages, replaceMedia } from './core/pictures/media';
 import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel';
+import { _placeDefault, holdFrame } from './core/place';
 import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';
 import { applyLook } from './looks/apply';
@@ -64,6 +65,7 @@ export const Widgets = {
 
   add,
   _placeDefault,
+  holdFrame,
   _videoAt,
 
   eventMarkers,

@@ -1,6 +1,6 @@
 // Copies plugins and their sounds beside a project, so that it opens on other computers.
 import { createHash } from 'node:crypto';
-import { mkdir, readFile } from 'node:fs/promises';
+import { mkdir } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import type { PluginApi } from '../../common/bridge';
 import { rodzajPliku, bezpiecznaSciezka } from '../../common/plugins/entries';
@@ -9,6 +9,7 @@ import { own } from '../../common/records';
 import { fileExists } from '../files/read-files';
 import { copyWhole } from '../projects/keep-media';
 import { existingProject, PROJECT_ENDING, recordingsDir } from '../projects/media-folder';
+import { czytajManifest } from './creator/folder';
 import { katalogiPluginow } from './list';
 import { embeddedFolder } from './places';
 import { listaPlikow } from './read-folder';
@@ -21,9 +22,7 @@ const EMBEDDED_MAX = 50;
 
 /** Null for what isn't there or may not be copied. */
 async function placeOf(source: string): Promise<{ id: string; version: string } | null> {
-  const manifest = await readFile(join(source, 'manifest.json'), 'utf8')
-    .then((text): unknown => JSON.parse(text))
-    .catch(() => null);
+  const manifest = await czytajManifest(source).catch(() => null);
   const [id, version] = [own(manifest, 'id'), own(manifest, 'version')];
   const isFree = own(manifest, 'embeddable') !== false;
   return isFree && fits(id, RE_ID_PLUGIN) && fits(version, RE_WERSJA) ? { id, version } : null;

@@ -10,7 +10,7 @@ import { sprawdzPaczke, type CheckReport } from './package/check';
 import type { Files } from './package/zip';
 
 /** What text editors and file managers leave behind. */
-const LEFTOVER = /^\.|~$|\.(?:bak|tmp)$|^(?:Thumbs\.db|desktop\.ini)$/i;
+const LEFTOVER = /~$|\.(?:bak|tmp)$|^(?:Thumbs\.db|desktop\.ini)$/i;
 
 /** Paths of the folder's files, with "/" on every system. Links are left out: they lead anywhere. */
 export async function listaPlikow(folder: string, most = LIMITY.plikow): Promise<string[]> {
@@ -19,10 +19,10 @@ export async function listaPlikow(folder: string, most = LIMITY.plikow): Promise
     const entries = await readdir(join(folder, inside), { withFileTypes: true }).catch(() => []);
     for (const entry of entries) {
       if (files.length >= most) return;
-      if (LEFTOVER.test(entry.name)) continue;
       const path = inside + entry.name;
+      if (entry.name.startsWith('.')) continue;
       if (entry.isDirectory()) await walk(`${path}/`);
-      else if (entry.isFile()) files.push(path);
+      else if (entry.isFile() && !LEFTOVER.test(entry.name)) files.push(path);
     }
   }
   await walk('');

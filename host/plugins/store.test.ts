@@ -204,6 +204,12 @@ test('projects carry the plugins that they use, once', async () => {
   expect(await osadz({ projectPath: join(folder, 'none.ludra'), lista: [] })).toEqual({ ok: false });
 });
 
+test('projects also carry a plugin whose manifest begins with a mark of the byte order', async () => {
+  await install({}, { 'manifest.json': `\ufeff${pluginFiles().get('manifest.json')}` });
+  await keys();
+  expect(await osadz({ projectPath: project, lista: [{ klucz: ID }] })).toEqual({ ok: true, osadzone: [ID] });
+});
+
 test('half a copy is none', async () => {
   await install();
   await keys();

@@ -23,6 +23,7 @@ test('a surface colour multiplies both alphas and survives a damaged colour', ()
   expect(rgba('#ffffff', 7)).toBe('rgba(255,255,255,1)');
   expect(rgba('?', 1, '#0000ff')).toBe('rgba(0,0,255,1)');
   expect(rgba('?', 1, '?')).toBe('rgba(0,0,0,1)');
+  expect(rgba({ toString: 1 } as never)).toBe('rgba(0,0,0,1)');
 });
 
 test('mixing takes the alpha along', () => {

@@ -9,7 +9,8 @@ const HEX_COLOUR = /^#?([\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})$/i;
 
 /** Null for anything that is not 3, 4, 6 or 8 hexadecimal digits, with or without "#". */
 export function parseColor(text: string | null | undefined): Rgba | null {
-  const found = HEX_COLOUR.exec(String(text).trim())?.[1];
+  // Records from files may hold what can't even become a text.
+  const found = typeof text === 'string' && HEX_COLOUR.exec(text.trim())?.[1];
   if (!found) return null;
   const digits = found.length < 6 ? found.replace(/./g, '$&$&') : found;
   const channel = (i: number): number => Number.parseInt(digits.slice(i, i + 2), 16);

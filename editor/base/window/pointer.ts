@@ -8,6 +8,13 @@ type Place = Pick<MouseEvent, 'clientX' | 'clientY'>;
 export const hasLeft = (press: Place, { clientX, clientY }: Place): boolean =>
   Math.max(Math.abs(clientX - press.clientX), Math.abs(clientY - press.clientY)) > CLICK_REACH;
 
+/** For what adds something: who clicks twice in a hurry wants it once. */
+export function onClick(element: HTMLElement, action: () => void): void {
+  element.addEventListener('click', ({ detail }) => {
+    if (detail < 2) action();
+  });
+}
+
 /**
  * `end` is called once: at the release anywhere, or when the gesture was taken away. Returns how to let go
  * without it. `page` is the window of the press.

@@ -15,4 +15,7 @@ test('each missing file is named once, wherever it is used', () => {
   Object.assign(B, { type: 'compound', mediaId: null, children: [S.makeClip(S.mediaById('image')!, 0, 2)] });
   expect(_missingInRange(0, 4)).toEqual(['video', 'image.x', 'audio']);
   expect(_missingInRange(2, 4)).toEqual(['image.x', 'audio']);
+  S.mediaUsers.push(({ mediaId }) => (mediaId === 'image' ? ['video'] : []));
+  expect(_missingInRange(2, 4)).toEqual(['image.x', 'video', 'audio']);
+  S.mediaUsers.length = 0;
 });

@@ -452,6 +452,11 @@ export const pluginsTexts = {
     'Only widgets from working plugins can be edited (creator mode)',
     'Solo se pueden editar los widgets de plugins en desarrollo (modo creador)',
   ],
+  'pwe.openFaulty': [
+    'Ten widżet ma błędy. Czego nie da się odczytać, tego zabraknie po zapisaniu:\n{list}\n\nEdytować mimo to?',
+    'This widget has errors. What can’t be read will be missing once you save it:\n{list}\n\nEdit it anyway?',
+    'Este widget tiene errores. Lo que no se puede leer faltará cuando lo guardes:\n{list}\n\n¿Editarlo de todos modos?',
+  ],
   'pwe.newName': ['Nowy widżet', 'New widget', 'Nuevo widget'],
   'pwe.newText': ['Tekst', 'Text', 'Texto'],
   'pwe.projectName': ['Edycja widżetu', 'Widget editing', 'Edición del widget'],

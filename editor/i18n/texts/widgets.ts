@@ -465,9 +465,9 @@ export const widgetsTexts = {
     'Marcar en la vista previa qué ampliar',
   ],
   'widget.lensPickHint': [
-    'Obrysuj prostokątem to, co ma się zmieścić w lupie — Esc anuluje',
-    'Drag a rectangle around what should fit in the lens — Esc cancels',
-    'Dibuja un rectángulo sobre lo que deba caber en la lupa — Esc cancela',
+    'Obrysuj prostokątem to, co ma się zmieścić w lupie',
+    'Drag a rectangle around what should fit in the lens',
+    'Dibuja un rectángulo sobre lo que deba caber en la lupa',
   ],
   'widget.lensPickToast': [
     'Zaznacz na podglądzie fragment do powiększenia',
@@ -589,7 +589,7 @@ export const widgetsTexts = {
   'widget.lookStyle': ['Styl', 'Style', 'Estilo'],
   'widget.look': ['Wygląd', 'Look', 'Aspecto'],
   'widget.accentColor': ['Kolor akcentu', 'Accent colour', 'Color de acento'],
-  'widget.off': ['wył.', 'off', 'desactivado'],
+  'widget.off': ['wył.', 'off', 'no'],
   'widget.endHere': ['Koniec tutaj', 'End here', 'Terminar aquí'],
   'widget.genStartInfo': ['start: {t}', 'start: {t}', 'inicio: {t}'],
   'widget.genEndInfo': ['koniec: {t}', 'end: {t}', 'fin: {t}'],
@@ -899,7 +899,7 @@ export const widgetsTexts = {
     'A chapter starts at the time shown on the left (video time). Clicking the time moves the playhead, 📍 moves the chapter to the playhead. The description timestamps count from the start of the video and the first one is always 0:00 — YouTube requires it.',
     'Cada capítulo empieza en el momento que aparece a la izquierda (tiempo del vídeo). Al hacer clic en él se mueve el cabezal; 📍 lleva el capítulo al cabezal. Las marcas para la descripción cuentan desde el principio del vídeo y la primera siempre es 0:00 — YouTube lo exige.',
   ],
-  'widget.chapStyle.bar': ['Pasek z segmentami', 'Segmented bar', 'Barra por segmentos'],
+  'widget.chapStyle.bar': ['Pasek segmentowy', 'Segmented bar', 'Barra segmentada'],
   'widget.chapStyle.title': ['Plansza z tytułem', 'Title card', 'Cartela con el título'],
   'widget.chapStyle.list': ['Spis treści', 'Table of contents', 'Índice'],
   'widget.chapCount': ['Numer rozdziału (2/5)', 'Chapter number (2/5)', 'Número de capítulo (2/5)'],
@@ -1042,6 +1042,7 @@ export const widgetsTexts = {
   ],
 
   'w3d.noImage': ['brak obrazu', 'no image', 'sin imagen'],
+  'w3d.imageGone': ['⚠ Brak pliku: {name}', '⚠ Missing file: {name}', '⚠ Falta un archivo: {name}'],
   'w3d.fromDisk': [
     'Wybierz obraz z dysku (trafi też do biblioteki)',
     'Choose an image from disk (it also goes to the library)',

@@ -1,6 +1,7 @@
 // Cuts a frame out with the model's mask.
 import { clamp } from '../../base/values/numbers';
 import type { Drawable } from '../../preview/types';
+import { SIDE } from './model';
 import { _boxBlur, refineAlpha, type Refinement } from './refine';
 import type { MaskEntry, Subject } from './state';
 
@@ -9,8 +10,8 @@ export const WORK_W = 512;
 export const DEFAULTS: Refinement = { edge: 1, soft: 1, smooth: true, clean: true };
 /** Seconds between two frames whose masks are averaged, at most. */
 export const SMOOTH_DT = 0.25;
-/** Work pixels. Without it the model's few pixels show as steps along every slanting edge. */
-const ROUNDING = 2;
+/** Pixels of the model's own picture: without it they show as steps along every slanting edge. */
+const ROUNDING = 1.5;
 /** Of the settings `edge` and `soft`. */
 const MOST = 6;
 
@@ -53,7 +54,8 @@ export function _compose(
   const image = work.getImageData(0, 0, W, H);
   const since = Math.abs(time - entry.prevT);
   const isNext = entry.prevW === W && entry.prevH === H && since > 0 && since <= SMOOTH_DT;
-  const sureness = _boxBlur(confidence(image), W, H, ROUNDING);
+  const rounding = Math.round((ROUNDING * Math.max(W, H)) / SIDE);
+  const sureness = _boxBlur(confidence(image), W, H, rounding);
   const { alpha, smoothed } = refineAlpha(sureness, W, H, _opts(clip), isNext ? entry.prev : null);
   Object.assign(entry, { prev: smoothed, prevT: time, prevW: W, prevH: H });
   new Uint32Array(image.data.buffer).fill(0xffffffff);

@@ -6,17 +6,33 @@ import { gpuStage } from '../gpu-stage';
 import { autoTune } from './auto-tune';
 import { _uv, DEFAULT_KEY, hexToRgb } from './colour-distance';
 
+/** How far the screen's light reaches into the figure, of the picture's height. Films hold colours less sharply than light. */
+const SPILL = 0.003;
+
 const keyed = gpuStage(`
 uniform float cb, cr, similarity, smoothness;
+
+float keptOf(vec3 color) {
+  vec2 chroma = vec2(
+    0.5 + dot(color, vec3(-0.168736, -0.331264, 0.5)),
+    0.5 + dot(color, vec3(0.5, -0.418688, -0.081312)));
+  return smoothstep(similarity, similarity + smoothness, distance(chroma, vec2(cb, cr)));
+}
+
 void main() {
   vec4 pixel = pixelHere();
-  vec2 chroma = vec2(
-    0.5 + dot(pixel.rgb, vec3(-0.168736, -0.331264, 0.5)),
-    0.5 + dot(pixel.rgb, vec3(0.5, -0.418688, -0.081312)));
-  float kept = smoothstep(similarity, similarity + smoothness, distance(chroma, vec2(cb, cr)));
-  // Half transparent edges have caught the screen's light.
+  float kept = keptOf(pixel.rgb);
   float green = min(pixel.g, (pixel.r + pixel.b) / 2.0);
-  result = vec4(pixel.r, mix(green, pixel.g, kept), pixel.b, pixel.a * kept);
+  // Half transparent edges have caught the screen's light, and what lies beside the screen.
+  float unlit = kept;
+  vec2 size = vec2(textureSize(source, 0));
+  vec2 reach = ${SPILL} * vec2(size.y / size.x, 1.0);
+  int directions = green < pixel.g && kept > 0.0 ? 8 : 0;
+  for (int i = 0; i < directions; i++) {
+    float angle = float(i) * radians(45.0);
+    unlit = min(unlit, keptOf(pixelAt(place + reach * vec2(cos(angle), sin(angle))).rgb));
+  }
+  result = vec4(pixel.r, mix(green, pixel.g, unlit), pixel.b, pixel.a * kept);
 }`);
 
 /** The picture without what is as similar to the key colour as the settings say. It holds until the next stage runs. */

@@ -1,4 +1,5 @@
 // The panel of backgrounds; a click puts one below the film, from the playhead on.
+import { onClick } from '../../base/window/pointer';
 import { Recent } from '../../base/settings/recent';
 import { U } from '../../base/u';
 import { byId, field, textEl } from '../../base/window/elements';
@@ -65,7 +66,7 @@ function _tile(preset: BgPreset, fav = false): HTMLElement {
   picture.style.background = Bg.tileCss(preset);
   tile.append(picture, textEl('span', 'tile-name', name));
   if (fav) tile.append(textEl('span', 'tile-fav', '❤'));
-  tile.addEventListener('click', () => {
+  onClick(tile, () => {
     add(preset.spec);
     Recent.push('bg', preset.id);
     renderPresets();

@@ -1,4 +1,5 @@
 // The tiles of the sound panel.
+import { onClick } from '../../base/window/pointer';
 import { zx } from '../../base/bridge';
 import { textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
@@ -35,7 +36,7 @@ function soundTile({ ico, name, length, about, mark, listen, insert }: Sound): H
   const main = U.el('button', 'tile-use');
   main.append(textEl('span', 'tile-name', name), textEl('span', 'dim num', length));
   tile.append(play, main, textEl('span', 'tile-ico', ico));
-  tile.addEventListener('click', () => void insert());
+  onClick(tile, () => void insert());
   dragOntoTrack(tile, (spot) => void insert(spot));
   return tile;
 }

@@ -1,4 +1,5 @@
 // The tiles of the sticker panel. A click inserts at the playhead, and each can be dragged onto a track.
+import { onClick } from '../../base/window/pointer';
 import { textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
@@ -32,7 +33,7 @@ function stickerTile(
   use.ariaLabel = title;
   tile.append(use);
   if (isRecent) tile.append(textEl('span', 'tile-fav', '❤'));
-  tile.addEventListener('click', () => insert());
+  onClick(tile, () => insert());
   dragOntoTrack(tile, insert);
   return tile;
 }

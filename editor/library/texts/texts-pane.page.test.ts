@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { Recent } from '../../base/settings/recent';
 import { settings } from '../../base/settings/settings';
 import { S } from '../../model/s';
@@ -47,6 +48,11 @@ test('a click puts the title into the film with its motion, in one undo step, an
   expect([S.selection, S._undo.length, tiles()[0]]).toEqual([[texts()[0].id], 1, 'glitchTitle']);
   // The first key replaces its words.
   expect([document.activeElement!.id, String(getSelection())]).toEqual(['typing', 'SYSTEM ERROR']);
+});
+
+test('a double click adds one title', async () => {
+  await userEvent.dblClick(tile('header'));
+  expect(texts()).toHaveLength(1);
 });
 
 test('what is too wide for the frame comes smaller', () => {

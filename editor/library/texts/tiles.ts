@@ -1,4 +1,5 @@
 // The tiles of text styles, in the text panel and in the properties panel.
+import { onClick } from '../../base/window/pointer';
 import { redraw } from '../../base/redraw';
 import { textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
@@ -36,7 +37,7 @@ function styleTile(
   if (isNamed) tile.append(textEl('span', 'tile-name', name));
   if (isRecent) tile.append(textEl('span', 'tile-fav', '❤'));
   tile.classList.toggle('active', Boolean(isActive));
-  tile.addEventListener('click', onPick);
+  onClick(tile, onPick);
   return tile;
 }
 

@@ -2,6 +2,7 @@
 import { U } from '../../base/u';
 import { diffLeaves, setPathIfExists, type Leaf } from '../../model/paths';
 import type { Clip } from '../../model/types';
+import { panelKinds } from '../kinds';
 import { isShownClipThere, shownClip, targets } from './subject';
 
 /** Fields of the clip itself that belong to it alone. */
@@ -64,7 +65,9 @@ export function _runSet<T>(set: (value: T) => void, value: T): void {
   const shown = shownClip();
   // Its record is dead after an undo.
   if (shown && !isShownClipThere()) return;
-  const [, ...others] = targets();
+  const all = targets();
+  const [, ...others] = all;
+  const settle = all.flatMap((clip) => (clip.text?.widget && panelKinds.widget?.holdPlace(clip)) || []);
   const before = shown && others.length > 0 ? U.deepClone(shown) : null;
   reached = shown ? [shown, ...others, ...(before ? [before] : [])] : [];
   try {
@@ -72,7 +75,7 @@ export function _runSet<T>(set: (value: T) => void, value: T): void {
   } finally {
     reached = [];
   }
-  if (!shown || !before) return;
-  for (const leaf of diffLeaves(before, shown, isOwn))
-    for (const clip of others) if (takes(clip, shown, leaf)) setPathIfExists(clip, leaf.path, leaf.value);
+  for (const leaf of shown && before ? diffLeaves(before, shown, isOwn) : [])
+    for (const clip of others) if (takes(clip, shown!, leaf)) setPathIfExists(clip, leaf.path, leaf.value);
+  for (const end of settle) end();
 }

@@ -77,7 +77,11 @@ export function _slider(
   _edytowalnaWartosc(value, {
     ...range,
     get,
-    zapisz: (typed) => step(() => _runSet(set, typed)),
+    zapisz(typed) {
+      step(() => _runSet(set, typed));
+      // Like the end of a drag, for whoever waits for it.
+      slider.dispatchEvent(new Event('change'));
+    },
     odswiez: show,
   });
   return slider;

@@ -1,8 +1,11 @@
-// The widget clips of plugins in the open project, those inside compound clips included.
+// The widget clips of plugins, those inside compound clips and in the film set aside included.
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 
-export const wszystkie = (): Clip[] => [...S.everyClip()].filter(({ type }) => type === 'pwidget');
+export const wszystkie = (): Clip[] =>
+  S.openProjects()
+    .flatMap((project) => [...S.everyClip(project)])
+    .filter(({ type }) => type === 'pwidget');
 
 export const instancesOf = (pluginId: string): Clip[] =>
   wszystkie().filter(({ pw }) => pw?.plugin === pluginId);

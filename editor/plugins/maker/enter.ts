@@ -1,5 +1,6 @@
 // Puts a widget in the place of the film: its layers are clips, each on a track of its own.
 import { redraw } from '../../base/redraw';
+import { takeTyped } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -16,8 +17,10 @@ export async function mayEnter(): Promise<boolean> {
     return false;
   }
   if (state.isBusy()) return false;
+  takeTyped();
   await state.keepFilm();
-  return true;
+  // The user may have begun something meanwhile.
+  return !state.active && !state.isBusy();
 }
 
 type Opened = Pick<EditRecord, 'def' | 'target' | 'wymiana' | 'slotMedia'> & {

@@ -48,7 +48,7 @@ export async function createFromSelection(): Promise<void> {
   if (entries.length === 0) return U.toast(t('pwe.selectFirst'), true);
   const t0 = Math.min(...entries.map(({ clip }) => clip.start));
   const clips: Clip[] = [];
-  const sources: Clip[] = [];
+  const sources = new Map<string, string>();
   const sounds: MadeSound[] = [];
   const skipped: string[] = [];
   for (const { clip, track } of entries) {
@@ -67,13 +67,13 @@ export async function createFromSelection(): Promise<void> {
     delete layer.groupId;
     delete layer._logo;
     clips.push(layer);
-    sources.push(clip);
+    sources.set(id, clip.id);
   }
   if (clips.length === 0) return U.toast(t('pwe.nothingUsable'), true);
   _enter({
     def: newWidget(Math.max(...clips.map(endOf)), sounds),
     target: null,
-    wymiana: { ids: sources.map(({ id }) => id), t0 },
+    wymiana: { ids: sources, t0 },
     slotMedia: {},
     clips,
   });

@@ -19,7 +19,9 @@ export function typeOfLayer(clip: Clip): WidgetLayer['clip']['type'] | null {
   const media = mediaOf(clip);
   // Until the widget's user gives it one.
   if (!media) return mediaId ? null : type;
-  return media.type === 'audio' ? null : media.type;
+  if (media.type === 'audio') return null;
+  // A film's place may hold a picture.
+  return type === 'video' ? type : media.type;
 }
 
 /** The lowest first, as they are drawn. */

@@ -2,6 +2,7 @@
 import { own } from '../../../common/records';
 import type { WidgetDefinition } from '../../../common/bridge';
 import { U } from '../../base/u';
+import { closeDialog } from '../../base/window/dialogs';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { openTab } from '../../panels/open-tab';
@@ -21,6 +22,8 @@ export function forceExit(): void {
   state.active = false;
   openBefore();
   forgetPackagePictures();
+  // Its controls would change the film.
+  closeDialog('pweModal');
 }
 
 /** False when the user wants to go on with what isn't saved. */
@@ -47,8 +50,9 @@ export function _wymienZaznaczenie({ target, wymiana, slotMedia }: EditRecord): 
   for (const { key } of def.params)
     if (Object.hasOwn(slotMedia, key)) clip.pw!.params[key] = U.deepClone(slotMedia[key]);
   S.beginChange();
-  for (const id of wymiana.ids) {
-    const entry = S.findClip(id);
+  // What the widget doesn't show stays in the film, like pictures that no plugin takes.
+  for (const { id } of def.layers) {
+    const entry = S.findClip(wymiana.ids.get(id) ?? '');
     if (!entry || entry.track.locked) continue;
     // Films inside widgets are silent.
     if (canDetach(entry.clip)) addSoundOf(entry.clip);

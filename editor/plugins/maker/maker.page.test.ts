@@ -11,6 +11,7 @@ import { PWidget } from '../pwidget';
 import { zbierz } from './collect';
 import { PWidgetEditor } from './maker';
 import settings from './settings/settings-dialog.html?raw';
+import { newLayerId } from './names';
 import { markerOf } from './state';
 
 const host = vi.hoisted(() => ({
@@ -123,6 +124,21 @@ test('selected clips become layers, films get a parameter, and what doesn’t fi
   expect(assets.map(({ src }) => src)).toEqual(['/Żółw.png', '/Żółw.jpg', '/ding.WAV']);
 });
 
+test('what the user begins while the film is being saved keeps it open', async () => {
+  const { isBusy, keepFilm } = PWidgetEditor;
+  PWidgetEditor.keepFilm = async () => (PWidgetEditor.isBusy = () => true);
+  await make(film[0]);
+  Object.assign(PWidgetEditor, { isBusy, keepFilm });
+  expect([PWidgetEditor.active, S._aside]).toEqual([false, []]);
+});
+
+test('the film’s widgets count as used while another one is made', async () => {
+  const pw = { plugin: 'pl.x', version: '1.0.0', widget: 'a', params: {} };
+  S.project.tracks[0].clips.push({ ...S.makeClip(null, 9, 1), type: 'pwidget', pw });
+  await make(film[0]);
+  expect(PWidget.instancesOf('pl.x')).toHaveLength(1);
+});
+
 test('sounds alone make no widget', async () => {
   await make(film[3]);
   expect(PWidgetEditor.active).toBe(false);
@@ -153,6 +169,8 @@ test('a copied layer keeps its bindings, an undo takes none of them back, a dele
   expect([bindings(), zbierz().widget.layers[0].hidden]).toEqual([1, true]);
   S.project.tracks[0].clips.shift();
   expect(zbierz().ostrzezenia).toEqual(['Bindings and states of removed layers were dropped']);
+  // A new layer would take over what is left of them.
+  expect(newLayerId('napis')).toBe('napis-2');
 });
 
 test('the test is a clip of the finished widget, and can’t be pasted into the film', async () => {
@@ -185,8 +203,9 @@ const saved = (def: WidgetDefinition) =>
     bledy: [],
   }) as never;
 
-test('the saved widget takes the place of its clips, and the film keeps its sound', async () => {
-  await make(film[0], film[2], film[4]);
+test('the saved widget takes the place of its clips, and the film keeps its sound and what isn’t in it', async () => {
+  await make(film[0], film[1], film[2], film[4]);
+  S.project.tracks = S.project.tracks.filter(({ clips }) => clips[0]?.id !== 'zolw');
   PWidgetEditor._ed!.target = { folder: 'Mine', widgetId: 'mine' };
   Plugins.devMode = true;
   host.plugins.saveWidget.mockResolvedValueOnce({ ok: false, bledy: ['too bad'] });
@@ -207,6 +226,23 @@ test('the saved widget takes the place of its clips, and the film keeps its soun
   expect(placed()).toEqual(['text 2', 'image 2', 'video 3', 'audio 2.5', 'audio 2']);
 });
 
+test('a film that is gone from the library leaves its layer in the widget', async () => {
+  const slot = { key: 'film1', type: 'media' as const, accept: 'any' as const, label: {}, default: null };
+  const layers = [
+    { id: 'a', name: 'A', slot: 'film1', clip: { type: 'video' as const, start: 0, duration: 0 } },
+  ];
+  const plugin = saved(widget({ id: 'mine', layers, params: [slot] }));
+  const edit = async (mediaId: string): Promise<unknown[]> => {
+    const pw = { plugin: 'pl.x', version: '1.0.0', widget: 'mine', params: { film1: { mediaId, in: 0 } } };
+    await PWidgetEditor.editWidget(plugin, 'mine', { ...S.makeClip(null, 0, 1), pw });
+    const [[id, , shows]] = collected();
+    PWidgetEditor.forceExit();
+    return [id, shows];
+  };
+  // A picture in a film's place doesn't become part of the widget either.
+  for (const id of ['/gone.mp4', '/Żółw.png']) expect(await edit(id)).toEqual(['a', 'film1']);
+});
+
 test('a widget that was opened and not touched closes without a question', async () => {
   const layers = [{ id: 'a', name: 'A', clip: { type: 'text' as const, start: 0, duration: 0, text: {} } }];
   const [plugin] = [saved(widget({ id: 'mine', layers })) as Parameters<typeof PWidgetEditor.editWidget>[0]];
@@ -216,4 +252,10 @@ test('a widget that was opened and not touched closes without a question', async
   host.ask.mockClear();
   await PWidgetEditor.close();
   expect([PWidgetEditor.active, host.ask.mock.calls]).toEqual([false, []]);
+
+  // Saved, it would lack what its maker wrote with a slip.
+  plugin.bledy = ['widgets/other.json: canvas', 'widgets/mine.json: bindings[0].to'];
+  host.ask.mockResolvedValueOnce(false);
+  await PWidgetEditor.editWidget(plugin, 'mine');
+  expect([PWidgetEditor.active, host.ask.mock.calls.length]).toEqual([false, 1]);
 });

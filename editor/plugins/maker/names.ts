@@ -5,7 +5,7 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Shapes } from '../../text/shapes/shapes';
 import { typeOfLayer } from './layers';
-import { markerOf } from './state';
+import { markerOf, state } from './state';
 
 const LONGEST = 30;
 const LONGEST_TEXT = 24;
@@ -49,9 +49,9 @@ export function layerTitle(clip: Clip): string {
   return label.endsWith(name) ? label : `${label} · ${name}`;
 }
 
-/** A new layer's id, which its clip carries. */
+/** A new layer's id, which its clip carries; never that of a deleted one, whose bindings it would get. */
 export const newLayerId = (name: string, fallback?: string): string =>
-  freeName(_slug(name, fallback), (id) => S.findClip(id) !== null);
+  freeName(_slug(name, fallback), (id) => state._ed!.layers.has(id) || S.findClip(id) !== null);
 
 const MOST_NAMED = 3;
 

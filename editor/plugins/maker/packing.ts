@@ -13,7 +13,9 @@ export interface Packer {
 /** Each file has always the same name, and none that another file of the plugin has. */
 export function packer(): Packer {
   const { copied } = state._ed!;
-  const known = new Set([...Object.keys(targetPlugin()?.sciezki ?? {}), ...copied.values()]);
+  // On many disks "Logo.png" is "logo.png".
+  const packed = Object.keys(targetPlugin()?.sciezki ?? {}).map((path) => path.toLowerCase());
+  const known = new Set([...packed, ...copied.values()]);
   const assets = new Map<string, string>();
   return {
     add(src, folder, name, fallback) {

@@ -37,8 +37,8 @@ export interface EditRecord {
   def: MadeWidget;
   /** Where it's saved; null before the first time. */
   target: Target | null;
-  /** The clips that it was made from, and the second from which its own time counts; else null. */
-  wymiana: { ids: string[]; t0: number } | null;
+  /** The film's clips that it was made from, by their layers, and the second from which its own time counts; else null. */
+  wymiana: { ids: Map<string, string>; t0: number } | null;
   /** What the user has chosen for parameters that can't have a default: films, pictures, frames. */
   slotMedia: Record<string, unknown>;
   /** By the ids of their clips, so that an undo of a clip leaves them as they are. */

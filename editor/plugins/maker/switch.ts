@@ -4,7 +4,7 @@ import { redraw } from '../../base/redraw';
 import { runAll } from '../../base/run-all';
 import { Canvas } from '../../canvas/canvas';
 import { S } from '../../model/s';
-import type { Project, TimelineTrack } from '../../model/types';
+import type { Clip, Project, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { Timeline } from '../../timeline/timeline';
 
@@ -16,9 +16,9 @@ function letGo(): void {
   S.endGesture();
 }
 
+/** Whatever a view makes of it, the caller must know which project is open. */
 function show(): void {
-  S.emit('project');
-  S.emit('selection');
+  runAll('widget editor', [() => S.emit('project'), () => S.emit('selection')]);
   redraw('timeline', 'panel', 'frame', 'maker');
 }
 
@@ -31,13 +31,15 @@ export function openInstead(name: string, tracks: TimelineTrack[]): void {
   show();
 }
 
+/** Only the widget editor can show it. */
+const isOfWidget = ({ type, pw, children }: Clip): boolean =>
+  type === 'logic' || pw?.plugin === '__test__' || (children ?? []).some(isOfWidget);
+
 /** The project that was open before comes back, and what only this one could show can't be pasted there. */
 export function openBefore(): void {
   // Whatever goes wrong, the film must come back.
   runAll('widget editor', [letGo]);
   S.bringBack();
-  Timeline._clipboard = Timeline._clipboard.filter(
-    ({ clip }) => clip.type !== 'logic' && clip.pw?.plugin !== '__test__',
-  );
+  Timeline._clipboard = Timeline._clipboard.filter(({ clip }) => !isOfWidget(clip));
   show();
 }

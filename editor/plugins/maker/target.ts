@@ -30,7 +30,8 @@ export function _wybierzCel(again: () => unknown): Promise<Target | null> {
     id.spellcheck = false;
     keepKeys(id);
     const pluginNow = () => plugins.find(({ folder }) => folder === chosen.value);
-    const hasWidget = (name: string): boolean => Object.hasOwn(pluginNow()?.widgets ?? {}, name);
+    // One with a fault is only in the manifest.
+    const hasWidget = (name: string): boolean => pluginNow()?.manifest.widgets?.includes(name) ?? false;
     const propose = (): void => {
       id.value = freeName(_slug(Plugins.t(null, state._ed!.def.name), 'widzet'), hasWidget);
     };

@@ -61,8 +61,8 @@ async function start(): Promise<void> {
   if (!ed || !state.active || state.testMode || state.isBusy()) return;
   const plugin = testPlugin();
   const loaded = await load(plugin);
-  // The user may have closed the widget meanwhile.
-  if (!state.active || state._ed !== ed || state.testMode) return release(loaded);
+  // The user may have closed the widget meanwhile, or begun an export.
+  if (!state.active || state._ed !== ed || state.testMode || state.isBusy()) return release(loaded);
   const [def] = Object.values(plugin.widgets);
   const clip = newInstance(plugin, def, 0, def.time.dur);
   for (const { key } of def.params)
@@ -90,7 +90,7 @@ export async function renewLogic(): Promise<void> {
 /** Films, and the frames of a character, would have to be chosen again for each test. */
 const isKept = (value: unknown): boolean =>
   Array.isArray(value)
-    ? value.some((item) => Object.values(item as object).some(isKept))
+    ? value.some((item) => Object.values(item ?? {}).some(isKept))
     : !!own(value, 'mediaId');
 
 export function testOff(): void {

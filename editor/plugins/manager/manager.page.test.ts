@@ -20,6 +20,8 @@ const host = vi.hoisted(() => ({
     cancelInstall: vi.fn<PluginApi['cancelInstall']>(),
     create: vi.fn<PluginApi['create']>(),
     setManifest: vi.fn<PluginApi['setManifest']>(),
+    setEnabled: vi.fn<PluginApi['setEnabled']>(),
+    remove: vi.fn<PluginApi['remove']>(),
   },
 }));
 vi.mock('../../base/bridge', () => ({ zx: host }));
@@ -110,6 +112,18 @@ test('the texts of a plugin stand in its row as they are written', () => {
   ]);
 });
 
+test('a damaged plugin is removed itself, and not the one whose name it bears', async () => {
+  host.plugins.setEnabled.mockResolvedValue(true);
+  host.plugins.remove.mockResolvedValue(true);
+  host.ask.mockResolvedValue(true);
+  Plugins.list = [made({ klucz: 'pl.broken', zrodlo: 'installed', ok: false })];
+  openManager();
+  find('#pluginsList input').click();
+  find('#pluginsList .danger').click();
+  await vi.waitFor(() => expect(host.plugins.remove).toHaveBeenCalledWith('pl.broken'));
+  expect(host.plugins.setEnabled).toHaveBeenCalledWith({ id: 'pl.broken', on: false });
+});
+
 test('only clips that would lose their widget count as its uses', () => {
   const [mine, installed] = [made(), made({ klucz: 'pl.x', zrodlo: 'installed', folder: null })];
   const clip = (version: string) => ({
@@ -121,7 +135,10 @@ test('only clips that would lose their widget count as its uses', () => {
   Plugins.list = [mine, installed];
   expect([_uzyciaRoboczego(mine), _uzyciaRoboczego(mine, 'board')]).toEqual([1, 1]);
   Plugins.list = [mine];
+  // While a widget is being made, the film waits for it.
+  S.setAside({ ...S.project, tracks: [] });
   expect([_uzyciaRoboczego(mine), _uzyciaRoboczego(mine, 'other')]).toEqual([2, 0]);
+  S.bringBack();
 });
 
 test('a new plugin is called as usual in every language; what was typed outlives a refusal', async () => {

@@ -9,6 +9,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { instancesOf } from '../clip/instances';
 import { editWidget } from '../maker/edit-widget';
+import { state as maker } from '../maker/state';
 import { type Plugin, Plugins } from '../plugins';
 import { devSettingsDialog } from './created';
 import { deleteDevPlugin, deleteDevWidget } from './delete-created';
@@ -20,15 +21,17 @@ const MOST_PACK_ERRORS = 3;
 
 const shownName = (plugin: Plugin): string => Plugins.name(plugin) || plugin.folder || '?';
 
-async function setEnabled({ manifest }: Plugin, on: boolean): Promise<void> {
-  const isSet = await zx.plugins.setEnabled({ id: manifest.id!, on }).catch(() => false);
+// An installed plugin's key is its id, whatever a damaged manifest says.
+
+async function setEnabled({ klucz: id }: Plugin, on: boolean): Promise<void> {
+  const isSet = await zx.plugins.setEnabled({ id, on }).catch(() => false);
   if (!isSet) U.toast(I18N.t('plugins.saveFailed'), true);
   void Plugins.reload();
 }
 
 async function uninstall(plugin: Plugin): Promise<void> {
   const { t } = I18N;
-  const id = plugin.manifest.id!;
+  const { klucz: id } = plugin;
   const name = shownName(plugin);
   const n = instancesOf(id).length;
   const question = n > 0 ? 'plugins.removeUsedQuestion' : 'plugins.removeQuestion';
@@ -108,14 +111,16 @@ function picture({ sciezki }: Plugin): HTMLElement {
   return Object.assign(U.el('img', 'plugin-icon'), { src: U.toFileURL(path), alt: '', draggable: false });
 }
 
+/** While another widget is being edited the user is only told so. */
+function editDevWidget(plugin: Plugin, widgetId: string): void {
+  if (!maker.active) closeDialog('pluginsModal');
+  void editWidget(plugin, widgetId);
+}
+
 function madeWidget(plugin: Plugin, def: WidgetDefinition): HTMLElement {
   const { t } = I18N;
   const item = widgetName(plugin, def);
-  const edit = (): void => {
-    closeDialog('pluginsModal');
-    void editWidget(plugin, def.id);
-  };
-  item.append(iconButton('pencil', t('pwe.editWidget'), edit));
+  item.append(iconButton('pencil', t('pwe.editWidget'), () => editDevWidget(plugin, def.id)));
   item.append(danger(t('plugins.deleteWidget'), () => deleteDevWidget(plugin, def.id)));
   return item;
 }

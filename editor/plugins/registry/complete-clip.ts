@@ -1,6 +1,7 @@
 // Completes the clips of a widget's template, in which only what its maker has set is written.
 import type { WidgetLayer } from '../../../common/bridge';
 import { S } from '../../model/s';
+import type { ShapeData } from '../../model/types';
 import { Frames } from '../../text/frames/frames';
 import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
@@ -13,13 +14,13 @@ const NOT_FROM_STRANGERS = ['stab', 'stabilized', 'reverse', 'reversed', 'audio'
 export function _uzupelnijKlip(template: Template): Template {
   const given = Object.entries(template).filter(([field]) => !NOT_FROM_STRANGERS.includes(field));
   const clip = S.sanitizeClip({ start: 0, duration: 1, ...Object.fromEntries(given) })!;
-  if (template.type === 'text') clip.text = { ...TextClips.makeTextData({ text: '' }), ...clip.text };
+  if (template.type === 'text') clip.text = S._coerce(TextClips.makeTextData({ text: '' }), clip.text);
   const { shape } = clip;
   if (template.type === 'shape') {
     const missing = Frames.isFrame(shape)
       ? Frames.defaults(shape!.style ?? '')
       : Shapes.defaults(shape?.kind ?? '');
-    clip.shape = { ...missing, ...shape };
+    clip.shape = S._coerce<ShapeData>(missing, shape);
   }
   // 0 means the whole template.
   const duration = Math.max(0, S._coerce(0, template.duration));

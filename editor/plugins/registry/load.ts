@@ -7,9 +7,17 @@ import type { Loaded, Plugin } from './state';
 /** Of a file that may have changed since it was opened last: the page would show the old one again. */
 const freshAddress = (path: string): string => `${U.toFileURL(path)}&at=${performance.now()}`;
 
+/** A small file can hold a picture of gigabytes, which would end the window at every start. */
+const MOST_PIXELS = 2 ** 26;
+
 async function openPicture(path: string): Promise<HTMLImageElement> {
   const picture = new Image();
   picture.src = freshAddress(path);
+  await new Promise((resolve, reject) => {
+    picture.addEventListener('load', resolve);
+    picture.addEventListener('error', reject);
+  });
+  if (picture.naturalWidth * picture.naturalHeight > MOST_PIXELS) throw new Error('too many pixels');
   await picture.decode();
   return picture;
 }

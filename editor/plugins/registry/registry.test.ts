@@ -75,4 +75,6 @@ test('the clips of a template are whole, and open no file of the disk', () => {
   expect(text.text).toMatchObject({ content: '', size: 40, lineHeight: 1.2 });
   expect(_uzupelnijKlip({ type: 'logic', duration: 3 })).toMatchObject({ type: 'logic', duration: 3 });
   expect(_uzupelnijKlip({ type: 'shape', shape: { kind: 'bar' } }).shape).toMatchObject({ w: 900, h: 160 });
+  const damaged = _uzupelnijKlip({ type: 'shape', shape: { c1: { toString: 1 }, w: '70' } }).shape;
+  expect(damaged).toMatchObject({ kind: 'rect', c1: '#00d5b0', w: 70 });
 });

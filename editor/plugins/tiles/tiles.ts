@@ -1,4 +1,5 @@
 // The tiles of plugin widgets, below those of the program's own: a click puts one into the film at the playhead.
+import { onClick } from '../../base/window/pointer';
 import type { WidgetDefinition } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { el, textEl } from '../../base/window/elements';
@@ -61,7 +62,7 @@ function tile(plugin: Plugin, def: WidgetDefinition): HTMLElement {
     textEl('span', 'tile-name', `${def.icon} ${Plugins.t(plugin, def.name, def.id)}`),
     textEl('span', 'tile-text', description),
   );
-  made.addEventListener('click', () => add(klucz, def.id));
+  onClick(made, () => add(klucz, def.id));
   if (zrodlo === 'dev')
     made.addEventListener('contextmenu', (event) => {
       event.preventDefault();

@@ -6,6 +6,7 @@ import { Effects } from './effects';
 test.each<[Partial<ClipEffects>, string]>([
   [{}, 'none'],
   [{ preset: 'gone', blur: -1 }, 'none'],
+  [{ blur: 1e300 }, 'blur(1000px)'],
   [
     { preset: 'cold', brightness: 1.1, hue: 30, sharpen: true },
     'hue-rotate(15deg) saturate(1.1) brightness(1.02) brightness(1.1) hue-rotate(30deg) url(#f-sharpen)',

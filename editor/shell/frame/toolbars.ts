@@ -9,6 +9,7 @@ import { ScreenRec } from '../../recording/capture/screen-rec';
 import { Voice } from '../../recording/voice/voice';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
+import { Widgets } from '../../widgets/widgets';
 
 function updateHistoryButtons(): void {
   byId<HTMLButtonElement>('btnUndo').disabled = S._undo.length === 0;
@@ -57,7 +58,9 @@ export function wirePreviewBar(): void {
   const ratio = byId<HTMLSelectElement>('previewRatio');
   ratio.addEventListener('change', () => {
     S.beginChange();
+    const settle = Widgets.holdFrame();
     S.project.ratio = ratio.value;
+    settle();
     S.saveDefaults(S.project.ratio, S.project.fps, S.projectRes());
     S.commitAfter();
     Preview.resize();

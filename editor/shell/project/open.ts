@@ -6,6 +6,7 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import type { ModelEvents } from '../../model/state';
 import { S } from '../../model/s';
 import { Plugins } from '../../plugins/plugins';
+import { widgetIsOpen } from './held-files';
 import { ProjectFile } from './project-file';
 import { projectName } from './project-paths';
 import { pushRecent } from './recent-projects';
@@ -40,7 +41,8 @@ export async function loadProjectJson(
   path: string | null,
   { errorKey = 'app.loadError', name = '' }: LoadOptions = {},
 ): Promise<boolean> {
-  if (S._loading) return false;
+  // A widget may have been opened while the user was choosing the file.
+  if (S._loading || widgetIsOpen()) return false;
   closeDialog('welcomeModal');
   const shown = path ? projectName(path) : name;
   const title = I18N.t('progress.loadProject') + (shown && ` — ${shown}`);

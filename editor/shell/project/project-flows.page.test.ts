@@ -6,6 +6,7 @@ import { Exporter } from '../../export/exporter';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import timeline from '../../timeline/timeline.html?raw';
+import { PWidgetEditor } from '../../plugins/maker/maker';
 import { Timeline } from '../../timeline/timeline';
 import { App } from '../app';
 import notices from '../frame/notices.html?raw';
@@ -364,6 +365,18 @@ test('another project takes the place of the open one when that is saved or give
   S.project.tracks[0].name = 'Edited';
   expect(await replace('cancel')).toBe(false);
   expect(host.closeChoice.mock.lastCall![0]).toContain('The disk is full');
+});
+
+test('a film that a widget took the place of meanwhile is not replaced', async () => {
+  const film = S.project;
+  S.media = [soundItem('a', '/a.mp3')];
+  host.closeChoice.mockImplementationOnce(async () => {
+    PWidgetEditor.active = true;
+    return 'discard';
+  });
+  const isReplaced = [await App.newProjectFlow(), await App.loadProjectJson(fileWith([]), '/films/B.ludra')];
+  PWidgetEditor.active = false;
+  expect([isReplaced, S.project === film, S.media.length]).toEqual([[false, false], true, 1]);
 });
 
 test('unsaved work is kept once for each change, and a restored project is still unsaved', async () => {

@@ -4,6 +4,7 @@ import { byId, field } from '../../base/window/elements';
 import { I18N, ZX_LOCALES } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { projectName } from './project-paths';
+import { Widgets } from '../../widgets/widgets';
 
 /** The project's name; one that nobody has named is called like its file, or untitled in the current language. */
 export function projectTitle(name = S.project.name, path = S.projectPath): string {
@@ -31,7 +32,9 @@ function apply(): void {
   S.beginChange();
   project.name = field('setName').value.trim() || I18N.t('topbar.untitledProject');
   // Empty when a project from elsewhere has a value that the list doesn't offer: it stays.
+  const settle = Widgets.holdFrame();
   project.ratio = field('setRatio').value || project.ratio;
+  settle();
   project.fps = Number(field('setFps').value) || project.fps;
   project.res = Number(field('setRes').value);
   S.saveDefaults(project.ratio, project.fps, project.res);

@@ -80,7 +80,7 @@ async function cleanTemp(): Promise<void> {
 
 /** True when a new project is open. */
 export async function newProjectFlow(): Promise<boolean> {
-  if (!(await confirmReplaceProject('app.confirmNewWithoutSave'))) return false;
+  if (!(await confirmReplaceProject('app.confirmNewWithoutSave')) || widgetIsOpen()) return false;
   S.newProject();
   S.select([]);
   runAll('new project', [Recent.clear, renderLists, Playback.cleanupUnused]);

@@ -70,7 +70,12 @@ export async function open(): Promise<void> {
   openDialog('thumbModal');
   chooseFormat();
   changed('crop', 'colours', 'selection', 'settings', 'history');
-  if (!state.bg && S.totalDuration() > 0) await grabFrame();
+  if (!state.bg && S.totalDuration() > 0) {
+    await grabFrame();
+    // The user has done nothing yet that could be taken back.
+    state._hist.pop();
+    changed('history');
+  }
   showTab(state._tab ?? (state.bgSource ? 'tpl' : 'bg'));
 }
 

@@ -134,12 +134,16 @@ export function controlOf(element: HTMLElement): Control | null {
   return name && Object.hasOwn(CONTROLS, name) ? CONTROLS[name as ControlName] : null;
 }
 
-/** The name and the badges stand behind the first handle, unless the fade is long. */
+/** The name and the badges stand between the upper handles, unless the fades are long. */
 export function placeTexts(block: HTMLElement, clip: Clip): void {
-  const upperFade = block.querySelector<HTMLElement>('.clip-fade');
-  const from = upperFade ? fadeX(controlOf(upperFade)!.value(clip)) + BESIDE_HANDLE : 0;
-  const hasRoom = timeToX(clip.duration) - from > ROOM_FOR_TEXTS;
-  block.style.setProperty('--text-from', upperFade && from < LONG_FADE && hasRoom ? `${from}px` : null);
+  const [from = 0, to = 0] = [...block.querySelectorAll<HTMLElement>('.clip-fade')]
+    .slice(0, 2)
+    .map((upper) => fadeX(controlOf(upper)!.value(clip)) + BESIDE_HANDLE);
+  const room = timeToX(clip.duration) - from;
+  const hasRoom = room > ROOM_FOR_TEXTS;
+  block.style.setProperty('--text-from', from > 0 && from < LONG_FADE && hasRoom ? `${from}px` : null);
+  block.style.setProperty('--text-to', to > 0 && room - to > ROOM_FOR_TEXTS / 2 ? `${to}px` : null);
+  block.classList.toggle('narrow', from > 0 && !hasRoom);
 }
 
 const toHundredths = (value: number): number => Math.round(value * 100) / 100;

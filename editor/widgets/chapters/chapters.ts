@@ -1,7 +1,7 @@
 // Chapters: a film in parts, as a bar, as title cards or as a table of contents.
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { nearest } from '../core/items';
-import { _placeDefault } from '../core/insert';
+import { _placeDefault } from '../core/place';
 import type { WidgetKind } from '../core/types';
 import { barSize, cardSize, drawChapters, listSize } from './draw';
 import { type Chapter, chaptersDefaults, lengthOf, nameOf, readChapters } from './list';
@@ -45,6 +45,12 @@ export const chapters: WidgetKind = {
     if (readChapters(w).style === 'bar') fullWidth(clip);
     _placeDefault(clip);
   },
+  lengthen({ text: { widget } }, factor) {
+    const { style, len } = readChapters(widget);
+    if (style !== 'bar') return false;
+    widget.len = len * factor;
+    return true;
+  },
   markers: (clip) =>
     readChapters(clip.text.widget).items.map((item, i) => ({ t: item.t, title: `📑 ${nameOf(item, i)}` })),
   removeAt({ text: { widget } }, t) {
@@ -54,11 +60,13 @@ export const chapters: WidgetKind = {
     return found !== undefined;
   },
   graphic: () => true,
+  /** A bar as long as a frame would be a hair on a tile. */
+  sample: () => ({ items: samples(), len: 8 }),
   paint(g, t, options) {
     const w = readChapters(t.widget);
+    const { items } = w;
     const { clip, tl } = options;
     const isLive = clip !== undefined && tl !== undefined;
-    const items = isLive ? w.items : samples();
     drawChapters({
       g,
       t,

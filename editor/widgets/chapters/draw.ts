@@ -37,7 +37,12 @@ interface Piece {
 }
 
 const piecesOf = ({ w: { items }, dur }: Scene): Piece[] => {
-  const all = items.map(({ t }, i) => ({ i, from: Math.max(0, t), to: items[i + 1]?.t ?? dur }));
+  // Those after the clip's end aren't seen.
+  const all = items.map(({ t }, i) => ({
+    i,
+    from: Math.max(0, t),
+    to: Math.min(dur, items[i + 1]?.t ?? dur),
+  }));
   return items[0].t > 0.001 ? [{ i: -1, from: 0, to: items[0].t }, ...all] : all;
 };
 
@@ -138,7 +143,7 @@ function drawTitle(scene: Scene): void {
   g.save();
   g.globalAlpha *= a;
   g.translate((a - 1) * 1.2 * S, 0);
-  drawCard(g, t, w, [size.w, size.h], 0.3 * S);
+  drawCard(g, t, w, [size.w, size.h], 0.3 * S, options);
   g.fillStyle = w.accent;
   _rr(g, left, top + 0.6 * pad, 0.12 * S, size.h - 1.2 * pad, 0.06 * S);
   g.fill();
@@ -173,7 +178,7 @@ function drawList({ g, t, w, options, tl }: Scene): void {
   const left = -size.w / 2;
   const now = at(w.items, tl);
   let y = -size.h / 2 + pad;
-  drawCard(g, t, w, [size.w, size.h], 0.35 * S);
+  drawCard(g, t, w, [size.w, size.h], 0.35 * S, options);
   if (w.title) {
     const look = { ...accented(w.accent), uppercase: true };
     _txt(g, t, w.title, left + pad, y + 0.6 * head, head, 'left', options, look);

@@ -10,8 +10,8 @@ import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
 import { cardFields } from '../core/card-fields';
 import { spanFrame } from '../core/full-width';
-import { here, itemRow } from '../core/items';
-import { _textRow, rebuilds } from '../core/rows';
+import { here, itemRow, typeWords } from '../core/items';
+import { _textRow, belowLabel, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { addHere, at, type Chapters, chaptersDefaults, copy, moveHere, readChapters, remove } from './list';
 
@@ -26,7 +26,6 @@ function list(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
   const section = _section(box, `📑 ${t('widget.chapters')}`, 'Rozdziały');
   const { items } = readChapters(w);
-  const now = at(items, here(clip));
   for (const [i, chapter] of items.entries())
     itemRow(section, {
       clip,
@@ -34,16 +33,18 @@ function list(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
       text: chapter.name ?? '',
       set: (name) => (chapter.name = name),
       placeholder: t('widget.chapN', { n: i + 1 }),
-      isNow: i === now,
+      isNow: () => i === at(items, here(clip)),
       buttons: [
         ['📍', () => moveHere(clip, chapter), t('widget.itemMoveHere')],
         ['✕', () => remove(clip, chapter), t('widget.itemDelete')],
       ],
     });
-  _btnRow(section, [
-    [`➕ ${t('widget.chapAdd')}`, () => addHere(clip), 'accent'],
-    [`📋 ${t('widget.chapCopy')}`, () => void copy(clip)],
-  ]);
+  const add = (): void => {
+    addHere(clip);
+    typeWords(at(readChapters(w).items, here(clip)));
+  };
+  _btnRow(section, [[`➕ ${t('widget.chapAdd')}`, add, 'accent']]);
+  _btnRow(section, [[`📋 ${t('widget.chapCopy')}`, () => void copy(clip)]]);
   _hint(section, t('widget.chapHint'));
 }
 
@@ -77,11 +78,11 @@ function looks(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
     if (id === 'bar') fullWidth(clip);
   };
   rebuilds(_select(section, t('widget.lookStyle'), styles, () => fields.valueOf(clip, 'style'), choose));
-  fields.toggle(section, clip, 'widget.chapCount', 'showCount');
+  if (style !== 'list') fields.toggle(section, clip, 'widget.chapCount', 'showCount');
   if (style === 'bar') barFields(section, clip);
   if (style === 'title') {
     const seconds = (s: number): string => (s > 0 ? `${s.toFixed(1)} s` : t('widget.chapHoldAll'));
-    fields.number(section, clip, 'widget.chapHold', [0, 15, 0.5], 'hold', seconds);
+    belowLabel(fields.number(section, clip, 'widget.chapHold', [0, 15, 0.5], 'hold', seconds));
   }
   if (style === 'list') {
     _textRow(section, t('widget.tripTitle'), () => w.title, fields.write(clip, 'title'), {

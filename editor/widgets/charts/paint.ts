@@ -1,6 +1,7 @@
 // Draws a chart in the way of its kind.
 import type { Ctx } from '../../preview/types';
 import type { PaintOptions, WidgetText } from '../core/types';
+import { G } from './kit/g';
 import { orbitAt } from './kit/moment';
 import { S0 } from './kit/s0';
 import { drawBars3d } from './bars3d/bars3d';
@@ -34,7 +35,8 @@ export function paint(g: Ctx, { widget }: WidgetText, { clip, tl, rest }: PaintO
       drawTour(g, w, d, clip, time);
       return;
     }
-    const timing = S0.timing(clip, time, w, d.periods.length);
+    const bars = G.topN(w.sort ? w : { ...w, topN: Infinity }, d.cats.length);
+    const timing = S0.timing(clip, time, w, d.periods.length, bars);
     const state = S0.frame(d, timing.fi, w, timing.pace);
     (DRAW.get(widget.kind) ?? drawRace)(g, w, d, state, timing, timing.fi);
   } finally {

@@ -25,6 +25,8 @@ interface Layout {
   npx: number;
   vpx: number;
   nameWidth: number;
+  /** Of the longest name that may stand behind a short bar. */
+  beside: number;
   valueWidth: number;
   /** Of the grid, as many as its numbers leave room for. */
   steps: number;
@@ -69,6 +71,7 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
     vpx: 0.92 * fpx * Math.min(1, (VALUES * area.w) / widest),
     npx: G.sizeOfNames(g, w, names, nameWidth - 0.35 * fpx, fpx),
     nameWidth,
+    beside: w.labelPos === 'inside' ? longest + fpx : 0,
     valueWidth,
     steps: U.clamp(Math.floor(bw / (GRID_TEXT * (widest / 0.92 + fpx))), 1, 4),
   };
@@ -76,10 +79,12 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
 
 /** Whether a bar or its value ever reaches the period's label, which stands beside the lower ones. */
 function reachesPeriod(d: Ready, { x, w, period }: ChartArea, layout: Layout, places: number): boolean {
-  const { bx, bw, bottom, slot, valueWidth } = layout;
+  const { bx, bw, bottom, slot, valueWidth, beside } = layout;
   const free = (x + w - period.w - bx - valueWidth) / bw;
   return longestIn(d, places).some(
-    (share, place) => share > free && layout.top + (place + 1) * slot > bottom - period.h,
+    (share, place) =>
+      share + (share * bw < beside ? beside / bw : 0) > free &&
+      layout.top + (place + 1) * slot > bottom - period.h,
   );
 }
 
@@ -146,12 +151,19 @@ export function drawRace(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
     G.icon(g, w, picture, end - icon / 2 - 0.04 * bh, middle, icon, G.light(colour, 0.3));
     g.globalAlpha *= clarity(k, shown, state.rank, goals, (1.7 * fpx) / slot);
     const { name } = d.cats[k];
-    if (w.labelPos !== 'inside') {
-      G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, npx, { align: 'right' });
-    } else if (width - icon > G.measure(g, w, name, fpx) + fpx) {
-      G.text(g, w, name, bx + 0.5 * fpx, middle, fpx, { outline: isFilled });
-    }
-    G.number(g, w, S0.fmt(state.vals[k] * grown, w, d), end + 0.35 * fpx, middle, vpx, { bold: false });
+    let valueX = end + 0.35 * fpx;
+    if (w.labelPos === 'inside') {
+      const free = width - icon - fpx - G.measure(g, w, name, fpx);
+      // It goes before it changes its place, and comes again.
+      g.globalAlpha *= Math.min(1, Math.abs(free) / (0.3 * fpx));
+      if (free > 0) G.text(g, w, name, bx + 0.5 * fpx, middle, fpx, { outline: isFilled });
+      else {
+        const beside = G.cut(g, w, name, bx + bw - valueX, fpx);
+        G.text(g, w, beside, valueX, middle, fpx);
+        valueX += G.measure(g, w, beside, fpx) + 0.5 * fpx;
+      }
+    } else G.name(g, w, name, bx - 0.35 * fpx, middle, nameWidth - 0.35 * fpx, npx, { align: 'right' });
+    G.number(g, w, S0.fmt(state.vals[k] * grown, w, d), valueX, middle, vpx, { bold: false });
   }
 
   g.save();

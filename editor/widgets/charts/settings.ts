@@ -143,5 +143,17 @@ export const chartDefaults = (kind: ChartKind): typeof COMMON & Partial<ChartFie
   ...EXTRA[kind],
 });
 
+/**
+ * A chart of another kind keeps all that it has, but for what only some kinds know and nobody changed: the hole of a donut
+ * is too large for radial bars.
+ */
+export function ofKind(w: WidgetSettings, kind: ChartKind): WidgetSettings {
+  const before: Record<string, unknown> = isChart(w.kind) ? EXTRA[w.kind] : {};
+  const fresh = Object.entries(EXTRA[kind]).filter(
+    ([field]) => !(field in COMMON) && field in before && w[field] === before[field],
+  );
+  return { ...chartDefaults(kind), ...w, ...Object.fromEntries(fresh), kind };
+}
+
 export const readChart = (w: WidgetSettings): ChartSettings =>
   readSettings<ChartFields>({ ...ALL, ...(isChart(w.kind) ? EXTRA[w.kind] : {}) }, w);

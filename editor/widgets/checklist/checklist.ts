@@ -1,8 +1,8 @@
 // The checklist: items that are ticked off at moments of the film.
 import { I18N } from '../../i18n/i18n';
 import { toMilliseconds } from '../../model/clips/clip-times';
-import { _placeDefault } from '../core/insert';
 import { nearest } from '../core/items';
+import { _placeDefault } from '../core/place';
 import type { WidgetKind } from '../core/types';
 import { drawChecklist, sizeOf } from './draw';
 import { checklistDefaults, isTicked, type Item, itemsOf, readChecklist } from './list';
@@ -55,12 +55,9 @@ export const checklist: WidgetKind = {
     return found !== undefined;
   },
   graphic: () => true,
-  paint(g, t, options) {
-    const w = readChecklist(t.widget);
-    const { clip, tl } = options;
-    if (clip && tl !== undefined) drawChecklist(g, t, w, options, tl);
-    else drawChecklist(g, t, { ...w, items: samples(0, 1, null) }, options, 5);
-  },
+  sample: () => ({ items: samples(0, 1, null) }),
+  /** On a still sample everything has happened long ago. */
+  paint: (g, t, options) => drawChecklist(g, t, readChecklist(t.widget), options, options.tl ?? 5),
   box(t) {
     const w = readChecklist(t.widget);
     const { w: width, h } = sizeOf(t, {

@@ -76,7 +76,7 @@ export function drawChecklist(g: Ctx, t: WidgetText, w: Checklist, options: Pain
   const { S, row, pad, box, head, w: width, h } = sizeOf(t, w);
   const left = -width / 2 + pad;
   let y = -h / 2 + pad;
-  drawCard(g, t, w, [width, h], 0.35 * S);
+  drawCard(g, t, w, [width, h], 0.35 * S, options);
   if (w.title) {
     _txt(g, t, w.title, left, y + 0.6 * head, head, 'left', options, accented(w.accent));
     y += 1.6 * head;

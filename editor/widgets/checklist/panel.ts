@@ -6,7 +6,7 @@ import { _section } from '../../panels/kit/section';
 import { _btnRow, type Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { cardFields } from '../core/card-fields';
-import { change, here, itemRow, near } from '../core/items';
+import { change, here, itemRow, near, typeWords } from '../core/items';
 import { _textRow } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { type Checklist, checklistDefaults, isTicked, type Item, itemsOf } from './list';
@@ -15,12 +15,11 @@ const fields = recordFields<'widget', Checklist>('widget', checklistDefaults);
 
 function row(section: HTMLElement, clip: WidgetClip, w: WidgetSettings, item: Item, i: number): void {
   const { t } = I18N;
-  const now = here(clip);
   const done = isTicked(item);
-  const isHere = done && near(item.t!, now);
+  const isHere = (): boolean => done && near(item.t!, here(clip));
   const tick = (at: number | null) => () => change(clip, () => (item.t = at));
   // The same moment again takes the tick back.
-  const toggle = (): void => tick(done && near(item.t!, here(clip)) ? null : here(clip))();
+  const toggle = (): void => tick(isHere() ? null : here(clip))();
   itemRow(section, {
     clip,
     t: done ? item.t : null,
@@ -55,6 +54,7 @@ export function checklistPanel(box: HTMLElement, clip: WidgetClip, w: WidgetSett
   const add = (): void => {
     const text = t('widget.ckItemPh', { n: items.length + 1 });
     change(clip, () => (w.items = [...itemsOf(w), { text, t: null }]));
+    typeWords(items.length);
   };
   const tickAll = (at: (i: number) => number | null) => () =>
     change(clip, () => itemsOf(w).forEach((item, i) => (item.t = at(i))));

@@ -2,7 +2,8 @@
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { _cien, _rgba, _rr, noShadow } from './parts';
-import type { WidgetText } from './types';
+import { drawStill } from './still';
+import type { PaintOptions, WidgetText } from './types';
 
 export interface Card {
   panel: boolean;
@@ -10,20 +11,41 @@ export interface Card {
   panelAlpha: number;
 }
 
+/** Of the shadow's blur, as far as it can be seen. */
+const BLURRED = 1.5;
+
 /** Around the origin; it casts the shadow of the widget's letters. */
 export function drawCard(
   g: Ctx,
   t: WidgetText,
-  w: Card,
+  { panel, panelColor, panelAlpha }: Card,
   [width, height]: [number, number],
   radius: number,
+  options: PaintOptions,
 ): void {
-  if (!w.panel) return;
-  _cien(g, t, t.size);
-  g.fillStyle = _rgba(w.panelColor, w.panelAlpha);
-  _rr(g, -width / 2, -height / 2, width, height, radius);
-  g.fill();
-  noShadow(g);
+  if (!panel) return;
+  const { size, shadow, shadowColor, shadowBlur, shadowY } = t;
+  const look = [
+    width,
+    height,
+    radius,
+    panelColor,
+    panelAlpha,
+    size,
+    shadow,
+    shadowColor,
+    shadowBlur,
+    shadowY,
+  ];
+  const around = shadow ? size * (BLURRED * shadowBlur + Math.abs(shadowY)) : 0;
+  const reach = { x: width / 2 + around + 1, y: height / 2 + around + 1 };
+  drawStill(g, options, { part: 'card', key: JSON.stringify(look), ...reach }, (surface) => {
+    _cien(surface, t, size);
+    surface.fillStyle = _rgba(panelColor, panelAlpha);
+    _rr(surface, -width / 2, -height / 2, width, height, radius);
+    surface.fill();
+    noShadow(surface);
+  });
 }
 
 export const accented = (color: string): Partial<TextData> => ({ color, gradient: '', gradMid: '' });

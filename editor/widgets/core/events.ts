@@ -1,4 +1,5 @@
 // The moments that a widget keeps in its settings stay in their place of the film when the clip is cut.
+import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { type ClipTimes, toMilliseconds } from '../../model/clips/clip-times';
 import { S } from '../../model/s';
@@ -27,6 +28,7 @@ export function removeEventAtLocal(clip: WidgetClip, t: number): boolean {
   S.beginChange();
   const isRemoved = kind.removeAt(clip, t);
   S.commitAfter();
+  if (isRemoved) redraw('panel');
   return isRemoved;
 }
 

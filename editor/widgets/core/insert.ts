@@ -9,24 +9,10 @@ import { Playback } from '../../playback/playback';
 import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip } from '../../timeline/placing/track-clips';
 import { _videoAt } from './films';
-import { frameMargin } from './in-frame';
-import { available, KINDS, kindOf, name } from './kinds';
-import { box } from './painting';
+import { available, KINDS, name } from './kinds';
+import { _placeDefault, fitFrame } from './place';
 import { makeTextData } from './record';
 import type { CustomLook, WidgetClip, WidgetSettings } from './types';
-
-/** Moves the widget into the corner of its kind. */
-export function _placeDefault({ text }: WidgetClip): void {
-  const { w: W, h: H } = S.canvasSize();
-  const { w, h } = box(text);
-  const margin = frameMargin();
-  const corner = kindOf(text)?.place ?? 'tr';
-  const [x, y] = [W / 2 - margin - w / 2, H / 2 - margin - h / 2];
-  const across = corner.endsWith('l') ? -x : corner.endsWith('r') ? x : 0;
-  const down = corner === 'c' ? 0 : corner.startsWith('b') ? y : -y;
-  text.x = U.clamp(across / (W / 2), -1, 1);
-  text.y = U.clamp(down / (H / 2), -1, 1);
-}
 
 /** Seconds; just after the playhead, where one film ends the next is seen. */
 const JUST_AFTER = 0.001;
@@ -50,6 +36,7 @@ export function add(id: string, look?: CustomLook): WidgetClip | null {
   const text = makeTextData(id, look);
   const duration = lengthOf(id, text.widget, start, film);
   const clip: WidgetClip = { ...S.makeClip(null, start, duration), type: 'text', text };
+  fitFrame(clip);
   _placeDefault(clip);
   S.beginChange();
   addClip(textTrackFor(clip), clip);

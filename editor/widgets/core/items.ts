@@ -6,9 +6,10 @@ import { isRecord } from '../../model/coerce';
 import { toMilliseconds } from '../../model/clips/clip-times';
 import type { Clip } from '../../model/types';
 import { step } from '../../panels/kit/gesture';
+import { onRefresh } from '../../panels/kit/refresh';
 import { wireTyping } from '../../panels/kit/typing';
 import { Playback } from '../../playback/playback';
-import { _placeDefault } from './insert';
+import { holdPlace } from './place';
 import { _ytTime } from './times';
 import type { WidgetClip } from './types';
 
@@ -37,28 +38,21 @@ export function nearest<Item extends { t: number | null }>(items: Item[], t: num
   return first && distance(first) < SAME ? first : undefined;
 }
 
-/** The time of the film. */
-export const filmTime = (clip: Clip, t: number): string => _ytTime(clip.start + Math.max(0, t));
+/** In the film; after a cut the moment may lie before the clip. */
+const filmTime = (clip: Clip, t: number): number => Math.max(0, clip.start + t);
 
 function seek(clip: Clip, t: number): void {
-  Playback.seek(clip.start + Math.max(0, t));
+  Playback.seek(filmTime(clip, t));
   redraw('panel');
-}
-
-/** A widget that nobody has moved stays in its corner when its size changes. */
-export function inPlace(clip: WidgetClip, change: () => void): void {
-  const { text } = clip;
-  const { x, y } = text;
-  _placeDefault(clip);
-  const isAtHome = Math.hypot(text.x - x, text.y - y) < 1e-6;
-  Object.assign(text, { x, y });
-  change();
-  if (isAtHome) _placeDefault(clip);
 }
 
 /** One undo step for this clip alone. */
 export function change(clip: WidgetClip, edit: () => void): void {
-  step(() => inPlace(clip, edit));
+  step(() => {
+    const settle = holdPlace(clip);
+    edit();
+    settle();
+  });
   redraw('panel');
 }
 
@@ -75,18 +69,20 @@ interface Row {
   set?: (text: string) => void;
   placeholder?: string;
   maxLength?: number;
-  isNow?: boolean;
+  /** Asked anew as the playhead moves. */
+  isNow?: () => boolean;
   buttons: [sign: string, action: () => void, title: string][];
 }
 
 /** A row of the panel: its time, which leads there, its words, its buttons. */
 export function itemRow(parent: HTMLElement, row: Row): void {
   const { clip, t, sign = '', text, set } = row;
-  const line = el('div', `widget-item${row.isNow ? ' now' : ''}`);
+  const line = el('div', 'widget-item');
+  const mark = (): void => void line.classList.toggle('now', Boolean(row.isNow?.()));
   const time = textEl(
     'button',
     `btn small num${t === null ? ' dim' : ''}`,
-    t === null ? '—' : sign + filmTime(clip, t),
+    t === null ? '—' : sign + _ytTime(filmTime(clip, t)),
   );
   time.title = row.timeTitle ?? I18N.t('widget.itemSeek');
   time.addEventListener('click', row.onTime ?? (() => seek(clip, t!)));
@@ -95,7 +91,7 @@ export function itemRow(parent: HTMLElement, row: Row): void {
     const field = el('input');
     Object.assign(field, { type: 'text', value: text, maxLength: row.maxLength ?? 60 });
     field.placeholder = field.ariaLabel = row.placeholder ?? '';
-    wireTyping(field, (typed) => inPlace(clip, () => set(typed)));
+    wireTyping(field, set);
     line.append(field);
   } else line.append(textEl('span', 'widget-item-text', text));
   for (const [label, action, title] of row.buttons) {
@@ -104,5 +100,17 @@ export function itemRow(parent: HTMLElement, row: Row): void {
     button.addEventListener('click', action);
     line.append(button);
   }
+  mark();
+  onRefresh(line, mark, () => true);
   parent.append(line);
+}
+
+/** Who adds a row goes on with its words. */
+export function typeWords(index: number): void {
+  // Once the panel is built.
+  setTimeout(() => {
+    const field = document.querySelectorAll<HTMLInputElement>('#propContent .widget-item input')[index];
+    field?.focus();
+    field?.select();
+  });
 }

@@ -8,16 +8,20 @@ import { kindOf } from './kinds';
 import { _plainW, _textW } from './parts';
 import type { PaintOptions, Size, WidgetText } from './types';
 
-/** Around the origin; without `options.tl` a still sample. */
-export const paint = (g: Ctx, t: TextData, options: PaintOptions = {}): void =>
-  kindOf(t as WidgetText)?.paint(g, t as WidgetText, options);
-
 const layers = workBuffers();
 
 /** For figures of several layers: faded one by one, the lower ones would shine through the upper ones. */
 export function paintWhole(g: Ctx, draw: (layer: Ctx) => void): void {
   if (g.globalAlpha === 1 && g.filter === 'none') draw(g);
   else inOneGo(g, layers, draw);
+}
+
+/** Around the origin; without `options.tl` a still sample. */
+export function paint(g: Ctx, stored: TextData, options: PaintOptions = {}): void {
+  const t = stored as WidgetText;
+  const kind = kindOf(t);
+  if (kind?.seesBelow) kind.paint(g, t, options);
+  else if (kind) paintWhole(g, (layer) => kind.paint(layer, t, options));
 }
 
 /** Draws the widget as a title of these words, with every effect of letters; its digits don't jump. */

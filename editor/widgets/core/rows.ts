@@ -8,8 +8,6 @@ import { onRefresh } from '../../panels/kit/refresh';
 import { makeRow } from '../../panels/kit/row';
 import { _btnRow, type Option } from '../../panels/kit/simple';
 import { wireTyping } from '../../panels/kit/typing';
-import { recordFields } from '../../panels/tabs/record-fields';
-import { defaults } from './kinds';
 import { _fmtLocal, _local } from './times';
 import type { WidgetClip, WidgetSettings } from './types';
 
@@ -17,12 +15,8 @@ import type { WidgetClip, WidgetSettings } from './types';
 export const rebuilds = (control: HTMLElement): void =>
   control.addEventListener('change', () => redraw('panel'));
 
-/** Controls for settings that several kinds have; what is missing has the default of its kind. */
-export const sharedFields = <Settings extends object>() =>
-  recordFields<'widget', Settings>(
-    'widget',
-    ({ text }) => defaults((text as WidgetClip['text']).widget.kind) as object as Settings,
-  );
+/** For lists and sliders whose words would be cut off beside the label. */
+export const belowLabel = (control: HTMLElement): void => control.parentElement!.classList.add('long');
 
 export interface StartStopKeys {
   start: TextKey;

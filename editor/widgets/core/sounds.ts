@@ -21,8 +21,14 @@ function lies({ id, time }: Sound): boolean {
   );
 }
 
+/** Sounds take a while to come, and the button may be pressed again meanwhile. */
+let placed = Promise.resolve();
+
 /** In one undo step, without those that lie there already. `told` says how many were added, as `n`. */
-export async function addSounds(sounds: Sound[], told: TextKey): Promise<void> {
+export const addSounds = (sounds: Sound[], told: TextKey): Promise<void> =>
+  (placed = placed.then(() => place(sounds, told)));
+
+async function place(sounds: Sound[], told: TextKey): Promise<void> {
   try {
     const { length: n } = await SFX.placeAt(sounds.filter((sound) => !lies(sound)));
     redraw('timeline');

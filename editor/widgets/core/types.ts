@@ -46,6 +46,10 @@ export interface WidgetKind {
   text?: Partial<TextData>;
   /** Around the origin. Without `options.tl` the kind draws a still sample of itself. */
   paint(g: Ctx, t: WidgetText, options: PaintOptions): void;
+  /** Shows what lies below it, and must find it on the surface. It sees to it by itself that it fades as a whole. */
+  seesBelow?: boolean;
+  /** Settings of the clip's own that the still sample shows, where a new widget has none yet. */
+  sample?(): Record<string, unknown>;
   /** With some room around what is drawn. */
   box(t: WidgetText): Size;
   /** Its own sections of the properties panel. */
@@ -56,6 +60,8 @@ export interface WidgetKind {
   noText?: boolean;
   /** "tr" when missing. */
   place?: Corner;
+  /** Makes a bar longer or shorter, and its letters stay; false for what can only be scaled. */
+  lengthen?(clip: WidgetClip, factor: number): boolean;
   /** Seconds of a new widget; when missing it lasts as long as the film under it. */
   dur?: number | ((w: WidgetSettings) => number);
   /** Settings that belong to one clip and not to its look. */

@@ -99,6 +99,23 @@ function drawDigits(
   if (turned > 0.001) write(digit + 1, drum.y + (1 - turned) * step, turned);
 }
 
+/** All at once: a drum doesn't throw its shadow on the one beside it. */
+function castShadow(
+  g: Ctx,
+  t: WidgetText,
+  w: Counter,
+  { cells, cell, S, prefix, w: width }: Drums,
+  y: number,
+): void {
+  _cien(g, t, 0.6 * S);
+  g.fillStyle = w.cellColor;
+  g.beginPath();
+  for (const { x, width: drum, place } of cells)
+    if (place !== null) g.roundRect(prefix - width / 2 + x, y - cell / 2, drum, cell, 0.1 * S);
+  g.fill();
+  noShadow(g);
+}
+
 export function drawDrums(g: Ctx, t: WidgetText, w: Counter, value: number, options: PaintOptions): void {
   const at = drumsOf(t, w);
   const { S, label } = at;
@@ -110,9 +127,10 @@ export function drawDrums(g: Ctx, t: WidgetText, w: Counter, value: number, opti
   if (w.prefix) _txt(g, t, sign + w.prefix, left, y, S, 'left', options);
   else if (sign) _txt(g, t, sign, left - 0.1 * S, y, S, 'right', options);
 
+  if (w.rollBg) castShadow(g, t, w, at, y);
+
   // Counted in units of the last digit that is shown.
   const units = Math.abs(value) * 10 ** w.decimals;
-  let hasShadow = true;
   let isLeading = true;
   for (const { x, width, place, sign: between } of at.cells) {
     const drum = { x: left + at.prefix + x + width / 2, y, width, height: at.cell };
@@ -131,8 +149,6 @@ export function drawDrums(g: Ctx, t: WidgetText, w: Counter, value: number, opti
     const turned = Math.min(1, Math.max(0, rest));
     if (units + 1e-9 >= worth || place <= w.decimals) isLeading = false;
     if (w.rollBg) {
-      if (hasShadow) _cien(g, t, 0.6 * S);
-      hasShadow = false;
       const [edge, middle] = [_mix(w.cellColor, '#000000', 0.5), _mix(w.cellColor, '#ffffff', 0.1)];
       g.fillStyle = lit(g, drum, [
         [0, edge],
@@ -141,7 +157,6 @@ export function drawDrums(g: Ctx, t: WidgetText, w: Counter, value: number, opti
       ]);
       pane(g, drum, S);
       g.fill();
-      noShadow(g);
     }
     if (!isLeading || w.lead !== 'hide') {
       g.save();

@@ -3,10 +3,11 @@ import { U } from '../../base/u';
 import { surfPx } from '../../base/surface';
 import { parseColor } from '../../base/values/colours';
 import type { Ctx } from '../../preview/types';
+import { paintWhole } from '../core/painting';
 import { _mix, _rgba, _txt, noShadow } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import { callout, drawArrow } from './callout';
-import { grab } from './grab';
+import { grab, type LensShot } from './grab';
 import { dims, edgeAt, type Lens, type LensShape, magnifies, unit } from './settings';
 
 interface Point {
@@ -162,36 +163,54 @@ function drawSample(g: Ctx, t: WidgetText, { zoom }: Lens, { hx, hy }: LensShape
 export const zoomText = (zoom: number): string =>
   `×${String(U.clamp(Math.round(zoom * 10) / 10, 1, 8)).replace('.', ',')}`;
 
+interface Scene {
+  t: WidgetText;
+  w: Lens;
+  options: PaintOptions;
+  /** The spot that is shown, when it isn't the one below. */
+  target?: Point;
+  shot: LensShot | null;
+}
+
 export function drawLens(g: Ctx, t: WidgetText, w: Lens, options: PaintOptions): void {
-  const shape = dims(w);
-  const ring = w.radius * w.ringW;
   const isLive = options.clip !== undefined && options.tl !== undefined;
   const isLarger = magnifies(w);
   const target = isLarger ? targetLocal(w, options) : undefined;
   // Before anything of the lens is drawn, or it would enlarge itself.
-  const shot = isLarger && isLive ? grab(g, shape, w.zoom, target) : null;
-  if (isLive && w.dim > 0.001) {
+  const shot = isLarger && isLive ? grab(g, dims(w), w.zoom, target) : null;
+  paintWhole(g, (layer) => drawAll(layer, { t, w, options, target, shot }));
+}
+
+function drawInside(g: Ctx, { t, w, shot }: Scene, shape: LensShape): void {
+  g.save();
+  path(g, shape);
+  g.clip();
+  if (shot) {
+    // Beyond the frame there is nothing.
+    g.fillStyle = '#000';
+    g.fill();
+    g.save();
+    g.resetTransform();
+    g.imageSmoothingQuality = 'high';
+    g.drawImage(shot.img, shot.x, shot.y, shot.w, shot.h);
+    g.restore();
+  } else drawSample(g, t, w, shape);
+  if (w.glass) drawGlass(g, shape);
+  g.restore();
+}
+
+function drawAll(g: Ctx, scene: Scene): void {
+  const { t, w, options, target } = scene;
+  const shape = dims(w);
+  const ring = w.radius * w.ringW;
+  if (options.tl !== undefined && w.dim > 0.001) {
     g.fillStyle = _rgba('#000000', w.dim);
     g.fill(outside(g, shape), 'evenodd');
   }
   if (target && w.showSrc) drawSource(g, w, shape, target, ring);
   if (w.handle) drawHandle(g, w, shape);
   if (w.shadow) dropShadow(g, w, shape, ring);
-
-  if (isLarger) {
-    g.save();
-    path(g, shape);
-    g.clip();
-    if (shot) {
-      g.save();
-      g.resetTransform();
-      g.imageSmoothingQuality = 'high';
-      g.drawImage(shot.img, shot.x, shot.y, shot.w, shot.h);
-      g.restore();
-    } else drawSample(g, t, w, shape);
-    if (w.glass) drawGlass(g, shape);
-    g.restore();
-  }
+  if (magnifies(w)) drawInside(g, scene, shape);
   if (ring > 0.01) {
     path(g, shape);
     if (w.edge) {

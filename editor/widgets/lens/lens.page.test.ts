@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { newClips, openPanel } from '../../../tests/page/panel';
+import { userEvent } from 'vitest/browser';
+import { control, drawn, find, newClips, openPanel, show, value } from '../../../tests/page/panel';
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
 import type { Ctx } from '../../preview/types';
@@ -58,4 +59,14 @@ test('the spot marked on the picture fills the lens', () => {
   expect(widget).toMatchObject({ source: 'point', zoom: 3.4 });
   const g = frame(300, 300);
   expect([isRed(g, 960 + 60, 540), isRed(g, 960 + 75, 540), isRed(g, 300, 300)]).toEqual([true, false, true]);
+});
+
+test('a typed zoom of 1 leaves no spot to choose', async () => {
+  await show('text', Widgets.add('lens')!);
+  expect(control('What it magnifies')).toBeDefined();
+  value('Zoom').click();
+  await userEvent.fill(find('.prop-val input'), '1');
+  await userEvent.keyboard('{Enter}');
+  await drawn();
+  expect(control('What it magnifies')).toBeUndefined();
 });

@@ -28,6 +28,9 @@ export const lens: WidgetKind = {
     shadowY: 0.05,
   },
   graphic: () => true,
+  seesBelow: true,
+  /** The words beside it would make it tiny. */
+  sample: () => ({ label: '' }),
   paint: (g, t, options) => drawLens(g, t, readLens(t.widget), options),
   /** The lens stands in the middle, whatever lies beside it. */
   box(t) {

@@ -6,7 +6,7 @@ import { _btnRow, type Option } from '../../panels/kit/simple';
 import { degrees } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
-import { _textRow, rebuilds } from '../core/rows';
+import { _textRow, belowLabel, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { arrowWidth } from './callout';
 import { zoomText } from './draw';
@@ -27,10 +27,14 @@ function glass(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const isLarger = magnifies(now);
   const section = _section(box, `🔍 ${t('widget.lens')}`, 'Lupa');
   const zoom = (z: number): string => (magnifies({ zoom: z }) ? zoomText(z) : t('widget.lensNoZoom'));
-  rebuilds(fields.number(section, clip, 'widget.lensZoom', [1, ZOOM_MAX, 0.1], 'zoom', zoom));
+  const slider = fields.number(section, clip, 'widget.lensZoom', [1, ZOOM_MAX, 0.1], 'zoom', zoom);
+  rebuilds(slider);
+  belowLabel(slider);
   if (isLarger) {
     const sources = ['under', 'point'].map((id): Option => [id, t(`widget.lensSource.${id}`)]);
-    rebuilds(fields.choice(section, clip, 'widget.lensSource', sources, 'source'));
+    const source = fields.choice(section, clip, 'widget.lensSource', sources, 'source');
+    rebuilds(source);
+    belowLabel(source);
     _btnRow(section, [[`📍 ${t('widget.lensPick')}`, () => pickSource(clip), 'accent']]);
     if (now.source === 'point') fields.toggle(section, clip, 'widget.lensShowSrc', 'showSrc');
   }

@@ -2,8 +2,8 @@
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { TextClips } from '../../text/text-clips';
-import { keepInFrame } from '../core/in-frame';
 import { isWidget, kindOf } from '../core/kinds';
+import { holdPlace } from '../core/place';
 import { configOnly, makeTextData } from '../core/record';
 import type { CustomLook, WidgetClip, WidgetText } from '../core/types';
 import { settleLook } from './remember';
@@ -27,7 +27,9 @@ export function applyLook(clips: Clip[], kind: string, look: CustomLook | null):
   if (widgets.length === 0) return 0;
   S.beginChange();
   for (const clip of widgets) {
-    keepInFrame(clip, () => restyle(clip.text, look ?? undefined));
+    const settle = holdPlace(clip);
+    restyle(clip.text, look ?? undefined);
+    settle();
     kindOf(clip.text)?.onLook?.(clip);
     settleLook(clip);
   }

@@ -2,6 +2,7 @@
 import { attachPicture } from '../../library/looks/tile-picture';
 import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
+import { KINDS } from '../core/kinds';
 import { box, paint } from '../core/painting';
 import { makeTextData } from '../core/record';
 import type { CustomLook } from '../core/types';
@@ -11,6 +12,7 @@ const [W, H] = [168, 96];
 function draw(g: Ctx, kind: string, look?: CustomLook): void {
   try {
     const t = makeTextData(kind, look);
+    Object.assign(t.widget, KINDS[kind]?.sample?.());
     const { w, h } = box(t);
     const scale = Math.min((W - 8) / w, (H - 6) / h);
     g.translate(W / 2, H / 2);

@@ -3,15 +3,12 @@ import { redraw } from '../../base/redraw';
 import { I18N } from '../../i18n/i18n';
 import { step } from '../../panels/kit/gesture';
 import { _hint } from '../../panels/kit/hint';
-import { inEach } from '../../panels/kit/run-set';
 import { _section } from '../../panels/kit/section';
-import { _btnRow, _select, type Option } from '../../panels/kit/simple';
+import { _btnRow, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { keepInFrame } from '../core/in-frame';
-import { isWidget } from '../core/kinds';
 import { spanFrame } from '../core/full-width';
 import { _startStopRow, rebuilds, type StartStopKeys } from '../core/rows';
 import { PROG_EASE } from '../core/times';
@@ -55,12 +52,7 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
     id,
     Preview._icoLabel(PROG_ICO[id], t(`widget.progStyle.${id}`)),
   ]);
-  // Each has a place of its own, from which it may not leave the frame.
-  const setStyle = (id: string): void =>
-    inEach((each) => {
-      if (isWidget(each)) keepInFrame(each, () => (each.text.widget.style = id));
-    });
-  rebuilds(_select(section, t('widget.progStyle'), styles, () => style, setStyle));
+  rebuilds(fields.choice(section, clip, 'widget.progStyle', styles, 'style'));
   _startStopRow(section, clip, w, KEYS);
   fields.toggle(section, clip, 'widget.progReverse', 'reverse');
   const paces = PROG_EASE.map((pace): Option => [pace, t(`widget.progEase.${pace}`)]);

@@ -4,7 +4,7 @@ import type { WidgetKind } from '../core/types';
 import { drawProgress } from './draw';
 import { _progLayout } from './layout';
 import { _propsProgress } from './panel';
-import { progressDefaults, readProgress } from './settings';
+import { PROG_LINEAR, progressDefaults, readProgress } from './settings';
 import { progressAt, progressContent } from './value';
 
 /** How far a still sample got. */
@@ -43,6 +43,13 @@ export const progress: WidgetKind = {
     if (w.style === 'number') return boxOfLines(t, progressContent(w, 1));
     const size = _progLayout(t, w);
     return { w: size.w + MARGIN, h: size.h + MARGIN };
+  },
+  lengthen({ text }, factor) {
+    const w = readProgress(text.widget);
+    if (!PROG_LINEAR.includes(w.style) || w.style === 'barV') return false;
+    const at = _progLayout(text, w);
+    text.widget.len = Math.max(1, (at.L - at.w * (1 - factor)) / at.S);
+    return true;
   },
   props: _propsProgress,
 };

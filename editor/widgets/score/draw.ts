@@ -1,7 +1,7 @@
 // The three looks of a scoreboard: the bar of a broadcast, two large boxes, and a line of text.
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
-import { accented, cased } from '../core/card';
+import { accented, cased, drawCard } from '../core/card';
 import { ease, outBack } from '../core/curves';
 import { _cien, _mix, _plainW, _rgba, _rr, _textW, _txt, fitSize, noShadow } from '../core/parts';
 import type { PaintOptions, Size, WidgetText } from '../core/types';
@@ -53,10 +53,11 @@ function rolling(
   size: number,
   look = {},
 ): void {
-  const { g, t, options } = scene;
+  const { g, t, options, at } = scene;
   const a = s >= 0 && s < 0.45 ? ease(s / 0.45) : 1;
+  // Both are as large.
+  const fitting = fitSize(t, String(Math.max(at.A.now, at.B.now)), size, 0.86 * w);
   const write = (score: number, shift: number): void => {
-    const fitting = fitSize(t, String(score), size, 0.86 * w);
     _txt(g, t, score, x, y + shift, fitting, 'center', options, { ...DIGITS, ...look });
   };
   g.save();
@@ -160,14 +161,12 @@ function drawBar(scene: Scene): void {
   const size = barSize(t, w);
   const { H } = size;
   const [left, top] = [-size.w / 2, -size.h / 2];
-  const bar = (): void => _rr(g, left, top, size.w, H, 0.18 * S);
-  _cien(g, t, S);
-  g.fillStyle = w.bg;
-  bar();
-  g.fill();
-  noShadow(g);
-
   const y = top + H / 2;
+  g.save();
+  g.translate(0, y);
+  drawCard(g, t, { panel: true, panelColor: w.bg, panelAlpha: 1 }, [size.w, H], 0.18 * S, options);
+  g.restore();
+
   let x = left;
   const cell = (width: number, colour: string): Cell => {
     g.fillStyle = colour;
@@ -177,7 +176,7 @@ function drawBar(scene: Scene): void {
   };
   const name = (team: Team): Cell => cell(size.name, _rgba('#ffffff', 0.3 * flash(at[team])));
   g.save();
-  bar();
+  _rr(g, left, top, size.w, H, 0.18 * S);
   g.clip();
   cell(size.stripe, w.colorA);
   const nameA = name('A');

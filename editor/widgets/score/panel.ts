@@ -1,8 +1,9 @@
 // The sections of a scoreboard in the properties panel.
-import { textEl } from '../../base/window/elements';
+import { el } from '../../base/window/elements';
 import { twoDigits } from '../../base/values/time-texts';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _hint } from '../../panels/kit/hint';
+import { onRefresh } from '../../panels/kit/refresh';
 import { _section } from '../../panels/kit/section';
 import { _btnRow, type Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
@@ -40,8 +41,14 @@ function words(
 
 function points(section: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const now = readScore(w);
-  const { A, B } = standingAt(now, here(clip));
-  section.append(textEl('p', 'widget-score num', `${now.teamA} ${A.now} : ${B.now} ${now.teamB}`));
+  const line = el('p', 'widget-score num');
+  const show = (): void => {
+    const { A, B } = standingAt(now, here(clip));
+    line.textContent = `${now.teamA} ${A.now} : ${B.now} ${now.teamB}`;
+  };
+  show();
+  onRefresh(line, show, () => true);
+  section.append(line);
   for (const [d, sign, look] of [
     [1, '+1', 'accent'],
     [-1, '−1', 'ghost'],

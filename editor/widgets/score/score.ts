@@ -2,8 +2,8 @@
 import { twoDigits } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import type { Clip } from '../../model/types';
-import { _placeDefault } from '../core/insert';
 import { nearest } from '../core/items';
+import { _placeDefault } from '../core/place';
 import type { WidgetKind } from '../core/types';
 import { elapsed } from '../stopwatch/time';
 import { drawScore, sizeOf } from './draw';

@@ -2,7 +2,6 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
-import { paintWhole } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { radius } from './dial/dial';
 import { drawGauge } from './dial/draw-gauge';
@@ -46,7 +45,7 @@ export const speedo: WidgetKind = {
     const { min, max } = settingsOf(t.widget);
     const isLive = tl !== undefined && isSpeedo(clip);
     const value = isLive ? valueAt(clip, clip.start + tl) : min + SAMPLE * (max - min);
-    paintWhole(g, (layer) => drawGauge(layer, t, value, options));
+    drawGauge(g, t, value, options);
   },
   box(t) {
     const side = 2 * (radius(t) + MARGIN);

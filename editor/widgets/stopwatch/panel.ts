@@ -5,7 +5,7 @@ import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
 import { _check, _select } from '../../panels/kit/simple';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _startStopRow, type StartStopKeys } from '../core/rows';
+import { _startStopRow, belowLabel, type StartStopKeys } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { read } from './time';
 import { FORMATS, formatLabel } from './time-text';
@@ -25,16 +25,17 @@ export function _propsStopwatch(box: HTMLElement, clip: WidgetClip, w: WidgetSet
   const { t } = I18N;
   const section = _section(box, `⏱️ ${t('widget.stopwatch')}`, 'Stoper');
   const formats = FORMATS.map((format) => [format, formatLabel(format, read(w))] as const);
-  _select(
+  const format = _select(
     section,
     t('widget.format'),
     formats,
     () => read(w).format,
-    (format) => {
-      w.format = format;
+    (chosen) => {
+      w.format = chosen;
       redraw('panel');
     },
   );
+  belowLabel(format);
   if (read(w).format.includes('.')) {
     const separator = decimalSeparator(section, w, () => read(w).decSep);
     separator.addEventListener('change', () => redraw('panel'));

@@ -1,8 +1,9 @@
 // Draws the buttons under a film, and the cursor that clicks them.
 import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
+import { cased, drawCard } from '../core/card';
 import { ease, outBack } from '../core/curves';
-import { _cien, _mix, _plainW, _rgba, _rr, _txt, noShadow } from '../core/parts';
+import { _mix, _plainW, _rgba, _rr, _txt } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import { bell, check, cursor, thumb } from './icons';
 import { clicks, type Clicked, readSubscribe, type Subscribe } from './settings';
@@ -15,8 +16,6 @@ interface Element {
   x: number;
   w: number;
 }
-
-const cased = (t: WidgetText, text: string): string => (t.uppercase ? text.toUpperCase() : text);
 
 export function layout(t: WidgetText, w: Subscribe) {
   const S = Math.max(8, t.size);
@@ -209,13 +208,8 @@ export function drawSubscribe(g: Ctx, t: WidgetText, options: PaintOptions): voi
   const scene: Scene = { g, t, w, options, at, time };
   const scale = isLive ? scaleAt(w, time, clip.duration - tl) : 1;
   g.scale(scale, scale);
-  if (w.card) {
-    _cien(g, t, at.S);
-    g.fillStyle = _rgba(w.cardColor, w.cardAlpha);
-    _rr(g, -at.w / 2, -at.h / 2, at.w, at.h, Math.min(at.h / 2, 0.7 * at.S));
-    g.fill();
-    noShadow(g);
-  }
+  const card = { panel: w.card, panelColor: w.cardColor, panelAlpha: w.cardAlpha };
+  drawCard(g, t, card, [at.w, at.h], 0.7 * at.S, options);
   for (const { k, x, w: width } of at.elements) {
     const s = time - clickOf(k);
     DRAW[k](scene, -at.w / 2 + at.pad + x, width, { s, isDone: s >= 0, a: U.clamp(s / 0.3, 0, 1) });

@@ -1,4 +1,5 @@
 // The tab of widgets: a click on a tile puts one into the film at the playhead.
+import { onClick } from '../../base/window/pointer';
 import { U } from '../../base/u';
 import { textEl } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
@@ -22,7 +23,7 @@ function kindTile(id: string): HTMLElement {
     textEl('span', 'tile-name', `${ico(id)} ${name(id)}`),
     textEl('span', 'tile-text', description),
   );
-  tile.addEventListener('click', () => add(id));
+  onClick(tile, () => add(id));
   return tile;
 }
 

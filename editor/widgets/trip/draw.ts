@@ -2,7 +2,8 @@
 import { surfPx } from '../../base/surface';
 import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
-import { _cien, _mix, _plainW, _rgba, _rr, _textW, _txt, noShadow } from '../core/parts';
+import { drawCard } from '../core/card';
+import { _mix, _plainW, _rgba, _rr, _textW, _txt } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import { values, type Figures } from './figures';
 import { shown, type Trip, type Units } from './settings';
@@ -138,12 +139,8 @@ export function drawTrip(g: Ctx, t: WidgetText, w: Trip, figures: Figures, optio
   const { S, label, pad, stats } = at;
   const [x, right] = [-at.w / 2, at.w / 2];
   let y = -at.h / 2;
+  drawCard(g, t, w, [at.w, at.h], 0.35 * S, options);
   if (w.panel) {
-    _cien(g, t, S);
-    g.fillStyle = _rgba(w.panelColor, w.panelAlpha);
-    _rr(g, x, y, at.w, at.h, 0.35 * S);
-    g.fill();
-    noShadow(g);
     g.fillStyle = w.accent;
     _rr(g, x, y + 0.35 * S, Math.max(2, 0.07 * S), at.h - 0.7 * S, 0.04 * S);
     g.fill();

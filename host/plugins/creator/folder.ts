@@ -26,7 +26,9 @@ export async function existingDev(name: unknown): Promise<string | null> {
 
 /** Rejects when there is none that can be read. */
 export async function czytajManifest(folder: string): Promise<RawManifest> {
-  const manifest: unknown = JSON.parse(await readFile(join(folder, 'manifest.json'), 'utf8'));
+  // Some text editors begin a file with a mark of the byte order, which the decoder drops.
+  const text = new TextDecoder().decode(await readFile(join(folder, 'manifest.json')));
+  const manifest: unknown = JSON.parse(text);
   if (!isRecord(manifest)) throw new Error('to nie jest obiekt');
   return manifest;
 }

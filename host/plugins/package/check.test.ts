@@ -56,8 +56,15 @@ test.each<[what: string, contents: Record<string, unknown>, errors: string[]]>([
   ['a manifest that is a list', { 'manifest.json': [] }, ['manifest: to nie jest obiekt']],
   [
     'files that no plugin needs',
-    { 'run.exe': '', 'assets/a.svg': '', 'assets/a.json': '', 'widgets/A.json': '', 'sub/readme.md': '' },
-    ['run.exe', 'assets/a.svg', 'assets/a.json', 'widgets/A.json', 'sub/readme.md'].map(
+    {
+      'run.exe': '',
+      'assets/a.svg': '',
+      'assets/a.json': '',
+      'assets/.a.png': '',
+      'widgets/A.json': '',
+      'sub/readme.md': '',
+    },
+    ['run.exe', 'assets/a.svg', 'assets/a.json', 'assets/.a.png', 'widgets/A.json', 'sub/readme.md'].map(
       (name) => `niedozwolony plik: ${name}`,
     ),
   ],

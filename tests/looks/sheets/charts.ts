@@ -81,9 +81,11 @@ export const chartSheet = (
   },
 });
 
+const RACES = { ...DATA, inside: { labelPos: 'inside' } };
+
 export const CHART_SHEETS: Record<string, Sheet> = Object.fromEntries(
   ['chartRace', 'chartColumns', 'chartBars3d', 'chartLine', 'chartDonut', 'chartRadial'].flatMap((kind) => [
-    [kind, chartSheet(kind)],
-    [`upright-${kind}`, chartSheet(kind, true)],
+    [kind, chartSheet(kind, false, kind === 'chartRace' ? RACES : DATA)],
+    [`upright-${kind}`, chartSheet(kind, true, kind === 'chartRace' ? RACES : DATA)],
   ]),
 );

@@ -4,6 +4,7 @@ import { widget } from './widget-kinds';
 
 /** Larger than usual, to be seen. */
 const SIZE = 230;
+const SIZES: Record<string, number> = { drums: 150, trip: 80, tiles: 80 };
 
 const COUNTS: Record<string, [kind: string, settings: object]> = {
   number: ['countdown', { secs: 3, endText: 'GO!', label: 'Starting in' }],
@@ -19,6 +20,6 @@ const COUNTS: Record<string, [kind: string, settings: object]> = {
 
 export const COUNT_SHEETS: Record<string, Sheet> = {
   counts: overFilms(Object.keys(COUNTS), [0.1, 1.1, 2.95, 3.1, SECONDS + 0.3, SECONDS + 3.1], (id) =>
-    widget(...COUNTS[id]!, { size: SIZE }),
+    widget(...COUNTS[id]!, { size: SIZES[id] ?? SIZE }),
   ),
 };

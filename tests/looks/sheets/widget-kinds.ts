@@ -9,8 +9,9 @@ import { overFilms, SECONDS, type Sheet } from './film';
 /** As it comes to the timeline, with these settings and this look. */
 export function widget(kind: string, settings: object = {}, look: object = {}): Partial<Clip> {
   const text = { ...Widgets.makeTextData(kind), ...look };
-  Object.assign(text.widget, settings);
   const clip: WidgetClip = { ...S.makeClip(null, 0, SECONDS), type: 'text', text };
+  LIST[kind]!.onAdd?.(clip);
+  Object.assign(text.widget, settings);
   Widgets._placeDefault(clip);
   return { type: 'text', text };
 }

@@ -1,7 +1,7 @@
 // Colours beyond the simple correction: balance, curves, film looks from LUTs, and those of another clip.
 import { redraw } from '../../../base/redraw';
 import { el, textEl } from '../../../base/window/elements';
-import { I18N } from '../../../i18n/i18n';
+import { I18N, type TextKey } from '../../../i18n/i18n';
 import { ColorGrade } from '../../../image/grading/color-grade';
 import { ColorMatch } from '../../../jobs/colour-match/color-match';
 import { S } from '../../../model/s';
@@ -10,8 +10,10 @@ import { step } from '../../kit/gesture';
 import { holdWhilePressed } from '../../kit/hand';
 import { _hint } from '../../kit/hint';
 import { makeRow } from '../../kit/row';
+import { inEach } from '../../kit/run-set';
 import { _section } from '../../kit/section';
 import { _btnRow, _check, _select, type Option as Choice } from '../../kit/simple';
+import { _slider } from '../../kit/slider';
 import { targets } from '../../kit/subject';
 import { numberField } from '../fields';
 import { percent } from '../formats';
@@ -31,6 +33,16 @@ function loadLut(): void {
     step(() => clips.forEach(({ grade }) => Object.assign(grade, { lutId })));
     redraw('panel');
   });
+}
+
+/** It acts only with the grading, which is therefore switched on. */
+function balance(section: HTMLElement, { grade }: Clip, label: TextKey, field: 'temp' | 'tint'): void {
+  const set = (value: number): void => {
+    if (!grade.enabled) redraw('panel');
+    inEach((each) => (each.grade.enabled = true));
+    grade[field] = value;
+  };
+  _slider(section, I18N.t(label), -1, 1, 0.01, () => grade[field], set, hundredths);
 }
 
 function curves(section: HTMLElement, clip: Clip): void {
@@ -64,8 +76,8 @@ export function advancedColours(box: HTMLElement, clip: Clip): void {
     redraw('panel');
   };
   _check(section, I18N.t('prop.enableCurves'), () => clip.grade.enabled, enable);
-  numberField(section, 'prop.temperature', [-1, 1, 0.01], grade, 'temp', hundredths);
-  numberField(section, 'prop.tint', [-1, 1, 0.01], grade, 'tint', hundredths);
+  balance(section, clip, 'prop.temperature', 'temp');
+  balance(section, clip, 'prop.tint', 'tint');
   if (clip.grade.enabled) curves(section, clip);
   const chooseLut = (id: string): void => {
     clip.grade.lutId = id;

@@ -69,6 +69,13 @@ test('the strength of an effect is there while the effect is on, and keeps its v
   expect(clips[0].fx).toEqual({ type: 'pulse', intensity: 0.9 });
 });
 
+test('temperature acts at once, in each clip', async () => {
+  clips[0].grade.enabled = true;
+  await show('video', clips[0], clips[2]);
+  drag(control('Temperature'), 0.5);
+  for (const { grade } of [clips[0], clips[2]]) expect(grade).toMatchObject({ enabled: true, temp: 0.5 });
+});
+
 test('a value with keyframes changes at the playhead, the others for the whole clip', async () => {
   KF.set(clips[0], 'x', 0, 0);
   KF.set(clips[0], 'x', 4, 400);

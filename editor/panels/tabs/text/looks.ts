@@ -32,7 +32,7 @@ const needs = (field: 'gradient' | 'stroke2', colour: (text: TextData) => string
 const options = <Id extends string>(icons: Record<Id, string>, name: (id: Id) => string): Option[] =>
   (Object.keys(icons) as Id[]).map((id) => [id, Preview._icoLabel(icons[id], name(id))]);
 
-export function effects(box: HTMLElement, clip: Clip): void {
+export function effects(box: HTMLElement, clip: Clip, hasLines: boolean): void {
   const section = _section(box, `🧱 ${I18N.t('propSection.textStyle3d')}`, 'Efekty napisu');
   text.number(section, clip, 'prop.textSkew', [-30, 30, 1], 'skew', degrees);
   const setMiddle = (colour: string): void => {
@@ -49,6 +49,7 @@ export function effects(box: HTMLElement, clip: Clip): void {
   text.number(section, clip, 'prop.extrude', [0, 0.3, 0.005], 'extrude', percent);
   text.colour(section, clip, 'prop.extrudeColor', 'extrudeColor', '#000000');
   text.number(section, clip, 'prop.extrudeAngle', [0, 360, 5], 'extrudeAngle', degrees);
+  if (!hasLines) return;
   text.colourOpt(section, clip, 'prop.textBg', 'bg', '#ffd400');
   _select(
     section,

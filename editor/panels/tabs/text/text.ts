@@ -25,7 +25,7 @@ function look(box: HTMLElement, clip: Clip, hasLines: boolean): void {
   styles(box, clip);
   font(box, clip, hasLines);
   shadow(box, clip);
-  effects(box, clip);
+  effects(box, clip, hasLines);
   animation(box, clip, hasLines);
 }
 

@@ -133,6 +133,7 @@ const ACTIONS: Record<string, () => void> = {
 export function wire(): void {
   Object.assign(view, { _rysuj: drawSoon, _rysujObrazy });
   S.on('change', drawSoon);
+  S.on('project', drawSoon);
   const dialog = byId(ID);
   dialog.addEventListener('click', ({ target }) => {
     const action = (target as Element).closest<HTMLElement>('[data-pwf]')?.dataset.pwf;

@@ -6,7 +6,7 @@ import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import type { LayerMarker } from '../state';
 import { _dodaj, _input } from './controls';
-import { pairs, pairsText, parts } from './texts';
+import { COMMA, pairs, pairsText, parts } from './texts';
 
 /** What a new one begins with, in the order in which they are offered. */
 const _ZACH: Record<WidgetBehaviour['type'], Omit<WidgetBehaviour, 'type'>> = {
@@ -45,7 +45,7 @@ function chip(marker: LayerMarker, behaviour: WidgetBehaviour, again: () => void
   };
   const settings = _input(
     pairsText(split(behaviour, false), ','),
-    (text) => put({ ...split(behaviour, true), ...pairs(text, ','), type }),
+    (text) => put({ ...split(behaviour, true), ...pairs(text, COMMA), type }),
     { title: I18N.t('pwe.behTip') },
   );
   const box = U.el('div', 'pwe-chip');

@@ -89,6 +89,7 @@ function card(def: MadeWidget, p: WidgetParam, again: () => void): HTMLElement {
     again();
   });
   const type = _wybor(typeOptions(), p.type, (value) => {
+    delete state._ed!.slotMedia[p.key];
     def.params[def.params.indexOf(p)] = _nowyParametr(value as OfferedType, p.key, label);
     again();
   });
@@ -108,6 +109,7 @@ function card(def: MadeWidget, p: WidgetParam, again: () => void): HTMLElement {
     ],
     () => {
       def.params = def.params.filter((other) => other !== p);
+      delete state._ed!.slotMedia[p.key];
       again();
     },
   );

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { _lista, pairs, _wartosc } from './texts';
+import { _lista, COMMA, pairs, _wartosc } from './texts';
 
 test.each([
   ['0,5', 0.5],
@@ -16,4 +16,5 @@ test('lists and pairs leave out what is empty', () => {
     visible: false,
     'text.color': '#ffcc00',
   });
+  expect(pairs('period=0,5, min=0,25,speed=3', COMMA)).toEqual({ period: 0.5, min: 0.25, speed: 3 });
 });

@@ -23,8 +23,11 @@ export const parts = (text: string, mark: string | RegExp): string[] =>
 
 export const _lista = (text: string): (number | string)[] => parts(text, /[;,]/).map(_wartosc);
 
+/** Not the one in "0,5". */
+export const COMMA = /,(?!\d+\s*(?:,|$))/;
+
 /** "name=value, …": what lacks a name or a value is left out. */
-export const pairs = (text: string, mark: string): Record<string, MapValue> =>
+export const pairs = (text: string, mark: string | RegExp): Record<string, MapValue> =>
   Object.fromEntries(
     parts(text, mark).flatMap((part) => {
       const [name, value] = part.split('=').map((half) => half.trim());

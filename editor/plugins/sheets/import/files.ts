@@ -92,6 +92,9 @@ function singlesAmong(pictures: readonly Looked[]): Looked[] {
   return pictures.filter((picture) => picture.kind !== 'sheet' && runs.has(runOf(picture)));
 }
 
+/** Analyses of whole pictures: more would fill the memory. A sheet among them is analysed again. */
+const MOST_HELD = 8;
+
 const byNumber = new Intl.Collator(undefined, { numeric: true });
 
 /** All frames of one size are cut alike, so that the figure moves as in its pictures. */
@@ -158,6 +161,7 @@ export const dodajPliki = (paths: readonly string[]): Promise<void> =>
       const item = S.mediaById(await importPicture(path));
       const looked = item && (await look(item));
       if (looked) pictures.push(looked);
+      if (item && pictures.length > MOST_HELD) forgetAnalysis(item.id);
     }
     const singles = singlesAmong(pictures);
     for (const picture of pictures) {

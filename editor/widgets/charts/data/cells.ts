@@ -1,7 +1,15 @@
 // Cuts a text into the rows and cells of a table, whatever separates them.
+import { ungrouped } from './numbers';
 
 /** In the first of these lines the separator is looked for. */
 const PROBE = 8;
+
+/** May hold separators and line breaks; the quotes in it are doubled. */
+const QUOTED = ' *"[^"]*(?:""[^"]*)*" *';
+const QUOTED_CELL = new RegExp(`(?<=^|[\t;:,])${QUOTED}(?=$|[\t;:,])`, 'gm');
+
+/** "Poland: 37,950,802" */
+const GROUPS_IN_LIST = /,(?=\d{3}(?!\d))(?<=:\s.*\d,)/g;
 
 function separatorOf(lines: string[]): string {
   const probe = lines.slice(0, PROBE).map((line) => line.trim());
@@ -9,7 +17,9 @@ function separatorOf(lines: string[]): string {
   if (occurs('\t')) return '\t';
   if (occurs(';')) return ';';
   // "name: value", with decimal commas at the most.
-  if (lines.every((line) => line.includes(':') && line.split(',').length <= 2)) return ':';
+  const isItem = (line: string): boolean =>
+    line.includes(':') && line.replace(GROUPS_IN_LIST, '').split(',').length <= 2;
+  if (lines.every(isItem)) return ':';
   return occurs(',') ? ',' : '';
 }
 
@@ -24,7 +34,23 @@ function atLastNumber(line: string): string[] {
 
 function plainCell(cell: string): string {
   const text = cell.trim();
-  return text.length >= 2 && text.startsWith('"') && text.endsWith('"') ? text.slice(1, -1) : text;
+  const isQuoted = text.length >= 2 && text.startsWith('"') && text.endsWith('"');
+  return isQuoted
+    ? text
+        .slice(1, -1)
+        .replaceAll('""', '"')
+        .replace(/\s*\n\s*/g, ' ')
+    : text;
+}
+
+function cut(text: string, separator: string): string[][] {
+  const cells = new RegExp(`(${QUOTED}|[^${separator}\n]*)([${separator}\n])`, 'g');
+  const rows: string[][] = [[]];
+  for (const [, cell, end] of `${text}\n`.matchAll(cells)) {
+    rows.at(-1)!.push(plainCell(cell));
+    if (end === '\n') rows.push([]);
+  }
+  return rows;
 }
 
 /** Spreadsheets leave some behind the last one, or before the first. */
@@ -33,14 +59,16 @@ function withoutEmptyColumns(rows: string[][]): string[][] {
   return rows.map((row) => row.filter((_, column) => filled.has(column)));
 }
 
+/** A file for a spreadsheet may begin with a line that names its separator. */
+const NO_DATA = /^\s*(?:$|\/\/|sep=)/i;
+
 /** Lines that begin with "//" are left out. */
 export function _split(text: string): string[][] {
-  const lines = text
-    .replaceAll('\r', '')
-    .split('\n')
-    .filter((line) => line.trim() && !line.trim().startsWith('//'));
-  const separator = separatorOf(lines);
+  const lines = text.split(/\r\n?|\n/).filter((line) => !NO_DATA.test(line));
+  const table = lines.join('\n');
+  const separator = separatorOf(table.replace(QUOTED_CELL, '""').split('\n'));
   if (!separator) return lines.map((line) => atLastNumber(line.trim()));
-  const rows = lines.map((line) => line.split(separator).map(plainCell));
-  return withoutEmptyColumns(rows.filter((row) => row.some(Boolean)));
+  const rows = withoutEmptyColumns(cut(table, separator).filter((row) => row.some(Boolean)));
+  // Who separates cells by commas has no decimal commas: "37,950" in quotes is a large number.
+  return separator === ',' ? ungrouped(rows, ',') : rows;
 }

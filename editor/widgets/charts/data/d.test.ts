@@ -25,6 +25,7 @@ test('reads numbers as people write them', () => {
     '1,234,567': 1_234_567,
     '3 500 000': 3_500_000,
     "1'234": 1234,
+    '1’234': 1234,
     '2,5 mln': 2.5,
     '12 km/h': 12,
     'EUR 12': 12,
@@ -106,7 +107,14 @@ test.each([
     { 'United Kingdom': 67, Warszawa: 1_860_000 },
   ],
   ['with a unit', ['Alfa: 340 km/h', 'Bravo: 320 km/h'], '', { Alfa: 340, Bravo: 320 }],
-  ['in quotes', ['"Alfa","12"', '"Bravo","15"'], '', { Alfa: 12, Bravo: 15 }],
+  ['in quotes', ['"Alfa","12"', '"Korea, South","51,780"'], '', { Alfa: 12, 'Korea, South': 51_780 }],
+  ['in groups', ['Poland: 37,950,802', 'Malta: 514,564'], '', { Poland: 37_950_802, Malta: 514_564 }],
+  [
+    'behind places',
+    ['Rank;City;People', '1;Delhi;32', '2;Tokyo;37', '3;Lima;11'],
+    'People',
+    { Delhi: 32, Tokyo: 37, Lima: 11 },
+  ],
 ])('reads a list with its values %s', (_, lines, title, values) => {
   const list = read(...lines);
   expect(table(list)).toEqual([[title], Object.keys(values), [Object.values(values)]]);
@@ -125,6 +133,45 @@ test('keeps the columns of a spreadsheet in their places', () => {
   expect(table(read('\t2020\t2021', 'Alfa\t10\t15', 'Bravo\t20\t5'))).toEqual(years);
   expect(table(read('Country;2020;2021;', 'Alfa;10;15;', 'Bravo;20;5;', ';;;'))).toEqual(years);
 });
+
+test.each([
+  ['quotes around commas', 'Country,2020,2021\n"Korea, South",10,"1,500"\n"The ""Bravo""",20,5'],
+  ['line breaks in cells', 'Country\t2020\t2021\n"Korea,\nSouth"\t10\t1500\n"The ""Bravo"""\t20\t5'],
+  ['a title above', 'People\t\t\nCountry\t2020\t2021\nKorea, South\t10\t1500\nThe "Bravo"\t20\t5'],
+  ['numbered rows', 'No.;Country;2020;2021\n1.;Korea, South;10;1500\n2.;The "Bravo";20;5'],
+  ['codes beside names', 'Country;Code;2020;2021\nKorea, South;KOR;10;1500\nThe "Bravo";BRV;20;5'],
+  ['notes on periods', 'Country;2020 [YR2020];2021 [3]\nKorea, South;10;1500\nThe "Bravo";20;5'],
+  ['its separator in the first line', 'sep=;\r\n;2020;2021\r\nKorea, South;10;1500\r\nThe "Bravo";20;5'],
+])('reads a table with %s', (_, text) => {
+  expect(table(read(text))).toEqual([
+    ['2020', '2021'],
+    ['Korea, South', 'The "Bravo"'],
+    [
+      [10, 20],
+      [1500, 5],
+    ],
+  ]);
+});
+
+test('knows from one value how all are written', () => {
+  const values = (...lines: string[]): unknown => read('Name\t2020\t2021', ...lines).V;
+  expect(values('Poland\t37,950,802\t37,747', 'Malta\t514,564\t0')).toEqual([
+    [37_950_802, 514_564],
+    [37_747, 0],
+  ]);
+  expect(values('Poland\t1,234\t1,5', 'Malta\t2\t0')).toEqual([
+    [1.234, 2],
+    [1.5, 0],
+  ]);
+});
+
+test.each(['Jan;Feb', 'styczeń;luty', 'Q1;Q2', '2020-01;2020-02'])(
+  'knows the periods %s across a table',
+  (names) => {
+    expect(read(`City;${names}`, 'Alfa;10;15', 'Bravo;20;5').periods).toEqual(names.split(';'));
+    expect(read(`Year;${names}`, '2020;10;15', '2021;20;5').periods).toEqual(['2020', '2021']);
+  },
+);
 
 test('finds colours behind names', () => {
   expect(['Alfa #ff3366', '#fff', 'Route #101', 'Alfa #ff3366aa', '🚀 Alfa'].map(D._cat)).toEqual([

@@ -4,7 +4,7 @@ import { I18N } from '../../../i18n/i18n';
 import type { ChartData } from '../types';
 import { _split } from './cells';
 import { _cat, readTable } from './layouts';
-import { isNum, num } from './numbers';
+import { isNum, num, withoutGroups } from './numbers';
 import { SAMPLE } from './sample';
 
 /** On the line between its neighbours; before the first value and after the last one, that value. */
@@ -25,7 +25,7 @@ const PLAIN_NUMBER = /^-?\d+(\.\d+)?$/;
 const isWhole = (v: number): boolean => Math.abs(v - Math.round(v)) < 1e-9;
 
 export function _parse(text: string): ChartData {
-  const [head, ...body] = _split(text);
+  const [head, ...body] = withoutGroups(_split(text));
   if (!head) return { ok: false, err: 'empty' };
   const { periods, cats, V, title } = readTable([head, ...body]);
   if (periods.length === 0 || cats.length === 0) return { ok: false, err: 'nonumbers' };

@@ -2,6 +2,7 @@
 import { I18N } from '../../../i18n/i18n';
 import type { ChartCategory, Ready } from '../types';
 import { isNum, num } from './numbers';
+import { isPeriod } from './periods';
 
 /** Gaps are NaN, or missing. */
 type Table = Pick<Ready, 'periods' | 'cats' | 'V' | 'title'>;
@@ -61,15 +62,29 @@ function long([head, ...body]: Rows): Table {
   };
 }
 
+/** Tables often have codes and notes beside the names: no periods, and no values below. */
+function withoutNotes([head, ...body]: Rows): Rows {
+  const isKept = head.map((cell, c) => c === 0 || isPeriod(cell) || body.some((row) => isNum(row[c] ?? '')));
+  const kept = (row: string[]): string[] => row.filter((_, c) => isKept[c]);
+  return [kept(head), ...body.map(kept)];
+}
+
 /** Periods across, a row for each category. */
 function isTransposed([[, ...across], ...body]: Rows): boolean {
-  const isAcross = countNumbers(across) >= Math.max(1, 0.7 * across.length);
-  return isAcross && countNumbers(body.map(([first]) => first)) < body.length / 2;
+  const names = body.map(([name]) => name);
+  return [isNum, isPeriod].some(
+    (is) =>
+      across.filter(is).length >= Math.max(1, 0.7 * across.length) &&
+      names.filter(is).length < body.length / 2,
+  );
 }
+
+/** "2020 [YR2020]", "2021 [3]" */
+const NOTE = /(?<=\S)\s*\[[^\]]*\]$/;
 
 function transposed([[, ...periods], ...body]: Rows): Table {
   return {
-    periods,
+    periods: periods.map((name) => name.replace(NOTE, '')),
     cats: body.map(([name]) => _cat(name)),
     V: periods.map((_, p) => body.map((row) => num(row[p + 1]))),
     title: '',
@@ -91,8 +106,22 @@ function wide([head, ...body]: Rows): Table {
   };
 }
 
-export function readTable(rows: Rows): Table {
-  if (rows.every((row) => row.length <= 2)) return list(rows);
+/** Many tables number their rows. */
+function withoutPlaces(rows: Rows): Rows {
+  const counted = Number.parseInt(rows[0][0]) === 1 ? rows : rows.slice(1);
+  const isCounted = ([place, name = '']: string[], i: number): boolean =>
+    /^\d+\.?$/.test(place) && Number.parseInt(place) === i + 1 && name !== '' && !isNum(name);
+  return counted.length > 1 && counted.every(isCounted) ? (rows.map((row) => row.slice(1)) as Rows) : rows;
+}
+
+export function readTable(all: Rows): Table {
+  if (all.every((row) => row.length <= 2)) return list(all);
+  const [[title, ...others], next, ...rest] = all;
+  // That of a sheet stands alone above the table.
+  if (next && !isNum(title) && !others.some(Boolean)) return { ...readTable([next, ...rest]), title };
+  const rows = withoutPlaces(all);
+  if (rows !== all) return readTable(rows);
   if (isLong(rows)) return long(rows);
-  return isTransposed(rows) ? transposed(rows) : wide(rows);
+  const table = withoutNotes(rows);
+  return isTransposed(table) ? transposed(table) : wide(rows);
 }

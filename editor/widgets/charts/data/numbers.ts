@@ -1,7 +1,7 @@
 // Reads numbers as people write them in tables: "1 234,5", "$3.4", "12%", "−5 °C".
 
 /** Digits in groups, an exponent. What follows is a unit or a note. */
-const FIGURES = /[.,]?\d[\d\s.,']*(?:e[+-]?\d+)?/i;
+const FIGURES = /[.,]?\d[\d\s.,'’]*(?:e[+-]?\d+)?/i;
 /** A currency may stand between the sign and the figures. */
 const MINUS = /-[^\p{L}\d.,+-]*$/u;
 
@@ -20,14 +20,29 @@ export function num(value: unknown): number {
   const text = String(value ?? '').replace(/[−–]/g, '-');
   const found = FIGURES.exec(text);
   if (!found) return NaN;
-  const figures = Number.parseFloat(decimalPoint(found[0].replace(/[\s']/g, '')));
+  const figures = Number.parseFloat(decimalPoint(found[0].replace(/[\s'’]/g, '')));
   const number = MINUS.test(text.slice(0, found.index)) ? -figures : figures;
   return Number.isFinite(number) ? number : NaN;
 }
 
 /** A number with no more than a currency or a short unit around it. Years and prices are; "12 km/h" isn't. */
-const ONLY_NUMBER = /^[$€£¥zł+−–-]*[\d.,']+[%$€£¥a-zł]*$/i;
+const ONLY_NUMBER = /^[$€£¥zł+−–-]*[\d.,'’]+[%$€£¥a-zł]*$/i;
 
 /** Stricter than `num`: by this the layout of a table is recognised. */
 export const isNum = (cell: string): boolean =>
   /\d/.test(cell) && ONLY_NUMBER.test(cell.replace(/\s/g, '')) && Number.isFinite(num(cell));
+
+const GROUPS = { ',': /(?<=\d),(?=\d{3}(?!\d))/g, '.': /(?<=\d)\.(?=\d{3}(?!\d))/g };
+
+/** The rows of a table in which a sign groups the digits of values; names keep theirs. */
+export const ungrouped = (rows: string[][], sign: keyof typeof GROUPS): string[][] =>
+  rows.map(([name, ...cells]) => [name, ...cells.map((cell) => cell.replace(GROUPS[sign], ''))]);
+
+/** A sign with three digits behind it and then another one: "1,234,567", "1,234.5". */
+const GROUPING = /\d([.,])\d{3}[.,]\d/;
+
+/** One value tells how all of a table are written: beside "1,234,567", "514,564" has no decimals. */
+export function withoutGroups(rows: string[][]): string[][] {
+  const telling = rows.flat().find((cell) => GROUPING.test(cell));
+  return telling ? ungrouped(rows, GROUPING.exec(telling)![1] as keyof typeof GROUPS) : rows;
+}

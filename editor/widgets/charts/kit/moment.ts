@@ -12,11 +12,15 @@ const STILL = 0.62;
 /** Shares of the stretch that the intro and the hold take at the most. */
 const MOST = { intro: 0.4, hold: 0.3 };
 
+/** Bars that follow one another at their own pace; more come closer together, so that the last isn't late. */
+const IN_TURN = 10;
+
 export function timing(
   clip: Pick<Clip, 'duration'> | undefined,
   tl: number | undefined,
   w: ChartSettings,
   periods: number,
+  bars = IN_TURN,
 ): ChartTiming {
   const last = periods - 1;
   if (!clip || tl === undefined)
@@ -29,6 +33,7 @@ export function timing(
   const t = tl - from;
   const stagger = U.clamp(w.stagger, 0, 0.3);
   const growing = Math.max(0.01, intro * (1 - Math.min(0.8, 6 * stagger)));
+  const delay = stagger * intro * Math.min(1, IN_TURN / bars);
   const later = (seconds: number): number => U.clamp((t + seconds - intro) / run, 0, 1) * last;
   return {
     t,
@@ -36,7 +41,7 @@ export function timing(
     later,
     pace: last / run,
     grow: U.clamp(t / Math.max(0.01, intro), 0, 1),
-    gi: (place) => (intro === 0 ? 1 : paced(U.clamp((t - place * stagger * intro) / growing, 0, 1), 'out')),
+    gi: (place) => (intro === 0 ? 1 : paced(U.clamp((t - place * delay) / growing, 0, 1), 'out')),
   };
 }
 

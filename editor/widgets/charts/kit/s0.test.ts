@@ -41,6 +41,7 @@ test('lets the bars grow one after another', () => {
     0,
   ]);
   expect(S0.timing(clip, 0, settings({ intro: 0 }), 2).gi(5)).toBe(1);
+  expect(S0.timing(clip, 1.25, settings(), 2, 40).gi(39)).toBe(1);
 });
 
 test('moves values evenly, and places with an ease', () => {

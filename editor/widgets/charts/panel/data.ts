@@ -13,20 +13,15 @@ import { wireTyping } from '../../../panels/kit/typing';
 import { ico, name } from '../../core/kinds';
 import type { WidgetClip } from '../../core/types';
 import { D } from '../data/d';
-import { chartDefaults, type ChartKind, KINDS, readChart } from '../settings';
+import { type ChartKind, KINDS, ofKind, readChart } from '../settings';
 import type { Fields } from './fields';
 import { pickDataFile } from './pick-file';
-
-/** The chart keeps all that it has; only what its new kind needs comes in addition. */
-export function _changeKind(clip: WidgetClip, kind: ChartKind): void {
-  clip.text.widget = { ...chartDefaults(kind), ...clip.text.widget, kind };
-}
 
 function kindList(section: HTMLElement, clip: WidgetClip): void {
   const options = KINDS.map((kind) => [kind, `${ico(kind)} ${name(kind)}`] as const);
   const change = (kind: string): void => {
     // The others that are selected stay of their kind.
-    alone((each) => _changeKind(each as WidgetClip, kind as ChartKind));
+    alone(({ text }) => (text!.widget = ofKind(text!.widget!, kind as ChartKind)));
     redraw('panel', 'timeline');
   };
   _select(section, I18N.t('chart.type'), options, () => clip.text.widget.kind, change);

@@ -12,6 +12,7 @@ import {
   texts,
 } from '../../../../tests/page/panel';
 import { S } from '../../../model/s';
+import type { MediaItem } from '../../../model/types';
 import type { WidgetClip } from '../../core/types';
 import { Widgets } from '../../widgets';
 import { D } from '../data/d';
@@ -75,6 +76,15 @@ test('another kind keeps all that the chart has', async () => {
   expect(control('Scene angle')).toBeUndefined();
 });
 
+test('what nobody changed is as the new kind begins with it', async () => {
+  await choose('Chart type', 'chartDonut');
+  await choose('Chart type', 'chartRadial');
+  expect(settings().hole).toBe(0.22);
+  clip.text.widget.hole = 0.4;
+  await choose('Chart type', 'chartDonut');
+  expect(settings().hole).toBe(0.4);
+});
+
 test('controls that depend on others come and go', async () => {
   const labels = (): string[] => texts('#propContent .sec > .prop-row > .prop-label');
   expect(labels()).not.toContain('Image position');
@@ -85,6 +95,14 @@ test('controls that depend on others come and go', async () => {
   press('Background card');
   await drawn();
   expect(labels()).not.toContain('Background opacity');
+});
+
+test('names a picture whose file is gone', async () => {
+  S.media = [{ id: 'logo', name: 'logo.png', type: 'image', missing: true } as MediaItem];
+  clip.text.widget.images = { Alfa: 'logo' };
+  await show('text', clip);
+  const chosen = (name: string): string => control<HTMLSelectElement>(name).selectedOptions[0].text;
+  expect([chosen('Alfa'), chosen('Bravo')]).toEqual(['⚠ Missing file: logo.png', '— no image —']);
 });
 
 async function load(bytes: BlobPart): Promise<void> {

@@ -11,7 +11,7 @@ import { _runSet } from '../../../panels/kit/run-set';
 import { _select, type Option } from '../../../panels/kit/simple';
 import { isShownClipThere, shownClip } from '../../../panels/kit/subject';
 import { placeChosen } from '../../../timeline/placing/chosen-file';
-import { sharedFields } from '../rows';
+import { sharedFields } from '../shared-fields';
 
 function button(sign: string, title: string, action: () => void): HTMLButtonElement {
   const made = textEl('button', 'icon-btn', sign);
@@ -41,8 +41,12 @@ export function pictureRow(
     void placeChosen(take);
   }
 
-  const pictures = S.media.filter(({ type, missing }) => type === 'image' && !missing);
-  const options = pictures.map(({ id, name }): Option => [id, name]);
+  const chosen = get();
+  const pictures = S.media.filter(({ id, type, missing }) => type === 'image' && (!missing || id === chosen));
+  const options = pictures.map(({ id, name, missing }): Option => [
+    id,
+    missing ? t('w3d.imageGone', { name }) : name,
+  ]);
   const list = _select(parent, label, [['', `— ${t('w3d.noImage')} —`], ...options], get, (id) =>
     set(id || null),
   );

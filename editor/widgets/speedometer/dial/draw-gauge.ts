@@ -1,6 +1,7 @@
 // Draws the dial of a speedometer around the origin of a surface.
 import type { Ctx } from '../../../preview/types';
 import { readText } from '../../../text/read';
+import { toWholePixels } from '../../core/still';
 import type { PaintOptions, WidgetText } from '../../core/types';
 import { type Dial, dialOf } from './dial';
 import { drawGround, drawProgress, drawTicks } from './face';
@@ -13,12 +14,6 @@ function inRadii(g: Ctx, dial: Dial, draw: (g: Ctx, dial: Dial) => void): void {
   g.scale(dial.R, dial.R);
   draw(g, dial);
   g.restore();
-}
-
-/** There the pictures of a standing dial stay as sharp as they were drawn. */
-function toWholePixels(g: Ctx): void {
-  const { a, b, c, d, e, f } = g.getTransform();
-  if (b === 0 && c === 0) g.setTransform(a, b, c, d, Math.round(e), Math.round(f));
 }
 
 /** Without a value the needle rests at the start of the scale. */

@@ -14,6 +14,7 @@ import { _btnRow, _select, checkBox } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import { seconds } from '../../../panels/tabs/formats';
 import { Playback } from '../../../playback/playback';
+import { belowLabel } from '../../core/rows';
 import type { WidgetClip } from '../../core/types';
 import { analyze, coverage, learnedDigits, teach, testNow } from '../reading/reading';
 import { jumpKey, keyHere, secondAt, setAnimated } from '../region/keys';
@@ -159,16 +160,17 @@ export function readingSection(box: HTMLElement, clip: WidgetClip): void {
     ['video', t('widget.sourceVideo')],
     ['manual', t('widget.sourceManual')],
   ] as const;
-  _select(
+  const source = _select(
     section,
     t('widget.source'),
     sources,
     () => w.source,
-    (source) => {
-      w.source = source;
+    (chosen) => {
+      w.source = chosen;
       redraw('panel');
     },
   );
+  belowLabel(source);
   const isManual = w.source === 'manual';
   if (isManual) byHand(section, clip);
   else fromFilm(section, clip);

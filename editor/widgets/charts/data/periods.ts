@@ -1,0 +1,16 @@
+// Recognises the names of periods: years and dates, quarters and months.
+import { isNum } from './numbers';
+
+const monthsIn = (lang: string): string[] =>
+  (['long', 'short'] as const).flatMap((month) => {
+    const format = new Intl.DateTimeFormat(lang, { month });
+    return Array.from({ length: 12 }, (_, m) => format.format(new Date(2000, m)));
+  });
+
+const plain = (name: string): string => name.toLowerCase().replace(/\.$/, '');
+const MONTHS = new Set(['pl', 'en', 'es'].flatMap(monthsIn).map(plain));
+
+/** "Q3", "2020-01", "2020 [YR2020]" */
+const DATED = /^Q[1-4]$|(?<!\d)(?:19|20)\d\d(?!\d)/i;
+
+export const isPeriod = (cell: string): boolean => isNum(cell) || DATED.test(cell) || MONTHS.has(plain(cell));
