@@ -1,6 +1,6 @@
 // The seven kinds of charts as widgets. They share their data, settings and panel, and differ in how they are drawn.
 import { S } from '../../model/s';
-import { frameMargin } from '../core/in-frame';
+import { frameMargin } from '../core/place';
 import type { WidgetClip, WidgetKind } from '../core/types';
 import { dims } from './kit/card';
 import { paint } from './paint';
