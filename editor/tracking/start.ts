@@ -24,7 +24,7 @@ export function startPick(entry: ClipEntry): void {
     void fromRect(entry, rect, place.rotation);
     return;
   }
-  startRectPick((rect, rot) => fromPick(entry, rect, rot));
+  startRectPick((rect, rot) => fromPick(entry, rect, rot), { clipId: clip.id });
 }
 
 /** The user has marked the object for this clip. */

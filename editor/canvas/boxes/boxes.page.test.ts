@@ -69,6 +69,15 @@ test('a clip fits into the frame, or covers it, also when it is turned', () => {
   expect(S._undo).toHaveLength(2);
 });
 
+test('all selected clips fill the frame, each by its own shape', () => {
+  const clips = [addClip(), addClip({ rotation: 90 })];
+  S.select(clips.map(({ id }) => id));
+  Canvas.fillScreen(clips[0]);
+  expect(clips[0].transform.scale).toBeCloseTo(1);
+  expect(clips[1].transform.scale).toBeCloseTo(1920 / 1080);
+  expect(S._undo).toHaveLength(1);
+});
+
 test('a title that stands at its left edge is fitted in the middle', () => {
   const text = { ...TextClips.makeTextData({ text: 'Hello' }), anchor: 'left', x: 0.5 };
   const clip = addClip({}, { type: 'text', text });

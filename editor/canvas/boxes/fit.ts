@@ -7,6 +7,7 @@ import { SCALE_MAX, SCALE_MIN } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { keyTime, step } from '../../panels/kit/gesture';
+import { _siblings } from '../../panels/kit/subject';
 import type { ClipBox } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
 import { _clipBox } from './clip-box';
@@ -47,20 +48,23 @@ function ownSize(
   return [box.w / (scale * scaleX), box.h / (scale * scaleY)];
 }
 
-export function _fitClip(clip: Clip, mode: Mode): void {
+function fit(clip: Clip, mode: Mode, time: number): void {
   const { w: W, h: H } = S.canvasSize();
-  const time = keyTime();
   const box = _clipBox(clip, time, W, H);
   const size = ownSize(clip, box, time, W, H);
-  step(() => {
-    for (const property of ['x', 'y', 'scale', 'scaleX', 'scaleY']) KF.clear(clip, property);
-    const scale = scaleFor(mode, ...size, box?.rot ?? 0, W, H);
-    Object.assign(clip.transform, { x: 0, y: 0, scale, scaleX: 1, scaleY: 1 });
-    if (clip.text) Object.assign(clip.text, { x: 0, y: 0 });
-    // A text may stand at its left edge, and a follower where its leader has gone.
-    const { cx, cy } = _clipBox(clip, time, W, H) ?? { cx: W / 2, cy: H / 2 };
-    Object.assign(clip.transform, { x: W / 2 - cx, y: H / 2 - cy });
-  });
+  for (const property of ['x', 'y', 'scale', 'scaleX', 'scaleY']) KF.clear(clip, property);
+  const scale = scaleFor(mode, ...size, box?.rot ?? 0, W, H);
+  Object.assign(clip.transform, { x: 0, y: 0, scale, scaleX: 1, scaleY: 1 });
+  if (clip.text) Object.assign(clip.text, { x: 0, y: 0 });
+  // A text may stand at its left edge, and a follower where its leader has gone.
+  const { cx, cy } = _clipBox(clip, time, W, H) ?? { cx: W / 2, cy: H / 2 };
+  Object.assign(clip.transform, { x: W / 2 - cx, y: H / 2 - cy });
+}
+
+/** Each of the other selected clips is fitted by its own shape. */
+export function _fitClip(clip: Clip, mode: Mode): void {
+  const time = keyTime();
+  step(() => [clip, ..._siblings(clip)].forEach((each) => fit(each, mode, time)));
   redraw('panel', 'timeline', 'frame');
   U.toast(I18N.t(mode === 'cover' ? 'preview.clipFillsScreen' : 'preview.clipFitScreen'));
 }

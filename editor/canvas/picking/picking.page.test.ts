@@ -76,6 +76,13 @@ test('a right click puts the tool away, and so do another tool and the end of it
   S.newProject();
   click([100, 500]);
   expect([picked.mock.calls, hint().hidden]).toEqual([[], true]);
+
+  Canvas.startRectPick(picked, { clipId: 'gone' });
+  drag([
+    [100, 100],
+    [300, 300],
+  ]);
+  expect([picked.mock.calls, hint().hidden]).toEqual([[], true]);
 });
 
 test.each([

@@ -8,7 +8,7 @@ import type { Ctx } from '../../preview/types';
 import { YELLOW } from '../gizmo/colours';
 import type { PickRect, Point, Press } from '../types';
 import { _mousePos, screenPx } from '../view';
-import { exitModes, startMode } from './mode';
+import { clipToEdit, exitModes, startMode } from './mode';
 
 /** Project pixels. */
 const LEAST_SIDE = 12;
@@ -45,13 +45,20 @@ function drawRect(g: Ctx, { x, y, w, h }: PickRect, rot: number): void {
   g.fillText(`${toTenths(rot)}°`, 0, -h / 2 - FONT * px * 0.6);
 }
 
+interface PickOptions {
+  /** For whom it is; the picking ends when it's gone. */
+  clipId?: string;
+  hint?: TextKey;
+  toast?: TextKey;
+}
+
 /**
  * `pick` gets the box and the degrees by which it is turned about its middle, clockwise. The caller may hide a clip
  * meanwhile, by `hidden.clipId`.
  */
 export function startRectPick(
   pick: (rect: PickRect, rot: number) => void,
-  { hint, toast }: { hint?: TextKey; toast?: TextKey } = {},
+  { clipId, hint, toast }: PickOptions = {},
 ): void {
   let rect: PickRect | null = null;
   let rot = 0;
@@ -81,7 +88,7 @@ export function startRectPick(
   startMode(
     {
       isTool: true,
-      isOver: () => false,
+      isOver: () => clipId !== undefined && !clipToEdit(clipId),
       hover: () => 'crosshair',
       press,
       draw(g) {

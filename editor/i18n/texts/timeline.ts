@@ -316,6 +316,11 @@ export const timelineTexts = {
     'Position the playhead on the clip you want to split',
     'Coloca el cabezal sobre el clip que quieras dividir',
   ],
+  'tl.setPlayheadOnSelected': [
+    'Ustaw głowicę na zaznaczonym klipie',
+    'Position the playhead on the selected clip',
+    'Coloca el cabezal sobre el clip seleccionado',
+  ],
   'tl.setPlayheadOnVideoClip': [
     'Ustaw głowicę na klipie wideo',
     'Position the playhead on a video clip',

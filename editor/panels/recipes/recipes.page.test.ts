@@ -60,6 +60,17 @@ test('a recipe changes all selected clips in one undo step, and says which clips
   ]);
 });
 
+test('sounds take no colours', async () => {
+  clips[1].audioOnly = true;
+  select(...clips);
+  await runSteps({ op: 'fx.preset', v: 'noir' }, { op: 'volume', v: 0.5 });
+  expect(now().map(({ effects, volume }) => [effects.preset, volume])).toEqual([
+    ['noir', 0.5],
+    ['', 0.5],
+    ['noir', 0.5],
+  ]);
+});
+
 test('a job that did nothing counts as failed, and the steps after it run', async () => {
   vi.spyOn(CleanSound, 'setDenoise').mockRejectedValueOnce(new Error('ffmpeg'));
   vi.spyOn(console, 'warn').mockImplementation(() => {});

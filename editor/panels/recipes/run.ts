@@ -12,6 +12,7 @@ import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { AudioEng } from '../../sound/audio-eng';
 import { unlockedSelection } from '../../timeline/edits/groups';
+import { _clipKind } from '../kit/subject';
 import { keyedProperty } from './keyed';
 import { opById, opName, valueFor } from './operations';
 import { state } from './state';
@@ -56,14 +57,18 @@ function _openProgress({ name }: Recipe, n: number): void {
 
 const fieldsOf = (ids: string[]): Clip[] => ids.flatMap((id) => S.findClip(id)?.clip ?? []);
 
+/** Sounds have these fields as well, and no picture to show them on. */
+const OF_PICTURES = ['transform', 'image', 'color', 'effects', 'bg'];
+
 /** A project may lack the LUT that another one had. */
-const canTake = (op: PropertyOp, v: StepValue): boolean =>
-  op.id !== 'cg.lutId' || v === '' || Boolean(ColorGrade.lutById(v as string));
+const canTake = (op: PropertyOp, clip: Clip, v: StepValue): boolean =>
+  !(OF_PICTURES.includes(op.g) && _clipKind(clip) === 'audio') &&
+  (op.id !== 'cg.lutId' || v === '' || Boolean(ColorGrade.lutById(v as string)));
 
 /** A value that keys move isn't read from its field. */
 function setField(op: PropertyOp, clip: Clip, v: StepValue): boolean {
   const keyed = keyedProperty(op.path);
-  return !(keyed && KF.has(clip, keyed)) && canTake(op, v) && setPathIfExists(clip, op.path, v);
+  return !(keyed && KF.has(clip, keyed)) && canTake(op, clip, v) && setPathIfExists(clip, op.path, v);
 }
 
 async function runJob(job: RecipeJob, ids: string[], value: string): Promise<StepReport> {

@@ -1,9 +1,10 @@
 // Puts a clip's picture, text or background into the frame, with its filters, shadow, particles and vignette.
-import { surfScale } from '../../base/surface';
+import { surfScale, workBuffers } from '../../base/surface';
 import type { Clip } from '../../model/types';
 import { _animFilter } from '../animations/animations';
 import { Effects } from '../effects/effects';
 import { keepsOpaque, splitNamed, surfFilter } from '../blur/filter';
+import { inOneGo } from './blend';
 import { guarded } from './guard';
 import { hidden, type Painter } from '../kinds';
 import { _fxState } from '../motion/motion';
@@ -92,6 +93,20 @@ function isNearlyWhole({ sw, dw }: SizedPicture, unit: number): boolean {
   return size > 0.8 && size < 1.25;
 }
 
+const filtered = workBuffers();
+
+/** Texts and widgets are made of many drawings, and each would pass through the filter by itself. */
+function filterOnce(g: Ctx, draw: (layer: Ctx) => void): void {
+  // In a compound clip a magnifier looks for the picture below that one.
+  if (g.filter === 'none' || state._under) return draw(g);
+  state._under = { surface: g.canvas, toSurface: new DOMMatrix() };
+  try {
+    inOneGo(g, filtered, draw);
+  } finally {
+    state._under = null;
+  }
+}
+
 /** Texts, widgets and backgrounds. */
 export function drawPainted(g: Ctx, shown: Shown, painter: Painter): void {
   const { clip, time, place, anim, W, H, tl } = shown;
@@ -113,7 +128,7 @@ export function drawPainted(g: Ctx, shown: Shown, painter: Painter): void {
   }
   g.save();
   g.filter = surfFilter(g, filterOf(shown));
-  painter.draw(g, clip, W, H, shown.alpha * motion.alpha, placed);
+  filterOnce(g, (layer) => painter.draw(layer, clip, W, H, shown.alpha * motion.alpha, placed));
   const box = !state._fastActive && isOn(clip.overlayFx) && painter.box?.(clip, time, W, H, g);
   if (box) {
     g.translate(box.cx, box.cy);

@@ -8,7 +8,7 @@ import { S } from '../../model/s';
 import { loadProjectJson } from './open';
 import { ProjectFile } from './project-file';
 import { projectTitle } from './project-settings';
-import { APP_DATE_LOCALES } from './relative-date';
+import { dateAndTime } from './relative-date';
 import { state } from '../state';
 
 /** After the first of several edits or imports: who works without a pause has no less to lose. */
@@ -59,7 +59,7 @@ async function askForLost(): Promise<RecoveryFile | null> {
   const found = await zx.recoveryGet().catch(() => null);
   if (!found?.json) return null;
   const name = projectTitle(found.name, found.projectPath);
-  const date = found.savedAt ? new Date(found.savedAt).toLocaleString(APP_DATE_LOCALES[I18N.lang]) : '';
+  const date = found.savedAt ? dateAndTime(found.savedAt) : '';
   const question = I18N.t('app.recoverQuestion', { name, date });
   if (await zx.decide(question, I18N.t('app.restore'), I18N.t('app.discard'))) return { ...found, name };
   await zx.recoveryClear();

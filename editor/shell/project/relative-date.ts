@@ -1,9 +1,12 @@
-// How long ago something was, in the words of the interface's language.
+// When something was, in the words of the interface's language.
 import { I18N } from '../../i18n/i18n';
 
 const MINUTE_MS = 60_000;
 const WEEK_DAYS = 7;
 export const APP_DATE_LOCALES = { pl: 'pl-PL', en: 'en-GB', es: 'es-ES' };
+
+export const dateAndTime = (time: number): string =>
+  new Date(time).toLocaleString(APP_DATE_LOCALES[I18N.lang], { dateStyle: 'long', timeStyle: 'short' });
 
 /** Empty for no time; a time that is still to come counts as now. */
 export function relDate(time: number, now = Date.now()): string {

@@ -1,5 +1,7 @@
 // The seven kinds of charts as widgets. They share their data, settings and panel, and differ in how they are drawn.
-import type { WidgetKind } from '../core/types';
+import { S } from '../../model/s';
+import { frameMargin } from '../core/place';
+import type { WidgetClip, WidgetKind } from '../core/types';
 import { dims } from './kit/card';
 import { paint } from './paint';
 import { props } from './panel/panel';
@@ -18,6 +20,14 @@ const ICONS: Record<ChartKind, string> = {
 /** px on both sides together */
 const MARGIN = 24;
 
+/** The card is wider than an upright frame. */
+function fitCard({ text: { widget } }: WidgetClip): void {
+  const frame = S.canvasSize();
+  const { w, h } = dims(readChart(widget));
+  if (w > frame.w) widget.cw = frame.w - 2 * frameMargin();
+  if (h > frame.h) widget.ch = frame.h - 2 * frameMargin();
+}
+
 const chart = (kind: ChartKind): WidgetKind => ({
   group: 'charts',
   ico: ICONS[kind],
@@ -30,6 +40,7 @@ const chart = (kind: ChartKind): WidgetKind => ({
     const { w, h } = dims(readChart(widget));
     return { w: w + MARGIN, h: h + MARGIN };
   },
+  onAdd: fitCard,
   props,
   graphic: () => true,
   noText: true,

@@ -20,6 +20,7 @@ export function pickSource(clip: WidgetClip): void {
   Playback.pause();
   goInto(clip);
   startRectPick((rect) => setSource(clip.id, rect), {
+    clipId: clip.id,
     hint: 'widget.lensPickHint',
     toast: 'widget.lensPickToast',
   });

@@ -33,6 +33,7 @@ export function pickRegion(clip: WidgetClip): void {
   goInto(clip);
   if (!_videoAt(Playback.editTime(), clip.id)) return refuse('widget.noVideoHere');
   startRectPick((rect, rot) => setRegion(clip.id, rect, rot), {
+    clipId: clip.id,
     hint: 'widget.pickHint',
     toast: 'widget.pickToast',
   });
