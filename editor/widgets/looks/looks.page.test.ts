@@ -171,14 +171,16 @@ test('each tile shows its own widget, with the words of the language, and puts i
   const { stopwatch } = Widgets.KINDS;
   const paint: WidgetKind['paint'] = (g, t) => void _txt(g, t, I18N.t('widget.stopwatch'), 0, 0, 40);
   Widgets.register('stopwatch', { ...stopwatch, paint });
+  const canvases = (): HTMLCanvasElement[] =>
+    ['stopwatch', 'progress', 'speedo'].map((id) => find(`#widgetList [data-look="${id}"] canvas`));
   const pictures = async (): Promise<string[]> => {
     Widgets.renderList();
+    const { width, height } = canvases()[0];
+    const blank = Object.assign(document.createElement('canvas'), { width, height }).toDataURL();
+    const seen = (): string[] => canvases().map((canvas) => canvas.toDataURL());
     // They are drawn once they are in view.
-    await new Promise((resolve) => void setTimeout(resolve, 300));
-    const tiles = ['stopwatch', 'progress', 'speedo'].map((id) =>
-      find(`#widgetList [data-look="${id}"] canvas`),
-    );
-    return tiles.map((canvas) => (canvas as HTMLCanvasElement).toDataURL());
+    await expect.poll(() => seen().includes(blank)).toBe(false);
+    return seen();
   };
   const english = await pictures();
   expect([new Set(english).size, texts('#widgetList h3')[0]]).toEqual([3, '⏱️ Time']);
