@@ -171,19 +171,18 @@ test('each tile shows its own widget, with the words of the language, and puts i
   const { stopwatch } = Widgets.KINDS;
   const paint: WidgetKind['paint'] = (g, t) => void _txt(g, t, I18N.t('widget.stopwatch'), 0, 0, 40);
   Widgets.register('stopwatch', { ...stopwatch, paint });
-  const canvases = (): HTMLCanvasElement[] =>
-    ['stopwatch', 'progress', 'speedo'].map((id) => find(`#widgetList [data-look="${id}"] canvas`));
+  const seen = (): string[] =>
+    ['stopwatch', 'progress', 'speedo'].map((id) =>
+      find<HTMLCanvasElement>(`#widgetList [data-look="${id}"] canvas`).toDataURL(),
+    );
   const pictures = async (): Promise<string[]> => {
     Widgets.renderList();
-    const { width, height } = canvases()[0];
-    const blank = Object.assign(document.createElement('canvas'), { width, height }).toDataURL();
-    const seen = (): string[] => canvases().map((canvas) => canvas.toDataURL());
-    // They are drawn once they are in view.
-    await expect.poll(() => seen().includes(blank)).toBe(false);
+    // They are drawn once they are in view, all but the last one, which lies further down.
+    await expect.poll(() => new Set(seen()).size).toBe(3);
     return seen();
   };
   const english = await pictures();
-  expect([new Set(english).size, texts('#widgetList h3')[0]]).toEqual([3, '⏱️ Time']);
+  expect(texts('#widgetList h3')[0]).toBe('⏱️ Time');
   I18N.setLang('pl');
   const polish = await pictures();
   expect([polish.map((one, i) => one === english[i]), texts('#widgetList h3')[0]]).toEqual([
