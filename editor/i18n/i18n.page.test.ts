@@ -3,12 +3,12 @@ import { zx } from '../base/bridge';
 import { settings } from '../base/settings/settings';
 import { I18N } from './i18n';
 
-vi.mock('../base/bridge', () => ({ zx: { setLang: vi.fn() } }));
+const setLang = vi.spyOn(zx, 'setLang');
 
 const find = <E extends HTMLElement>(id: string) => document.getElementById(id) as E;
 
 beforeEach(() => {
-  vi.mocked(zx.setLang).mockReset();
+  setLang.mockReset().mockImplementation(async () => {});
   document.body.innerHTML = `
     <select id="langSwitch"><option value="pl"><option value="en"><option value="es"></select>
     <p id="plain" data-i18n="panelMedia.emptyHtml" data-i18n-title="tabs.text"></p>
@@ -28,7 +28,7 @@ test('starts in the stored language, or in Polish when it makes no sense', () =>
       Array(3).fill(lang),
     );
     expect(settings.getItem('zx-lang')).toBe(stored);
-    expect(zx.setLang).toHaveBeenLastCalledWith(lang);
+    expect(setLang).toHaveBeenLastCalledWith(lang);
   }
 });
 
@@ -42,7 +42,7 @@ test('the switcher changes every marked element, tells the host and the listener
   window.addEventListener('zx-lang-changed', (event) =>
     heard.push((event as CustomEvent<{ lang: string }>).detail.lang),
   );
-  vi.mocked(zx.setLang).mockImplementation(() => {
+  setLang.mockImplementation(() => {
     throw new Error('no host');
   });
 
@@ -53,7 +53,7 @@ test('the switcher changes every marked element, tells the host and the listener
   }
 
   expect(heard).toEqual(['en', 'Text', 'en']);
-  expect(zx.setLang).toHaveBeenCalledExactlyOnceWith('en');
+  expect(setLang).toHaveBeenCalledExactlyOnceWith('en');
   expect(settings.getItem('zx-lang')).toBe('en');
   expect(find('plain').textContent).toContain('here<br>or');
   expect(find('markup').querySelectorAll('br')).toHaveLength(3);
