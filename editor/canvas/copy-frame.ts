@@ -18,6 +18,16 @@ export async function _ustawZrodla(time: number): Promise<void> {
   for (const wanted of all) await cutOut(wanted);
 }
 
+/** The frame that is shown, drawn anew in this size. */
+export async function drawShownFrame(width: number, height: number): Promise<HTMLCanvasElement> {
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  if (Playback.playing) Playback.pause();
+  const time = shownTime();
+  await _ustawZrodla(time);
+  Preview.renderFrame(time, Playback, canvas.getContext('2d')!);
+  return canvas;
+}
+
 /** Null when the picture is too large for the memory. */
 export async function _png(canvas: HTMLCanvasElement): Promise<ArrayBuffer | null> {
   const file = await new Promise<Blob | null>((done) => canvas.toBlob(done));
@@ -29,14 +39,9 @@ export async function copyFrame(): Promise<boolean> {
   if (state._kopiujeKlatke) return false;
   state._kopiujeKlatke = true;
   const { w, h } = Preview.targetSize();
-  const canvas = Object.assign(document.createElement('canvas'), { width: w, height: h });
   let isCopied = false;
   try {
-    if (Playback.playing) Playback.pause();
-    const time = shownTime();
-    await _ustawZrodla(time);
-    Preview.renderFrame(time, Playback, canvas.getContext('2d')!);
-    const png = await _png(canvas);
+    const png = await _png(await drawShownFrame(w, h));
     isCopied = png !== null && (await zx.clipImage(png));
   } catch (error) {
     console.warn('copyFrame:', error);

@@ -87,7 +87,7 @@ export function propsFor(clip: Clip): string[] {
 export const keys = (clip: Clip, p: string): Keyframe[] => KF._arr(clip, p) ?? [];
 
 /** The value while the property has no keys. */
-export const baseGet = (clip: Clip, p: string): number =>
+const baseGet = (clip: Clip, p: string): number =>
   p === 'gauge' ? Number(clip.text?.widget?.manual) || 0 : (constantOf(clip, p as Property) ?? 0);
 
 export function baseSet(clip: Clip, p: string, v: number): void {

@@ -66,3 +66,11 @@ export function gifFrame({ _gif }: MediaItem, srcTime: number): ImageBitmap | nu
   const shown = frames.find(({ t, dur }) => t <= time && time < t + dur) ?? frames.at(-1)!;
   return shown.bitmap;
 }
+
+/** What a picture shows at this second, if it moves; null until it is loaded. */
+export const pictureAt = (
+  picture: HTMLImageElement,
+  media: MediaItem,
+  second: number,
+): HTMLImageElement | ImageBitmap | null =>
+  gifFrame(media, second) ?? (picture.complete && picture.naturalWidth > 0 ? picture : null);

@@ -2,7 +2,7 @@
 import { redraw } from '../base/redraw';
 import { mediaById } from '../model/clips/clips';
 import type { MediaItem } from '../model/types';
-import { gifFrame } from './gif';
+import { pictureAt } from './gif';
 
 interface Opened {
   url: string;
@@ -36,8 +36,7 @@ const pictureOf = (id: string | null): MediaItem | null => {
 export function libraryPicture(id: string | null, second = 0): HTMLImageElement | ImageBitmap | null {
   const media = pictureOf(id);
   if (!media) return null;
-  const { picture } = open(media);
-  return gifFrame(media, second) ?? (picture.complete && picture.naturalWidth > 0 ? picture : null);
+  return pictureAt(open(media).picture, media, second);
 }
 
 const MOST_MS = 8000;

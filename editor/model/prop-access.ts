@@ -1,5 +1,6 @@
 // The values of a clip that keyframes can move: each has keys, or stands still in the clip's transform or mask.
 import { clamp } from '../base/values/numbers';
+import { NEUTRAL } from './clips/clips';
 import { KF } from './keyframes';
 import type { Clip, ClipMask, ClipTransform } from './types';
 
@@ -24,17 +25,6 @@ export const ROT_MAX = 720;
 /** How small and large it can be made on the picture. */
 export const SCALE_MIN = 0.05;
 export const SCALE_MAX = 8;
-
-/** What a transform without the field means. */
-const NEUTRAL: Record<TransformProperty, number> = {
-  x: 0,
-  y: 0,
-  scale: 1,
-  scaleX: 1,
-  scaleY: 1,
-  rotation: 0,
-  opacity: 1,
-};
 
 const isOfMask = (property: Property): property is MaskProperty => Object.hasOwn(MASK_FIELD, property);
 

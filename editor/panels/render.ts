@@ -3,8 +3,7 @@ import { redraw } from '../base/redraw';
 import { byId, el, textEl } from '../base/window/elements';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
-import type { Clip, MediaItem } from '../model/types';
-import { Playback } from '../playback/playback';
+import { mediaOf } from '../playback/frames';
 import { _convertSection, convertTab } from './convert';
 import { _headline } from './headline';
 import { _hideTip } from './kit/hint';
@@ -19,10 +18,6 @@ import { tabsOf, type OpenTab } from './tabs/tabs';
 
 /** Nothing tells when the user has closed a list, or chosen from it what was chosen before. */
 const OPEN_LIST_MS = 200;
-
-/** Widgets that are being made show pictures of their own. */
-const mediaOf = (clip: Clip): MediaItem | undefined =>
-  S.mediaById(clip.mediaId) ?? Playback.mediaFor?.(clip) ?? undefined;
 
 function showTabs(tabs: OpenTab[]): void {
   byId('propTabs').replaceChildren(

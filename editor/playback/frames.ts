@@ -4,7 +4,7 @@ import { DEFAULT_FPS } from '../base/values/numbers';
 import { END_MARGIN } from '../base/players/seek';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
-import { Media } from '../media/media';
+import { pictureAt } from '../media/gif';
 import { sources } from '../preview/kinds';
 import { Preview } from '../preview/preview';
 import type { Drawable } from '../preview/types';
@@ -91,16 +91,16 @@ function hasPicture(entry: PlaybackEntry, video: HTMLVideoElement, second: numbe
   return entry._hasPicture;
 }
 
-/** What a picture shows at this second, if it moves; null until it is loaded. */
-export const pictureAt = (picture: HTMLImageElement, media: MediaItem, second: number): Drawable | null =>
-  Media.gifFrame(media, second) ?? (picture.complete && picture.naturalWidth > 0 ? picture : null);
+/** Widgets that are being made show pictures of their own. */
+export const mediaOf = (clip: Clip): MediaItem | undefined =>
+  S.mediaById(clip.mediaId) ?? state.mediaFor?.(clip) ?? undefined;
 
 /** What the clip shows at the playhead before anything changes its pixels; null until that is loaded. */
 export function ownPicture(clip: Clip): Drawable | null {
   if (S.isCompound(clip)) return Preview._compCanvases.get(clip.id) ?? null;
   const make = sources.get(clip.type);
   if (make) return make(clip, shownTime())?.picture ?? null;
-  const media = S.mediaById(clip.mediaId) ?? state.mediaFor?.(clip);
+  const media = mediaOf(clip);
   return media ? getFrame(clip, media, shownTime()) : null;
 }
 

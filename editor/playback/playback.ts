@@ -1,6 +1,7 @@
 // Plays the film in the preview, and shows it at the playhead.
 import { onRedraw, redraw } from '../base/redraw';
 import { BgRemove } from '../image/cut-out/bg-remove';
+import { pictureAt } from '../media/gif';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
@@ -16,7 +17,7 @@ import {
   toggle,
   updateTimeLabel,
 } from './clock';
-import { getFrame, inFile, ownPicture, pictureAt } from './frames';
+import { getFrame, inFile, ownPicture } from './frames';
 import { playOn } from './play-on';
 import { _disposeEntry, _entryFor, drop, dropUnused, forgetMedia, invalidateClip } from './players';
 import { editTime } from './shown-time';

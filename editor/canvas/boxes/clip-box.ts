@@ -1,7 +1,7 @@
 // The selection box: where a clip rests in the frame, without its animations.
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { Playback } from '../../playback/playback';
+import { mediaOf } from '../../playback/frames';
 import { sizeOf } from '../../preview/clip/drawable';
 import { type ClipBox, layered, painters, sources } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
@@ -24,7 +24,7 @@ export function pictureOf(clip: Clip, time: number): (Size & { margin: number })
     const made = make(clip, time);
     return made && { ...sizeOf(made.picture), margin: made.margin };
   }
-  const media = clip.audioOnly ? null : (S.mediaById(clip.mediaId) ?? Playback.mediaFor?.(clip));
+  const media = clip.audioOnly ? null : mediaOf(clip);
   return media?.width && media.height ? { w: media.width, h: media.height, margin: 0 } : null;
 }
 

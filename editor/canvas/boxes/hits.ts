@@ -39,8 +39,8 @@ export function _pickAt(time: number, { x, y }: Point): Pick | null {
 }
 
 /**
- * The clip that was selected first carries the handles; null when it isn't in the frame. A title in which the user types
- * has none: they would hide its letters.
+ * The clip that was selected first; null when it isn't in the frame, and while the user types in it: handles would hide
+ * its letters.
  */
 export function primaryAt(time: number): Hit | null {
   const [entry] = S.selectedClips();
@@ -48,4 +48,10 @@ export function primaryAt(time: number): Hit | null {
   const { w, h } = S.canvasSize();
   const box = _clipBox(entry.clip, time, w, h);
   return box && { ...entry, box };
+}
+
+/** The clip that carries the handles: a background, which always fills the frame, has none. */
+export function handledAt(time: number): Hit | null {
+  const hit = primaryAt(time);
+  return hit?.clip.type === 'bg' ? null : hit;
 }

@@ -3,7 +3,7 @@ import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { ClipBox } from '../../preview/kinds';
 import { isInside } from '../boxes/geometry';
-import { primaryAt } from '../boxes/hits';
+import { handledAt } from '../boxes/hits';
 import type { Hit, Point } from '../types';
 import { screenPx } from '../view';
 
@@ -77,10 +77,9 @@ export function kindAt({ knob, corners, sides }: Handles, point: Point, reach: n
   return (['x', 'y'] as const).find((side) => sides[side].some(isNear)) ?? null;
 }
 
-/** Only the clip that was selected first has handles; a background, which always fills the frame, has none. */
 export function handleAt(point: Point, time: number): { hit: Hit; kind: HandleKind } | null {
-  const hit = primaryAt(time);
-  if (!hit || hit.clip.type === 'bg') return null;
+  const hit = handledAt(time);
+  if (!hit) return null;
   const px = screenPx();
   const reach = isInside(hit.box, point) ? Math.min(REACH * px, roomIn(hit.box)) : REACH * px;
   const kind = kindAt(handlesOf(hit.box, px), point, reach);

@@ -8,7 +8,7 @@ import type { Clip } from '../../model/types';
 import { keyTime } from '../../panels/kit/gesture';
 import { shownTime } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
-import { primaryAt } from '../boxes/hits';
+import { handledAt } from '../boxes/hits';
 import { modeAt } from '../picking/mode';
 import { closeTextEdit } from '../typing/close';
 
@@ -79,8 +79,8 @@ export function onWheel(event: WheelEvent): void {
     const [x, y] = [event.clientX - left - width / 2, event.clientY - top - height / 2];
     return Preview.setZoom(Preview.zoom * ZOOM ** notches, x, y);
   }
-  const hit = primaryAt(shownTime());
-  if (!hit || hit.clip.type === 'bg' || event.buttons !== 0) return;
+  const hit = handledAt(shownTime());
+  if (!hit || event.buttons !== 0) return;
   event.preventDefault();
   changeClip(hit.clip, event.shiftKey ? 'rotation' : 'scale', notches);
 }

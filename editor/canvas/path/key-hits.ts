@@ -2,7 +2,7 @@
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { _clipBox } from '../boxes/clip-box';
-import { primaryAt } from '../boxes/hits';
+import { handledAt } from '../boxes/hits';
 import { othersAt } from '../moving/group';
 import type { Point } from '../types';
 import { screenPx } from '../view';
@@ -13,12 +13,12 @@ import { _motionPath, type MotionPath } from './motion-path';
 const KEY_REACH = 7;
 const PATH_REACH = 9;
 
-export interface BarHit {
+interface BarHit {
   id: BarButton['id'];
   clip: Clip;
 }
 
-export interface KeyHit {
+interface KeyHit {
   clip: Clip;
   /** In its own seconds. */
   t: number;
@@ -28,9 +28,9 @@ export interface KeyHit {
 const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 /** The clips whose paths are shown: the one with the handles, then the others that are selected. */
-export function pathsAt(time: number): { clip: Clip; path: MotionPath; middle: Point }[] {
-  const primary = primaryAt(time);
-  if (!primary || primary.clip.type === 'bg') return [];
+function pathsAt(time: number): { clip: Clip; path: MotionPath; middle: Point }[] {
+  const primary = handledAt(time);
+  if (!primary) return [];
   const { w: W, h: H } = S.canvasSize();
   return [primary.clip, ...othersAt(primary.clip, time)].flatMap((clip) => {
     const box = _clipBox(clip, time, W, H);
@@ -40,8 +40,8 @@ export function pathsAt(time: number): { clip: Clip; path: MotionPath; middle: P
 }
 
 export function barHit(point: Point, time: number): BarHit | null {
-  const primary = primaryAt(time);
-  if (!primary || primary.clip.type === 'bg') return null;
+  const primary = handledAt(time);
+  if (!primary) return null;
   const { w, h } = S.canvasSize();
   const button = _kfBar(primary.box, w, h, screenPx()).find((one) => distance(point, one) <= 1.1 * one.r);
   return button ? { id: button.id, clip: primary.clip } : null;

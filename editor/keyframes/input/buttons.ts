@@ -8,11 +8,10 @@ import { fit, jumpKey, zoom } from '../operations/navigate';
 import { clearSel, selectAll } from '../operations/selection';
 import { distributeSel, moveSelFrames, reverseSel, scaleSel, snapSel } from '../operations/timing';
 import { state } from '../state';
+import { propertyOf } from '../view/parts';
 import { close } from '../window/close';
 import { attach, detach } from '../window/dock';
 import { takePercent } from './fields';
-
-const propertyOf = (button: HTMLElement): string => button.closest<HTMLElement>('[data-row]')!.dataset.row!;
 
 const COMMANDS: Record<string, (button: HTMLElement) => unknown> = {
   close,
@@ -29,8 +28,8 @@ const COMMANDS: Record<string, (button: HTMLElement) => unknown> = {
   fit,
   undo: S.undo,
   redo: S.redo,
-  toggle: (button) => toggleKey(propertyOf(button)),
-  clear: (button) => clearProp(propertyOf(button)),
+  toggle: (button) => toggleKey(propertyOf(button)!),
+  clear: (button) => clearProp(propertyOf(button)!),
   deselect: clearSel,
   ease: (button) => setEase(button.dataset.ease as Ease),
   move: (button) => moveSelFrames(Number(button.dataset.frames)),

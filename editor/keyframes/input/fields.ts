@@ -7,7 +7,7 @@ import { setSelTime } from '../operations/timing';
 import { meta, valueAt } from '../properties';
 import { editedClip, state } from '../state';
 import { local } from '../time';
-import { part } from '../view/parts';
+import { part, propertyOf } from '../view/parts';
 import { stepOf } from './drag-value';
 import { whileHeld } from './held';
 
@@ -19,9 +19,6 @@ const FIELDS: Record<string, (v: number) => void> = {
   kfeValue: (v) => setSelValue(v / factor()),
   kfeOffset: (v) => offsetSelValue(v / factor()),
 };
-
-const propertyOf = (field: Element): string | undefined =>
-  field.closest<HTMLElement>('[data-row]')?.dataset.row;
 
 function onChange({ target }: Event): void {
   const field = target as HTMLInputElement;

@@ -10,7 +10,7 @@ import { keys } from '../properties';
 import { editedClip, state } from '../state';
 import { snapT, spanOf } from '../time';
 import { rangeOf, valueOf } from '../view/graph';
-import { part } from '../view/parts';
+import { part, propertyOf } from '../view/parts';
 import { _tAt, secondsOf } from '../view/scale';
 import { pressLanes } from './band';
 import { drag } from './drag';
@@ -77,8 +77,11 @@ function onWheel(event: WheelEvent): void {
   pan(secondsOf(Math.abs(deltaX) > Math.abs(deltaY) ? deltaX : deltaY));
 }
 
-const labelUnder = ({ target }: Event): string | undefined =>
-  (target as Element).closest('.kfe-label')?.closest<HTMLElement>('[data-row]')?.dataset.row;
+/** The property whose name lies there. */
+function labelUnder({ target }: Event): string | undefined {
+  const label = (target as Element).closest('.kfe-label');
+  return label ? propertyOf(label) : undefined;
+}
 
 export function wireMouse(): void {
   const tracks = part('kfeTracks');

@@ -1,9 +1,13 @@
 // Keys as they are drawn: of a tracked motion there are more than pixels.
+import { esc } from '../../base/window/elements';
 import type { Keyframe } from '../../model/types';
 import { _pct, tracksWidth } from './scale';
 
 /** Pixels below which two keys are one mark. */
 export const NEAREST = 3;
+
+/** What a press on the mark finds out from it. */
+export const keyMark = (p: string, { t }: Keyframe): string => `data-p="${esc(p)}" data-t="${t}"`;
 
 export interface DrawnKey {
   key: Keyframe;

@@ -8,11 +8,11 @@ import { fmtTime, fmtVal, num, unitStr } from '../figures';
 import { keys, meta, valueAt } from '../properties';
 import { type Range, state } from '../state';
 import { spanOf } from '../time';
-import { drawnKeys } from './drawn-keys';
+import { drawnKeys, keyMark } from './drawn-keys';
 import { part } from './parts';
 import { _pct, type Tick, tracksWidth } from './scale';
 
-export const GRAPH_H = 200;
+const GRAPH_H = 200;
 const MARGIN = 16;
 /** Pixels between the lowest and the highest value. */
 export const GRAPH_SPAN = GRAPH_H - 2 * MARGIN;
@@ -80,7 +80,7 @@ export function _renderGraph(clip: Clip, ticks: Tick[], chosen: Map<Keyframe, st
   const points = drawnKeys(keys(clip, p), chosen, (6 / width) * 100, y).map(({ key, isChosen }) => {
     const title = esc(`${fmtTime(key.t)} · ${fmtVal(p, key.v, clip)}`);
     const place = `cx="${x(key.t)}" cy="${y(key)}" r="${POINT}"`;
-    return `<circle class="${isChosen ? 'on' : ''}" data-p="${esc(p)}" data-t="${key.t}" ${place}><title>${title}</title></circle>`;
+    return `<circle class="${isChosen ? 'on' : ''}" ${keyMark(p, key)} ${place}><title>${title}</title></circle>`;
   });
   graph.innerHTML = [
     ...valueLines(clip, p, range, width),

@@ -7,7 +7,7 @@ import { chosenKeys } from '../operations/selection';
 import { keys, labelOf, meta, valueAt } from '../properties';
 import { state } from '../state';
 import { frameOf, spanOf } from '../time';
-import { drawnKeys, NEAREST } from './drawn-keys';
+import { drawnKeys, keyMark, NEAREST } from './drawn-keys';
 import { _renderGraph } from './graph';
 import { part } from './parts';
 import { _pct, _ticks, measureTracks, type Tick, tracksWidth } from './scale';
@@ -40,9 +40,6 @@ function segments(p: string, list: Keyframe[]): string[] {
     return `<u class="${ease}" style="left:${from}%;width:${width}%" title="${title}"></u>`;
   });
 }
-
-/** What a press on the mark finds out from it. */
-export const keyMark = (p: string, { t }: Keyframe): string => `data-p="${esc(p)}" data-t="${t}"`;
 
 function marks(clip: Clip, p: string, list: Keyframe[], chosen: Map<Keyframe, string>): string[] {
   return drawnKeys(list, chosen, 0.5).map(({ key, at, isChosen }) => {

@@ -4,6 +4,10 @@ import { state } from '../state';
 export const part = <T extends Element = HTMLElement>(id: string): T =>
   state._box.querySelector<T>(`#${id}`)!;
 
+/** Of the row of the list that it stands in. */
+export const propertyOf = (element: Element): string | undefined =>
+  element.closest<HTMLElement>('[data-row]')?.dataset.row;
+
 /** The window that holds the editor. */
 export const _win = (): Window => state._child ?? window;
 

@@ -2,10 +2,31 @@
 import { U } from '../../base/u';
 import { endOf } from './clip-span';
 import { state } from '../state';
-import type { AudioFilters, Clip, ClipAnimation, ClipEntry, ClipTransition, MediaItem } from '../types';
+import type {
+  AudioFilters,
+  Clip,
+  ClipAnimation,
+  ClipEntry,
+  ClipTransform,
+  ClipTransition,
+  MediaItem,
+} from '../types';
 
 /** Of the user's own label for a clip. */
 export const CLIP_NAME_LENGTH = 80;
+
+/** As the clip came; also what a transform without the field means. */
+export const NEUTRAL: Readonly<ClipTransform> = {
+  x: 0,
+  y: 0,
+  scale: 1,
+  scaleX: 1,
+  scaleY: 1,
+  rotation: 0,
+  opacity: 1,
+  flipH: false,
+  flipV: false,
+};
 
 export const noAnimation = (duration = 0.5): ClipAnimation => ({
   type: 'none',
@@ -46,17 +67,7 @@ export function makeClip(
     videoFade: { in: 0, out: 0 },
     detached: false,
     audioOnly: false,
-    transform: {
-      x: 0,
-      y: 0,
-      scale: 1,
-      scaleX: 1,
-      scaleY: 1,
-      rotation: 0,
-      opacity: 1,
-      flipH: false,
-      flipV: false,
-    },
+    transform: { ...NEUTRAL },
     effects: {
       brightness: 1,
       contrast: 1,

@@ -35,7 +35,7 @@ function entryOf(recipe: Recipe): HTMLElement {
     state.activeId = id;
     render();
   });
-  entry.addEventListener('dblclick', () => void rename(recipe).then(render));
+  entry.addEventListener('dblclick', () => void named(recipe));
   return entry;
 }
 

@@ -1,13 +1,15 @@
 // The catalogue of what a step of a recipe can do, in the order of its list.
 import { parseColor } from '../../base/values/colours';
 import { I18N, type TextKey } from '../../i18n/i18n';
-import { ColorGrade } from '../../image/grading/color-grade';
 import type { CatalogueRow } from '../../preview/catalogue';
 import { Effects } from '../../preview/effects/effects';
 import { Preview } from '../../preview/preview';
 import { Transitions } from '../../preview/transitions/transitions';
 import type { Option } from '../kit/simple';
 import { degrees, percent } from '../tabs/formats';
+import { lutOptions } from '../tabs/picture/grading';
+import { VIGNETTES } from '../tabs/picture/light';
+import { MASKS } from '../tabs/picture/mask';
 import { JOBS } from './jobs';
 import type { ChoiceOp, PropertyOp, RecipeOp, StepValue } from './types';
 
@@ -44,12 +46,8 @@ const color = (path: string, def: string): Entry => ({ t: 'color', path, def });
 const rows = (list: readonly CatalogueRow[]): Option[] =>
   list.map(({ id, ico, nameKey }) => [id, `${ico} ${I18N.t(nameKey)}`]);
 
-const texts = (...list: [id: string, key: TextKey][]): Option[] => list.map(([id, key]) => [id, I18N.t(key)]);
-
-const luts = (): Option[] => [
-  ['', I18N.t('propOpt.noneSimple')],
-  ...ColorGrade.lutPool().map(({ id, name, size }): Option => [id, `🎞️ ${name} (${size}³)`]),
-];
+const texts = (names: Record<string, TextKey>): Option[] =>
+  Object.entries(names).map(([id, key]) => [id, I18N.t(key)]);
 
 const GROUPS: Record<string, Record<string, Entry>> = {
   transform: {
@@ -80,7 +78,7 @@ const GROUPS: Record<string, Record<string, Entry>> = {
     'cg.enabled': bool('grade.enabled'),
     'cg.temp': num('grade.temp', [-1, 1, 0.01], 0),
     'cg.tint': num('grade.tint', [-1, 1, 0.01], 0),
-    'cg.lutId': sel('grade.lutId', '', luts),
+    'cg.lutId': sel('grade.lutId', '', lutOptions),
     'cg.lutMix': num('grade.lutMix', [0, 1, 0.01], 1, percent),
     blend: sel('blend', 'normal', () => rows(Effects.blends)),
   },
@@ -89,15 +87,7 @@ const GROUPS: Record<string, Record<string, Entry>> = {
     'motion.intensity': num('fx.intensity', [0.05, 1, 0.01], 0.5, percent),
     'ov.type': sel('overlayFx.type', 'none', () => rows(Effects.overlays)),
     'ov.intensity': num('overlayFx.intensity', [0.05, 1, 0.01], 0.5, percent),
-    'vig.type': sel('vignette.type', 'none', () =>
-      texts(
-        ['none', 'propOpt.noneSimple'],
-        ['dark', 'propOpt.vignetteDark'],
-        ['strong', 'propOpt.vignetteStrong'],
-        ['light', 'propOpt.vignetteLight'],
-        ['frame', 'propOpt.frame'],
-      ),
-    ),
+    'vig.type': sel('vignette.type', 'none', () => texts(VIGNETTES)),
     'vig.strength': num('vignette.strength', [0, 1, 0.01], 0.6, percent),
     'sh.enabled': bool('shadow.enabled'),
     'sh.blur': num('shadow.blur', [0, 80, 1], 24, pixels),
@@ -110,15 +100,8 @@ const GROUPS: Record<string, Record<string, Entry>> = {
     'chroma.color': color('chroma.color', '#00ff00'),
     'chroma.similarity': num('chroma.similarity', [0.01, 0.8, 0.01], 0.35),
     'chroma.smoothness': num('chroma.smoothness', [0.01, 0.4, 0.01], 0.1),
-    'mask.type': sel('mask.type', 'none', () =>
-      texts(
-        ['none', 'propOpt.noneSimple'],
-        ['rect', 'propOpt.rect'],
-        ['circle', 'propOpt.circleEllipse'],
-        ['star', 'propOpt.star'],
-        ['linear', 'propOpt.linear'],
-      ),
-    ),
+    // What is painted belongs to one picture.
+    'mask.type': sel('mask.type', 'none', () => texts(MASKS).filter(([id]) => id !== 'brush')),
     'mask.feather': num('mask.feather', [0, 0.5, 0.01], 0.05),
   },
   anim: {
@@ -138,7 +121,7 @@ const GROUPS: Record<string, Record<string, Entry>> = {
     'af.fadeIn': num('audio.fadeIn', [0, 8, 0.05], 0, seconds),
     'af.fadeOut': num('audio.fadeOut', [0, 8, 0.05], 0, seconds),
     'af.hum': sel('audio.filters.hum', 0, () =>
-      texts(['0', 'propOpt.humOff'], ['50', 'propOpt.hum50'], ['60', 'propOpt.hum60']),
+      texts({ 0: 'propOpt.humOff', 50: 'propOpt.hum50', 60: 'propOpt.hum60' }),
     ),
     'af.humHarm': num('audio.filters.humHarm', [1, 8, 1], 3),
     'af.hp': num('audio.filters.hp', [0, 400, 5], 0, hertz),

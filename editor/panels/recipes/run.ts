@@ -55,7 +55,7 @@ function _openProgress({ name }: Recipe, n: number): void {
   openDialog('rcProgBack');
 }
 
-const fieldsOf = (ids: string[]): Clip[] => ids.flatMap((id) => S.findClip(id)?.clip ?? []);
+const clipsOf = (ids: string[]): Clip[] => ids.flatMap((id) => S.findClip(id)?.clip ?? []);
 
 /** Sounds have these fields as well, and no picture to show them on. */
 const OF_PICTURES = ['transform', 'image', 'color', 'effects', 'bg'];
@@ -72,7 +72,7 @@ function setField(op: PropertyOp, clip: Clip, v: StepValue): boolean {
 }
 
 async function runJob(job: RecipeJob, ids: string[], value: string): Promise<StepReport> {
-  const clips = fieldsOf(ids);
+  const clips = clipsOf(ids);
   const fit = clips.filter((clip) => job.takes(clip));
   const report: StepReport = { done: 0, skipped: clips.filter((clip) => !fit.includes(clip)), failed: [] };
   if (fit.length === 0) return report;
@@ -82,7 +82,7 @@ async function runJob(job: RecipeJob, ids: string[], value: string): Promise<Ste
     console.warn(`recipe, ${job.id}:`, error);
   }
   // The jobs tell their own failures; what counts is how the clips are now.
-  report.failed = fieldsOf(fit.map(({ id }) => id)).filter((clip) => !job.isDone(clip, value));
+  report.failed = clipsOf(fit.map(({ id }) => id)).filter((clip) => !job.isDone(clip, value));
   report.done = fit.length - report.failed.length;
   return report;
 }
@@ -91,7 +91,7 @@ type Show = (clip: number, detail: string) => void;
 
 async function runProperty(op: PropertyOp, ids: string[], v: StepValue, show: Show): Promise<StepReport> {
   const report: StepReport = { done: 0, skipped: [], failed: [] };
-  for (const [i, clip] of fieldsOf(ids).entries()) {
+  for (const [i, clip] of clipsOf(ids).entries()) {
     if (state._cancel) break;
     if (setField(op, clip, v)) report.done++;
     else report.skipped.push(clip);
@@ -164,7 +164,7 @@ export async function run(): Promise<(StepReport | null)[] | null> {
   try {
     // Jobs work on the selection, which may hold clips on locked tracks.
     S.select(ids);
-    for (const clip of fieldsOf(ids)) AudioEng.ensureFilters(clip);
+    for (const clip of clipsOf(ids)) AudioEng.ensureFilters(clip);
     reports = await runSteps(recipe, ids);
   } finally {
     S.endGesture();

@@ -2,9 +2,10 @@
 import type { WidgetDefinition, WidgetLayer } from '../../../common/bridge';
 import { isRecord } from '../../../common/records';
 import { deepClone } from '../../base/values/deep-clone';
+import { NEUTRAL } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
 import { getPath } from '../../model/paths';
-import type { Clip, ClipTransform } from '../../model/types';
+import type { Clip } from '../../model/types';
 import { behave, type Work } from './behaviours';
 import { _dopasuj, isTrue, setPath } from './fields';
 import { mix } from './mix';
@@ -28,18 +29,6 @@ export interface Moment {
   ld: number;
 }
 
-const RESTING: ClipTransform = {
-  x: 0,
-  y: 0,
-  scale: 1,
-  scaleX: 1,
-  scaleY: 1,
-  rotation: 0,
-  opacity: 1,
-  flipH: false,
-  flipV: false,
-};
-
 /** A film that the user chose for a layer, from its second `in` on. */
 export interface Film {
   mediaId: string;
@@ -61,7 +50,7 @@ export function copyOf(moment: Moment, sc: Scope): LayerEntry[] {
   const film = layer.clip.type === 'video' ? (chosen as Film) : null;
 
   const clip = deepClone(layer.clip) as unknown as Clip;
-  clip.transform = { ...RESTING, ...clip.transform };
+  clip.transform = { ...NEUTRAL, ...clip.transform };
   _bakeKf(clip, lt);
   const picture = film ? undefined : (chosen as Work['picture']);
   const work: Work = { picture: layer.asset ?? picture, isVisible: true, isReplaced: false };

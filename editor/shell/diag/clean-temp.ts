@@ -16,10 +16,10 @@ const REST_OF_STRING = /^(?:[^"\\]+|\\.)*"/;
 /** Converted films, turned and steadied clips, sounds without noise: of the project as it is, was, or may become. */
 function playedFiles(folder: string): string[] {
   const media = [...S.media, ...Library.removedMedia()].map(({ path, playPath }) => [path, playPath]);
-  const open = [S, ...S._aside];
+  const histories = [S, ...S._aside];
   const texts = [
     JSON.stringify([S.openProjects(), media, Timeline._clipboard]),
-    ...open.flatMap(({ _undo, _redo }) => [..._undo, ..._redo]),
+    ...histories.flatMap(({ _undo, _redo }) => [..._undo, ..._redo]),
   ];
   // Parsing all steps of the history would take seconds.
   const start = JSON.stringify(folder).slice(0, -1);

@@ -3,7 +3,7 @@ import { I18N } from '../../i18n/i18n';
 
 const MINUTE_MS = 60_000;
 const WEEK_DAYS = 7;
-export const APP_DATE_LOCALES = { pl: 'pl-PL', en: 'en-GB', es: 'es-ES' };
+const APP_DATE_LOCALES = { pl: 'pl-PL', en: 'en-GB', es: 'es-ES' };
 
 export const dateAndTime = (time: number): string =>
   new Date(time).toLocaleString(APP_DATE_LOCALES[I18N.lang], { dateStyle: 'long', timeStyle: 'short' });

@@ -1,12 +1,9 @@
 // Brings pictures into the thumbnail: the film's frame, files, and what the clipboard holds.
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
-import { Canvas } from '../../canvas/canvas';
+import { drawShownFrame } from '../../canvas/copy-frame';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
-import { Playback } from '../../playback/playback';
-import { shownTime } from '../../playback/shown-time';
-import { Preview } from '../../preview/preview';
 import { changed } from '../changed';
 import { state } from '../state';
 import { _recropBg } from './crop';
@@ -24,12 +21,7 @@ function takeBackground(source: Drawn): void {
 /** The frame that the preview shows, as large as the film and as good. */
 export async function grabFrame(): Promise<void> {
   const { w, h } = S.canvasSize();
-  const canvas = Object.assign(document.createElement('canvas'), { width: w, height: h });
-  if (Playback.playing) Playback.pause();
-  const time = shownTime();
-  await Canvas._ustawZrodla(time);
-  Preview.renderFrame(time, Playback, canvas.getContext('2d')!);
-  takeBackground(canvas);
+  takeBackground(await drawShownFrame(w, h));
   U.toast(I18N.t('thumb.frameGrabbed'));
 }
 

@@ -1,5 +1,6 @@
 // The box of each element, and which one lies under a point.
 import { state } from '../state';
+import { USUAL_MARGIN } from '../../text/painting/backgrounds';
 import { fontOf } from '../../text/painting/layout';
 import { readText } from '../../text/read';
 import type { ElementKind, ThumbElement } from '../document/types';
@@ -33,7 +34,7 @@ export function _styledH({ t }: Pick<ThumbElement<'styled'>, 't'>): number {
 function styledBox(element: ThumbElement<'styled'>): Size {
   const t = readText(element.t);
   const letters = lineWidth(shownLines(t.content, t.uppercase), fontOf(t), t.letterSpacing);
-  const plate = t.bg ? 2 * (t.bgPad === null ? 14 : t.size * t.bgPad) : 0;
+  const plate = t.bg ? 2 * (t.bgPad === null ? USUAL_MARGIN : t.size * t.bgPad) : 0;
   const depth = t.strokeW + 2 * t.stroke2W + t.size * (t.extrude + tanOf(t.skew));
   return { w: letters + plate + depth + 20, h: _styledH(element) };
 }

@@ -1,14 +1,15 @@
 // Draws the whole thumbnail: for the window and for its file.
 import { isVertical } from '../document/format';
-import type { ElementKind, ThumbElement } from '../document/types';
+import type { ThumbElement } from '../document/types';
 import { state } from '../state';
 import { _bbox } from './boxes';
-import { decorations } from './decorations';
 import { figures } from './figures';
+import { lines } from './lines';
+import { sheets } from './sheets';
 import { texts } from './texts';
 import type { Painters } from './types';
 
-const painters: Painters = { ...texts, ...figures, ...decorations };
+const painters: Painters = { ...texts, ...figures, ...lines, ...sheets };
 
 type G = CanvasRenderingContext2D;
 
@@ -94,5 +95,3 @@ export function draw(): void {
   }
   if (state._safeZone && !state._exporting) _drawSafeZone(g);
 }
-
-export const isDecoration = (type: ElementKind): boolean => Object.hasOwn(decorations, type);

@@ -1,9 +1,8 @@
 // Simple templates with large letters.
-
+import { _mix } from '../../text/painting/layers';
 import type { Colours, ThumbElement } from '../document/types';
 import {
   _geom,
-  _mix,
   _parts,
   _stack,
   _styled,

@@ -1,5 +1,4 @@
 // What compositions are written with: the two formats, the parts of a title, and short ways to make elements.
-import { rgba } from '../../base/values/colours';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { TextData } from '../../model/types';
 import { TextClips } from '../../text/text-clips';
@@ -28,9 +27,6 @@ export const mainPart = (title: string): string => _parts(title)[0] ?? I18N.t('t
 /** What follows the first part, or the template's own words. */
 export const strapOf = (title: string, badge: TextKey): string =>
   _parts(title).slice(1).join(' • ') || I18N.t(badge);
-
-export const _mix = TextClips._mix;
-export const _rgba = (colour: string, alpha: number): string => rgba(colour, alpha);
 
 const rest = { scale: 1, rotate: 0 };
 

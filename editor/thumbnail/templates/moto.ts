@@ -1,7 +1,7 @@
 // Templates for cars and bikes.
-
+import { _mix } from '../../text/painting/layers';
 import type { Colours, ThumbElement } from '../document/types';
-import { _geom, _mix, bar, deco, fullScrim, inBoth, shadow } from './compose';
+import { _geom, bar, deco, fullScrim, inBoth, shadow } from './compose';
 import type { ThumbTemplate } from './types';
 import { BLACK, place, WHITE } from './block';
 

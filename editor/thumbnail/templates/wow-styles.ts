@@ -1,7 +1,7 @@
 // The looks of eye-catching titles.
-
+import { _mix } from '../../text/painting/layers';
 import type { Colours } from '../document/types';
-import { _mix, shadow } from './compose';
+import { shadow } from './compose';
 import { BLACK, WHITE, type Style } from './block';
 
 export type WowStyle = keyof typeof STYLES;

@@ -1,10 +1,9 @@
 // The eye-catching templates: slanted letters with depth over rays, dials, suns and streaks.
-
+import { _mix } from '../../text/painting/layers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Colours, ThumbElement } from '../document/types';
 import {
   _geom,
-  _mix,
   _parts,
   _stack,
   _styled,
@@ -15,9 +14,8 @@ import {
   inBoth,
   mainPart,
   scrim,
-  strapOf,
 } from './compose';
-import { BLACK, WHITE } from './block';
+import { BLACK, place, WHITE, type Both } from './block';
 import type { ThumbTemplate } from './types';
 import { _wowStyle, type WowStyle } from './wow-styles';
 
@@ -36,7 +34,7 @@ interface Centred {
   badge: TextKey;
   rotate?: number;
   /** Of the block, in each format. */
-  cy?: [wide: number, upright: number];
+  cy?: Both;
   ground(ground: Ground): ThumbElement[];
 }
 
@@ -149,25 +147,18 @@ const CENTRED: Record<string, Centred> = {
   },
 };
 
-export function _buildCenter(title: string, colours: Colours, V: boolean, kind: keyof typeof CENTRED) {
-  const {
-    main: look,
-    strap: strapLook,
+export function _buildCenter(words: string, colours: Colours, V: boolean, kind: keyof typeof CENTRED) {
+  const { main, strap, badge, rotate, cy = [340, 1120], ground } = CENTRED[kind];
+  const { title, texts, ...block } = place(words, V, {
     badge,
-    rotate = 0,
-    cy: heights = [340, 1120],
-    ground,
-  } = CENTRED[kind];
-  const { cx } = _geom(V);
-  const width = V ? 900 : 1120;
-  const cy = heights[V ? 1 : 0];
-  const fit = { width, size: V ? 210 : 172, lines: V ? 3 : 2 };
-  const main = fitted(mainPart(title), cx, _wowStyle(look, colours), fit, { rotate });
-  if (kind === 'glitch') main.twin = 'title';
-  const strapFit = { width: width * 0.85, size: V ? 70 : 54, lines: 1 };
-  const strap = fitted(strapOf(title, badge), cx, _wowStyle(strapLook, colours), strapFit, { rotate });
-  const block = _stack([main, strap], cy, V ? 34 : 18);
-  return [...ground({ V, colours, cy, block, main }), main, strap];
+    title: { style: _wowStyle(main, colours), size: [172, 210], rotate },
+    strap: { style: _wowStyle(strap, colours), width: 0.85, size: [54, 70], rotate },
+    room: V ? 900 : 1120,
+    cy,
+    gap: [18, 34],
+  });
+  if (kind === 'glitch') title.twin = 'title';
+  return [...ground({ V, colours, cy: cy[V ? 1 : 0], block, main: title }), ...texts];
 }
 
 export function _buildReview(title: string, colours: Colours, V: boolean): ThumbElement[] {
@@ -204,18 +195,20 @@ export function _buildReview(title: string, colours: Colours, V: boolean): Thumb
   ];
 }
 
-export function _buildSlab(title: string, colours: Colours, V: boolean): ThumbElement[] {
+export function _buildSlab(words: string, colours: Colours, V: boolean): ThumbElement[] {
   const [A, , B] = colours;
-  const [x, width, cy] = V ? [540, 880, 1130] : [390, 600, 350];
   const punch = { ..._wowStyle('punch', colours), stroke2: B, extrudeColor: _mix(A, BLACK, 0.7) };
-  const turned = { rotate: -6 };
-  const main = fitted(mainPart(title), x, punch, { width, size: V ? 200 : 150, lines: V ? 3 : 2 }, turned);
-  const strapFit = { width: width * 0.95, size: V ? 80 : 60, lines: 1 };
-  const strap = strapOf(title, 'thumb.badgeMustSee');
-  const texts = [main, fitted(strap, x, _wowStyle('brush', colours), strapFit, turned)];
-  _stack(texts, cy, V ? 30 : 16);
+  const line = { rotate: -6, off: [-250, 0] as Both };
+  const { texts } = place(words, V, {
+    badge: 'thumb.badgeMustSee',
+    title: { style: punch, size: [150, 200], ...line },
+    strap: { style: _wowStyle('brush', colours), width: 0.95, size: [60, 80], ...line },
+    room: V ? 880 : 600,
+    cy: [350, 1130],
+    gap: [16, 30],
+  });
   const block = V
-    ? { x: 540, y: cy, w: 1500, h: 900, skew: 0.18, rotate: -8 }
+    ? { x: 540, y: 1130, w: 1500, h: 900, skew: 0.18, rotate: -8 }
     : { x: 380, y: 360, w: 760, h: 900, skew: 0.24 };
   return [
     V ? fullScrim(V, 'bottom', B, [0.1, 0.7]) : scrim('right', B, [0, 0.55], [900, 360, 760, 720]),

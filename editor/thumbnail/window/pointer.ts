@@ -1,5 +1,6 @@
 // Selecting, moving, turning and sizing on the picture itself.
 import { clamp } from '../../base/values/numbers';
+import { followPointer } from '../../base/window/pointer';
 import { changed } from '../changed';
 import { panBg, setBgZoom } from '../document/crop';
 import { _twins } from '../document/elements';
@@ -25,19 +26,12 @@ export function _pos({ clientX, clientY }: MouseEvent): Point {
 /** Until the button is released, wherever the pointer goes. */
 function follow(press: PointerEvent, move: (dx: number, dy: number) => void, end = (): void => {}): void {
   let last = _pos(press);
-  const released = new AbortController();
-  const onMove = (event: PointerEvent): void => {
+  followPointer((event) => {
     const now = _pos(event);
     move(now.x - last.x, now.y - last.y);
     last = now;
     changed();
-  };
-  const onEnd = (): void => {
-    released.abort();
-    end();
-  };
-  window.addEventListener('pointermove', onMove, released);
-  for (const type of ['pointerup', 'pointercancel']) window.addEventListener(type, onEnd, released);
+  }, end);
 }
 
 function moveElement(press: PointerEvent, element: ThumbElement, key: string): void {

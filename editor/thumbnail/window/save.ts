@@ -2,6 +2,7 @@
 import { reason } from '../../base/failure';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
+import { MEGABYTE } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { TextClips } from '../../text/text-clips';
@@ -9,7 +10,7 @@ import { isVertical } from '../document/format';
 import { draw } from '../drawing/draw';
 import { state } from '../state';
 
-const LARGEST = 2 * 1024 ** 2;
+const LARGEST = 2 * MEGABYTE;
 const JPEG_QUALITIES = [0.94, 0.9, 0.85, 0.8];
 
 /** Of the file that the address stands for. */

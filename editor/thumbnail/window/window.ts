@@ -32,7 +32,7 @@ export function showTab(id: string | undefined): void {
 }
 
 /** A slider with nothing to move is greyed out. */
-export function syncCrop(): void {
+function syncCrop(): void {
   const { bgSource, bgOff } = state;
   const { ex, ey } = _bgSlack();
   byId('thumbCrop').hidden = !bgSource;

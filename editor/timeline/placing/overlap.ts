@@ -3,7 +3,7 @@ import { endOf, reversedFile, stabilisedFile, type Span } from '../../model/clip
 import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack, TrackType } from '../../model/types';
-import { Playback } from '../../playback/playback';
+import { mediaOf } from '../../playback/frames';
 import { layers } from '../kinds';
 
 /** Rounding apart, whether the clip begins at `time` or later. */
@@ -70,7 +70,7 @@ function usualTypesFor(clip: Clip): TrackType[] {
   if (clip.type === 'shape') return ['text', 'video'];
   if (clip.type === 'bg' || S.isCompound(clip)) return ['video'];
   if (clip.audioOnly) return ['audio'];
-  const media = S.mediaById(clip.mediaId) ?? Playback.mediaFor?.(clip);
+  const media = mediaOf(clip);
   if (!media) return [];
   return media.type === 'audio' ? ['audio'] : ['video'];
 }

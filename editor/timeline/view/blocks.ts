@@ -6,7 +6,7 @@ import { Media } from '../../media/media';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
-import { Playback } from '../../playback/playback';
+import { mediaOf } from '../../playback/frames';
 import { hasSound } from '../../sound/clip-sound';
 import { badges } from './badges';
 import { placeBlock } from './block-place';
@@ -109,7 +109,7 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
 }
 
 export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
-  const media = S.mediaById(clip.mediaId) ?? Playback.mediaFor?.(clip) ?? undefined;
+  const media = mediaOf(clip);
   const selected = S.selection.includes(clip.id) ? ' selected' : '';
   const block = U.el('div', `clip ${kindOf(clip, track, media)}${selected}`);
   block.dataset.clip = clip.id;

@@ -20,7 +20,7 @@ import { percent } from '../formats';
 
 const hundredths = (value: number): string => String(Math.round(value * 100));
 
-const lutOptions = (): Choice[] => [
+export const lutOptions = (): Choice[] => [
   ['', I18N.t('propOpt.noneSimple')],
   ...ColorGrade.lutPool().map(({ id, name, size }): Choice => [id, `🎞️ ${name} (${size}³)`]),
 ];

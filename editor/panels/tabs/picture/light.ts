@@ -32,7 +32,7 @@ export function shadow(box: HTMLElement, clip: Clip): void {
   colourField(section, 'prop.shadowColor', record, 'color');
 }
 
-const VIGNETTES = {
+export const VIGNETTES = {
   none: 'propOpt.noneSimple',
   dark: 'propOpt.vignetteDark',
   strong: 'propOpt.vignetteStrong',

@@ -18,7 +18,7 @@ import { isShownClipThere } from '../../kit/subject';
 import { keyedField, numberField, switchField, type Format, type Steps } from '../fields';
 import { degrees, percent } from '../formats';
 
-const TYPES = {
+export const MASKS = {
   none: 'propOpt.noneSimple',
   rect: 'propOpt.rect',
   circle: 'propOpt.circleEllipse',
@@ -73,7 +73,7 @@ function brush(section: HTMLElement, clip: Clip): void {
 
 export function mask(box: HTMLElement, clip: Clip): void {
   const section = _section(box, `🎭 ${I18N.t('propSection.mask')}`, 'Maska');
-  const types = Object.entries(TYPES).map(([id, text]): Option => [id, I18N.t(text)]);
+  const types = Object.entries(MASKS).map(([id, text]): Option => [id, I18N.t(text)]);
   const choose = (type: string): void => {
     clip.mask.type = type;
     redraw('panel');
@@ -85,7 +85,7 @@ export function mask(box: HTMLElement, clip: Clip): void {
     else startMaskEdit(clip);
   });
   const { type } = clip.mask;
-  if (!Object.hasOwn(TYPES, type) || type === 'none') return;
+  if (!Object.hasOwn(MASKS, type) || type === 'none') return;
   if (type !== 'brush') {
     _btnRow(section, [[I18N.t('prop.btn.editMaskOnPreview'), () => startMaskEdit(clip), 'accent']]);
     _hint(section, I18N.t('propHint.maskEditExplain'));

@@ -1,7 +1,8 @@
 // Classic templates that shout: bands, warnings, stars and stamps.
+import { rgba } from '../../../base/values/colours';
 import { I18N } from '../../../i18n/i18n';
 import type { Colours, ThumbElement } from '../../document/types';
-import { _rgba, _text, bar, deco, scrim } from '../compose';
+import { _text, bar, deco, scrim } from '../compose';
 import { _measure } from '../fit';
 import { badge, CAPS, outline, panel, titleOf, type Pair, type Title } from './kit';
 
@@ -34,7 +35,7 @@ export const alert: Pair = {
     return [
       scrim('bottom', B, [0, 0.92], [640, 470, 1280, 500]),
       deco({ type: 'stripes', x: 640, y: 172, w: 1280, h: 64, ...band }),
-      panel([640, 560, Math.max(1120, title.drawn + 60), title.s + 60], A, 10, _rgba(B, 0.55), {
+      panel([640, 560, Math.max(1120, title.drawn + 60), title.s + 60], A, 10, rgba(B, 0.55), {
         radius: 10,
       }),
       title.at(640, 560, { color: T, ...outline(B, 8) }),
@@ -46,7 +47,7 @@ export const alert: Pair = {
     return [
       scrim('bottom', B, [0, 0.92], [540, 1300, 1080, 1240]),
       deco({ type: 'stripes', x: 540, y: 400, w: 1080, h: 84, ...band }),
-      panel([540, 1210, Math.max(980, title.drawn + 60), title.bh + 90], A, 14, _rgba(B, 0.55), {
+      panel([540, 1210, Math.max(980, title.drawn + 60), title.bh + 90], A, 14, rgba(B, 0.55), {
         radius: 14,
       }),
       title.at(540, 1210, { color: T, ...outline(B, 10) }),
@@ -60,25 +61,31 @@ function shockParts(
   [A, T, B]: Colours,
   star: { x: number; y: number; r: number },
   mark: number,
-  y: number,
+  at: [x: number, y: number],
 ) {
   const { x } = star;
   const rotate = 14;
   return [
     deco({ type: 'star', ...star, rotate, color: A, stroke: T }),
     _text({ content: '!', x, y: star.y, size: mark, color: T, ...outline(B, mark > 150 ? 8 : 7), rotate }),
-    title.at(y === 560 ? 640 : 540, y, { color: T, ...outline(A, Math.round(title.size / 9)), rotate: -3 }),
+    title.at(...at, { color: T, ...outline(A, Math.round(title.size / 9)), rotate: -3 }),
   ];
 }
 
 export const shock: Pair = {
   build: (words, colours) => [
     scrim('bottom', colours[2], [0, 0.9], [640, 470, 1280, 500]),
-    ...shockParts(titleOf(words, [1040, 170, 1], CAPS), colours, { x: 1105, y: 178, r: 165 }, 140, 560),
+    ...shockParts(
+      titleOf(words, [1040, 170, 1], CAPS),
+      colours,
+      { x: 1105, y: 178, r: 165 },
+      140,
+      [640, 560],
+    ),
   ],
   buildV: (words, colours) => [
     scrim('bottom', colours[2], [0, 0.9], [540, 1330, 1080, 1180]),
-    ...shockParts(titleOf(words, [900, 190, 3], CAPS), colours, { x: 800, y: 520, r: 200 }, 170, 1180),
+    ...shockParts(titleOf(words, [900, 190, 3], CAPS), colours, { x: 800, y: 520, r: 200 }, 170, [540, 1180]),
   ],
 };
 
@@ -87,7 +94,7 @@ export const versus: Pair = {
     scrim('left', A, [0.85, 0], [320, 360, 640, 720]),
     scrim('right', B, [0.9, 0], [960, 360, 640, 720]),
     bar(T, [640, 360, 16, 720], { rotate: 6 }),
-    deco({ type: 'circle', x: 640, y: 300, r: 120, lineW: 14, color: T, fill: _rgba(B, 0.75) }),
+    deco({ type: 'circle', x: 640, y: 300, r: 120, lineW: 14, color: T, fill: rgba(B, 0.75) }),
     _text({ content: 'VS', x: 640, y: 300, size: 110, color: T, ...outline(B, 8) }),
     titleOf(words, [900, 96, 1], CAPS).at(640, 620, { color: T, ...outline(B, 8) }),
   ],
@@ -95,7 +102,7 @@ export const versus: Pair = {
     scrim('top', A, [0.85, 0], [540, 620, 1080, 1240]),
     scrim('bottom', B, [0, 0.9], [540, 1500, 1080, 840]),
     bar(T, [540, 960, 1080, 18], { rotate: -4 }),
-    deco({ type: 'circle', x: 540, y: 960, r: 175, lineW: 18, color: T, fill: _rgba(B, 0.75) }),
+    deco({ type: 'circle', x: 540, y: 960, r: 175, lineW: 18, color: T, fill: rgba(B, 0.75) }),
     _text({ content: 'VS', x: 540, y: 960, size: 160, color: T, ...outline(B, 10) }),
     titleOf(words, [880, 120, 2], CAPS).at(540, 1350, { color: T, ...outline(B, 10) }),
   ],
@@ -152,7 +159,7 @@ export const stamp: Pair = {
     const frame: [number, number, number, number] = [640, 380, Math.min(1120, title.tw + 150), title.s + 120];
     return [
       scrim('bottom', B, [0.25, 0.8], [640, 360, 1280, 720]),
-      panel(frame, A, 26, _rgba(B, 0.45), { radius: 12, rotate }),
+      panel(frame, A, 26, rgba(B, 0.45), { radius: 12, rotate }),
       title.at(640, 380, { color: T, ...outline(B, 9), rotate }),
       bar(A, [640, 380 + title.s / 2 + 34, Math.min(900, title.tw), 10], { rotate }),
     ];
@@ -168,7 +175,7 @@ export const stamp: Pair = {
     ];
     return [
       scrim('bottom', B, [0.1, 0.85], [540, 1220, 1080, 1400]),
-      panel(frame, A, 30, _rgba(B, 0.45), { radius: 16, rotate }),
+      panel(frame, A, 30, rgba(B, 0.45), { radius: 16, rotate }),
       title.at(540, 1150, { color: T, ...outline(B, 11), rotate }),
       bar(A, [540, 1150 + title.bh / 2 + 44, Math.min(820, title.tw), 12], { rotate }),
     ];
