@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { openEditor } from '../tests/editor';
 import { makeFilm } from '../tests/films/make-film';
 import type { Display, read } from './page/digits';
-import { callInPage, pageScript } from './page/run-in-editor';
+import { callInPage, loadScript } from './page/run-in-editor';
 
 interface Scene extends Omit<Display, 'height'> {
   name: string;
@@ -83,10 +83,9 @@ function row(name: string, counts: number[]): { name: string; value: string; aga
 }
 
 export async function run(): Promise<{ name: string; value: string; against: string }[]> {
-  const script = await pageScript('digits');
   const editor = await openEditor();
   try {
-    await editor.page.evaluate(script);
+    await loadScript(editor.page, 'digits');
     const table = [];
     const total = [0, 0, 0];
     for (const [i, scene] of SCENES.entries()) {

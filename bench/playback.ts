@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { openEditor } from '../tests/editor';
 import { makeFilm } from '../tests/films/make-film';
 import type { Result } from './page/playback';
-import { callInPage, pageScript } from './page/run-in-editor';
+import { callInPage, loadScript } from './page/run-in-editor';
 
 const FLASH_AND_BEEP =
   '-f lavfi -i color=s=1280x720:r=30:d=30,geq=lum=if(lt(X\\,W/2)\\,255*lt(mod(N\\,30)\\,6)\\,60*mod(N\\,4)):cb=128:cr=128 ' +
@@ -12,12 +12,11 @@ const FLASH_AND_BEEP =
 const AGAINST = 'within 40 ms they seem to be one';
 
 export async function run(): Promise<{ name: string; value: string; against: string }[]> {
-  const script = await pageScript('playback');
   const editor = await openEditor();
   try {
     const { page } = editor;
     const film = makeFilm(join(editor.folder, 'film.mp4'), FLASH_AND_BEEP);
-    await page.evaluate(script);
+    await loadScript(page, 'playback');
     const address = `/media?p=${encodeURIComponent(film)}`;
     const results = await callInPage<Record<string, Result>>(page, 'run', address);
     return Object.entries(results).map(([name, { late, longest }]) => {

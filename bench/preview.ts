@@ -2,7 +2,7 @@
 import { join } from 'node:path';
 import { openEditor } from '../tests/editor';
 import { makeFilm } from '../tests/films/make-film';
-import { callInPage, pageScript } from './page/run-in-editor';
+import { callInPage, loadScript } from './page/run-in-editor';
 import { workClock } from './page/work-clock';
 
 const FILM = '-f lavfi -i testsrc2=s=1920x1080:r=30:d=5 -c:v libx264 -preset veryfast -pix_fmt yuv420p';
@@ -10,12 +10,11 @@ const FRAMES = 50;
 const ROUNDS = 3;
 
 export async function run(): Promise<{ name: string; value: string; against: string }[]> {
-  const script = await pageScript('preview');
   const editor = await openEditor();
   try {
     const { page } = editor;
     const film = makeFilm(join(editor.folder, 'film.mp4'), FILM);
-    await page.evaluate(script);
+    await loadScript(page, 'preview');
     const scenes = await callInPage<string[]>(page, 'prepare', `/media?p=${encodeURIComponent(film)}`);
     const work = await workClock(page);
     /** The best round counts: the others were disturbed more. */

@@ -3,7 +3,7 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { openEditor } from '../tests/editor';
 import { makeFilm } from '../tests/films/make-film';
-import { callInPage, pageScript } from './page/run-in-editor';
+import { callInPage, loadScript } from './page/run-in-editor';
 
 const SECONDS = 20;
 /** In each second. */
@@ -13,11 +13,10 @@ const DISPLAY = { ink: '#ff2a1a', ground: '#120505', height: 44 };
 const SCALE = 2;
 
 export async function run(): Promise<{ name: string; value: string; against: string }[]> {
-  const script = await pageScript('digits');
   const editor = await openEditor();
   try {
     const { page, folder } = editor;
-    await page.evaluate(script);
+    await loadScript(page, 'digits');
     const picture = join(folder, 'display.png');
     writeFileSync(picture, await callInPage<string>(page, 'draw', '187', DISPLAY), 'base64');
     const film = makeFilm(

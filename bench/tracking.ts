@@ -4,7 +4,7 @@ import { openEditor } from '../tests/editor';
 import { filmOf, type Scene } from '../tests/films/followed';
 import { FPS, type Place, SIDE } from '../tests/films/followed-size';
 import type { Followed } from './page/tracking';
-import { callInPage, pageScript } from './page/run-in-editor';
+import { callInPage, loadScript } from './page/run-in-editor';
 
 const SECONDS = 5;
 /** The object is marked here, and followed both ways. */
@@ -52,10 +52,9 @@ function overlap(a: Place, b: Place): number {
 }
 
 export async function run(): Promise<{ name: string; value: string; against: string }[]> {
-  const script = await pageScript('tracking');
   const editor = await openEditor();
   try {
-    await editor.page.evaluate(script);
+    await loadScript(editor.page, 'tracking');
     const table = [];
     for (const [i, scene] of SCENES.entries()) {
       const path = filmOf(scene, SECONDS, join(editor.folder, `${i}.mp4`));

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { callInPage, pageScript } from '../bench/page/run-in-editor';
+import { callInPage, loadScript } from '../bench/page/run-in-editor';
 import type { Clip } from '../editor/model/types';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, SOUND } from './films/make-film';
@@ -10,7 +10,7 @@ import type { Way } from './page/export-frames';
 let editor: OpenEditor;
 beforeAll(async () => {
   editor = await openEditor();
-  await editor.page.evaluate(await pageScript('../../tests/page/export-frames'));
+  await loadScript(editor.page, '../../tests/page/export-frames');
 });
 afterAll(() => editor?.close());
 

@@ -1,7 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { callInPage, pageScript } from '../bench/page/run-in-editor';
+import { callInPage, loadScript } from '../bench/page/run-in-editor';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, PICTURE } from './films/make-film';
 import type * as Mixer from './page/mix';
@@ -9,7 +9,7 @@ import type * as Mixer from './page/mix';
 let editor: OpenEditor;
 beforeAll(async () => {
   editor = await openEditor();
-  await editor.page.evaluate(await pageScript('../../tests/page/mix'));
+  await loadScript(editor.page, '../../tests/page/mix');
 });
 afterAll(() => editor?.close());
 

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { callInPage, pageScript } from '../bench/page/run-in-editor';
+import { callInPage, loadScript } from '../bench/page/run-in-editor';
 import { openEditor, type OpenEditor } from './editor';
 import { makeFilm, SOUND } from './films/make-film';
 import { numberedFilm } from './films/numbered-film';
@@ -11,7 +11,7 @@ const TEN_FRAMES = Array.from({ length: 10 }, (_, i) => i);
 let editor: OpenEditor;
 beforeAll(async () => {
   editor = await openEditor();
-  await editor.page.evaluate(await pageScript('../../tests/page/seqdec'));
+  await loadScript(editor.page, '../../tests/page/seqdec');
 });
 afterAll(() => editor?.close());
 

@@ -7,8 +7,7 @@ import { build, type Rolldown } from 'vite';
 import { openEditor } from '../../tests/editor';
 import { scriptTexts } from '../../vite.config';
 
-/** A script of this folder by its file's name, or its path from here; the page then has its exports in `bench`. */
-export async function pageScript(name: string): Promise<string> {
+async function pageScript(name: string): Promise<string> {
   const entry = resolve('bench/page', `${name}.ts`);
   const [built] = (await build({
     configFile: false,
@@ -23,11 +22,12 @@ export async function pageScript(name: string): Promise<string> {
 export const callInPage = <Result>(page: Page, name: string, ...args: unknown[]): Promise<Result> =>
   page.evaluate(`bench.${name}(...${JSON.stringify(args)})`);
 
-/** The page fetches it itself: the DevTools take minutes for so many characters while the machine is busy. */
-async function load(page: Page, script: string): Promise<void> {
+/** A script of this folder by its file's name, or its path from here; the page then has its exports in `bench`. */
+export async function loadScript(page: Page, script: string): Promise<void> {
   const name = `script-${randomUUID()}.js`;
   const file = resolve('build/editor', name);
-  await writeFile(file, script);
+  await writeFile(file, await pageScript(script));
+  // The page fetches it itself: the DevTools take minutes for so many characters while the machine is busy.
   try {
     await page.evaluate(`import(new URL('${name}', location.href).href)`);
   } finally {
@@ -37,10 +37,9 @@ async function load(page: Page, script: string): Promise<void> {
 
 /** Calls the export `run` of a script. */
 export async function runInEditor<Result>(name: string, ...args: unknown[]): Promise<Result> {
-  const script = await pageScript(name);
   const editor = await openEditor();
   try {
-    await load(editor.page, script);
+    await loadScript(editor.page, name);
     return await callInPage(editor.page, 'run', ...args);
   } finally {
     await editor.close();
