@@ -3,11 +3,15 @@ import { lstatSync, mkdirSync, readFileSync } from 'node:fs';
 import { homedir, tmpdir, userInfo } from 'node:os';
 import { join } from 'node:path';
 
+/** Of the desktops on Linux. */
+const configFolder = (env: NodeJS.ProcessEnv, home: string): string =>
+  env.XDG_CONFIG_HOME || join(home, '.config');
+
 /** The user's own folder of the program. */
 export function userDataFolder(env = process.env, platform = process.platform, home = homedir()): string {
   if (platform === 'win32') return join(env.APPDATA ?? join(home, 'AppData', 'Roaming'), 'Tavelo');
   if (platform === 'darwin') return join(home, 'Library', 'Application Support', 'Tavelo');
-  return join(env.XDG_CONFIG_HOME || join(home, '.config'), 'tavelo');
+  return join(configFolder(env, home), 'tavelo');
 }
 
 /** Where the user keeps their work; on Linux its name is in their language. */
@@ -15,10 +19,7 @@ export function documentsFolder(env = process.env, platform = process.platform, 
   const usual = join(home, 'Documents');
   if (platform === 'win32' || platform === 'darwin') return usual;
   try {
-    const folders = readFileSync(
-      join(env.XDG_CONFIG_HOME || join(home, '.config'), 'user-dirs.dirs'),
-      'utf8',
-    );
+    const folders = readFileSync(join(configFolder(env, home), 'user-dirs.dirs'), 'utf8');
     const [, named] = /^XDG_DOCUMENTS_DIR="(.+)"$/m.exec(folders) ?? [];
     return named?.replace(/^\$HOME(?=\/|$)/, home) ?? usual;
   } catch {

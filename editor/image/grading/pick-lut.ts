@@ -1,6 +1,7 @@
 // Lets the user choose a ".cube" file and puts it into the project's pool.
 import { reason } from '../../base/failure';
 import { U } from '../../base/u';
+import { pickFile } from '../../base/window/pick-file';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { parseCube } from './cube-file';
@@ -20,10 +21,7 @@ async function load(file: File): Promise<string | null> {
 
 /** `onDone` gets the table's id; it isn't called when nothing was chosen or the file can't be read. */
 export function pickLutFile(onDone: (id: string) => void): void {
-  const input = Object.assign(document.createElement('input'), { type: 'file', accept: '.cube,.CUBE' });
-  input.addEventListener('change', async () => {
-    const file = input.files?.[0];
-    if (!file) return;
+  pickFile('.cube,.CUBE', async (file) => {
     try {
       const id = await load(file);
       if (id) onDone(id);
@@ -31,5 +29,4 @@ export function pickLutFile(onDone: (id: string) => void): void {
       U.toast(I18N.t('colorgrade.lutError', { msg: reason(error) }), true);
     }
   });
-  input.click();
 }

@@ -4,6 +4,7 @@ import { reason } from '../../base/failure';
 import { U } from '../../base/u';
 import { closeDialog, openDialog } from '../../base/window/dialogs';
 import { byId as element, el, textEl } from '../../base/window/elements';
+import { pickFile } from '../../base/window/pick-file';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { optionElement, type Option } from '../kit/simple';
@@ -126,10 +127,7 @@ async function exportFile(): Promise<void> {
 }
 
 function importFile(): void {
-  const input = Object.assign(el('input'), { type: 'file', accept: '.json,application/json' });
-  input.addEventListener('change', async () => {
-    const file = input.files?.[0];
-    if (!file) return;
+  pickFile('.json,application/json', async (file) => {
     try {
       const n = takeFile(await file.text());
       render();
@@ -138,7 +136,6 @@ function importFile(): void {
       U.toast(I18N.t('recipes.importError', { msg: reason(error) }), true);
     }
   });
-  input.click();
 }
 
 async function start(): Promise<void> {
