@@ -1,5 +1,6 @@
 // The controls whose change is done at once: boxes to tick, lists, buttons.
 import { el, textEl } from '../../base/window/elements';
+import { _icoLabel } from '../../preview/animations/lists';
 import { step } from './gesture';
 import { onRefresh } from './refresh';
 import { makeRow } from './row';
@@ -35,6 +36,12 @@ export type Option = readonly [value: string, label: string];
 export type OptionGroup = readonly [label: string, options: readonly Option[]];
 
 const isGroup = (entry: Option | OptionGroup): entry is OptionGroup => Array.isArray(entry[1]);
+
+/** Icon and name of each id. */
+export const iconOptions = <Id extends string>(
+  icons: Record<Id, string>,
+  name: (id: Id) => string,
+): Option[] => (Object.keys(icons) as Id[]).map((id) => [id, _icoLabel(icons[id], name(id))]);
 
 export function optionElement(entry: Option | OptionGroup): HTMLElement {
   if (!isGroup(entry)) return new Option(entry[1], entry[0]);

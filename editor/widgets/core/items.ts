@@ -11,7 +11,7 @@ import { wireTyping } from '../../panels/kit/typing';
 import { Playback } from '../../playback/playback';
 import { holdPlace } from './place';
 import { _ytTime } from './times';
-import type { WidgetClip } from './types';
+import type { WidgetClip, WidgetSettings } from './types';
 
 /** Seconds from the clip's start; before it, what has happened already. */
 export interface TimedItem {
@@ -36,6 +36,14 @@ export function nearest<Item extends { t: number | null }>(items: Item[], t: num
   const distance = (item: Item): number => Math.abs((item.t ?? Infinity) - t);
   const [first] = items.toSorted((a, b) => distance(a) - distance(b));
   return first && distance(first) < SAME ? first : undefined;
+}
+
+/** Takes that one out of a stored list; false when there is none. */
+export function removeNearest(w: WidgetSettings, list: string, t: number): boolean {
+  const items = timed(w[list]);
+  const found = nearest(items, t);
+  if (found) w[list] = items.filter((item) => item !== found);
+  return found !== undefined;
 }
 
 /** In the film; after a cut the moment may lie before the clip. */

@@ -28,6 +28,10 @@ export function paint(g: Ctx, stored: TextData, options: PaintOptions = {}): voi
 export const paintLines = (g: Ctx, t: WidgetText, content: string, options: PaintOptions): void =>
   TextClips.paint(g, { ...t, content, widget: undefined, _tabular: true }, options);
 
+/** Around a figure, in px. */
+const ROOM = 24;
+export const withRoom = ({ w, h }: Size): Size => ({ w: w + ROOM, h: h + ROOM });
+
 /** Room around lines, in px. */
 const MARGIN = { w: 30, h: 20 };
 
