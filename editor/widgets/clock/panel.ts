@@ -1,14 +1,12 @@
 // The sections of a clock in the properties panel.
-import { el } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _hint } from '../../panels/kit/hint';
-import { onRefresh } from '../../panels/kit/refresh';
 import { _section } from '../../panels/kit/section';
 import { _select, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
-import { _textRow, _valueRow, belowLabel, optionsOf, rebuilds } from '../core/rows';
+import { _textRow, _valueRow, belowLabel, infoLine, optionsOf, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { applyLook, type Clock, clockDefaults, LOOKS, readClock } from './settings';
 import { digital, parse, timeAt } from './time';
@@ -32,18 +30,13 @@ const hourRow = (section: HTMLElement, clip: WidgetClip, label: TextKey, field: 
 /** When a range is short its seconds count. */
 const SHORT = 7200;
 
-function hours(section: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
-  const info = el('p', 'hint num');
-  const show = (): void => {
+const hours = (section: HTMLElement, clip: WidgetClip, w: WidgetSettings): void =>
+  infoLine(section, () => {
     const now = readClock(w);
     const [from, to] = [0, clip.duration].map((tl) => timeAt(clip, now, tl));
     const look = { h12: false, digiSec: to - from < SHORT };
-    info.textContent = I18N.t('widget.clInfo', { a: digital(look, from), b: digital(look, to) });
-  };
-  show();
-  onRefresh(info, show);
-  section.append(info);
-}
+    return I18N.t('widget.clInfo', { a: digital(look, from), b: digital(look, to) });
+  });
 
 function time(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;

@@ -1,16 +1,14 @@
 // The sections of a countdown in the properties panel.
-import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { toMilliseconds } from '../../model/clips/clip-times';
 import { step } from '../../panels/kit/gesture';
 import { _hint } from '../../panels/kit/hint';
-import { onRefresh } from '../../panels/kit/refresh';
 import { _section } from '../../panels/kit/section';
 import { _btnRow, iconOptions, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _textRow, _valueRow, belowLabel, optionsOf, rebuilds } from '../core/rows';
+import { _textRow, _valueRow, belowLabel, infoLine, optionsOf, rebuilds } from '../core/rows';
 import { _fmtLocal, _local } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { fmtDur, parseDur } from '../core/durations';
@@ -42,16 +40,12 @@ function length(section: HTMLElement, clip: WidgetClip, w: WidgetSettings): void
     [`🎯 ${t('widget.cdZeroHere')}`, zeroHere, 'ghost', t('widget.cdZeroTip')],
     ['↺', () => startAt(0), 'ghost narrow', t('widget.cdReset')],
   ]);
-  const info = el('p', 'hint num');
-  const show = (): void => {
+  infoLine(section, () => {
     const now = readCountdown(w);
     const zero = zeroAt(clip, now);
     const warning = zero > clip.duration + 1e-6 ? ` ⚠ ${t('widget.cdZeroOut')}` : '';
-    info.textContent = t('widget.cdInfo', { a: _fmtLocal(now.startAt), z: _fmtLocal(zero) }) + warning;
-  };
-  show();
-  onRefresh(info, show);
-  section.append(info);
+    return t('widget.cdInfo', { a: _fmtLocal(now.startAt), z: _fmtLocal(zero) }) + warning;
+  });
 }
 
 function counting(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
