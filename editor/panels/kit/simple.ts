@@ -86,6 +86,14 @@ export function _btnRow(parent: HTMLElement, buttons: readonly Button[]): void {
   parent.append(row);
 }
 
+/** A small button; its tooltip is its name for those who can't see it. */
+export function signButton(sign: string, title: string, action: () => void): HTMLButtonElement {
+  const button = textEl('button', 'icon-btn', sign);
+  button.title = button.ariaLabel = title;
+  button.addEventListener('click', action);
+  return button;
+}
+
 /** A button of a formatting bar that is on or off. `markup` comes from the program only. */
 export function _fmtBtn(
   parent: HTMLElement,

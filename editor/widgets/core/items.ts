@@ -7,6 +7,7 @@ import { toMilliseconds } from '../../model/clips/clip-times';
 import type { Clip } from '../../model/types';
 import { step } from '../../panels/kit/gesture';
 import { onRefresh } from '../../panels/kit/refresh';
+import { signButton } from '../../panels/kit/simple';
 import { wireTyping } from '../../panels/kit/typing';
 import { Playback } from '../../playback/playback';
 import { holdPlace } from './place';
@@ -102,12 +103,7 @@ export function itemRow(parent: HTMLElement, row: Row): void {
     wireTyping(field, set);
     line.append(field);
   } else line.append(textEl('span', 'widget-item-text', text));
-  for (const [label, action, title] of row.buttons) {
-    const button = textEl('button', 'icon-btn', label);
-    button.title = title;
-    button.addEventListener('click', action);
-    line.append(button);
-  }
+  line.append(...row.buttons.map(([sign, action, title]) => signButton(sign, title, action)));
   mark();
   onRefresh(line, mark, () => true);
   parent.append(line);
