@@ -1,5 +1,5 @@
 // The controls whose change is done at once: boxes to tick, lists, buttons.
-import { el, textEl } from '../../base/window/elements';
+import { el, textEl, tickBox } from '../../base/window/elements';
 import { _icoLabel } from '../../preview/animations/lists';
 import { step } from './gesture';
 import { onRefresh } from './refresh';
@@ -13,15 +13,10 @@ export function checkBox(
   get: () => unknown,
   turn: (on: boolean) => void,
 ): HTMLInputElement {
-  const row = el('label', 'check');
-  const box = el('input');
-  box.type = 'checkbox';
-  row.append(box, textEl('span', '', label));
+  const row = tickBox(label, Boolean(get()), turn);
+  const box = row.querySelector('input')!;
   parent.append(row);
-  const show = (): void => void (box.checked = Boolean(get()));
-  show();
-  onRefresh(box, show);
-  box.addEventListener('change', () => turn(box.checked));
+  onRefresh(box, () => void (box.checked = Boolean(get())));
   return box;
 }
 
