@@ -11,3 +11,16 @@ export function debounce<Args extends unknown[]>(
     waiting = setTimeout(() => f(...args), ms);
   };
 }
+
+/** Runs `f` once, with the next picture of the screen: by then the focus has moved where the user sends it. */
+export function withNextPicture(f: () => void): () => void {
+  let isComing = false;
+  return () => {
+    if (isComing) return;
+    isComing = true;
+    requestAnimationFrame(() => {
+      isComing = false;
+      f();
+    });
+  };
+}

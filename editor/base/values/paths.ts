@@ -10,6 +10,8 @@ const lastSeparator = (path: string): number =>
 
 export const fileName = (path: string): string => path.slice(lastSeparator(path) + 1);
 
+export const withoutEnding = (name: string): string => name.replace(/\.[^.]*$/, '');
+
 /** Empty for a bare file name and for a file in the root folder. */
 export const dirName = (path: string): string => path.slice(0, Math.max(0, lastSeparator(path)));
 

@@ -54,6 +54,15 @@ export function takeTyped(): void {
   if (typedIn.isConnected) typedIn.focus({ preventScroll: true });
 }
 
+/** A box to tick, with what it means beside it. */
+export function tickBox(label: string, isOn: boolean, set: (isOn: boolean) => void): HTMLLabelElement {
+  const row = el('label', 'check');
+  const box = Object.assign(el('input'), { type: 'checkbox', checked: isOn });
+  box.addEventListener('change', () => set(box.checked));
+  row.append(box, textEl('span', '', label));
+  return row;
+}
+
 /** Moves the thumb of a slider; its track is coloured up to there. */
 export function setSlider(slider: HTMLInputElement, value: number): void {
   slider.value = String(value);

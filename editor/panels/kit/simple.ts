@@ -1,5 +1,6 @@
 // The controls whose change is done at once: boxes to tick, lists, buttons.
-import { el, textEl } from '../../base/window/elements';
+import { el, textEl, tickBox } from '../../base/window/elements';
+import { _icoLabel } from '../../preview/animations/lists';
 import { step } from './gesture';
 import { onRefresh } from './refresh';
 import { makeRow } from './row';
@@ -12,15 +13,10 @@ export function checkBox(
   get: () => unknown,
   turn: (on: boolean) => void,
 ): HTMLInputElement {
-  const row = el('label', 'check');
-  const box = el('input');
-  box.type = 'checkbox';
-  row.append(box, textEl('span', '', label));
+  const row = tickBox(label, Boolean(get()), turn);
+  const box = row.querySelector('input')!;
   parent.append(row);
-  const show = (): void => void (box.checked = Boolean(get()));
-  show();
-  onRefresh(box, show);
-  box.addEventListener('change', () => turn(box.checked));
+  onRefresh(box, () => void (box.checked = Boolean(get())));
   return box;
 }
 
@@ -35,6 +31,12 @@ export type Option = readonly [value: string, label: string];
 export type OptionGroup = readonly [label: string, options: readonly Option[]];
 
 const isGroup = (entry: Option | OptionGroup): entry is OptionGroup => Array.isArray(entry[1]);
+
+/** Icon and name of each id. */
+export const iconOptions = <Id extends string>(
+  icons: Record<Id, string>,
+  name: (id: Id) => string,
+): Option[] => (Object.keys(icons) as Id[]).map((id) => [id, _icoLabel(icons[id], name(id))]);
 
 export function optionElement(entry: Option | OptionGroup): HTMLElement {
   if (!isGroup(entry)) return new Option(entry[1], entry[0]);
@@ -77,6 +79,14 @@ export function _btnRow(parent: HTMLElement, buttons: readonly Button[]): void {
     row.append(button);
   }
   parent.append(row);
+}
+
+/** A small button; its tooltip is its name for those who can't see it. */
+export function signButton(sign: string, title: string, action: () => void): HTMLButtonElement {
+  const button = textEl('button', 'icon-btn', sign);
+  button.title = button.ariaLabel = title;
+  button.addEventListener('click', action);
+  return button;
 }
 
 /** A button of a formatting bar that is on or off. `markup` comes from the program only. */

@@ -1,15 +1,10 @@
 // Finds out by their names which picture files are meant for which of a widget's fields.
+import { fold } from '../../../common/fold';
 import type { Param } from '../panel/subject';
 
 /** "Face_Left2.png" has the words "face", "left" and "2". */
 export const slowa = (name: string): string[] =>
-  name
-    .replace(/\.[a-z0-9]+$/i, '')
-    .toLowerCase()
-    .normalize('NFD')
-    .replaceAll(/\p{M}/gu, '')
-    .replaceAll('ł', 'l')
-    .match(/[a-z]+|\d+/g) ?? [];
+  fold(name.replace(/\.[a-z0-9]+$/i, '')).match(/[a-z]+|\d+/g) ?? [];
 
 /** The files' places by the fields' keys. What no name tells is given out in order. */
 export function przypisz(

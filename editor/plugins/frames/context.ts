@@ -58,6 +58,10 @@ export function otherList(ctx: FramesContext, key: string): OtherList | null {
 export const isOf = ({ F }: FramesContext, name: string, item: ListItem): boolean =>
   _n(own(item, F.state)) === name;
 
+/** A number of a frame or a state; 0 without one. */
+export const numberIn = (item: ListItem | undefined, key: string | undefined): number =>
+  (key && Number(own(item, key))) || 0;
+
 export interface FrameState {
   value: string;
   label: string;
@@ -90,10 +94,9 @@ export interface StateFrames {
   poz: number[];
 }
 
-const builtinOf = ({ F }: FramesContext, name: string) =>
+/** What the plugin brings for a state. */
+export const builtinOf = ({ F }: FramesContext, name: string) =>
   own(F.builtin, name) as NonNullable<WidgetFrames['builtin']>[string] | undefined;
-
-export const builtinTempo = (ctx: FramesContext, name: string) => builtinOf(ctx, name) ?? null;
 
 export const _maWbudowane = (ctx: FramesContext, name: string): boolean =>
   (builtinOf(ctx, name)?.items.length ?? 0) > 0;

@@ -45,7 +45,8 @@ export function _naStanie(
   _zmien((ctx) => {
     _przejmij(ctx, name);
     const list = _lista(ctx);
-    const changed = change(_klatki(ctx, name).isOwn ? _klatki(ctx, name).klatki : [], ctx);
+    const { isOwn, klatki } = _klatki(ctx, name);
+    const changed = change(isOwn ? klatki : [], ctx);
     if (!changed) return;
     const first = list.findIndex((item) => isOf(ctx, name, item));
     const others = list.filter((item) => !isOf(ctx, name, item));

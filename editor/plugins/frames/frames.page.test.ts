@@ -1,5 +1,5 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { newClips } from '../../../tests/page/panel';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { find, newClips } from '../../../tests/page/panel';
 import { widgetClip } from '../../../tests/plugins/clip';
 import { fields, param } from '../../../tests/plugins/widget';
 import type { ListItem } from '../../../common/bridge';
@@ -8,6 +8,7 @@ import type { Clip } from '../../model/types';
 import { PWidget } from '../pwidget';
 import { PWFrames } from './pw-frames';
 import { frameAt } from './window/sequence';
+import dialog from './window/window.html?raw';
 
 const STATES = ['A', 'B', 'C'].map((name) => [name, { en: name }]);
 const FRAMES = {
@@ -100,6 +101,18 @@ test('a state has its own tempo, that of the list, that of the plugin, or the us
   ]);
   PWFrames.ustawTempo('fps', 45);
   expect(tempo('B')).toEqual([30, false, 'builtin']);
+});
+
+test('an emptied field leaves the tempo as it is', async () => {
+  edit('B', { speeds: [{ state: 'B', fps: 6 }] });
+  document.body.insertAdjacentHTML('beforeend', dialog);
+  PWFrames.wire();
+  PWFrames.open(clip.id, 'frames', 'B');
+  const field = (): HTMLInputElement => find('#pwfBar [type="number"]');
+  field().value = '';
+  field().dispatchEvent(new Event('change'));
+  await vi.waitFor(() => expect(field().value).toBe('6'));
+  PWFrames.close();
 });
 
 test('states can be made and keep apart', async () => {

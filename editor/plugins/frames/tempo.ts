@@ -5,7 +5,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { newItem } from '../panel/list/items';
 import { write } from '../panel/subject';
-import { _n, builtinTempo, type FramesContext, otherList } from './context';
+import { _n, builtinOf, type FramesContext, numberIn, otherList } from './context';
 
 export interface Tempo {
   fps: number;
@@ -21,9 +21,6 @@ function itemFor(ctx: FramesContext, param: string, field: string, name: string)
   return otherList(ctx, param)?.items.find((item) => _n(own(item, field)) === name);
 }
 
-const fpsIn = (item: ListItem | undefined, key: string | undefined): number =>
-  (key && Number(own(item, key))) || 0;
-
 /** Undefined when nothing is set. */
 const loopIn = (item: ListItem | undefined, key: string | undefined): boolean | undefined => {
   const value = key && own(item, key);
@@ -32,11 +29,10 @@ const loopIn = (item: ListItem | undefined, key: string | undefined): boolean | 
 
 export function _tempo(ctx: FramesContext, name: string): Tempo {
   const { speed, custom } = ctx.F;
-  const builtin = builtinTempo(ctx, name);
+  const builtin = builtinOf(ctx, name);
   const listed = speed && itemFor(ctx, speed.param, speed.state, name);
   const mine = custom && itemFor(ctx, custom.param, custom.name, name);
-  const fps =
-    fpsIn(mine, custom?.fps) || fpsIn(listed, speed?.fps) || (builtin?.fps ?? USUAL_FPS) || USUAL_FPS;
+  const fps = numberIn(mine, custom?.fps) || numberIn(listed, speed?.fps) || builtin?.fps || USUAL_FPS;
   return {
     fps: U.clamp(fps, ...FPS),
     loop: loopIn(mine, custom?.loop) ?? loopIn(listed, speed?.loop) ?? builtin?.loop ?? true,

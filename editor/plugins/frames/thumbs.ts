@@ -4,6 +4,7 @@ import { own } from '../../../common/records';
 import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import { libraryPictures } from '../panel/options';
 import { addressOf } from '../panel/pictures';
 import type { FramesContext } from './context';
 import { zaladuj } from './pictures';
@@ -101,11 +102,9 @@ export function _obrazy(ctx: FramesContext): OfferedPicture[] {
       const folder = name.split('/').slice(0, -1).join('/') || I18N.t('pwf.fromPlugin');
       return { value: path, name, url: _url(ctx, path), group: `🧩 ${folder}` };
     });
-  const library = S.media
-    .filter(({ type, missing }) => type === 'image' && !missing)
-    .map(({ id, name, url }): OfferedPicture => {
-      return { value: { mediaId: id }, name, url, group: `📁 ${I18N.t('pwf.fromLibrary')}` };
-    });
+  const library = libraryPictures().map(({ id, name, url }): OfferedPicture => {
+    return { value: { mediaId: id }, name, url, group: `📁 ${I18N.t('pwf.fromLibrary')}` };
+  });
   const wanted = state._filtr.trim().toLowerCase();
   return [...packed, ...library].filter(({ name }) => name.toLowerCase().includes(wanted));
 }

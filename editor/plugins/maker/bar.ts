@@ -15,7 +15,7 @@ import { openSettings } from './settings/window';
 import { state, targetPlugin } from './state';
 import { testOff, testOn } from './try-out';
 
-export function _dodajTekst(): void {
+function _dodajTekst(): void {
   const name = I18N.t('pwe.newText');
   const text = TextClips.makeTextData({ text: name, size: 90, bold: true });
   const { dur } = state._ed!.def.time;

@@ -9,6 +9,7 @@ import type {
 import { isPicture } from '../../../common/plugins/entries';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { toMilliseconds } from '../../model/clips/clip-times';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
@@ -52,11 +53,10 @@ const LEFT_BEHIND = [
 ];
 const OF_FILMS = ['in', 'speed', 'volume', 'audio'];
 
-const SHORTEST = 0.2;
+/** Seconds; no widget is shorter. */
+export const SHORTEST = 0.2;
 /** Seconds; a layer that ends so near to the widget's end lasts as long as it does. */
 const SAME = 0.001;
-
-const millis = (seconds: number): number => Math.round(seconds * 1000) / 1000;
 
 function templateOf(clip: Clip, type: WidgetLayer['clip']['type'], dur: number): WidgetLayer['clip'] {
   const template: Record<string, unknown> = { ...U.deepClone(clip), type };
@@ -136,7 +136,7 @@ export function zbierz(): Collected {
   const ed = state._ed!;
   adoptFilms(ed);
   const clips = _warstwyEdycji();
-  const dur = Math.max(SHORTEST, millis(Math.max(0, ...clips.map(endOf))));
+  const dur = Math.max(SHORTEST, toMilliseconds(Math.max(0, ...clips.map(endOf))));
   const time = { ...ed.def.time, dur, in: Math.min(ed.def.time.in, dur) };
   time.out = Math.min(time.out, dur - time.in);
   const work: Work = { dur, packed: packer(), ostrzezenia: [], skipped: [] };

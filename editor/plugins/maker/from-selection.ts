@@ -1,17 +1,18 @@
 // Makes a new widget of the selected clips.
 import { U } from '../../base/u';
+import { withoutEnding } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
+import { toMilliseconds } from '../../model/clips/clip-times';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
 import { _elementInfo } from '../../panels/element-info';
+import { SHORTEST } from './collect';
 import { _enter, mayEnter } from './enter';
 import { mediaOf, typeOfLayer } from './layers';
-import { freeName, skippedText, _slug, withoutEnding } from './names';
+import { freeName, skippedText, _slug } from './names';
 import { soundOf } from './sounds';
 import type { MadeSound, MadeWidget } from './state';
-
-const SHORTEST = 0.2;
 
 /** In the order of drawing. */
 const selected = (): ClipEntry[] =>
@@ -62,7 +63,7 @@ export async function createFromSelection(): Promise<void> {
     }
     const name = type === 'image' && media ? withoutEnding(media.name) : BASES[type];
     const id = freeName(_slug(name, BASES[type]), (taken) => clips.some((other) => other.id === taken));
-    const start = Math.round((clip.start - t0) * 1000) / 1000;
+    const start = toMilliseconds(clip.start - t0);
     const layer: Clip = { ...U.deepClone(clip), id, start, follow: null };
     delete layer.groupId;
     delete layer._logo;

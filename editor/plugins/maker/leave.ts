@@ -9,11 +9,10 @@ import { openTab } from '../../panels/open-tab';
 import { addSoundOf, canDetach } from '../../timeline/edits/detach';
 import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip, removeClip } from '../../timeline/placing/track-clips';
-import { newInstance } from '../clip/add';
 import { forgetPackagePictures } from './package-pictures';
 import { type EditRecord, inTurn, madePlugins, state } from './state';
 import { openBefore } from './switch';
-import { testOff } from './try-out';
+import { filledInstance, testOff } from './try-out';
 
 /** Without a question. */
 export function forceExit(): void {
@@ -42,13 +41,12 @@ async function closeOnce(): Promise<void> {
 }
 
 /** Puts the saved widget where the clips lie that it was made from. */
-export function _wymienZaznaczenie({ target, wymiana, slotMedia }: EditRecord): void {
+function _wymienZaznaczenie(ed: EditRecord): void {
+  const { target, wymiana } = ed;
   const plugin = madePlugins().find(({ folder }) => folder === target?.folder);
   const def = own(plugin?.widgets, target?.widgetId ?? '') as WidgetDefinition | undefined;
   if (!plugin || !def || !wymiana) return;
-  const clip = newInstance(plugin, def, wymiana.t0, def.time.dur);
-  for (const { key } of def.params)
-    if (Object.hasOwn(slotMedia, key)) clip.pw!.params[key] = U.deepClone(slotMedia[key]);
+  const clip = filledInstance(plugin, def, wymiana.t0, ed);
   S.beginChange();
   // What the widget doesn't show stays in the film, like pictures that no plugin takes.
   for (const { id } of def.layers) {

@@ -24,8 +24,6 @@ export function freeName(name: string, isTaken: (name: string) => boolean): stri
   return free;
 }
 
-export const withoutEnding = (name: string): string => name.replace(/\.[^.]*$/, '');
-
 const wordsOf = ({ text }: Clip): string => (text?.content ?? '').replace(/\s+/g, ' ').trim();
 
 /** What a layer is called, with its sign. */

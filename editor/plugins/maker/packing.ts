@@ -1,7 +1,8 @@
 // Gives files of the library their names in the plugin.
 import type { WidgetToSave } from '../../../common/bridge';
 import { ext } from '../../../common/plugins/entries';
-import { freeName, _slug, withoutEnding } from './names';
+import { withoutEnding } from '../../base/values/paths';
+import { freeName, _slug } from './names';
 import { state, targetPlugin } from './state';
 
 export interface Packer {

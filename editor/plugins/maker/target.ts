@@ -7,13 +7,8 @@ import { newDevPlugin } from '../manager/created';
 import { button, keepKeys, makeDialog } from '../manager/text-prompt';
 import { Plugins } from '../plugins';
 import { freeName, _slug } from './names';
+import { _pole } from './settings/controls';
 import { madePlugins, state, type Target } from './state';
-
-function row(label: string, control: HTMLElement): HTMLElement {
-  const made = U.el('label', 'field');
-  made.append(textEl('span', '', label), control);
-  return made;
-}
 
 /** Null when the user cancels, or first makes a plugin: then `again` is called. */
 export function _wybierzCel(again: () => unknown): Promise<Target | null> {
@@ -52,7 +47,7 @@ export function _wybierzCel(again: () => unknown): Promise<Target | null> {
     };
     const save = button(t('pwe.save'), take, 'primary');
     save.disabled = plugins.length === 0;
-    if (plugins.length > 0) body.append(row(t('pwe.savePlugin'), chosen), row(t('pwe.saveWidgetId'), id));
+    if (plugins.length > 0) body.append(_pole(t('pwe.savePlugin'), chosen), _pole(t('pwe.saveWidgetId'), id));
     foot.append(button(`＋ ${t('plugins.newPlugin')}`, make), button(t('plugins.cancel'), close), save);
   });
 }

@@ -1,16 +1,18 @@
 // Shows the widget that is being made as its users will see it: a clip with a panel, on a timeline of its own.
 import { sprawdzWidget } from '../../../common/plugins/checks/widget';
 import { own } from '../../../common/records';
+import type { WidgetDefinition } from '../../../common/bridge';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
 import { openTab } from '../../panels/open-tab';
 import { newInstance } from '../clip/add';
 import { type Plugin, Plugins } from '../plugins';
 import { load, release } from '../registry/load';
 import { tryOut } from '../registry/reload';
 import { zbierz } from './collect';
-import { inTurn, state, targetPlugin } from './state';
+import { type EditRecord, inTurn, state, targetPlugin } from './state';
 import { openBefore, openInstead } from './switch';
 
 const KEY = '__test__';
@@ -54,6 +56,19 @@ function testPlugin(): Plugin {
   };
 }
 
+/** With the films and pictures that were chosen while the widget was made. */
+export function filledInstance(
+  plugin: Plugin,
+  def: WidgetDefinition,
+  start: number,
+  { slotMedia }: EditRecord,
+): Clip {
+  const clip = newInstance(plugin, def, start, def.time.dur);
+  for (const { key } of def.params)
+    if (Object.hasOwn(slotMedia, key)) clip.pw!.params[key] = U.deepClone(slotMedia[key]);
+  return clip;
+}
+
 export const testOn = (): Promise<void> => inTurn(start);
 
 async function start(): Promise<void> {
@@ -64,9 +79,7 @@ async function start(): Promise<void> {
   // The user may have closed the widget meanwhile, or begun an export.
   if (!state.active || state._ed !== ed || state.testMode || state.isBusy()) return release(loaded);
   const [def] = Object.values(plugin.widgets);
-  const clip = newInstance(plugin, def, 0, def.time.dur);
-  for (const { key } of def.params)
-    if (Object.hasOwn(ed.slotMedia, key)) clip.pw!.params[key] = U.deepClone(ed.slotMedia[key]);
+  const clip = filledInstance(plugin, def, 0, ed);
   tryOut({ plugin, loaded });
   openInstead(S.project.name, [{ ...S.makeTrack('text', I18N.t('pwe.testTrack')), clips: [clip] }]);
   state.testMode = true;

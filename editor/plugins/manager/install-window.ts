@@ -7,7 +7,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Plugins } from '../plugins';
 import { opisBledow } from './errors';
-import { heading, SIGNER, widgetName } from './parts';
+import { heading, note, SIGNER, widgetName } from './parts';
 
 const MOST_ERRORS = 12;
 
@@ -25,10 +25,6 @@ const NOTHING: PluginReport = {
   obecnaWersja: null,
   starsza: false,
 };
-
-type Tone = '' | 'good' | 'warning' | 'bad';
-
-const note = (tone: Tone, text: string): HTMLElement => textEl('p', `plugin-note ${tone}`, text);
 
 function head({ manifest }: PluginReport): HTMLElement {
   const box = U.el('div', 'plugin-head');

@@ -7,6 +7,7 @@ import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { Library } from '../../library/library';
 import { createFromSelection } from '../maker/from-selection';
+import { madePlugins } from '../maker/state';
 import { type Plugin, Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
 import { clearConsole, onLog } from './console';
@@ -20,8 +21,7 @@ function fill(id: string, plugins: Plugin[], none: TextKey): void {
   refill(byId(id), plugins.length > 0 ? plugins.map(_wiersz) : [textEl('p', 'dim', I18N.t(none))]);
 }
 
-export function renderManager(): void {
-  const made = Plugins.list.filter(({ zrodlo }) => zrodlo === 'dev');
+function renderManager(): void {
   byId<HTMLInputElement>('pluginsDevMode').checked = Plugins.devMode;
   byId('pluginsDevSection').hidden = !Plugins.devMode;
   fill(
@@ -29,7 +29,7 @@ export function renderManager(): void {
     Plugins.list.filter(({ zrodlo }) => zrodlo !== 'dev'),
     'plugins.empty',
   );
-  fill('pluginsDevList', made, 'plugins.devEmpty');
+  fill('pluginsDevList', madePlugins(), 'plugins.devEmpty');
   onLog();
 }
 

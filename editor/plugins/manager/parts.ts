@@ -8,6 +8,10 @@ import { type Plugin, Plugins } from '../plugins';
 /** A signature covers only the content, so whatever name the file gives could be anybody's. */
 export const SIGNER = 'Tavelo';
 
+/** A line that stands out, by what it means for the user. */
+export const note = (tone: '' | 'good' | 'warning' | 'bad', text: string): HTMLElement =>
+  textEl('p', `plugin-note ${tone}`, text);
+
 /** What a plugin is called, and below it who made it and what else is known. */
 export function heading(
   name: string,

@@ -3,7 +3,7 @@ import type { WidgetDefinition } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { zx } from '../../base/bridge';
 import { closeDialog } from '../../base/window/dialogs';
-import { textEl } from '../../base/window/elements';
+import { textEl, tickBox } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -59,14 +59,6 @@ const danger = (title: string, run: () => unknown): HTMLElement => {
 const folderButton = ({ klucz }: Plugin): HTMLElement =>
   iconButton('folder', I18N.t('plugins.showFolder'), () => void zx.plugins.openFolder(klucz));
 
-function enabledSwitch(plugin: Plugin): HTMLElement {
-  const box = Object.assign(U.el('input'), { type: 'checkbox', checked: plugin.wlaczony });
-  box.addEventListener('change', () => void setEnabled(plugin, box.checked));
-  const label = U.el('label', 'check');
-  label.append(box, textEl('span', '', I18N.t('plugins.enabled')));
-  return label;
-}
-
 function packButton(plugin: Plugin): HTMLElement {
   const made = textEl('button', 'btn small', I18N.t('plugins.pack'));
   made.title = I18N.t('plugins.packTip');
@@ -80,7 +72,7 @@ function actions(plugin: Plugin): HTMLElement[] {
   const { zrodlo, pusty } = plugin;
   if (zrodlo === 'installed')
     return [
-      enabledSwitch(plugin),
+      tickBox(t('plugins.enabled'), plugin.wlaczony, (isOn) => void setEnabled(plugin, isOn)),
       folderButton(plugin),
       danger(t('plugins.remove'), () => uninstall(plugin)),
     ];

@@ -5,7 +5,7 @@ import { iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 
-export interface PromptField<Key extends string> {
+interface PromptField<Key extends string> {
   /** Names the field's text in the answer. */
   klucz: Key;
   /** Its label; may be empty. */

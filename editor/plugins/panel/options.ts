@@ -3,6 +3,7 @@ import type { ChoiceOption, OptionsFrom } from '../../../common/bridge';
 import { isPicture } from '../../../common/plugins/entries';
 import { own } from '../../../common/records';
 import { S } from '../../model/s';
+import type { MediaItem } from '../../model/types';
 import { onRefresh } from '../../panels/kit/refresh';
 import { _select, type Option, optionElement } from '../../panels/kit/simple';
 import { Plugins } from '../plugins';
@@ -55,14 +56,16 @@ export function pictureKey(value: unknown): string {
 export const pictureOf = (key: string): string | { mediaId: string } =>
   key.startsWith('m:') ? { mediaId: key.slice(2) } : key.slice(2);
 
+export const libraryPictures = (): MediaItem[] =>
+  S.media.filter(({ type, missing }) => type === 'image' && !missing);
+
 const PACKAGE = 'assets/';
 
 export function _opcjeObrazow({ plugin }: Subject): Option[] {
   const own = Object.keys(plugin.sciezki).filter((path) => path.startsWith(PACKAGE) && isPicture(path));
-  const library = S.media.filter(({ type, missing }) => type === 'image' && !missing);
   return [
     ...own.map((path): Option => [pictureKey(path), `🧩 ${path.slice(PACKAGE.length)}`]),
-    ...library.map(({ id, name }): Option => [`m:${id}`, `📁 ${name}`]),
+    ...libraryPictures().map(({ id, name }): Option => [`m:${id}`, `📁 ${name}`]),
   ];
 }
 

@@ -48,11 +48,11 @@ function intoRows(parts: readonly MaskBox[]): MaskBox[][] {
   const rows: MaskBox[][] = [];
   for (const part of parts.toSorted((a, b) => b.ile - a.ile)) {
     const middle = part.y + part.h / 2;
-    const row = rows.find(([first]) => middle >= first!.y && middle < first!.y + first!.h);
+    const row = rows.find(([first]) => middle >= first.y && middle < first.y + first.h);
     if (row) row.push(part);
     else rows.push([part]);
   }
-  return rows.toSorted(([a], [b]) => a!.y - b!.y).map((row) => row.toSorted((a, b) => a.x - b.x));
+  return rows.toSorted(([a], [b]) => a.y - b.y).map((row) => row.toSorted((a, b) => a.x - b.x));
 }
 
 /** Small parts go to the figure they are near to. */

@@ -1,24 +1,17 @@
 // Chapters: a film in parts, as a bar, as title cards or as a table of contents.
 import { I18N, type TextKey } from '../../i18n/i18n';
-import { nearest } from '../core/items';
+import { removeNearest } from '../core/items';
+import { withRoom } from '../core/painting';
 import { _placeDefault } from '../core/place';
 import type { WidgetKind } from '../core/types';
-import { barSize, cardSize, drawChapters, listSize } from './draw';
-import { type Chapter, chaptersDefaults, lengthOf, nameOf, readChapters } from './list';
+import { drawChapters, sizeOf } from './draw';
+import { type Chapter, chaptersDefaults, nameOf, readChapters } from './list';
 import { chaptersPanel, fullWidth } from './panel';
-
-/** Around what is drawn, in px. */
-const MARGIN = 24;
 
 /** A still sample stands in the second of four. */
 const SAMPLE = { tl: 15, dur: 40, every: 10 };
 const samples = (): Chapter[] =>
   [1, 2, 3, 4].map((n, i) => ({ t: i * SAMPLE.every, name: I18N.t(`widget.chapSample${n}` as TextKey) }));
-
-const SIZES = new Map([
-  ['title', cardSize],
-  ['list', listSize],
-]);
 
 export const chapters: WidgetKind = {
   group: 'numbers',
@@ -30,12 +23,9 @@ export const chapters: WidgetKind = {
   text: {
     size: 40,
     font: 'Segoe UI',
-    color: '#ffffff',
     stroke: '#000000',
     strokeW: 2,
     bold: true,
-    shadow: true,
-    shadowColor: '#000000',
     shadowBlur: 0.3,
     shadowY: 0.06,
   },
@@ -53,12 +43,7 @@ export const chapters: WidgetKind = {
   },
   markers: (clip) =>
     readChapters(clip.text.widget).items.map((item, i) => ({ t: item.t, title: `📑 ${nameOf(item, i)}` })),
-  removeAt({ text: { widget } }, t) {
-    const { items } = readChapters(widget);
-    const found = nearest(items, t);
-    if (found) widget.items = items.filter((item) => item !== found);
-    return found !== undefined;
-  },
+  removeAt: ({ text }, t) => removeNearest(text.widget, 'items', t),
   graphic: () => true,
   /** A bar as long as a frame would be a hair on a tile. */
   sample: () => ({ items: samples(), len: 8 }),
@@ -73,15 +58,13 @@ export const chapters: WidgetKind = {
       w: { ...w, items: items.length > 0 ? items : [{ t: 0, name: '' }] },
       options,
       tl: isLive ? tl : SAMPLE.tl,
-      dur: isLive ? lengthOf(clip) : SAMPLE.dur,
+      dur: isLive ? Math.max(0.001, clip.duration) : SAMPLE.dur,
       isLive,
     });
   },
   box(t) {
     const w = readChapters(t.widget);
-    const shown = { ...w, items: w.items.length > 0 ? w.items : samples().slice(0, 1) };
-    const { w: width, h } = (SIZES.get(w.style) ?? barSize)(t, shown);
-    return { w: width + MARGIN, h: h + MARGIN };
+    return withRoom(sizeOf(t, { ...w, items: w.items.length > 0 ? w.items : samples().slice(0, 1) }));
   },
   props: chaptersPanel,
 };

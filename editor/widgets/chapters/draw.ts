@@ -1,16 +1,15 @@
 // The three looks of chapters: a bar in pieces, a card with the title, and a table of contents.
 import { U } from '../../base/u';
-import { surfPx } from '../../base/surface';
 import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
 import { accented, cased, drawCard } from '../core/card';
 import { ease } from '../core/curves';
-import { _cien, _mix, _plainW, _rgba, _rr, _txt, noShadow } from '../core/parts';
+import { baseSize, _cien, _mix, _plainW, _rgba, _rr, _txt, glow, noShadow } from '../core/parts';
 import type { PaintOptions, Size, WidgetText } from '../core/types';
 import { check } from '../subscribe/icons';
 import { at, type Chapters, nameOf } from './list';
 
-export interface Scene {
+interface Scene {
   g: Ctx;
   t: WidgetText;
   w: Chapters;
@@ -21,9 +20,7 @@ export interface Scene {
   isLive: boolean;
 }
 
-const baseSize = ({ size }: WidgetText): number => Math.max(8, size);
-
-export function barSize(t: WidgetText, w: Chapters): Size & { th: number } {
+function barSize(t: WidgetText, w: Chapters): Size & { th: number } {
   const S = baseSize(t);
   const th = S * w.thick;
   return { w: S * w.len, h: 1.35 * S + th + (w.showNames ? 0.8 * S : 0), th };
@@ -97,8 +94,7 @@ function drawBar(scene: Scene): void {
     const done = U.clamp((tl - from) / (to - from || 1), 0, 1);
     if (done <= 0) continue;
     g.fillStyle = i === now ? w.accent : _rgba(_mix(w.accent, '#ffffff', 0.15), 0.85);
-    if (w.glow)
-      Object.assign(g, { shadowColor: w.accent, shadowBlur: surfPx(g, 1.2 * th), shadowOffsetY: 0 });
+    if (w.glow) glow(g, w.accent, 1.2 * th);
     _rr(g, x, y, Math.max(Math.min(th, width), width * done), th, corner);
     g.fill();
   }
@@ -116,7 +112,7 @@ function drawBar(scene: Scene): void {
   }
 }
 
-export function cardSize(t: WidgetText, { items }: Chapters): Size {
+function cardSize(t: WidgetText, { items }: Chapters): Size {
   const S = baseSize(t);
   const names = items.map((item, i) => _plainW(t, cased(t, nameOf(item, i)), 1.25 * S));
   return { w: Math.max(6 * S, ...names) + 1.3 * S, h: 0.77 * S + 1.5 * S + S };
@@ -161,7 +157,7 @@ function drawTitle(scene: Scene): void {
 const labelOf = (w: Chapters, i: number): string =>
   `${w.numbered ? `${i + 1}. ` : ''}${nameOf(w.items[i], i)}`;
 
-export function listSize(t: WidgetText, w: Chapters): Size {
+function listSize(t: WidgetText, w: Chapters): Size {
   const S = baseSize(t);
   const names = w.items.map((_, i) => _plainW(t, cased(t, labelOf(w, i)), S) + 1.3 * S);
   const title = w.title ? _plainW(t, w.title.toUpperCase(), 0.75 * S) : 0;
@@ -214,8 +210,12 @@ function drawList({ g, t, w, options, tl }: Scene): void {
   }
 }
 
-export function drawChapters(scene: Scene): void {
-  if (scene.w.style === 'title') drawTitle(scene);
-  else if (scene.w.style === 'list') drawList(scene);
-  else drawBar(scene);
-}
+const LOOKS = new Map([
+  ['title', { size: cardSize, draw: drawTitle }],
+  ['list', { size: listSize, draw: drawList }],
+]);
+const lookOf = ({ style }: Chapters) => LOOKS.get(style) ?? { size: barSize, draw: drawBar };
+
+export const sizeOf = (t: WidgetText, w: Chapters): Size => lookOf(w).size(t, w);
+
+export const drawChapters = (scene: Scene): void => lookOf(scene.w).draw(scene);

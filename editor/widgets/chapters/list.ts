@@ -1,7 +1,6 @@
 // The chapters of a film: what is stored, which one runs, and their list for the video's description.
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import type { Clip } from '../../model/types';
 import { type TimedItem, change, here, near, timed } from '../core/items';
 import { readSettings } from '../core/kinds';
 import { _ytTime } from '../core/times';
@@ -88,16 +87,13 @@ export async function copy(clip: WidgetClip): Promise<void> {
   else U.toast(t('widget.chapCopyFail'), true);
 }
 
-/** The stored list, which may be damaged, ready to be changed. */
-const stored = (w: WidgetSettings): Chapter[] => (w.items = timed<Chapter>(w.items));
-
 export function addHere(clip: WidgetClip): void {
   const w = clip.text.widget;
   const t = here(clip);
   const { items } = readChapters(w);
   if (items.some((item) => near(item.t, t))) return U.toast(I18N.t('widget.chapExists'), true);
   const name = I18N.t('widget.chapN', { n: items.length + 1 });
-  change(clip, () => (w.items = timed([...stored(w), { t, name }])));
+  change(clip, () => (w.items = timed([...items, { t, name }])));
 }
 
 export const moveHere = (clip: WidgetClip, chapter: Chapter): void =>
@@ -107,7 +103,7 @@ export const moveHere = (clip: WidgetClip, chapter: Chapter): void =>
   });
 
 export const remove = (clip: WidgetClip, chapter: Chapter): void =>
-  change(clip, () => (clip.text.widget.items = stored(clip.text.widget).filter((one) => one !== chapter)));
-
-/** Seconds from the clip's start. */
-export const lengthOf = ({ duration }: Clip): number => Math.max(0.001, duration);
+  change(clip, () => {
+    const w = clip.text.widget;
+    w.items = timed(w.items).filter((one) => one !== chapter);
+  });

@@ -4,18 +4,17 @@ import { I18N } from '../../i18n/i18n';
 import { step } from '../../panels/kit/gesture';
 import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
-import { _btnRow, _select, type Option } from '../../panels/kit/simple';
+import { _btnRow, _select, iconOptions } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { Preview } from '../../preview/preview';
 import { cardFields } from '../core/card-fields';
 import { spanFrame } from '../core/full-width';
 import { here, itemRow, typeWords } from '../core/items';
 import { _textRow, belowLabel, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
-import { addHere, at, type Chapters, chaptersDefaults, copy, moveHere, readChapters, remove } from './list';
+import { addHere, at, chaptersDefaults, copy, moveHere, readChapters, remove } from './list';
 
-const fields = recordFields<'widget', Chapters>('widget', chaptersDefaults);
+const fields = recordFields('widget', chaptersDefaults);
 
 /** Makes the bar as wide as the frame; the caller holds the edit. */
 export function fullWidth(clip: WidgetClip): void {
@@ -69,10 +68,7 @@ function looks(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
   const section = _section(box, `🎨 ${t('widget.look')}`, 'Wygląd widżetu');
   const { style } = readChapters(w);
-  const styles = Object.entries(ICO).map(([id, ico]): Option => [
-    id,
-    Preview._icoLabel(ico, t(`widget.chapStyle.${id}`)),
-  ]);
+  const styles = iconOptions(ICO, (id) => t(`widget.chapStyle.${id}`));
   const choose = (id: string): void => {
     fields.write(clip, 'style')(id);
     if (id === 'bar') fullWidth(clip);

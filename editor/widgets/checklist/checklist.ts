@@ -2,14 +2,12 @@
 import { I18N } from '../../i18n/i18n';
 import { toMilliseconds } from '../../model/clips/clip-times';
 import { nearest } from '../core/items';
+import { withRoom } from '../core/painting';
 import { _placeDefault } from '../core/place';
 import type { WidgetKind } from '../core/types';
 import { drawChecklist, sizeOf } from './draw';
 import { checklistDefaults, isTicked, type Item, itemsOf, readChecklist } from './list';
 import { checklistPanel } from './panel';
-
-/** Around the card, in px. */
-const MARGIN = 24;
 
 const samples = (...times: (number | null)[]): Item[] =>
   (['widget.ckSample1', 'widget.ckSample2', 'widget.ckSample3'] as const).map((key, i) => ({
@@ -27,12 +25,7 @@ export const checklist: WidgetKind = {
   text: {
     size: 44,
     font: 'Segoe UI',
-    color: '#ffffff',
-    stroke: '',
-    strokeW: 0,
     bold: true,
-    shadow: true,
-    shadowColor: '#000000',
     shadowBlur: 0.3,
     shadowY: 0.06,
   },
@@ -60,11 +53,8 @@ export const checklist: WidgetKind = {
   paint: (g, t, options) => drawChecklist(g, t, readChecklist(t.widget), options, options.tl ?? 5),
   box(t) {
     const w = readChecklist(t.widget);
-    const { w: width, h } = sizeOf(t, {
-      ...w,
-      items: w.items.length > 0 ? w.items : samples(null).slice(0, 1),
-    });
-    return { w: width + MARGIN, h: h + MARGIN };
+    const items = w.items.length > 0 ? w.items : samples(null).slice(0, 1);
+    return withRoom(sizeOf(t, { ...w, items }));
   },
   props: checklistPanel,
 };

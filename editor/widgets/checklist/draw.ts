@@ -3,7 +3,7 @@ import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
 import { accented, cased, drawCard } from '../core/card';
 import { ease } from '../core/curves';
-import { _plainW, _rgba, _rr, _txt } from '../core/parts';
+import { baseSize, _plainW, _rgba, _rr, _txt } from '../core/parts';
 import type { PaintOptions, Size, WidgetText } from '../core/types';
 import { check } from '../subscribe/icons';
 import { type Checklist, isTicked, type Item } from './list';
@@ -12,7 +12,7 @@ export function sizeOf(
   t: WidgetText,
   { items, title }: Checklist,
 ): Size & Record<'S' | 'row' | 'pad' | 'box' | 'head', number> {
-  const S = Math.max(8, t.size);
+  const S = baseSize(t);
   const [row, pad, box, head] = [1.5 * S, 0.6 * S, 0.95 * S, 0.8 * S];
   const texts = items.map(({ text }) => _plainW(t, cased(t, text), S) + box + 0.5 * S);
   const width = Math.max(5 * S, title ? _plainW(t, cased(t, title), head) : 0, ...texts);

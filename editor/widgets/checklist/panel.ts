@@ -9,9 +9,9 @@ import { cardFields } from '../core/card-fields';
 import { change, here, itemRow, near, typeWords } from '../core/items';
 import { _textRow } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
-import { type Checklist, checklistDefaults, isTicked, type Item, itemsOf } from './list';
+import { checklistDefaults, isTicked, type Item, itemsOf } from './list';
 
-const fields = recordFields<'widget', Checklist>('widget', checklistDefaults);
+const fields = recordFields('widget', checklistDefaults);
 
 function row(section: HTMLElement, clip: WidgetClip, w: WidgetSettings, item: Item, i: number): void {
   const { t } = I18N;

@@ -1,4 +1,5 @@
 // The clock: a dial whose hands show a time of day.
+import { withRoom } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { drawClock, radius } from './draw';
 import { clockPanel } from './panel';
@@ -8,9 +9,6 @@ import { timeAt } from './time';
 /** Of a still sample: 10:10:32. */
 const SAMPLE = 36_632;
 
-/** Around the dial, in px. */
-const MARGIN = 24;
-
 export const clock: WidgetKind = {
   group: 'time',
   ico: '🕰️',
@@ -18,8 +16,6 @@ export const clock: WidgetKind = {
   defaults: clockDefaults,
   text: {
     size: 64,
-    shadow: true,
-    shadowColor: '#000000',
     shadowBlur: 0.3,
     shadowY: 0.06,
     ...LOOKS.classic.text,
@@ -31,8 +27,8 @@ export const clock: WidgetKind = {
     drawClock(g, t, w, clip && tl !== undefined ? timeAt(clip, w, tl) : SAMPLE, options);
   },
   box(t) {
-    const size = 2 * radius(t) + MARGIN;
-    return { w: size, h: size };
+    const size = 2 * radius(t);
+    return withRoom({ w: size, h: size });
   },
   props: clockPanel,
 };

@@ -1,7 +1,8 @@
 // Draws the face of a clock and its hands.
 import { surfPx } from '../../base/surface';
+import { disc, shade } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
-import { _mix, _rgba, _rr, _txt, fitSize, noShadow } from '../core/parts';
+import { _mix, _rgba, _rr, _txt, fitSize, glow, noShadow } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import type { Clock } from './settings';
 import { digital } from './time';
@@ -25,28 +26,11 @@ interface Face {
   time: number;
 }
 
-function disc(g: Ctx, r: number, x = 0): void {
-  g.beginPath();
-  g.arc(x, 0, r, 0, TURN);
-  g.fill();
-}
-
-function stops(light: CanvasGradient, ...colours: [at: number, colour: string][]): CanvasGradient {
-  for (const [at, colour] of colours) light.addColorStop(at, colour);
-  return light;
-}
-
-function cast(g: Ctx, colour: string, blur: number, [x, y] = [0, 0]): void {
+function cast(g: Ctx, colour: string, blur: number, [x, y]: [x: number, y: number]): void {
   g.shadowColor = colour;
   g.shadowBlur = surfPx(g, blur);
   g.shadowOffsetX = surfPx(g, x);
   g.shadowOffsetY = surfPx(g, y);
-}
-
-/** Ends whatever shadow was cast before. */
-function shine({ g, w }: Face, colour: string, blur: number): void {
-  if (w.glow) cast(g, colour, blur);
-  else noShadow(g);
 }
 
 function dial({ g, t, w, R }: Face): void {
@@ -59,30 +43,27 @@ function dial({ g, t, w, R }: Face): void {
   g.save();
   g.globalAlpha *= w.faceAlpha;
   const light = g.createRadialGradient(0, -0.3 * R, 0.1 * R, 0, 0, R);
-  g.fillStyle = stops(
-    light,
+  g.fillStyle = shade(light, [
     [0, _mix(w.face, '#ffffff', 0.12)],
     [0.75, w.face],
     [1, _mix(w.face, '#000000', 0.18)],
-  );
-  disc(g, R);
+  ]);
+  disc(g, 0, 0, R);
   g.restore();
   noShadow(g);
 }
 
-function rim(face: Face): void {
-  const { g, w, R } = face;
+function rim({ g, w, R }: Face): void {
   if (!w.rim) return;
   g.save();
   const width = 0.07 * R;
-  const metal = stops(
-    g.createLinearGradient(0, -R, 0, R),
+  const metal = shade(g.createLinearGradient(0, -R, 0, R), [
     [0, _mix(w.rim, '#ffffff', 0.4)],
     [0.5, w.rim],
     [1, _mix(w.rim, '#000000', 0.4)],
-  );
+  ]);
   g.strokeStyle = w.glow ? w.rim : metal;
-  if (w.glow) shine(face, w.rim, 0.12 * R);
+  if (w.glow) glow(g, w.rim, 0.12 * R);
   g.lineWidth = width;
   g.beginPath();
   g.arc(0, 0, R - width / 2, 0, TURN);
@@ -104,11 +85,10 @@ const MARKS: Record<string, { ends: CanvasLineCap; sizes: ([number, number] | nu
   bars: { ends: 'butt', sizes: [[0.16, 0.05], [0.11, 0.035], null] },
 };
 
-function ticks(face: Face, outer: number): void {
-  const { g, w, R } = face;
+function ticks({ g, w, R }: Face, outer: number): void {
   const { ends, sizes } = Object.hasOwn(MARKS, w.ticks) ? MARKS[w.ticks] : MARKS.minute;
   g.save();
-  if (w.glow) shine(face, w.ink, 0.05 * R);
+  if (w.glow) glow(g, w.ink, 0.05 * R);
   g.strokeStyle = w.ink;
   g.lineCap = ends;
   for (let i = 0; i < 60; i++) {
@@ -158,10 +138,9 @@ interface Hand {
   shape: string;
 }
 
-function drawHand(face: Face, { share, length, width, tail, colour, shape }: Hand): void {
-  const { g, t, w, R } = face;
+function drawHand({ g, t, w, R }: Face, { share, length, width, tail, colour, shape }: Hand): void {
   g.save();
-  if (w.glow) shine(face, colour, 0.06 * R);
+  if (w.glow) glow(g, colour, 0.06 * R);
   else if (t.shadow) cast(g, 'rgba(0,0,0,0.45)', 0.03 * R, [0.012 * R, 0.018 * R]);
   g.rotate(angle(share));
   g.fillStyle = g.strokeStyle = colour;
@@ -201,13 +180,13 @@ function hands(face: Face): void {
     g.save();
     g.rotate(angle(seconds / 60));
     g.fillStyle = w.sec;
-    disc(g, 0.035 * R, -0.14 * R);
+    disc(g, -0.14 * R, 0, 0.035 * R);
     g.restore();
   }
   g.fillStyle = w.showSec ? w.sec : colour;
-  disc(g, 0.045 * R);
+  disc(g, 0, 0, 0.045 * R);
   g.fillStyle = _mix(w.face || '#000000', '#ffffff', 0.6);
-  disc(g, 0.015 * R);
+  disc(g, 0, 0, 0.015 * R);
 }
 
 function glass({ g, w, R }: Face): void {
@@ -217,7 +196,10 @@ function glass({ g, w, R }: Face): void {
   g.arc(0, 0, 0.93 * R, 0, TURN);
   g.clip();
   const light = g.createLinearGradient(0, -R, 0, 0.1 * R);
-  g.fillStyle = stops(light, [0, _rgba('#ffffff', 0.18)], [1, _rgba('#ffffff', 0)]);
+  g.fillStyle = shade(light, [
+    [0, _rgba('#ffffff', 0.18)],
+    [1, _rgba('#ffffff', 0)],
+  ]);
   g.beginPath();
   g.ellipse(-0.1 * R, -0.45 * R, 0.8 * R, 0.5 * R, -0.25, 0, TURN);
   g.fill();

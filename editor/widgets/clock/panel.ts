@@ -1,19 +1,17 @@
 // The sections of a clock in the properties panel.
-import { el } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _hint } from '../../panels/kit/hint';
-import { onRefresh } from '../../panels/kit/refresh';
 import { _section } from '../../panels/kit/section';
 import { _select, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
-import { _textRow, _valueRow, belowLabel, rebuilds } from '../core/rows';
+import { _textRow, _valueRow, belowLabel, infoLine, optionsOf, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { applyLook, type Clock, clockDefaults, LOOKS, readClock } from './settings';
 import { digital, parse, timeAt } from './time';
 
-const fields = recordFields<'widget', Clock>('widget', clockDefaults);
+const fields = recordFields('widget', clockDefaults);
 
 /** The words are kept as they are typed. */
 const WRITTEN = {
@@ -32,27 +30,19 @@ const hourRow = (section: HTMLElement, clip: WidgetClip, label: TextKey, field: 
 /** When a range is short its seconds count. */
 const SHORT = 7200;
 
-function hours(section: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
-  const info = el('p', 'hint num');
-  const show = (): void => {
+const hours = (section: HTMLElement, clip: WidgetClip, w: WidgetSettings): void =>
+  infoLine(section, () => {
     const now = readClock(w);
     const [from, to] = [0, clip.duration].map((tl) => timeAt(clip, now, tl));
     const look = { h12: false, digiSec: to - from < SHORT };
-    info.textContent = I18N.t('widget.clInfo', { a: digital(look, from), b: digital(look, to) });
-  };
-  show();
-  onRefresh(info, show);
-  section.append(info);
-}
-
-const options = (ids: string[], key: string): Option[] =>
-  ids.map((id) => [id, I18N.t(`widget.${key}.${id}`)]);
+    return I18N.t('widget.clInfo', { a: digital(look, from), b: digital(look, to) });
+  });
 
 function time(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
   const now = readClock(w);
   const section = _section(box, `🕰️ ${t('widget.clock')}`, 'Zegar');
-  const modes = options(['real', 'film', 'span'], 'clMode');
+  const modes = optionsOf('widget.clMode', ['real', 'film', 'span']);
   const mode = fields.choice(section, clip, 'widget.clMode', modes, 'mode');
   rebuilds(mode);
   belowLabel(mode);
@@ -89,11 +79,14 @@ function looks(box: HTMLElement, clip: WidgetClip, { face }: Clock): void {
     (id) => applyLook(clip, id),
   );
   rebuilds(style);
-  const numerals = options(['arabic', 'roman', 'quarters', 'none'], 'clNum');
+  const numerals = ['arabic', 'roman', 'quarters', 'none'].map((id): Option => [id, t(`widget.clNum.${id}`)]);
   fields.choice(section, clip, 'widget.clNumerals', numerals, 'numerals');
-  const marks = options(['minute', 'hours', 'bars'], 'clTicks');
+  const marks = optionsOf('widget.clTicks', ['minute', 'hours', 'bars']);
   fields.choice(section, clip, 'widget.clTicks', marks, 'ticks');
-  const shapes: Option[] = [['', t('widget.clHands.auto')], ...options(['leaf', 'bar', 'line'], 'clHands')];
+  const shapes: Option[] = [
+    ['', t('widget.clHands.auto')],
+    ...optionsOf('widget.clHands', ['leaf', 'bar', 'line']),
+  ];
   fields.choice(section, clip, 'widget.clHands', shapes, 'handShape');
   const { settings } = LOOKS.classic;
   const dial = fields.colourOpt(section, clip, 'widget.face', 'face', settings.face);

@@ -1,11 +1,8 @@
 // How movements in widgets speed up and slow down; `x` is held to 0..1.
 import { clamp } from '../../base/values/numbers';
-import { paced } from './times';
+import { TEASE } from '../../preview/transitions/tools/easing';
 
-export const ease = (x: number): number => paced(clamp(x, 0, 1), 'smooth');
+export const ease = (x: number): number => TEASE.inOutCubic(clamp(x, 0, 1));
 
 /** Rises past 1 and settles there. */
-export function outBack(x: number): number {
-  const rest = clamp(x, 0, 1) - 1;
-  return 1 + 2.70158 * rest ** 3 + 1.70158 * rest ** 2;
-}
+export const outBack = (x: number): number => TEASE.outBack(clamp(x, 0, 1));

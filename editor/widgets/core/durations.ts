@@ -1,5 +1,5 @@
 // Lengths of time as the user types and reads them in the panels of widgets.
-import { twoDigits } from '../../base/values/time-texts';
+import { wholeTime } from '../../base/values/time-texts';
 
 const DURATION = /^(?:(?:(\d+):)?(\d+):)?(\d+(?:\.\d+)?)$/;
 
@@ -16,9 +16,5 @@ export function parseDur(typed: string): number | undefined {
 /** "0:12,5", "1:30", "1:02:05" */
 export function fmtDur(duration: number): string {
   const tenths = Math.max(0, Math.round(duration * 10));
-  const s = Math.floor(tenths / 10);
-  const hours = Math.floor(s / 3600);
-  const minutes = Math.floor(s / 60) % 60;
-  const start = hours > 0 ? `${hours}:${twoDigits(minutes)}` : String(minutes);
-  return `${start}:${twoDigits(s % 60)}${tenths % 10 > 0 ? `,${tenths % 10}` : ''}`;
+  return wholeTime(Math.floor(tenths / 10)) + (tenths % 10 > 0 ? `,${tenths % 10}` : '');
 }

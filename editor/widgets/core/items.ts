@@ -7,11 +7,12 @@ import { toMilliseconds } from '../../model/clips/clip-times';
 import type { Clip } from '../../model/types';
 import { step } from '../../panels/kit/gesture';
 import { onRefresh } from '../../panels/kit/refresh';
+import { signButton } from '../../panels/kit/simple';
 import { wireTyping } from '../../panels/kit/typing';
 import { Playback } from '../../playback/playback';
 import { holdPlace } from './place';
 import { _ytTime } from './times';
-import type { WidgetClip } from './types';
+import type { WidgetClip, WidgetSettings } from './types';
 
 /** Seconds from the clip's start; before it, what has happened already. */
 export interface TimedItem {
@@ -36,6 +37,14 @@ export function nearest<Item extends { t: number | null }>(items: Item[], t: num
   const distance = (item: Item): number => Math.abs((item.t ?? Infinity) - t);
   const [first] = items.toSorted((a, b) => distance(a) - distance(b));
   return first && distance(first) < SAME ? first : undefined;
+}
+
+/** Takes that one out of a stored list; false when there is none. */
+export function removeNearest(w: WidgetSettings, list: string, t: number): boolean {
+  const items = timed(w[list]);
+  const found = nearest(items, t);
+  if (found) w[list] = items.filter((item) => item !== found);
+  return found !== undefined;
 }
 
 /** In the film; after a cut the moment may lie before the clip. */
@@ -94,12 +103,7 @@ export function itemRow(parent: HTMLElement, row: Row): void {
     wireTyping(field, set);
     line.append(field);
   } else line.append(textEl('span', 'widget-item-text', text));
-  for (const [label, action, title] of row.buttons) {
-    const button = textEl('button', 'icon-btn', label);
-    button.title = title;
-    button.addEventListener('click', action);
-    line.append(button);
-  }
+  line.append(...row.buttons.map(([sign, action, title]) => signButton(sign, title, action)));
   mark();
   onRefresh(line, mark, () => true);
   parent.append(line);

@@ -1,7 +1,7 @@
 // The label beside the value of a widget, and how that value writes its decimals.
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _select, type Option } from '../../panels/kit/simple';
-import { _textRow } from './rows';
+import { _textRow, optionsOf } from './rows';
 import { LABEL_POS } from './times';
 import type { WidgetSettings } from './types';
 
@@ -32,7 +32,7 @@ export function labelRow(section: HTMLElement, w: WidgetSettings, example: TextK
 }
 
 export function labelPlace(section: HTMLElement, w: WidgetSettings, present: () => string): void {
-  const places = LABEL_POS.map((place): Option => [place, I18N.t(`widget.labelPos.${place}`)]);
+  const places = optionsOf('widget.labelPos', LABEL_POS);
   _select(section, I18N.t('widget.labelPos'), places, present, (place) => (w.labelPos = place));
 }
 

@@ -4,6 +4,7 @@ import type { TextData } from '../../model/types';
 import { inOneGo } from '../../preview/clip/blend';
 import type { Ctx } from '../../preview/types';
 import { TextClips } from '../../text/text-clips';
+import { cased } from './card';
 import { kindOf } from './kinds';
 import { _plainW, _textW } from './parts';
 import type { PaintOptions, Size, WidgetText } from './types';
@@ -28,20 +29,24 @@ export function paint(g: Ctx, stored: TextData, options: PaintOptions = {}): voi
 export const paintLines = (g: Ctx, t: WidgetText, content: string, options: PaintOptions): void =>
   TextClips.paint(g, { ...t, content, widget: undefined, _tabular: true }, options);
 
+/** Around a figure, in px. */
+const ROOM = 24;
+export const withRoom = ({ w, h }: Size): Size => ({ w: w + ROOM, h: h + ROOM });
+
 /** Room around lines, in px. */
 const MARGIN = { w: 30, h: 20 };
 
 export function boxOfLines(t: WidgetText, content: string): Size {
-  const lines = (t.uppercase ? content.toUpperCase() : content).split('\n').length;
+  const text = cased(t, content);
   return {
-    w: _plainW(t, t.uppercase ? content.toUpperCase() : content, t.size) + MARGIN.w,
-    h: lines * t.size * t.lineHeight + MARGIN.h,
+    w: _plainW(t, text, t.size) + MARGIN.w,
+    h: text.split('\n').length * t.size * t.lineHeight + MARGIN.h,
   };
 }
 
 /** Room for each of these numbers with its label, as wide as the widest digits make it. */
 export function textBox(t: WidgetText, contents: string[]): Size {
-  const lines = contents.map((content) => (t.uppercase ? content.toUpperCase() : content).split('\n'));
+  const lines = contents.map((content) => cased(t, content).split('\n'));
   // The spacing counts twice: frames of saved looks have this width.
   const width = (line: string): number =>
     _textW(t, line, t.size) + t.letterSpacing * Math.max(0, line.length - 1);

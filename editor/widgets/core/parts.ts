@@ -39,6 +39,9 @@ export const _plainW = (t: Partial<TextData>, text: string, size: number): numbe
 export const _textW = (t: Partial<TextData>, text: string, size: number): number =>
   measured(t, size, (g, read) => TextClips._tabWidth(g, text, TextClips._tabInfo(g, read)));
 
+/** Of the letters, by which a figure measures its parts. */
+export const baseSize = ({ size }: Pick<TextData, 'size'>): number => Math.max(8, size);
+
 export type TextSide = 'center' | 'left' | 'right';
 
 /**

@@ -18,6 +18,15 @@ export const rebuilds = (control: HTMLElement): void =>
 /** For lists and sliders whose words would be cut off beside the label. */
 export const belowLabel = (control: HTMLElement): void => control.parentElement!.classList.add('long');
 
+/** A line that tells what the controls above it come to. */
+export function infoLine(section: HTMLElement, text: () => string): void {
+  const info = el('p', 'hint num');
+  const show = (): void => void (info.textContent = text());
+  show();
+  onRefresh(info, show);
+  section.append(info);
+}
+
 export interface StartStopKeys {
   start: TextKey;
   end: TextKey;
@@ -73,15 +82,11 @@ export function _startStopRow(
     ['↺', () => set(0, null), 'ghost narrow', t(keys.reset ?? 'widget.resetStartStop')],
   ]);
 
-  const info = el('p', 'hint num');
-  const show = (): void => {
+  infoLine(section, () => {
     const stop = stopAt();
     const end = stop === null ? t(keys.infoNone) : t(keys.infoEnd, { t: _fmtLocal(stop) });
-    info.textContent = `${t(keys.infoStart, { t: _fmtLocal(startAt()) })} · ${end}`;
-  };
-  show();
-  onRefresh(info, show);
-  section.append(info);
+    return `${t(keys.infoStart, { t: _fmtLocal(startAt()) })} · ${end}`;
+  });
 }
 
 /** A row for a line of words, or for more; `set` writes into the shown clip, and the other selected widgets of its kind follow. */

@@ -1,8 +1,9 @@
 // Times within a widget: where its start and end stand, how far it got, and how times are written.
 import { U } from '../../base/u';
-import { twoDigits } from '../../base/values/time-texts';
+import { wholeTime } from '../../base/values/time-texts';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { TEASE } from '../../preview/transitions/tools/easing';
 
 /** How the way from start to end is paced, in the order of lists. */
 export const PROG_EASE = ['linear', 'smooth', 'out', 'in'] as const;
@@ -14,12 +15,7 @@ export const LABEL_POS = ['before', 'above', 'below', 'after'] as const;
 export const _local = (clip: Clip): number => U.clamp(Playback.editTime() - clip.start, 0, clip.duration);
 
 /** As in a video's description: 1:23, 1:02:03. */
-export function _ytTime(seconds: number): string {
-  const s = Math.max(0, Math.floor(seconds + 1e-6));
-  const [hours, minutes] = [Math.floor(s / 3600), Math.floor(s / 60) % 60];
-  const rest = twoDigits(s % 60);
-  return hours > 0 ? `${hours}:${twoDigits(minutes)}:${rest}` : `${minutes}:${rest}`;
-}
+export const _ytTime = (seconds: number): string => wholeTime(Math.max(0, Math.floor(seconds + 1e-6)));
 
 /** With tenths: 1:02.5. */
 export function _fmtLocal(seconds: number): string {
@@ -29,9 +25,9 @@ export function _fmtLocal(seconds: number): string {
 }
 
 export function paced(p: number, pace: string): number {
-  if (pace === 'smooth') return p < 0.5 ? 4 * p ** 3 : 1 - (2 - 2 * p) ** 3 / 2;
-  if (pace === 'out') return 1 - (1 - p) ** 3;
-  return pace === 'in' ? p ** 3 : p;
+  if (pace === 'smooth') return TEASE.inOutCubic(p);
+  if (pace === 'out') return TEASE.outCubic(p);
+  return pace === 'in' ? TEASE.inCubic(p) : p;
 }
 
 /** From when to when the widget runs. An end that doesn't follow the start is the clip's end. */

@@ -8,7 +8,7 @@ import { readCountdown, total, zeroAt } from './time';
 const SLACK = 1e-6;
 
 /** The moments of the film that need one. */
-export function beepsOf(clip: WidgetClip): Sound[] {
+function beepsOf(clip: WidgetClip): Sound[] {
   const w = readCountdown(clip.text.widget);
   const zero = zeroAt(clip, w);
   const wanted = Math.max(1, Math.round(w.warnLast || 3));

@@ -1,13 +1,10 @@
 // The countdown: the time that is left until a moment of the film.
 import { withLabel } from '../core/label';
-import { textBox } from '../core/painting';
+import { textBox, withRoom } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { drawCountdown, momentOf, sizesOf } from './draw';
 import { countdownPanel } from './panel';
 import { countdownDefaults, countdownText, readCountdown } from './time';
-
-/** Around a figure, in px. */
-const MARGIN = 24;
 
 /** Seconds after zero in which its caption stays. */
 const AFTER_ZERO = 2;
@@ -21,12 +18,9 @@ export const countdown: WidgetKind = {
   text: {
     size: 120,
     font: 'Bahnschrift',
-    color: '#ffffff',
     stroke: '#000000',
     strokeW: 6,
     bold: true,
-    shadow: true,
-    shadowColor: '#000000',
     shadowBlur: 0.16,
     shadowY: 0.05,
   },
@@ -40,7 +34,7 @@ export const countdown: WidgetKind = {
     const w = readCountdown(t.widget);
     if (w.look !== 'text') {
       const { w: width, h, label } = sizesOf(t, w);
-      return { w: width + MARGIN, h: h + MARGIN + (w.label.trim() ? 1.5 * label : 0) };
+      return withRoom({ w: width, h: h + (w.label.trim() ? 1.5 * label : 0) });
     }
     const whole = w.mode === 'end' ? 600 : Math.max(1, w.secs);
     const contents = [countdownText(w, whole, whole), w.endText.trim() || '0'];

@@ -1,10 +1,11 @@
 // The three looks of a countdown: a number, a ring that empties, and an old film with its sweeping hand.
 import { U } from '../../base/u';
-import { surfPx } from '../../base/surface';
 import { _rnd } from '../../preview/effects/random';
+import { disc } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
+import { accented } from '../core/card';
 import { paintLines } from '../core/painting';
-import { _cien, _mix, _plainW, _rgba, _textW, _txt, fitSize, noShadow } from '../core/parts';
+import { baseSize, _cien, _mix, _plainW, _rgba, _textW, _txt, fitSize, glow, noShadow } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import {
   countdownText,
@@ -21,7 +22,7 @@ const TURN = 2 * Math.PI;
 /** Angles begin at three o'clock. */
 const TOP = -TURN / 4;
 
-export interface Moment {
+interface Moment {
   g: Ctx;
   t: WidgetText;
   w: Countdown;
@@ -45,7 +46,6 @@ export function momentOf(g: Ctx, t: WidgetText, options: PaintOptions): Moment {
   const isLive = clip !== undefined && tl !== undefined;
   const whole = isLive ? total(clip, w) : Math.max(1, w.secs);
   const rest = isLive ? remaining(clip, w, tl) : Math.min(whole, SAMPLE);
-  const warned = { ...t, color: w.warnColor, gradient: '', gradMid: '' };
   const hasBegun = w.mode === 'end' || (tl ?? 0) >= w.startAt;
   return {
     g,
@@ -55,14 +55,14 @@ export function momentOf(g: Ctx, t: WidgetText, options: PaintOptions): Moment {
     rest,
     whole,
     number: countdownText(w, rest, whole),
-    numberLook: isWarning(w, rest) ? warned : t,
+    numberLook: isWarning(w, rest) ? { ...t, ...accented(w.warnColor) } : t,
     scale: isLive && hasBegun ? pop(w, rest) : 1,
   };
 }
 
 /** Sizes of the drawn looks, from that of the text. */
-export function sizesOf({ size }: WidgetText, { look, thick }: Countdown) {
-  const S = Math.max(8, size);
+export function sizesOf(t: WidgetText, { look, thick }: Countdown) {
+  const S = baseSize(t);
   const R = 1.05 * S;
   const label = 0.32 * S;
   const th = look === 'ring' ? R * U.clamp(thick, 0.04, 0.5) : 0;
@@ -140,11 +140,7 @@ function drawRing(moment: Moment): void {
   noShadow(g);
   const left = whole > 0 ? U.clamp(rest / whole, 0, 1) : 0;
   if (left > 0.0005) {
-    if (w.glow) {
-      g.shadowColor = colour;
-      g.shadowBlur = surfPx(g, 1.3 * th);
-      g.shadowOffsetY = 0;
-    }
+    if (w.glow) glow(g, colour, 1.3 * th);
     g.lineCap = 'round';
     g.strokeStyle = colour;
     circle(R, left * TURN);
@@ -162,10 +158,8 @@ function drawGrain(g: Ctx, time: number, R: number, w: number, h: number): void 
   for (let i = 0; i < 26; i++) {
     const size = _rnd(frame + 1.9 * i);
     g.fillStyle = size > 0.5 ? 'rgba(255,255,255,0.35)' : 'rgba(0,0,0,0.35)';
-    g.beginPath();
     const [x, y] = [_rnd(31 * frame + 7.13 * i) - 0.5, _rnd(17 * frame + 3.71 * i) - 0.5];
-    g.arc(x * w, y * h, R * (0.006 + 0.012 * size), 0, TURN);
-    g.fill();
+    disc(g, x * w, y * h, R * (0.006 + 0.012 * size));
   }
   if (_rnd(3.3 * frame) > 0.55) {
     const x = (_rnd(5.1 * frame) - 0.5) * 0.9 * w;

@@ -1,23 +1,21 @@
 // The sections of a countdown in the properties panel.
-import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
+import { toMilliseconds } from '../../model/clips/clip-times';
 import { step } from '../../panels/kit/gesture';
 import { _hint } from '../../panels/kit/hint';
-import { onRefresh } from '../../panels/kit/refresh';
 import { _section } from '../../panels/kit/section';
-import { _btnRow, type Option } from '../../panels/kit/simple';
+import { _btnRow, iconOptions, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _textRow, _valueRow, belowLabel, rebuilds } from '../core/rows';
+import { _textRow, _valueRow, belowLabel, infoLine, optionsOf, rebuilds } from '../core/rows';
 import { _fmtLocal, _local } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { fmtDur, parseDur } from '../core/durations';
 import { addBeeps } from './beeps';
 import { countdownDefaults, readCountdown, zeroAt, type Countdown } from './time';
 
-const fields = recordFields<'widget', Countdown>('widget', countdownDefaults);
+const fields = recordFields('widget', countdownDefaults);
 
 const FORMATS = ['auto', 'ss', 'mm:ss', 'hh:mm:ss', 'ss.d', 'mm:ss.cc'];
 const LOOK_ICO = { text: '🔢', ring: '⭕', leader: '🎞️' };
@@ -36,29 +34,25 @@ function length(section: HTMLElement, clip: WidgetClip, w: WidgetSettings): void
   rebuilds(_valueRow(section, t('widget.cdSecs'), get, set, { read, show: fmtDur }, options));
 
   const startAt = (seconds: number) => step(() => Object.assign(w, { startAt: seconds }));
-  const zeroHere = (): void => startAt(Math.round((_local(clip) - get()) * 1000) / 1000);
+  const zeroHere = (): void => startAt(toMilliseconds(_local(clip) - get()));
   _btnRow(section, [
     [`⏵ ${t('widget.startHere')}`, () => startAt(_local(clip))],
     [`🎯 ${t('widget.cdZeroHere')}`, zeroHere, 'ghost', t('widget.cdZeroTip')],
     ['↺', () => startAt(0), 'ghost narrow', t('widget.cdReset')],
   ]);
-  const info = el('p', 'hint num');
-  const show = (): void => {
+  infoLine(section, () => {
     const now = readCountdown(w);
     const zero = zeroAt(clip, now);
     const warning = zero > clip.duration + 1e-6 ? ` ⚠ ${t('widget.cdZeroOut')}` : '';
-    info.textContent = t('widget.cdInfo', { a: _fmtLocal(now.startAt), z: _fmtLocal(zero) }) + warning;
-  };
-  show();
-  onRefresh(info, show);
-  section.append(info);
+    return t('widget.cdInfo', { a: _fmtLocal(now.startAt), z: _fmtLocal(zero) }) + warning;
+  });
 }
 
 function counting(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
   const now = readCountdown(w);
   const section = _section(box, `⏳ ${t('widget.countdown')}`, 'Odliczanie');
-  const modes = ['from', 'end'].map((mode): Option => [mode, t(`widget.cdMode.${mode}`)]);
+  const modes = optionsOf('widget.cdMode', ['from', 'end']);
   const mode = fields.choice(section, clip, 'widget.cdMode', modes, 'mode');
   rebuilds(mode);
   belowLabel(mode);
@@ -84,11 +78,8 @@ function counting(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
 function looks(box: HTMLElement, clip: WidgetClip, { look }: Countdown): void {
   const { t } = I18N;
   const section = _section(box, `🎨 ${t('widget.look')}`, 'Wygląd widżetu');
-  const options = Object.entries(LOOK_ICO).map(([id, ico]): Option => [
-    id,
-    Preview._icoLabel(ico, t(`widget.cdLook.${id}`)),
-  ]);
-  rebuilds(fields.choice(section, clip, 'widget.lookStyle', options, 'look'));
+  const styles = iconOptions(LOOK_ICO, (id) => t(`widget.cdLook.${id}`));
+  rebuilds(fields.choice(section, clip, 'widget.lookStyle', styles, 'look'));
   if (look === 'ring') {
     fields.colour(section, clip, 'widget.progColor', 'accent');
     fields.colour(section, clip, 'widget.progTrack', 'track');

@@ -19,12 +19,9 @@ export const counter: WidgetKind = {
   text: {
     size: 96,
     font: 'Bahnschrift',
-    color: '#ffffff',
     stroke: '#000000',
     strokeW: 5,
     bold: true,
-    shadow: true,
-    shadowColor: '#000000',
     shadowBlur: 0.16,
     shadowY: 0.05,
   },

@@ -1,6 +1,7 @@
 // Draws a number on drums that turn, like those of an old kilometre counter.
+import { shade, type Stop } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
-import { _cien, _mix, _plainW, _rr, _textW, _txt, noShadow } from '../core/parts';
+import { baseSize, _cien, _mix, _plainW, _rr, _textW, _txt, noShadow } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import { decimalSign, SEPS, type Counter } from './number';
 
@@ -13,7 +14,7 @@ interface Cell {
   sign: string;
 }
 
-export interface Drums {
+interface Drums {
   S: number;
   cells: Cell[];
   prefix: number;
@@ -54,7 +55,7 @@ function cellsOf(t: WidgetText, w: Counter, S: number): Cell[] {
 }
 
 export function drumsOf(t: WidgetText, w: Counter): Drums {
-  const S = Math.max(8, t.size);
+  const S = baseSize(t);
   const cells = cellsOf(t, w, S);
   const last = cells.at(-1)!;
   const beside = (text: string): number => (text ? _plainW(t, text, S) + SPACE * S : 0);
@@ -70,11 +71,8 @@ interface Drum {
   height: number;
 }
 
-function lit(g: Ctx, { y, height }: Drum, stops: [number, string][]): CanvasGradient {
-  const light = g.createLinearGradient(0, y - height / 2, 0, y + height / 2);
-  for (const [at, colour] of stops) light.addColorStop(at, colour);
-  return light;
-}
+const lit = (g: Ctx, { y, height }: Drum, stops: Stop[]): CanvasGradient =>
+  shade(g.createLinearGradient(0, y - height / 2, 0, y + height / 2), stops);
 
 const pane = (g: Ctx, { x, y, width, height }: Drum, S: number): void =>
   _rr(g, x - width / 2, y - height / 2, width, height, 0.1 * S);

@@ -2,16 +2,15 @@
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
-import type { Option } from '../../panels/kit/simple';
+import { iconOptions, type Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
 import { _startStopRow, _textRow, _valueRow, optionsOf, rebuilds, RUN_KEYS } from '../core/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { type Counter, counterDefaults, readCounter } from './number';
 
-const fields = recordFields<'widget', Counter>('widget', counterDefaults);
+const fields = recordFields('widget', counterDefaults);
 
 /** "12 500,5" */
 function numberOf(typed: string): number | undefined {
@@ -23,16 +22,8 @@ function valueRow(section: HTMLElement, clip: WidgetClip, label: TextKey, field:
   const isDot = fields.valueOf(clip, 'decSep') === '.';
   const show = (value: number): string => (isDot ? String(value) : String(value).replace('.', ','));
   const get = (): number => fields.valueOf(clip, field);
-  const row = _valueRow(
-    section,
-    I18N.t(label),
-    get,
-    fields.write(clip, field),
-    { read: numberOf, show },
-    {
-      maxLength: 16,
-    },
-  );
+  const written = { read: numberOf, show };
+  const row = _valueRow(section, I18N.t(label), get, fields.write(clip, field), written, { maxLength: 16 });
   row.inputMode = 'decimal';
 }
 
@@ -73,13 +64,10 @@ const LOOK_ICO = { plain: '🔢', roll: '🎰' };
 function looks(box: HTMLElement, clip: WidgetClip, { look, rollBg }: Counter): void {
   const { t } = I18N;
   const section = _section(box, `🎨 ${t('widget.look')}`, 'Wygląd widżetu');
-  const options = Object.entries(LOOK_ICO).map(([id, ico]): Option => [
-    id,
-    Preview._icoLabel(ico, t(`widget.cnLook.${id}`)),
-  ]);
-  rebuilds(fields.choice(section, clip, 'widget.lookStyle', options, 'look'));
+  const styles = iconOptions(LOOK_ICO, (id) => t(`widget.cnLook.${id}`));
+  rebuilds(fields.choice(section, clip, 'widget.lookStyle', styles, 'look'));
   if (look === 'roll') {
-    const zeros = ['dim', 'hide', 'show'].map((lead): Option => [lead, t(`widget.cnLead.${lead}`)]);
+    const zeros = optionsOf('widget.cnLead', ['dim', 'hide', 'show']);
     fields.choice(section, clip, 'widget.cnLead', zeros, 'lead');
     rebuilds(fields.toggle(section, clip, 'widget.cnRollBg', 'rollBg'));
     if (rollBg) fields.colour(section, clip, 'widget.cnCell', 'cellColor');

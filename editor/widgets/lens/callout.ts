@@ -1,11 +1,11 @@
 // The words beside a magnifier, and the arrow from them to it.
 import type { Ctx } from '../../preview/types';
 import { cased } from '../core/card';
-import { _plainW } from '../core/parts';
+import { baseSize, _plainW } from '../core/parts';
 import type { WidgetText } from '../core/types';
 import { dims, edgeAt, type Lens, unit } from './settings';
 
-export interface Callout {
+interface Callout {
   u: [x: number, y: number];
   /** From the middle to the arrow's tip, and to its other end. */
   head: number;
@@ -29,7 +29,7 @@ export function callout(t: WidgetText, w: Lens): Callout | null {
   const u = unit(w.callAng);
   const edge = edgeAt(dims(w), u) + (w.radius * w.ringW) / 2;
   const [head, tail] = [edge + 0.06 * w.radius, edge + w.radius * w.callLen];
-  const size = Math.max(8, t.size);
+  const size = baseSize(t);
   const lw = w.label ? _plainW(t, cased(t, w.label), size) : 0;
   const lh = w.label ? w.label.split('\n').length * size * 1.1 : 0;
   const reach = (Math.abs(u[0]) * lw) / 2 + (Math.abs(u[1]) * lh) / 2 + 0.25 * size;
@@ -37,7 +37,8 @@ export function callout(t: WidgetText, w: Lens): Callout | null {
   return { u, head, tail, size, lw, lh, lx: u[0] * at, ly: u[1] * at, aw: arrowWidth(t, w) };
 }
 
-const DARK = 'rgba(0,0,0,0.5)';
+/** Around lines that must be seen on bright films too. */
+export const DARK = 'rgba(0,0,0,0.5)';
 
 export function drawArrow(
   g: Ctx,

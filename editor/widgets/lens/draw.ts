@@ -6,14 +6,9 @@ import type { Ctx } from '../../preview/types';
 import { paintWhole } from '../core/painting';
 import { _mix, _rgba, _txt, noShadow } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
-import { callout, drawArrow } from './callout';
-import { grab, type LensShot } from './grab';
+import { callout, DARK, drawArrow } from './callout';
+import { grab, type LensShot, type Point } from './grab';
 import { dims, edgeAt, type Lens, type LensShape, magnifies, unit } from './settings';
-
-interface Point {
-  x: number;
-  y: number;
-}
 
 function trace(g: Ctx | Path2D, { hx, hy, r, isCircle }: LensShape, grow = 0): void {
   if (isCircle) {
@@ -64,8 +59,6 @@ function dropShadow(g: Ctx, { radius: R }: Lens, shape: LensShape, ring: number)
   g.fill();
   g.restore();
 }
-
-const DARK = 'rgba(0,0,0,0.5)';
 
 /** A line that can be seen on bright and on dark films. */
 function strokeTwice(g: Ctx, colour: string, width: number): void {

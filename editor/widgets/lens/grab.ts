@@ -12,7 +12,7 @@ export interface LensShot {
   h: number;
 }
 
-interface Point {
+export interface Point {
   x: number;
   y: number;
 }

@@ -1,12 +1,10 @@
 // The magnifier: enlarges a part of the frame, or rings it, with a few words and an arrow.
+import { withRoom } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { callout } from './callout';
 import { drawLens } from './draw';
 import { lensPanel } from './panel';
 import { dims, edgeAt, lensDefaults, readLens, unit } from './settings';
-
-/** Around what is drawn, in px. */
-const MARGIN = 24;
 
 export const lens: WidgetKind = {
   group: 'point',
@@ -18,12 +16,9 @@ export const lens: WidgetKind = {
   text: {
     size: 54,
     font: 'Bahnschrift',
-    color: '#ffffff',
     stroke: '#000000',
     strokeW: 5,
     bold: true,
-    shadow: true,
-    shadowColor: '#000000',
     shadowBlur: 0.16,
     shadowY: 0.05,
   },
@@ -50,7 +45,7 @@ export const lens: WidgetKind = {
       reach.push([Math.abs(lx) + lw / 2, Math.abs(ly) + lh / 2]);
     }
     const [x, y] = [0, 1].map((axis) => Math.max(...reach.map((one) => one[axis])));
-    return { w: 2 * x + MARGIN, h: 2 * y + MARGIN };
+    return withRoom({ w: 2 * x, h: 2 * y });
   },
   props: lensPanel,
 };

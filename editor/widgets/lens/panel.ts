@@ -2,23 +2,20 @@
 import { I18N } from '../../i18n/i18n';
 import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
-import { _btnRow, type Option } from '../../panels/kit/simple';
-import { degrees } from '../../panels/tabs/formats';
+import { _btnRow, iconOptions } from '../../panels/kit/simple';
+import { degrees, percent, px } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { Preview } from '../../preview/preview';
-import { _textRow, belowLabel, rebuilds } from '../core/rows';
+import { _textRow, belowLabel, optionsOf, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { arrowWidth } from './callout';
 import { zoomText } from './draw';
 import { pickSource } from './pick';
 import { type Lens, lensDefaults, magnifies, readLens, SHAPE_ICO, ZOOM_MAX } from './settings';
 
-const fields = recordFields<'widget', Lens>('widget', lensDefaults);
-
-const px = (length: number): string => `${Math.round(length)} px`;
+const fields = recordFields('widget', lensDefaults);
 
 /** One of eight arrows. */
-export const dirGlyph = (angle: number): string =>
+const dirGlyph = (angle: number): string =>
   [...'→↘↓↙←↖↑↗'][Math.round((((angle % 360) + 360) % 360) / 45) % 8];
 
 function glass(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
@@ -31,7 +28,7 @@ function glass(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   rebuilds(slider);
   belowLabel(slider);
   if (isLarger) {
-    const sources = ['under', 'point'].map((id): Option => [id, t(`widget.lensSource.${id}`)]);
+    const sources = optionsOf('widget.lensSource', ['under', 'point']);
     const source = fields.choice(section, clip, 'widget.lensSource', sources, 'source');
     rebuilds(source);
     belowLabel(source);
@@ -40,10 +37,7 @@ function glass(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   }
   const diameter = (radius: number): string => px(2 * radius);
   fields.number(section, clip, 'widget.lensSize', [20, 600, 1], 'radius', diameter);
-  const shapes = Object.entries(SHAPE_ICO).map(([id, ico]): Option => [
-    id,
-    Preview._icoLabel(ico, t(`widget.lensShape.${id}`)),
-  ]);
+  const shapes = iconOptions(SHAPE_ICO, (id) => t(`widget.lensShape.${id}`));
   fields.choice(section, clip, 'widget.lensShape', shapes, 'shape');
   _hint(section, t(isLarger ? 'widget.lensHint' : 'widget.lensHintRing'));
 }
@@ -54,7 +48,6 @@ function looks(box: HTMLElement, clip: WidgetClip, { radius, handle, ...now }: L
   const offAtNone = (fmt: (value: number) => string) => (value: number) =>
     value <= 0.001 ? t('widget.off') : fmt(value);
   const ring = offAtNone((share) => px(radius * share));
-  const dark = offAtNone((share) => `${Math.round(share * 100)}%`);
   fields.colour(section, clip, 'widget.lensRing', 'ringColor');
   fields.number(section, clip, 'widget.lensRingW', [0, 0.2, 0.005], 'ringW', ring);
   fields.toggle(section, clip, 'widget.lensEdge', 'edge');
@@ -65,7 +58,7 @@ function looks(box: HTMLElement, clip: WidgetClip, { radius, handle, ...now }: L
     fields.number(section, clip, 'widget.lensHandleAng', [0, 359, 1], 'handleAng', degrees);
     fields.colour(section, clip, 'widget.lensHandleColor', 'handleColor');
   }
-  fields.number(section, clip, 'widget.lensDim', [0, 0.85, 0.01], 'dim', dark);
+  fields.number(section, clip, 'widget.lensDim', [0, 0.85, 0.01], 'dim', offAtNone(percent));
 }
 
 function words(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {

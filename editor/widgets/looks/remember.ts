@@ -1,6 +1,6 @@
 // What the user changes on a widget by hand becomes a look of the user's own.
 import type { Clip } from '../../model/types';
-import { followHand, type OwnLooks, watchHand } from '../../text/styles/series';
+import { type OwnLooks, watchHand } from '../../text/styles/series';
 import { available, isWidget } from '../core/kinds';
 import type { CustomLook, WidgetClip } from '../core/types';
 import { lookSig, sigOfNew } from './signature';
@@ -21,7 +21,6 @@ const ownLooks: OwnLooks<CustomLook> = {
   make: (clip, running) => newLook((clip as WidgetClip).text, running?.id),
 };
 
-export const rememberCustom = (clip: Clip): void => followHand(ownLooks, clip);
 export const rememberLooks = (): void => watchHand(ownLooks);
 
 /** What has changed its look until now wasn't the user's hand. */

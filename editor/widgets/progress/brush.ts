@@ -1,7 +1,6 @@
 // What all styles of a progress widget draw with: its colours, its shadow and glow, and its words.
-import { surfPx } from '../../base/surface';
 import type { Ctx } from '../../preview/types';
-import { _cien, _mix, _rgba, _textW, _txt, noShadow, type TextSide } from '../core/parts';
+import { _cien, _mix, _rgba, _txt, fitSize, glow, noShadow, type TextSide } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import type { ProgressLayout } from './layout';
 import type { ProgressSettings } from './settings';
@@ -54,19 +53,15 @@ export function paintTrack({ g, t, w }: Brush, way: Way, shadowSize: number, alp
   paintPath(g, way, _rgba(w.track, alpha));
 }
 
-/** Paints the path as a filled part, which glows if it may. Light falls on it from `top` to `bottom`. */
+/** Paints the path as a filled part, which glows so far around it if it may. Light falls on it from `top` to `bottom`. */
 export function paintFill(
   { g, w }: Brush,
   way: Way,
   paint: Paint,
-  glow: number,
+  reach: number,
   [top, bottom]: readonly [top: number, bottom: number],
 ): void {
-  if (w.glow) {
-    g.shadowColor = w.color2 || w.color;
-    g.shadowBlur = surfPx(g, glow);
-    g.shadowOffsetY = 0;
-  }
+  if (w.glow) glow(g, w.color2 || w.color, reach);
   paintPath(g, way, paint);
   noShadow(g);
   const light = g.createLinearGradient(0, top, 0, bottom);
@@ -109,6 +104,5 @@ export function _progText(
 ): void {
   const { strokeW, stroke2W } = t;
   const look = { _tabular: true, lineHeight: 1.05, uppercase: false, strokeW, stroke2W };
-  const fitting = size * Math.min(1, room / _textW(t, content, size));
-  _txt(g, t, content, x, y, fitting, side, options, look);
+  _txt(g, t, content, x, y, fitSize(t, content, size, room), side, options, look);
 }

@@ -10,7 +10,7 @@ import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
 import { spanFrame } from '../core/full-width';
-import { _startStopRow, rebuilds, type StartStopKeys } from '../core/rows';
+import { _startStopRow, optionsOf, rebuilds, type StartStopKeys } from '../core/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { _progLayout, baseSize } from './layout';
@@ -55,17 +55,13 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   rebuilds(fields.choice(section, clip, 'widget.progStyle', styles, 'style'));
   _startStopRow(section, clip, w, KEYS);
   fields.toggle(section, clip, 'widget.progReverse', 'reverse');
-  const paces = PROG_EASE.map((pace): Option => [pace, t(`widget.progEase.${pace}`)]);
-  fields.choice(section, clip, 'widget.progEase', paces, 'ease');
+  fields.choice(section, clip, 'widget.progEase', optionsOf('widget.progEase', PROG_EASE), 'ease');
   if (style !== 'number') rebuilds(fields.toggle(section, clip, 'widget.progShowNum', 'showNum'));
   const precisions = ['47%', '47.5%', '47.52%'].map((text, n): Option => [String(n), I18N.figures(text)]);
   rebuilds(fields.choice(section, clip, 'widget.progDecimals', precisions, 'decimals'));
   if (decimals > 0) decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep'));
   if (PROG_LINEAR.includes(style) && showNum) {
-    const places = (['auto', 'end', 'above', 'inside'] as const).map((place): Option => [
-      place,
-      t(`widget.progNumPos.${place}`),
-    ]);
+    const places = optionsOf('widget.progNumPos', ['auto', 'end', 'above', 'inside']);
     fields.choice(section, clip, 'widget.progNumPos', places, 'numPos');
   }
   labelRow(section, w, 'widget.progLabelPh');

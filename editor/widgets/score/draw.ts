@@ -1,13 +1,14 @@
 // The three looks of a scoreboard: the bar of a broadcast, two large boxes, and a line of text.
 import type { TextData } from '../../model/types';
+import { disc } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
 import { accented, cased, drawCard } from '../core/card';
 import { ease, outBack } from '../core/curves';
-import { _cien, _mix, _plainW, _rgba, _rr, _textW, _txt, fitSize, noShadow } from '../core/parts';
+import { baseSize, _cien, _mix, _plainW, _rgba, _rr, _textW, _txt, fitSize, noShadow } from '../core/parts';
 import type { PaintOptions, Size, WidgetText } from '../core/types';
 import { nameOf, type Score, type Standing, stepOf, type Tally, type Team, teamOf, TEAMS } from './events';
 
-export interface Scene {
+interface Scene {
   g: Ctx;
   t: WidgetText;
   w: Score;
@@ -18,8 +19,6 @@ export interface Scene {
 }
 
 const DIGITS = { _tabular: true };
-
-const baseSize = ({ size }: WidgetText): number => Math.max(8, size);
 
 const hasInfo = (w: Score): boolean => w.showClock || w.period !== '';
 
@@ -128,9 +127,7 @@ function drawMinimal(scene: Scene): void {
   const y = -minimalSize(t, w).h / 2 + 0.7 * S;
   const dot = (x: number, colour: string): void => {
     g.fillStyle = colour;
-    g.beginPath();
-    g.arc(x, y, 0.18 * S, 0, 2 * Math.PI);
-    g.fill();
+    disc(g, x, y, 0.18 * S);
   };
   dot(left - 0.35 * S, w.colorA);
   dot(left + total + 0.35 * S, w.colorB);

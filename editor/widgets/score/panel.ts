@@ -1,13 +1,12 @@
 // The sections of a scoreboard in the properties panel.
 import { el } from '../../base/window/elements';
-import { twoDigits } from '../../base/values/time-texts';
+import { durShort } from '../../base/values/time-texts';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _hint } from '../../panels/kit/hint';
 import { onRefresh } from '../../panels/kit/refresh';
 import { _section } from '../../panels/kit/section';
-import { _btnRow, type Option } from '../../panels/kit/simple';
+import { _btnRow, iconOptions } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { Preview } from '../../preview/preview';
 import { change, here, itemRow, timed } from '../core/items';
 import { _startStopRow, _textRow, _valueRow, rebuilds } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
@@ -25,7 +24,7 @@ import {
   teamOf,
 } from './events';
 
-const fields = recordFields<'widget', Score>('widget', scoreDefaults);
+const fields = recordFields('widget', scoreDefaults);
 
 type Words = 'teamA' | 'teamB' | 'flashText' | 'period';
 
@@ -80,7 +79,7 @@ const CLOCK = {
     const found = /^\s*(\d{1,3})(?::(\d\d?))?\s*$/.exec(typed);
     return found ? 60 * Number(found[1]) + Number(found[2] ?? 0) : undefined;
   },
-  show: (seconds: number): string => `${Math.floor(seconds / 60)}:${twoDigits(Math.round(seconds % 60))}`,
+  show: durShort,
 };
 
 function match(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
@@ -102,11 +101,8 @@ const ICO = { broadcast: '📺', boxes: '🔲', minimal: '➖' };
 function looks(box: HTMLElement, clip: WidgetClip, { look, showClock }: Score): void {
   const { t } = I18N;
   const section = _section(box, `🎨 ${t('widget.look')}`, 'Wygląd widżetu');
-  const options = Object.entries(ICO).map(([id, ico]): Option => [
-    id,
-    Preview._icoLabel(ico, t(`widget.scLook.${id}`)),
-  ]);
-  rebuilds(fields.choice(section, clip, 'widget.lookStyle', options, 'look'));
+  const styles = iconOptions(ICO, (id) => t(`widget.scLook.${id}`));
+  rebuilds(fields.choice(section, clip, 'widget.lookStyle', styles, 'look'));
   if (look !== 'broadcast') return;
   fields.colour(section, clip, 'widget.tripPanelColor', 'bg');
   fields.colour(section, clip, 'widget.scScoreBg', 'scoreBg');

@@ -32,18 +32,25 @@ export interface ReadingStats {
   max: number | null;
 }
 
-/** All its times count in the file that `mediaId` and `variant` name, wherever clips lie. */
-export interface SpeedoReading extends SourceRegion {
+/** A file that clips play. */
+export interface FilmFile {
   mediaId: string;
   /** Which file of that medium: '' is the plain one. */
   variant: string;
+}
+
+/** Source seconds. */
+export type Stretch = [from: number, to: number];
+
+/** All its times count in its file, wherever clips lie. */
+export interface SpeedoReading extends SourceRegion, FilmFile {
   /** Ascending; while there are any, the region moves between them and the reading's own counts no more. */
   keys: RegionKey[];
   segs: ReadingSegment[];
   /** Null until a reading has ended. */
   stats: ReadingStats | null;
-  /** Source seconds to read again, from and to; replaced with every change, so that a reading sees one. */
-  dirty: [number, number][];
+  /** To be read again; replaced with every change, so that a reading sees one. */
+  dirty: Stretch[];
 }
 
 export interface SpeedoSettings {

@@ -1,14 +1,16 @@
 // The stopwatch's section of the properties panel.
-import { redraw } from '../../base/redraw';
 import { I18N } from '../../i18n/i18n';
 import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
-import { _check, _select } from '../../panels/kit/simple';
+import type { Option } from '../../panels/kit/simple';
+import { recordFields } from '../../panels/tabs/record-fields';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _startStopRow, belowLabel, type StartStopKeys } from '../core/rows';
+import { _startStopRow, belowLabel, rebuilds, type StartStopKeys } from '../core/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
-import { read } from './time';
+import { defaults, read, type Stopwatch } from './time';
 import { FORMATS, formatLabel } from './time-text';
+
+const fields = recordFields<'widget', Stopwatch>('widget', defaults);
 
 /** Of all clocks that run and are stopped. */
 export const CLOCK_KEYS: StartStopKeys = {
@@ -24,30 +26,15 @@ export const CLOCK_KEYS: StartStopKeys = {
 export function _propsStopwatch(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { t } = I18N;
   const section = _section(box, `⏱️ ${t('widget.stopwatch')}`, 'Stoper');
-  const formats = FORMATS.map((format) => [format, formatLabel(format, read(w))] as const);
-  const format = _select(
-    section,
-    t('widget.format'),
-    formats,
-    () => read(w).format,
-    (chosen) => {
-      w.format = chosen;
-      redraw('panel');
-    },
-  );
+  const now = read(w);
+  const formats = FORMATS.map((format): Option => [format, formatLabel(format, now)]);
+  const format = fields.choice(section, clip, 'widget.format', formats, 'format');
+  rebuilds(format);
   belowLabel(format);
-  if (read(w).format.includes('.')) {
-    const separator = decimalSeparator(section, w, () => read(w).decSep);
-    separator.addEventListener('change', () => redraw('panel'));
-  }
+  if (now.format.includes('.')) rebuilds(decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep')));
   labelRow(section, w, 'widget.labelPh');
-  labelPlace(section, w, () => read(w).labelPos);
+  labelPlace(section, w, () => fields.valueOf(clip, 'labelPos'));
   _startStopRow(section, clip, w, CLOCK_KEYS);
-  _check(
-    section,
-    t('widget.realTime'),
-    () => w.realTime,
-    (on) => (w.realTime = on),
-  );
+  fields.toggle(section, clip, 'widget.realTime', 'realTime');
   _hint(section, t('widget.stopwatchHint'));
 }

@@ -6,8 +6,7 @@ import { _propsStopwatch } from './panel';
 import { defaults, elapsed, read, type Stopwatch } from './time';
 import { stopwatchText } from './time-text';
 
-export const stopwatchContent = (w: Stopwatch, seconds: number): string =>
-  withLabel(stopwatchText(w, seconds), w);
+const stopwatchContent = (w: Stopwatch, seconds: number): string => withLabel(stopwatchText(w, seconds), w);
 
 /** Seconds. */
 const SAMPLE = 754.36;
@@ -19,12 +18,9 @@ export const stopwatch: WidgetKind = {
   text: {
     size: 84,
     font: 'Bahnschrift',
-    color: '#ffffff',
     stroke: '#000000',
     strokeW: 5,
     bold: true,
-    shadow: true,
-    shadowColor: '#000000',
     shadowBlur: 0.14,
     shadowY: 0.05,
   },

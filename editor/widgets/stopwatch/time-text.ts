@@ -12,7 +12,7 @@ export const FORMATS = [
   'ss.cc',
 ] as const;
 
-export interface TimeLook {
+interface TimeLook {
   format: string;
   decSep: string;
 }

@@ -1,9 +1,10 @@
 // Draws the buttons under a film, and the cursor that clicks them.
 import { U } from '../../base/u';
+import { disc } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
 import { cased, drawCard } from '../core/card';
 import { ease, outBack } from '../core/curves';
-import { _mix, _plainW, _rgba, _rr, _txt } from '../core/parts';
+import { baseSize, _mix, _plainW, _rgba, _rr, _txt } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import { bell, check, cursor, thumb } from './icons';
 import { clicks, type Clicked, readSubscribe, type Subscribe } from './settings';
@@ -18,7 +19,7 @@ interface Element {
 }
 
 export function layout(t: WidgetText, w: Subscribe) {
-  const S = Math.max(8, t.size);
+  const S = baseSize(t);
   const H = 1.9 * S;
   const pad = w.card ? 0.45 * S : 0;
   const gap = 0.4 * S;
@@ -66,9 +67,7 @@ function ripple(scene: Scene, x: number, width: number, radius: number, s: numbe
   pill(scene, x, width);
   g.clip();
   g.fillStyle = _rgba('#ffffff', 0.35 * (1 - s / 0.55));
-  g.beginPath();
-  g.arc(x + width / 2, 0, radius * (0.2 + s / 0.55), 0, 2 * Math.PI);
-  g.fill();
+  disc(g, x + width / 2, 0, radius * (0.2 + s / 0.55));
   g.restore();
 }
 
@@ -77,9 +76,7 @@ type Draw = (scene: Scene, x: number, width: number, press: Press) => void;
 const drawAvatar: Draw = ({ g, t, w, options, at: { S, H } }, x, width) => {
   const middle = x + width / 2;
   g.fillStyle = w.avatarColor;
-  g.beginPath();
-  g.arc(middle, 0, H / 2, 0, 2 * Math.PI);
-  g.fill();
+  disc(g, middle, 0, H / 2);
   const [letter] = w.channel;
   const look = { shadow: false, uppercase: false };
   _txt(g, t, letter.toUpperCase(), middle, 0, 1.05 * S, 'center', options, look);

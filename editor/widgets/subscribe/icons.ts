@@ -1,5 +1,6 @@
 // The icons of widgets, drawn around the origin; `s` is their size in px.
 import { surfPx } from '../../base/surface';
+import { disc } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
 import { noShadow } from '../core/parts';
 
@@ -34,11 +35,8 @@ export const bell = (g: Ctx, s: number, isFilled: boolean): void =>
     for (const [y, r] of [
       [0.33, 0.085],
       [-0.46, 0.05],
-    ]) {
-      g.beginPath();
-      g.arc(0, y, r, 0, 2 * Math.PI);
-      g.fill();
-    }
+    ])
+      disc(g, 0, y, r);
   });
 
 const TICK = [

@@ -9,9 +9,9 @@ import { recordFields } from '../../panels/tabs/record-fields';
 import { _textRow, rebuilds } from '../core/rows';
 import { addSounds, type Sound } from '../core/sounds';
 import type { WidgetClip, WidgetSettings } from '../core/types';
-import { clicks, readSubscribe, type Subscribe, subscribeDefaults } from './settings';
+import { clicks, readSubscribe, subscribeDefaults } from './settings';
 
-const fields = recordFields<'widget', Subscribe>('widget', subscribeDefaults);
+const fields = recordFields('widget', subscribeDefaults);
 
 /** The bell rings just after its click. */
 const RING_AFTER = 0.04;

@@ -1,11 +1,9 @@
 // The subscribe button: a cursor clicks "Like", "Subscribe" and the bell.
+import { withRoom } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { drawSubscribe, layout } from './draw';
 import { subscribePanel } from './panel';
 import { readSubscribe, subscribeDefaults } from './settings';
-
-/** Around the card, in px; the cursor comes from outside. */
-const MARGIN = 24;
 
 export const subscribe: WidgetKind = {
   group: 'channel',
@@ -16,20 +14,13 @@ export const subscribe: WidgetKind = {
   text: {
     size: 40,
     font: 'Segoe UI',
-    color: '#ffffff',
-    stroke: '',
-    strokeW: 0,
     bold: true,
-    shadow: true,
-    shadowColor: '#000000',
     shadowBlur: 0.35,
     shadowY: 0.08,
   },
   graphic: () => true,
   paint: drawSubscribe,
-  box(t) {
-    const { w, h } = layout(t, readSubscribe(t.widget));
-    return { w: w + MARGIN, h: h + MARGIN };
-  },
+  /** The cursor comes from outside. */
+  box: (t) => withRoom(layout(t, readSubscribe(t.widget))),
   props: subscribePanel,
 };

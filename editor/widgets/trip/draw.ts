@@ -1,15 +1,15 @@
 // Draws the figures of a trip in a panel, with its speed as a chart.
-import { surfPx } from '../../base/surface';
 import { I18N } from '../../i18n/i18n';
+import { disc } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
 import { drawCard } from '../core/card';
-import { _mix, _plainW, _rgba, _rr, _textW, _txt } from '../core/parts';
+import { baseSize, _mix, _plainW, _rgba, _rr, _textW, _txt, glow } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import { values, type Figures } from './figures';
 import { shown, type Trip, type Units } from './settings';
 
 export function layout(t: WidgetText, w: Trip, units: Units) {
-  const S = Math.max(8, t.size);
+  const S = baseSize(t);
   const [label, pad, titleSize] = [0.4 * S, 0.45 * S, 0.5 * S];
   const stats = shown(w);
   const speed = `888 ${units.speed}`;
@@ -60,7 +60,7 @@ interface Area {
 /** A line needs no more. */
 const POINTS = 500;
 
-export function drawChart(g: Ctx, { x, y, w: width, h }: Area, w: Trip, { table, at, now }: Figures): void {
+function drawChart(g: Ctx, { x, y, w: width, h }: Area, w: Trip, { table, at, now }: Figures): void {
   _rr(g, x, y, width, h, Math.min(10, 0.12 * h));
   g.fillStyle = _rgba('#ffffff', 0.06);
   g.fill();
@@ -74,7 +74,7 @@ export function drawChart(g: Ctx, { x, y, w: width, h }: Area, w: Trip, { table,
   const xOf = (i: number): number => x + (i / (n - 1)) * width;
   const yOf = (v: number): number => y + h - 3 - (h - 6) * Math.min(1, Math.max(0, v / top));
 
-  const lineTo = (end: number): [number, number][] => {
+  const pointsTo = (end: number): [number, number][] => {
     const points: [number, number][] = [];
     for (let i = 0; i <= end; i += stride) if (!Number.isNaN(val[i])) points.push([xOf(i), yOf(val[i])]);
     const last = val[Math.floor(end)];
@@ -105,8 +105,7 @@ export function drawChart(g: Ctx, { x, y, w: width, h }: Area, w: Trip, { table,
       lineJoin: 'round',
       lineCap: 'round',
     });
-    if (w.glow)
-      Object.assign(g, { shadowColor: w.accent, shadowBlur: surfPx(g, 0.12 * h), shadowOffsetY: 0 });
+    if (w.glow) glow(g, w.accent, 0.12 * h);
     path();
     g.stroke();
     g.restore();
@@ -114,23 +113,17 @@ export function drawChart(g: Ctx, { x, y, w: width, h }: Area, w: Trip, { table,
   if (w.chartMode === 'all') {
     g.save();
     g.globalAlpha *= 0.3;
-    draw(lineTo(n - 1), false);
+    draw(pointsTo(n - 1), false);
     g.restore();
   }
-  const line = lineTo(at);
+  const line = pointsTo(at);
   draw(line, true);
   const speed = val[Math.floor(at)];
   if (Number.isNaN(speed) || line.length === 0) return;
   g.save();
-  Object.assign(g, {
-    fillStyle: '#ffffff',
-    shadowColor: w.accent,
-    shadowBlur: surfPx(g, 0.2 * h),
-    shadowOffsetY: 0,
-  });
-  g.beginPath();
-  g.arc(xOf(at), yOf(now ?? speed), Math.max(3, 0.07 * h), 0, 2 * Math.PI);
-  g.fill();
+  g.fillStyle = '#ffffff';
+  glow(g, w.accent, 0.2 * h);
+  disc(g, xOf(at), yOf(now ?? speed), Math.max(3, 0.07 * h));
   g.restore();
 }
 

@@ -47,7 +47,7 @@ export function fmtDist(dist: number, { meters, distDec, decSep }: Trip, { dist:
   return unit ? `${number} ${unit}` : number;
 }
 
-export const fmtSpeed = (speed: number | null, { speed: unit }: Units): string =>
+const fmtSpeed = (speed: number | null, { speed: unit }: Units): string =>
   speed === null ? '—' : `${Math.round(speed)} ${unit}`;
 
 export const values = (

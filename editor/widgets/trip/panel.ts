@@ -5,18 +5,18 @@ import { endOf } from '../../model/clips/clip-span';
 import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
 import { _btnRow, type Option } from '../../panels/kit/simple';
-import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
+import { cardFields } from '../core/card-fields';
 import { add } from '../core/insert';
 import { decimalSeparator } from '../core/label';
-import { _textRow, rebuilds } from '../core/rows';
+import { _textRow, optionsOf, rebuilds } from '../core/rows';
 import { _ytTime } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { fmtDist } from './figures';
 import { readTrip, STATS, type Trip, tripDefaults } from './settings';
 import { speedos, table } from './table';
 
-const fields = recordFields<'widget', Trip>('widget', tripDefaults);
+const fields = recordFields('widget', tripDefaults);
 
 /** What is known of the trip, or what is missing. */
 function status(clip: WidgetClip, w: Trip, hasSpeedo: boolean): string {
@@ -57,7 +57,7 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   _hint(section, t('widget.tripHint'));
 }
 
-function looks(box: HTMLElement, clip: WidgetClip, { showChart, panel }: Trip): void {
+function looks(box: HTMLElement, clip: WidgetClip, { showChart }: Trip): void {
   const { t } = I18N;
   const section = _section(box, `🎨 ${t('widget.look')}`, 'Wygląd widżetu');
   const layouts: Option[] = [
@@ -66,14 +66,10 @@ function looks(box: HTMLElement, clip: WidgetClip, { showChart, panel }: Trip): 
   ];
   fields.choice(section, clip, 'widget.tripLayout', layouts, 'layout');
   rebuilds(fields.toggle(section, clip, 'widget.tripChart', 'showChart'));
-  const modes = ['sofar', 'all'].map((mode): Option => [mode, t(`widget.tripChartMode.${mode}`)]);
+  const modes = optionsOf('widget.tripChartMode', ['sofar', 'all']);
   if (showChart) fields.choice(section, clip, 'widget.tripChartMode', modes, 'chartMode');
   fields.colour(section, clip, 'widget.accentColor', 'accent');
-  rebuilds(fields.toggle(section, clip, 'widget.tripPanel', 'panel'));
-  if (panel) {
-    fields.colour(section, clip, 'widget.tripPanelColor', 'panelColor');
-    fields.number(section, clip, 'widget.progTrackAlpha', [0, 1, 0.01], 'panelAlpha', percent);
-  }
+  cardFields(section, clip, fields);
   fields.toggle(section, clip, 'widget.progGlow', 'glow');
 }
 

@@ -3,6 +3,7 @@ import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { partsOf } from '../../playback/active';
+import { lastFew } from '../core/last-few';
 import type { WidgetClip } from '../core/types';
 import { isSpeedo, readingOf } from '../speedometer/settings';
 import { _targetAt, playingClips, showsMedium } from '../speedometer/values/film-clips';
@@ -105,45 +106,29 @@ function build(clip: Clip, speedo: WidgetClip): TripTable {
   return { step, n, dist, tall, tmove, vmax, val, hasValues, top, units };
 }
 
-/** Readings are replaced as a whole, so each list stands for its values. */
-const numbers = new WeakMap<object, number>();
-let lists = 0;
-function numberOf(list: object | undefined): number {
-  if (!list) return 0;
-  if (!numbers.has(list)) numbers.set(list, ++lists);
-  return numbers.get(list)!;
-}
-
-/** Equal while nothing has changed that the table is made from. */
-function signature(clip: Clip, speedo: WidgetClip): string {
+/** What the table is made from. Readings are replaced as a whole, so their list stands for its values. */
+function madeFrom(clip: Clip, speedo: WidgetClip): unknown[] {
   const { source: from, smooth, manual, unit } = speedo.text.widget;
   const read = from === 'manual' ? null : readingOf(speedo.text.widget);
   const speeds = read?.segs.length
     ? [
         read.mediaId,
         read.variant,
-        numberOf(read.segs),
         S.project.tracks.map(({ hidden }) => hidden),
         playingClips(read, (part, file) => showsMedium(part, file.mediaId)).map(
           ({ clip: film, from: start, to }) => [start, to, film.start, film.in, film.speed, film.freeze],
         ),
       ]
     : [speedo.kf?.gauge, speedo.start];
-  return JSON.stringify([clip.start, clip.duration, speedo.id, from, smooth, manual, unit, speeds]);
+  const settings = [clip.start, clip.duration, speedo.id, from, smooth, manual, unit, speeds];
+  return [JSON.stringify(settings), read?.segs];
 }
 
-const MOST_KEPT = 40;
-const kept = new Map<string, { signed: string; table: TripTable }>();
+const MOST_KEPT = 10;
+const tableOf = lastFew(MOST_KEPT, build, madeFrom);
 
 /** Undefined without a speedometer. */
 export function table(clip: Clip, srcId: string): TripTable | undefined {
   const speedo = source(clip, srcId);
-  if (!speedo) return undefined;
-  const signed = signature(clip, speedo);
-  const known = kept.get(clip.id);
-  if (known?.signed === signed) return known.table;
-  const made = build(clip, speedo);
-  kept.set(clip.id, { signed, table: made });
-  if (kept.size > MOST_KEPT) kept.delete(kept.keys().next().value!);
-  return made;
+  return speedo && tableOf(clip, speedo);
 }

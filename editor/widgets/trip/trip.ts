@@ -1,13 +1,11 @@
 // The figures of a trip: how far, how long and how fast, from the values of a speedometer.
+import { withRoom } from '../core/painting';
 import type { WidgetKind, WidgetText } from '../core/types';
 import { drawTrip, layout } from './draw';
 import { _sample, type Figures, statsAt } from './figures';
 import { tripPanel } from './panel';
 import { readTrip, tripDefaults, unitsOf, type Units } from './settings';
 import { table } from './table';
-
-/** Around the panel, in px. */
-const MARGIN = 24;
 
 /** Without a speedometer or readings: it still shows where it stands. */
 const nothing = (units: Units): Figures => ({
@@ -33,12 +31,7 @@ export const trip: WidgetKind = {
   text: {
     size: 44,
     font: 'Bahnschrift',
-    color: '#ffffff',
-    stroke: '',
-    strokeW: 0,
     bold: true,
-    shadow: true,
-    shadowColor: '#000000',
     shadowBlur: 0.3,
     shadowY: 0.08,
   },
@@ -52,9 +45,6 @@ export const trip: WidgetKind = {
     const figures = measured?.hasValues ? statsAt(measured, w, tl) : nothing(measured?.units ?? unitsOf(''));
     drawTrip(g, t, w, figures, options);
   },
-  box(t) {
-    const { w, h } = layout(t, readTrip(t.widget), units.get(t.widget) ?? unitsOf(''));
-    return { w: w + MARGIN, h: h + MARGIN };
-  },
+  box: (t) => withRoom(layout(t, readTrip(t.widget), units.get(t.widget) ?? unitsOf(''))),
   props: tripPanel,
 };

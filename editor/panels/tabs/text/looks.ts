@@ -1,14 +1,13 @@
 // What makes a title more than letters: its shadow, depth, background, moving letters and lights.
 import { I18N } from '../../../i18n/i18n';
 import type { Clip, TextData } from '../../../model/types';
-import { Preview } from '../../../preview/preview';
 import { noLight, noReveal } from '../../../text/record';
 import { TextClips } from '../../../text/text-clips';
 import { _colorOpt } from '../../kit/colour';
 import { _hint } from '../../kit/hint';
 import { inEach } from '../../kit/run-set';
 import { _section } from '../../kit/section';
-import { _check, _select, type Option } from '../../kit/simple';
+import { _check, _select, iconOptions } from '../../kit/simple';
 import { _slider } from '../../kit/slider';
 import { degrees, percent, seconds } from '../formats';
 import { text } from './fields';
@@ -27,10 +26,6 @@ const needs = (field: 'gradient' | 'stroke2', colour: (text: TextData) => string
   inEach(({ text }) => {
     if (text && !text[field]) text[field] = colour(text);
   });
-
-/** Icon and name of each id. */
-const options = <Id extends string>(icons: Record<Id, string>, name: (id: Id) => string): Option[] =>
-  (Object.keys(icons) as Id[]).map((id) => [id, Preview._icoLabel(icons[id], name(id))]);
 
 export function effects(box: HTMLElement, clip: Clip, hasLines: boolean): void {
   const section = _section(box, `🧱 ${I18N.t('propSection.textStyle3d')}`, 'Efekty napisu');
@@ -54,7 +49,7 @@ export function effects(box: HTMLElement, clip: Clip, hasLines: boolean): void {
   _select(
     section,
     I18N.t('prop.textBgShape'),
-    options(TextClips.BG_SHAPE_ICO, (id) => I18N.t(`propOpt.bgShape.${id}`)),
+    iconOptions(TextClips.BG_SHAPE_ICO, (id) => I18N.t(`propOpt.bgShape.${id}`)),
     () => text.valueOf(clip, 'bgShape'),
     text.write(clip, 'bgShape'),
   );
@@ -80,7 +75,7 @@ function letters(section: HTMLElement, clip: Clip): void {
   _select(
     section,
     I18N.t('prop.revealType'),
-    options(TextClips.REVEAL_ICO, (id) => I18N.t(`propOpt.reveal.${id}`)),
+    iconOptions(TextClips.REVEAL_ICO, (id) => I18N.t(`propOpt.reveal.${id}`)),
     () => reveal().type,
     writeIn(clip, 'reveal', 'type'),
   );
@@ -103,7 +98,7 @@ function light(section: HTMLElement, clip: Clip): void {
   _select(
     section,
     I18N.t('prop.light'),
-    options(TextClips.LIGHT_ICO, (id) => I18N.t(`propOpt.light.${id}`)),
+    iconOptions(TextClips.LIGHT_ICO, (id) => I18N.t(`propOpt.light.${id}`)),
     () => record().type,
     writeIn(clip, 'light', 'type'),
   );

@@ -1,12 +1,13 @@
 // The line over the preview: the state, whose frames it has, and its tempo.
-import { byId, el, textEl } from '../../../base/window/elements';
+import { byId, el, textEl, tickBox } from '../../../base/window/elements';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { _klatki, _maWbudowane, type FramesContext, type FrameState } from '../context';
 import { przywroc, ustawTempo, usunStan } from '../edits';
 import { _tempo } from '../tempo';
 import { numberField } from './number-field';
 
-const FPS = { min: 1, max: 30, step: 1 };
+/** 0, like an emptied field, leaves the tempo as it is. */
+const FPS = { min: 0, max: 30, step: 1 };
 
 function button(sign: string, label: TextKey, action: () => void): HTMLButtonElement {
   const made = textEl('button', 'btn small ghost', `${sign} ${I18N.t(label)}`);
@@ -29,10 +30,8 @@ export function drawBar(ctx: FramesContext, state: FrameState | undefined): void
   const canSet = Boolean(speed || (custom && source === 'custom'));
   numberField(bar, t('pwf.fps'), fps, FPS, (typed) => ustawTempo('fps', Math.round(typed) || fps)).disabled =
     !canSet;
-  const check = el('label', 'check');
-  const box = Object.assign(el('input'), { type: 'checkbox', checked: loop, disabled: !canSet });
-  box.addEventListener('change', () => ustawTempo('loop', box.checked));
-  check.append(box, textEl('span', '', t('pwf.loop')));
+  const check = tickBox(t('pwf.loop'), loop, (isOn) => ustawTempo('loop', isOn));
+  check.querySelector('input')!.disabled = !canSet;
   bar.append(check, el('span', 'pwf-space'));
 
   if (hasOwn && _maWbudowane(ctx, name)) {

@@ -1,7 +1,7 @@
 // What can be set for the selected frame.
 import type { ListItem } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
-import { byId, el, textEl } from '../../../base/window/elements';
+import { byId, el, textEl, tickBox } from '../../../base/window/elements';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import type { FramesContext, StateFrames } from '../context';
 import { powiel, przenies, ustawPole, usun } from '../edits';
@@ -35,11 +35,7 @@ function fields(box: HTMLElement, { F }: FramesContext, item: ListItem, j: numbe
   }
   const { flip } = F;
   if (!flip) return;
-  const check = el('label', 'check');
-  const mirrored = Object.assign(el('input'), { type: 'checkbox', checked: Boolean(own(item, flip)) });
-  mirrored.addEventListener('change', () => ustawPole(j, flip, mirrored.checked));
-  check.append(mirrored, textEl('span', '', I18N.t('pwf.flip')));
-  box.append(check);
+  box.append(tickBox(I18N.t('pwf.flip'), Boolean(own(item, flip)), (isOn) => ustawPole(j, flip, isOn)));
 }
 
 export function _rysujInspektor(ctx: FramesContext, { klatki, isOwn }: StateFrames): void {

@@ -1,5 +1,6 @@
 // The pictures that can become frames, on the right of the frame editor.
 import { byId, el, textEl } from '../../../base/window/elements';
+import { fileName, withoutEnding } from '../../../base/values/paths';
 import { I18N } from '../../../i18n/i18n';
 import { _ctx } from '../context';
 import { dodaj, zamienObraz } from '../edits';
@@ -7,17 +8,11 @@ import { state } from '../state';
 import { _obrazy, type OfferedPicture } from '../thumbs';
 import { dragPicture } from './drops';
 
-const shortName = (name: string): string =>
-  name
-    .split('/')
-    .at(-1)!
-    .replace(/\.[^.]*$/, '');
-
 function tileOf({ value, name, url }: OfferedPicture): HTMLElement {
   const tile = el('button', 'pwf-picture');
   const image = Object.assign(el('img', 'pwf-checkers'), { alt: '', loading: 'lazy', draggable: false });
   image.src = url;
-  tile.append(image, textEl('span', '', shortName(name)));
+  tile.append(image, textEl('span', '', withoutEnding(fileName(name))));
   tile.title = `${name}\n${I18N.t('pwf.imgTip')}`;
   tile.addEventListener('click', () => (state._zamien ? zamienObraz(value) : dodaj(value)));
   dragPicture(tile, value);

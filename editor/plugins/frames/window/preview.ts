@@ -3,8 +3,8 @@ import type { ListItem } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
 import { byId } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
-import { valueOf } from '../../engine/values';
-import type { FramesContext } from '../context';
+import { read } from '../../panel/subject';
+import { type FramesContext, numberIn } from '../context';
 import { _obraz } from '../pictures';
 import { state } from '../state';
 import { _url, cropOf } from '../thumbs';
@@ -20,7 +20,7 @@ export interface Animation {
   loop: boolean;
 }
 
-export interface Figure {
+interface Figure {
   image: HTMLImageElement;
   /** Of the picture, px. */
   x: number;
@@ -35,15 +35,13 @@ export interface Figure {
   dy: number;
 }
 
-const paramOf = ({ def, clip }: FramesContext, key: string | undefined): unknown => {
-  const p = def.params.find((param) => param.key === key);
-  return p && valueOf(p, clip.pw);
+const paramOf = (ctx: FramesContext, key: string | undefined): unknown => {
+  const p = ctx.def.params.find((param) => param.key === key);
+  return p && read(ctx, p);
 };
 
-const numberIn = (item: ListItem, key: string | undefined): number => (key && Number(own(item, key))) || 0;
-
 /** Null until its picture has come. */
-export function figureOf(ctx: FramesContext, item: ListItem): Figure | null {
+function figureOf(ctx: FramesContext, item: ListItem): Figure | null {
   const { F } = ctx;
   const value = own(item, F.image);
   const image = _obraz(_url(ctx, value));

@@ -1,4 +1,5 @@
 // The window in which the frames of an animated character are put together.
+import { withNextPicture } from '../../../base/debounce';
 import { closeDialog, openDialog } from '../../../base/window/dialogs';
 import { byId } from '../../../base/window/elements';
 import { S } from '../../../model/s';
@@ -73,17 +74,7 @@ function draw(): void {
 const button = (action: string): HTMLButtonElement =>
   byId(ID).querySelector<HTMLButtonElement>(`[data-pwf="${action}"]`)!;
 
-let isComing = false;
-
-/** With the next picture of the screen: by then the focus has moved where the user sends it. */
-function drawSoon(): void {
-  if (isComing || !otwarte()) return;
-  isComing = true;
-  requestAnimationFrame(() => {
-    isComing = false;
-    draw();
-  });
-}
+const drawSoon = withNextPicture(draw);
 
 function _petla(): void {
   if (!animation) return;

@@ -1,5 +1,5 @@
 // The form controls of the settings window, which write straight into the widget.
-import { textEl } from '../../../base/window/elements';
+import { textEl, tickBox } from '../../../base/window/elements';
 import { iconButton } from '../../../base/window/icons';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
@@ -63,16 +63,11 @@ export function _pole(label: string, control: HTMLElement, title = ''): HTMLElem
   return box;
 }
 
-export function _znacznik(label: string, checked: boolean, change: (on: boolean) => void): HTMLElement {
-  const box = Object.assign(U.el('input'), { type: 'checkbox', checked });
-  box.addEventListener('change', () => {
-    change(box.checked);
+export const _znacznik = (label: string, checked: boolean, change: (on: boolean) => void): HTMLElement =>
+  tickBox(label, checked, (on) => {
+    change(on);
     changed();
   });
-  const made = U.el('label', 'check');
-  made.append(box, textEl('span', '', label));
-  return made;
-}
 
 /** Fields side by side. */
 export function _wiersz(...fields: HTMLElement[]): HTMLElement {

@@ -3,13 +3,12 @@ import { zx } from '../../../base/bridge';
 import { textEl } from '../../../base/window/elements';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
+import { note } from '../../manager/parts';
 import { Plugins } from '../../plugins';
 import { save } from '../save';
 import { state, targetPlugin } from '../state';
 import { _podpowiedz, _przycisk, type Tab, _wiersz } from './controls';
 import { _wyjsciaLogiki } from './sources';
-
-const note = (tone: string, text: string): HTMLElement => textEl('p', `plugin-note ${tone}`, text);
 
 export const _tabLogika: Tab = (def, again) => {
   const { t } = I18N;

@@ -1,13 +1,13 @@
 // What only parameters of some types have.
 import type { ChoiceOption, ListField, WidgetParam } from '../../../../common/bridge';
+import { TYPY_POL_LISTY } from '../../../../common/plugins/checks/lists';
+import { LIM } from '../../../../common/plugins/format';
 import { isKey } from '../../../../common/plugins/patterns';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { Plugins } from '../../plugins';
 import { _input, _liczba, _pole, _wiersz, _wybor, _znacznik } from './controls';
 import { parts, _tekstNaNazwe } from './texts';
-
-const MOST_ITEMS = 200;
 
 type Choice = Extract<WidgetParam, { type: 'choice' }>;
 type List = Extract<WidgetParam, { type: 'list' }>;
@@ -31,13 +31,11 @@ function setOptions(p: Choice, text: string): void {
   if (!options.some(([value]) => value === p.default)) p.default = options[0][0];
 }
 
-const FIELD_TYPES: ListField['type'][] = ['text', 'number', 'color', 'bool', 'choice', 'moment', 'image'];
-
 /** A field that keeps its key and type keeps everything else: its label, its choices. */
 function setFields(p: List, text: string): void {
   const fields = parts(text, ',').flatMap((item): ListField[] => {
     const [key, given = 'text'] = item.split(':').map((half) => half.trim());
-    const type = FIELD_TYPES.find((one) => one === given);
+    const type = TYPY_POL_LISTY.find((one) => one === given);
     if (!isKey(key) || !type) return [];
     return [
       p.fields.find((old) => old.key === key && old.type === type) ?? { key, type, label: { pl: key } },
@@ -76,12 +74,12 @@ function own(p: WidgetParam, again: () => void): HTMLElement[] {
       };
       const text = p.fields.map(({ key, type }) => `${key}:${type}`).join(', ');
       const setMost = (value: number): void => {
-        p.max = U.clamp(Math.trunc(value), 1, MOST_ITEMS);
+        p.max = U.clamp(Math.trunc(value), 1, LIM.pozycjiListy);
         again();
       };
       return [
         _pole(t('pwe.fields'), _input(text, set), t('pwe.fieldsTip')),
-        _pole(t('pwe.max'), _liczba(p.max ?? 20, setMost)),
+        _pole(t('pwe.max'), _liczba(p.max, setMost)),
       ];
     }
     case 'media': {

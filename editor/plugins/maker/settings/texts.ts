@@ -11,7 +11,7 @@ const NUMBER = /^-?\d+(?:[.,]\d+)?$/;
 export const _wartosc = (text: string): number | string =>
   NUMBER.test(text.trim()) ? Number(text.replace(',', '.')) : text;
 
-export const valueOrSwitch = (text: string): MapValue =>
+const valueOrSwitch = (text: string): MapValue =>
   text === 'true' || text === 'false' ? text === 'true' : _wartosc(text);
 
 /** "a, b; c" in its parts, without empty ones. */

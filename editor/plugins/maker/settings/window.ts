@@ -43,7 +43,7 @@ function _odswiez(): void {
   setTimeout(renderWhenFree);
 }
 
-export function _renderUstawienia(): void {
+function _renderUstawienia(): void {
   const body = byId('pweBody');
   byId('pweTabs').replaceChildren(
     ...(Object.keys(_ZAKLADKI) as TabName[]).map((name) => {

@@ -6,17 +6,10 @@ import { Playback } from '../../../playback/playback';
 import { step } from '../../../panels/kit/gesture';
 import { onRefresh } from '../../../panels/kit/refresh';
 import { makeRow } from '../../../panels/kit/row';
+import { signButton } from '../../../panels/kit/simple';
 import { _edytowalnaWartosc } from '../../../panels/kit/typed-value';
 import { MOST_EVENTS } from '../../engine/values';
 import { access, type Editor, _lokalnie, timeText } from '../subject';
-
-/** A small button; its tooltip is its name for those who can't see it. */
-export function signButton(sign: string, title: string, action: () => void): HTMLButtonElement {
-  const button = textEl('button', 'icon-btn', sign);
-  button.title = button.ariaLabel = title;
-  button.addEventListener('click', action);
-  return button;
-}
 
 export const moment: Editor<'moment'> = (section, subject, p, label) => {
   const { clip } = subject;

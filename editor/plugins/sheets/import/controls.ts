@@ -1,5 +1,5 @@
 // The small controls of the import's window. By their names they get the keyboard back when all is drawn anew.
-import { el, textEl } from '../../../base/window/elements';
+import { el, textEl, tickBox } from '../../../base/window/elements';
 import { type Option, optionElement } from '../../../panels/kit/simple';
 
 export interface Press {
@@ -38,11 +38,8 @@ export function check(
   isOn: boolean,
   set: (isOn: boolean) => void,
 ): HTMLElement {
-  const line = el('label', 'check');
-  const box = Object.assign(el('input'), { type: 'checkbox', checked: isOn, name: label });
-  box.addEventListener('change', () => set(box.checked));
-  line.append(box, textEl('span', '', label));
-  line.title = title;
+  const line = Object.assign(tickBox(label, isOn, set), { title });
+  line.querySelector('input')!.name = label;
   return line;
 }
 

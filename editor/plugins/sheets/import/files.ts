@@ -3,7 +3,7 @@ import { zx } from '../../../base/bridge';
 import { S } from '../../../model/s';
 import type { MediaItem } from '../../../model/types';
 import { importPicture } from '../../panel/list/from-files';
-import { _analiza, _usunTlo, forgetAnalysis, framesIn } from '../analyses';
+import { _analiza, _usunTlo, forgetAnalysis, framesIn, type Source } from '../analyses';
 import { around, kotwica } from '../boxes';
 import { LPC_GRID, lpc, middleIn, siatkaZNazwy } from '../grid';
 import { czystaNazwa, rodzaj } from '../names';
@@ -30,7 +30,7 @@ async function _dodajArkusz(item: MediaItem, batch: Batch): Promise<void> {
   const grid = isLpc ? LPC_GRID : siatkaZNazwy(item.name, W, H);
   // Named after one animation, it holds one that goes on from row to row.
   const isOne = !isLpc && found.length > 1 && rodzaj(item.name) !== null;
-  const picture: Parameters<typeof _usunTlo>[0] = { it: item };
+  const picture: Source = { it: item };
   await _usunTlo(picture, analysis);
   const source: SheetSource = {
     id: newId(),

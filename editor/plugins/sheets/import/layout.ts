@@ -35,7 +35,7 @@ function namedRows({ nazwa: title, uklad, lpc, _surowe: found }: SheetSource): N
 }
 
 /** In the same layout, rows keep the states and speeds of those that were in their places. */
-export function _uloz(source: SheetSource): void {
+function _uloz(source: SheetSource): void {
   const { uklad, lpc, wiersze } = source;
   const before = source._ukladByl === uklad ? wiersze : [];
   const rows = namedRows(source);

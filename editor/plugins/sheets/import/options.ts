@@ -1,8 +1,8 @@
 // How the frames are to be written, and the button that writes them.
 import { I18N } from '../../../i18n/i18n';
-import { valueOf } from '../../engine/values';
 import type { FramesContext } from '../../frames/context';
 import { numberField } from '../../frames/window/number-field';
+import { read } from '../../panel/subject';
 import { button, check } from './controls';
 import { importuj, isCrisp, plan, referenceHeight } from './plan';
 import { state, view } from './state';
@@ -25,7 +25,7 @@ export function drawOptions(box: HTMLElement, ctx: FramesContext, close: () => v
   }
   const param = ctx.def.params.find(({ key }) => key === height);
   if (param) {
-    const now = state._wys ?? Number(valueOf(param, ctx.clip.pw));
+    const now = state._wys ?? Number(read(ctx, param));
     numberField(box, t('pwi.height'), now, HEIGHT, (typed) => {
       state._wys = Math.round(typed);
       view.rysuj();

@@ -1,7 +1,6 @@
 // Writes the arranged frames into the character's list, in one undo step of the project.
 import type { ListItem } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
-import { clamp } from '../../../base/values/numbers';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
@@ -75,8 +74,6 @@ function frameItem(ctx: FramesContext, { stan }: PlanEntry, frame: ImportFrame, 
   });
 }
 
-const FPS = [1, 30] as const;
-
 /** The caller holds the edit. Answers how many frames there was room for. */
 function writeEntry(ctx: FramesContext, entry: PlanEntry, ref: number, replaces: boolean): number {
   const { stan, isNew, fps, klatki } = entry;
@@ -92,7 +89,7 @@ function writeEntry(ctx: FramesContext, entry: PlanEntry, ref: number, replaces:
   if (!isKnown()) return 0;
   const items = added.map((frame) => frameItem(ctx, entry, frame, ref));
   write(ctx.clip, ctx.p.key, place(list, isOfState, items, replaces));
-  if (fps > 0) _tempoW(ctx, stan, 'fps', clamp(Math.round(fps), ...FPS));
+  if (fps > 0) _tempoW(ctx, stan, 'fps', fps);
   return added.length;
 }
 

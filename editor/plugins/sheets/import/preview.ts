@@ -11,7 +11,7 @@ export function play(row: ImportRow): void {
   if (state._pod !== row) Object.assign(state, { _pod: row, _t0: performance.now() });
 }
 
-export function shownRow(): ImportRow | undefined {
+function shownRow(): ImportRow | undefined {
   const rows = allRows();
   return rows.find((row) => row === state._pod) ?? rows[0];
 }

@@ -1,5 +1,4 @@
 // An animation of the import: the state that it is for, its speed, and its frames.
-import { clamp } from '../../../base/values/numbers';
 import { el, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { _stany, type FramesContext } from '../../frames/context';
@@ -31,7 +30,7 @@ const FPS = { min: 0, max: 30, step: 1 };
 
 function speedField(head: HTMLElement, row: ImportRow): void {
   const field = numberField(head, I18N.t('pwi.fps'), row.fps || '', FPS, (typed) => {
-    row.fps = clamp(Math.round(typed), FPS.min, FPS.max);
+    row.fps = Math.round(typed);
     play(row);
     view.rysuj();
   });

@@ -57,7 +57,7 @@ export interface SheetSource extends Source {
 }
 
 /** Pictures of one frame each. */
-export interface FramesSource extends Source {
+interface FramesSource extends Source {
   typ: 'klatki';
 }
 

@@ -1,12 +1,13 @@
 // The window of the import, in place of what the frame editor shows otherwise.
+import { withNextPicture } from '../../../base/debounce';
 import { byId, el, textEl } from '../../../base/window/elements';
 import { iconButton } from '../../../base/window/icons';
 import { Keys } from '../../../base/keys/keys';
 import { I18N } from '../../../i18n/i18n';
-import { S } from '../../../model/s';
 import type { Option } from '../../../panels/kit/simple';
 import { _ctx } from '../../frames/context';
 import { view as frameEditor } from '../../frames/state';
+import { libraryPictures } from '../../panel/options';
 import { forgetAnalyses } from '../analyses';
 import { powiel, usunZaznaczone } from './arrange';
 import { drawBar } from './bar';
@@ -45,7 +46,7 @@ export function zamknij(): void {
 
 function drawHead(head: HTMLElement): void {
   const { t } = I18N;
-  const pictures = S.media.filter(({ type, missing }) => type === 'image' && !missing);
+  const pictures = libraryPictures();
   head.replaceChildren(
     textEl('h3', '', `🧩 ${t('pwi.title')}`),
     button(`📁 ${t('pwi.files')}`, { title: t('pwi.filesTip'), run: () => void zPlikow(), look: 'primary' }),
@@ -88,17 +89,7 @@ export function rysuj(): void {
   });
 }
 
-let isComing = false;
-
-/** With the next picture of the screen: by then the keyboard is where the user sends it. */
-function drawSoon(): void {
-  if (isComing) return;
-  isComing = true;
-  requestAnimationFrame(() => {
-    isComing = false;
-    rysuj();
-  });
-}
+const drawSoon = withNextPicture(rysuj);
 
 function _petla(canvas: HTMLCanvasElement, caption: HTMLElement): void {
   if (!canvas.isConnected) return;

@@ -1,5 +1,4 @@
 // A row of the panel in which a picture of the library is chosen.
-import { textEl } from '../../../base/window/elements';
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
 import { I18N, type TextKey } from '../../../i18n/i18n';
@@ -8,17 +7,10 @@ import type { Clip, MediaItem } from '../../../model/types';
 import { step } from '../../../panels/kit/gesture';
 import { onRefresh } from '../../../panels/kit/refresh';
 import { _runSet } from '../../../panels/kit/run-set';
-import { _select, type Option } from '../../../panels/kit/simple';
+import { _select, type Option, signButton } from '../../../panels/kit/simple';
 import { isShownClipThere, shownClip } from '../../../panels/kit/subject';
 import { placeChosen } from '../../../timeline/placing/chosen-file';
 import { sharedFields } from '../shared-fields';
-
-function button(sign: string, title: string, action: () => void): HTMLButtonElement {
-  const made = textEl('button', 'icon-btn', sign);
-  made.title = made.ariaLabel = title;
-  made.addEventListener('click', action);
-  return made;
-}
 
 /** `get` and `set` know it by its id; it may also be brought in from the disk. */
 export function pictureRow(
@@ -50,11 +42,11 @@ export function pictureRow(
   const list = _select(parent, label, [['', `— ${t('w3d.noImage')} —`], ...options], get, (id) =>
     set(id || null),
   );
-  const clear = button('✕', t('w3d.clearImage'), () => choose(null));
+  const clear = signButton('✕', t('w3d.clearImage'), () => choose(null));
   const show = (): void => void (clear.hidden = !get());
   show();
   onRefresh(clear, show);
-  list.after(button('📂', t('w3d.fromDisk'), fromDisk), clear);
+  list.after(signButton('📂', t('w3d.fromDisk'), fromDisk), clear);
   return list;
 }
 

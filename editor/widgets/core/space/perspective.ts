@@ -1,5 +1,6 @@
 // Draws pictures on faces that are seen in perspective, pixel by pixel: neighbouring faces join without a seam.
-import { workBuffer } from '../../../base/surface';
+import { surfPx, workBuffer } from '../../../base/surface';
+import { clamp } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 import type { Corners, Point } from './solid';
 
@@ -141,11 +142,8 @@ const LARGEST_TEXTURE = 2048;
 const SMALLEST_TEXTURE = 64;
 
 /** How long the longer side of a texture should be for that length on the surface; the same for a while, although it grows. */
-export const textureLength = (g: Ctx, px: number): number => {
-  const { a, b, c, d } = g.getTransform();
-  const longest = 2 ** Math.round(Math.log2(Math.max(1, px * Math.sqrt(Math.abs(a * d - b * c)))));
-  return Math.min(LARGEST_TEXTURE, Math.max(SMALLEST_TEXTURE, longest));
-};
+export const textureLength = (g: Ctx, px: number): number =>
+  clamp(2 ** Math.round(Math.log2(surfPx(g, px))), SMALLEST_TEXTURE, LARGEST_TEXTURE);
 
 const facesOf = workBuffer({ willReadFrequently: true });
 

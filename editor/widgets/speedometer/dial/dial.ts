@@ -1,6 +1,4 @@
 // All that the parts of a dial are drawn from.
-import { surfPx } from '../../../base/surface';
-import type { Ctx } from '../../../preview/types';
 import { TextClips } from '../../../text/text-clips';
 import type { PaintOptions, WidgetText } from '../../core/types';
 import { settingsOf } from '../settings';
@@ -62,10 +60,4 @@ export function dialOf(t: WidgetText, value: number | null, options: PaintOption
     angle: angleOf(scale, shown ?? scale.lo),
     options,
   };
-}
-
-export function castGlow(g: Ctx, colour: string, blur: number): void {
-  g.shadowColor = colour;
-  g.shadowBlur = surfPx(g, blur);
-  g.shadowOffsetY = 0;
 }

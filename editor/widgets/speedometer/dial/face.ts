@@ -1,8 +1,8 @@
 // What lies below the needle: the face, its bezel, the scale with its ticks and how far the value reaches. The surface
 // counts in radii.
 import type { Ctx } from '../../../preview/types';
-import { _cien, _mix, noShadow } from '../../core/parts';
-import { castGlow, type Dial } from './dial';
+import { _cien, _mix, glow, noShadow } from '../../core/parts';
+import type { Dial } from './dial';
 import { angleOf, isRed, ticksOf } from './scale';
 
 const TURN = 2 * Math.PI;
@@ -68,7 +68,7 @@ function arc(
 function drawArc(g: Ctx, { style, scale, w, rim, angle }: Dial): void {
   if (angle - scale.start <= 0.002) return;
   g.save();
-  if (style.glow) castGlow(g, w.accent, 0.12);
+  if (style.glow) glow(g, w.accent, 0.12);
   g.lineCap = 'round';
   arc(g, rim - 0.1, scale.start, angle, 0.06, w.accent);
   g.restore();
@@ -89,7 +89,7 @@ function drawLights(g: Ctx, dial: Dial): void {
     const v = scale.lo + (scale.hi - scale.lo) * along;
     if (value === null || v > value) break;
     const colour = isRed(scale, v) ? w.red : along > YELLOW_FROM ? YELLOW : w.accent;
-    if (style.glow) castGlow(g, colour, 0.06);
+    if (style.glow) glow(g, colour, 0.06);
     drawLed(g, dial, i, colour);
   }
   g.restore();

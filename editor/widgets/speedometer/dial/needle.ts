@@ -1,8 +1,8 @@
 // The needle, the hub that it turns on, and the glass above. The surface counts in radii.
 import { surfPx } from '../../../base/surface';
 import type { Ctx } from '../../../preview/types';
-import { _mix, noShadow } from '../../core/parts';
-import { castGlow, type Dial } from './dial';
+import { _mix, glow, noShadow } from '../../core/parts';
+import type { Dial } from './dial';
 
 const TURN = 2 * Math.PI;
 
@@ -15,9 +15,9 @@ function polygon(g: Ctx, colour: string, ...points: [x: number, y: number][]): v
 }
 
 function castShadow(g: Ctx, { style, w, t }: Dial): void {
-  if (style.glow) castGlow(g, w.needle, 0.08);
+  if (style.glow) glow(g, w.needle, 0.08);
   else if (t.shadow) {
-    castGlow(g, 'rgba(0,0,0,0.55)', 0.04);
+    glow(g, 'rgba(0,0,0,0.55)', 0.04);
     g.shadowOffsetY = surfPx(g, 0.015);
   }
 }

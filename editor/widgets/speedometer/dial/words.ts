@@ -2,6 +2,7 @@
 import { isDark } from '../../../base/values/colours';
 import type { TextData } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
+import { lastFew } from '../../core/last-few';
 import { _mix, _plainW, _textW, _txt } from '../../core/parts';
 import type { PaintOptions } from '../../core/types';
 import type { Dial } from './dial';
@@ -112,17 +113,8 @@ function layOut(dial: Dial): Layout {
 }
 
 const MOST_LAYOUTS = 30;
-/** By the keys of dials: measuring takes longer than drawing. */
-const layouts = new Map<string, Layout>();
-
-function layoutOf(dial: Dial): Layout {
-  const known = layouts.get(dial.key);
-  if (known) return known;
-  if (layouts.size >= MOST_LAYOUTS) layouts.clear();
-  const layout = layOut(dial);
-  layouts.set(dial.key, layout);
-  return layout;
-}
+/** Measuring takes longer than drawing. */
+const layoutOf = lastFew(MOST_LAYOUTS, layOut, ({ key }) => [key]);
 
 /** In sizes. */
 const THICKEST_OUTLINE = 0.15;

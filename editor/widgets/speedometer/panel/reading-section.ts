@@ -16,6 +16,7 @@ import { seconds } from '../../../panels/tabs/formats';
 import { Playback } from '../../../playback/playback';
 import { belowLabel } from '../../core/rows';
 import type { WidgetClip } from '../../core/types';
+import { ENOUGH_READ, percentOf } from '../reading/plan';
 import { analyze, coverage, learnedDigits, teach, testNow } from '../reading/reading';
 import { jumpKey, keyHere, secondAt, setAnimated } from '../region/keys';
 import { pickRegion } from '../region/pick';
@@ -25,8 +26,7 @@ import { readingOf, settingsOf } from '../settings';
 import type { SpeedoReading } from '../types';
 import { manualValue } from '../values/value-at';
 
-/** Percents: fewer readings are a warning, and so is a part of the widget without any. */
-const ENOUGH_READ = 60;
+/** Percent of the widget: a larger part without readings is a warning. */
 const ENOUGH_COVERED = 97;
 const LONGEST_NUMBER = 6;
 
@@ -52,7 +52,7 @@ export function statusOf(clip: WidgetClip): string[] {
 
 function statsOf(clip: WidgetClip, { n, ok, max }: NonNullable<SpeedoReading['stats']>): string[] {
   const { t } = I18N;
-  const pct = n > 0 ? Math.round((ok / n) * 100) : 0;
+  const pct = percentOf(ok, n);
   const covered = Math.round(coverage(clip) * 100);
   const { unit } = settingsOf(clip.text.widget);
   const stats = t('widget.readStats', { pct, max: max === null ? '—' : Math.round(max), unit });

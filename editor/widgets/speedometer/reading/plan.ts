@@ -1,8 +1,7 @@
 // Which seconds of a film are read, and what becomes of the readings.
 import { U } from '../../../base/u';
-import type { ReadingSegment, ReadingStats, SpeedoReading } from '../types';
+import type { ReadingSegment, ReadingStats, SpeedoReading, Stretch } from '../types';
 import { _clean } from '../values/readings';
-import type { Stretch } from './ranges';
 
 /** Samples that follow each other. */
 export interface Job {
@@ -71,3 +70,9 @@ export function statsOf(segs: ReadingSegment[]): ReadingStats {
   const highest = Math.min(values.length - 1, Math.floor(values.length * 0.99));
   return { n: samples.length, ok: values.length, max: values[highest] ?? null };
 }
+
+/** Percent of the samples: with fewer values the user is told what helps. */
+export const ENOUGH_READ = 60;
+
+export const percentOf = (part: number, all: number): number =>
+  all > 0 ? Math.round((100 * part) / all) : 0;

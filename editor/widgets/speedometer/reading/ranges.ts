@@ -5,13 +5,11 @@ import { sourceTime } from '../../../playback/active';
 import type { WidgetClip } from '../../core/types';
 import { isAnimated } from '../region/region';
 import { readingOf } from '../settings';
-import type { SpeedoReading } from '../types';
+import type { FilmFile, SpeedoReading, Stretch } from '../types';
 import { _sameVariant, _variant, type Playing, playingClips, showsMedium } from '../values/film-clips';
+import { joined } from '../values/stretches';
 
-/** Source seconds. */
-export type Stretch = [from: number, to: number];
-type File = Pick<SpeedoReading, 'mediaId' | 'variant'>;
-
+// Seconds.
 const SHORTEST = 0.02;
 /** Read on either side, for the smoothing. */
 const MARGIN = 0.4;
@@ -28,26 +26,20 @@ const under = (clip: WidgetClip, films: Playing[]): Playing[] =>
     }))
     .filter(({ from, to }) => to - from >= SHORTEST);
 
-export function srcRanges(clip: WidgetClip, file: File): Stretch[] {
+export function srcRanges(clip: WidgetClip, file: FilmFile): Stretch[] {
   const end = S.mediaById(file.mediaId)?.duration || Infinity;
   const stretches = under(clip, playingClips(file)).map(({ clip: film, from, to }): Stretch => {
     const ends = [sourceTime(film, from), sourceTime(film, to)];
     return [Math.max(0, Math.min(...ends) - MARGIN), Math.min(end, Math.max(...ends) + MARGIN)];
   });
-  const merged: Stretch[] = [];
-  for (const [from, to] of stretches.sort((a, b) => a[0] - b[0])) {
-    const last = merged.at(-1);
-    if (last && from <= last[1] + NEAR) last[1] = Math.max(last[1], to);
-    else merged.push([from, to]);
-  }
-  return merged;
+  return joined(stretches, NEAR);
 }
 
 /**
  * The file that was marked. When the film has been stabilised or reversed since, that version of it: the digits stand
  * there too, but a region that moves follows the seconds of the old one.
  */
-export function fileToRead(clip: WidgetClip, read: SpeedoReading): File {
+export function fileToRead(clip: WidgetClip, read: SpeedoReading): FilmFile {
   const films = under(
     clip,
     playingClips(read, (film, { mediaId }) => showsMedium(film, mediaId)),

@@ -8,11 +8,8 @@ import { isSpeedo, readingOf, settingsOf } from '../settings';
 import { state } from '../state';
 import type { SpeedoReading } from '../types';
 import { _autoScale } from '../values/auto-scale';
-import { isValue, statsOf, withResults } from './plan';
+import { ENOUGH_READ, isValue, percentOf, statsOf, withResults } from './plan';
 import type { Found, Order } from './read-film';
-
-/** Percent below which the user is told what helps. */
-const ENOUGH_READ = 60;
 
 const placeOf = ({ x, y, w, h, rot, keys }: SpeedoReading): string =>
   JSON.stringify([x, y, w, h, rot || 0, keys]);
@@ -25,8 +22,6 @@ const isWanted = (now: SpeedoReading, { read }: Order): boolean =>
   now.mediaId === read.mediaId &&
   now.variant === read.variant &&
   (now.dirty.length > 0 || placeOf(now) === placeOf(read));
-
-const percent = (part: number, all: number): number => (all > 0 ? Math.round((100 * part) / all) : 0);
 
 /** `dirty` is the list with which the reading began. */
 export function store(order: Order, { results, failure }: Found, dirty: SpeedoReading['dirty']): boolean {
@@ -61,7 +56,7 @@ function tell(
   scale: number | null,
 ): void {
   const renewed = results.flatMap(({ v }) => v);
-  const pct = isPartial ? percent(renewed.filter(isValue).length, renewed.length) : percent(ok, n);
+  const pct = isPartial ? percentOf(renewed.filter(isValue).length, renewed.length) : percentOf(ok, n);
   const done = isPartial ? 'doneLocal' : state._cancel ? 'doneCancelled' : 'done';
   const isPoor = pct < ENOUGH_READ;
   const sentences = [

@@ -1,5 +1,6 @@
 // The region with the digits: where it is at a moment of the film, and which stretches a change makes out of date.
-import type { RegionKey, SourceRegion, SpeedoReading } from '../types';
+import type { FilmFile, RegionKey, SourceRegion, SpeedoReading, Stretch } from '../types';
+import { joined } from '../values/stretches';
 
 /** Seconds within which a moment counts as that of a key. */
 export const KEY_TOL = 0.02;
@@ -11,10 +12,15 @@ const ALWAYS = 1e9;
 const regionOf = ({ x, y, w, h, rot }: SourceRegion): SourceRegion => ({ x, y, w, h, rot: rot || 0 });
 
 /** Of a film that is still to be read. */
-export const newReading = (
-  { mediaId, variant }: Pick<SpeedoReading, 'mediaId' | 'variant'>,
-  region: SourceRegion,
-): SpeedoReading => ({ mediaId, variant, ...regionOf(region), keys: [], segs: [], stats: null, dirty: [] });
+export const newReading = ({ mediaId, variant }: FilmFile, region: SourceRegion): SpeedoReading => ({
+  mediaId,
+  variant,
+  ...regionOf(region),
+  keys: [],
+  segs: [],
+  stats: null,
+  dirty: [],
+});
 
 /** It moves from key to key. */
 export const isAnimated = ({ keys }: Pick<SpeedoReading, 'keys'>): boolean => keys.length > 0;
@@ -34,19 +40,13 @@ export const _keyIndexAt = ({ keys }: SpeedoReading, t: number): number =>
   keys.findIndex((key) => Math.abs(key.t - t) <= KEY_TOL);
 
 /** From the last key before to the first one after: as far as the key at that moment moves the region. */
-export function _span({ keys }: SpeedoReading, t: number): [number, number] {
+export function _span({ keys }: SpeedoReading, t: number): Stretch {
   const others = keys.map((key) => key.t).filter((other) => Math.abs(other - t) > KEY_TOL);
   return [others.findLast((other) => other < t) ?? -ALWAYS, others.find((other) => other > t) ?? ALWAYS];
 }
 
 export function _markDirty(read: SpeedoReading, from: number, to: number): void {
-  const merged: [number, number][] = [];
-  for (const [a, b] of [...read.dirty, [from, to]].toSorted((one, other) => one[0] - other[0])) {
-    const last = merged.at(-1);
-    if (last && a <= last[1] + SAME_STRETCH) last[1] = Math.max(last[1], b);
-    else merged.push([a, b]);
-  }
-  read.dirty = merged;
+  read.dirty = joined([...read.dirty, [from, to]], SAME_STRETCH);
 }
 
 export const markAllDirty = (read: SpeedoReading): void => _markDirty(read, -ALWAYS, ALWAYS);

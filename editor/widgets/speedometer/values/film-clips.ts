@@ -4,9 +4,7 @@ import { S } from '../../../model/s';
 import { isSeen } from '../../../model/tracks/tracks';
 import type { Clip, WorkFileRef } from '../../../model/types';
 import { partsOf } from '../../../playback/active';
-import type { SpeedoReading } from '../types';
-
-type File = Pick<SpeedoReading, 'mediaId' | 'variant'>;
+import type { FilmFile } from '../types';
 
 const stretch = (file: WorkFileRef | null | undefined): string =>
   file ? `@${(file.srcIn || 0).toFixed(3)}+${(file.srcDur || 0).toFixed(3)}` : '';
@@ -24,7 +22,7 @@ export function _variant(clip: Clip): string {
 }
 
 /** Old projects don't tell the stretch. */
-export function _sameVariant(clip: Clip, { variant }: Pick<File, 'variant'>): boolean {
+export function _sameVariant(clip: Clip, { variant }: Pick<FilmFile, 'variant'>): boolean {
   const own = _variant(clip);
   const stored = variant || '';
   return own === stored || (stored !== '' && !stored.includes('@') && stored === own.split('@')[0]);
@@ -33,11 +31,11 @@ export function _sameVariant(clip: Clip, { variant }: Pick<File, 'variant'>): bo
 export const showsMedium = (clip: Clip, mediaId: string): boolean =>
   clip.mediaId === mediaId && clip.type !== 'text' && !clip.audioOnly;
 
-const plays = (clip: Clip, file: File): boolean =>
+const plays = (clip: Clip, file: FilmFile): boolean =>
   showsMedium(clip, file.mediaId) && _sameVariant(clip, file);
 
 /** The topmost that is seen at that moment; one inside a compound clip as if it lay on the timeline by itself. */
-export function _targetAt(file: File, time: number): Clip | null {
+export function _targetAt(file: FilmFile, time: number): Clip | null {
   for (const track of S.project.tracks) {
     if (!isSeen(track)) continue;
     for (const clip of track.clips) {
@@ -57,7 +55,7 @@ export interface Playing {
 }
 
 /** All of them, those on hidden tracks too. */
-export const playingClips = (file: File, isOf = plays): Playing[] =>
+export const playingClips = (file: FilmFile, isOf = plays): Playing[] =>
   S.project.tracks
     .filter(({ type }) => type !== 'audio')
     .flatMap(({ clips }) => clips)

@@ -1,5 +1,6 @@
 // The values read from a film: cleaned of mistakes, and at any moment between them.
 import { clamp } from '../../../base/values/numbers';
+import { median } from '../../digits/glyphs';
 import type { ReadingSegment } from '../types';
 
 /** Seconds without a reading that are bridged from either side. */
@@ -47,6 +48,6 @@ export const _clean = (v: readonly (number | null)[]): (number | null)[] =>
     const near = v.slice(Math.max(0, i - AROUND), i + AROUND + 1).filter((other) => other !== null);
     if (near.length === 1) return v.length > 1 ? null : value;
     if (near.length < 3) return value;
-    const median = near.toSorted((a, b) => a - b)[Math.floor(near.length / 2)];
-    return Math.abs(value - median) > Math.max(6, 0.25 * Math.abs(median)) ? null : value;
+    const usual = median(near);
+    return Math.abs(value - usual) > Math.max(6, 0.25 * Math.abs(usual)) ? null : value;
   });
