@@ -2,7 +2,7 @@
 import type { WidgetBinding } from '../../../../common/bridge';
 import { isNumber } from '../../../../common/plugins/patterns';
 import { I18N } from '../../../i18n/i18n';
-import { typeOfLayer } from '../layers';
+import { _warstwyEdycji, typeOfLayer } from '../layers';
 import type { MadeWidget } from '../state';
 import { _input, _karta, _podpowiedz, _pole, _przycisk, type Tab, _wiersz, _wybor } from './controls';
 import { curveChoice, fieldsOf, layerAtHand, layerChoice } from './layer-fields';
@@ -49,6 +49,13 @@ function mapping(binding: WidgetBinding): HTMLElement {
   );
 }
 
+/** Words that a new text parameter takes over become what it begins with: otherwise the title would vanish. */
+function keepWords({ params }: MadeWidget, { layer, to, from }: WidgetBinding): void {
+  const p = params.find(({ key }) => from === `param.${key}`);
+  const words = _warstwyEdycji().find(({ id }) => id === layer)?.text?.content;
+  if (to === 'text.content' && p?.type === 'text' && words) p.default ||= words;
+}
+
 function card(def: MadeWidget, binding: WidgetBinding, again: () => void): HTMLElement {
   const { t } = I18N;
   const layer = layerChoice(binding.layer, (id) => {
@@ -58,6 +65,7 @@ function card(def: MadeWidget, binding: WidgetBinding, again: () => void): HTMLE
   const field = _wybor(fieldsOf(binding.layer), binding.to, (to) => (binding.to = to));
   const source = _wybor(_zrodla(def, true), binding.from, (from) => {
     binding.from = from;
+    keepWords(def, binding);
     again();
   });
   const value = _input(binding.value, (text) => (binding.value = _wartosc(text)), {

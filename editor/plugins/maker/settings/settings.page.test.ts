@@ -141,3 +141,15 @@ test('Tab leads on from a field whose change builds the others anew', async () =
   const isNext = document.activeElement === all('#pweBody input')[2];
   expect([def.icon, isNext]).toEqual(['🧩⭐', true]);
 });
+
+test('a title whose words can be set keeps those that it has, until others are typed', async () => {
+  open('Parameters');
+  await press('Text');
+  await press('Text');
+  open('Bindings');
+  await press('＋ Add binding');
+  await enter('← Source', 'param.text1');
+  def.params[1].default = 'Other';
+  await enter('← Source', 'param.text2');
+  expect(def.params.map((param) => param.default)).toEqual(['Hello', 'Other']);
+});
