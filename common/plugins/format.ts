@@ -57,6 +57,11 @@ export function firstOf(list: unknown, name: string, most: number, bledy: string
   return entries.slice(0, most);
 }
 
+const majorOf = (version: unknown): string => String(version ?? '').split('.')[0];
+
+/** Whether the settings of one version fit the other. */
+export const isSameMajor = (first: unknown, second: unknown): boolean => majorOf(first) === majorOf(second);
+
 /** 1 when the first version is higher, −1 when it is lower. */
 export function porownajWersje(first: string | null | undefined, second: string | null | undefined): number {
   const [a, b] = [first, second].map((version) =>

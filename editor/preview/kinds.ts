@@ -36,6 +36,9 @@ export interface MadePicture {
   margin: number;
 }
 
+/** What canvases show that stay as they are for many frames: what is made from them is kept while that is the same. */
+export const contents = new WeakMap<Drawable, string>();
+
 /** Null leaves the clip out. */
 export type SourceMaker = (clip: Clip, time: number) => MadePicture | null;
 export const sources = new Map<ClipType, SourceMaker>();

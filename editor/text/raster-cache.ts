@@ -1,5 +1,5 @@
 // Keeps the pictures of shapes and frames: each is drawn once, not for every frame of the film.
-import type { MadePicture } from '../preview/kinds';
+import { contents, type MadePicture } from '../preview/kinds';
 import type { Ctx } from '../preview/types';
 
 interface Raster extends MadePicture {
@@ -50,6 +50,7 @@ export function rasterOf(slot: string, key: string, plan: () => RasterPlan): Ras
   draw(g);
   const raster = { key, picture, margin };
   rasters.set(slot, raster);
+  contents.set(picture, key);
   dropOldest(raster);
   return raster;
 }

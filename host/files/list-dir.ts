@@ -1,8 +1,8 @@
 // Lists the media files in a folder and below it.
-import { access, readdir } from 'node:fs/promises';
+import { readdir } from 'node:fs/promises';
 import { isAbsolute, join, relative } from 'node:path';
 import type { DirListing, ListDirOptions, ListedFile } from '../../common/bridge';
-import { endingOf } from './paths';
+import { endingOf, exists } from './paths';
 
 /** Somebody may drop a whole drive. */
 const MOST_FILES = 1500;
@@ -11,12 +11,6 @@ const MAX_DEPTH = 4;
 
 /** The tenth picture stands after the ninth. */
 const byPolishOrder = new Intl.Collator('pl', { numeric: true });
-
-const exists = (path: string): Promise<boolean> =>
-  access(path).then(
-    () => true,
-    () => false,
-  );
 
 /** Never fails: what can't be read has no files. Hidden files and links are left out. */
 export async function listDir({ dirPath, exts, depth }: ListDirOptions): Promise<DirListing> {

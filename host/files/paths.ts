@@ -1,5 +1,5 @@
 // Questions about paths that the page names.
-import { stat } from 'node:fs/promises';
+import { access, stat } from 'node:fs/promises';
 import { extname, isAbsolute, relative, resolve } from 'node:path';
 
 /** Whether the path lies strictly below the folder, at any depth. */
@@ -18,3 +18,10 @@ export async function fileSize(path: string): Promise<number> {
   if (!info.isFile()) throw new Error(`to nie jest plik: ${path}`);
   return info.size;
 }
+
+/** Whether anything is there, also a folder or an empty file. */
+export const exists = (path: string): Promise<boolean> =>
+  access(path).then(
+    () => true,
+    () => false,
+  );

@@ -2,6 +2,7 @@
 import { join } from 'node:path';
 import type { PluginDescriptor, PluginList } from '../../common/bridge';
 import { NO_WIDGETS } from '../../common/plugins/checks/manifest';
+import { isSameMajor } from '../../common/plugins/format';
 import { RE_ID_PLUGIN, RE_WERSJA } from '../../common/plugins/patterns';
 import { PROJECT_ENDING } from '../projects/media-folder';
 import { fileExists } from '../files/read-files';
@@ -91,13 +92,11 @@ async function osadzone(projectPath: string | null): Promise<PluginDescriptor[]>
   return plugins;
 }
 
-const majorOf = ({ manifest }: PluginDescriptor): string | undefined => manifest.version?.split('.')[0];
-
 /** Whether all that the copy inside the project brings is installed, too. */
 const covers = (installed: PluginDescriptor, embedded: PluginDescriptor): boolean =>
   installed.ok &&
   installed.manifest.id === embedded.manifest.id &&
-  majorOf(installed) === majorOf(embedded) &&
+  isSameMajor(installed.manifest.version, embedded.manifest.version) &&
   Object.keys(embedded.widgets).every((id) => Object.hasOwn(installed.widgets, id));
 
 /** One plugin may come up to three times, each with its own key. */

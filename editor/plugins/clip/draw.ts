@@ -81,14 +81,13 @@ function drawLayer(
     Preview._drawClip(surface, clip, track, T, provider, w, h, 1, picture);
   const { clip, asset } = layer;
   if (layer.typ === 'logic') {
+    const commands = runDrawing(built.clip.id, r, T, built.input!, layer);
+    if (commands.length === 0) return;
     const scale = surfScale(surface);
     const drawing = drawings(Math.round(w * scale), Math.round(h * scale));
     drawing.scale(scale, scale);
-    const commands = runDrawing(built.clip.id, r, T, built.input!, layer);
-    if (commands.length > 0) {
-      if (!execDraw(drawing, commands, pictureFor(built))) switchOff(r);
-      put(clip, drawing.canvas);
-    }
+    if (!execDraw(drawing, commands, pictureFor(built))) switchOff(r);
+    put(clip, drawing.canvas);
   } else if (layer.typ === 'text') {
     const { font } = clip.text!;
     const family = font.startsWith('@') && (Plugins.fontFamily(r.plugin.klucz, font.slice(1)) ?? 'Arial');

@@ -49,7 +49,7 @@ export function build(
   return { t, tt, d, P, sc, warstwy: warstwy.slice(0, MOST_CLIPS) };
 }
 
-export function logicInput({ canvas: [w, h] }: WidgetDefinition, sc: Scope, tt: number): LogicInput {
+function logicInput({ canvas: [w, h] }: WidgetDefinition, sc: Scope, tt: number): LogicInput {
   const { t, d, rec, P, ev } = sc;
   return { time: t, timeLeft: d - t, progress: t / d, dur: d, recTime: rec, tt, params: P, events: ev, w, h };
 }

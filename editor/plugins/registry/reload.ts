@@ -8,7 +8,7 @@ import { forgetPictures } from '../../text/painting/kept';
 import { PLogic } from '../sandbox/logic';
 import { _uzupelnijKlip } from './complete-clip';
 import { load, release } from './load';
-import { type Loaded, type Plugin, state } from './state';
+import { isUsable, type Loaded, type Plugin, state } from './state';
 
 /** Resolves when they are there, or can't be had. */
 export function reload(): Promise<void> {
@@ -30,7 +30,7 @@ export const isComing = (): boolean => S._loading || state._ended < state._begun
 async function _reload(turn: number): Promise<void> {
   await PLogic.init();
   const { pluginy, dev } = await zx.plugins.list(S.projectPath);
-  const usable = pluginy.filter(({ ok, wlaczony }) => ok && wlaczony);
+  const usable = pluginy.filter(isUsable);
   for (const { widgets } of usable)
     for (const { layers } of Object.values(widgets))
       for (const layer of layers) layer.clip = _uzupelnijKlip(layer.clip);

@@ -34,6 +34,9 @@ export const state = {
   _ended: 0,
 };
 
+/** Whole, and switched on. */
+export const isUsable = ({ ok, wlaczony }: Plugin): boolean => ok && wlaczony;
+
 export const get = (key: string): Plugin | null => state._byKey.get(key) ?? null;
 
 export const image = (key: string, path: string): HTMLImageElement | null =>

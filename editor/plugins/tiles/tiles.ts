@@ -13,6 +13,7 @@ import { thumbnail } from '../clip/thumbnail';
 import { editWidget } from '../maker/edit-widget';
 import { deleteDevWidget } from '../manager/delete-created';
 import { type Plugin, Plugins } from '../plugins';
+import { isUsable } from '../registry/state';
 
 const [W, H] = [168, 96];
 
@@ -86,8 +87,7 @@ function group(plugin: Plugin): HTMLElement[] {
 }
 
 export function renderTiles(): void {
-  const usable = Plugins.list.filter(({ ok, wlaczony }) => ok && wlaczony);
-  fillGrid('pluginTiles', usable.flatMap(group));
+  fillGrid('pluginTiles', Plugins.list.filter(isUsable).flatMap(group));
 }
 
 export function initPluginTiles(): void {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { _rng, _seed } from './random';
+import { _seed } from '../../base/values/random';
+import { _rng } from './random';
 
 test('an id always gives the same numbers', () => {
   expect(['', 'a', 'whoosh'].map(_seed)).toEqual([2166136261, 0xe40c292c, 0xbf41b853]);

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { RATE } from '../rate';
 import { byId, LIST } from './list';
-import { _rng, _seed } from '../filters/random';
+import { _seed } from '../../base/values/random';
+import { _rng } from '../filters/random';
 
 afterEach(() => void vi.restoreAllMocks());
 

@@ -2,7 +2,8 @@
 import { I18N } from '../../i18n/i18n';
 import { RATE } from '../rate';
 import { byId, type SfxDef } from './list';
-import { _rng, _seed } from '../filters/random';
+import { _seed } from '../../base/values/random';
+import { _rng } from '../filters/random';
 import { state } from './state';
 
 /** Level of the loudest sample, 0..1. */

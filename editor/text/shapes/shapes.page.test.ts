@@ -25,12 +25,14 @@ const RED = [255, 0, 0, 255];
 const NOTHING = [0, 0, 0, 0];
 
 /** The film's colour at a point, in project pixels. */
-function colourAt(shape: ShapeData): (x: number, y: number) => number[] {
+function colourIn(clip: Clip): (x: number, y: number) => number[] {
   const canvas = Object.assign(document.createElement('canvas'), { width: 1920, height: 1080 });
   const g = canvas.getContext('2d')!;
-  Preview._drawClip(g, clipOf(shape), S.project.tracks[0], 1, { getFrame: () => null }, 1920, 1080);
+  Preview._drawClip(g, clip, S.project.tracks[0], 1, { getFrame: () => null }, 1920, 1080);
   return (x, y) => [...g.getImageData(x, y, 1, 1).data];
 }
+
+const colourAt = (shape: ShapeData) => colourIn(clipOf(shape));
 
 test('figures are filled where they should be, and outlined around', () => {
   const plain = { fill: 'solid', c1: '#00ff00', stroke: '#ff0000', strokeW: 20 } as const;
@@ -52,6 +54,18 @@ test('a frame reaches the edges of the film, however wide its glow, and an outli
 
   const rect = colourAt(shapeOf('rect', { fill: 'solid', c1: '#00ff00', stroke: '#ff0000', strokeW: 40 }));
   expect([rect(420 - 30, 540), rect(420 + 30, 540), rect(420 + 60, 540)]).toEqual([RED, RED, GREEN]);
+});
+
+test('the shadow is that of the shape and colour in force, from frame to frame', () => {
+  const box = { w: 1000, h: 1000 };
+  const clip = clipOf(shapeOf('rect', box));
+  clip.shadow = { enabled: true, color: '#00ff00', blur: 10, x: 800, y: 0 };
+  const middle = () => colourIn(clip)(1760, 540);
+  expect([middle(), middle()]).toEqual([GREEN, GREEN]);
+  clip.shadow.color = '#ff0000';
+  expect(middle()).toEqual(RED);
+  clip.shape = shapeOf('ring', box);
+  expect(middle()).toEqual(NOTHING);
 });
 
 test('a shape is drawn again only when its record has changed, and old pictures are dropped', () => {

@@ -1,9 +1,10 @@
 // The folder of a plugin that the user makes, and its manifest.
-import { access, readFile } from 'node:fs/promises';
+import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { bezpiecznaSciezka } from '../../../common/plugins/entries';
 import { isRecord } from '../../../common/records';
 import { writeFileSafely } from '../../../desktop/safe-write';
+import { exists } from '../../files/paths';
 import { fileExists } from '../../files/read-files';
 import { state } from '../../state';
 import { katalogiPluginow } from '../list';
@@ -45,10 +46,7 @@ export async function doKosza(path: string): Promise<boolean> {
   } catch {
     return false;
   }
-  return access(path).then(
-    () => false,
-    () => true,
-  );
+  return !(await exists(path));
 }
 
 export async function usunRoboczy(name: string): Promise<{ ok: true } | { ok: false; blad: string }> {

@@ -1,5 +1,5 @@
 // Saves and deletes single widgets of a plugin that the user makes.
-import { access, mkdir, rm } from 'node:fs/promises';
+import { mkdir, rm } from 'node:fs/promises';
 import { dirname, join, resolve } from 'node:path';
 import type { PluginApi, WidgetToSave } from '../../../common/bridge';
 import { sprawdzWidget } from '../../../common/plugins/checks/widget';
@@ -8,7 +8,7 @@ import { czysteDane, LIMITY } from '../../../common/plugins/format';
 import { fits, RE_ID, shown } from '../../../common/plugins/patterns';
 import { own } from '../../../common/records';
 import { writeFileSafely } from '../../../desktop/safe-write';
-import { fileSize } from '../../files/paths';
+import { exists, fileSize } from '../../files/paths';
 import { reasonFor } from '../../files/user-file';
 import { copyWhole } from '../../projects/keep-media';
 import { listaPlikow } from '../read-folder';
@@ -74,12 +74,6 @@ export async function zapiszWidzet(o: WidgetToSave): ReturnType<PluginApi['saveW
   const bledy = await saveWidget(o).catch((error: unknown) => [reasonFor(error)]);
   return bledy.length > 0 ? { ok: false, bledy } : { ok: true };
 }
-
-const exists = (path: string): Promise<boolean> =>
-  access(path).then(
-    () => true,
-    () => false,
-  );
 
 export async function usunWidzet(o: { folder: string; id: string }): ReturnType<PluginApi['deleteWidget']> {
   const { id } = o;

@@ -3,17 +3,10 @@ import { own } from '../../../../common/records';
 import type { WidgetCurve } from '../../../../common/bridge';
 import { mixColor } from '../../../base/values/colours';
 import { clamp } from '../../../base/values/numbers';
-import { mulberry32, type Random } from '../../../base/values/random';
+import { _seed, mulberry32, type Random } from '../../../base/values/random';
 import { LATE } from '../../engine/sources';
 import { ease } from '../../engine/mix';
 import { fmt } from './fmt';
-
-/** The text's hash, FNV-1a. */
-function hash(text: string): number {
-  let h = 2166136261;
-  for (let i = 0; i < text.length; i++) h = Math.imul(h ^ text.charCodeAt(i), 16777619);
-  return h;
-}
 
 const colour = (text: unknown): string =>
   /^#?(?:[\da-f]{6}|[\da-f]{8})$/i.test(String(text)) ? String(text) : '#000000';
@@ -25,7 +18,7 @@ const helpers = {
   mix: (a: unknown, b: unknown, t: number): string => mixColor(colour(a), colour(b), t),
   fmt,
   /** The same numbers for the same seed. */
-  rand: (seed?: unknown): Random => mulberry32(hash(String(seed ?? 0))),
+  rand: (seed?: unknown): Random => mulberry32(_seed(String(seed ?? 0))),
 };
 
 function eventsAt(events: unknown, time: number) {
