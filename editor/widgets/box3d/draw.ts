@@ -3,6 +3,7 @@ import type { Ctx } from '../../preview/types';
 import { glow, noShadow } from '../core/parts';
 import { drawFading } from '../core/space/fading';
 import { drawQuads, type TexturedQuad, textureLength } from '../core/space/perspective';
+import { roundShadow } from '../core/space/shadow';
 import {
   type Corners,
   type Point,
@@ -40,6 +41,8 @@ export function _scene(w: Box, angle: number, isMirrored = false): Face[] {
 /** How much darker a side is than its picture, or above 0 lighter. */
 const toneOf = (lit: number, shade: number): number => (lit < 1 ? lit - 1 : Math.min(1, lit - 1)) * shade;
 
+const edgeWidth = (w: Box): number => Math.max(1, 0.002 * Math.hypot(w.bw, w.bh));
+
 function drawFaces(g: Ctx, w: Box, faces: Face[]): void {
   const seen = faces.map((face) => {
     const [a, b, c, d] = face.corners.map((corner) => project(corner, distanceOf(w)));
@@ -64,7 +67,7 @@ function drawFaces(g: Ctx, w: Box, faces: Face[]): void {
   drawQuads(g, quads);
   if (!w.edges) return;
   g.strokeStyle = 'rgba(255,255,255,0.22)';
-  g.lineWidth = Math.max(1, 0.002 * Math.hypot(w.bw, w.bh));
+  g.lineWidth = edgeWidth(w);
   g.lineJoin = 'round';
   polygon(g, ...seen.map(({ corners }) => corners));
   g.stroke();
@@ -75,16 +78,19 @@ function drawShadow(g: Ctx, w: Box): void {
   g.save();
   g.translate(0, 0.52 * w.bh);
   g.scale(reach, 0.22 * reach);
-  const dark = g.createRadialGradient(0, 0, 0, 0, 0, 1);
-  dark.addColorStop(0, 'rgba(0,0,0,0.5)');
-  dark.addColorStop(1, 'rgba(0,0,0,0)');
-  g.fillStyle = dark;
-  g.fillRect(-1, -1, 2, 2);
+  roundShadow(g, 0.5);
   g.restore();
 }
 
+/** px: its surface keeps its size for a while as the box turns. */
+const STEP = 32;
+
 function drawReflection(g: Ctx, w: Box, angle: number): void {
-  const reach = 0.75 * diagonal(w);
+  const faces = _scene(w, angle, true);
+  const corners = faces.flatMap(({ corners }) => corners.map((corner) => project(corner, distanceOf(w))));
+  const widest = Math.max(...corners.map(([x]) => Math.abs(x)));
+  // What comes near to the camera reaches far out of the frame.
+  const reach = Math.min(0.75 * diagonal(w), STEP * Math.ceil((widest + edgeWidth(w)) / STEP));
   const floor = w.bh / 2;
   const length = w.reflLen * w.bh;
   /** Where the farthest or nearest corner may stand on the floor. */
@@ -99,7 +105,7 @@ function drawReflection(g: Ctx, w: Box, angle: number): void {
     [0, end],
   ] as const;
   drawFading(g, { x: -reach, y: top, w: 2 * reach, h: end - top }, fade, reflection(w), (mirror) => {
-    drawFaces(mirror, w, _scene(w, angle, true));
+    drawFaces(mirror, w, faces);
   });
 }
 

@@ -38,7 +38,7 @@ export function paint(g: Ctx, { widget }: WidgetText, { clip, tl, rest }: PaintO
     const bars = G.topN(w.sort ? w : { ...w, topN: Infinity }, d.cats.length);
     const timing = S0.timing(clip, time, w, d.periods.length, bars);
     const state = S0.frame(d, timing.fi, w, timing.pace);
-    (DRAW.get(widget.kind) ?? drawRace)(g, w, d, state, timing, timing.fi);
+    (DRAW.get(widget.kind) ?? drawRace)(g, w, d, state, timing);
   } finally {
     g.restore();
   }

@@ -31,7 +31,7 @@ const COMMON = {
   /** Share of a bar's thickness. */
   round: 0.25,
   labelPos: 'left',
-  /** Ids of library pictures; read them with `pictureId`. */
+  /** Ids of library pictures; their keys are those of `pictureKey`. */
   images: {} as Record<string, string>,
   imgMode: 'icon',
   iconShape: 'circle',

@@ -79,11 +79,4 @@ export interface ChartArea {
 }
 
 /** Draws a chart around the origin, inside its card. Whoever calls it restores the surface's settings. */
-export type DrawFn = (
-  g: Ctx,
-  w: ChartSettings,
-  d: Ready,
-  state: ChartState,
-  timing: ChartTiming,
-  fi: number,
-) => void;
+export type DrawFn = (g: Ctx, w: ChartSettings, d: Ready, state: ChartState, timing: ChartTiming) => void;

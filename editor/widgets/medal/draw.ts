@@ -1,6 +1,7 @@
 // Draws a medal that turns about its upright axis.
 import type { Ctx } from '../../preview/types';
 import { glow, light, noShadow } from '../core/parts';
+import { roundShadow } from '../core/space/shadow';
 import { _face, disc } from './face';
 import type { Medal } from './settings';
 
@@ -24,12 +25,7 @@ function drawShadow(g: Ctx, medal: Turned): void {
   g.save();
   g.translate(0, 1.16 * R);
   g.scale(reach, 0.09 * R);
-  const dark = g.createRadialGradient(0, 0, 0, 0, 0, 1);
-  dark.addColorStop(0, 'rgba(0,0,0,0.45)');
-  dark.addColorStop(1, 'rgba(0,0,0,0)');
-  g.fillStyle = dark;
-  disc(g, 1);
-  g.fill();
+  roundShadow(g, 0.45);
   g.restore();
 }
 

@@ -1,7 +1,7 @@
 // Draws the blocks, the floor they stand on, and their mirror images in it.
 import type { Ctx } from '../../../preview/types';
 import { _mix, _rgba } from '../../core/parts';
-import { polygon, seenSides, shadeOf, sidesOf, type Point } from '../../core/space/solid';
+import { between, polygon, seenSides, shadeOf, sidesOf, type Point } from '../../core/space/solid';
 import { G } from '../kit/g';
 import type { Scene } from './scene';
 
@@ -34,11 +34,6 @@ export interface Block {
 
 /** How far down a mirrored block is seen, as a share of the highest. */
 const MIRRORED = 0.45;
-
-const between = ([ax, ay]: Point, [bx, by]: Point, share = 0.5): Point => [
-  ax + (bx - ax) * share,
-  ay + (by - ay) * share,
-];
 
 const gradient = (g: Ctx, from: Point, to: Point, start: string, end: string): CanvasGradient => {
   const shade = g.createLinearGradient(...from, ...to);

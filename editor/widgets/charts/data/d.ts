@@ -1,6 +1,6 @@
 // Makes a chart's data of what people type, paste or load from a file.
-import type { Lang } from '../../../../common/bridge';
 import { I18N } from '../../../i18n/i18n';
+import { lastFew } from '../../core/last-few';
 import type { ChartData } from '../types';
 import { _split } from './cells';
 import { _cat, readTable } from './layouts';
@@ -41,25 +41,23 @@ export function _parse(text: string): ChartData {
   };
 }
 
-/** By their texts, the oldest first. Names that were missing are in the language of that time. */
-const cache = new Map<string, { lang: Lang; data: ChartData }>();
 const MOST_KEPT = 21;
 
-/** The same text gives the same record, every frame asks for it. */
-function parse(text = ''): ChartData {
-  const known = cache.get(text);
-  if (known?.lang === I18N.lang) return known.data;
-  let data: ChartData;
-  try {
-    data = _parse(text);
-  } catch {
-    data = { ok: false, err: 'parse' };
-  }
-  cache.delete(text);
-  if (cache.size >= MOST_KEPT) cache.delete(cache.keys().next().value!);
-  cache.set(text, { lang: I18N.lang, data });
-  return data;
-}
+/** Every frame asks for it. Names that were missing are in the language of that time. */
+const kept = lastFew(
+  MOST_KEPT,
+  (text: string): ChartData => {
+    try {
+      return _parse(text);
+    } catch {
+      return { ok: false, err: 'parse' };
+    }
+  },
+  (text) => [text, I18N.lang],
+);
+
+/** The same text gives the same record. */
+const parse = (text = ''): ChartData => kept(text);
 
 /** The reader of chart data. */
 export const D = { parse, num, isNum, _split, _cat, SAMPLE };

@@ -4,6 +4,7 @@ import type { Ctx, Drawable } from '../../../preview/types';
 import { noShadow } from '../../core/parts';
 import type { TexturedQuad } from '../../core/space/perspective';
 import {
+  between,
   type Corners,
   gradientLine,
   lightOn,
@@ -40,11 +41,6 @@ export function thickness(w: ChartSettings): { width: number; depth: number } {
   if (w.tourForm === 'flat') return { width, depth: 0 };
   return { width, depth: w.tourForm === 'cyl' ? width : width * U.clamp(w.depth, 0.1, 2) };
 }
-
-const between = (a: Point, b: Point, share: number): Point => [
-  a[0] + (b[0] - a[0]) * share,
-  a[1] + (b[1] - a[1]) * share,
-];
 
 function gradient(g: Ctx, [from, to]: readonly [Point, Point], colours: readonly string[]): CanvasGradient {
   const fill = g.createLinearGradient(...from, ...to);

@@ -1,5 +1,6 @@
 // The floor on which the bars stand, and their shadows on it.
 import type { Ctx } from '../../../preview/types';
+import { roundShadow } from '../../core/space/shadow';
 import type { Point3 } from '../../core/space/solid';
 import type { ChartSettings } from '../settings';
 import { thickness } from './body';
@@ -51,10 +52,6 @@ export function drawShadow(g: Ctx, w: ChartSettings, { x }: TourItem, view: View
   const [downX, downY] = isNarrow ? [-0.22 * side[1], 0.22 * side[0]] : front;
   g.save();
   g.transform(...side, downX, downY, middleX, middleY);
-  const dark = g.createRadialGradient(0, 0, 0, 0, 0, 1);
-  dark.addColorStop(0, 'rgba(0,0,0,0.5)');
-  dark.addColorStop(1, 'rgba(0,0,0,0)');
-  g.fillStyle = dark;
-  g.fillRect(-1, -1, 2, 2);
+  roundShadow(g, 0.5);
   g.restore();
 }

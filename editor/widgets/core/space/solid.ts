@@ -4,6 +4,12 @@ import type { Ctx } from '../../../preview/types';
 export type Point = readonly [x: number, y: number];
 export type Point3 = readonly [x: number, y: number, z: number];
 
+/** A point on the way from one to another. */
+export const between = ([ax, ay]: Point, [bx, by]: Point, share = 0.5): Point => [
+  ax + (bx - ax) * share,
+  ay + (by - ay) * share,
+];
+
 /** About the upright axis, then towards the viewer: a positive tilt shows the top. */
 export function turned([x, y, z]: Point3, yaw: number, tilt: number): Point3 {
   const across = x * Math.cos(yaw) + z * Math.sin(yaw);
