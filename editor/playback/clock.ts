@@ -25,11 +25,10 @@ export function updateTimeLabel(): void {
   const total = S.totalDuration();
   byId('timeCurrent').textContent = U.timecode(S.playhead, fps);
   byId('timeTotal').textContent = U.timecode(total, fps);
-  byId('timeFrame').textContent = I18N.t('preview.frameNo', {
-    n: U.frameIndex(shownTime(), fps),
-    // A film that ends within a frame has that frame too.
-    max: U.frameIndex(total - LAST_MOMENT, fps),
-  });
+  // A film that ends within a frame has that frame too.
+  const max = U.frameIndex(total - LAST_MOMENT, fps);
+  const n = Math.min(U.frameIndex(S.playhead, fps), max);
+  byId('timeFrame').textContent = I18N.t('preview.frameNo', { n, max });
 }
 
 export function renderNow(): void {
