@@ -1,8 +1,8 @@
 // Finds the marked rectangle in the film's reduced frames.
 import { clamp } from '../base/values/numbers';
 import type { PickRect } from '../canvas/types';
-import { type Film, filmToProject } from './film-place';
-import type { Marked, Point } from './types';
+import { filmToProject } from './film-place';
+import type { Film, Marked, Point } from './types';
 
 const MOST_WIDTH = 640;
 const LEAST_WIDTH = 64;

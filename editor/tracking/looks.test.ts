@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { S } from '../model/s';
+import { looksTowards, startIn } from './looks';
 import { inOrder } from './pictures';
-import { looksTowards, startIn } from './search';
 
 beforeEach(() => {
   S.newProject();
@@ -27,7 +27,7 @@ test('tracking starts at the playhead where both clips are there, with some way 
 test('the way back is read forwards, stretch by stretch', async () => {
   const read: number[] = [];
   const seconds = Array.from({ length: 100 }, (_, i) => 100 - i);
-  const reading = inOrder(seconds, async (second) => {
+  const reading = inOrder(seconds, false, async (second) => {
     read.push(second);
     return second;
   });
