@@ -109,6 +109,6 @@ test('a censor follows over a cut, and the user is told where it can’t', async
     [53, 2 + 29 / 30],
   ] as const) {
     await goTo(frame);
-    await expect.poll(() => lightAt(second), `frame ${frame}`).toBe(0);
+    await expect.poll(() => lightAt(second), { message: `frame ${frame}` }).toBe(0);
   }
 });
