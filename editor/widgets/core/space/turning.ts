@@ -2,8 +2,8 @@
 import { I18N } from '../../../i18n/i18n';
 import { degrees } from '../../../panels/tabs/formats';
 import { TEASE } from '../../../preview/transitions/tools/easing';
-import { optionsOf, rebuilds } from '../rows';
-import { sharedFields } from '../shared-fields';
+import { optionsOf, rebuilds } from '../panel/rows';
+import { sharedFields } from '../panel/shared-fields';
 import type { WidgetClip } from '../types';
 
 export const ROT_MODES = ['spin', 'swing', 'flip', 'still'] as const;

@@ -9,7 +9,7 @@ import { _check, _select } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import { degrees, whole } from '../../../panels/tabs/formats';
 import { Preview } from '../../../preview/preview';
-import { _textRow } from '../../core/rows';
+import { _textRow } from '../../core/panel/rows';
 import type { WidgetClip } from '../../core/types';
 import { leastStep } from '../dial/scale';
 import { applyStyle, STYLE_ICO, STYLES } from '../dial/styles';
