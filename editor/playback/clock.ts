@@ -25,9 +25,9 @@ export function updateTimeLabel(): void {
   const total = S.totalDuration();
   rewrite(byId('timeCurrent'), U.timecode(S.playhead, fps));
   rewrite(byId('timeTotal'), U.timecode(total, fps));
-  const n = U.frameIndex(shownTime(), fps);
   // A film that ends within a frame has that frame too.
   const max = U.frameIndex(total - LAST_MOMENT, fps);
+  const n = Math.min(U.frameIndex(S.playhead, fps), max);
   rewrite(byId('timeFrame'), I18N.t('preview.frameNo', { n, max }));
 }
 

@@ -311,4 +311,14 @@ export const recordingTexts = {
     "Also record the computer's audio",
     'Grabar también el sonido del ordenador',
   ],
+  'screenrec.sysHint': [
+    'Dźwięk komputera nagra się, gdy wybierzesz tam cały ekran i włączysz „Udostępnij też dźwięk z systemu”.',
+    "For the computer's audio choose the entire screen there, and turn on “Also share system audio”.",
+    'Para el sonido del ordenador, elige ahí toda la pantalla y activa «Compartir también el audio del sistema».',
+  ],
+  'screenrec.sysMissing': [
+    '🔇 Nagranie nie ma dźwięku komputera: wymaga on całego ekranu i włączonego „Udostępnij też dźwięk z systemu” w pytaniu przeglądarki.',
+    "🔇 Recording without the computer's audio: it needs the entire screen, and “Also share system audio” turned on in the browser's question.",
+    '🔇 Se graba sin el sonido del ordenador: requiere toda la pantalla y «Compartir también el audio del sistema» activado en la pregunta del navegador.',
+  ],
 } satisfies Texts;

@@ -63,8 +63,7 @@ export function handleKey(press: KeyboardEvent, close: () => void): boolean {
     void closeUppermost(close);
     return true;
   }
-  const typedIn = document.activeElement?.matches('input:not([type="checkbox"]), textarea, select, option');
-  if (typedIn) return false;
+  if (Keys.typedIn()) return false;
   if (overlay.otwarte()) return overlay.handleKey(press);
   const pressed = Keys.combo(press) ?? '';
   if (!Object.hasOwn(COMMANDS, pressed)) return false;
