@@ -228,7 +228,6 @@ export const propertiesTexts = {
   'prop.chip.qualityEnhance': ['✨ Poprawa jakości', '✨ Quality enhancement', '✨ Mejora de calidad'],
   'prop.chip.shadow': ['⬛ Cień', '⬛ Shadow', '⬛ Sombra'],
   'prop.chip.vignette': ['🌑 Winieta', '🌑 Vignette', '🌑 Viñeta'],
-  'prop.clipFallback': ['klip', 'clip', 'clip'],
   'prop.color1': ['Kolor 1', 'Color 1', 'Color 1'],
   'prop.color2': ['Kolor 2', 'Color 2', 'Color 2'],
   'prop.colorFilter': ['Filtr kolorów', 'Color filter', 'Filtro de color'],
