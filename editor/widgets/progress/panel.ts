@@ -9,7 +9,7 @@ import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
 import { spanFrame } from '../core/full-width';
-import { _startStopRow, optionsOf, rebuilds, type StartStopKeys } from '../core/rows';
+import { _startStopRow, optionsOf, rebuilds, type StartStopKeys } from '../core/panel/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { _progLayout, baseSize } from './layout';

@@ -8,7 +8,7 @@ import { _section } from '../../../panels/kit/section';
 import { _check, _select, iconOptions } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import { degrees, whole } from '../../../panels/tabs/formats';
-import { _textRow } from '../../core/rows';
+import { _textRow } from '../../core/panel/rows';
 import type { WidgetClip } from '../../core/types';
 import { leastStep } from '../dial/scale';
 import { applyStyle, STYLE_ICO } from '../dial/styles';
