@@ -1,4 +1,5 @@
 // Puts a clip's picture, text or background into the frame, with its filters, shadow, particles and vignette.
+import { radians } from '../../base/values/numbers';
 import { surfScale, workBuffers } from '../../base/surface';
 import type { Clip } from '../../model/types';
 import { _animFilter } from '../animations/animations';
@@ -122,7 +123,7 @@ export function drawPainted(g: Ctx, shown: Shown, painter: Painter): void {
   const box = !state._fastActive && isOn(clip.overlayFx) && painter.box?.(clip, time, W, H, g);
   if (box) {
     g.translate(box.cx, box.cy);
-    g.rotate((box.rot * Math.PI) / 180);
+    g.rotate(radians(box.rot));
     _drawParticles(g, clip.overlayFx, time, box.w, box.h);
   }
   g.restore();
