@@ -122,6 +122,16 @@ test('every template has two compositions of its own, which hold long titles', (
   expect(seen.size).toBe(2 * Thumb.TEMPLATES.length);
 });
 
+test("a template's own filter is shown as chosen", () => {
+  const byId = (wanted: string) => Thumb.TEMPLATES.find(({ id }) => id === wanted)!;
+  const list = find<HTMLSelectElement>('thumbFilter');
+  Thumb.applyTemplate(byId('wow-gold'));
+  const [own] = list.selectedOptions;
+  expect([own?.value, own?.hidden]).toEqual([byId('wow-gold').filter, false]);
+  Thumb.applyTemplate(byId('magazine'));
+  expect([list.selectedIndex, own?.hidden]).toEqual([0, true]);
+});
+
 test('typed words find their place in the template, and their echo says the same', () => {
   const template = Thumb.TEMPLATES.find(({ id }) => id === 'bold-echo')!;
   Thumb.applyTemplate(template);
