@@ -118,7 +118,8 @@ export function _pickSource(sources: CaptureSource[]): Promise<Choice | null> {
     byId('screenRecSources').replaceChildren(...sourceTiles(sources, take));
     const { signal } = open;
     byId('screenRecStart').addEventListener('click', () => take(), { signal });
-    byId('screenRecCancel').addEventListener('click', () => close(null), { signal });
+    for (const id of ['screenRecClose', 'screenRecCancel'])
+      byId(id).addEventListener('click', () => close(null), { signal });
     const backdrop = byId(DIALOG);
     backdrop.addEventListener('mousedown', ({ target }) => target === backdrop && close(null), { signal });
     openDialog(DIALOG);
