@@ -4,7 +4,7 @@ import { widgetClip } from '../../../tests/plugins/clip';
 import { fields, layer, param } from '../../../tests/plugins/widget';
 import { _maskGeom } from '../../canvas/masks/geometry';
 import { S } from '../../model/s';
-import type { MediaItem } from '../../model/types';
+import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
 import { Shapes } from '../../text/shapes/shapes';
@@ -47,6 +47,16 @@ test('a widget is one picture: where its layers overlap, a faded one shows no se
   const [inner, outer, beside] = [colourAt(960, 540), colourAt(960, 100), colourAt(100, 540)];
   expect([inner === outer, beside]).toEqual([true, '0 0 0']);
   expect(Number(inner.split(' ')[0])).toBeCloseTo(128, -1);
+});
+
+test('a layer blends with those of its widget, not with the film below', () => {
+  const { clip: below } = square('below', '#0000ff');
+  S.project.tracks[1].clips = [{ ...S.makeClip(null, 0, 10), ...below } as Clip];
+  const red = square('a', '#ff0000');
+  widgetClip({ layers: [red] });
+  expect(colourAt(960, 540)).toBe('255 0 0');
+  widgetClip({ layers: [{ ...red, clip: { ...red.clip, blend: 'multiply' } }] });
+  expect(colourAt(960, 540)).toBe('255 0 0');
 });
 
 test('a missing plugin leaves a placard and the settings as they were', () => {
