@@ -59,6 +59,28 @@ test('a layer blends with those of its widget, not with the film below', () => {
   expect(colourAt(960, 540)).toBe('255 0 0');
 });
 
+test('a panel that stood still changes at once when it must', () => {
+  const bindings = [
+    { layer: 'a', to: 'shape.c1', from: 'param.c1' },
+    { layer: 'a', to: 'transform.x', from: 'param.x' },
+  ];
+  const params = [param('c1', 'color', { default: '#ff0000' }), param('x', 'number', { default: 0 })];
+  const clip = widgetClip({ params, layers: [square('a', '#ffffff', { scale: 0.1 })], bindings });
+  const red = [1, 1.1, 1.2].map((time) => colourAt(960, 540, time));
+  clip.pw!.params.c1 = '#00ff00';
+  const green = colourAt(960, 540, 1.3);
+  clip.pw!.params.x = 480;
+  const moved = [colourAt(960, 540, 1.4), colourAt(1440, 540, 1.5)];
+  clip.transform.x = -480;
+  expect([...red, green, ...moved, colourAt(960, 540, 1.6)]).toEqual([
+    ...Array(3).fill('255 0 0'),
+    '0 255 0',
+    '0 0 0',
+    '0 255 0',
+    '0 255 0',
+  ]);
+});
+
 test('a missing plugin leaves a placard and the settings as they were', () => {
   const clip = widgetClip({}, { mine: { mediaId: 'image' } });
   clip.pw!.plugin = 'pl.gone';
