@@ -312,13 +312,13 @@ export const recordingTexts = {
     'Grabar también el sonido del ordenador',
   ],
   'screenrec.sysHint': [
-    'Dźwięk komputera nagra się, gdy wybierzesz tam cały ekran i włączysz „Udostępnij też dźwięk z systemu”.',
-    "For the computer's audio choose the entire screen there, and turn on “Also share system audio”.",
-    'Para el sonido del ordenador, elige ahí toda la pantalla y activa «Compartir también el audio del sistema».',
+    'Dźwięk komputera nagra się, gdy włączysz tam „Udostępnij też dźwięk z systemu”.',
+    "For the computer's audio turn on “Also share system audio” there.",
+    'Para el sonido del ordenador, activa ahí «Compartir también el audio del sistema».',
   ],
   'screenrec.sysMissing': [
-    '🔇 Nagranie nie ma dźwięku komputera: wymaga on całego ekranu i włączonego „Udostępnij też dźwięk z systemu” w pytaniu przeglądarki.',
-    "🔇 Recording without the computer's audio: it needs the entire screen, and “Also share system audio” turned on in the browser's question.",
-    '🔇 Se graba sin el sonido del ordenador: requiere toda la pantalla y «Compartir también el audio del sistema» activado en la pregunta del navegador.',
+    '🔇 Bez dźwięku komputera: w pytaniu przeglądarki nie włączono „Udostępnij też dźwięk z systemu”.',
+    "🔇 Without the computer's audio: “Also share system audio” was not turned on in the browser's question.",
+    '🔇 Sin el sonido del ordenador: no se activó «Compartir también el audio del sistema» en la pregunta del navegador.',
   ],
 } satisfies Texts;

@@ -137,10 +137,8 @@ const TOGETHER = 1.5;
 export function pictureEnd(): number {
   const { fps, tracks } = state.project;
   const end = totalDuration();
-  const pictures = tracks.filter(isSeen).flatMap(({ clips }) => clips);
-  const lastStart = Math.max(...pictures.map(({ start }) => start));
-  const last = pictures
-    .map(endOf)
-    .filter((time) => time > Math.max(lastStart, end - TOGETHER / (fps || DEFAULT_FPS)));
-  return Math.min(end, ...last);
+  const soon = end - TOGETHER / (fps || DEFAULT_FPS);
+  const last = tracks.filter(isSeen).flatMap(({ clips }) => clips.filter((clip) => endOf(clip) > soon));
+  const begun = Math.max(...last.map(({ start }) => start));
+  return Math.min(end, ...last.map(endOf).filter((time) => time > begun));
 }

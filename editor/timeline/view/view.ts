@@ -103,5 +103,5 @@ export function renderScrolled(): void {
   if (needed.from >= state.drawn.from && needed.to <= state.drawn.to) return;
   state.drawn = spanAround(scrollLeft, AHEAD);
   renderRuler();
-  renderTracks();
+  renderTracks(true);
 }
