@@ -193,6 +193,11 @@ export const previewTexts = {
     '⚠ Tracking finished, but the object barely moved — if it should move, put the playhead on a frame where it is clearly visible and draw a tighter box',
     '⚠ Seguimiento terminado, pero el objeto apenas se ha movido — si debería moverse, lleva el cabezal a un fotograma donde se vea bien y dibuja un recuadro más ajustado',
   ],
+  'tracking.doneLost': [
+    '⚠ Obiektu nie udało się śledzić: {times}. Sprawdź, czy jest tam zasłonięty; jeśli nie, podziel tam klip i uruchom śledzenie dla jego drugiej części',
+    '⚠ The object could not be followed: {times}. Check that it is covered there; if not, split the clip there and track its second part',
+    '⚠ No se pudo seguir el objeto: {times}. Comprueba que esté tapado ahí; si no, divide el clip ahí y sigue el objeto en su segunda parte',
+  ],
   'tracking.followerGone': [
     'Elementu, który miał podążać za obiektem, nie ma już na osi czasu — zaznacz go ponownie',
     'The tracked object is no longer on the timeline — select it again',

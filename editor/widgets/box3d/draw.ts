@@ -1,4 +1,5 @@
 // Draws a box that turns, with its shadow and its reflection in the floor.
+import { radians } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { glow, noShadow } from '../core/parts';
 import { drawFading } from '../core/space/fading';
@@ -27,7 +28,7 @@ interface Face {
 }
 
 const distanceOf = (w: Box): number => diagonal(w) * w.persp;
-const tiltOf = (w: Box): number => (w.tiltX * Math.PI) / 180;
+const tiltOf = (w: Box): number => radians(w.tiltX);
 
 /** The sides that are seen, the farthest first; of the mirror image, those below the floor. */
 export function _scene(w: Box, angle: number, isMirrored = false): Face[] {

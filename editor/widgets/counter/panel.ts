@@ -5,7 +5,7 @@ import { _section } from '../../panels/kit/section';
 import { iconOptions, type Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _startStopRow, _textRow, _valueRow, optionsOf, rebuilds, RUN_KEYS } from '../core/rows';
+import { _startStopRow, _textRow, _valueRow, optionsOf, rebuilds, RUN_KEYS } from '../core/panel/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { type Counter, counterDefaults, readCounter } from './number';

@@ -1,4 +1,5 @@
 // Draws a magnifier: what it enlarges, its glass and ring, its handle, and the spot that it shows.
+import { radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { surfPx } from '../../base/surface';
 import { parseColor } from '../../base/values/colours';
@@ -93,7 +94,7 @@ function drawSource(g: Ctx, w: Lens, shape: LensShape, target: Point, ring: numb
 function drawHandle(g: Ctx, w: Lens, shape: LensShape): void {
   const [length, thick] = [1.25 * w.radius, 0.24 * w.radius];
   g.save();
-  g.rotate((w.handleAng * Math.PI) / 180);
+  g.rotate(radians(w.handleAng));
   g.translate(edgeAt(shape, unit(w.handleAng)), 0);
   const bar = (x: number, long: number, high: number, r: number): void => {
     g.beginPath();

@@ -6,7 +6,7 @@ import { inEach } from '../../../panels/kit/run-set';
 import { _check, _select } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import type { FieldsOf, Format, Steps } from '../../../panels/tabs/fields';
-import { _textRow } from '../../core/rows';
+import { _textRow } from '../../core/panel/rows';
 import type { WidgetClip } from '../../core/types';
 import { type ChartFields, readChart } from '../settings';
 
