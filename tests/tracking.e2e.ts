@@ -102,7 +102,7 @@ test('a censor follows over a cut, and the user is told where it can’t', async
   ]);
   const { page } = editor;
   await page.click('text=Track the area under the censor');
-  await notice(page, 'The object could not be followed: 0:01.8–0:02.3');
+  await notice(page, 'The censor may not cover the object at 0:01.8–0:02.3');
   for (const [frame, second] of [
     [23, 23 / 30],
     [24, 2],

@@ -149,8 +149,13 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     minimise: () => setBounds({ windowState: 'minimized' }),
     onCloseRequest: (f) => void (closeRequested = f),
     close: () => browser.end(),
-    filePaths: (ids) => Promise.all(ids.map((id) => filePath(id).catch(() => ''))),
+    async filePaths(ids) {
+      // The page itself asks.
+      await page.regain().catch(() => {});
+      return Promise.all(ids.map((id) => filePath(id).catch(() => '')));
+    },
     async emulateFocus(enabled) {
+      await page.regain();
       // The clipboard also refuses when the last click is more than some seconds ago.
       if (enabled) await gesture(page);
       await page.send('Emulation.setFocusEmulationEnabled', { enabled });

@@ -8,7 +8,7 @@ import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { getFrame } from './frames';
 import { playersOf } from './players';
-import { editTime, projectFps, shownTime } from './shown-time';
+import { editTime, pictureTime, projectFps, shownTime } from './shown-time';
 import { drawWhole } from './whole-frame';
 import { state } from './state';
 import { _syncElements, forgetCourse, halt, readyToPlay } from './sync';
@@ -27,12 +27,11 @@ export function updateTimeLabel(): void {
   rewrite(byId('timeTotal'), U.timecode(total, fps));
   // A film that ends within a frame has that frame too.
   const max = U.frameIndex(total - LAST_MOMENT, fps);
-  const n = Math.min(U.frameIndex(S.playhead, fps), max);
-  rewrite(byId('timeFrame'), I18N.t('preview.frameNo', { n, max }));
+  rewrite(byId('timeFrame'), I18N.t('preview.frameNo', { n: U.frameIndex(shownTime(), fps), max }));
 }
 
 export function renderNow(): void {
-  drawWhole(() => Preview.renderFrame(shownTime(), { getFrame, mediaFor: state.mediaFor }));
+  drawWhole(() => Preview.renderFrame(pictureTime(), { getFrame, mediaFor: state.mediaFor }));
   updateTimeLabel();
   if (!state.playing) readyToPlay();
 }

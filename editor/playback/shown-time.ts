@@ -23,11 +23,13 @@ export function editTime(): number {
  * uneven frames, it would else be another one. At the very end the last frame stays.
  */
 export function shownTime(): number {
-  const end = Math.max(0, S.pictureEnd() - LAST_MOMENT);
-  const time = Math.min(S.playhead, end);
-  if (state.playing) return time;
-  const frame = U.frameIndex(Math.min(S.playhead, S.totalDuration() - LAST_MOMENT), projectFps());
+  if (state.playing) return S.playhead;
+  const end = Math.max(0, S.totalDuration() - LAST_MOMENT);
+  const frame = U.frameIndex(Math.min(S.playhead, end), projectFps());
   const middle = Math.min((frame + 0.5) / projectFps(), end);
   // Whoever goes to the beginning of a clip wants to see that clip.
-  return beginningSoon(middle, time - middle).length ? time : middle;
+  return beginningSoon(middle, S.playhead - middle).length ? S.playhead : middle;
 }
+
+/** The time whose pictures the preview shows: those of the last frame are all there, though some end just before. */
+export const pictureTime = (): number => Math.min(shownTime(), Math.max(0, S.pictureEnd() - LAST_MOMENT));

@@ -59,18 +59,29 @@ export async function run(follower: Clip, film: Film, rect: PickRect, rot: numbe
   redraw('timeline', 'panel');
   const lost = state._cancel ? [] : lostTimes(clip, pieces, samples);
   Playback.seek(lost[0]?.from ?? t);
-  U.toast(...summary(film, samples, lost));
+  U.toast(...summary(clip, samples, lost));
+}
+
+/** The first times of more; a notice has no room for all. */
+const MOST_TIMES = 3;
+
+function listed(lost: Stretch[]): string {
+  const times = lost.slice(0, MOST_TIMES).map(({ from, to }) => `${U.fmtTime(from)}–${U.fmtTime(to)}`);
+  return times.join(', ') + (lost.length > MOST_TIMES ? ' …' : '');
 }
 
 /** What the user is told; whether it is a warning. */
-function summary(film: Film, samples: Sample[], lost: Stretch[]): [text: string, isWarning: boolean] {
+function summary(clip: Clip, samples: Sample[], lost: Stretch[]): [text: string, isWarning: boolean] {
   const span = (values: number[]): number => Math.max(...values) - Math.min(...values);
   const way = Math.hypot(span(samples.map(({ cx }) => cx)), span(samples.map(({ cy }) => cy)));
   const n = samples.length - 1;
   const pct = Math.round((100 * samples.filter(({ isWeak }) => isWeak).length) / Math.max(1, n));
   if (state._cancel) return [I18N.t('tracking.cancelled'), false];
-  const times = lost.map(({ from, to }) => `${U.fmtTime(from)}–${U.fmtTime(to)}`).join(', ');
-  if (times) return [I18N.t('tracking.doneLost', { times }), true];
+  if (lost.length > 0) {
+    const isCensor = clip.type === 'censor';
+    return [I18N.t(isCensor ? 'tracking.uncovered' : 'tracking.lost', { times: listed(lost) }), true];
+  }
+  const { film } = samples[0];
   if ((way * film.w) / reducedSize(film).width < STANDING) return [I18N.t('tracking.doneStatic'), true];
   if (pct >= MOST_WEAK) return [I18N.t('tracking.doneWeak', { n, pct }), true];
   return [I18N.t('tracking.done', { n }), false];

@@ -21,8 +21,9 @@ export function onDrag(slider: HTMLInputElement, move: (value: number) => void, 
   let isKeyHeld = false;
   const release = (): void => {
     isKeyHeld = false;
-    end();
+    // First: an edit that begins at the end of the drag would end the drag again.
     letGo(release);
+    end();
   };
   slider.addEventListener('pointerdown', () => {
     takeInHand(release);
