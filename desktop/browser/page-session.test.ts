@@ -19,6 +19,7 @@ test('a page that hangs is let go, and held again as soon as it is heard of', as
   });
   const browser = { send, on: () => {}, ended: new Promise(() => {}) } as unknown as Browser;
   const page = await attachToPage(browser, 'page', async () => {});
+  page.watch();
   hangs = true;
   await vi.advanceTimersByTimeAsync(9000);
   expect(send.mock.lastCall![0]).toBe('Target.detachFromTarget');

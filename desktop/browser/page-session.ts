@@ -7,6 +7,8 @@ export interface PageSession {
   send<T = unknown>(method: string, params?: object): Promise<T>;
   /** Whether an event came over this line. */
   owns(session?: string): boolean;
+  /** Begins to let the line go while the page hangs. */
+  watch(): void;
   /** For who has heard from the page, which therefore runs: takes a line that was let go up again at once. */
   regain(): Promise<void>;
 }
@@ -41,6 +43,8 @@ export async function attachToPage(
   const page: PageSession = {
     send: (method, params) => browser.send(method, params, session),
     owns: (other) => other === session,
+    // Ends by itself, with an error, when the page has gone.
+    watch: () => void watch().catch(() => {}),
     async regain() {
       heard();
       await held;
@@ -84,7 +88,5 @@ export async function attachToPage(
 
   await attach();
   await prepare(page);
-  // Ends by itself, with an error, when the page has gone.
-  watch().catch(() => {});
   return page;
 }

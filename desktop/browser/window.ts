@@ -140,6 +140,8 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     page,
     `document.readyState === 'complete' || new Promise((done) => addEventListener('load', done))`,
   );
+  // On a slow computer the page may have been busy with its start for as long as one that hangs.
+  page.watch();
   // The mouse's back button would lead to the blank page.
   await page.send('Page.resetNavigationHistory');
 
