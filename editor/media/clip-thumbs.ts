@@ -25,6 +25,15 @@ export function _czasMiniatury(clip: Clip): number | null {
   return from;
 }
 
+/** Wanted by the redraw that is going on. */
+const wanted = new Set<string>();
+
+/** False for what finds no place among the pictures that are in view with it: they would push each other out for ever. */
+function hasPlace(k: string): boolean {
+  if (wanted.size === 0) queueMicrotask(() => wanted.clear());
+  return wanted.add(k).size <= KLIP_MIN_LIMIT;
+}
+
 /** The address of the picture to show now, "" for none; a better one comes later with a redraw. */
 export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
   if (!media) return '';
@@ -35,8 +44,10 @@ export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
 
   const second = Math.floor(start);
   const k = `${media.id}|${second}`;
+  const mayCome = hasPlace(k);
   const known = state._klipMin.get(k);
   if (known) return known.url || own;
+  if (!mayCome) return own;
 
   if (state._klipMin.size >= KLIP_MIN_LIMIT) {
     const [oldest] = state._klipMin.keys();

@@ -1,7 +1,7 @@
 // Reads the pictures of a clip's film, in the order of the film or backwards.
+import { filmPlayer } from '../base/players/film-player';
 import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { hasWorkFile, playedFile } from '../model/clips/clip-span';
 import type { Clip, MediaItem } from '../model/types';
@@ -14,8 +14,6 @@ interface Pictures {
   at(second: number): Promise<Picture>;
   close(): void;
 }
-
-const METADATA_MS = 5000;
 
 async function decoded(clip: Clip, media: MediaItem, second: number): Promise<Pictures> {
   const source = new SeqDec.Source(playedFile(clip, media), second, media.fps);
@@ -35,21 +33,9 @@ async function decoded(clip: Clip, media: MediaItem, second: number): Promise<Pi
   };
 }
 
-/** Not the player of the preview: that one shows the playhead. */
 async function played(clip: Clip, media: MediaItem): Promise<Pictures> {
-  const player = document.createElement('video');
   const isOwnFile = !hasWorkFile(clip);
-  player.muted = true;
-  player.preload = 'auto';
-  player.src = isOwnFile ? media.url : U.toFileURL(playedFile(clip, media));
-  const began = performance.now();
-  while (player.readyState < HTMLMediaElement.HAVE_METADATA) {
-    if (player.error || performance.now() - began > METADATA_MS) {
-      releasePlayer(player);
-      throw new Error(I18N.t('tracking.noVideoElement'));
-    }
-    await new Promise((later) => setTimeout(later, 20));
-  }
+  const player = await filmPlayer(isOwnFile ? media.url : U.toFileURL(playedFile(clip, media)));
   return {
     close: () => releasePlayer(player),
     async at(second) {

@@ -4,8 +4,7 @@ import { PassThrough } from 'node:stream';
 import type { Bytes, SeqHandle } from '../../common/bridge';
 import { toolPath } from '../../desktop/find-program';
 import { startTool } from '../../desktop/ffmpeg/tools';
-import { answersByFile } from '../files/answers-by-file';
-import { probeMedia } from '../sources/probe';
+import { fileInfo } from '../sources/probe';
 import { secondsText } from '../ffmpeg/stretch-args';
 
 /** Unread bytes of one stream above which ffmpeg has to wait. */
@@ -23,15 +22,12 @@ interface SeqStream {
 const seqStreams = new Map<number, SeqStream>();
 let seqNext = 1;
 
-/** An export opens the same file for each of its clips. */
-const seqProbe = answersByFile(probeMedia);
-
 /**
  * Begins at the keyframe at or before second `start`. Each sample keeps the time that it has in the source. Null when
  * there is no picture to read.
  */
 export async function seqOpen(o: { src: string; start: number }): Promise<SeqHandle | null> {
-  const info = toolPath('ffmpeg') ? await seqProbe(o.src) : null;
+  const info = toolPath('ffmpeg') ? await fileInfo(o.src) : null;
   if (!info?.hasVideo) return null;
   const process = startTool('ffmpeg', sampleArgs(o.src, o.start, info.timeBase), {
     stdio: ['ignore', 'pipe', 'pipe'],

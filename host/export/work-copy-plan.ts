@@ -5,7 +5,7 @@ import { toolPath } from '../../desktop/find-program';
 import { justBefore, planKopiiRoboczej, ulamek, type PlannedPiece } from './copy-plan';
 import { seqWprost } from './direct-reading';
 import { evenSize, GOP_PROG, gopKlatek, proxyBitrate } from '../ffmpeg/encoders';
-import { probeMedia } from '../sources/probe';
+import { fileInfo } from '../sources/probe';
 import { state } from '../state';
 import { shortHash, sourceKey } from '../files/work-file';
 
@@ -31,10 +31,10 @@ export interface CopyPlan {
 export async function planKopiiPliku(path: string, options: WorkCopyOptions): Promise<CopyPlan | null> {
   const source = toolPath('ffmpeg') && (await sourceKey(path).catch(() => null));
   if (!source) return null;
-  const gop = await gopKlatek(path);
+  // The sequential decoder will ask for the same about a film without a copy.
+  const [gop, info] = await Promise.all([gopKlatek(path), fileInfo(path)]);
   if (gop === null || gop <= GOP_PROG) return null;
   if (options.sekwencyjnie && (await seqWprost(path))) return null;
-  const info = await probeMedia(path);
   // A copy has no transparency.
   if (!info?.hasVideo || info.pixFmt === 'yuva420p') return null;
 

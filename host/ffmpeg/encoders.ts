@@ -1,8 +1,7 @@
 // How the films that the program makes for itself are encoded: H.264 with close keyframes, so that they seek quickly.
 import type { MediaInfo } from '../../common/bridge';
 import { AUDIO_KBPS } from '../../common/sound-quality';
-import { answersByFile } from '../files/answers-by-file';
-import { runTool } from './ffmpeg';
+import { filmBeginning } from './first-packets';
 
 /** Bits for each pixel of each frame, up to a quality on the x264 scale. */
 const MF_BPP = [
@@ -21,8 +20,6 @@ export const AUDIO_ENCODER = 'aac_mf';
 
 /** A source whose keyframes lie further apart, in frames, is worth a copy before an export that seeks in it. */
 export const GOP_PROG = 12;
-const GOP_TIMEOUT_MS = 30_000;
-const GOP_OUTPUT_MAX = 64 * 1024 * 1024;
 
 /** Bit/s of a working file; `crf` is a quality on the x264 scale. */
 export function mfBitrate(width: number, height: number, fps: number, crf: number): number {
@@ -65,20 +62,8 @@ export const evenSizeFilter = (info: Pick<MediaInfo, 'width' | 'height'> | null)
 export const mfAudioArgs = (): string[] => ['-c:a', AUDIO_ENCODER, '-b:a', `${AUDIO_KBPS}k`];
 
 /** Frames from one keyframe to the next, on average; null when that can't be measured. */
-export const gopKlatek = answersByFile(measureGop);
-
-async function measureGop(path: string): Promise<number | null> {
-  const args = ['-v', 'error', '-select_streams', 'v:0', '-show_entries', 'packet=flags', '-of', 'csv=p=0'];
-  try {
-    // The interval hardly changes within a film: twenty seconds are enough.
-    const { code, output } = await runTool('ffprobe', [...args, '-read_intervals', '%+20', path], {
-      timeoutMs: GOP_TIMEOUT_MS,
-      maxOutput: GOP_OUTPUT_MAX,
-    });
-    const packets = output.split('\n').filter((line) => line.trim());
-    const keyframes = packets.filter((flags) => flags.includes('K')).length;
-    return code === 0 && keyframes ? Math.round(packets.length / keyframes) : null;
-  } catch {
-    return null;
-  }
+export async function gopKlatek(path: string): Promise<number | null> {
+  const packets = (await filmBeginning(path))?.packets ?? [];
+  const keyframes = packets.filter(({ key }) => key).length;
+  return keyframes ? Math.round(packets.length / keyframes) : null;
 }

@@ -2,6 +2,7 @@
 import type { MediaInfo } from '../../common/bridge';
 import { runFfmpeg, runTool, secondsDone } from '../ffmpeg/ffmpeg';
 import { heardTrack, isSwitchedOff } from './heard-track';
+import { answersByFile } from '../files/answers-by-file';
 import { fileExists } from '../files/read-files';
 
 const OUTPUT_MAX = 10 * 1024 * 1024;
@@ -51,6 +52,9 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
     return null;
   }
 }
+
+/** Asks once for each state of a file. */
+export const fileInfo = answersByFile(probeMedia);
 
 /** These may hold no length, and ffprobe's guess from the first seconds can be many times off. */
 const BARE_SOUND = /^(aac|mp3)$/;

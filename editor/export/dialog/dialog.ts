@@ -11,6 +11,7 @@ import { _suggestName } from './film-name';
 import { followRatio, loadPrefs } from './preferences';
 import { nameCancel } from './progress';
 import { state } from '../state';
+import { lookAhead } from './space';
 import { updateSummary } from './summary';
 
 const TYPING_DELAY_MS = 300;
@@ -32,6 +33,7 @@ export function openModal(): void {
   followRatio();
   field('expRes').value = String(S.projectRes());
   updateSummary();
+  if (!state.running) void lookAhead();
 }
 
 /** A stretch that was chosen in one project says nothing about the next. */

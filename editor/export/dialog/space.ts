@@ -5,6 +5,7 @@ import { zx } from '../../base/bridge';
 import { GIGABYTE, MEGABYTE } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
 import { RATE } from '../../sound/rate';
 import { _effectiveBitrate, bitrateChoice, CRF, filmBytes, format } from './bitrate';
 import { _videoMediaInRange } from '../encoding/copies';
@@ -92,6 +93,13 @@ const lineOf = ({ dysk, potrzeba, wolne }: SpaceShortfall): string =>
     need: I18N.figures(_gb(potrzeba)),
     free: I18N.figures(_gb(wolne)),
   });
+
+/** Looks into the films while the user still chooses, so that the export needn't. */
+export async function lookAhead(): Promise<void> {
+  const end = S.totalDuration();
+  for (const source of _videoMediaInRange(0, end))
+    await zx.workCopySize(source.src, copyOptions(source, 0, end)).catch(() => 0);
+}
 
 /** What the working copies of this stretch of the timeline will add. */
 async function copyBytes(t0: number, t1: number): Promise<number> {

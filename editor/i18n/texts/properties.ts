@@ -405,7 +405,7 @@ export const propertiesTexts = {
   ],
   'prop.toast.noFlatBgFound': [
     'Nie znaleziono w kadrze jednolitego tła — wskaż kolor ręcznie („Pobierz kolor z podglądu”)',
-    'No flat background found in the frame — pick the colour manually ("Pick color from preview")',
+    'No flat background found in the frame — pick the color manually ("Pick color from preview")',
     'No se ha encontrado un fondo liso — elige el color a mano («Tomar el color de la vista previa»)',
   ],
   'prop.tolerance': ['Tolerancja', 'Tolerance', 'Tolerancia'],

@@ -204,6 +204,21 @@ test('hardware that holds back its last frames until others are released', async
   expect(source.klatka!.timestamp).toBe(11 * FRAME);
 });
 
+test('a decoded frame need not wait until the film was read further', async () => {
+  film(frames(6));
+  const source = await open();
+  const read = host.seqRead.getMockImplementation()!;
+  const reading = vi.fn<() => Promise<never>>(() => new Promise(() => {}));
+  host.seqRead.mockImplementation(async (id) => (await read(id)) ?? reading());
+  await source.frameAt(0);
+  await vi.waitFor(() => expect(source.klatek).toBe(6));
+  await source.frameAt(4.5 / 30);
+  await vi.waitFor(() => expect(reading).toHaveBeenCalledOnce());
+  // The reading never gives up.
+  vi.useFakeTimers();
+  expect((await source.frameAt(4.6 / 30))!.timestamp).toBe(133333);
+});
+
 test('a host that stops answering', async () => {
   film(frames(1));
   const source = await open();

@@ -100,6 +100,8 @@ export class Source implements Progress {
    * ends with the next call. Rejects when the film can't be decoded any further.
    */
   frameAt(t: number): Promise<VideoFrame | null> {
+    // Decoding ahead may stand in the middle of reading on.
+    if (this._isDecoded(micros(t))) return this._frameAt(t);
     this._pilne = true;
     this._strumien._obudz();
     return this._wykonaj(() => this._frameAt(t));
@@ -111,8 +113,7 @@ export class Source implements Progress {
     const tu = micros(t);
     this._krokTu = this._ostTu === null ? 0 : Math.max(0, tu - this._ostTu);
     this._ostTu = tu;
-    const quarterFrame = Math.round(1e6 / this.fps / 4);
-    if (this.klatka && tu < this.klatka.timestamp - quarterFrame) await this._odNowa(t);
+    if (this._isPast(tu)) await this._odNowa(t);
 
     for (;;) {
       const isReached = this._reach(tu);
@@ -132,6 +133,18 @@ export class Source implements Progress {
     this._odrzucZbedne();
     this._dogrywaj();
     return stream.klatka;
+  }
+
+  /** The stream has gone on too far for this time. */
+  _isPast(tu: number): boolean {
+    return !!this.klatka && tu < this.klatka.timestamp - Math.round(1e6 / this.fps / 4);
+  }
+
+  /** `_frameAt` will have nothing to wait for. */
+  _isDecoded(tu: number): boolean {
+    const { klatka, _kolejka, _eof } = this._strumien;
+    const isLast = _eof || (_kolejka.at(-1)?.timestamp ?? 0) > tu + ROUNDING;
+    return !this._zamkniete && !!klatka && isLast && !this._isPast(tu);
   }
 
   /** Goes on to the last frame that isn't later. True when no other can come. */

@@ -2,6 +2,9 @@
 import { pole } from '../sheets/boxes';
 import type { Mask, MaskBox } from '../sheets/types';
 
+/** Of a picture's border: more ground than that is surely a plain one. */
+export const PLAIN = 0.9;
+
 /** How much of the picture's border is ground, from 0 to 1. */
 export function brzegTla(tlo: Mask | null, W: number, H: number): number {
   if (!tlo) return 0;

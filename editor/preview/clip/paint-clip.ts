@@ -22,7 +22,7 @@ import { toned } from '../blur/toned';
 import type { SourcePicture } from './source-picture';
 import { state } from '../state';
 import { _drawVignette } from '../effects/vignettes';
-import type { Ctx, Drawable } from '../types';
+import type { Ctx } from '../types';
 
 /** In project pixels, without what fast preview leaves out. */
 export function filterOf({ clip, anim }: Shown): string {
@@ -65,8 +65,6 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   g.filter = surfFilter(g, filter);
   // The usual smoothing skips pixels of a picture that is drawn much smaller; fine patterns would flicker.
   if (!state._fastActive && drawn.sw >= 2 * drawn.dw * unit) g.imageSmoothingQuality = 'medium';
-  if (state._fastActive && isPlaying(drawn.picture) && isNearlyWhole(drawn, unit))
-    g.imageSmoothingEnabled = false;
   enter(g, placement);
   if (clip.shadow?.enabled) {
     castShadow(g, clip.shadow, unit);
@@ -84,14 +82,6 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   if (!state._fastActive && isOn(clip.overlayFx)) _drawParticles(g, clip.overlayFx, time, dw, dh);
   if (isOn(clip.vignette)) _drawVignette(g, clip.vignette, dw, dh);
   g.restore();
-}
-
-const isPlaying = (picture: Drawable): boolean => picture instanceof HTMLVideoElement && !picture.paused;
-
-/** Smoothing shows little then, and costs as much as half of the drawing without a graphics card. */
-function isNearlyWhole({ sw, dw }: SizedPicture, unit: number): boolean {
-  const size = (dw * unit) / sw;
-  return size > 0.8 && size < 1.25;
 }
 
 const filtered = workBuffers();

@@ -100,7 +100,8 @@ function sourceTiles(sources: CaptureSource[], take: Take): HTMLElement[] {
 /** Answers null when the user cancelled. Without sources the browser will ask for one. */
 export function _pickSource(sources: CaptureSource[]): Promise<Choice | null> {
   show(prefs());
-  for (const id of ['screenRecStart', 'screenRecBrowser']) byId(id).hidden = sources.length > 0;
+  for (const id of ['screenRecStart', 'screenRecBrowser', 'screenRecSysHint'])
+    byId(id).hidden = sources.length > 0;
   const open = new AbortController();
   return new Promise((resolve) => {
     const close = (choice: Choice | null): void => {

@@ -6,6 +6,7 @@ import type { Clip, TimelineTrack } from '../../model/types';
 import { _clipEl } from './blocks';
 import { timeToX } from './scale';
 import { state } from '../state';
+import { hasPartialWave } from './waves';
 
 /** The blocks on the page: those in and near the view, since long films have most of theirs elsewhere. */
 let blocks = new Map<Clip, HTMLElement>();
@@ -47,22 +48,26 @@ const isNear = (clip: Clip): boolean =>
 
 /**
  * Makes every block anew, but leaves those on the page that would look the same: the browser lays out only
- * what has changed, and nothing moves away under the mouse.
+ * what has changed, and nothing moves away under the mouse. After a mere scroll only what has come near is made.
  */
-export function renderTracks(): void {
+export function renderTracks(isScrolled = false): void {
   const { tracks } = state.els;
   const before = blocks;
   // What is in the user's hand comes back into view with the next move, and a name being typed stays.
   const isHeld = (clip: Clip): boolean =>
     state.dragged.has(clip) || before.get(clip)!.classList.contains('renaming');
   const isShown = (clip: Clip): boolean => isNear(clip) || (before.has(clip) && isHeld(clip));
+  const blockOf = (clip: Clip, track: TimelineTrack): HTMLElement => {
+    const old = before.get(clip);
+    if (old && isScrolled && !hasPartialWave(clip)) return old;
+    const fresh = _clipEl(clip, track);
+    return old?.isEqualNode(fresh) ? old : fresh;
+  };
   blocks = new Map();
   const all = S.project.tracks.map((track) => {
     const row = rowOf(track);
     for (const clip of track.clips.filter(isShown)) {
-      const fresh = _clipEl(clip, track);
-      const old = before.get(clip);
-      const block = old?.isEqualNode(fresh) ? old : fresh;
+      const block = blockOf(clip, track);
       blocks.set(clip, block);
       if (block.parentElement !== row) row.append(block);
     }

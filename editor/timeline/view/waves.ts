@@ -26,6 +26,8 @@ const BAR_MIDDLE = 0.75;
 const DOT_STEP = 5;
 const DOT_TOP = 2.5;
 
+export const hasPartialWave = ({ duration }: Clip): boolean => timeToX(duration) > MAX_WIDTH;
+
 /** The drawn part of a clip, in pixels from its start. */
 function spanOf(clip: Clip): { from: number; to: number; clipWidth: number } {
   const clipWidth = Math.max(4, Math.floor(timeToX(clip.duration)));

@@ -42,7 +42,8 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   valueRow(section, clip, 'widget.cnTo', 'vTo');
   rebuilds(fields.choice(section, clip, 'widget.progDecimals', PRECISIONS, 'decimals'));
   fields.choice(section, clip, 'widget.cnThousands', THOUSANDS, 'thousands');
-  if (readCounter(w).decimals > 0) decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep'));
+  if (readCounter(w).decimals > 0)
+    rebuilds(decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep')));
   _textRow(section, t('widget.cnPrefix'), () => w.prefix, fields.write(clip, 'prefix'), {
     placeholder: '$ · +',
     maxLength: 12,

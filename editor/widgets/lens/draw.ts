@@ -3,6 +3,7 @@ import { radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { surfPx } from '../../base/surface';
 import { parseColor } from '../../base/values/colours';
+import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
 import { paintWhole } from '../core/painting';
 import { _mix, _rgba, _txt, noShadow } from '../core/parts';
@@ -153,9 +154,9 @@ function drawSample(g: Ctx, t: WidgetText, { zoom }: Lens, { hx, hy }: LensShape
   _txt(g, t, zoomText(zoom), 0, 0, 0.62 * short, 'center', {}, look);
 }
 
-/** "×2,5" */
+/** "×2.5" */
 export const zoomText = (zoom: number): string =>
-  `×${String(U.clamp(Math.round(zoom * 10) / 10, 1, 8)).replace('.', ',')}`;
+  I18N.figures(`×${U.clamp(Math.round(zoom * 10) / 10, 1, 8)}`);
 
 interface Scene {
   t: WidgetText;
