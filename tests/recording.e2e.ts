@@ -33,8 +33,11 @@ function shareScreen(isHardware: boolean): void {
   };
   const devices = navigator.mediaDevices;
   devices.getUserMedia = async () => hum(300);
-  devices.getDisplayMedia = async () =>
-    new MediaStream([...screen.captureStream().getTracks(), ...hum(100).getTracks()]);
+  // The browser's care for voices silences everything else.
+  devices.getDisplayMedia = async (options) => {
+    const isHeard = (options!.audio as MediaTrackConstraints).autoGainControl === false;
+    return new MediaStream([...screen.captureStream().getTracks(), ...(isHeard ? hum(100).getTracks() : [])]);
+  };
 
   const { isConfigSupported } = VideoEncoder;
   const { configure } = VideoEncoder.prototype;

@@ -103,3 +103,28 @@ test('the project settings reach the whole window, and one undo takes them back'
   editor.host.requestClose();
   await editor.host.ended;
 });
+
+test('notices and the progress of jobs cover nothing to click, in the window and in every dialog', async () => {
+  await page.setViewportSize({ width: 1366, height: 768 });
+  const covered = await page.evaluate(() => {
+    const notices = [...document.querySelectorAll<HTMLElement>('#toast, #progressPanel')];
+    notices[0].textContent = 'A notice with many words. '.repeat(8);
+    notices.forEach((notice) => notice.classList.add('show', 'open'));
+    const controls = (place: string) =>
+      [...document.querySelectorAll(`${place} :is(button, input, select, a, canvas)`)].filter((control) => {
+        const { left, right, top, bottom } = control.getBoundingClientRect();
+        return notices.some((notice) => {
+          const box = notice.getBoundingClientRect();
+          return left < box.right && right > box.left && top < box.bottom && bottom > box.top;
+        });
+      });
+    const found = controls('body > :not(.modal, #progressPanel)');
+    for (const dialog of document.querySelectorAll('.modal')) {
+      dialog.classList.add('open');
+      found.push(...controls(`#${dialog.id}`));
+      dialog.classList.remove('open');
+    }
+    return found.map(({ id, className }) => id || className);
+  });
+  expect(covered).toEqual([]);
+});

@@ -7,6 +7,10 @@ export interface PageSession {
   send<T = unknown>(method: string, params?: object): Promise<T>;
   /** Whether an event came over this line. */
   owns(session?: string): boolean;
+  /** Begins to let the line go while the page hangs. */
+  watch(): void;
+  /** For who has heard from the page, which therefore runs: takes a line that was let go up again at once. */
+  regain(): Promise<void>;
 }
 
 /** All in ms. */
@@ -24,6 +28,10 @@ export async function attachToPage(
   prepare: (page: PageSession) => Promise<unknown>,
 ): Promise<PageSession> {
   let session = '';
+  /** Settles when there is a line. */
+  let held = Promise.resolve();
+  /** Ends the pause before the next try. */
+  let heard = (): void => {};
   const attach = async () => {
     const answer = await browser.send<{ sessionId: string }>('Target.attachToTarget', {
       targetId,
@@ -35,6 +43,12 @@ export async function attachToPage(
   const page: PageSession = {
     send: (method, params) => browser.send(method, params, session),
     owns: (other) => other === session,
+    // Ends by itself, with an error, when the page has gone.
+    watch: () => void watch().catch(() => {}),
+    async regain() {
+      heard();
+      await held;
+    },
   };
   const pulse = async () => {
     await page.send('Runtime.evaluate', { expression: '0' }).catch((error: Error) => {
@@ -45,6 +59,18 @@ export async function attachToPage(
   };
   const answers = (limit: number) => Promise.race([pulse(), sleep(limit, false, { ref: false })]);
 
+  async function letGo(): Promise<void> {
+    let isHeard: boolean;
+    do {
+      const news = new Promise<boolean>((resolve) => (heard = () => resolve(true)));
+      await detach();
+      isHeard = await Promise.race([news, sleep(RETRY_PAUSE, false, { ref: false })]);
+      await attach();
+    } while (!(await answers(isHeard ? PULSE_LIMIT : RETRY_LIMIT)));
+    // Not awaited: the page may hang again.
+    prepare(page).catch(() => {});
+  }
+
   /**
    * While anybody is attached, the browser waits for a hung page without end, and its window can't be closed.
    * Alone it offers to end the page, and its own question guards unsaved work.
@@ -54,22 +80,13 @@ export async function attachToPage(
       await sleep(PULSE_PAUSE, undefined, { ref: false });
       missed = (await answers(PULSE_LIMIT)) ? 0 : missed + 1;
       if (missed < MISSED_PULSES) continue;
-      await detach();
-      for (;;) {
-        await sleep(RETRY_PAUSE, undefined, { ref: false });
-        await attach();
-        if (await answers(RETRY_LIMIT)) break;
-        await detach();
-      }
+      held = letGo();
+      await held;
       missed = 0;
-      // Not awaited: the page may hang again.
-      prepare(page).catch(() => {});
     }
   }
 
   await attach();
   await prepare(page);
-  // Ends by itself, with an error, when the page has gone.
-  watch().catch(() => {});
   return page;
 }

@@ -10,8 +10,8 @@ async function open(...args: Parameters<typeof openTrialWindow>) {
 test('the editor fills the screen, and only its page is sent the secret', async () => {
   const { browser, pages, requests, port } = await open('/bare');
   const [{ targetId }] = await pages();
-  const { bounds } = await browser.send<any>('Browser.getWindowForTarget', { targetId });
-  expect(bounds).toMatchObject({ width: 1920, height: 1080, windowState: 'maximized' });
+  const place = async () => (await browser.send<any>('Browser.getWindowForTarget', { targetId })).bounds;
+  await expect.poll(place).toMatchObject({ width: 1920, height: 1080, windowState: 'maximized' });
   expect(requests).toEqual([
     { url: '/boot', cookie: undefined },
     { url: '/bare', cookie: `s${port}=secret` },

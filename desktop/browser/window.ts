@@ -140,6 +140,8 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     page,
     `document.readyState === 'complete' || new Promise((done) => addEventListener('load', done))`,
   );
+  // On a slow computer the page may have been busy with its start for as long as one that hangs.
+  page.watch();
   // The mouse's back button would lead to the blank page.
   await page.send('Page.resetNavigationHistory');
 
@@ -149,8 +151,13 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
     minimise: () => setBounds({ windowState: 'minimized' }),
     onCloseRequest: (f) => void (closeRequested = f),
     close: () => browser.end(),
-    filePaths: (ids) => Promise.all(ids.map((id) => filePath(id).catch(() => ''))),
+    async filePaths(ids) {
+      // The page itself asks.
+      await page.regain().catch(() => {});
+      return Promise.all(ids.map((id) => filePath(id).catch(() => '')));
+    },
     async emulateFocus(enabled) {
+      await page.regain();
       // The clipboard also refuses when the last click is more than some seconds ago.
       if (enabled) await gesture(page);
       await page.send('Emulation.setFocusEmulationEnabled', { enabled });

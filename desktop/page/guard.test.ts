@@ -72,3 +72,14 @@ test('drops that nobody takes are refused, but text reaches a text field', async
     false,
   ]);
 });
+
+test('a minimised window opens films too', async () => {
+  await trial.window.minimise();
+  await expect.poll(() => trial.evaluate('document.visibilityState')).toBe('hidden');
+  const film = 'data:audio/wav;base64,UklGRicAAABXQVZFZm10IBAAAAABAAEAQB8AAEAfAAABAAgAZGF0YQMAAACAgIA=';
+  const outcome = await trial.evaluate(`new Promise((resolve) => {
+    const player = Object.assign(new Audio(), { preload: 'auto', src: '${film}' });
+    player.onloadeddata = player.onstalled = ({ type }) => resolve(type);
+  })`);
+  expect(outcome).toBe('loadeddata');
+});

@@ -11,6 +11,9 @@ type Page = Window & typeof globalThis;
 /** After this time without a change the user has let go of the window's edge. */
 const RESIZED_MS = 200;
 
+/** A few samples long. */
+const SILENCE = 'data:audio/wav;base64,UklGRioAAABXQVZFZm10IBAAAAABAAEAQB8AAEAfAAABAAgAZGF0YQYAAACAgICAgIA=';
+
 const MAC = navigator.platform.startsWith('Mac');
 
 const names = (list: string) => new Set(list.split(' '));
@@ -116,6 +119,13 @@ function guardPage(page: Page, openExternal: (url: string) => void): void {
   };
 }
 
+/** A page that has never played anything opens no films while it is minimised: an export would stand still. */
+function openFilmsUnseen(): void {
+  const player = new Audio(SILENCE);
+  player.muted = true;
+  player.play().catch(() => {});
+}
+
 /** The editor fills the window; until then it looks like the editor. */
 function dressChild(page: Page): void {
   page.document.title = 'Tavelo';
@@ -133,6 +143,7 @@ export function installGuard({ openExternal }: GuardOptions): void {
   const open = window.open.bind(window);
   guardPage(window, openExternal);
   keepSize(window, 1200, 700);
+  openFilmsUnseen();
   const refuse = window.open;
   window.open = (url, name, features) => {
     if (url !== 'about:blank' || name !== KF_OKNO) return refuse(url);

@@ -14,6 +14,12 @@ export function surfScale(ctx: Pick<CanvasRenderingContext2D, 'getTransform'>): 
 export const surfPx = (ctx: Pick<CanvasRenderingContext2D, 'getTransform'>, length: number): number =>
   length * surfScale(ctx);
 
+/** Pixels. */
+const STEP = 64;
+
+/** Room for a picture whose size changes from frame to frame: a surface of that length serves a while. */
+export const stepped = (length: number): number => Math.ceil(length / STEP) * STEP;
+
 /** Pictures of several sizes take turns in every frame, and fresh memory costs more than drawing. */
 const KEPT_SIZES = 4;
 

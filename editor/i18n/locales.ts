@@ -54,9 +54,7 @@ export type TextKey = keyof typeof texts;
 /** In the order in which an entry lists them. */
 export const LANGUAGES: readonly Lang[] = ['pl', 'en', 'es'];
 
-function dictionary(lang: Lang): Partial<Record<TextKey, string>> {
-  const column = LANGUAGES.indexOf(lang);
-  return Object.fromEntries(Object.entries<Entry>(texts).map(([key, entry]) => [key, entry[column]]));
-}
+export const ZX_LOCALES: Record<Lang, Partial<Record<TextKey, string>>> = { pl: {}, en: {}, es: {} };
 
-export const ZX_LOCALES = { pl: dictionary('pl'), en: dictionary('en'), es: dictionary('es') };
+for (const [key, entry] of Object.entries<Entry>(texts))
+  for (const [column, lang] of LANGUAGES.entries()) ZX_LOCALES[lang][key as TextKey] = entry[column];

@@ -1,6 +1,9 @@
 // What the stages share that change single pixels on the graphics card: one surface, and a picture's way there and back.
+import { isSlowCard } from '../base/graphics-card';
+import { pixelsOf } from '../base/pixels';
 import { workBuffer } from '../base/surface';
 import { sizeOf } from '../preview/clip/drawable';
+import { onSurface } from '../preview/clip/on-surface';
 import type { Drawable } from '../preview/types';
 
 /**
@@ -55,9 +58,6 @@ interface Card {
 
 let card: Card | null = null;
 
-/** Names of programs that take a card's place. */
-const SLOW_CARD = /swiftshader|llvmpipe|basic render/i;
-
 const SOURCE_UNIT = 0;
 
 /** All that lay on the card is gone after the context was lost. */
@@ -76,18 +76,12 @@ function openCard(): Card | null {
     preserveDrawingBuffer: true,
   });
   if (!gl) return null;
-  const names = gl.getExtension('WEBGL_debug_renderer_info');
-  const name = names ? String(gl.getParameter(names.UNMASKED_RENDERER_WEBGL)) : '';
   addTexture(gl, SOURCE_UNIT);
-  // What a canvas holds is multiplied already; so nothing is converted on the way.
-  gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
-  const isSlow = SLOW_CARD.test(name);
   return {
     canvas,
     gl,
-    isSlow,
-    // A film's frames are on a real card already, and must not leave it.
-    buffer: workBuffer({ willReadFrequently: isSlow }),
+    isSlow: isSlowCard(gl),
+    buffer: workBuffer(),
     largestSide: gl.getParameter(gl.MAX_TEXTURE_SIZE),
     programs: new Map(),
     tables: new Map(),
@@ -141,15 +135,20 @@ function upload({ canvas, gl, isSlow, buffer }: Card, source: Drawable): void {
   const { width, height } = canvas;
   let picture = source;
   const { w, h } = sizeOf(source);
-  const isWhole = width === w && height === h;
-  if (!isWhole || (isSlow && !(source instanceof HTMLCanvasElement))) {
+  if (width !== w || height !== h) {
     const g = buffer(width, height);
     // The usual smoothing skips pixels of what is drawn in less than half its size.
     if (width < w / 2) g.imageSmoothingQuality = 'medium';
-    g.drawImage(source, 0, 0, width, height);
+    g.drawImage(onSurface(source), 0, 0, width, height);
     picture = g.canvas;
   }
-  gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, picture);
+  const pixels = isSlow ? pixelsOf(picture) : null;
+  // What surfaces hold is multiplied already, and so are its pixels; so nothing is converted on the way.
+  gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, !pixels);
+  const { TEXTURE_2D, RGBA, UNSIGNED_BYTE } = gl;
+  if (pixels)
+    gl.texImage2D(TEXTURE_2D, 0, RGBA, pixels.width, pixels.height, 0, RGBA, UNSIGNED_BYTE, pixels.data);
+  else gl.texImage2D(TEXTURE_2D, 0, RGBA, RGBA, UNSIGNED_BYTE, picture);
 }
 
 const answerBuffer = workBuffer({ willReadFrequently: true });

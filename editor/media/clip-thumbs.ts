@@ -25,6 +25,20 @@ export function _czasMiniatury(clip: Clip): number | null {
   return from;
 }
 
+/** Wanted by the redraw that is going on. */
+const wanted = new Set<string>();
+/** The place in the queue for its next picture: before those of earlier redraws, which may be out of view by now. */
+let place = 0;
+
+/** False for what finds no place among the pictures that are in view with it: they would push each other out for ever. */
+function hasPlace(k: string): boolean {
+  if (wanted.size === 0) {
+    place = 0;
+    queueMicrotask(() => wanted.clear());
+  }
+  return wanted.add(k).size <= KLIP_MIN_LIMIT;
+}
+
 /** The address of the picture to show now, "" for none; a better one comes later with a redraw. */
 export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
   if (!media) return '';
@@ -35,8 +49,10 @@ export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
 
   const second = Math.floor(start);
   const k = `${media.id}|${second}`;
+  const mayCome = hasPlace(k);
   const known = state._klipMin.get(k);
   if (known) return known.url || own;
+  if (!mayCome) return own;
 
   if (state._klipMin.size >= KLIP_MIN_LIMIT) {
     const [oldest] = state._klipMin.keys();
@@ -45,7 +61,7 @@ export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
   state._klipMin.set(k, { url: null });
   const end = media.duration > 0 ? media.duration : second + 1;
   const t = Math.min(second + INTO_SECOND, Math.max(0, end - BEFORE_END));
-  state._klipKolejka.push({ k, url: media.url, t: t + (media.start ?? 0) });
+  state._klipKolejka.splice(place++, 0, { k, url: media.url, t: t + (media.start ?? 0) });
   void _nastepnaMiniatura();
   return own;
 }

@@ -1,5 +1,5 @@
 // The open project and all that can be done to it.
-import { findClip, isCompound, makeClip, mediaById, totalDuration } from './clips/clips';
+import { findClip, isCompound, makeClip, mediaById, pictureEnd, totalDuration } from './clips/clips';
 import { bringBack, film, openProjects, setAside } from './aside';
 import { _coerce, _plain } from './coerce';
 import {
@@ -68,6 +68,7 @@ export const S = Object.assign(state, {
   canvasSize,
   projectRes,
   totalDuration,
+  pictureEnd,
 
   makeTrack,
   nextTrack,

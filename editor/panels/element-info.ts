@@ -74,11 +74,13 @@ function widgetInfo(clip: Clip): ElementInfo | null {
   return info ? { ...info, type: I18N.t(`prop.elType.${kind!}`), colour: WIDGET_COLOUR } : null;
 }
 
+/** A name that the user gave the clip wins. */
 export function _elementInfo(clip: Clip, media?: MediaItem): ElementInfo {
+  const own = clip.name?.trim();
   const widget = widgetInfo(clip);
-  if (widget) return widget;
+  if (widget) return { ...widget, name: own || widget.name };
   const kind = kindOf(clip, media);
-  const name = nameOf(clip, kind, media);
+  const name = own || nameOf(clip, kind, media);
   if (!kind) return { name, type: clip.type || '—', colour: 'var(--accent)', icon: '📎' };
   return { name, type: typeName(kind), ...LOOKS[kind] };
 }

@@ -174,6 +174,12 @@ test('each clip goes on showing its stretch at another speed; pictures and locke
   ]);
 });
 
+test('a drag of the exact speed changes the clip once, at its end', async () => {
+  await show('speed', clips[0]);
+  drag(control('Exact'), 1.5, 3, 2);
+  expect([clips[0].speed, clips[0].duration, S._undo.length]).toEqual([2, 2, 1]);
+});
+
 test.each<[string, ClipType | 'film' | 'picture' | 'song', string[]]>([
   ['a film', 'film', ['Speed', 'Animation', 'Transition']],
   ['a sound', 'song', ['Speed', 'Animation']],

@@ -1,5 +1,5 @@
 // The clock of the film: it moves the playhead, and players and picture follow.
-import { byId } from '../base/window/elements';
+import { byId, rewrite } from '../base/window/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { LAST_MOMENT } from '../model/clips/clip-span';
@@ -8,7 +8,7 @@ import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { getFrame } from './frames';
 import { playersOf } from './players';
-import { editTime, projectFps, shownTime } from './shown-time';
+import { editTime, pictureTime, projectFps, shownTime } from './shown-time';
 import { drawWhole } from './whole-frame';
 import { state } from './state';
 import { _syncElements, forgetCourse, halt, readyToPlay } from './sync';
@@ -23,17 +23,15 @@ const GRID_ROUNDING = 0.001;
 export function updateTimeLabel(): void {
   const { fps } = S.project;
   const total = S.totalDuration();
-  byId('timeCurrent').textContent = U.timecode(S.playhead, fps);
-  byId('timeTotal').textContent = U.timecode(total, fps);
-  byId('timeFrame').textContent = I18N.t('preview.frameNo', {
-    n: U.frameIndex(shownTime(), fps),
-    // A film that ends within a frame has that frame too.
-    max: U.frameIndex(total - LAST_MOMENT, fps),
-  });
+  rewrite(byId('timeCurrent'), U.timecode(S.playhead, fps));
+  rewrite(byId('timeTotal'), U.timecode(total, fps));
+  // A film that ends within a frame has that frame too.
+  const max = U.frameIndex(total - LAST_MOMENT, fps);
+  rewrite(byId('timeFrame'), I18N.t('preview.frameNo', { n: U.frameIndex(shownTime(), fps), max }));
 }
 
 export function renderNow(): void {
-  drawWhole(() => Preview.renderFrame(shownTime(), { getFrame, mediaFor: state.mediaFor }));
+  drawWhole(() => Preview.renderFrame(pictureTime(), { getFrame, mediaFor: state.mediaFor }));
   updateTimeLabel();
   if (!state.playing) readyToPlay();
 }

@@ -1,4 +1,5 @@
 // Sends a clip's player to exactly one frame, and waits until that is its picture.
+import { hasMetadata } from '../base/players/film-player';
 import { U } from '../base/u';
 import { DEFAULT_FPS } from '../base/values/numbers';
 import type { MediaItem } from '../model/types';
@@ -44,23 +45,13 @@ export async function sendTo(
 ): Promise<boolean> {
   const entry = _entryFor(clip, media);
   const player = entry.video;
-  if (!player || !(await hasMetadata(player, isStopped)) || isStopped()) return false;
+  if (!player || !(await hasMetadata(player, METADATA_MS, isStopped)) || isStopped()) return false;
   const target = inFile(entry, player, second + ROUNDING);
   const before = shownFrame(player, media.fps);
   // Otherwise a player that stands on the frame beside would be left there.
   player.currentTime = target;
   if (!(await U.seekTo(player, target, limit, _seekTol(media), isStopped))) return false;
   await pictureArrives(player, target, before, media.fps);
-  return true;
-}
-
-/** False when the file can't be read, or not in time. */
-async function hasMetadata(player: HTMLVideoElement, isStopped: () => boolean): Promise<boolean> {
-  const began = performance.now();
-  while (player.readyState < HTMLMediaElement.HAVE_METADATA) {
-    if (player.error || isStopped() || performance.now() - began > METADATA_MS) return false;
-    await pause();
-  }
   return true;
 }
 

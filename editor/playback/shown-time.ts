@@ -30,3 +30,6 @@ export function shownTime(): number {
   // Whoever goes to the beginning of a clip wants to see that clip.
   return beginningSoon(middle, S.playhead - middle).length ? S.playhead : middle;
 }
+
+/** The time whose pictures the preview shows: those of the last frame are all there, though some end just before. */
+export const pictureTime = (): number => Math.min(shownTime(), Math.max(0, S.pictureEnd() - LAST_MOMENT));

@@ -2,7 +2,7 @@
 import { redraw } from '../base/redraw';
 import { byId } from '../base/window/elements';
 import { Preview } from '../preview/preview';
-import { shownTime } from './shown-time';
+import { pictureTime } from './shown-time';
 import { state } from './state';
 
 /** Milliseconds for which one slow film may hold up all the others. Then the user is told that it is loading. */
@@ -31,7 +31,7 @@ function keepFrame(): CanvasRenderingContext2D {
 /** Without its lowest film or picture the frame would be black. */
 function lacksGround(): boolean {
   const shown: string[] = [];
-  Preview.forEachVisual(shownTime(), ({ id }) => {
+  Preview.forEachVisual(pictureTime(), ({ id }) => {
     const entry = state._elements.get(id);
     if (entry?.video ?? entry?.img) shown.push(id);
   });

@@ -12,18 +12,18 @@ export const VOICE_BITS = { audioBitsPerSecond: 192_000 };
 /** Bytes of a shorter sound than anybody wants. */
 export const SOUND_BYTES = 2000;
 
-/** `kind` is "audio" or "video"; the codec is a wish. */
+/** The best first. VP9 costs three times as much as H.264: it begins with a frozen picture, and then loses frames. */
+const CODECS = { video: ['h264,opus', 'vp9,opus'], audio: ['opus'] };
+
 export function newRecorder(
   stream: MediaStream,
-  kind: 'audio' | 'video',
+  kind: keyof typeof CODECS,
   bits: Omit<MediaRecorderOptions, 'mimeType'>,
 ): MediaRecorder {
   const plain = `${kind}/webm`;
-  const wanted = `${plain};codecs=${kind === 'video' ? 'vp9,' : ''}opus`;
-  return new MediaRecorder(stream, {
-    mimeType: MediaRecorder.isTypeSupported(wanted) ? wanted : plain,
-    ...bits,
-  });
+  const types = CODECS[kind].map((codecs) => `${plain};codecs=${codecs}`);
+  const mimeType = types.find((type) => MediaRecorder.isTypeSupported(type)) ?? plain;
+  return new MediaRecorder(stream, { mimeType, ...bits });
 }
 
 export function release(stream: MediaStream | null | undefined): void {

@@ -35,8 +35,6 @@ export const state = {
   scrubbing: false,
   /** The clips that follow the mouse. */
   dragged: new Set<Clip>(),
-  /** Just came from the library, and must come into view with the next redraw. */
-  added: null as Clip | null,
   /** The copied clips; they outlast the project. */
   _clipboard: [] as ClipboardEntry[],
 };

@@ -174,6 +174,27 @@ test('a clip that is added out of sight comes into view', async () => {
   expect(scroll().scrollLeft).toBe(before);
 });
 
+test('a track out of sight comes into view when it is new or gets a clip', async () => {
+  scroll().style.height = '120px';
+  const isSeen = (row: number): boolean => {
+    const { top, bottom } = document.querySelectorAll('.track-row')[row]!.getBoundingClientRect();
+    const view = scroll().getBoundingClientRect();
+    return (
+      top >= find('tlRuler').getBoundingClientRect().bottom && bottom <= view.top + scroll().clientHeight
+    );
+  };
+  S.emit('change');
+  await new Promise(requestAnimationFrame);
+  Timeline.addTrack('audio');
+  await new Promise(requestAnimationFrame);
+  expect([isSeen(0), isSeen(5)]).toEqual([false, true]);
+  const film = { id: 'film', type: 'video', duration: 1 } as MediaItem;
+  S.media = [film];
+  Timeline.insertMedia(film, S.project.tracks[1]!, 0);
+  await new Promise(requestAnimationFrame);
+  expect([isSeen(1), isSeen(5)]).toEqual([true, false]);
+});
+
 test('while playing the view turns like a page, and scrubbing holds it', () => {
   const view = scroll().clientWidth;
   const playTo = (x: number): number => {

@@ -24,8 +24,8 @@ export class FarTracker {
     await this._ask({ do: 'learn', frame, marked });
   }
 
-  find(frame: Frame): Promise<Found> {
-    return this._ask({ do: 'find', frame }, [frame.data.buffer]) as Promise<Found>;
+  find(frame: Frame, isNew?: boolean): Promise<Found> {
+    return this._ask({ do: 'find', frame, isNew }, [frame.data.buffer]) as Promise<Found>;
   }
 
   _ask(order: Order, owned: Transferable[] = []): Promise<Answer> {

@@ -5,18 +5,7 @@ import { shownTime } from '../playback/shown-time';
 import { restingMatrix } from '../preview/clip/resting';
 import { Preview } from '../preview/preview';
 import { Playback } from '../playback/playback';
-import type { Point } from './types';
-
-/** A clip that shows a film; its times are those of the timeline. */
-export interface Film {
-  clip: Clip;
-  media: MediaItem;
-  /** The compound clip around it. */
-  parent?: Clip;
-  /** Pixels. */
-  w: number;
-  h: number;
-}
+import type { Film, Point } from './types';
 
 /** From pixels of the film to project pixels. Animations would carry what follows the film away from it. */
 export function filmToProject({ clip, parent, w, h }: Film, time: number): DOMMatrix {

@@ -34,7 +34,7 @@ test('a hidden object is taken to go on, ever slower, and is found again where i
   const at = (i: number): Point => ({ x: 60 + 4 * i, y: 90 });
   const find = followFrom(frameWith(at(0)), marked);
   for (let i = 1; i <= 8; i++) expect(find(frameWith(at(i))).cx).toBeCloseTo(at(i).x, -0.5);
-  const ways = [HIDDEN, ...Array<Frame>(6).fill(frameWith(GONE))].map(find);
+  const ways = [HIDDEN, ...Array<Frame>(6).fill(frameWith(GONE))].map((next) => find(next));
   expect(ways.every(({ isWeak }) => isWeak)).toBe(true);
   const steps = ways.slice(1).map(({ cx }, i) => cx - ways[i]!.cx);
   expect(steps.every((step, i) => step > 0 && step < (steps[i - 1] ?? 4))).toBe(true);
@@ -49,4 +49,18 @@ test('a turned box follows in the directions of the film', () => {
   const { cx, cy, isWeak } = find(frameWith({ x: 66, y: 87 }));
   expect(isWeak).toBe(false);
   expect(Math.hypot(cx - 66, cy - 87)).toBeLessThan(1.5);
+});
+
+test('after a cut the object is found wherever it is, and nothing else is taken for it', () => {
+  const find = followFrom(frameWith({ x: 60, y: 90 }), marked);
+  const far = { x: 270, y: 40 };
+  const found = find(frameWith(far), true);
+  expect(found.isWeak).toBe(false);
+  expect(Math.hypot(found.cx - far.x, found.cy - far.y)).toBeLessThan(2);
+  const kept = find(frameWith(GONE), true);
+  expect(kept).toMatchObject({
+    isWeak: true,
+    cx: expect.closeTo(far.x, -0.5),
+    cy: expect.closeTo(far.y, -0.5),
+  });
 });

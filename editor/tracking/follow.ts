@@ -11,13 +11,16 @@ const LONGEST_COASTING = 12;
 const SEARCHES = [8, 20];
 /** Distance of the places searched, in search windows. */
 const SEARCH_STEP = 0.55;
+/** How many such steps far, and after a cut, when the object may be anywhere. */
+const NEARBY = 1;
+const ALL_OVER = 6;
 /** Something found far away must be that much surer. */
 const SURER = 1.3;
 /** How sure the object must be seen again, against before: the tracker would soon take what hides it for the object. */
 const AS_BEFORE = 0.45;
 
-/** Learns the object in the first frame; the answer finds it in each next one. */
-export function followFrom(first: Frame, marked: Marked): (next: Frame) => Found {
+/** Learns the object in the first frame; the answer finds it in each next one, which is new after a cut. */
+export function followFrom(first: Frame, marked: Marked): (next: Frame, isNew?: boolean) => Found {
   let frame = first;
   const { toFrame, toView } = turnedView(marked);
   const track = CSRT.create({ grab: patchesOf(() => frame, marked) });
@@ -40,10 +43,11 @@ export function followFrom(first: Frame, marked: Marked): (next: Frame) => Found
 
   const coast = (): void => moveTo({ x: track.cx + speed.x, y: track.cy + speed.y });
 
-  function search(): void {
+  function search(reach: number): void {
     const { cx, cy, w, h, scale, o } = track;
     const step = SEARCH_STEP * o.padding * scale;
-    const around = [-1, 0, 1].flatMap((row) => [-1, 0, 1].map((column) => ({ row, column })));
+    const line = Array.from({ length: 2 * reach + 1 }, (_, i) => i - reach);
+    const around = line.flatMap((row) => line.map((column) => ({ row, column })));
     const found = around
       .filter(({ row, column }) => row || column)
       .map(({ row, column }) => {
@@ -59,14 +63,14 @@ export function followFrom(first: Frame, marked: Marked): (next: Frame) => Found
     hidden = 0;
   }
 
-  /** After the last search anything will do: the object may have come back looking otherwise. */
-  const mayBeSeen = (): boolean =>
-    hidden === 0 ||
-    hidden > SEARCHES.at(-1)! ||
-    track.probe(track.cx, track.cy).psr > AS_BEFORE * track.psrAvg;
+  const isSeen = (): boolean => track.probe(track.cx, track.cy).psr > AS_BEFORE * track.psrAvg;
 
-  return (next) => {
+  /** After the last search anything will do: the object may have come back looking otherwise. */
+  const mayBeSeen = (): boolean => hidden === 0 || hidden > SEARCHES.at(-1)! || isSeen();
+
+  return (next, isNew) => {
     frame = next;
+    if (isNew && !isSeen()) search(ALL_OVER);
     const isForeseen = hidden === 0 && (speed.x !== 0 || speed.y !== 0);
     if (isForeseen) coast();
     const ok = mayBeSeen() && track.update().ok;
@@ -80,7 +84,7 @@ export function followFrom(first: Frame, marked: Marked): (next: Frame) => Found
       speed = { x: speed.x * kept, y: speed.y * kept };
       if (!isForeseen) coast();
       before = centre();
-      if (SEARCHES.includes(hidden)) search();
+      if (SEARCHES.includes(hidden)) search(NEARBY);
     }
     const { x: cx, y: cy } = toFrame(centre());
     return { cx, cy, scale: track.scale, isWeak: !ok };

@@ -1,8 +1,8 @@
 // Finds the marked rectangle in the film's reduced frames.
-import { clamp } from '../base/values/numbers';
+import { clamp, radians } from '../base/values/numbers';
 import type { PickRect } from '../canvas/types';
-import { type Film, filmToProject } from './film-place';
-import type { Marked, Point } from './types';
+import { filmToProject } from './film-place';
+import type { Film, Marked, Point } from './types';
 
 const MOST_WIDTH = 640;
 const LEAST_WIDTH = 64;
@@ -29,7 +29,7 @@ export function markIn(film: Film, rect: PickRect, rot: number, time: number): M
   const { width, height } = reducedSize(film);
   const toFrame = frameToProject(film, time).inverse();
   const { x, y } = toFrame.transformPoint(middleOf(rect));
-  const turn = (rot * Math.PI) / 180;
+  const turn = radians(rot);
   /** A side of the box as the film sees it. */
   const side = (length: number, angle: number): Point => {
     const end = { x: length * Math.cos(angle), y: length * Math.sin(angle) };

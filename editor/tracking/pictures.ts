@@ -1,11 +1,11 @@
 // Reads the pictures of a clip's film, in the order of the film or backwards.
+import { filmPlayer } from '../base/players/film-player';
 import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { hasWorkFile, playedFile } from '../model/clips/clip-span';
 import type { Clip, MediaItem } from '../model/types';
-import type { Film } from './film-place';
+import type { Film } from './types';
 
 type Picture = VideoFrame | ImageBitmap;
 
@@ -14,8 +14,6 @@ interface Pictures {
   at(second: number): Promise<Picture>;
   close(): void;
 }
-
-const METADATA_MS = 5000;
 
 async function decoded(clip: Clip, media: MediaItem, second: number): Promise<Pictures> {
   const source = new SeqDec.Source(playedFile(clip, media), second, media.fps);
@@ -35,21 +33,9 @@ async function decoded(clip: Clip, media: MediaItem, second: number): Promise<Pi
   };
 }
 
-/** Not the player of the preview: that one shows the playhead. */
 async function played(clip: Clip, media: MediaItem): Promise<Pictures> {
-  const player = document.createElement('video');
   const isOwnFile = !hasWorkFile(clip);
-  player.muted = true;
-  player.preload = 'auto';
-  player.src = isOwnFile ? media.url : U.toFileURL(playedFile(clip, media));
-  const began = performance.now();
-  while (player.readyState < HTMLMediaElement.HAVE_METADATA) {
-    if (player.error || performance.now() - began > METADATA_MS) {
-      releasePlayer(player);
-      throw new Error(I18N.t('tracking.noVideoElement'));
-    }
-    await new Promise((later) => setTimeout(later, 20));
-  }
+  const player = await filmPlayer(isOwnFile ? media.url : U.toFileURL(playedFile(clip, media)));
   return {
     close: () => releasePlayer(player),
     async at(second) {
@@ -59,9 +45,14 @@ async function played(clip: Clip, media: MediaItem): Promise<Pictures> {
   };
 }
 
-/** The film's decoder, and a player in its place once it fails. Nothing is opened before the first picture. */
-export function picturesOf({ clip, media }: Film): Pictures {
+/** Seconds of the film that are quicker to skip than to decode. */
+const FAR = 5;
+
+/** The films' decoder, and a player in its place once it fails. Whoever gets a picture closes it. */
+export function picturesOf() {
   let open: Pictures | null = null;
+  let file = '';
+  let last = 0;
   let isDecoded = SeqDec.dostepny();
   const close = (): void => {
     open?.close();
@@ -69,7 +60,12 @@ export function picturesOf({ clip, media }: Film): Pictures {
   };
   return {
     close,
-    async at(second) {
+    /** `second` counts in the file that the clip plays. */
+    async at({ clip, media }: Film, second: number): Promise<Picture> {
+      const source = playedFile(clip, media);
+      if (file !== source || second > last + FAR) close();
+      file = source;
+      last = second;
       if (isDecoded)
         try {
           open ??= await decoded(clip, media, second);
@@ -89,15 +85,15 @@ export function picturesOf({ clip, media }: Film): Pictures {
 const STRETCH = 40;
 
 /** Films are decoded forwards only: on the way back each stretch is read first, and given from behind. */
-export async function* inOrder<Frame>(
-  seconds: number[],
-  read: (second: number) => Promise<Frame>,
+export async function* inOrder<Look, Frame>(
+  looks: Look[],
+  isForwards: boolean,
+  read: (look: Look) => Promise<Frame>,
 ): AsyncGenerator<Frame> {
-  const isForwards = seconds[0] <= seconds.at(-1)!;
   const length = isForwards ? 1 : STRETCH;
-  for (let from = 0; from < seconds.length; from += length) {
+  for (let from = 0; from < looks.length; from += length) {
     const frames: Frame[] = [];
-    for (const second of seconds.slice(from, from + length).reverse()) frames.push(await read(second));
+    for (const look of looks.slice(from, from + length).reverse()) frames.push(await read(look));
     yield* frames.reverse();
   }
 }

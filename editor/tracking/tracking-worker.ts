@@ -8,7 +8,8 @@ export type Order =
   | { do: 'read'; picture: VideoFrame | ImageBitmap; width: number; height: number }
   /** The object as it looks in this frame is followed from now on. */
   | { do: 'learn'; frame: Frame; marked: Marked }
-  | { do: 'find'; frame: Frame };
+  /** After a cut the frame is new: the object may be anywhere. */
+  | { do: 'find'; frame: Frame; isNew?: boolean };
 
 export type Answer = Frame | Found | null;
 
@@ -51,7 +52,7 @@ async function answer(order: Order): Promise<void> {
   } else if (order.do === 'learn') {
     find = followFrom(order.frame, order.marked);
     postMessage(null);
-  } else postMessage(find(order.frame));
+  } else postMessage(find(order.frame, order.isNew));
 }
 
 addEventListener('message', ({ data: order }: MessageEvent<Order>) => {

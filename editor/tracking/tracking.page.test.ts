@@ -3,9 +3,9 @@ import { addClip, openPicture } from '../../tests/page/on-picture';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
-import { filmUnder, type Film } from './film-place';
+import { filmUnder } from './film-place';
 import { frameToProject, markIn } from './mark';
-import type { Sample } from './types';
+import type { Film, Sample } from './types';
 import { writeKeys } from './write-keys';
 
 beforeAll(openPicture);
@@ -46,22 +46,25 @@ test.each([
   expect((found * 180) / Math.PI).toBeCloseTo(angle);
 });
 
-const sample = (t: number, cx: number, cy: number, scale = 1): Sample => ({
-  t,
-  cx,
-  cy,
-  scale,
-  isWeak: false,
-});
+const sampleOf =
+  (film: Film) =>
+  (t: number, cx: number, cy: number, scale = 1): Sample => ({
+    film,
+    t,
+    cx,
+    cy,
+    scale,
+    isWeak: false,
+  });
 
 test('the follower keeps its place beside the object, in one undo step', () => {
-  const film = addFilm({ rotation: 90 });
+  const sample = sampleOf(addFilm({ rotation: 90 }));
   const clip = addClip({ x: 100, y: 50, scale: 2 });
   S.media.push(media);
   KF.set(clip, 'x', 0, 300);
   KF.set(clip, 'scale', 0, 2);
   const start = sample(1, 100, 100);
-  writeKeys(clip, film, [sample(0, 90, 100), start, sample(2, 100, 110, 1.02)], start);
+  writeKeys(clip, [sample(0, 90, 100), start, sample(2, 100, 110, 1.02)], start);
   expect(clip.kf.x.map(({ t, v, e }) => [t, Math.round(v), e])).toEqual([
     [0, 300, 'linear'],
     [1, 300, 'linear'],
@@ -71,7 +74,7 @@ test('the follower keeps its place beside the object, in one undo step', () => {
   expect(clip.kf.scale).toHaveLength(1);
   expect(S._undo).toHaveLength(1);
 
-  writeKeys(clip, film, [start, ...[2, 3, 4, 5].map((t) => sample(t, 100, 100, 1.5))], start);
+  writeKeys(clip, [start, ...[2, 3, 4, 5].map((t) => sample(t, 100, 100, 1.5))], start);
   expect(clip.kf.scale.at(-1)).toEqual({ t: 5, v: 3, e: 'linear' });
 });
 
@@ -80,8 +83,9 @@ test('a zoom of the film carries the follower along', () => {
   KF.set(film.clip, 'scale', 0, 1);
   KF.set(film.clip, 'scale', 2, 2);
   const clip = addClip();
+  const sample = sampleOf(film);
   const start = sample(0, 420, 180);
-  writeKeys(clip, film, [start, sample(2, 420, 180, 1.2)], start);
+  writeKeys(clip, [start, sample(2, 420, 180, 1.2)], start);
   expect(clip.kf.x.map(({ v }) => Math.round(v))).toEqual([0, 300]);
   expect(frameToProject(film, 0).transformPoint({ x: 320, y: 180 })).toMatchObject({ x: 960, y: 540 });
 });

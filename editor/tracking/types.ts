@@ -1,4 +1,5 @@
 // The records of following an object. Lengths are pixels of the reduced frames that are looked at.
+import type { Clip, MediaItem } from '../model/types';
 
 export interface Point {
   x: number;
@@ -19,6 +20,17 @@ export interface Frame {
   height: number;
 }
 
+/** A clip that shows a film; its times are those of the timeline. */
+export interface Film {
+  clip: Clip;
+  media: MediaItem;
+  /** The compound clip around it. */
+  parent?: Clip;
+  /** Pixels. */
+  w: number;
+  h: number;
+}
+
 /** Where the object is in a frame. */
 export interface Found {
   cx: number;
@@ -29,5 +41,5 @@ export interface Found {
   isWeak: boolean;
 }
 
-/** `t` is a time of the timeline. */
-export type Sample = Found & { t: number };
+/** `t` is a time of the timeline, `film` the clip that shows the object then. */
+export type Sample = Found & { film: Film; t: number };

@@ -2,7 +2,6 @@
 import { S } from '../model/s';
 import type { Clip, Keyframe } from '../model/types';
 import { Preview } from '../preview/preview';
-import type { Film } from './film-place';
 import { frameToProject } from './mark';
 import type { Sample } from './types';
 
@@ -22,28 +21,30 @@ export function smoothScales(samples: Pick<Sample, 'scale'>[]): number[] {
 const sizeIn = ({ a, b, c, d }: DOMMatrix): number => Math.sqrt(Math.abs(a * d - b * c));
 
 /** `start` is one of the samples: there the clip stays where it is, and it keeps that distance to the object. */
-export function writeKeys(clip: Clip, film: Film, samples: Sample[], start: Sample): void {
+export function writeKeys(clip: Clip, samples: Sample[], start: Sample): void {
   // Before its keys go: the clip may have followed something already.
   const base = Preview.transformAt(clip, start.t);
-  const before = frameToProject(film, start.t);
+  const before = frameToProject(start.film, start.t);
   const origin = before.transformPoint({ x: start.cx, y: start.cy });
   const scales = smoothScales(samples);
-  const isResized = scales.some((scale) => Math.abs(scale - 1) > LEAST_CHANGE);
-  const keys = samples.map(({ t, cx, cy }, i) => {
+  const keys = samples.map(({ film, t, cx, cy }, i) => {
     const now = frameToProject(film, t);
     const { x, y } = now.transformPoint({ x: cx, y: cy });
     // A zoom of the film itself is followed too.
-    const zoom = sizeIn(now) / sizeIn(before) || 1;
+    const size = scales[i] * (sizeIn(now) / sizeIn(before) || 1);
     return {
       t: Math.max(0, t - clip.start),
       x: base.x + x - origin.x,
       y: base.y + y - origin.y,
-      scale: base.scale * scales[i] * zoom,
+      size,
+      scale: base.scale * size,
+      // Any other movement between two keys would make the clip tremble on the object. At a cut the object jumps.
+      e: samples[i + 1] && samples[i + 1].film.clip !== film.clip ? ('hold' as const) : ('linear' as const),
     };
   });
-  // Any other movement between two keys would make the clip tremble on the object.
+  const isResized = keys.some(({ size }) => Math.abs(size - 1) > LEAST_CHANGE);
   const list = (property: 'x' | 'y' | 'scale'): Keyframe[] =>
-    keys.map((key) => ({ t: key.t, v: key[property], e: 'linear' }));
+    keys.map((key) => ({ t: key.t, v: key[property], e: key.e }));
   S.beginChange();
   clip.kf = { ...clip.kf, x: list('x'), y: list('y') };
   if (isResized) clip.kf.scale = list('scale');

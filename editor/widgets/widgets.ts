@@ -13,7 +13,7 @@ import { add } from './core/insert';
 import { available, defaults, GROUPS, ico, isWidget, KINDS, kindOf, name, register } from './core/kinds';
 import { followSwap, mediaIds, preloadImages, replaceMedia } from './core/pictures/media';
 import { box, paint } from './core/painting';
-import { renderProps, widgetBlock, widgetPanel } from './core/panel';
+import { renderProps, widgetBlock, widgetPanel } from './core/panel/panel';
 import { _placeDefault, holdFrame } from './core/place';
 import { configOnly, isGraphic, makeTextData } from './core/record';
 import { LIST } from './list';

@@ -14,7 +14,7 @@ import { sprawdzPaczke, type CheckReport } from './package/check';
 import { czytaj, ZipError, type Files } from './package/zip';
 import { newestIn, storeFolder } from './places';
 import { removeFolder, replaceFolder } from './replace-folder';
-import { zmienStan } from './store-state';
+import { czytajStan, signatureOf, zmienStan } from './store-state';
 
 /** Of the gallery that signs packages; null in a build that doesn't know it. */
 function galleryKey(): string | null {
@@ -91,15 +91,21 @@ export async function zainstaluj(token: string): ReturnType<PluginApi['install']
   if (!pending) return { ok: false, blad: 'paczka nie przeszła sprawdzenia' };
   const { files, report } = pending;
   const { id, version: newVersion } = report.manifest!;
+  const remember = (): Promise<boolean> =>
+    zmienStan(({ wlaczone, podpisy }) => {
+      podpisy[id] = report.podpis;
+      delete wlaczone[id];
+    });
+  const isSigned = report.podpis.stan === 'ok';
+  // It must not get the badge of the version before.
+  if (!isSigned && !(await remember()) && signatureOf(await czytajStan(), id).stan === 'ok')
+    return { ok: false, blad: 'plugins.json: brak możliwości zapisu' };
   try {
     await replaceFolder(join(storeFolder(), id), (folder) => zapiszPliki(join(folder, newVersion), files));
   } catch (error) {
     return { ok: false, blad: reasonFor(error) };
   }
-  await zmienStan(({ wlaczone, podpisy }) => {
-    podpisy[id] = report.podpis;
-    delete wlaczone[id];
-  });
+  if (isSigned) await remember();
   return { ok: true, id, version: newVersion };
 }
 

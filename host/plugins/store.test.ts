@@ -16,6 +16,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { PluginReport } from '../../common/bridge';
 import { ID, pluginFiles, pluginPackage } from '../../tests/plugins/package';
+import { writeFileSafely } from '../../desktop/safe-write';
 import * as keepMedia from '../projects/keep-media';
 import { state } from '../state';
 import { osadz, plikDzwieku } from './embed';
@@ -25,6 +26,7 @@ import { podpisz } from './package/signature';
 import { zapisz } from './package/zip';
 
 vi.mock('../projects/keep-media', { spy: true });
+vi.mock('../../desktop/safe-write', { spy: true });
 
 let folder = '';
 let store = '';
@@ -107,6 +109,10 @@ test('who signed a package is remembered; without the key of the gallery nobody 
   expect((await lista(null)).pluginy).toMatchObject([
     { ok: true, podpis: { stan: 'ok', signer: 'Gallery' } },
   ]);
+  // An unsigned version must not get the badge of this one.
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.mocked(writeFileSafely).mockRejectedValueOnce(new Error('disk full'));
+  expect([await install({ version: '2.0.0' }), versions()]).toMatchObject([{ ok: false }, ['1.0.0']]);
   writeFileSync(path, zapisz(signed.set('README.md', Buffer.from('new'))));
   expect(await sprawdzPlik(path)).toMatchObject({ ok: false, podpis: { stan: 'zly' } });
   vi.unstubAllEnvs();

@@ -2,7 +2,7 @@
 import { combo, latinKey, parts, safeInField } from './combo';
 import { keyLabel, keyOf, label, withKey } from './labels';
 import { addCustom, combosOf, load, match, removeCustom, resetCustom, save } from './own';
-import { inField, run, runAlways, runRecord } from './run';
+import { inField, run, runAlways, runRecord, typedIn } from './run';
 import { commandById, state, type Recording, type ShortcutGroup } from './state';
 
 export type { Command, Gesture, ShortcutEntry, ShortcutGroup } from './state';
@@ -33,6 +33,7 @@ export const Keys = Object.assign(state, {
   removeCustom,
   resetCustom,
   inField,
+  typedIn,
   runAlways,
   runRecord,
   run,

@@ -8,6 +8,15 @@ export const inField = (page: Document = document): boolean =>
   // While a drop-down list is open, its option has the focus.
   page.activeElement?.matches('input, textarea, select, option') ?? false;
 
+const TYPED_IN =
+  'textarea, select, option, input:not([type="range"], [type="checkbox"], [type="color"], [type="button"], [type="radio"])';
+
+/** For dialogs with keys of their own: the control that needs them for what is being typed. */
+export function typedIn(page: Document = document): HTMLElement | null {
+  const control = page.activeElement as HTMLElement | null;
+  return control?.matches(TYPED_IN) ? control : null;
+}
+
 const commandOf = (combination: string | null): Command | undefined =>
   combination ? commandById(match(combination) ?? '') : undefined;
 

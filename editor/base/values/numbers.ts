@@ -1,4 +1,4 @@
-// Ids, limits and frame numbers.
+// Ids, limits, angles and frame numbers.
 
 const ID_DIGITS = 36;
 const SERIALS = ID_DIGITS ** 6;
@@ -12,6 +12,8 @@ export function uid(): string {
 
 /** When the limits cross, the lower one wins. */
 export const clamp = (v: number, min: number, max: number): number => Math.max(min, Math.min(max, v));
+
+export const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
 export const toTenths = (value: number): number => Math.round(value * 10) / 10;
 

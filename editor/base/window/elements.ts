@@ -23,6 +23,13 @@ export function textEl<Tag extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+/** For texts that change with every frame: at a new text node the browser looks through the styles of the whole page. */
+export function rewrite(element: HTMLElement, text: string): void {
+  const { firstChild } = element;
+  if (firstChild instanceof Text) firstChild.data = text;
+  else element.textContent = text;
+}
+
 const ENTITIES: Record<string, string> = {
   '&': '&amp;',
   '<': '&lt;',

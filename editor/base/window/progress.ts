@@ -67,6 +67,7 @@ export const progress = {
     write(box, 'pct', I18N.t('progress.starting'));
     write(box, 'eta', '');
     offerCancel(box, cancel);
+    box.classList.toggle('alone', !!document.querySelector('#shield.open'));
     box.classList.add('open');
   },
 
@@ -83,6 +84,8 @@ export const progress = {
   /** Covers the whole window but the panel, for jobs during which nothing may be touched. */
   block(on: boolean): void {
     document.getElementById('shield')?.classList.toggle('open', on);
+    // It stays in the middle until it's gone.
+    if (on) panel()?.classList.add('alone');
   },
 
   /** Safe in every clean-up: does nothing when no job is showing. */

@@ -1,9 +1,10 @@
 // Points and bounds of boxes that are turned about their middle.
+import { radians } from '../../base/values/numbers';
 import type { ClipBox } from '../../preview/kinds';
 import type { Bounds, Point } from '../types';
 
 function turn({ x, y }: Point, degrees: number): Point {
-  const angle = (degrees * Math.PI) / 180;
+  const angle = radians(degrees);
   const [sin, cos] = [Math.sin(angle), Math.cos(angle)];
   return { x: x * cos - y * sin, y: x * sin + y * cos };
 }
@@ -19,7 +20,7 @@ export function isInside(box: ClipBox, point: Point): boolean {
 }
 
 export function _aabb({ cx, cy, w, h, rot }: ClipBox): Bounds {
-  const angle = (rot * Math.PI) / 180;
+  const angle = radians(rot);
   const [sin, cos] = [Math.abs(Math.sin(angle)), Math.abs(Math.cos(angle))];
   const halfW = (w * cos + h * sin) / 2;
   const halfH = (w * sin + h * cos) / 2;

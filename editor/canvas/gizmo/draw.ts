@@ -1,4 +1,5 @@
 // Draws what is edited on the picture: the frames and handles of selected clips, motion paths and guides.
+import { radians } from '../../base/values/numbers';
 import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { ClipBox } from '../../preview/kinds';
@@ -26,7 +27,7 @@ const SIDE = 3.5;
 function strokeBox(g: Ctx, { cx, cy, w, h, rot }: ClipBox, px: number, colour: string): void {
   g.save();
   g.translate(cx, cy);
-  g.rotate((rot * Math.PI) / 180);
+  g.rotate(radians(rot));
   // Within the box: a clip that fills the frame shows its border too.
   g.beginPath();
   g.rect((px - w) / 2, (px - h) / 2, Math.max(0, w - px), Math.max(0, h - px));

@@ -1,4 +1,5 @@
 // The lines and handles that are drawn on the picture; they are seen on any film.
+import { radians } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import type { Point } from '../types';
 import { DARK, TEAL } from './colours';
@@ -39,7 +40,7 @@ export function square(
 ): void {
   g.save();
   g.translate(x, y);
-  g.rotate((rot * Math.PI) / 180);
+  g.rotate(radians(rot));
   g.fillStyle = fill;
   g.fillRect(-half, -half, 2 * half, 2 * half);
   g.lineWidth = px;

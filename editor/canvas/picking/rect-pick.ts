@@ -2,7 +2,7 @@
 import { redraw } from '../../base/redraw';
 import { followPointer, holdKeys } from '../../base/window/pointer';
 import { U } from '../../base/u';
-import { toTenths } from '../../base/values/numbers';
+import { radians, toTenths } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
 import { YELLOW } from '../gizmo/colours';
@@ -29,7 +29,7 @@ const between = (a: Point, b: Point): PickRect => ({
 function drawRect(g: Ctx, { x, y, w, h }: PickRect, rot: number): void {
   const px = screenPx();
   g.translate(x + w / 2, y + h / 2);
-  g.rotate((rot * Math.PI) / 180);
+  g.rotate(radians(rot));
   g.beginPath();
   g.rect(-w / 2, -h / 2, w, h);
   g.fillStyle = 'rgba(255,212,0,0.12)';

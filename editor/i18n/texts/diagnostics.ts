@@ -240,7 +240,7 @@ export const diagnosticsTexts = {
   ],
   'diag.recEncoder': ['koder nagrania', 'recording encoder', 'codificador de la grabación'],
   'diag.recEncHw': ['sprzętowy H.264', 'hardware H.264', 'H.264 por hardware'],
-  'diag.recEncSw': ['programowy VP9', 'software VP9', 'VP9 por software'],
+  'diag.recEncSw': ['programowy (przeglądarki)', "software (the browser's)", 'por software (del navegador)'],
   'diag.recNoConv': [
     'niepotrzebna — strumień był już w H.264',
     'not needed — the stream was already H.264',

@@ -28,9 +28,9 @@ export const pluginsTexts = {
     '🛠️ Plugins en desarrollo (modo creador)',
   ],
   'plugins.devHint': [
-    'Wtyczki z folderu Dokumenty\\Tavelo\\Plugins. Widżety tworzysz w samym programie: zaznacz klipy → kliknij prawym przyciskiem → „Utwórz widżet z zaznaczenia”.',
-    'Plugins in Documents\\Tavelo\\Plugins. You create widgets in the program itself: select clips → right-click → “Create widget from selection”.',
-    'Plugins de la carpeta Documentos\\Tavelo\\Plugins. Los widgets se crean en el propio programa: selecciona clips → clic derecho → «Crear widget con la selección».',
+    'Wtyczki z folderu Dokumenty/Tavelo/Plugins. Widżety tworzysz w samym programie: zaznacz klipy → kliknij prawym przyciskiem → „Utwórz widżet z zaznaczenia”.',
+    'Plugins in Documents/Tavelo/Plugins. You create widgets in the program itself: select clips → right-click → “Create widget from selection”.',
+    'Plugins de la carpeta Documentos/Tavelo/Plugins. Los widgets se crean en el propio programa: selecciona clips → clic derecho → «Crear widget con la selección».',
   ],
   'plugins.newPlugin': ['Nowa wtyczka', 'New plugin', 'Nuevo plugin'],
   'plugins.devFolder': [
@@ -57,6 +57,11 @@ export const pluginsTexts = {
     'Nie masz jeszcze żadnych wtyczek. Zainstaluj paczkę .tvlplugin albo zajrzyj do galerii.',
     'You have no plugins yet. Install a .tvlplugin package or visit the gallery.',
     'Aún no tienes plugins. Instala un paquete .tvlplugin o visita la galería.',
+  ],
+  'plugins.emptyNoGallery': [
+    'Nie masz jeszcze żadnych wtyczek. Zainstaluj paczkę .tvlplugin.',
+    'You have no plugins yet. Install a .tvlplugin package.',
+    'Aún no tienes plugins. Instala un paquete .tvlplugin.',
   ],
   'plugins.devEmpty': [
     'Brak wtyczek roboczych. Kliknij „Nowa wtyczka” albo utwórz widżet z zaznaczonych klipów.',
@@ -243,13 +248,18 @@ export const pluginsTexts = {
   'plugins.devOff': ['Tryb twórcy wyłączony', 'Creator mode off', 'Modo creador desactivado'],
   'plugins.newTitle': ['Nowa wtyczka', 'New plugin', 'Nuevo plugin'],
   'plugins.newHint': [
-    'Wtyczka robocza powstanie w folderze Dokumenty\\Tavelo\\Plugins. Nazwę i autora możesz zmienić później.',
-    'The working plugin will be created in Documents\\Tavelo\\Plugins. You can change the name and author later.',
-    'El plugin en desarrollo se creará en Documentos\\Tavelo\\Plugins. Podrás cambiar el nombre y el autor más adelante.',
+    'Wtyczka robocza powstanie w folderze Dokumenty/Tavelo/Plugins. Nazwę i autora możesz zmienić później.',
+    'The working plugin will be created in Documents/Tavelo/Plugins. You can change the name and author later.',
+    'El plugin en desarrollo se creará en Documentos/Tavelo/Plugins. Podrás cambiar el nombre y el autor más adelante.',
   ],
   'plugins.fieldName': ['Nazwa', 'Name', 'Nombre'],
   'plugins.fieldAuthor': ['Autor', 'Author', 'Autor'],
   'plugins.fieldVersion': ['Wersja', 'Version', 'Versión'],
+  'plugins.badVersion': [
+    'Wersję zapisuje się jak 1.2.0',
+    'A version is written like 1.2.0',
+    'La versión se escribe como 1.2.0',
+  ],
   'plugins.fieldDescription': ['Opis', 'Description', 'Descripción'],
   'plugins.fieldLicense': ['Licencja na zawartość', 'Content licence', 'Licencia del contenido'],
   'plugins.defaultName': DEFAULT_NAMES,
@@ -997,6 +1007,11 @@ export const pluginsTexts = {
     'Una hoja, varias tiras (archivo = animación) o muchos fotogramas sueltos a la vez — van a la biblioteca del proyecto',
   ],
   'pwi.fromLibrary': ['— arkusz z biblioteki —', '— sheet from the library —', '— hoja de la biblioteca —'],
+  'pwi.closeUnsaved': [
+    'Ułożone klatki nie są jeszcze zaimportowane. Zamknąć import i je porzucić?',
+    'The arranged frames have not been imported yet. Close the import and discard them?',
+    'Los fotogramas ordenados aún no se han importado. ¿Cerrar la importación y descartarlos?',
+  ],
   'pwi.cancel': ['Zamknij import (Esc)', 'Close import (Esc)', 'Cerrar la importación (Esc)'],
   'pwi.analyzing': ['Analizowanie obrazów…', 'Analysing images…', 'Analizando las imágenes…'],
   'pwi.dropTitle': [

@@ -193,6 +193,16 @@ export const previewTexts = {
     '⚠ Tracking finished, but the object barely moved — if it should move, put the playhead on a frame where it is clearly visible and draw a tighter box',
     '⚠ Seguimiento terminado, pero el objeto apenas se ha movido — si debería moverse, lleva el cabezal a un fotograma donde se vea bien y dibuja un recuadro más ajustado',
   ],
+  'tracking.uncovered': [
+    '⚠ Cenzura może nie zasłaniać obiektu: {times}. Podziel ją tam, ustaw drugą część na obiekcie i uruchom śledzenie',
+    '⚠ The censor may not cover the object at {times}. Split it there, put the second part over the object and track it',
+    '⚠ La censura puede no tapar el objeto: {times}. Divídela ahí, coloca la segunda parte sobre el objeto y síguelo',
+  ],
+  'tracking.lost': [
+    '⚠ Obiekt nie jest śledzony: {times}. Podziel tam klip i uruchom śledzenie dla drugiej części',
+    '⚠ The object is not followed at {times}. Split the clip there and track its second part',
+    '⚠ El objeto no se sigue en: {times}. Divide el clip ahí y síguelo en la segunda parte',
+  ],
   'tracking.followerGone': [
     'Elementu, który miał podążać za obiektem, nie ma już na osi czasu — zaznacz go ponownie',
     'The tracked object is no longer on the timeline — select it again',

@@ -228,7 +228,6 @@ export const propertiesTexts = {
   'prop.chip.qualityEnhance': ['✨ Poprawa jakości', '✨ Quality enhancement', '✨ Mejora de calidad'],
   'prop.chip.shadow': ['⬛ Cień', '⬛ Shadow', '⬛ Sombra'],
   'prop.chip.vignette': ['🌑 Winieta', '🌑 Vignette', '🌑 Viñeta'],
-  'prop.clipFallback': ['klip', 'clip', 'clip'],
   'prop.color1': ['Kolor 1', 'Color 1', 'Color 1'],
   'prop.color2': ['Kolor 2', 'Color 2', 'Color 2'],
   'prop.colorFilter': ['Filtr kolorów', 'Color filter', 'Filtro de color'],
@@ -406,7 +405,7 @@ export const propertiesTexts = {
   ],
   'prop.toast.noFlatBgFound': [
     'Nie znaleziono w kadrze jednolitego tła — wskaż kolor ręcznie („Pobierz kolor z podglądu”)',
-    'No flat background found in the frame — pick the colour manually ("Pick color from preview")',
+    'No flat background found in the frame — pick the color manually ("Pick color from preview")',
     'No se ha encontrado un fondo liso — elige el color a mano («Tomar el color de la vista previa»)',
   ],
   'prop.tolerance': ['Tolerancja', 'Tolerance', 'Tolerancia'],

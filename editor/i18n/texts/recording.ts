@@ -311,4 +311,14 @@ export const recordingTexts = {
     "Also record the computer's audio",
     'Grabar también el sonido del ordenador',
   ],
+  'screenrec.sysHint': [
+    'Dźwięk komputera nagra się, gdy włączysz tam „Udostępnij też dźwięk z systemu”.',
+    "For the computer's audio turn on “Also share system audio” there.",
+    'Para el sonido del ordenador, activa ahí «Compartir también el audio del sistema».',
+  ],
+  'screenrec.sysMissing': [
+    '🔇 Bez dźwięku komputera: w pytaniu przeglądarki nie włączono „Udostępnij też dźwięk z systemu”.',
+    "🔇 Without the computer's audio: “Also share system audio” was not turned on in the browser's question.",
+    '🔇 Sin el sonido del ordenador: no se activó «Compartir también el audio del sistema» en la pregunta del navegador.',
+  ],
 } satisfies Texts;

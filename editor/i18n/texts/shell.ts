@@ -638,7 +638,7 @@ export const shellTexts = {
     'No se pudo abrir el instalador. Descarga la nueva versión desde el sitio web.',
   ],
 
-  'progress.refresh': ['🧽 Odświeżanie filmu', '🧽 Refreshing movie', '🧽 Restaurando el vídeo'],
+  'progress.refresh': ['🧽 Odnawianie filmu', '🧽 Refreshing movie', '🧽 Restaurando el vídeo'],
   'progress.cancel': ['Anuluj', 'Cancel', 'Cancelar'],
   'progress.starting': ['Przygotowywanie…', 'Preparing…', 'Preparando…'],
   'progress.eta': ['jeszcze ~{t}', '~{t} left', 'quedan ~{t}'],

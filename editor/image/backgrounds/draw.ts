@@ -1,4 +1,5 @@
 // Draws a background clip over the whole frame.
+import { radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import type { BgSpec, Clip } from '../../model/types';
 import type { Ctx } from '../../preview/types';
@@ -32,8 +33,6 @@ function fillWithStops(g: Ctx, gradient: CanvasGradient, spec: BgSpec, W: number
   }
   fill(g, gradient, W, H);
 }
-
-const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
 const drawLinear: Draw = (g, spec, W, H) => {
   const angle = radians(numberOr(spec.angle, 180));

@@ -1,4 +1,5 @@
 // Landscapes: two parts with a shaped boundary. They stand still, so each is drawn once and then copied.
+import { radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import type { BgSpec } from '../../model/types';
 import type { Ctx } from '../../preview/types';
@@ -98,7 +99,7 @@ const partFill = (g: Ctx, { grad, edge, near }: BgPart, edgeY: number, nearY: nu
 function boundary(spec: BgSpec, line: number, w: number, h: number): Point[] {
   const height = profil(spec);
   const amp = share(spec.amp, 0.5) * h;
-  const slope = Math.tan((U.clamp(numberOr(spec.tilt, 0), -MOST_TILT, MOST_TILT) * Math.PI) / 180);
+  const slope = Math.tan(radians(U.clamp(numberOr(spec.tilt, 0), -MOST_TILT, MOST_TILT)));
   const step = Math.max(1, w / PIECES);
   return Array.from({ length: Math.ceil(w / step) + 1 }, (_, i) => {
     const x = Math.min(w, i * step);

@@ -110,3 +110,7 @@ export function tableOf(curves: GradeCurves): Uint8Array {
   if (!table) tables.set(curves, (table = buildLUT(curves)));
   return table;
 }
+
+/** Every level comes out as it is. */
+export const isNeutral = (table: Uint8Array): boolean =>
+  table.every((level, i) => i % 4 === 3 || level === i >> 2);

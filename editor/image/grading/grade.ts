@@ -3,7 +3,7 @@ import { U } from '../../base/u';
 import type { Clip, ClipGrade } from '../../model/types';
 import type { Drawable } from '../../preview/types';
 import { gpuStage } from '../gpu-stage';
-import { identityCurves, LEVELS, tableOf } from './curves';
+import { identityCurves, isNeutral, LEVELS, tableOf } from './curves';
 import { lutById, lutPixels } from './lut-pool';
 
 /** Less of a look can't be seen. */
@@ -11,7 +11,7 @@ const LEAST_MIX = 0.001;
 
 const graded = gpuStage(`
 uniform sampler2D curves, cube;
-uniform float temperature, tint, size, strength;
+uniform float bends, temperature, tint, size, strength;
 
 float curved(float level, int channel) {
   return texture(curves, vec2((level * ${LEVELS - 1}.0 + 0.5) / ${LEVELS}.0, 0.5))[channel];
@@ -29,7 +29,8 @@ vec3 look(vec3 color) {
 
 void main() {
   vec4 pixel = pixelHere();
-  vec3 color = vec3(curved(pixel.r, 0), curved(pixel.g, 1), curved(pixel.b, 2));
+  vec3 color = pixel.rgb;
+  if (bends > 0.0) color = vec3(curved(color.r, 0), curved(color.g, 1), curved(color.b, 2));
   color = clamp(color + 0.13 * vec3(temperature, tint, -temperature), 0.0, 1.0);
   if (strength > 0.0) color = mix(color, look(color), strength);
   result = vec4(color, pixel.a);
@@ -49,18 +50,20 @@ export function apply(source: Drawable, w: number, h: number, { grade }: Pick<Cl
   const lut = mixOf(grade) > LEAST_MIX ? lutById(grade.lutId) : null;
   const pixels = lutPixels(lut);
   const size = lut?.size ?? 0;
+  const table = tableOf((enabled && curves) || identityCurves());
   return graded(
     source,
     w,
     h,
     {
+      bends: Number(!isNeutral(table)),
       temperature: enabled ? temp || 0 : 0,
       tint: enabled ? tint || 0 : 0,
       size,
       strength: pixels ? mixOf(grade) : 0,
     },
     {
-      curves: { width: LEVELS, height: 1, pixels: tableOf((enabled && curves) || identityCurves()) },
+      curves: { width: LEVELS, height: 1, pixels: table },
       // Without a look the last one stays on the card, for the next clip that has it.
       ...(pixels && { cube: { width: size ** 2, height: size, pixels } }),
     },

@@ -1,7 +1,7 @@
 // The project's pool of look-up tables: each is stored once, whatever number of clips uses it.
 import { U } from '../../base/u';
 import { S } from '../../model/s';
-import type { Lut } from '../../model/types';
+import type { Clip, Lut } from '../../model/types';
 
 /** Colours along an edge: the packed picture has this number squared as its width, and cards take no more. */
 export const LUT_MAX_SIZE = 64;
@@ -26,12 +26,34 @@ export const byteAt = (n: number, r: number, g: number, b: number): number => (g
 
 export const lutPool = (): Lut[] => (S.project ? (S.project.luts ??= []) : []);
 
-export const lutById = (id: string): Lut | null => lutPool().find((lut) => id && lut.id === id) ?? null;
+/** Tables that layers of plugins bring along, by their ids. */
+const lent = new Map<string, Lut>();
+
+export const lutById = (id: string): Lut | null =>
+  lutPool().find((lut) => id && lut.id === id) ?? lent.get(id) ?? null;
+
+const sameAs =
+  (wanted: Omit<Lut, 'id'>) =>
+  ({ size, data }: Lut): boolean =>
+    size === wanted.size && data === wanted.data;
+
+/** Gives the id under which the table can be used, in every project and by none of its own clips. */
+export function lendLut(lut: Omit<Lut, 'id'>): string {
+  const id = [...lent.values()].find(sameAs(lut))?.id ?? `lent-${U.uid()}`;
+  lent.set(id, { ...lut, id });
+  return id;
+}
+
+/** A clip that comes out of a plugin's widget brings its table into the project. No undo step. */
+export function keepLut({ grade }: Pick<Clip, 'grade'>): void {
+  const lut = lent.get(grade.lutId);
+  if (lut) grade.lutId = addLut(lut);
+}
 
 /** Gives the id under which the colours are in the pool; equal ones keep their first name. No undo step. */
 export function addLut(lut: Omit<Lut, 'id'>): string {
   const pool = lutPool();
-  const same = pool.find(({ size, data }) => size === lut.size && data === lut.data);
+  const same = pool.find(sameAs(lut));
   if (same) return same.id;
   const id = U.uid();
   pool.push({ ...lut, id });

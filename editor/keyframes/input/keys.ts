@@ -49,11 +49,7 @@ for (const [arrow, way] of [
   HELD[`Alt+Shift+${arrow}`] = () => moveSelFrames(10 * way);
 }
 
-/** The control that takes what is typed. */
-function typedIn(): HTMLElement | null {
-  const focused = state._box.ownerDocument.activeElement as HTMLElement | null;
-  return focused?.matches('input:not([type="checkbox"]), textarea, select, option') ? focused : null;
-}
+const typedIn = (): HTMLElement | null => Keys.typedIn(state._box.ownerDocument);
 
 /** True when the key was the editor's own. */
 export function handleKey(press: KeyboardEvent): boolean {

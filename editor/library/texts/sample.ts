@@ -1,4 +1,5 @@
 // Small pictures of text styles, drawn by the painter that draws them into the film.
+import { radians } from '../../base/values/numbers';
 import { S } from '../../model/s';
 import type { TextData } from '../../model/types';
 import { Preview } from '../../preview/preview';
@@ -50,7 +51,7 @@ export function presetSample(preset: TextPreset): Sample {
 function fit(text: TextData, width: number, height: number): number {
   const { size, strokeW, stroke2W, extrude, skew } = text;
   const around = 2 * strokeW + 4 * stroke2W + size * extrude;
-  const leaning = Math.abs(Math.tan((skew * Math.PI) / 180)) * size;
+  const leaning = Math.abs(Math.tan(radians(skew))) * size;
   return Math.min((width - 6) / (widthOf(text) + around + leaning), (height - 4) / (1.25 * size + around));
 }
 

@@ -1,4 +1,5 @@
 // Turns decoded pictures as their film's file asks, which the decoder doesn't.
+import { radians } from '../../base/values/numbers';
 
 export interface TurnedPicture {
   surface: OffscreenCanvas;
@@ -21,7 +22,7 @@ export function turn(
   if (surface.height !== height) surface.height = height;
   const ctx = surface.getContext('2d')!;
   ctx.translate(width / 2, height / 2);
-  ctx.rotate((degrees * Math.PI) / 180);
+  ctx.rotate(radians(degrees));
   ctx.drawImage(drawable, -w / 2, -h / 2, w, h);
   ctx.resetTransform();
   picture.frame = frame;

@@ -1,7 +1,9 @@
 // Making clips, finding them, and telling their kinds apart.
 import { U } from '../../base/u';
+import { DEFAULT_FPS } from '../../base/values/numbers';
 import { endOf } from './clip-span';
 import { state } from '../state';
+import { isSeen } from '../tracks/tracks';
 import type {
   AudioFilters,
   Clip,
@@ -123,4 +125,20 @@ export function totalDuration(): number {
     for (const clip of track.clips) end = Math.max(end, endOf(clip));
   }
   return end;
+}
+
+/** In frames: clips that end so near to each other were meant to end together. */
+const TOGETHER = 1.5;
+
+/**
+ * Until when the film shows new pictures. Where the lowest ends a frame before the others, or before the sound, the film
+ * would else end with a black frame.
+ */
+export function pictureEnd(): number {
+  const { fps, tracks } = state.project;
+  const end = totalDuration();
+  const soon = end - TOGETHER / (fps || DEFAULT_FPS);
+  const last = tracks.filter(isSeen).flatMap(({ clips }) => clips.filter((clip) => endOf(clip) > soon));
+  const begun = Math.max(...last.map(({ start }) => start));
+  return Math.min(end, ...last.map(endOf).filter((time) => time > begun));
 }

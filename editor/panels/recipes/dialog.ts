@@ -111,7 +111,9 @@ function addStep(): void {
 
 async function removeActive(): Promise<void> {
   const recipe = active();
-  if (!recipe || !(await U.confirm(I18N.t('recipes.confirmDelete', { name: recipe.name })))) return;
+  if (!recipe) return;
+  const question = I18N.t('recipes.confirmDelete', { name: recipe.name });
+  if (!(await zx.confirmLoss(question, I18N.t('recipes.btnDel')))) return;
   remove(recipe.id);
   render();
 }

@@ -82,9 +82,8 @@ export function _editor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
   return op.t === 'bool' ? switchEditor(op, step) : colourEditor(op, step);
 }
 
-const nameOf = (clip: Clip): string =>
-  clip.name?.trim() || _elementInfo(clip, S.mediaById(clip.mediaId)).name;
-export const namesOf = (clips: Clip[]): string => clips.map(nameOf).join(', ');
+export const namesOf = (clips: Clip[]): string =>
+  clips.map((clip) => _elementInfo(clip, S.mediaById(clip.mediaId)).name).join(', ');
 
 function resultOf({ done, skipped, failed }: StepReport): HTMLElement {
   const line = el('p', 'rc-result hint');

@@ -1,4 +1,5 @@
 // The selection box of a widget clip: around what is seen of it, not around its whole canvas.
+import { radians } from '../../base/values/numbers';
 import { _clipBox } from '../../canvas/boxes/clip-box';
 import type { Clip } from '../../model/types';
 import { sizeOf } from '../../preview/clip/drawable';
@@ -36,7 +37,7 @@ function boxOf(
 }
 
 function boundsOf({ cx, cy, w, h, rot }: ClipBox): Bounds {
-  const angle = (rot * Math.PI) / 180;
+  const angle = radians(rot);
   const [cos, sin] = [Math.abs(Math.cos(angle)), Math.abs(Math.sin(angle))];
   const [x, y] = [(w * cos + h * sin) / 2, (w * sin + h * cos) / 2];
   return { x1: cx - x, y1: cy - y, x2: cx + x, y2: cy + y };

@@ -5,13 +5,17 @@ import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { sharpness } from '../../preview/clip/draw-clip';
 import { guarded } from '../../preview/clip/guard';
+import { isOn } from '../../preview/clip/opaque';
 import { shownAt } from '../../preview/clip/shown';
+import { drawStraight } from '../../preview/clip/straight';
+import { Effects } from '../../preview/effects/effects';
 import { Preview } from '../../preview/preview';
 import type { Ctx, Drawable, FrameProvider } from '../../preview/types';
 import type { LayerEntry } from '../engine/types';
 import { Plugins } from '../plugins';
-import { execDraw } from '../sandbox/drawing/exec-draw';
+import { blends, execDraw } from '../sandbox/drawing/exec-draw';
 import { build, type Built } from './build';
+import { drawGround } from './ground';
 import { runDrawing, switchOff } from './logic';
 import { mediaIds } from './media';
 import { missingPicture } from './missing';
@@ -36,14 +40,22 @@ export function draw(
   let picture = resolved ? null : missingPicture(clip);
   if (resolved) {
     const [w, h] = resolved.def.canvas;
+    const built = build(clip, time, resolved);
+    const draw = (surface: Ctx): void => _rysujWarstwy(surface, built, track, provider);
+    const isLaidOver = built.b.warstwy.every((layer) => laysOver(layer.clip));
+    if (isLaidOver && drawStraight(g, clip, time, W, H, extraAlpha, w, h, draw)) return;
     const scale = Math.max(1, sharpness(g, W, H) * Math.min(W / w, H / h));
     const surface = surfaces(Math.round(w * scale), Math.round(h * scale));
     surface.scale(scale, scale);
-    _rysujWarstwy(surface, build(clip, time, resolved), track, provider);
+    draw(surface);
     picture = surface.canvas;
   }
   Preview._drawClip(g, clip, track, time, provider, W, H, extraAlpha, picture!);
 }
+
+/** It mixes with nothing that lies below it. */
+const laysOver = ({ blend, fx, overlayFx, vignette, text }: Clip): boolean =>
+  !Effects.blendOp(blend) && ![fx, overlayFx, vignette, text?.light].some(isOn) && !text?.widget;
 
 /** The pictures of the library wait for no player; films do. */
 const withLibrary = (provider: FrameProvider): FrameProvider => ({
@@ -62,8 +74,10 @@ export function _rysujWarstwy(
   provider: FrameProvider,
 ): void {
   const pictures = withLibrary(provider);
-  for (const layer of built.b.warstwy)
-    guarded(surface, () => drawLayer(surface, built, layer, track, pictures));
+  const put = (g: Ctx, layer: LayerEntry): void =>
+    guarded(g, () => drawLayer(g, built, layer, track, pictures));
+  const done = drawGround(surface, built, put);
+  for (const layer of built.b.warstwy.slice(done)) put(surface, layer);
 }
 
 const drawings = workBuffers();
@@ -83,10 +97,14 @@ function drawLayer(
   if (layer.typ === 'logic') {
     const commands = runDrawing(built.clip.id, r, T, built.input!, layer);
     if (commands.length === 0) return;
+    const draw = (drawing: Ctx): void => {
+      if (!execDraw(drawing, commands, pictureFor(built))) switchOff(r);
+    };
+    if (!blends(commands) && drawStraight(surface, clip, T, w, h, 1, w, h, draw)) return;
     const scale = surfScale(surface);
     const drawing = drawings(Math.round(w * scale), Math.round(h * scale));
     drawing.scale(scale, scale);
-    if (!execDraw(drawing, commands, pictureFor(built))) switchOff(r);
+    draw(drawing);
     put(clip, drawing.canvas);
   } else if (layer.typ === 'text') {
     const { font } = clip.text!;

@@ -2,6 +2,7 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { pictureOf } from '../../canvas/boxes/clip-box';
+import { ColorGrade } from '../../image/grading/color-grade';
 import { inAfter, LAST_MOMENT } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
@@ -74,6 +75,7 @@ export function toCompound(entry: ClipEntry): void {
     _layer: layers.length - 1 - i,
     _trackType: layer.typ === 'text' || layer.typ === 'shape' ? 'text' : 'video',
   }));
+  children.forEach(ColorGrade.keepLut);
   S.beginChange();
   removeClip(entry);
   const compound: Clip = { ...clip, type: 'compound', compType: 'video', children };

@@ -2,6 +2,9 @@
 import { pole } from '../sheets/boxes';
 import type { Mask, MaskBox } from '../sheets/types';
 
+/** Of a picture's border: more ground than that is surely a plain one. */
+export const PLAIN = 0.9;
+
 /** How much of the picture's border is ground, from 0 to 1. */
 export function brzegTla(tlo: Mask | null, W: number, H: number): number {
   if (!tlo) return 0;
@@ -45,6 +48,9 @@ export function szyja(alfa: Uint8ClampedArray, W: number, H: number): number | n
   }
   return null;
 }
+
+/** An alpha; fainter pixels are nothing. */
+export const FAINT = 16;
 
 /** The box of all that is less transparent than `prog`, above row `doY`. */
 export const ramka = (alfa: Uint8ClampedArray, W: number, H: number, prog: number, doY = H): MaskBox | null =>

@@ -5,7 +5,7 @@ import { zaladuj } from '../frames/pictures';
 import { surfaceOf } from '../sheets/clear-copy';
 import { bezTla } from '../sheets/clear-ground';
 import { analizuj } from '../sheets/mask';
-import { brzegTla, ramka, szyja } from './figure';
+import { brzegTla, FAINT, PLAIN, ramka, szyja } from './figure';
 
 interface Cleared {
   /** It was transparent already, its colour was taken out, the model cut out a person, or nothing helped. */
@@ -24,8 +24,7 @@ export interface CutOut extends Pick<Cleared, 'sposob'> {
 /** px; no face in a film needs more. */
 const LONGEST = 1600;
 
-/** Shares of the border that are ground: surely a plain one, and perhaps. */
-const PLAIN = 0.9;
+/** Of the border that is ground: perhaps a plain one. */
 const RATHER_PLAIN = 0.5;
 
 /** Every so many pixels are enough to see whether somebody was found. */
@@ -52,9 +51,6 @@ async function clear({ canvas }: CanvasRenderingContext2D, d: Cleared['d']): Pro
   if (person && hasSomebody(person)) return { sposob: 'ai', d: person };
   return plain > RATHER_PLAIN ? withoutColour() : { sposob: 'bez', d };
 }
-
-/** Fainter than this is nothing. */
-const FAINT = 16;
 
 /** Instead of a hard cut through the neck, as a share of the height. */
 const FADE = 0.03;

@@ -1,6 +1,6 @@
 // Ready-made motions of layers, pictures that change like a film, and particles.
 import type { WidgetBehaviour } from '../../../common/bridge';
-import { clamp } from '../../base/values/numbers';
+import { clamp, radians } from '../../base/values/numbers';
 import { mulberry32, type Random } from '../../base/values/random';
 import type { Clip, ClipTransform } from '../../model/types';
 import type { LibraryPicture } from './types';
@@ -82,7 +82,7 @@ function* particles(clip: Clip, b: WidgetBehaviour, u: number): Generator<Clip> 
   const count = clamp(nonZero(b, 'count', 30), 1, MOST_PARTICLES);
   for (let i = 0; i < count; i++) {
     const [turn, push, spin, size] = [random(), random(), random(), random()];
-    const angle = ((setting(b, 'angle', -90) + (turn - 0.5) * setting(b, 'spread', 360)) * Math.PI) / 180;
+    const angle = radians(setting(b, 'angle', -90) + (turn - 0.5) * setting(b, 'spread', 360));
     const way = setting(b, 'speed', 600) * (0.4 + 0.6 * push) * u;
     const place = { ...clip.transform };
     place.x += Math.cos(angle) * way;

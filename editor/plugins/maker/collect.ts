@@ -14,7 +14,9 @@ import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { _elementInfo } from '../../panels/element-info';
-import { adoptFilms, mediaOf, typeOfLayer, _warstwyEdycji } from './layers';
+import { mediaOf } from '../../playback/frames';
+import { withLut } from '../registry/complete-clip';
+import { adoptFilms, typeOfLayer, _warstwyEdycji } from './layers';
 import { nameOfLayer, skippedText } from './names';
 import { packagePath } from './package-pictures';
 import { packer, type Packer } from './packing';
@@ -63,7 +65,7 @@ function templateOf(clip: Clip, type: WidgetLayer['clip']['type'], dur: number):
   for (const field of [...LEFT_BEHIND, ...(type === 'video' ? [] : OF_FILMS)]) delete template[field];
   // 0 means the whole widget, however long that is.
   if (clip.start === 0 && Math.abs(clip.duration - dur) < SAME) template.duration = 0;
-  return template as WidgetLayer['clip'];
+  return withLut(template as WidgetLayer['clip']);
 }
 
 const isParam = (key: string | null, type: WidgetParam['type']): boolean =>

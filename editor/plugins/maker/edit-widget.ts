@@ -3,6 +3,7 @@ import type { WidgetDefinition } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { ColorGrade } from '../../image/grading/color-grade';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { resolve } from '../clip/resolve';
@@ -36,6 +37,7 @@ export async function editWidget(plugin: Plugin, widgetId: string, instance?: Cl
     markers.set(id, { name, slot, repeat, behaviors, hidden });
     // Those of a plugin with a fault elsewhere aren't complete yet.
     const clip = Plugins._uzupelnijKlip(layer.clip) as unknown as Clip;
+    ColorGrade.keepLut(clip);
     // A layer whose picture the user chooses shows what comes with it.
     const param = def.params.find(({ key, type }) => type === 'image' && key === slot);
     const asset = layer.asset ?? (param?.default as string | undefined);

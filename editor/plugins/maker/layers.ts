@@ -3,12 +3,9 @@ import type { WidgetLayer } from '../../../common/bridge';
 import { I18N } from '../../i18n/i18n';
 import { mediaSecond } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
-import type { Clip, MediaItem } from '../../model/types';
-import { mediaFor } from './package-pictures';
+import type { Clip } from '../../model/types';
+import { mediaOf } from '../../playback/frames';
 import { type EditRecord, editProject, markerOf } from './state';
-
-export const mediaOf = (clip: Clip): MediaItem | undefined =>
-  S.mediaById(clip.mediaId) ?? mediaFor(clip) ?? undefined;
 
 /** Null for what no widget can show. */
 export function typeOfLayer(clip: Clip): WidgetLayer['clip']['type'] | null {

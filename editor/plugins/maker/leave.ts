@@ -1,6 +1,7 @@
 // Closes the widget editor: the user's film is open again as it was.
 import { own } from '../../../common/records';
 import type { WidgetDefinition } from '../../../common/bridge';
+import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { closeDialog } from '../../base/window/dialogs';
 import { I18N } from '../../i18n/i18n';
@@ -27,7 +28,9 @@ export function forceExit(): void {
 
 /** False when the user wants to go on with what isn't saved. */
 export const mayClose = async (): Promise<boolean> =>
-  !state.active || state._ed!.zmiany === 0 || U.confirm(I18N.t('pwe.closeUnsaved'));
+  !state.active ||
+  state._ed!.zmiany === 0 ||
+  zx.confirmLoss(I18N.t('pwe.closeUnsaved'), I18N.t('plugins.close'));
 
 export const close = (): Promise<void> => inTurn(closeOnce);
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { widget } from '../../../tests/plugins/widget';
 import type { HostApi, PluginApi, WidgetDefinition } from '../../../common/bridge';
+import { ColorGrade } from '../../image/grading/color-grade';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Shapes } from '../../text/shapes/shapes';
@@ -122,6 +123,19 @@ test('selected clips become layers, films get a parameter, and what doesn’t fi
     [{ asset: 'assets/snd/ding.wav', at: 0.5, volume: 1 }],
   ]);
   expect(assets.map(({ src }) => src)).toEqual(['/Żółw.png', '/Żółw.jpg', '/ding.WAV']);
+});
+
+test('a layer has its table of colours in every film, and its clips bring it along', async () => {
+  const table = { size: 2, data: 'AAAA', name: 'Dusk' };
+  Object.assign(film[1].grade, { enabled: true, lutId: ColorGrade.addLut(table) });
+  await make(film[1]);
+  const template = zbierz().widget.layers[0].clip;
+  PWidgetEditor.forceExit();
+  S.newProject();
+  const clip = Plugins._uzupelnijKlip(template) as unknown as Clip;
+  expect([ColorGrade.lutById(clip.grade.lutId), S.project.luts]).toMatchObject([table, []]);
+  ColorGrade.keepLut(clip);
+  expect(S.project.luts).toMatchObject([{ ...table, id: clip.grade.lutId }]);
 });
 
 test('what the user begins while the film is being saved keeps it open', async () => {

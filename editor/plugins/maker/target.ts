@@ -14,9 +14,10 @@ import { madePlugins, state, type Target } from './state';
 export function _wybierzCel(again: () => unknown): Promise<Target | null> {
   const { t } = I18N;
   const plugins = madePlugins();
+  const hasPlugin = plugins.length > 0;
   return new Promise((resolve) => {
     const { body, foot, close } = makeDialog(t('pwe.saveTitle'), () => resolve(null));
-    body.append(textEl('p', 'hint', t(plugins.length > 0 ? 'pwe.saveHint' : 'pwe.noDevPlugins')));
+    body.append(textEl('p', 'hint', t(hasPlugin ? 'pwe.saveHint' : 'pwe.noDevPlugins')));
     const chosen = U.el('select');
     chosen.append(
       ...plugins.map((plugin) => new Option(Plugins.name(plugin) || plugin.folder!, plugin.folder!)),
@@ -45,9 +46,10 @@ export function _wybierzCel(again: () => unknown): Promise<Target | null> {
       close();
       newDevPlugin(again);
     };
-    const save = button(t('pwe.save'), take, 'primary');
-    save.disabled = plugins.length === 0;
-    if (plugins.length > 0) body.append(_pole(t('pwe.savePlugin'), chosen), _pole(t('pwe.saveWidgetId'), id));
-    foot.append(button(`＋ ${t('plugins.newPlugin')}`, make), button(t('plugins.cancel'), close), save);
+    const save = button(t('pwe.save'), take, hasPlugin ? 'primary' : '');
+    save.disabled = !hasPlugin;
+    const create = button(`＋ ${t('plugins.newPlugin')}`, make, hasPlugin ? '' : 'primary');
+    if (hasPlugin) body.append(_pole(t('pwe.savePlugin'), chosen), _pole(t('pwe.saveWidgetId'), id));
+    foot.append(create, button(t('plugins.cancel'), close), save);
   });
 }

@@ -1,6 +1,7 @@
 // The plugins that the user makes: a new one, what it says about itself, and the mode in which they are seen.
 import type { ManifestFields } from '../../../common/bridge';
 import { LANGUAGES } from '../../../common/plugins/format';
+import { fits, RE_WERSJA } from '../../../common/plugins/patterns';
 import { DEFAULT_NAMES } from '../../../common/plugins/texts';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
@@ -40,6 +41,13 @@ export function newDevPlugin(then?: (folder: string) => unknown): void {
   });
 }
 
+/** "1.1" means 1.1.0. */
+function wholeVersion(typed: string): string {
+  const parts = typed.trim().split('.');
+  while (parts.length < 3) parts.push('0');
+  return parts.join('.');
+}
+
 export function devSettingsDialog(plugin: Plugin): void {
   const { t } = I18N;
   const { folder, manifest } = plugin;
@@ -60,10 +68,16 @@ export function devSettingsDialog(plugin: Plugin): void {
       { klucz: 'description', etykieta: t('plugins.fieldDescription'), wartosc: shown.description },
       { klucz: 'license', etykieta: t('plugins.fieldLicense'), wartosc: shown.license },
     ],
-    async confirm({ name, description, ...others }) {
+    async confirm({ name, description, version: typed, ...others }) {
+      const version = wholeVersion(typed);
+      if (!fits(version, RE_WERSJA)) {
+        U.toast(t('plugins.badVersion'), true);
+        return false;
+      }
       // Texts that weren't touched stay in all their languages.
       const dane: ManifestFields = {
         ...others,
+        version,
         ...(name !== shown.name && { name }),
         ...(description !== shown.description && { description }),
         lang: I18N.lang,

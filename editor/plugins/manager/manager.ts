@@ -21,13 +21,15 @@ function fill(id: string, plugins: Plugin[], none: TextKey): void {
   refill(byId(id), plugins.length > 0 ? plugins.map(_wiersz) : [textEl('p', 'dim', I18N.t(none))]);
 }
 
+const gallery = sitePage('/pluginy');
+
 function renderManager(): void {
   byId<HTMLInputElement>('pluginsDevMode').checked = Plugins.devMode;
   byId('pluginsDevSection').hidden = !Plugins.devMode;
   fill(
     'pluginsList',
     Plugins.list.filter(({ zrodlo }) => zrodlo !== 'dev'),
-    'plugins.empty',
+    gallery ? 'plugins.empty' : 'plugins.emptyNoGallery',
   );
   fill('pluginsDevList', madePlugins(), 'plugins.devEmpty');
   onLog();
@@ -53,7 +55,7 @@ export function wire(): void {
   onClick('pluginsConsoleClear', clearConsole);
   onClick('pluginsManage', openManager);
   onClick('pluginsFromSelection', createFromSelection);
-  setLink('pluginsGallery', sitePage('/pluginy'));
+  setLink('pluginsGallery', gallery);
   const devMode = byId<HTMLInputElement>('pluginsDevMode');
   devMode.addEventListener('change', () => void setDevMode(devMode.checked));
 

@@ -25,11 +25,11 @@ import { ustawSiatke, ustawTryb, ustawUklad } from './import/layout';
 import { importuj, plan } from './import/plan';
 import { wybierz, zaznaczRzad } from './import/select';
 import { state } from './import/state';
-import { handleKey, otwarte, otworz, rysuj, zamknij } from './import/window';
+import { handleKey, mayClose, otwarte, otworz, rysuj, zamknij } from './import/window';
 import { tempoCyklu, wysokoscOdniesienia } from './pace';
 
 /** The frame editor opens it, and gives it keys. */
-const init = (): void => void Object.assign(overlay, { otworz, zamknij, otwarte, handleKey });
+const init = (): void => void Object.assign(overlay, { otworz, zamknij, mayClose, otwarte, handleKey });
 
 export const PWImport = Object.assign(state, {
   init,

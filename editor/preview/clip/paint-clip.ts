@@ -1,4 +1,5 @@
 // Puts a clip's picture, text or background into the frame, with its filters, shadow, particles and vignette.
+import { radians } from '../../base/values/numbers';
 import { surfScale, workBuffers } from '../../base/surface';
 import type { Clip } from '../../model/types';
 import { _animFilter } from '../animations/animations';
@@ -21,7 +22,7 @@ import { toned } from '../blur/toned';
 import type { SourcePicture } from './source-picture';
 import { state } from '../state';
 import { _drawVignette } from '../effects/vignettes';
-import type { Ctx, Drawable } from '../types';
+import type { Ctx } from '../types';
 
 /** In project pixels, without what fast preview leaves out. */
 export function filterOf({ clip, anim }: Shown): string {
@@ -64,8 +65,6 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   g.filter = surfFilter(g, filter);
   // The usual smoothing skips pixels of a picture that is drawn much smaller; fine patterns would flicker.
   if (!state._fastActive && drawn.sw >= 2 * drawn.dw * unit) g.imageSmoothingQuality = 'medium';
-  if (state._fastActive && isPlaying(drawn.picture) && isNearlyWhole(drawn, unit))
-    g.imageSmoothingEnabled = false;
   enter(g, placement);
   if (clip.shadow?.enabled) {
     castShadow(g, clip.shadow, unit);
@@ -83,14 +82,6 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   if (!state._fastActive && isOn(clip.overlayFx)) _drawParticles(g, clip.overlayFx, time, dw, dh);
   if (isOn(clip.vignette)) _drawVignette(g, clip.vignette, dw, dh);
   g.restore();
-}
-
-const isPlaying = (picture: Drawable): boolean => picture instanceof HTMLVideoElement && !picture.paused;
-
-/** Smoothing shows little then, and costs as much as half of the drawing without a graphics card. */
-function isNearlyWhole({ sw, dw }: SizedPicture, unit: number): boolean {
-  const size = (dw * unit) / sw;
-  return size > 0.8 && size < 1.25;
 }
 
 const filtered = workBuffers();
@@ -132,7 +123,7 @@ export function drawPainted(g: Ctx, shown: Shown, painter: Painter): void {
   const box = !state._fastActive && isOn(clip.overlayFx) && painter.box?.(clip, time, W, H, g);
   if (box) {
     g.translate(box.cx, box.cy);
-    g.rotate((box.rot * Math.PI) / 180);
+    g.rotate(radians(box.rot));
     _drawParticles(g, clip.overlayFx, time, box.w, box.h);
   }
   g.restore();

@@ -5,6 +5,7 @@ import { sizeOf } from './drawable';
 import { sources, stages, type ImageStage, type StageInput } from '../kinds';
 import { _applyMask, maskAt } from '../masks/masks';
 import { _fxState } from '../motion/motion';
+import { onSurface } from './on-surface';
 import { cutsOutPeople, isOn, isOpaque } from './opaque';
 import { placePicture } from './placement';
 import type { Shown } from './shown';
@@ -59,7 +60,7 @@ export function sourcePicture(
 
 /** Fast preview does without. */
 function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture, 'isOpaque' | 'margin'> {
-  if (state._fastActive) return { picture, sw: input.sw, sh: input.sh };
+  if (state._fastActive) return { picture: onSurface(picture), sw: input.sw, sh: input.sh };
   const { clip, media, time } = input;
   const pass = (stage?: ImageStage): void => {
     const changed = stage?.(picture, input);
@@ -73,6 +74,7 @@ function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture
   if (cutsOutPeople(clip)) pass(stages.people);
   pass(stages.grade);
   const { sw, sh } = input;
+  picture = onSurface(picture);
   if (isOn(clip.mask)) picture = _applyMask(picture, sw, sh, maskAt(clip, time));
   return { picture, sw, sh };
 }

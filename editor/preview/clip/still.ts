@@ -3,8 +3,7 @@ import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { standing } from '../kinds';
-import { isOn } from './opaque';
-import { isDrawnOnce } from './paint-clip';
+import { isPlain } from './straight';
 import { shownAt } from './shown';
 import type { FrameProvider } from '../types';
 
@@ -28,9 +27,7 @@ export function lookOf(
 
 /** It changes with nothing but its place. */
 function isStill(clip: Clip, time: number, provider: FrameProvider): boolean {
-  const { chroma, bgRemove, imgBg, grade, mask } = clip;
-  if (!isDrawnOnce(clip)) return false;
-  if (chroma?.enabled || bgRemove || imgBg?.enabled || grade?.enabled || isOn(mask)) return false;
+  if (!isPlain(clip)) return false;
   const stands = standing.get(clip.type);
   if (stands) return stands(clip, time);
   const media = clip.type === 'image' ? S.mediaById(clip.mediaId) : undefined;

@@ -1,4 +1,5 @@
 // Censoring: hides part of the picture below under large pixels, a blur or black.
+import { radians } from '../../base/values/numbers';
 import { surfPx, workBuffer } from '../../base/surface';
 import { U } from '../../base/u';
 import type { CensorSpec, Clip } from '../../model/types';
@@ -53,7 +54,7 @@ export function _drawCensor(g: Ctx, clip: Clip, tr: PlacedAt, alpha: number, W: 
   g.save();
   g.globalAlpha = alpha;
   g.translate(W / 2 + tr.x, H / 2 + tr.y);
-  g.rotate((tr.rotation * Math.PI) / 180);
+  g.rotate(radians(tr.rotation));
   g.beginPath();
   if (shape.includes('circle')) g.ellipse(0, 0, w / 2, h / 2, 0, 0, 2 * Math.PI);
   else g.rect(-w / 2, -h / 2, w, h);

@@ -1,4 +1,5 @@
 // Masks: cut a clip's picture to a shape, a fading band or painted areas.
+import { radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { workBuffer, workBuffers } from '../../base/surface';
 import { KF } from '../../model/keyframes';
@@ -173,7 +174,7 @@ export function _drawMaskShape(g: Ctx, sw: number, sh: number, mask: ClipMask): 
   }
   const { cx, cy, w, h } = maskBox(mask, sw, sh);
   g.translate(cx, cy);
-  g.rotate(((mask.rotation ?? 0) * Math.PI) / 180);
+  g.rotate(radians(mask.rotation ?? 0));
   g.beginPath();
   if (mask.type === 'linear') {
     g.fillStyle = g.createLinearGradient(0, -h / 2, 0, h / 2);

@@ -1,5 +1,5 @@
 // Keeps the frame filled while a motion effect shakes, turns or shifts a picture that fills it.
-import { clamp } from '../../base/values/numbers';
+import { clamp, radians } from '../../base/values/numbers';
 import { endOf } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import type { Clip } from '../../model/types';
@@ -57,7 +57,7 @@ function zoomAt(
 ): number {
   /** How many times larger the picture had to be to fill the frame at this share of the movement. */
   const lacking = (share: number): number => {
-    const angle = ((Math.abs(place.rotation) + rot * share) * Math.PI) / 180;
+    const angle = radians(Math.abs(place.rotation) + rot * share);
     const [along, across] = [Math.abs(Math.cos(angle)), Math.abs(Math.sin(angle))];
     const reachX = W + 2 * (Math.abs(place.x) + dx * share);
     const reachY = H + 2 * (Math.abs(place.y) + dy * share);

@@ -100,7 +100,8 @@ function sourceTiles(sources: CaptureSource[], take: Take): HTMLElement[] {
 /** Answers null when the user cancelled. Without sources the browser will ask for one. */
 export function _pickSource(sources: CaptureSource[]): Promise<Choice | null> {
   show(prefs());
-  for (const id of ['screenRecStart', 'screenRecBrowser']) byId(id).hidden = sources.length > 0;
+  for (const id of ['screenRecStart', 'screenRecBrowser', 'screenRecSysHint'])
+    byId(id).hidden = sources.length > 0;
   const open = new AbortController();
   return new Promise((resolve) => {
     const close = (choice: Choice | null): void => {
@@ -117,7 +118,8 @@ export function _pickSource(sources: CaptureSource[]): Promise<Choice | null> {
     byId('screenRecSources').replaceChildren(...sourceTiles(sources, take));
     const { signal } = open;
     byId('screenRecStart').addEventListener('click', () => take(), { signal });
-    byId('screenRecCancel').addEventListener('click', () => close(null), { signal });
+    for (const id of ['screenRecClose', 'screenRecCancel'])
+      byId(id).addEventListener('click', () => close(null), { signal });
     const backdrop = byId(DIALOG);
     backdrop.addEventListener('mousedown', ({ target }) => target === backdrop && close(null), { signal });
     openDialog(DIALOG);

@@ -7,7 +7,7 @@ import { I18N } from '../../i18n/i18n';
 import { Playback } from '../../playback/playback';
 import { ScreenEnc } from '../encoder/screen-enc';
 import { newRecorder, newTape, release, VOICE_BITS, VOICE_SLICE, type Tape } from '../tape';
-import { openMicrophone } from '../voice/constraints';
+import { openMicrophone, processing } from '../voice/constraints';
 import { finish } from './finish';
 import { bitrate, evenSize, recordingSize, screenSize, type RecordingOptions, type Size } from './options';
 import { _pickSource, type Choice } from './picker';
@@ -28,7 +28,7 @@ const megabits = (bits: number): string => (bits / 1_000_000).toFixed(0);
 const captureScreen = ({ fps, sys }: RecordingOptions): Promise<MediaStream> =>
   navigator.mediaDevices.getDisplayMedia({
     video: { displaySurface: 'monitor', ...(fps > USUAL_FPS && { frameRate: { ideal: fps } }) },
-    audio: sys,
+    audio: sys && processing(false),
     systemAudio: 'include',
     selfBrowserSurface: 'exclude',
     surfaceSwitching: 'exclude',
@@ -97,7 +97,12 @@ function encoderText(cfg: VideoEncoderConfig | null, wanted: number): string {
   return `${I18N.t('diag.recEncHw')} (${codec})${isLower ? ` • ${I18N.t('diag.recHwLower', lower)}` : ''}`;
 }
 
-function facts({ options, shot }: Session, source: Size, wanted: number, cfg: VideoEncoderConfig | null) {
+function facts(
+  { options, shot, stream }: Session,
+  source: Size,
+  wanted: number,
+  cfg: VideoEncoderConfig | null,
+) {
   return {
     ...shot,
     porcje: 0,
@@ -105,7 +110,7 @@ function facts({ options, shot }: Session, source: Size, wanted: number, cfg: Vi
     zrodloW: source.w,
     zrodloH: source.h,
     skalowanie: source.w !== shot.w || source.h !== shot.h,
-    dzwiekSystemu: options.sys,
+    dzwiekSystemu: stream.getAudioTracks().length > 0,
     bityZadane: cfg?.bitrate ?? wanted,
     sprzetowy: cfg !== null,
     koder: encoderText(cfg, wanted),
@@ -114,7 +119,7 @@ function facts({ options, shot }: Session, source: Size, wanted: number, cfg: Vi
 
 /** Answers what the user must know of it. */
 async function record(session: Session, source: Size): Promise<string[]> {
-  const { options, shot } = session;
+  const { options, shot, stream } = session;
   const notices: string[] = [];
   /** The screen is recorded all the same. */
   const goWithoutVoice = (error: unknown): void => {
@@ -130,6 +135,7 @@ async function record(session: Session, source: Size): Promise<string[]> {
   const wanted = bitrate(shot.w, shot.h, shot.fps, options.quality);
   const cfg = await ScreenEnc.wspierany(shot.w, shot.h, shot.fps, wanted);
   if (!cfg) notices.push(I18N.t('screenrec.hwRefused'));
+  if (options.sys && stream.getAudioTracks().length === 0) notices.push(I18N.t('screenrec.sysMissing'));
   report(facts(session, source, wanted, cfg), true);
 
   session.start = Playback.editTime();

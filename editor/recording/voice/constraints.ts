@@ -9,16 +9,18 @@ export const PLAY_KEY = 'zx-mic-playproject';
 
 export const isOn = (key: string): boolean => settings.getItem(key) === '1';
 
+/** Made for a voice; the computer's sound would all but vanish. */
+export const processing = (on: boolean): MediaTrackConstraints => ({
+  echoCancellation: on,
+  noiseSuppression: on,
+  autoGainControl: on,
+});
+
 /** The device is a wish: without it the system's own microphone serves. */
-export function constraints(deviceId = settings.getItem(DEVICE_KEY) ?? ''): MediaTrackConstraints {
-  const isProcessed = !isOn(RAW_KEY);
-  return {
-    echoCancellation: isProcessed,
-    noiseSuppression: isProcessed,
-    autoGainControl: isProcessed,
-    ...(deviceId && { deviceId: { ideal: deviceId } }),
-  };
-}
+export const constraints = (deviceId = settings.getItem(DEVICE_KEY) ?? ''): MediaTrackConstraints => ({
+  ...processing(!isOn(RAW_KEY)),
+  ...(deviceId && { deviceId: { ideal: deviceId } }),
+});
 
 export const openMicrophone = (deviceId?: string): Promise<MediaStream> =>
   navigator.mediaDevices.getUserMedia({ audio: constraints(deviceId) });

@@ -1,6 +1,7 @@
 // The report that users send along when something goes wrong, and its window.
 import { byId } from '../../base/window/elements';
 import { Exporter } from '../../export/exporter';
+import { I18N } from '../../i18n/i18n';
 import { ScreenRec } from '../../recording/capture/screen-rec';
 import { wyczyscTemp } from './clean-temp';
 import { _opisDzwiek, _opisJakosci, _opisSeq, _opisWolne, _opisZrodla } from './export-values';
@@ -25,6 +26,8 @@ function init(): void {
   Exporter.onReport.push(zapiszEksport);
   ScreenRec.onReport.push((facts, isNew) => (isNew ? nowoNagranie : zapiszNagranie)(facts));
   startWatches();
+  // Its answer on recording is a text.
+  I18N.onChange(() => (state._koder = null));
 }
 
 export const Diag = Object.assign(state, {

@@ -25,7 +25,7 @@ export async function autosaveTick(): Promise<void> {
   state._autosavedSig = signature;
   let isWritten = false;
   try {
-    isWritten = await zx.recoverySave(ProjectFile.serialize(), S.projectPath, S.film().name);
+    isWritten = await zx.recoverySave(ProjectFile.serialize(false), S.projectPath, S.film().name);
   } catch (error) {
     console.warn('autosave:', error);
   }

@@ -17,7 +17,8 @@ import { projectName } from './project-paths';
 
 const VERSION = 1;
 
-function serialize(): string {
+/** In lines, unless the text is only for the program: that takes a fifth of the time. */
+function serialize(inLines = true): string {
   ColorGrade.pruneLuts();
   const file = {
     version: VERSION,
@@ -27,7 +28,7 @@ function serialize(): string {
     timelineZoom: Timeline.pxPerSec,
     timelineScroll: Timeline.els.scroll.scrollLeft,
   };
-  return JSON.stringify(file, null, 1);
+  return inLines ? JSON.stringify(file, null, 1) : JSON.stringify(file);
 }
 
 function readProject(stored: unknown): Project {

@@ -1,4 +1,5 @@
 // Puts a text clip into the frame.
+import { radians } from '../../base/values/numbers';
 import { surfScale, workBuffers } from '../../base/surface';
 import type { Clip, TextData } from '../../model/types';
 import { inOneGo } from '../../preview/clip/blend';
@@ -55,7 +56,7 @@ export function draw(
   g.save();
   g.globalAlpha = opacity;
   g.translate(cx, cy);
-  g.rotate((rotation * Math.PI) / 180);
+  g.rotate(radians(rotation));
   g.scale(sx, sy);
   // Faded one by one, the lower layers would shine through the upper ones.
   if (text.widget || (opacity === 1 && g.filter === 'none')) paint(g, text, options);

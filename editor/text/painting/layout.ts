@@ -1,4 +1,5 @@
 // Where the lines of a text stand around its middle, and each letter in them.
+import { radians } from '../../base/values/numbers';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { drawnFamily } from '../fonts/drawn-family';
@@ -43,7 +44,7 @@ export function setFont(g: Ctx, t: TextData): void {
 }
 
 /** How far the letters lean to the right, in heights. */
-export const lean = ({ skew }: TextData): number => Math.tan((skew * Math.PI) / 180);
+export const lean = ({ skew }: TextData): number => Math.tan(radians(skew));
 
 /** Sets the font and leans what is drawn from now on. */
 export function enter(g: Ctx, t: TextData): void {

@@ -1,4 +1,5 @@
 // Draws a figure with its fill and outline.
+import { radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import type { ShapeData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
@@ -17,7 +18,7 @@ function fillOf(g: Ctx, { fill, c1, c2, angle }: ShapeData, { w, h }: Box): Canv
   const first = U.rgba(c1, 1, COLOUR);
   if (fill !== 'gradient' || !c2) return first;
   // As in style sheets: 0 degrees lead upwards, and the corners have the pure colours.
-  const direction = ((numberOf(angle, ANGLE) - 90) * Math.PI) / 180;
+  const direction = radians(numberOf(angle, ANGLE) - 90);
   const [dx, dy] = [Math.cos(direction), Math.sin(direction)];
   const reach = (Math.abs(dx) * w + Math.abs(dy) * h) / 2;
   const gradient = g.createLinearGradient(

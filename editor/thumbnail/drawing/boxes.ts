@@ -1,4 +1,5 @@
 // The box of each element, and which one lies under a point.
+import { radians } from '../../base/values/numbers';
 import { state } from '../state';
 import { USUAL_MARGIN } from '../../text/painting/backgrounds';
 import { fontOf } from '../../text/painting/layout';
@@ -11,7 +12,7 @@ interface Size {
   h: number;
 }
 
-const tanOf = (degrees: number): number => Math.abs(Math.tan((degrees * Math.PI) / 180));
+const tanOf = (degrees: number): number => Math.abs(Math.tan(radians(degrees)));
 
 /** Of the widest line. Nothing is drawn. */
 export function lineWidth(lines: string[], font: string, spacing = 0): number {
@@ -98,7 +99,7 @@ export function isGround(element: ThumbElement): boolean {
 function holds(element: ThumbElement, px: number, py: number): boolean {
   const { w, h } = _bbox(element);
   const [dx, dy] = [px - element.x, py - element.y];
-  const angle = (element.rotate * Math.PI) / 180;
+  const angle = radians(element.rotate);
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
   return Math.abs(dx * cos + dy * sin) <= w / 2 && Math.abs(dy * cos - dx * sin) <= h / 2;
 }

@@ -1,4 +1,5 @@
 // Draws the whole thumbnail: for the window and for its file.
+import { radians } from '../../base/values/numbers';
 import { isVertical } from '../document/format';
 import type { ThumbElement } from '../document/types';
 import { state } from '../state';
@@ -12,8 +13,6 @@ import type { Painters } from './types';
 const painters: Painters = { ...texts, ...figures, ...lines, ...sheets };
 
 type G = CanvasRenderingContext2D;
-
-const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
 /** In the element's own frame: its middle is the origin. */
 export function _drawEl(g: G, element: ThumbElement): void {

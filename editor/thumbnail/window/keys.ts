@@ -5,9 +5,6 @@ import { _twins, copySel, deleteSel, duplicateSel, pasteClip } from '../document
 import { redo, touch, undo } from '../document/history';
 import { state } from '../state';
 
-const TEXT_FIELDS =
-  'textarea, select, option, input:not([type="range"], [type="checkbox"], [type="color"], [type="button"], [type="radio"])';
-
 const ARROWS: Record<string, [x: number, y: number]> = {
   arrowleft: [-1, 0],
   arrowright: [1, 0],
@@ -34,7 +31,7 @@ const done = (action: () => unknown): true => {
 
 /** False leaves the key to the browser: a picture on the system's clipboard then arrives as a paste. */
 export function handleKey(press: KeyboardEvent): boolean {
-  if (document.activeElement?.matches(TEXT_FIELDS)) return false;
+  if (Keys.typedIn()) return false;
   const key = Keys.latinKey(press).toLowerCase();
   if (press.ctrlKey || press.metaKey) {
     if (key === 'z') return done(press.shiftKey ? redo : undo);

@@ -68,9 +68,11 @@ test('a second logo lies above the first one at the same time; a track with room
 test.each([
   [[], 'First add'],
   [['video 0-20'], 'Not enough'],
-])('a film of %j has no place for a logo', (tracks, reason) => {
+])('a film of %j has no place for a logo, and no file is asked for', async (tracks, reason) => {
   film(...tracks);
   Logo.apply(image(500, 500));
+  await Logo.pick();
+  expect(openMedia).not.toHaveBeenCalled();
   expect(notice()).toContain(reason);
   expect(S._undo).toEqual([]);
 });

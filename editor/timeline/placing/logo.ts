@@ -80,16 +80,22 @@ function trackFor({ start, duration }: Span): TimelineTrack {
   return track;
 }
 
+/** Tells the user what is missing when there is none. */
+function hasRoom(): boolean {
+  const total = S.totalDuration();
+  const isRoom = total > 0 && firstEnd() < total - LEAST_TIME;
+  if (!isRoom) U.toast(I18N.t(total > 0 ? 'bg.notEnoughMaterial' : 'bg.addClipsFirst'), true);
+  return isRoom;
+}
+
 /** Shows the picture from the end of the first clip to the end of the film. */
 function apply(item: MediaItem): void {
-  const total = S.totalDuration();
+  if (!hasRoom()) return;
   const start = firstEnd();
-  if (total <= 0) return U.toast(I18N.t('bg.addClipsFirst'), true);
-  if (start >= total - LEAST_TIME) return U.toast(I18N.t('bg.notEnoughMaterial'), true);
   const text = _load() ? 'bg.logoAddedRemembered' : 'bg.logoAddedDefault';
 
   S.beginChange();
-  const clip = S.makeClip(item, start, total - start);
+  const clip = S.makeClip(item, start, S.totalDuration() - start);
   Object.assign(clip.transform, placeOf(item));
   clip._logo = true;
   addClip(trackFor(clip), clip);
@@ -99,11 +105,14 @@ function apply(item: MediaItem): void {
   U.toast(`🏷️ ${I18N.t(text)}`);
 }
 
-const pick = (): Promise<void> =>
-  placeChosen((item) => {
+/** Nobody looks for a file in vain. */
+async function pick(): Promise<void> {
+  if (!hasRoom()) return;
+  await placeChosen((item) => {
     if (item.type === 'image') apply(item);
     else U.toast(I18N.t('bg.logoMustBeImage'), true);
   });
+}
 
 function init(): void {
   S.on('change', () => {

@@ -7,7 +7,6 @@ import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { _nowaSciezka, _resolvedStart, resolveOverlap } from './overlap';
 import { _splitStraddlingAt, rippleShiftAll } from './ripple';
-import { state } from '../state';
 import { addClip } from './track-clips';
 
 export interface InsertOptions {
@@ -53,7 +52,6 @@ function finish(track: TimelineTrack, clip: Clip): void {
   addClip(track, clip);
   S.commitAfter();
   S.select([clip.id]);
-  state.added = clip;
 }
 
 /** The place that was asked for, and whether others must make room there. */

@@ -18,6 +18,8 @@ import { keepRenaming } from '../menus/rename';
 import { timeToX } from './scale';
 import { waveOf } from './waves';
 
+/** In a narrower block no picture can be made out, and no edge be met. */
+const WIDTH_FOR_PARTS = 16;
 /** In a narrower block texts would be cut to nothing. */
 const WIDTH_FOR_TEXT = 32;
 /** In a narrower block the fade handles would lie on each other. */
@@ -84,6 +86,7 @@ function isAudible(clip: Clip, media: MediaItem | undefined): boolean {
 /** Later parts lie on top and get the presses. */
 function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: MediaItem | undefined): void {
   const width = timeToX(clip.duration);
+  if (width < WIDTH_FOR_PARTS) return;
   const edges = [U.el('div', 'clip-edge'), U.el('div', 'clip-edge end')];
   block.append(...thumbnails(clip, media));
   if (width < WIDTH_FOR_TEXT) {

@@ -6,10 +6,12 @@ import type { Clip, TimelineTrack } from '../../model/types';
 import { _clipEl } from './blocks';
 import { timeToX } from './scale';
 import { state } from '../state';
+import { hasPartialWave } from './waves';
 
 /** The blocks on the page: those in and near the view, since long films have most of theirs elsewhere. */
 let blocks = new Map<Clip, HTMLElement>();
-const rows = new WeakMap<TimelineTrack, HTMLElement>();
+/** By track id. */
+let rows = new Map<string, HTMLElement>();
 
 /** The common frame of a track's row and its header, which have the same height and tint. */
 export function trackBox(track: TimelineTrack, className: string): HTMLElement {
@@ -30,9 +32,8 @@ function rowOf(track: TimelineTrack): HTMLElement {
   const fresh = trackBox(track, 'track-row');
   fresh.classList.toggle('locked', track.locked);
   fresh.classList.toggle('hidden-track', track.hidden);
-  const row = rows.get(track) ?? fresh;
+  const row = rows.get(track.id) ?? fresh;
   row.className = fresh.className;
-  rows.set(track, row);
   return row;
 }
 
@@ -47,28 +48,36 @@ const isNear = (clip: Clip): boolean =>
 
 /**
  * Makes every block anew, but leaves those on the page that would look the same: the browser lays out only
- * what has changed, and nothing moves away under the mouse.
+ * what has changed, and nothing moves away under the mouse. After a mere scroll only what has come near is made.
  */
-export function renderTracks(): void {
+export function renderTracks(isScrolled = false): void {
   const { tracks } = state.els;
   const before = blocks;
+  // An undo brings other records, most of which look the same.
+  const byId = new Map([...before].map(([{ id }, block]) => [id, block]));
   // What is in the user's hand comes back into view with the next move, and a name being typed stays.
   const isHeld = (clip: Clip): boolean =>
     state.dragged.has(clip) || before.get(clip)!.classList.contains('renaming');
   const isShown = (clip: Clip): boolean => isNear(clip) || (before.has(clip) && isHeld(clip));
+  const blockOf = (clip: Clip, track: TimelineTrack): HTMLElement => {
+    const old = before.get(clip) ?? byId.get(clip.id);
+    if (old && isScrolled && !hasPartialWave(clip)) return old;
+    const fresh = _clipEl(clip, track);
+    return old?.isEqualNode(fresh) ? old : fresh;
+  };
   blocks = new Map();
   const all = S.project.tracks.map((track) => {
     const row = rowOf(track);
     for (const clip of track.clips.filter(isShown)) {
-      const fresh = _clipEl(clip, track);
-      const old = before.get(clip);
-      const block = old?.isEqualNode(fresh) ? old : fresh;
+      const block = blockOf(clip, track);
       blocks.set(clip, block);
       if (block.parentElement !== row) row.append(block);
     }
     return row;
   });
-  for (const [clip, block] of before) if (blocks.get(clip) !== block) block.remove();
+  const shown = new Set(blocks.values());
+  for (const block of before.values()) if (!shown.has(block)) block.remove();
+  rows = new Map(all.map((row) => [row.dataset.track!, row]));
   showIn(tracks, all);
   markSelected(S.selection);
 }

@@ -1,8 +1,12 @@
 // Draws the timeline from the model.
 import { byId, setSlider } from '../../base/window/elements';
+import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
+import type { ClipEntry, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { rowOf } from '../gestures/drag-blocks';
 import { renderHeaders } from './headers';
 import { updatePlayhead } from './playhead';
 import { markSelected, renderTracks } from './rows';
@@ -51,19 +55,46 @@ export function render(scrollLeft = state.els.scroll.scrollLeft): void {
   Playback.cleanupUnused();
 }
 
-/** Room between a clip and the edge of the view, in pixels, from which it can be seen. */
+/** Pixels of a clip from which it can be seen. */
 const SEEN = 40;
 
-/** As `render`, but a clip that was just added elsewhere comes into the middle of the view. */
+/** Ids of the tracks and clips at the last redraw. */
+let known = new Set<string>();
+
+/** The clips that have just been added, which are selected then, and the track that is new. */
+function takeAdded(): { clips: ClipEntry[]; track?: TimelineTrack } {
+  const { tracks } = S.project;
+  const before = known;
+  known = new Set(tracks.map(({ id }) => id));
+  for (const { clips } of tracks) for (const { id } of clips) known.add(id);
+  return {
+    clips: S.selectedClips().filter(({ clip }) => !before.has(clip.id)),
+    track: tracks.find(({ id }) => !before.has(id)),
+  };
+}
+
+/** As `render`, but what was added comes into view; of several clips one is enough. */
 export function renderAndShowAdded(): void {
-  const { scroll } = state.els;
-  const x = state.added && timeToX(state.added.start);
-  state.added = null;
-  const isSeen = x === null || (x >= scroll.scrollLeft && x < scroll.scrollLeft + scroll.clientWidth - SEEN);
-  if (isSeen) return render();
-  const scrollLeft = Math.max(0, x - scroll.clientWidth / 2);
-  render(scrollLeft);
-  scroll.scrollLeft = scrollLeft;
+  const { scroll, ruler } = state.els;
+  const { clips, track } = takeAdded();
+  const { scrollLeft, clientWidth } = scroll;
+  const isSeen = ({ clip }: ClipEntry): boolean => {
+    const [from, to] = [timeToX(clip.start), timeToX(endOf(clip))];
+    const seen = Math.min(to, scrollLeft + clientWidth) - Math.max(from, scrollLeft);
+    return seen >= Math.min(SEEN, to - from);
+  };
+  const seen = clips.find(isSeen);
+  const shown = seen ?? clips[0];
+  if (shown && !seen) {
+    const left = Math.max(0, timeToX(shown.clip.start) - clientWidth / 2);
+    render(left);
+    scroll.scrollLeft = left;
+  } else render();
+  const shownTrack = shown?.track ?? track;
+  if (!shownTrack) return;
+  const { offsetTop, offsetHeight } = rowOf(shownTrack);
+  const [lowest, highest] = [offsetTop + offsetHeight - scroll.clientHeight, offsetTop - ruler.offsetHeight];
+  scroll.scrollTop = U.clamp(scroll.scrollTop, lowest, highest);
 }
 
 /** Draws what a scroll has brought near, well before it is seen. */
@@ -73,5 +104,5 @@ export function renderScrolled(): void {
   if (needed.from >= state.drawn.from && needed.to <= state.drawn.to) return;
   state.drawn = spanAround(scrollLeft, AHEAD);
   renderRuler();
-  renderTracks();
+  renderTracks(true);
 }

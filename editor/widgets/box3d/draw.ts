@@ -1,4 +1,6 @@
 // Draws a box that turns, with its shadow and its reflection in the floor.
+import { stepped } from '../../base/surface';
+import { radians } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { glow, noShadow } from '../core/parts';
 import { drawFading } from '../core/space/fading';
@@ -27,7 +29,7 @@ interface Face {
 }
 
 const distanceOf = (w: Box): number => diagonal(w) * w.persp;
-const tiltOf = (w: Box): number => (w.tiltX * Math.PI) / 180;
+const tiltOf = (w: Box): number => radians(w.tiltX);
 
 /** The sides that are seen, the farthest first; of the mirror image, those below the floor. */
 export function _scene(w: Box, angle: number, isMirrored = false): Face[] {
@@ -82,15 +84,12 @@ function drawShadow(g: Ctx, w: Box): void {
   g.restore();
 }
 
-/** px: its surface keeps its size for a while as the box turns. */
-const STEP = 32;
-
 function drawReflection(g: Ctx, w: Box, angle: number): void {
   const faces = _scene(w, angle, true);
   const corners = faces.flatMap(({ corners }) => corners.map((corner) => project(corner, distanceOf(w))));
   const widest = Math.max(...corners.map(([x]) => Math.abs(x)));
   // What comes near to the camera reaches far out of the frame.
-  const reach = Math.min(0.75 * diagonal(w), STEP * Math.ceil((widest + edgeWidth(w)) / STEP));
+  const reach = Math.min(0.75 * diagonal(w), stepped(widest + edgeWidth(w)));
   const floor = w.bh / 2;
   const length = w.reflLen * w.bh;
   /** Where the farthest or nearest corner may stand on the floor. */

@@ -7,10 +7,10 @@ import { _section } from '../../panels/kit/section';
 import { _btnRow, _select, iconOptions } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { cardFields } from '../core/card-fields';
+import { cardFields } from '../core/panel/card-fields';
 import { spanFrame } from '../core/full-width';
 import { here, itemRow, typeWords } from '../core/items';
-import { _textRow, belowLabel, rebuilds } from '../core/rows';
+import { _textRow, belowLabel, rebuilds } from '../core/panel/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { addHere, at, chaptersDefaults, copy, moveHere, readChapters, remove } from './list';
 

@@ -1,5 +1,6 @@
 // The seven kinds of charts as widgets. They share their data, settings and panel, and differ in how they are drawn.
 import { S } from '../../model/s';
+import { withRoom } from '../core/painting';
 import { frameMargin } from '../core/place';
 import type { WidgetClip, WidgetKind } from '../core/types';
 import { dims } from './kit/card';
@@ -17,9 +18,6 @@ const ICONS: Record<ChartKind, string> = {
   chartRadial: '🎯',
 };
 
-/** px on both sides together */
-const MARGIN = 24;
-
 /** The card is wider than an upright frame. */
 function fitCard({ text: { widget } }: WidgetClip): void {
   const frame = S.canvasSize();
@@ -36,10 +34,7 @@ const chart = (kind: ChartKind): WidgetKind => ({
   place: 'c',
   dur: 12,
   paint,
-  box({ widget }) {
-    const { w, h } = dims(readChart(widget));
-    return { w: w + MARGIN, h: h + MARGIN };
-  },
+  box: ({ widget }) => withRoom(dims(readChart(widget))),
   onAdd: fitCard,
   props,
   graphic: () => true,

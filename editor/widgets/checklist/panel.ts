@@ -5,9 +5,9 @@ import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
 import { _btnRow, type Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { cardFields } from '../core/card-fields';
+import { cardFields } from '../core/panel/card-fields';
 import { change, here, itemRow, near, typeWords } from '../core/items';
-import { _textRow } from '../core/rows';
+import { _textRow } from '../core/panel/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { checklistDefaults, isTicked, type Item, itemsOf } from './list';
 

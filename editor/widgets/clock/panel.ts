@@ -6,7 +6,7 @@ import { _select, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { Preview } from '../../preview/preview';
-import { _textRow, _valueRow, belowLabel, infoLine, optionsOf, rebuilds } from '../core/rows';
+import { _textRow, _valueRow, belowLabel, infoLine, optionsOf, rebuilds } from '../core/panel/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { applyLook, type Clock, clockDefaults, LOOKS, readClock } from './settings';
 import { digital, parse, timeAt } from './time';

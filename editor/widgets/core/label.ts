@@ -1,7 +1,7 @@
 // The label beside the value of a widget, and how that value writes its decimals.
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _select, type Option } from '../../panels/kit/simple';
-import { _textRow, optionsOf } from './rows';
+import { _textRow, optionsOf } from './panel/rows';
 import { LABEL_POS } from './times';
 import type { WidgetSettings } from './types';
 

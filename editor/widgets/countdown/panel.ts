@@ -8,10 +8,10 @@ import { _btnRow, iconOptions, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _textRow, _valueRow, belowLabel, infoLine, optionsOf, rebuilds } from '../core/rows';
+import { _textRow, _valueRow, belowLabel, infoLine, optionsOf, rebuilds } from '../core/panel/rows';
 import { _fmtLocal, _local } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
-import { fmtDur, parseDur } from '../core/durations';
+import { fmtDur, parseDur } from '../core/panel/durations';
 import { addBeeps } from './beeps';
 import { countdownDefaults, readCountdown, zeroAt, type Countdown } from './time';
 

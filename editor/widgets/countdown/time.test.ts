@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fmtDur, parseDur } from '../core/durations';
+import { fmtDur, parseDur } from '../core/panel/durations';
 import { countdownDefaults, countdownText, isWarning, pop, remaining, zeroAt } from './time';
 
 const w = countdownDefaults();

@@ -5,7 +5,7 @@ import { _section } from '../../panels/kit/section';
 import { iconOptions, type Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _startStopRow, _textRow, _valueRow, optionsOf, rebuilds, RUN_KEYS } from '../core/rows';
+import { _startStopRow, _textRow, _valueRow, optionsOf, rebuilds, RUN_KEYS } from '../core/panel/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { type Counter, counterDefaults, readCounter } from './number';
@@ -42,7 +42,8 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   valueRow(section, clip, 'widget.cnTo', 'vTo');
   rebuilds(fields.choice(section, clip, 'widget.progDecimals', PRECISIONS, 'decimals'));
   fields.choice(section, clip, 'widget.cnThousands', THOUSANDS, 'thousands');
-  if (readCounter(w).decimals > 0) decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep'));
+  if (readCounter(w).decimals > 0)
+    rebuilds(decimalSeparator(section, w, () => fields.valueOf(clip, 'decSep')));
   _textRow(section, t('widget.cnPrefix'), () => w.prefix, fields.write(clip, 'prefix'), {
     placeholder: '$ · +',
     maxLength: 12,

@@ -1,7 +1,9 @@
 // Draws a magnifier: what it enlarges, its glass and ring, its handle, and the spot that it shows.
+import { radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { surfPx } from '../../base/surface';
 import { parseColor } from '../../base/values/colours';
+import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
 import { paintWhole } from '../core/painting';
 import { _mix, _rgba, _txt, noShadow } from '../core/parts';
@@ -93,7 +95,7 @@ function drawSource(g: Ctx, w: Lens, shape: LensShape, target: Point, ring: numb
 function drawHandle(g: Ctx, w: Lens, shape: LensShape): void {
   const [length, thick] = [1.25 * w.radius, 0.24 * w.radius];
   g.save();
-  g.rotate((w.handleAng * Math.PI) / 180);
+  g.rotate(radians(w.handleAng));
   g.translate(edgeAt(shape, unit(w.handleAng)), 0);
   const bar = (x: number, long: number, high: number, r: number): void => {
     g.beginPath();
@@ -152,9 +154,9 @@ function drawSample(g: Ctx, t: WidgetText, { zoom }: Lens, { hx, hy }: LensShape
   _txt(g, t, zoomText(zoom), 0, 0, 0.62 * short, 'center', {}, look);
 }
 
-/** "×2,5" */
+/** "×2.5" */
 export const zoomText = (zoom: number): string =>
-  `×${String(U.clamp(Math.round(zoom * 10) / 10, 1, 8)).replace('.', ',')}`;
+  I18N.figures(`×${U.clamp(Math.round(zoom * 10) / 10, 1, 8)}`);
 
 interface Scene {
   t: WidgetText;

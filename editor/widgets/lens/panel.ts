@@ -5,7 +5,7 @@ import { _section } from '../../panels/kit/section';
 import { _btnRow, iconOptions } from '../../panels/kit/simple';
 import { degrees, percent, px } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { _textRow, belowLabel, optionsOf, rebuilds } from '../core/rows';
+import { _textRow, belowLabel, optionsOf, rebuilds } from '../core/panel/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { arrowWidth } from './callout';
 import { zoomText } from './draw';

@@ -1,4 +1,5 @@
 // What a magnifier can be set to, and its shape.
+import { radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { readSettings } from '../core/kinds';
@@ -75,8 +76,8 @@ export function dims({ shape, radius: R }: Lens): LensShape {
 }
 
 export const unit = (degrees: number): [x: number, y: number] => [
-  Math.cos((degrees * Math.PI) / 180),
-  Math.sin((degrees * Math.PI) / 180),
+  Math.cos(radians(degrees)),
+  Math.sin(radians(degrees)),
 ];
 
 /** From the middle to the edge in a direction. */

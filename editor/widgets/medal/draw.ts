@@ -1,4 +1,5 @@
 // Draws a medal that turns about its upright axis.
+import { radians } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { glow, light, noShadow } from '../core/parts';
 import { roundShadow } from '../core/space/shadow';
@@ -90,7 +91,7 @@ export function drawMedal(g: Ctx, w: Medal, angle: number): void {
   const R = w.radius;
   const medal: Turned = { w, angle, R, thickness: R * w.thick };
   if (w.shadow) drawShadow(g, medal);
-  g.rotate((w.tilt * Math.PI) / 180);
+  g.rotate(radians(w.tilt));
   drawRim(g, medal);
   const seen = Math.cos(angle);
   if (Math.abs(seen) <= EDGE_ON) return;

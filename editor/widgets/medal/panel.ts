@@ -5,7 +5,7 @@ import { _section } from '../../panels/kit/section';
 import { degrees, percent, px } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { pictureRows } from '../core/pictures/row';
-import { optionsOf, rebuilds } from '../core/rows';
+import { optionsOf, rebuilds } from '../core/panel/rows';
 import { rotProps } from '../core/space/turning';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { medalDefaults, METALS, readMedal } from './settings';

@@ -1,5 +1,6 @@
 // The morph: the shape of a picture becomes that of another one.
 import type { Clip } from '../../model/types';
+import { withRoom } from '../core/painting';
 import { glow } from '../core/parts';
 import { pictureKind } from '../core/pictures/kind';
 import { _span01 } from '../core/times';
@@ -7,9 +8,6 @@ import type { WidgetKind } from '../core/types';
 import { frame } from './frame';
 import { morphPanel } from './panel';
 import { type Morph, morphDefaults, readMorph } from './settings';
-
-/** Around the picture, in px. */
-const MARGIN = 24;
 
 /** How far it got from the first picture to the second; a still sample shows the middle. */
 export function progress(clip: Pick<Clip, 'duration'> | undefined, tl: number | undefined, w: Morph): number {
@@ -32,8 +30,8 @@ export const morph: WidgetKind = {
     g.drawImage(picture, -w.size / 2, -w.size / 2, w.size, w.size);
   },
   box({ widget }) {
-    const side = readMorph(widget).size + MARGIN;
-    return { w: side, h: side };
+    const { size } = readMorph(widget);
+    return withRoom({ w: size, h: size });
   },
   props: morphPanel,
 };

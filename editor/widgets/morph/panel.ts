@@ -5,7 +5,7 @@ import { _section } from '../../panels/kit/section';
 import { px } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { pictureRows } from '../core/pictures/row';
-import { _startStopRow, optionsOf, rebuilds, RUN_KEYS } from '../core/rows';
+import { _startStopRow, optionsOf, rebuilds, RUN_KEYS } from '../core/panel/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { morphDefaults, QUAL, readMorph } from './settings';

@@ -4,13 +4,12 @@ import { I18N } from '../../i18n/i18n';
 import { step } from '../../panels/kit/gesture';
 import { _hint } from '../../panels/kit/hint';
 import { _section } from '../../panels/kit/section';
-import { _btnRow, type Option } from '../../panels/kit/simple';
+import { _btnRow, iconOptions, type Option } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { Preview } from '../../preview/preview';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
 import { spanFrame } from '../core/full-width';
-import { _startStopRow, optionsOf, rebuilds, type StartStopKeys } from '../core/rows';
+import { _startStopRow, optionsOf, rebuilds, type StartStopKeys } from '../core/panel/rows';
 import { PROG_EASE } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { _progLayout, baseSize } from './layout';
@@ -18,7 +17,6 @@ import {
   PROG_COUNT,
   PROG_ICO,
   PROG_LINEAR,
-  PROG_STYLES,
   progressDefaults,
   type ProgressSettings,
   readProgress,
@@ -48,10 +46,7 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const { style, showNum, decimals } = readProgress(w);
   const section = _section(box, `📊 ${t('widget.progress')}`, 'Progres');
 
-  const styles = PROG_STYLES.map((id): Option => [
-    id,
-    Preview._icoLabel(PROG_ICO[id], t(`widget.progStyle.${id}`)),
-  ]);
+  const styles = iconOptions(PROG_ICO, (id) => t(`widget.progStyle.${id}`));
   rebuilds(fields.choice(section, clip, 'widget.progStyle', styles, 'style'));
   _startStopRow(section, clip, w, KEYS);
   fields.toggle(section, clip, 'widget.progReverse', 'reverse');

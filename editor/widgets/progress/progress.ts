@@ -1,5 +1,5 @@
 // The progress widget: how far its own time on the timeline has run, as a number, ring, bar and more.
-import { boxOfLines, paintLines } from '../core/painting';
+import { boxOfLines, paintLines, withRoom } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { drawProgress } from './draw';
 import { _progLayout } from './layout';
@@ -9,9 +9,6 @@ import { progressAt, progressContent } from './value';
 
 /** How far a still sample got. */
 const SAMPLE = 0.64;
-
-/** Around what is drawn, in px. */
-const MARGIN = 24;
 
 export const progress: WidgetKind = {
   group: 'numbers',
@@ -41,8 +38,7 @@ export const progress: WidgetKind = {
   box(t) {
     const w = readProgress(t.widget);
     if (w.style === 'number') return boxOfLines(t, progressContent(w, 1));
-    const size = _progLayout(t, w);
-    return { w: size.w + MARGIN, h: size.h + MARGIN };
+    return withRoom(_progLayout(t, w));
   },
   lengthen({ text }, factor) {
     const w = readProgress(text.widget);

@@ -8,7 +8,7 @@ import { _section } from '../../panels/kit/section';
 import { _btnRow, iconOptions } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { change, here, itemRow, timed } from '../core/items';
-import { _startStopRow, _textRow, _valueRow, rebuilds } from '../core/rows';
+import { _startStopRow, _textRow, _valueRow, rebuilds } from '../core/panel/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { CLOCK_KEYS } from '../stopwatch/panel';
 import {

@@ -2,6 +2,7 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import { withRoom } from '../core/painting';
 import type { WidgetKind } from '../core/types';
 import { radius } from './dial/dial';
 import { drawGauge } from './dial/draw-gauge';
@@ -15,8 +16,6 @@ import { valueAt } from './values/value-at';
 
 /** Of the scale, on tiles. */
 const SAMPLE = 0.58;
-/** px on each side. */
-const MARGIN = 12;
 
 /** The new widget is shown first. */
 const PICK_MS = 60;
@@ -48,8 +47,8 @@ export const speedo: WidgetKind = {
     drawGauge(g, t, value, options);
   },
   box(t) {
-    const side = 2 * (radius(t) + MARGIN);
-    return { w: side, h: side };
+    const side = 2 * radius(t);
+    return withRoom({ w: side, h: side });
   },
   props: _propsSpeedo,
   markers: (clip) =>

@@ -5,7 +5,7 @@ import { _section } from '../../panels/kit/section';
 import type { Option } from '../../panels/kit/simple';
 import { recordFields } from '../../panels/tabs/record-fields';
 import { decimalSeparator, labelPlace, labelRow } from '../core/label';
-import { _startStopRow, belowLabel, rebuilds, type StartStopKeys } from '../core/rows';
+import { _startStopRow, belowLabel, rebuilds, type StartStopKeys } from '../core/panel/rows';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { defaults, read, type Stopwatch } from './time';
 import { FORMATS, formatLabel } from './time-text';

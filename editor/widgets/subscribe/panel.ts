@@ -6,7 +6,7 @@ import { _section } from '../../panels/kit/section';
 import { _btnRow } from '../../panels/kit/simple';
 import { percent } from '../../panels/tabs/formats';
 import { recordFields } from '../../panels/tabs/record-fields';
-import { _textRow, rebuilds } from '../core/rows';
+import { _textRow, rebuilds } from '../core/panel/rows';
 import { addSounds, type Sound } from '../core/sounds';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { clicks, readSubscribe, subscribeDefaults } from './settings';

@@ -1,4 +1,5 @@
 // Draws what an effect or a transition does, with the compositor's own code, as one small frame.
+import { radians } from '../../../base/values/numbers';
 import { U } from '../../../base/u';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
@@ -65,7 +66,7 @@ function drawMoved(g: Ctx, clip: Clip, time: number, opacity: number): void {
   toFilm(g);
   g.globalAlpha = alpha * opacity;
   g.translate(FILM_W / 2 + AMP_MOVE * dx, FILM_H / 2 + AMP_MOVE * dy);
-  g.rotate((AMP_ROT * rot * Math.PI) / 180);
+  g.rotate(radians(AMP_ROT * rot));
   g.scale(zoom, zoom);
   const [dw, dh] = [FILM_W * OVERSCAN, FILM_H * OVERSCAN];
   Preview._drawWithFx(g, sampleA(), PW, PH, dw, dh, clip, clip.fx, time, 'none', opacity);

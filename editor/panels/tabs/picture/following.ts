@@ -3,6 +3,7 @@ import { I18N, type TextKey } from '../../../i18n/i18n';
 import { endOf } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
+import { _elementInfo } from '../../element-info';
 import { _hint } from '../../kit/hint';
 import { _section } from '../../kit/section';
 import { _btnRow, _select, type Option } from '../../kit/simple';
@@ -12,11 +13,8 @@ import type { Shown } from '../tab';
 const LABEL_LENGTH = 30;
 
 function labelOf(clip: Clip): string {
-  const label =
-    clip.type === 'text'
-      ? `🅃 ${clip.text?.content || I18N.t('prop.textFallback')}`
-      : (S.mediaById(clip.mediaId)?.name ?? I18N.t('prop.clipFallback'));
-  return label.slice(0, LABEL_LENGTH);
+  const { name } = _elementInfo(clip, S.mediaById(clip.mediaId));
+  return `${clip.type === 'text' ? '🅃 ' : ''}${name}`.slice(0, LABEL_LENGTH);
 }
 
 /** What is seen at the same time. */

@@ -9,9 +9,7 @@ import { refreshControls } from '../../kit/refresh';
 import { alone } from '../../kit/run-set';
 import { _section } from '../../kit/section';
 import { _fmtBtn, _select } from '../../kit/simple';
-import { text } from './fields';
-
-export const px = (value: number): string => `${value}px`;
+import { outlineWidth, px, text } from './fields';
 
 /** Each family is shown in its own letters. */
 function family(section: HTMLElement, clip: Clip): void {
@@ -92,5 +90,5 @@ export function font(box: HTMLElement, clip: Clip, hasLines: boolean): void {
   );
   (gradient.nextElementSibling as HTMLElement).title = I18N.t('prop.disableGradientTitle');
   text.colour(section, clip, 'common.outline', 'stroke', '#000000');
-  text.number(section, clip, 'prop.strokeWidth', [0, 24, 0.5], 'strokeW', px);
+  outlineWidth(section, clip, 'prop.strokeWidth', 24, 'stroke', '#000000');
 }

@@ -10,8 +10,7 @@ import { _section } from '../../kit/section';
 import { _check, _select, iconOptions } from '../../kit/simple';
 import { _slider } from '../../kit/slider';
 import { degrees, percent, seconds } from '../formats';
-import { text } from './fields';
-import { px } from './font';
+import { needs, outlineWidth, text } from './fields';
 
 export function shadow(box: HTMLElement, clip: Clip): void {
   const section = _section(box, `🌒 ${I18N.t('propSection.textShadow')}`, 'Cień tekstu');
@@ -20,12 +19,6 @@ export function shadow(box: HTMLElement, clip: Clip): void {
   text.number(section, clip, 'prop.blur', [0, 0.6, 0.01], 'shadowBlur', percent);
   text.number(section, clip, 'prop.offset', [0, 0.4, 0.01], 'shadowY', percent);
 }
-
-/** A colour that another one needs, where the title has none of its own. */
-const needs = (field: 'gradient' | 'stroke2', colour: (text: TextData) => string): void =>
-  inEach(({ text }) => {
-    if (text && !text[field]) text[field] = colour(text);
-  });
 
 export function effects(box: HTMLElement, clip: Clip, hasLines: boolean): void {
   const section = _section(box, `🧱 ${I18N.t('propSection.textStyle3d')}`, 'Efekty napisu');
@@ -36,11 +29,7 @@ export function effects(box: HTMLElement, clip: Clip, hasLines: boolean): void {
   };
   _colorOpt(section, I18N.t('prop.gradMid'), () => text.valueOf(clip, 'gradMid'), setMiddle, '#ffffff');
   text.colour(section, clip, 'prop.stroke2', 'stroke2', '#ffffff');
-  const setWidth = (width: number): void => {
-    if (width > 0) needs('stroke2', () => '#ffffff');
-    text.write(clip, 'stroke2W')(width);
-  };
-  _slider(section, I18N.t('prop.stroke2W'), 0, 20, 0.5, () => text.valueOf(clip, 'stroke2W'), setWidth, px);
+  outlineWidth(section, clip, 'prop.stroke2W', 20, 'stroke2', '#ffffff');
   text.number(section, clip, 'prop.extrude', [0, 0.3, 0.005], 'extrude', percent);
   text.colour(section, clip, 'prop.extrudeColor', 'extrudeColor', '#000000');
   text.number(section, clip, 'prop.extrudeAngle', [0, 360, 5], 'extrudeAngle', degrees);

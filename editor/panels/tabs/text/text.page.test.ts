@@ -75,6 +75,8 @@ test('a colour that another setting needs is given only where there is none', as
     ['#ffffff', '#ffffff', '#ff0000'],
     [4, 4, 4],
   ]);
+  drag(control('Outline thickness'), 6);
+  expect(fields('stroke')).toEqual(['#000000', '#000000', '#000000']);
 });
 
 test('titles of old projects lack fields: looking adds none, and a change reaches them', async () => {

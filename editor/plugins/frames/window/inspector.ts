@@ -3,18 +3,19 @@ import type { ListItem } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
 import { byId, el, textEl, tickBox } from '../../../base/window/elements';
 import { I18N, type TextKey } from '../../../i18n/i18n';
-import type { FramesContext, StateFrames } from '../context';
+import { type FramesContext, numberIn, type StateFrames } from '../context';
 import { powiel, przenies, ustawPole, usun } from '../edits';
 import { state } from '../state';
 import { _nazwaObrazu } from '../thumbs';
 import { type NumberLimits, numberField } from './number-field';
 
-const NUMBERS: [role: 'count' | 'dx' | 'dy' | 'rot' | 'scale', limits: NumberLimits][] = [
-  ['count', { min: 1, max: 60, step: 1 }],
-  ['dx', { step: 1 }],
-  ['dy', { step: 1 }],
-  ['rot', { min: -180, max: 180, step: 1 }],
-  ['scale', { min: 0.1, max: 5, step: 0.01 }],
+/** `usual` is what 0 means, or no number at all. */
+const NUMBERS: [role: 'count' | 'dx' | 'dy' | 'rot' | 'scale', usual: number, limits: NumberLimits][] = [
+  ['count', 1, { min: 1, max: 60, step: 1 }],
+  ['dx', 0, { step: 1 }],
+  ['dy', 0, { step: 1 }],
+  ['rot', 0, { min: -180, max: 180, step: 1 }],
+  ['scale', 1, { min: 0.1, max: 5, step: 0.01 }],
 ];
 
 function button(text: string, tip: TextKey, action: () => void, isOff = false): HTMLButtonElement {
@@ -26,11 +27,10 @@ function button(text: string, tip: TextKey, action: () => void, isOff = false): 
 }
 
 function fields(box: HTMLElement, { F }: FramesContext, item: ListItem, j: number): void {
-  for (const [role, limits] of NUMBERS) {
+  for (const [role, usual, limits] of NUMBERS) {
     const key = F[role];
     if (!key) continue;
-    const value = own(item, key);
-    const shown = typeof value === 'number' ? value : '';
+    const shown = numberIn(item, key) || usual;
     numberField(box, I18N.t(`pwf.${role}`), shown, limits, (typed) => ustawPole(j, key, typed));
   }
   const { flip } = F;

@@ -52,15 +52,18 @@ const COMMANDS: Record<string, () => void> = {
   '↓': () => goToState(1),
 };
 
-/** True when the press was for this window; Escape closes what lies uppermost. */
+async function closeUppermost(close: () => void): Promise<void> {
+  if (!overlay.otwarte()) close();
+  else if (await overlay.mayClose()) overlay.zamknij();
+}
+
+/** True when the press was for this window. */
 export function handleKey(press: KeyboardEvent, close: () => void): boolean {
   if (press.key === 'Escape') {
-    if (overlay.otwarte()) overlay.zamknij();
-    else close();
+    void closeUppermost(close);
     return true;
   }
-  const typedIn = document.activeElement?.matches('input:not([type="checkbox"]), textarea, select, option');
-  if (typedIn) return false;
+  if (Keys.typedIn()) return false;
   if (overlay.otwarte()) return overlay.handleKey(press);
   const pressed = Keys.combo(press) ?? '';
   if (!Object.hasOwn(COMMANDS, pressed)) return false;

@@ -1,4 +1,5 @@
 // Plays the frames of a state, with the feet on a line.
+import { radians } from '../../../base/values/numbers';
 import type { ListItem } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
 import { byId } from '../../../base/window/elements';
@@ -109,7 +110,7 @@ export function _rysujPodglad({ ctx, klatki, fps, loop }: Animation): void {
     g.save();
     g.globalAlpha = alpha;
     g.translate(W / 2 + dx * scale, ground - dy * scale);
-    g.rotate((numberIn(item, ctx.F.rot) * Math.PI) / 180);
+    g.rotate(radians(numberIn(item, ctx.F.rot)));
     g.scale(scale * k * (isMirrored ? -1 : 1), scale * k);
     g.imageSmoothingEnabled = !isCrisp;
     g.imageSmoothingQuality = 'high';

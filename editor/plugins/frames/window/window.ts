@@ -107,10 +107,10 @@ function addState(): void {
   if (nowyStan(field.value)) field.value = '';
 }
 
-const ACTIONS: Record<string, () => void> = {
+const ACTIONS: Record<string, () => unknown> = {
   undo: S.undo,
   redo: S.redo,
-  close,
+  close: async () => void ((await overlay.mayClose()) && close()),
   newState: addState,
   play: togglePlay,
   onion() {

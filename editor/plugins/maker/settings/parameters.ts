@@ -36,11 +36,11 @@ export const packageFiles = (fitsIn: (name: string) => boolean): Options =>
 function rename(def: MadeWidget, p: WidgetParam, key: string): void {
   const before = p.key;
   p.key = key;
-  for (const binding of def.bindings) {
-    if (binding.from === `param.${before}`) binding.from = `param.${key}`;
-    const event = `event.${before}.`;
-    if (binding.from.startsWith(event)) binding.from = `event.${key}.${binding.from.slice(event.length)}`;
-  }
+  // "param.speed", "event.hit.count", and as the moment of a sound "event:hit" or "item:rows.at".
+  const naming = new RegExp(`^((?:param|event)\\.|(?:event|item):)${before}(?=\\.|$)`);
+  const renamed = (source: string): string => source.replace(naming, `$1${key}`);
+  for (const read of [...def.bindings, ...def.states.map(({ when }) => when)]) read.from = renamed(read.from);
+  for (const sound of def.sounds) if (typeof sound.at === 'string') sound.at = renamed(sound.at);
   const { layers, slotMedia } = state._ed!;
   for (const marker of layers.values()) {
     if (marker.slot === before) marker.slot = key;

@@ -68,6 +68,9 @@ test('a parameter with another key is found by what shows it; one that is taken 
     to: 'visible',
     from,
   }));
+  const when = { from: 'event.speed.since', op: '>', value: 1 } as const;
+  def.states = [{ layer: layer.id, when: { ...when }, set: {}, dur: 0, ease: 'linear' }];
+  def.sounds = ['event:speed', 'item:speed.at', 'start'].map((at) => ({ asset: 'a.wav', at, volume: 1 }));
   markerOf(layer).slot = 'logo';
   open('Parameters');
   await enter('Key', 'tempo');
@@ -78,6 +81,12 @@ test('a parameter with another key is found by what shows it; one that is taken 
     ['tempo', 'sign'],
     'sign',
     ['param.tempo', 'event.tempo.count', 'param.speedy'],
+  ]);
+  expect([def.states[0].when.from, ...def.sounds.map(({ at }) => at)]).toEqual([
+    'event.tempo.since',
+    'event:tempo',
+    'item:tempo.at',
+    'start',
   ]);
 });
 

@@ -4,7 +4,7 @@ import { _color } from '../../../panels/kit/colour';
 import { _check, _select } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import { TextClips } from '../../../text/text-clips';
-import { _textRow, _valueRow } from '../../../widgets/core/rows';
+import { _textRow, _valueRow } from '../../../widgets/core/panel/rows';
 import { coerce } from '../../engine/values';
 import { choiceList } from '../options';
 import { access, type Editor, timeText } from '../subject';

@@ -7,7 +7,7 @@ import { I18N } from '../../../i18n/i18n';
 import { _color } from '../../../panels/kit/colour';
 import { step } from '../../../panels/kit/gesture';
 import { _check, _select } from '../../../panels/kit/simple';
-import { _textRow } from '../../../widgets/core/rows';
+import { _textRow } from '../../../widgets/core/panel/rows';
 import { onClear } from '../fields/moments';
 import { _opcjeObrazow, choiceList, NONE, pictureKey, pictureOf } from '../options';
 import { _miniatura } from '../pictures';

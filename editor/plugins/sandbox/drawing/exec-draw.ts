@@ -136,6 +136,12 @@ const COMMANDS: Record<string, (drawing: Drawing, args: unknown[]) => void> = {
   },
 };
 
+/** Some of it mixes with what lies below it. */
+export const blends = (commands: unknown[]): boolean =>
+  commands.some(
+    (command) => Array.isArray(command) && command.some((arg) => styleOf(arg).blend !== undefined),
+  );
+
 /** Milliseconds for all commands of a picture. */
 const LONGEST = 2000;
 /** Work after which the surface is asked to do it: else it draws later, when nobody can stop it any more. */

@@ -9,8 +9,16 @@ import {
   type QuickJSRuntime,
 } from 'quickjs-emscripten-core';
 import { BUDGET_OF_SERVICES, BUDZET_PREPARE, PAMIEC, STOS, ZA_DLUGO } from '../limits';
-import { type Answer, writeAnswer } from './answer';
-import { type Call, type FunctionName, FUNCTIONS, type Start, type Started } from './messages';
+import {
+  type Answer,
+  ANSWERS,
+  type Call,
+  type FunctionName,
+  FUNCTIONS,
+  type Start,
+  type Started,
+} from './messages';
+import { take, write } from './shared-text';
 
 interface File {
   context: QuickJSContext;
@@ -20,7 +28,6 @@ interface File {
 }
 
 let runtime: QuickJSRuntime;
-let memory: SharedArrayBuffer;
 const files = new Map<string, File>();
 
 function within<Result>(budget: number, work: () => Result): Result {
@@ -51,7 +58,7 @@ function _opisBledu(context: QuickJSContext, error: QuickJSHandle): string {
 function failure(context: QuickJSContext, error: QuickJSHandle): Answer {
   const text = within(BUDGET_OF_SERVICES, () => _opisBledu(context, error)).slice(0, LONGEST_TEXT);
   error.dispose();
-  return { kind: text === ZA_DLUGO ? 'late' : 'error', text };
+  return { kind: 'error', text };
 }
 
 /** Why the code failed; null when it didn't. */
@@ -96,8 +103,7 @@ const PAGE = 64 * 1024;
 /** With which the interpreter begins. */
 const OWN_PAGES = 256;
 
-async function start({ engine, prelude, files: codes, memory: shared }: Start): Promise<void> {
-  memory = shared;
+async function start({ engine, prelude, files: codes }: Start): Promise<void> {
   // The interpreter's own limit counts the pieces of memory, not their sizes.
   const heap = new WebAssembly.Memory({ initial: OWN_PAGES, maximum: OWN_PAGES + PAMIEC / PAGE });
   const quickjs = await newQuickJSWASMModuleFromVariant(
@@ -114,14 +120,24 @@ async function start({ engine, prelude, files: codes, memory: shared }: Start): 
   postMessage(started);
 }
 
-addEventListener('message', ({ data }: MessageEvent<Start | Call>) => {
-  if ('engine' in data) return void start(data).catch(reportError);
+function answerNext({ calls, answers }: Start): void {
+  const question = JSON.parse(take(calls)) as Call;
   let answer: Answer;
   try {
-    answer = call(data);
+    answer = call(question);
   } catch (error) {
     answer = { kind: 'broken', text: String(error) };
   }
-  if (!writeAnswer(memory, answer))
-    writeAnswer(memory, { kind: 'error', text: 'logika zwróciła za dużo danych' });
+  if (!write(answers, answer.text, ANSWERS.indexOf(answer.kind)))
+    write(answers, 'logika zwróciła za dużo danych', ANSWERS.indexOf('error'));
+}
+
+addEventListener('message', async ({ data }: MessageEvent<Start>) => {
+  try {
+    await start(data);
+  } catch (error) {
+    return reportError(error);
+  }
+  // A message for each call would come later.
+  for (;;) answerNext(data);
 });

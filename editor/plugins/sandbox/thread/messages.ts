@@ -1,4 +1,4 @@
-// What the page says to the thread that runs a plugin's logic, and what that answers once it has started.
+// What the page and the thread that runs a plugin's logic say to each other.
 
 /** What a logic file has, by its own word. */
 export interface LogicInfo {
@@ -9,7 +9,7 @@ export interface LogicInfo {
   draw: boolean;
 }
 
-/** The first message: the thread compiles all files, then answers with a `Started`. */
+/** The only message: the thread compiles all files, answers with a `Started`, and then looks for calls. */
 export interface Start {
   /** The interpreter. */
   engine: WebAssembly.Module;
@@ -17,8 +17,9 @@ export interface Start {
   prelude: string;
   /** Scripts by their path in the package. */
   files: Record<string, string>;
-  /** Where it leaves the answers to calls. */
-  memory: SharedArrayBuffer;
+  /** Where it finds calls, as JSON, and where it leaves its answers. */
+  calls: SharedArrayBuffer;
+  answers: SharedArrayBuffer;
 }
 
 /** By file: why it can't run, or null, and what it says of itself, as JSON. */
@@ -33,4 +34,18 @@ export interface Call {
   args: string[];
   /** Milliseconds. */
   budget: number;
+}
+
+/** The sign of each kind of answer is its place here. */
+export const ANSWERS = [
+  'none yet',
+  'result',
+  'error',
+  /** An error after which the interpreter can't go on. */
+  'broken',
+] as const;
+
+export interface Answer {
+  kind: Exclude<(typeof ANSWERS)[number], 'none yet'>;
+  text: string;
 }

@@ -1,8 +1,8 @@
 // The page's half of a plugin's thread: starts it, waits for its answers, and ends it when it doesn't come back.
 import { BUDZET_PREPARE, ZA_DLUGO } from '../limits';
 import prelude from '../prelude/prelude?script';
-import { expectAnswer, newMemory, waitForAnswer } from './answer';
-import type { Call, Start, Started } from './messages';
+import { ANSWERS, type Call, type Start, type Started } from './messages';
+import { clear, newMemory, watch, write } from './shared-text';
 
 /** Milliseconds by which a plugin may overrun its limits in all before its thread is ended. */
 const PATIENCE = 1000;
@@ -13,7 +13,8 @@ const TO_START = 5 * BUDZET_PREPARE;
 
 export interface Thread {
   worker: Worker;
-  memory: SharedArrayBuffer;
+  calls: SharedArrayBuffer;
+  answers: SharedArrayBuffer;
   patience: number;
   /** Why it was ended. */
   ended: string | null;
@@ -42,14 +43,15 @@ export async function startThread(
   files: Record<string, string>,
 ): Promise<{ thread: Thread; started: Started }> {
   const worker = new Worker(new URL('./interpreter.ts', import.meta.url), { type: 'module' });
-  const thread: Thread = { worker, memory: newMemory(), patience: PATIENCE, ended: null };
+  const [calls, answers] = [newMemory(), newMemory()];
+  const thread: Thread = { worker, calls, answers, patience: PATIENCE, ended: null };
   let timer;
   try {
     const started = await new Promise<Started>((resolve, reject) => {
       timer = setTimeout(() => reject(new Error(ZA_DLUGO)), TO_START);
       worker.addEventListener('message', ({ data }) => resolve(data));
       worker.addEventListener('error', ({ message }) => reject(new Error(message)));
-      worker.postMessage({ engine, prelude, files, memory: thread.memory } satisfies Start);
+      worker.postMessage({ engine, prelude, files, calls, answers } satisfies Start);
     });
     return { thread, started };
   } catch (error) {
@@ -60,17 +62,24 @@ export async function startThread(
   }
 }
 
+const failed = (blad: string, ms: number): Failed => ({ ok: false, blad, ms, zaDlugo: blad === ZA_DLUGO });
+
 /** Blocks the page until the answer is there. */
 export function ask(thread: Thread, call: Call): CallResult {
-  if (thread.ended) return { ok: false, blad: thread.ended, ms: 0, zaDlugo: thread.ended === ZA_DLUGO };
+  if (thread.ended) return failed(thread.ended, 0);
   const started = performance.now();
-  expectAnswer(thread.memory);
-  thread.worker.postMessage(call);
-  const answer = waitForAnswer(thread.memory, call.budget + thread.patience);
+  clear(thread.answers);
+  if (!write(thread.calls, JSON.stringify(call))) return failed('logika dostałaby za dużo danych', 0);
+  const answer = watch(thread.answers, call.budget + thread.patience);
   const ms = performance.now() - started;
   if (ms > call.budget + BUSY) thread.patience -= ms - call.budget;
-  if (!answer) endThread(thread, ZA_DLUGO);
-  else if (answer.kind === 'broken') endThread(thread, answer.text);
-  if (answer?.kind === 'result') return { ok: true, wynik: answer.text, ms };
-  return { ok: false, blad: answer?.text ?? ZA_DLUGO, ms, zaDlugo: !answer || answer.kind === 'late' };
+  if (!answer) {
+    endThread(thread, ZA_DLUGO);
+    return failed(ZA_DLUGO, ms);
+  }
+  const { text } = answer;
+  const kind = ANSWERS[answer.sign];
+  if (kind === 'result') return { ok: true, wynik: text, ms };
+  if (kind === 'broken') endThread(thread, text);
+  return failed(text, ms);
 }

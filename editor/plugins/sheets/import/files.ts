@@ -2,6 +2,7 @@
 import { zx } from '../../../base/bridge';
 import { S } from '../../../model/s';
 import type { MediaItem } from '../../../model/types';
+import { brzegTla, PLAIN } from '../../cutout/figure';
 import { importPicture } from '../../panel/list/from-files';
 import { _analiza, _usunTlo, forgetAnalysis, framesIn, type Source } from '../analyses';
 import { around, kotwica } from '../boxes';
@@ -61,6 +62,10 @@ interface Figure extends Pick<FoundFrame, 'ax' | 'oh'> {
 
 interface Looked {
   item: MediaItem;
+  /** The same picture, or its copy without a ground. */
+  shown: MediaItem;
+  /** It stands on a ground of one colour. */
+  isFlat: boolean;
   W: number;
   H: number;
   /** Null for an empty picture. */
@@ -72,15 +77,27 @@ interface Looked {
 async function look(item: MediaItem): Promise<Looked | null> {
   const analysis = await _analiza(item);
   if (!analysis) return null;
-  const { m, W, H } = analysis;
+  const { m, W, H, tlo } = analysis;
+  const isFlat = brzegTla(tlo, W, H) > PLAIN;
+  const seen = { item, shown: item, isFlat, W, H };
   const frames = framesIn(analysis).flatMap(({ klatki }) => klatki);
   const hasGrid = lpc(W, H) || siatkaZNazwy(item.name, W, H) !== null;
   const kind = hasGrid ? 'sheet' : frames.length > 1 ? 'several' : 'single';
   if (kind === 'single') forgetAnalysis(item.id);
-  if (frames.length === 0) return { item, W, H, kind, figure: null };
+  if (frames.length === 0) return { ...seen, kind, figure: null };
   const box = around(frames.map(({ crop: [x, y, w, h] }) => ({ x, y, w, h })));
   const oh = Math.max(...frames.map((frame) => frame.oh));
-  return { item, W, H, kind, figure: { box, ax: kotwica(m, W, box), oh } };
+  return { ...seen, kind, figure: { box, ax: kotwica(m, W, box), oh } };
+}
+
+/** Photographs have no ground that could be taken away. */
+async function clearGround(picture: Looked): Promise<void> {
+  const { item, isFlat } = picture;
+  const analysis = isFlat && (await _analiza(item));
+  const source: Source = { it: item };
+  if (analysis) await _usunTlo(source, analysis);
+  picture.shown = source.it;
+  for (const { id } of [item, source.it]) forgetAnalysis(id);
 }
 
 const groupName = ({ item }: Looked): string => czystaNazwa(item.name).toLowerCase() || '?';
@@ -100,13 +117,13 @@ const byNumber = new Intl.Collator(undefined, { numeric: true });
 /** All frames of one size are cut alike, so that the figure moves as in its pictures. */
 function framesOfRun(run: readonly Looked[]): FoundFrame[] {
   const sorted = run.toSorted((a, b) => byNumber.compare(a.item.name, b.item.name));
-  const figures = sorted.flatMap(({ item, figure }) => (figure ? [{ item, ...figure }] : []));
+  const figures = sorted.flatMap(({ shown, figure }) => (figure ? [{ shown, ...figure }] : []));
   if (figures.length === 0) return [];
   const [{ W, H }] = sorted;
   const common = sorted.every((other) => other.W === W && other.H === H)
     ? around(figures.map(({ box }) => box))
     : null;
-  return figures.map(({ item: { id: mediaId, url }, box, ax, oh }) => {
+  return figures.map(({ shown: { id: mediaId, url }, box, ax, oh }) => {
     const { x, y, w, h } = common ?? box;
     return { mediaId, url, crop: [x, y, w, h], ax: common ? middleIn(W, common) : ax, oh };
   });
@@ -165,7 +182,8 @@ export const dodajPliki = (paths: readonly string[]): Promise<void> =>
     }
     const singles = singlesAmong(pictures);
     for (const picture of pictures) {
-      if (singles.includes(picture)) forgetAnalysis(picture.item.id);
+      if (!batch.isWanted()) return;
+      if (singles.includes(picture)) await clearGround(picture);
       else await _dodajArkusz(picture.item, batch);
     }
     _dodajKlatki(singles, batch);

@@ -89,6 +89,21 @@ test('numbered pictures become one row in the order of their numbers, cut alike,
   expect(new Set(row.klatki.map(({ crop }) => crop.join())).size).toBe(1);
 });
 
+test('single frames lose their flat ground, photographs keep theirs', async () => {
+  open(20);
+  for (const name of ['run_1.png', 'photo.png']) {
+    single(name, 50);
+    const g = pictures.get(`/${name}`)!.getContext('2d')!;
+    g.globalCompositeOperation = 'destination-over';
+    g.fillStyle = '#fff';
+    if (name === 'photo.png') g.fillRect(0, 0, 100, 20);
+    g.fillStyle = name === 'photo.png' ? '#a33' : '#fff';
+    g.fillRect(0, 0, 100, 60);
+  }
+  await PWImport.dodajPliki([...pictures.keys()]);
+  expect(rows().map(({ klatki: [{ mediaId }] }) => mediaId)).toEqual(['/run-bez-tla.png', '/photo.png']);
+});
+
 test('another grid keeps the states of the rows, another layout proposes them anew', async () => {
   open(20);
   pictures.set('/idle.png', HABITS['clear ground']().canvas);

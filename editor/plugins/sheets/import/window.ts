@@ -3,6 +3,7 @@ import { withNextPicture } from '../../../base/debounce';
 import { byId, el, textEl } from '../../../base/window/elements';
 import { iconButton } from '../../../base/window/icons';
 import { Keys } from '../../../base/keys/keys';
+import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import type { Option } from '../../../panels/kit/simple';
 import { _ctx } from '../../frames/context';
@@ -44,6 +45,12 @@ export function zamknij(): void {
   forgetAnalyses();
 }
 
+/** Files are quickly brought in again; what was done with their frames since isn't. */
+export const mayClose = async (): Promise<boolean> =>
+  state._hist.length < 2 || U.confirm(I18N.t('pwi.closeUnsaved'));
+
+const close = async (): Promise<void> => void ((await mayClose()) && zamknij());
+
 function drawHead(head: HTMLElement): void {
   const { t } = I18N;
   const pictures = libraryPictures();
@@ -61,7 +68,7 @@ function drawHead(head: HTMLElement): void {
   head.append(
     textEl('span', 'dim pwf-space', state._czyta > 0 ? t('pwi.analyzing') : ''),
     undo,
-    iconButton('x', t('pwi.cancel'), zamknij),
+    iconButton('x', t('pwi.cancel'), close),
   );
 }
 

@@ -1,4 +1,5 @@
 // The row of blocks before its camera: how large everything is, and where it's seen on the card.
+import { radians } from '../../../base/values/numbers';
 import { U } from '../../../base/u';
 import { project, sidesOf, turned, type Point, type Point3 } from '../../core/space/solid';
 import type { ChartSettings } from '../settings';
@@ -33,8 +34,8 @@ export function sceneOf(
   places: number,
   box: { x: number; y: number; w: number; h: number },
 ): Scene {
-  const yaw = ((w.yaw + (w._orbit ?? 0)) * Math.PI) / 180;
-  const tilt = (U.clamp(w.tiltX, -10, 70) * Math.PI) / 180;
+  const yaw = radians(w.yaw + (w._orbit ?? 0));
+  const tilt = radians(U.clamp(w.tiltX, -10, 70));
   const distance = U.clamp(w.persp, 1.2, 20);
   const slot = 1 / places;
   const widest = Math.min(slot, WIDEST);

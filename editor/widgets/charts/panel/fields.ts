@@ -6,7 +6,7 @@ import { inEach } from '../../../panels/kit/run-set';
 import { _check, _select } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import type { FieldsOf, Format, Steps } from '../../../panels/tabs/fields';
-import { _textRow } from '../../core/rows';
+import { _textRow, optionsOf } from '../../core/panel/rows';
 import type { WidgetClip } from '../../core/types';
 import { type ChartFields, readChart } from '../settings';
 
@@ -53,8 +53,8 @@ export function fieldsOf(clip: WidgetClip) {
       field: FieldsOf<ChartFields, string>,
       options: readonly (string | readonly [value: string, label: string])[],
     ): void {
-      const rows = options.map((option) =>
-        typeof option === 'string' ? ([option, I18N.t(`${label}.${option}` as TextKey)] as const) : option,
+      const rows = options.flatMap((option) =>
+        typeof option === 'string' ? optionsOf(label, [option]) : [option],
       );
       _select(section, I18N.t(label), rows, () => read()[field], write(field));
     },

@@ -9,7 +9,7 @@ import { _section } from '../../../panels/kit/section';
 import { _btnRow } from '../../../panels/kit/simple';
 import { percent, px } from '../../../panels/tabs/formats';
 import { TextClips } from '../../../text/text-clips';
-import { _startStopRow, RUN_KEYS } from '../../core/rows';
+import { _startStopRow, RUN_KEYS } from '../../core/panel/rows';
 import type { WidgetClip } from '../../core/types';
 import { PALETTES } from '../kit/colours';
 import type { Fields } from './fields';

@@ -2,6 +2,7 @@
 import { reason } from '../../../base/failure';
 import { U } from '../../../base/u';
 import { MEGABYTE } from '../../../base/values/numbers';
+import { pickFile } from '../../../base/window/pick-file';
 import { I18N } from '../../../i18n/i18n';
 
 const LARGEST = 2 * MEGABYTE;
@@ -18,10 +19,7 @@ export function _decode(bytes: Uint8Array): string {
 
 /** `onDone` isn't called when nothing was chosen or the file can't be used. */
 export function pickDataFile(onDone: (text: string) => void): void {
-  const input = Object.assign(document.createElement('input'), { type: 'file', accept: '.csv,.tsv,.txt' });
-  input.addEventListener('change', async () => {
-    const file = input.files?.[0];
-    if (!file) return;
+  pickFile('.csv,.tsv,.txt', async (file) => {
     if (file.size > LARGEST) return U.toast(I18N.t('chart.fileTooBig'), true);
     try {
       onDone(_decode(new Uint8Array(await file.arrayBuffer())));
@@ -29,5 +27,4 @@ export function pickDataFile(onDone: (text: string) => void): void {
       U.toast(I18N.t('recipes.importError', { msg: reason(error) }), true);
     }
   });
-  input.click();
 }

@@ -1,4 +1,5 @@
 // The row of bars before the flying camera. Along the row runs x, up a bar y, and towards the viewer z.
+import { radians } from '../../../base/values/numbers';
 import { U } from '../../../base/u';
 import { type Point, type Point3, project, turned } from '../../core/space/solid';
 import type { ChartSettings } from '../settings';
@@ -21,8 +22,6 @@ export interface View {
 
 /** px that a unit has one unit away, as a share of the card's height. */
 export const FOCAL = 0.95;
-
-const radians = (angle: number): number => (angle * Math.PI) / 180;
 
 /** `isMirrored`: as the floor shows it. */
 export function viewOf(

@@ -10,7 +10,7 @@ import { _runSet } from '../../../panels/kit/run-set';
 import { _select, type Option, signButton } from '../../../panels/kit/simple';
 import { isShownClipThere, shownClip } from '../../../panels/kit/subject';
 import { placeChosen } from '../../../timeline/placing/chosen-file';
-import { sharedFields } from '../shared-fields';
+import { sharedFields } from '../panel/shared-fields';
 
 /** `get` and `set` know it by its id; it may also be brought in from the disk. */
 export function pictureRow(

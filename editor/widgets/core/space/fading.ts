@@ -1,5 +1,5 @@
 // Draws what a shining floor mirrors.
-import { surfScale, workBuffer } from '../../../base/surface';
+import { stepped, surfScale, workBuffer } from '../../../base/surface';
 import { U } from '../../../base/u';
 import type { Ctx } from '../../../preview/types';
 import type { Point } from './solid';
@@ -8,10 +8,6 @@ const surface = workBuffer();
 
 /** Pixels. */
 const LARGEST = 8192;
-/** Surfaces of nearly the same size take turns. */
-const STEP = 64;
-
-const stepped = (length: number): number => Math.ceil(length / STEP) * STEP;
 
 /** What `draw` draws within the box is seen with that strength at the first point, and no more at the second one. */
 export function drawFading(

@@ -1,7 +1,8 @@
 // Draws pictures on faces that are seen in perspective, pixel by pixel: neighbouring faces join without a seam.
-import { surfPx, workBuffer } from '../../../base/surface';
+import { stepped, surfPx, workBuffer } from '../../../base/surface';
 import { clamp } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
+import { fillWhole, hasHoles, type Line, wholePixels } from './row';
 import type { Corners, Point } from './solid';
 
 /** A part of a texture, as shares of its width and height, and the corners between which it is drawn. */
@@ -58,8 +59,23 @@ function boxAround(points: readonly Point[], { left, top, right, bottom }: Box):
 
 const length = ([ax, ay]: Point, [bx, by]: Point): number => Math.hypot(ax - bx, ay - by);
 
+/** `a` of one line and `b` of another. */
+const sum = (a: number, [p, p0]: Line, b: number, [q, q0]: Line): Line => [a * p + b * q, a * p0 + b * q0];
+
+/** The columns from the first to the last in which no line lies below 0. */
+function columnsAbove(lines: readonly Line[], first: number, last: number): [first: number, last: number] {
+  for (const [rise, start] of lines) {
+    const x = -start / rise - 0.5;
+    if (rise > 0) first = Math.max(first, Math.ceil(x));
+    else if (rise < 0) last = Math.min(last, Math.floor(x));
+    else if (start < 0) last = first - 1;
+  }
+  return [first, last];
+}
+
 /** Where faces overlap, the one stays that covers more of the pixel: colours never mix. */
-function drawQuad({ data: out, width }: ImageData, box: Box, quad: TexturedQuad): void {
+function drawQuad(picture: ImageData, box: Box, quad: TexturedQuad): void {
+  const { width, data: out } = picture;
   const inverse = _homInv(quad.corners);
   if (!inverse) return;
   const [topLeft, topRight, bottomRight, bottomLeft] = quad.corners;
@@ -69,7 +85,7 @@ function drawQuad({ data: out, width }: ImageData, box: Box, quad: TexturedQuad)
   const wide = Math.max(1, (length(topLeft, topRight) + length(bottomLeft, bottomRight)) / 2);
   const high = Math.max(1, (length(topLeft, bottomLeft) + length(topRight, bottomRight)) / 2);
   const [left, right, upper, lower] = quad.smooth;
-  const beyond = 1.2 / Math.min(wide, high);
+  const outside = Array.from({ length: 4 }, () => -1.2 / Math.min(wide, high));
   const { width: tw, height: th, data: from } = quad.texture;
   const [u0, v0] = [quad.across[0] * tw, quad.down[0] * th];
   const [du, dv] = [quad.across[1] * tw - u0, quad.down[1] * th - v0];
@@ -77,26 +93,46 @@ function drawQuad({ data: out, width }: ImageData, box: Box, quad: TexturedQuad)
   const keep = 1 - Math.abs(tone);
   const light = tone > 0 ? 255 * tone : 0;
 
+  /** How far from a side a pixel is wholly covered, with all its neighbours in the texture. */
+  const marginOf = (isSmooth: boolean, side: number, texels: number): number =>
+    Math.max(isSmooth ? 0.5 / side : 0, 1 / Math.abs(texels));
+  const margins = [
+    marginOf(left, wide, du),
+    marginOf(right, wide, du),
+    marginOf(upper, high, dv),
+    marginOf(lower, high, dv),
+  ];
+  const isHoled = hasHoles(quad.texture);
+  const [pixels, texels] = [wholePixels(picture), wholePixels(quad.texture)];
+
   const part = boxAround(quad.corners, box);
   for (let row = part.top; row < part.bottom; row++) {
     const y = row + 0.5;
     const [s0, t0, z0] = [B * y + C, E * y + F, H * y + I];
-    // The face lies where all of these lines are above 0.
-    const edges = [
-      [A + beyond * G, s0 + beyond * z0],
-      [(1 + beyond) * G - A, (1 + beyond) * z0 - s0],
-      [D + beyond * G, t0 + beyond * z0],
-      [(1 + beyond) * G - D, (1 + beyond) * z0 - t0],
+    // Divided by the depth, the others tell the place on the face.
+    const across: Line = [A, s0];
+    const down: Line = [D, t0];
+    const depth: Line = [G, z0];
+    const within = ([l, r, u, d]: number[]): Line[] => [
+      sum(1, across, -l, depth),
+      sum(-1, across, 1 - r, depth),
+      sum(1, down, -u, depth),
+      sum(-1, down, 1 - d, depth),
     ];
-    let [first, last] = [part.left, part.right - 1];
-    for (const [slope, start] of edges) {
-      const x = -start / slope - 0.5;
-      if (slope > 0) first = Math.max(first, Math.ceil(x));
-      else if (slope < 0) last = Math.min(last, Math.floor(x));
-      else if (start < 0) last = -1;
+    const [first, last] = columnsAbove(within(outside), part.left, part.right - 1);
+    const start = (row - box.top) * width - box.left;
+    const whole = columnsAbove(within(margins), first, last);
+    const hasWhole = !isHoled && whole[0] <= whole[1];
+    if (hasWhole) {
+      const [u, v] = [sum(du, across, u0 - 0.5, depth), sum(dv, down, v0 - 0.5, depth)];
+      fillWhole(pixels, start, whole, texels, tw, [u, v, depth], tone);
     }
-    let at = 4 * ((row - box.top) * width + first - box.left);
-    for (let column = first; column <= last; column++, at += 4) {
+    for (let column = first; column <= last; column++) {
+      if (hasWhole && column === whole[0]) {
+        column = whole[1];
+        continue;
+      }
+      const at = 4 * (start + column);
       const x = column + 0.5;
       const z = G * x + z0;
       const s = (A * x + s0) / z;
@@ -147,6 +183,15 @@ export const textureLength = (g: Ctx, px: number): number =>
 
 const facesOf = workBuffer({ willReadFrequently: true });
 
+let memory = new ArrayBuffer(0);
+
+/** Empty; valid until the next call. */
+function pixelsOf(width: number, height: number): ImageData {
+  const size = 4 * width * height;
+  if (memory.byteLength < size) memory = new ArrayBuffer(size);
+  return new ImageData(new Uint8ClampedArray(memory, 0, size).fill(0), width, height);
+}
+
 const MOST_PIXELS = 16_000_000;
 
 export function drawQuads(g: Ctx, quads: readonly TexturedQuad[]): void {
@@ -161,9 +206,9 @@ export function drawQuads(g: Ctx, quads: readonly TexturedQuad[]): void {
     placed.flatMap(({ corners }) => corners),
     surface,
   );
-  const [width, height] = [box.right - box.left, box.bottom - box.top];
+  const [width, height] = [stepped(box.right - box.left), stepped(box.bottom - box.top)];
   if (!(width >= 1 && height >= 1 && width * height <= MOST_PIXELS)) return;
-  const out = new ImageData(width, height);
+  const out = pixelsOf(width, height);
   for (const quad of placed) drawQuad(out, box, quad);
   const faces = facesOf(width, height);
   faces.putImageData(out, 0, 0);

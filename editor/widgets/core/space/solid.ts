@@ -1,4 +1,5 @@
 // Solids before a camera: x runs to the right, y upwards, z towards the viewer; angles are in radians.
+import { radians } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 
 export type Point = readonly [x: number, y: number];
@@ -125,7 +126,7 @@ export function polygon(g: Ctx, ...polygons: (readonly Point[])[]): void {
  * right at 90°.
  */
 export function gradientLine(width: number, height: number, degrees: number): [from: Point, to: Point] {
-  const angle = ((degrees - 90) * Math.PI) / 180;
+  const angle = radians(degrees - 90);
   const [x, y] = [Math.cos(angle), Math.sin(angle)];
   const reach = (Math.abs(x) * width + Math.abs(y) * height) / 2;
   return [

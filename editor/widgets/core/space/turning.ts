@@ -1,9 +1,10 @@
 // How objects turn about their upright axis over time, and the rows of the panel for it.
+import { radians } from '../../../base/values/numbers';
 import { I18N } from '../../../i18n/i18n';
 import { degrees } from '../../../panels/tabs/formats';
 import { TEASE } from '../../../preview/transitions/tools/easing';
-import { optionsOf, rebuilds } from '../rows';
-import { sharedFields } from '../shared-fields';
+import { optionsOf, rebuilds } from '../panel/rows';
+import { sharedFields } from '../panel/shared-fields';
 import type { WidgetClip } from '../types';
 
 export const ROT_MODES = ['spin', 'swing', 'flip', 'still'] as const;
@@ -24,8 +25,6 @@ export interface Turning {
 /** Seconds that a half turn takes at the most, and how far it overshoots. */
 const FLIP = 0.7;
 const OVERSHOOT = 1.4;
-
-const radians = (angle: number): number => (angle * Math.PI) / 180;
 
 /** Radians, `tl` seconds after the clip's start. A still sample stands at `sample` degrees. */
 export function angleAt(w: Turning, tl: number | undefined, sample: number): number {

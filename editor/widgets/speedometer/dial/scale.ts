@@ -1,5 +1,5 @@
 // The scale of a dial: which angle belongs to a value, and where its ticks stand.
-import { clamp } from '../../../base/values/numbers';
+import { clamp, radians } from '../../../base/values/numbers';
 import type { SpeedoSettings } from '../types';
 
 /** Degrees. */
@@ -35,7 +35,7 @@ export const leastStep = ({ min, max }: Pick<SpeedoSettings, 'min' | 'max'>): nu
 
 export function scaleOf(w: ScaleSettings): Scale {
   const [lo, hi] = [w.min, Math.max(w.min + 1, w.max)];
-  const sweep = (clamp(w.sweep, LEAST_SWEEP, LARGEST_SWEEP) * Math.PI) / 180;
+  const sweep = radians(clamp(w.sweep, LEAST_SWEEP, LARGEST_SWEEP));
   const start = Math.PI / 2 + (2 * Math.PI - sweep) / 2;
   const step = Math.max(leastStep(w), w.major);
   const steps = Math.floor((hi - lo) / step + EPSILON);

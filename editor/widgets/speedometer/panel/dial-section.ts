@@ -5,14 +5,13 @@ import { _color } from '../../../panels/kit/colour';
 import { _hint } from '../../../panels/kit/hint';
 import { inEach } from '../../../panels/kit/run-set';
 import { _section } from '../../../panels/kit/section';
-import { _check, _select } from '../../../panels/kit/simple';
+import { _check, _select, iconOptions } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import { degrees, whole } from '../../../panels/tabs/formats';
-import { Preview } from '../../../preview/preview';
-import { _textRow } from '../../core/rows';
+import { _textRow } from '../../core/panel/rows';
 import type { WidgetClip } from '../../core/types';
 import { leastStep } from '../dial/scale';
-import { applyStyle, STYLE_ICO, STYLES } from '../dial/styles';
+import { applyStyle, STYLE_ICO } from '../dial/styles';
 import { isSpeedo, settingsOf } from '../settings';
 import type { SpeedoSettings } from '../types';
 import { usualRed } from '../values/auto-scale';
@@ -44,9 +43,7 @@ export function dialSection(box: HTMLElement, clip: WidgetClip): void {
       (on) => (w[field] = on),
     );
 
-  const styles = Object.keys(STYLES).map(
-    (id) => [id, Preview._icoLabel(STYLE_ICO[id], t(`widget.style.${id}` as TextKey))] as const,
-  );
+  const styles = iconOptions(STYLE_ICO, (id) => t(`widget.style.${id}` as TextKey));
   _select(
     section,
     t('widget.style'),

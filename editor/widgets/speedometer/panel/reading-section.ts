@@ -14,7 +14,7 @@ import { _btnRow, _select, checkBox } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import { seconds } from '../../../panels/tabs/formats';
 import { Playback } from '../../../playback/playback';
-import { belowLabel } from '../../core/rows';
+import { belowLabel } from '../../core/panel/rows';
 import type { WidgetClip } from '../../core/types';
 import { ENOUGH_READ, percentOf } from '../reading/plan';
 import { analyze, coverage, learnedDigits, teach, testNow } from '../reading/reading';

@@ -1,4 +1,5 @@
 // Cuts the region with the digits out of a frame, upright and as high as the reader wants it.
+import { radians } from '../../../base/values/numbers';
 import { workBuffer } from '../../../base/surface';
 import { U } from '../../../base/u';
 import { DigitOCR } from '../../digits/digit-ocr';
@@ -50,7 +51,7 @@ export function crop(
   const { H } = DigitOCR;
   const W = U.clamp(Math.round((rw * H) / rh), NARROWEST, WIDEST);
   const middle: Pair = [x * width + rw / 2, y * height + rh / 2];
-  const turn = (-rot * Math.PI) / 180;
+  const turn = radians(-rot);
   const [cos, sin] = [Math.abs(Math.cos(turn)), Math.abs(Math.sin(turn))];
   const reach: Pair = [(cos * rw + sin * rh) / 2 + ROOM, (sin * rw + cos * rh) / 2 + ROOM];
   const g = cropBuffer(W, H);

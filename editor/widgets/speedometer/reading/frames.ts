@@ -1,5 +1,5 @@
 // Goes through a film for its pictures at certain seconds, as quickly as the computer can.
-import { inTime } from '../../../base/in-time';
+import { filmPlayer } from '../../../base/players/film-player';
 import { releasePlayer } from '../../../base/players/release-player';
 import { U } from '../../../base/u';
 import { DEFAULT_FPS } from '../../../base/values/numbers';
@@ -17,7 +17,6 @@ export interface Film {
 /** Gets the picture for the `i`th second. It ends with the next one. */
 export type Take = (picture: CanvasImageSource, width: number, height: number, i: number) => void;
 
-const METADATA_MS = 15_000;
 /** Without a picture for so long, a film that plays has stopped. */
 const STOPPED_MS = 5000;
 /** Shorter stretches are sought, longer ones played through first: seeking takes long in films with few keyframes. */
@@ -50,16 +49,6 @@ async function decoded({ path, media, isOver }: Film, seconds: number[], take: T
     source.close();
   }
   return i;
-}
-
-/** Must be released, also when it fails. */
-function load(player: HTMLVideoElement, url: string): Promise<void> {
-  const loaded = new Promise<void>((done, fail) => {
-    player.addEventListener('loadedmetadata', () => done(), { once: true });
-    player.addEventListener('error', () => fail(new Error('video')), { once: true });
-  });
-  Object.assign(player, { muted: true, preload: 'auto', src: url });
-  return inTime(loaded, METADATA_MS, () => new Error('timeout'));
 }
 
 /** Plays the film from the `i`th second on. Answers the first one that is still to be given. */
@@ -115,9 +104,8 @@ async function played(
   const isOwnFile = !path || path === media.path;
   const begin = isOwnFile ? (media.start ?? 0) : 0;
   const places = seconds.map((second) => second + begin);
-  const player = document.createElement('video');
+  const player = await filmPlayer(isOwnFile ? media.url : U.toFileURL(path));
   try {
-    await load(player, isOwnFile ? media.url : U.toFileURL(path));
     if (places.at(-1)! - places[i] > LONG)
       i = await _framesPlay(player, places, i, media.fps || DEFAULT_FPS, take, isOver);
     for (; i < places.length && !isOver(); i++) {

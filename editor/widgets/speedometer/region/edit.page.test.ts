@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { drag, openPicture } from '../../../../tests/page/on-picture';
+import { exitModes } from '../../../canvas/picking/mode';
 import { S } from '../../../model/s';
 import type { MediaItem } from '../../../model/types';
 import { TextClips } from '../../../text/text-clips';
@@ -111,6 +112,15 @@ test('the last key leaves the region where it was', () => {
   expect(read()).toMatchObject({ x: 0.1, keys: [], dirty: [[-1e9, 1e9]] });
   Widgets.setAnimated(speedo(), true);
   expect(read().keys).toMatchObject([{ t: 6, x: 0.1 }]);
+});
+
+test('digits are marked where no transition hides the film', () => {
+  const [first, second] = [S.makeClip(film, 0, 2), S.makeClip(film, 2, 6)];
+  first.transition = { type: 'fade', duration: 1 };
+  S.project.tracks[1].clips = [first, second];
+  Widgets.pickRegion(speedo());
+  expect(S.playhead).toBeCloseTo(3, 1);
+  exitModes();
 });
 
 test('a rectangle drawn on the film becomes the region', () => {

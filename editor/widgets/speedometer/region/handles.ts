@@ -1,4 +1,5 @@
 // The frame around the digits on the picture: where the mouse takes it, and how it follows.
+import { radians } from '../../../base/values/numbers';
 import { isInside, toBox } from '../../../canvas/boxes/geometry';
 import { REACH, roomIn } from '../../../canvas/gizmo/handles';
 import type { Point } from '../../../canvas/types';
@@ -52,7 +53,7 @@ export function _dragBox(
   };
   const [w, x] = stretched(sx, box.w, mouse.x);
   const [h, y] = stretched(sy, box.h, mouse.y);
-  const angle = (box.rot * Math.PI) / 180;
+  const angle = radians(box.rot);
   const [sin, cos] = [Math.sin(angle), Math.cos(angle)];
   return { ...box, w, h, cx: box.cx + x * cos - y * sin, cy: box.cy + x * sin + y * cos };
 }

@@ -1,4 +1,5 @@
 // Draws the region on the picture, with what was read there at this moment.
+import { radians } from '../../../base/values/numbers';
 import { YELLOW } from '../../../canvas/gizmo/colours';
 import { dashedLine, square } from '../../../canvas/gizmo/strokes';
 import { screenPx } from '../../../canvas/view';
@@ -57,7 +58,7 @@ export function drawOverlay(g: Ctx, time: number): void {
   const [right, bottom] = [w / 2, h / 2];
   g.save();
   g.translate(cx, cy);
-  g.rotate((rot * Math.PI) / 180);
+  g.rotate(radians(rot));
   g.beginPath();
   g.rect(-right, -bottom, w, h);
   dashedLine(g, 1.5 * px, YELLOW);

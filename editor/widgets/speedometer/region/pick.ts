@@ -4,13 +4,15 @@ import { U } from '../../../base/u';
 import { goInto } from '../../../canvas/picking/mode';
 import { startRectPick } from '../../../canvas/picking/rect-pick';
 import { I18N, type TextKey } from '../../../i18n/i18n';
+import { isActive } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import type { Clip, MediaItem } from '../../../model/types';
 import { sourceTime } from '../../../playback/active';
 import { Playback } from '../../../playback/playback';
-import { shownTime } from '../../../playback/shown-time';
+import { projectFps, shownTime } from '../../../playback/shown-time';
 import { hidden } from '../../../preview/kinds';
 import { Preview } from '../../../preview/preview';
+import { Transitions } from '../../../preview/transitions/transitions';
 import { _videoAt } from '../../core/films';
 import type { WidgetClip } from '../../core/types';
 import { analyze } from '../reading/reading';
@@ -27,10 +29,21 @@ const AT_ONCE_MS = 50;
 
 const refuse = (text: TextKey): void => U.toast(I18N.t(text), true);
 
+/** A film that comes in by a transition isn't seen yet where it begins, or not alone. */
+function leaveTransition(clip: WidgetClip): void {
+  const time = Playback.editTime();
+  const ends = Transitions.activeAt(time).map(({ b, d }) => b.start + d);
+  if (ends.length === 0) return;
+  const fps = projectFps();
+  const after = (U.frameIndex(Math.max(...ends), fps) + 1) / fps;
+  if (isActive(clip, after)) Playback.seek(after);
+}
+
 export function pickRegion(clip: WidgetClip): void {
   if (state._busy) return refuse('widget.busy');
   Playback.pause();
   goInto(clip);
+  leaveTransition(clip);
   if (!_videoAt(Playback.editTime(), clip.id)) return refuse('widget.noVideoHere');
   startRectPick((rect, rot) => setRegion(clip.id, rect, rot), {
     clipId: clip.id,

@@ -1,4 +1,5 @@
 // Between the frame and the film in it: where a rectangle drawn on the picture lies in the source, and back.
+import { radians } from '../../../base/values/numbers';
 import { S } from '../../../model/s';
 import type { Clip, MediaItem } from '../../../model/types';
 import { shownMatrix } from '../../../preview/clip/resting';
@@ -28,7 +29,7 @@ export function _geom(target: Clip, { width, height }: Sized, time: number): DOM
 function moved(matrix: DOMMatrix, { cx, cy, w, h, rot }: ClipBox): ClipBox {
   const { a, b, c, d } = matrix;
   const centre = matrix.transformPoint({ x: cx, y: cy });
-  const angle = (rot * Math.PI) / 180;
+  const angle = radians(rot);
   const [x, y] = [a * Math.cos(angle) + c * Math.sin(angle), b * Math.cos(angle) + d * Math.sin(angle)];
   const longer = Math.hypot(x, y);
   const area = a * d - b * c;

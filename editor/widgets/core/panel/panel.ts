@@ -1,13 +1,13 @@
 // What the timeline and the properties panel show of a widget.
-import type { PanelKind, WidgetKind } from '../../panels/kinds';
-import type { BlockKind } from '../../timeline/kinds';
-import type { Clip } from '../../model/types';
-import { _lookSection } from '../looks/section';
-import { eventMarkers, removeEventAtLocal } from './events';
-import { ico, kindOf, name } from './kinds';
-import { holdPlace } from './place';
-import { isGraphic } from './record';
-import type { WidgetClip } from './types';
+import type { PanelKind, WidgetKind } from '../../../panels/kinds';
+import type { BlockKind } from '../../../timeline/kinds';
+import type { Clip } from '../../../model/types';
+import { _lookSection } from '../../looks/section';
+import { eventMarkers, removeEventAtLocal } from '../events';
+import { ico, kindOf, name } from '../kinds';
+import { holdPlace } from '../place';
+import { isGraphic } from '../record';
+import type { WidgetClip } from '../types';
 
 const info = (clip: Clip): ReturnType<PanelKind['info']> => {
   const { kind } = (clip as WidgetClip).text.widget;

@@ -1,15 +1,15 @@
 // Rows that the panels of several kinds share.
-import { el } from '../../base/window/elements';
-import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
-import { I18N, type TextKey } from '../../i18n/i18n';
-import { step } from '../../panels/kit/gesture';
-import { onRefresh } from '../../panels/kit/refresh';
-import { makeRow } from '../../panels/kit/row';
-import { _btnRow, type Option } from '../../panels/kit/simple';
-import { wireTyping } from '../../panels/kit/typing';
-import { _fmtLocal, _local } from './times';
-import type { WidgetClip, WidgetSettings } from './types';
+import { el } from '../../../base/window/elements';
+import { redraw } from '../../../base/redraw';
+import { U } from '../../../base/u';
+import { I18N, type TextKey } from '../../../i18n/i18n';
+import { step } from '../../../panels/kit/gesture';
+import { onRefresh } from '../../../panels/kit/refresh';
+import { makeRow } from '../../../panels/kit/row';
+import { _btnRow, type Option } from '../../../panels/kit/simple';
+import { wireTyping } from '../../../panels/kit/typing';
+import { _fmtLocal, _local } from '../times';
+import type { WidgetClip, WidgetSettings } from '../types';
 
 /** Other controls depend on it. */
 export const rebuilds = (control: HTMLElement): void =>

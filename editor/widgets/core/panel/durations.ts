@@ -1,5 +1,5 @@
 // Lengths of time as the user types and reads them in the panels of widgets.
-import { wholeTime } from '../../base/values/time-texts';
+import { wholeTime } from '../../../base/values/time-texts';
 
 const DURATION = /^(?:(?:(\d+):)?(\d+):)?(\d+(?:\.\d+)?)$/;
 

@@ -1,9 +1,9 @@
 // The controls of a dark card, for every kind that has one.
-import { percent } from '../../panels/tabs/formats';
-import type { recordFields } from '../../panels/tabs/record-fields';
-import type { Card } from './card';
+import { percent } from '../../../panels/tabs/formats';
+import type { recordFields } from '../../../panels/tabs/record-fields';
+import type { Card } from '../card';
 import { rebuilds } from './rows';
-import type { WidgetClip } from './types';
+import type { WidgetClip } from '../types';
 
 type Fields = Pick<
   ReturnType<typeof recordFields<'widget', Card>>,
