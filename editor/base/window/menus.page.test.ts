@@ -44,6 +44,14 @@ test('the arrows walk through the open menu, and closing gives the focus back', 
   ]);
 });
 
+test('it is closed before the clicked row acts', () => {
+  const seen: boolean[] = [];
+  find('item').addEventListener('click', () => seen.push(isOpen()));
+  find('arrow').click();
+  find('item').click();
+  expect(seen).toEqual([false]);
+});
+
 test('a press elsewhere, Escape and another window size close it, a press inside does not', () => {
   const press = (target: Element): unknown =>
     target.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));

@@ -69,11 +69,14 @@ function besideArrow(arrow: DOMRect, { width, height }: DOMRect): { left: number
 /** Binds a drop-down to its arrow button. */
 export function wireMenu(arrowId: string, menuId: string): void {
   const arrow = byId(arrowId);
+  const menu = byId(menuId);
   arrow.addEventListener('click', (event) => {
     event.stopPropagation();
     if (button === arrow) closeMenus();
-    else openMenu(arrow, byId(menuId), besideArrow);
+    else openMenu(arrow, menu, besideArrow);
   });
+  // Before the clicked row acts, which may open something itself.
+  menu.addEventListener('click', closeMenus, { capture: true });
 }
 
 /** The arrows walk through an open menu, round and round; nobody else sees them then. */

@@ -2,6 +2,8 @@
 import { settings } from '../../base/settings/settings';
 
 export const DEVICE_KEY = 'zx-mic-device';
+/** Its name: the browser gives every microphone another id when the program starts again. */
+export const NAME_KEY = 'zx-mic-name';
 /** "1" leaves the sound as the microphone gives it. */
 export const RAW_KEY = 'zx-mic-raw';
 /** "1" lets the film be heard while a narration is recorded. */
@@ -22,5 +24,20 @@ export const constraints = (deviceId = settings.getItem(DEVICE_KEY) ?? ''): Medi
   ...(deviceId && { deviceId: { ideal: deviceId } }),
 });
 
-export const openMicrophone = (deviceId?: string): Promise<MediaStream> =>
-  navigator.mediaDevices.getUserMedia({ audio: constraints(deviceId) });
+export async function microphones(): Promise<MediaDeviceInfo[]> {
+  const devices = await navigator.mediaDevices.enumerateDevices();
+  return devices.filter(({ kind }) => kind === 'audioinput');
+}
+
+export async function openMicrophone(deviceId = settings.getItem(DEVICE_KEY) ?? ''): Promise<MediaStream> {
+  const audio = constraints(deviceId);
+  if (deviceId) {
+    const all = await microphones();
+    const chosen =
+      all.find((one) => one.deviceId === deviceId) ??
+      all.find(({ label }) => label === settings.getItem(NAME_KEY));
+    // Chromium passes over a mere wish and opens the system's own microphone.
+    if (chosen) audio.deviceId = { exact: chosen.deviceId };
+  }
+  return navigator.mediaDevices.getUserMedia({ audio });
+}

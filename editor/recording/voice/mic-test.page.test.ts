@@ -5,6 +5,7 @@ import { byId } from '../../base/window/elements';
 import { wireModals } from '../../base/window/dialogs';
 import menus from '../../shell/frame/menus.html?raw';
 import notices from '../../shell/frame/notices.html?raw';
+import { openMicrophone } from './constraints';
 import { MicTest } from './mic-test';
 import dialog from './mic-test-dialog.html?raw';
 import '../../styles/controls.css';
@@ -79,6 +80,29 @@ test('every recording opens the chosen microphone, and another one when that is 
     autoGainControl: false,
   });
   settings.removeItem('zx-mic-raw');
+  settings.removeItem('zx-mic-device');
+});
+
+test('the chosen microphone is the one that opens, after the program has started again too', async () => {
+  const plugged = vi.spyOn(navigator.mediaDevices, 'enumerateDevices');
+  const plug = (...ids: string[]) =>
+    plugged.mockResolvedValue(
+      ids.map((id) => ({ kind: 'audioinput', deviceId: id, label: id.split('-')[0] }) as MediaDeviceInfo),
+    );
+  const opened = async (): Promise<unknown> => {
+    await openMicrophone();
+    return microphone.asked.at(-1)!.deviceId;
+  };
+  plug('default', 'headset-1');
+  await MicTest._fillDevices('headset-1');
+  MicTest.changeDevice();
+  expect(await opened()).toEqual({ exact: 'headset-1' });
+  plug('default', 'headset-2');
+  expect(await opened()).toEqual({ exact: 'headset-2' });
+  plug('default');
+  expect(await opened()).toEqual({ ideal: 'headset-1' });
+  MicTest._stopStream();
+  plugged.mockRestore();
   settings.removeItem('zx-mic-device');
 });
 

@@ -4,7 +4,16 @@ import { closeDialog, openDialog } from '../../base/window/dialogs';
 import { byId, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { levelDb, levelPct } from '../../sound/level';
-import { constraints, DEVICE_KEY, isOn, openMicrophone, PLAY_KEY, RAW_KEY } from './constraints';
+import {
+  constraints,
+  DEVICE_KEY,
+  isOn,
+  microphones,
+  NAME_KEY,
+  openMicrophone,
+  PLAY_KEY,
+  RAW_KEY,
+} from './constraints';
 import { release } from '../tape';
 import { listen } from './listen';
 import { _loop, showStatus } from './mic-meter';
@@ -25,10 +34,9 @@ function _stopStream(): void {
 
 async function _fillDevices(selectedId: string): Promise<void> {
   try {
-    const all = await navigator.mediaDevices.enumerateDevices();
-    const inputs = all.filter(({ kind }) => kind === 'audioinput');
+    const all = await microphones();
     devices().replaceChildren(
-      ...inputs.map(({ deviceId, label }, i) => {
+      ...all.map(({ deviceId, label }, i) => {
         const option = textEl('option', '', label || `${I18N.t('mic.deviceFallbackName')} ${i + 1}`);
         option.value = deviceId;
         return option;
@@ -85,6 +93,7 @@ function close(): void {
 
 function changeDevice(): void {
   settings.setItem(DEVICE_KEY, devices().value);
+  settings.setItem(NAME_KEY, devices().selectedOptions[0]?.textContent ?? '');
   void _start(devices().value);
 }
 
