@@ -67,12 +67,14 @@ function showPlaying(playing: boolean): void {
   byId('btnPlay').classList.toggle('playing', playing);
 }
 
+/** Playing would begin anew from here. */
+export const isAtEnd = (): boolean => S.playhead >= S.totalDuration() - AT_END;
+
 export function play(): void {
   if (state.playing) return;
   AudioEng.ensureCtx();
-  const end = S.totalDuration();
-  if (end <= 0) return U.toast(I18N.t('playback.timelineEmpty'));
-  if (S.playhead >= end - AT_END) seek(0);
+  if (S.totalDuration() <= 0) return U.toast(I18N.t('playback.timelineEmpty'));
+  if (isAtEnd()) seek(0);
   AudioEng.letFilmSound(true);
   showPlaying(true);
   anchor();

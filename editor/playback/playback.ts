@@ -7,6 +7,7 @@ import { S } from '../model/s';
 import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
 import {
   _tick,
+  isAtEnd,
   pause,
   play,
   renderNow,
@@ -54,6 +55,7 @@ function init(): void {
 
 export const Playback = Object.assign(state, {
   init,
+  isAtEnd,
   play,
   pause,
   toggle,

@@ -75,6 +75,15 @@ test('the film plays in silence while a narration is recorded, which comes to wh
   expect(voices()).toEqual([]);
 });
 
+test('at the end of the film the voice is recorded alone', async () => {
+  S.playhead = 60;
+  Voice.toggle();
+  await expect.poll(isTaping).toBe(true);
+  expect([Playback.playing, S.playhead]).toEqual([false, 60]);
+  Voice.toggle();
+  await expect.poll(voices).toEqual([60]);
+});
+
 test('stopped in the count-down, or before the microphone is open, nothing is left of it', async () => {
   Voice.toggle();
   Voice.toggle();

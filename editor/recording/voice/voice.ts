@@ -63,7 +63,8 @@ function record(narration: Narration): void {
   Playback.seek(narration.start);
   narration.tape.start();
   state._finished = finish(narration);
-  Playback.play();
+  // Where nothing is left to play, the voice goes on alone.
+  if (!Playback.isAtEnd()) Playback.play();
   if (Playback.playing) narration.clock = Playback._clockStart;
 }
 
