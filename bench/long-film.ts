@@ -99,9 +99,9 @@ const timed = async (work: () => Promise<unknown>): Promise<number> => {
 };
 
 /** Milliseconds, of the page's own work where others could disturb. */
-async function measure(editor: OpenEditor, minutes: number): Promise<Record<string, number>> {
+async function measure(editor: OpenEditor, name: string, minutes: number): Promise<Record<string, number>> {
   const { page, answers, folder } = editor;
-  const path = join(folder, `${minutes}.ludra`);
+  const path = join(folder, `${name}.ludra`);
   await writeFile(path, project(minutes, folder));
   answers.open.push([path]);
   const opening = await timed(async () => {
@@ -144,7 +144,7 @@ async function measure(editor: OpenEditor, minutes: number): Promise<Record<stri
     await notice(page, 'Project saved');
   });
   const exporting = await timed(async () => {
-    const film = await startExport(editor, `${minutes}`, { expRes: '720', expRange: 'toPlayhead' });
+    const film = await startExport(editor, name, { expRes: '720', expRange: 'toPlayhead' });
     while (!existsSync(film)) await sleep(50);
   });
   await page.click('dialog[open]:has-text("Open the folder") button:text("No")');
@@ -168,8 +168,10 @@ export async function run(): Promise<{ name: string; value: string; against: str
   const editor = await openEditor({ data });
   try {
     for (let n = 0; n < FILMS; n++) makeFilm(join(editor.folder, `film ${n}.mp4`), FILM);
-    const short = await measure(editor, 1);
-    const long = await measure(editor, MINUTES);
+    // The first time the films' own pictures are made.
+    await measure(editor, 'first', 1);
+    const short = await measure(editor, 'short', 1);
+    const long = await measure(editor, 'long', MINUTES);
     return Object.entries(WORK).map(([key, name]) => ({
       name: `A film of an hour. ${name} (${Math.round(long[key]!)} ms)`,
       value: `${(long[key]! / short[key]!).toFixed(1)} ×`,

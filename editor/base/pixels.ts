@@ -5,6 +5,9 @@ let memory = new Uint8ClampedArray(0);
 /** Colours that no picture has whose alpha is multiplied in. */
 const UNREAD = [255, 255, 255, 0];
 
+/** Films' formats that the browser multiplies when it draws them. */
+const PLANES_WITH_ALPHA = /^I.+A/;
+
 /**
  * RGBA with alpha multiplied in, until the next picture is read. Null where the browser can't give them at once, as when
  * they lie on a graphics card, or would draw others.
@@ -29,7 +32,7 @@ function read(frame: VideoFrame): ImageData | null {
   const { rotation, flip } = frame as { rotation?: number; flip?: boolean };
   const isUpright = rotation === 0 && !flip;
   const isWhole = visibleRect?.width === w && visibleRect.height === h;
-  if (!isUpright || !isWhole || !format || format.startsWith('I420A')) return null;
+  if (!isUpright || !isWhole || !format || PLANES_WITH_ALPHA.test(format)) return null;
   const length = 4 * w * h;
   if (memory.length < length) memory = new Uint8ClampedArray(length);
   const data = memory.subarray(0, length);

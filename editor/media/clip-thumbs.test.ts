@@ -66,6 +66,17 @@ test('a failed capture is not tried again, and the oldest pictures make room', a
   expect(state._klipMin.has('a|2')).toBe(true);
 });
 
+test('what is in view now comes before what was scrolled past', async () => {
+  capture.mockImplementation(async (url) => new Promise((resolve) => setTimeout(resolve, 100, url)));
+  for (const view of ['a', 'b']) {
+    for (const second of [1, 2, 3]) clipThumb(from(second), item(view));
+    await vi.advanceTimersByTimeAsync(50);
+  }
+  await vi.advanceTimersByTimeAsync(1000);
+  const order = capture.mock.calls.map(([url, time]) => `${url}${Math.floor(time)}`);
+  expect(order).toEqual(['/a1', '/b1', '/b2', '/b3', '/a2', '/a3']);
+});
+
 test('where more clips are in view than pictures are kept, those that have theirs keep them', async () => {
   const drawAll = async (): Promise<void> => {
     for (let second = 1; second <= 2 * KLIP_MIN_LIMIT; second++) clipThumb(from(second), item('a'));

@@ -27,10 +27,15 @@ export function _czasMiniatury(clip: Clip): number | null {
 
 /** Wanted by the redraw that is going on. */
 const wanted = new Set<string>();
+/** The place in the queue for its next picture: before those of earlier redraws, which may be out of view by now. */
+let place = 0;
 
 /** False for what finds no place among the pictures that are in view with it: they would push each other out for ever. */
 function hasPlace(k: string): boolean {
-  if (wanted.size === 0) queueMicrotask(() => wanted.clear());
+  if (wanted.size === 0) {
+    place = 0;
+    queueMicrotask(() => wanted.clear());
+  }
   return wanted.add(k).size <= KLIP_MIN_LIMIT;
 }
 
@@ -56,7 +61,7 @@ export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
   state._klipMin.set(k, { url: null });
   const end = media.duration > 0 ? media.duration : second + 1;
   const t = Math.min(second + INTO_SECOND, Math.max(0, end - BEFORE_END));
-  state._klipKolejka.push({ k, url: media.url, t: t + (media.start ?? 0) });
+  state._klipKolejka.splice(place++, 0, { k, url: media.url, t: t + (media.start ?? 0) });
   void _nastepnaMiniatura();
   return own;
 }

@@ -10,6 +10,7 @@ import { linkOwners } from '../timeline/placing/track-clips';
 import { add } from './clip/add';
 import { canvasSize, clipBox, forgetBoxes } from './clip/box';
 import { draw } from './clip/draw';
+import { forgetGrounds } from './clip/ground';
 import { instancesOf, wszystkie } from './clip/instances';
 import { _kandydaciLinku, _linki, repoint } from './clip/links';
 import { beginFilm, forgetLogic, lacking } from './clip/logic';
@@ -25,6 +26,7 @@ import { renderProps } from './panel/panel';
 function forget(isLive: (clipId: string) => boolean): void {
   forgetLogic(isLive);
   forgetBoxes(isLive);
+  forgetGrounds(isLive);
 }
 
 function init(): void {

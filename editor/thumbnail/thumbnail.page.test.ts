@@ -109,17 +109,33 @@ test('every template has two compositions of its own, which hold long titles', (
   const [a, b, c] = Thumb.TEMPLATES[0]!.colors;
   const seen = new Set<string>();
   for (const { id, build, buildV } of Thumb.TEMPLATES) {
-    for (const [compose, W] of [
-      [build, 1280],
-      [buildV, 1080],
+    for (const [compose, W, H] of [
+      [build, 1280, 720],
+      [buildV, 1080, 1920],
     ] as const) {
-      const elements = compose('Najdłuższa podróż mojego życia w deszczu i we mgle', [a, b, c]);
+      const elements = compose(
+        'Najdłuższa podróż mojego życia w deszczu i we mgle | po 9000 km | za mało snu',
+        [a, b, c],
+      );
       seen.add(elements.map(({ type, x, y }) => `${type} ${Math.round(x)} ${Math.round(y)}`).join());
-      for (const element of elements.filter(({ fit }) => fit))
-        expect(Thumb._bbox(element).w - 60, `${id} ${W}`).toBeLessThan(W);
+      for (const element of elements.filter(({ fit }) => fit)) {
+        const { w, h } = Thumb._bbox(element);
+        expect(w - 60, `${id} ${W}`).toBeLessThan(W);
+        expect(Math.abs(element.y - H / 2) + h / 2 - 20, `${id} ${W}`).toBeLessThanOrEqual(H / 2);
+      }
     }
   }
   expect(seen.size).toBe(2 * Thumb.TEMPLATES.length);
+});
+
+test("a template's own filter is shown as chosen", () => {
+  const byId = (wanted: string) => Thumb.TEMPLATES.find(({ id }) => id === wanted)!;
+  const list = find<HTMLSelectElement>('thumbFilter');
+  Thumb.applyTemplate(byId('wow-gold'));
+  const [own] = list.selectedOptions;
+  expect([own?.value, own?.hidden]).toEqual([byId('wow-gold').filter, false]);
+  Thumb.applyTemplate(byId('magazine'));
+  expect([list.selectedIndex, own?.hidden]).toEqual([0, true]);
 });
 
 test('typed words find their place in the template, and their echo says the same', () => {

@@ -112,6 +112,9 @@ test('a film is read from the keyframe before the start, and its first sample ke
   expect(bytes.readUInt32BE(edits + 12)).toBe(72 * 1001);
   expect(bytes.readInt32BE(edits + 16)).toBe(-1);
 
+  // The first can be decoded before the next keyframe has come.
+  expect(bytes.toString('latin1').split('moof').length - 1).toBeGreaterThan((150 - 72) / 24 + 1);
+
   const sound = makeFilm(join(folder, 'sound.mp4'), SOUND);
   for (const src of [sound, join(folder, 'missing.mp4'), ''])
     expect(await seqOpen({ src, start: 0 })).toBeNull();

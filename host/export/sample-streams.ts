@@ -11,6 +11,7 @@ import { secondsText } from '../ffmpeg/stretch-args';
 export const SEQ_BUFOR_MAX = 24 * 1024 * 1024;
 const TAIL_LENGTH = 2000;
 const TIMESCALE_MAX = 1_000_000;
+const PART_US = 500_000;
 
 interface SeqStream {
   process: ChildProcess;
@@ -48,6 +49,9 @@ export function sampleArgs(src: string, start: number, timeBase: string): string
     ...movieTimescaleArgs(timeBase),
     // Only a delayed "moov" holds the first sample's time.
     ...'-f mp4 -movflags frag_keyframe+empty_moov+default_base_moof+delay_moov'.split(' '),
+    // Nobody can use a part before it is whole, and keyframes may lie ten seconds apart.
+    '-frag_duration',
+    String(PART_US),
     ...'-flush_packets 1 pipe:1'.split(' '),
   ];
 }

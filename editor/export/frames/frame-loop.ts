@@ -21,7 +21,7 @@ import { state } from '../state';
 const KLATKA_MAX_MS = 30_000;
 const TRIM_EVERY = 15;
 /** Each time the window is drawn anew. */
-const NEWS_MS = 250;
+const NEWS_MS = 500;
 /** Before that many frames, or seconds, the time left would be a wild guess. */
 const ESTIMATE_AFTER = { frames: 30, seconds: 3 };
 
@@ -38,6 +38,7 @@ export async function drawFilm(
   const sources = watchSources(plan);
   const isStopped = () => isCancelled() || sources.lost();
   let told = -Infinity;
+  let turn: Promise<unknown> | undefined;
   try {
     let frame = 0;
     while (frame < plan.frames) {
@@ -65,8 +66,9 @@ export async function drawFilm(
         told = performance.now();
         showShare('frames', frame / plan.frames);
         showStage(`${news(plan, frame, watch.seconds())} • ${torLabel(state._tor!)}`);
-        // Lets the dialog be drawn and its Cancel button be heard.
-        await new Promise((done) => setTimeout(done));
+        // Lets the dialog be drawn and its Cancel button be heard. Mostly other waiting has done so since the last news.
+        await turn;
+        turn = new Promise((done) => setTimeout(done));
       }
       frame++;
     }

@@ -29,6 +29,7 @@ export const thumbnailTexts = {
   'modalThumb.filterBw': ['Czarno-biały', 'Black & white', 'Blanco y negro'],
   'modalThumb.filterWarm': ['Ciepły', 'Warm', 'Cálido'],
   'modalThumb.filterNeon': ['Neonowy', 'Neon', 'Neón'],
+  'modalThumb.ofTemplate': ['Z szablonu', 'From the template', 'De la plantilla'],
   'modalThumb.vignette': ['Winieta', 'Vignette', 'Viñeta'],
   'modalThumb.vignetteLight': ['Lekka', 'Light', 'Suave'],
   'modalThumb.vignetteStrong': ['Mocna', 'Strong', 'Intensa'],

@@ -1,5 +1,5 @@
 // Sliders with their value, which can be typed, and the button for keyframes.
-import { el, setSlider } from '../../base/window/elements';
+import { el, rewrite, setSlider } from '../../base/window/elements';
 import { KF } from '../../model/keyframes';
 import { makeGesture, step } from './gesture';
 import { letGo, takeInHand } from './hand';
@@ -58,7 +58,7 @@ export function _slider(
   const value = el('span', 'prop-val num');
   const [button, showKey] = key ? keyframeButton(key, get) : [];
   const showValue = (): void => {
-    if (!value.firstElementChild) value.textContent = shownValue(get(), fmt);
+    if (!value.firstElementChild) rewrite(value, shownValue(get(), fmt));
     showKey?.();
   };
   const show = (): void => {

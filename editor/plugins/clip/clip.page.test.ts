@@ -4,7 +4,7 @@ import { widgetClip } from '../../../tests/plugins/clip';
 import { fields, layer, param } from '../../../tests/plugins/widget';
 import { _maskGeom } from '../../canvas/masks/geometry';
 import { S } from '../../model/s';
-import type { MediaItem } from '../../model/types';
+import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
 import { Shapes } from '../../text/shapes/shapes';
@@ -47,6 +47,38 @@ test('a widget is one picture: where its layers overlap, a faded one shows no se
   const [inner, outer, beside] = [colourAt(960, 540), colourAt(960, 100), colourAt(100, 540)];
   expect([inner === outer, beside]).toEqual([true, '0 0 0']);
   expect(Number(inner.split(' ')[0])).toBeCloseTo(128, -1);
+});
+
+test('a layer blends with those of its widget, not with the film below', () => {
+  const { clip: below } = square('below', '#0000ff');
+  S.project.tracks[1].clips = [{ ...S.makeClip(null, 0, 10), ...below } as Clip];
+  const red = square('a', '#ff0000');
+  widgetClip({ layers: [red] });
+  expect(colourAt(960, 540)).toBe('255 0 0');
+  widgetClip({ layers: [{ ...red, clip: { ...red.clip, blend: 'multiply' } }] });
+  expect(colourAt(960, 540)).toBe('255 0 0');
+});
+
+test('a panel that stood still changes at once when it must', () => {
+  const bindings = [
+    { layer: 'a', to: 'shape.c1', from: 'param.c1' },
+    { layer: 'a', to: 'transform.x', from: 'param.x' },
+  ];
+  const params = [param('c1', 'color', { default: '#ff0000' }), param('x', 'number', { default: 0 })];
+  const clip = widgetClip({ params, layers: [square('a', '#ffffff', { scale: 0.1 })], bindings });
+  const red = [1, 1.1, 1.2].map((time) => colourAt(960, 540, time));
+  clip.pw!.params.c1 = '#00ff00';
+  const green = colourAt(960, 540, 1.3);
+  clip.pw!.params.x = 480;
+  const moved = [colourAt(960, 540, 1.4), colourAt(1440, 540, 1.5)];
+  clip.transform.x = -480;
+  expect([...red, green, ...moved, colourAt(960, 540, 1.6)]).toEqual([
+    ...Array(3).fill('255 0 0'),
+    '0 255 0',
+    '0 0 0',
+    '0 255 0',
+    '0 255 0',
+  ]);
 });
 
 test('a missing plugin leaves a placard and the settings as they were', () => {

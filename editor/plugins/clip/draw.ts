@@ -15,6 +15,7 @@ import type { LayerEntry } from '../engine/types';
 import { Plugins } from '../plugins';
 import { blends, execDraw } from '../sandbox/drawing/exec-draw';
 import { build, type Built } from './build';
+import { drawGround } from './ground';
 import { runDrawing, switchOff } from './logic';
 import { mediaIds } from './media';
 import { missingPicture } from './missing';
@@ -73,8 +74,10 @@ export function _rysujWarstwy(
   provider: FrameProvider,
 ): void {
   const pictures = withLibrary(provider);
-  for (const layer of built.b.warstwy)
-    guarded(surface, () => drawLayer(surface, built, layer, track, pictures));
+  const put = (g: Ctx, layer: LayerEntry): void =>
+    guarded(g, () => drawLayer(g, built, layer, track, pictures));
+  const done = drawGround(surface, built, put);
+  for (const layer of built.b.warstwy.slice(done)) put(surface, layer);
 }
 
 const drawings = workBuffers();

@@ -49,6 +49,9 @@ export function szyja(alfa: Uint8ClampedArray, W: number, H: number): number | n
   return null;
 }
 
+/** An alpha; fainter pixels are nothing. */
+export const FAINT = 16;
+
 /** The box of all that is less transparent than `prog`, above row `doY`. */
 export const ramka = (alfa: Uint8ClampedArray, W: number, H: number, prog: number, doY = H): MaskBox | null =>
   pole(

@@ -5,7 +5,7 @@ import { zaladuj } from '../frames/pictures';
 import { surfaceOf } from '../sheets/clear-copy';
 import { bezTla } from '../sheets/clear-ground';
 import { analizuj } from '../sheets/mask';
-import { brzegTla, PLAIN, ramka, szyja } from './figure';
+import { brzegTla, FAINT, PLAIN, ramka, szyja } from './figure';
 
 interface Cleared {
   /** It was transparent already, its colour was taken out, the model cut out a person, or nothing helped. */
@@ -51,9 +51,6 @@ async function clear({ canvas }: CanvasRenderingContext2D, d: Cleared['d']): Pro
   if (person && hasSomebody(person)) return { sposob: 'ai', d: person };
   return plain > RATHER_PLAIN ? withoutColour() : { sposob: 'bez', d };
 }
-
-/** Fainter than this is nothing. */
-const FAINT = 16;
 
 /** Instead of a hard cut through the neck, as a share of the height. */
 const FADE = 0.03;

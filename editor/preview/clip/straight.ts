@@ -8,12 +8,12 @@ import { filterOf, isDrawnOnce } from './paint-clip';
 import { enter, placePicture } from './placement';
 import { shownAt } from './shown';
 
+/** Something is done to the pixels of its picture, which may take a while. */
+export const isChanged = ({ chroma, bgRemove, imgBg, grade, mask }: Clip): boolean =>
+  Boolean(chroma?.enabled || bgRemove || imgBg?.enabled || grade?.enabled || isOn(mask));
+
 /** But for filters and blending, its picture is drawn once and as it is. */
-export function isPlain(clip: Clip): boolean {
-  const { chroma, bgRemove, imgBg, grade, mask } = clip;
-  const isChanged = chroma?.enabled || bgRemove || imgBg?.enabled || grade?.enabled || isOn(mask);
-  return isDrawnOnce(clip) && !isChanged;
-}
+export const isPlain = (clip: Clip): boolean => isDrawnOnce(clip) && !isChanged(clip);
 
 /**
  * `draw` gets a surface that counts in pixels of a picture of `w` × `h`, and must only lay colours over what is there.

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { I18N } from '../../i18n/i18n';
+import '../../styles/editor.css';
 import { state } from '../state';
 import { loadBundledFonts } from './bundled';
 import { drawnFamily } from './drawn-family';
@@ -19,6 +20,18 @@ test('a surface takes every name that a record may have', () => {
     g.font = `${10 + i}px ${drawnFamily(name)}`;
     expect(g.font, name).toContain(`${10 + i}px`);
   }
+});
+
+test('emoji are as wide in the preview as in the film', () => {
+  const [shown, unseen] = [document.createElement('canvas'), document.createElement('canvas')];
+  document.body.append(shown);
+  const widths = [shown, unseen].map((canvas) => {
+    const g = canvas.getContext('2d')!;
+    g.font = `200px ${drawnFamily('Segoe UI Emoji')}`;
+    return g.measureText('😍').width;
+  });
+  shown.remove();
+  expect(widths[0]).toBe(widths[1]);
 });
 
 test('the lists offer what is installed, however little, but no fonts of signs', async () => {

@@ -82,13 +82,10 @@ function drawPaper(g: G, { w, h, color, seed }: ThumbElement<'paper'>): void {
     at(i + 1),
     -h / 2 + (R(i + 1) - 0.5) * 2 * rag,
   ]);
-  const below = Array.from({ length: pieces - 1 }, (_, i): Point => [
-    at(i + 1),
-    h / 2 + (R(i + 51) - 0.5) * 2 * rag,
-  ]);
+  const below = Array.from({ length: pieces }, (_, i): Point => [at(i), h / 2 + (R(i + 50) - 0.5) * 2 * rag]);
   castShadow(g, black(0.45), 24, 10);
   g.fillStyle = color;
-  polygon(g, [[-w / 2, -h / 2], ...above, [w / 2, h / 2], ...below.toReversed(), [-w / 2, h / 2]]);
+  polygon(g, [[-w / 2, -h / 2], ...above, [w / 2, h / 2], ...below.toReversed()]);
   g.fill();
   noShadow(g);
   g.strokeStyle = 'rgba(80,120,200,0.18)';

@@ -22,6 +22,8 @@ export interface TitleFit {
 const SMALLEST = 28;
 const SMALLEST_LINE = 30;
 const MOST_LINES = 3;
+/** Of its width; a line whose letters can't get smaller may stand out so far. */
+const OVERHANG = 1.25;
 
 /** Of the widest line. */
 export const _measure = (content: string, size: number, { font, upper, spacing }: Setting): number =>
@@ -29,8 +31,13 @@ export const _measure = (content: string, size: number, { font, upper, spacing }
 
 /** The size at which all of it fits into one line. */
 export function _fitText(content: string, { width, size }: Omit<FitRule, 'lines'>, setting: Setting): number {
-  const wide = _measure(content.replaceAll('\n', ' '), size, setting);
-  return wide > width ? Math.max(SMALLEST_LINE, Math.floor((size * width) / wide)) : size;
+  const widthAt = (size: number): number => _measure(content.replaceAll('\n', ' '), size, setting);
+  const wide = widthAt(size);
+  if (wide <= width) return size;
+  let fitting = Math.floor((size * width) / wide);
+  // The space between letters doesn't shrink with them.
+  while (fitting > SMALLEST_LINE && widthAt(fitting) > width) fitting--;
+  return Math.max(SMALLEST_LINE, fitting);
 }
 
 /** Null when a word is wider than the line. */
@@ -71,7 +78,17 @@ export function _fitStyled(content: string, style: Partial<TextData>, rule: FitR
   const { font, skew = 0, extrude = 0, bg, bgPad, uppercase, letterSpacing } = style;
   const room = 1 + Math.abs(skew) / 60 + extrude + (bg ? 0.9 * (bgPad ?? 0.3) : 0);
   const setting = { font, upper: uppercase, spacing: letterSpacing };
-  return _fitTitle(content, { ...rule, width: rule.width / room }, setting);
+  const width = rule.width / room;
+  if (rule.lines > 1) return _wrapFit(content, { ...rule, width }, setting);
+  const line = { text: content, size: _fitText(content, { ...rule, width }, setting), lines: 1 };
+  const share = ({ text, size }: TitleFit): number => _measure(text, size, setting) / width;
+  // More lines may hold larger letters, and are no higher together than the one line might be.
+  const broken = [2, MOST_LINES].map((lines) =>
+    _wrapFit(content, { width, size: Math.floor(rule.size / lines), lines }, setting),
+  );
+  const [best] = [line, ...broken].filter((fit) => share(fit) <= 1).sort((a, b) => b.size - a.size);
+  if (best) return best;
+  return share(line) <= OVERHANG ? line : _wrapFit(content, { ...rule, width, lines: MOST_LINES }, setting);
 }
 
 /** Puts other words in the place of a template's. */

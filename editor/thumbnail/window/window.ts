@@ -46,11 +46,19 @@ function syncCrop(): void {
   show('thumbCropZ', bgOff.zoom, true);
 }
 
-/** A template's own filter is none of the list's. */
+/** What only a template has stands in the last row, which is hidden otherwise. */
+function choose(id: string, value: string): void {
+  const list = byId<HTMLSelectElement>(id);
+  const own = list.options[list.length - 1];
+  own.value = value;
+  list.value = value;
+  own.hidden = !own.selected;
+}
+
 function syncSettings(): void {
   field('thumbFormat').value = state.format;
-  field('thumbFilter').value = state.filter;
-  field('thumbVignette').value = String(state.vignette);
+  choose('thumbFilter', state.filter);
+  choose('thumbVignette', String(state.vignette));
 }
 
 export function _syncUndoBtns(): void {

@@ -10,7 +10,8 @@ import { hasPartialWave } from './waves';
 
 /** The blocks on the page: those in and near the view, since long films have most of theirs elsewhere. */
 let blocks = new Map<Clip, HTMLElement>();
-const rows = new WeakMap<TimelineTrack, HTMLElement>();
+/** By track id. */
+let rows = new Map<string, HTMLElement>();
 
 /** The common frame of a track's row and its header, which have the same height and tint. */
 export function trackBox(track: TimelineTrack, className: string): HTMLElement {
@@ -31,9 +32,8 @@ function rowOf(track: TimelineTrack): HTMLElement {
   const fresh = trackBox(track, 'track-row');
   fresh.classList.toggle('locked', track.locked);
   fresh.classList.toggle('hidden-track', track.hidden);
-  const row = rows.get(track) ?? fresh;
+  const row = rows.get(track.id) ?? fresh;
   row.className = fresh.className;
-  rows.set(track, row);
   return row;
 }
 
@@ -53,12 +53,14 @@ const isNear = (clip: Clip): boolean =>
 export function renderTracks(isScrolled = false): void {
   const { tracks } = state.els;
   const before = blocks;
+  // An undo brings other records, most of which look the same.
+  const byId = new Map([...before].map(([{ id }, block]) => [id, block]));
   // What is in the user's hand comes back into view with the next move, and a name being typed stays.
   const isHeld = (clip: Clip): boolean =>
     state.dragged.has(clip) || before.get(clip)!.classList.contains('renaming');
   const isShown = (clip: Clip): boolean => isNear(clip) || (before.has(clip) && isHeld(clip));
   const blockOf = (clip: Clip, track: TimelineTrack): HTMLElement => {
-    const old = before.get(clip);
+    const old = before.get(clip) ?? byId.get(clip.id);
     if (old && isScrolled && !hasPartialWave(clip)) return old;
     const fresh = _clipEl(clip, track);
     return old?.isEqualNode(fresh) ? old : fresh;
@@ -73,7 +75,9 @@ export function renderTracks(isScrolled = false): void {
     }
     return row;
   });
-  for (const [clip, block] of before) if (blocks.get(clip) !== block) block.remove();
+  const shown = new Set(blocks.values());
+  for (const block of before.values()) if (!shown.has(block)) block.remove();
+  rows = new Map(all.map((row) => [row.dataset.track!, row]));
   showIn(tracks, all);
   markSelected(S.selection);
 }

@@ -65,7 +65,8 @@ let known = new Set<string>();
 function takeAdded(): { clips: ClipEntry[]; track?: TimelineTrack } {
   const { tracks } = S.project;
   const before = known;
-  known = new Set(tracks.flatMap(({ id, clips }) => [id, ...clips.map((clip) => clip.id)]));
+  known = new Set(tracks.map(({ id }) => id));
+  for (const { clips } of tracks) for (const { id } of clips) known.add(id);
   return {
     clips: S.selectedClips().filter(({ clip }) => !before.has(clip.id)),
     track: tracks.find(({ id }) => !before.has(id)),

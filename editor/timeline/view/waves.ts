@@ -103,8 +103,9 @@ interface Drawn {
   peaks: unknown[];
 }
 
-/** A redraw of the timeline makes all blocks anew, and copies their waves. */
-const drawn = new WeakMap<Clip, Drawn>();
+/** By clip id. A redraw of the timeline makes all blocks anew, and copies their waves. */
+const drawn = new Map<string, Drawn>();
+const MOST_DRAWN = 2000;
 
 function keyOf(clip: Clip, look: string): string {
   const { duration, speed, volume, audio, stabilized, stab, reversed, reverse, children } = clip;
@@ -118,14 +119,15 @@ export function waveOf(clip: Clip, track: TimelineTrack, media: MediaItem | unde
   if (!look) return [];
   if (!isCompound(clip)) void _ensureWave(media);
   const [key, peaks] = [keyOf(clip, look), wavePeaks(clip, media)];
-  const before = drawn.get(clip);
+  const before = drawn.get(clip.id);
   if (before?.key === key && before.peaks.every((list, i) => list === peaks[i])) {
     return [before.wave.cloneNode(true)];
   }
   const wave = document.createElementNS('http://www.w3.org/2000/svg', 'svg');
   wave.classList.add('clip-wave', look);
   _drawWave(wave, clip, media);
-  drawn.set(clip, { wave, key, peaks });
+  if (drawn.size >= MOST_DRAWN) drawn.clear();
+  drawn.set(clip.id, { wave, key, peaks });
   return [wave];
 }
 
@@ -133,6 +135,6 @@ export function waveOf(clip: Clip, track: TimelineTrack, media: MediaItem | unde
 export function redrawWave(clip: Clip): void {
   const wave = _clipNode(clip)?.querySelector<SVGElement>('.clip-wave');
   if (!wave) return;
-  drawn.delete(clip);
+  drawn.delete(clip.id);
   _drawWave(wave, clip, mediaById(clip.mediaId));
 }

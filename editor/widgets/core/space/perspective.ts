@@ -2,8 +2,7 @@
 import { stepped, surfPx, workBuffer } from '../../../base/surface';
 import { clamp } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
-import { lastFew } from '../last-few';
-import { fillWhole, hasHoles, type Line } from './row';
+import { fillWhole, hasHoles, type Line, wholePixels } from './row';
 import type { Corners, Point } from './solid';
 
 /** A part of a texture, as shares of its width and height, and the corners between which it is drawn. */
@@ -104,6 +103,7 @@ function drawQuad(picture: ImageData, box: Box, quad: TexturedQuad): void {
     marginOf(lower, high, dv),
   ];
   const isHoled = hasHoles(quad.texture);
+  const [pixels, texels] = [wholePixels(picture), wholePixels(quad.texture)];
 
   const part = boxAround(quad.corners, box);
   for (let row = part.top; row < part.bottom; row++) {
@@ -125,7 +125,7 @@ function drawQuad(picture: ImageData, box: Box, quad: TexturedQuad): void {
     const hasWhole = !isHoled && whole[0] <= whole[1];
     if (hasWhole) {
       const [u, v] = [sum(du, across, u0 - 0.5, depth), sum(dv, down, v0 - 0.5, depth)];
-      fillWhole(picture, start, whole, quad.texture, [u, v, depth], tone);
+      fillWhole(pixels, start, whole, texels, tw, [u, v, depth], tone);
     }
     for (let column = first; column <= last; column++) {
       if (hasWhole && column === whole[0]) {
@@ -182,7 +182,15 @@ export const textureLength = (g: Ctx, px: number): number =>
   clamp(2 ** Math.round(Math.log2(surfPx(g, px))), SMALLEST_TEXTURE, LARGEST_TEXTURE);
 
 const facesOf = workBuffer({ willReadFrequently: true });
-const pixelsOf = lastFew(4, (width: number, height: number) => new ImageData(width, height));
+
+let memory = new ArrayBuffer(0);
+
+/** Empty; valid until the next call. */
+function pixelsOf(width: number, height: number): ImageData {
+  const size = 4 * width * height;
+  if (memory.byteLength < size) memory = new ArrayBuffer(size);
+  return new ImageData(new Uint8ClampedArray(memory, 0, size).fill(0), width, height);
+}
 
 const MOST_PIXELS = 16_000_000;
 
@@ -201,7 +209,6 @@ export function drawQuads(g: Ctx, quads: readonly TexturedQuad[]): void {
   const [width, height] = [stepped(box.right - box.left), stepped(box.bottom - box.top)];
   if (!(width >= 1 && height >= 1 && width * height <= MOST_PIXELS)) return;
   const out = pixelsOf(width, height);
-  out.data.fill(0);
   for (const quad of placed) drawQuad(out, box, quad);
   const faces = facesOf(width, height);
   faces.putImageData(out, 0, 0);

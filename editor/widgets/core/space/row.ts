@@ -3,13 +3,16 @@
 /** A value over the columns: its rise from one to the next, and its height before the first. */
 export type Line = readonly [rise: number, start: number];
 
+/** A pixel in each number. */
+export const wholePixels = ({ data }: ImageData): Int32Array => new Int32Array(data.buffer);
+
 /** Asked in every frame. */
 const known = new WeakMap<ImageData, boolean>();
 
 export function hasHoles(texture: ImageData): boolean {
   let answer = known.get(texture);
   if (answer === undefined) {
-    answer = new Uint32Array(texture.data.buffer).some((pixel) => pixel >>> 24 < 255);
+    answer = wholePixels(texture).some((pixel) => pixel >>> 24 < 255);
     known.set(texture, answer);
   }
   return answer;
@@ -23,18 +26,17 @@ const WHOLE = 256;
 
 /**
  * From the first to the last column, where `start` is the index before the first of all. Divided by the third line, the
- * others give the place in the texture.
+ * others give the place among the texels, of which `width` make a row.
  */
 export function fillWhole(
-  { data: out }: ImageData,
+  pixels: Int32Array,
   start: number,
   [first, last]: readonly [number, number],
-  { width, data: from }: ImageData,
+  texels: Int32Array,
+  width: number,
   [[du, u0], [dv, v0], [dz, z0]]: readonly Line[],
   tone: number,
 ): void {
-  const pixels = new Int32Array(out.buffer);
-  const texels = new Int32Array(from.buffer);
   const keep = Math.round(WHOLE * (1 - Math.abs(tone)));
   // With half a step more, what is cut off below rounds.
   const light = Math.min(WHOLE - keep, Math.round(WHOLE * Math.max(0, tone))) * 255 + WHOLE / 2;
