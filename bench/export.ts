@@ -11,13 +11,22 @@ import { openEditor } from '../tests/editor';
 import { openProject, startExport } from '../tests/films/film-export';
 import { makeFilm } from '../tests/films/make-film';
 
-const SECONDS = 20;
 const FPS = 30;
-const SOURCE = `-f lavfi -i testsrc2=s=1920x1080:r=${FPS}:d=${SECONDS} -vf noise=alls=10:allf=t -c:v libx264 -preset veryfast -b:v 16M -pix_fmt yuv420p`;
+const source = ({ width, height, seconds }: Size) =>
+  `-f lavfi -i testsrc2=s=${width}x${height}:r=${FPS}:d=${seconds} -vf noise=alls=10:allf=t -c:v libx264 -preset veryfast -b:v 16M -pix_fmt yuv420p`;
 const TITLE = '-f lavfi -i color=white@0.9:s=1200x160,format=rgba -frames:v 1';
 const POLL_MS = 10;
 
 type Format = 'h264' | 'av1';
+
+interface Size {
+  width: number;
+  height: number;
+  seconds: number;
+}
+
+const FULL_HD: Size = { width: 1920, height: 1080, seconds: 20 };
+const FOUR_K: Size = { width: 3840, height: 2160, seconds: 6 };
 
 async function secondsOf(work: () => Promise<unknown>): Promise<number> {
   const began = performance.now();
@@ -26,13 +35,13 @@ async function secondsOf(work: () => Promise<unknown>): Promise<number> {
 }
 
 /** ffmpeg alone, with the settings that it gets from the export. */
-async function encode(source: string, format: Format, out: string): Promise<void> {
+async function encode(film: string, format: Format, { width, height }: Size, out: string): Promise<void> {
   const args = buildExportArgs({
     format,
     // Reads a film, where an export without hardware reads pictures.
     mode: 'av1h264',
-    width: 1920,
-    height: 1080,
+    width,
+    height,
     fps: FPS,
     crf: 16,
     videoBitrate: 0,
@@ -46,16 +55,19 @@ async function encode(source: string, format: Format, out: string): Promise<void
     svtSsimTune: format === 'av1' && (await svtHasSsimTune()),
   });
   const afterInput = args.slice(args.indexOf('-') + 1);
-  await once(startTool('ffmpeg', ['-y', '-i', source, ...afterInput], { stdio: 'ignore' }), 'close');
+  await once(startTool('ffmpeg', ['-y', '-i', film, ...afterInput], { stdio: 'ignore' }), 'close');
 }
 
-async function compare(format: Format): Promise<{ name: string; value: string; against: string }> {
+async function compare(
+  format: Format,
+  size: Size,
+): Promise<{ name: string; value: string; against: string }> {
   const editor = await openEditor();
   try {
     const { page, folder } = editor;
-    const film = makeFilm(join(folder, 'source.mp4'), SOURCE);
+    const film = makeFilm(join(folder, 'source.mp4'), source(size));
     const title = makeFilm(join(folder, 'title.png'), TITLE);
-    const whole = { start: 0, duration: SECONDS };
+    const whole = { start: 0, duration: size.seconds };
     await openProject(editor, {
       files: { film, title },
       tracks: [
@@ -63,9 +75,9 @@ async function compare(format: Format): Promise<{ name: string; value: string; a
         [{ file: 'film', ...whole }],
       ],
     });
-    const alone = () => secondsOf(() => encode(film, format, join(folder, 'plain.mp4')));
+    const alone = () => secondsOf(() => encode(film, format, size, join(folder, 'plain.mp4')));
     const before = await alone();
-    const made = await startExport(editor, 'film', { expRes: '1080', expFormat: format });
+    const made = await startExport(editor, 'film', { expRes: String(size.height), expFormat: format });
     const exported = await secondsOf(async () => {
       // Who drives the page is told of every message to the host, which takes more time than the export itself.
       await page.context().browser()!.close();
@@ -73,9 +85,9 @@ async function compare(format: Format): Promise<{ name: string; value: string; a
     });
     // Others may use the machine more at one time than at another.
     const plain = (before + (await alone())) / 2;
-    const fps = (seconds: number) => `${((SECONDS * FPS) / seconds).toFixed(1)} fps`;
+    const fps = (seconds: number) => `${((size.seconds * FPS) / seconds).toFixed(1)} fps`;
     return {
-      name: `${format === 'av1' ? 'AV1' : 'H.264'}, 1920×1080, a film and a title`,
+      name: `${format === 'av1' ? 'AV1' : 'H.264'}, ${size.width}×${size.height}, a film and a title`,
       value: `${fps(exported)}, ${((plain / exported) * 100).toFixed()} % of ffmpeg's speed`,
       against: `ffmpeg alone: ${fps(plain)}`,
     };
@@ -84,4 +96,8 @@ async function compare(format: Format): Promise<{ name: string; value: string; a
   }
 }
 
-export const run = async () => [await compare('h264'), await compare('av1')];
+export const run = async () => [
+  await compare('h264', FULL_HD),
+  await compare('av1', FULL_HD),
+  await compare('h264', FOUR_K),
+];

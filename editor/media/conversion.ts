@@ -67,7 +67,7 @@ export async function playIndexed(item: MediaItem): Promise<void> {
 }
 
 const inLibrary = (files: string[]): boolean =>
-  S.media.some(({ dvd }) => dvd?.files.some((file) => files.includes(file)));
+  S.media.some(({ dvd, missing }) => !missing && dvd?.files.some((file) => files.includes(file)));
 
 /**
  * A DVD's film lies in several files; any of them brings in the whole, as one film that can be edited. Single files of

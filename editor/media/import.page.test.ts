@@ -4,6 +4,7 @@ import { U } from '../base/u';
 import { S } from '../model/s';
 import { importFiles, importPath } from './import';
 import { init } from './own-project';
+import { newItem } from './read-file';
 import { state } from './state';
 import { captureFrame } from './thumbnails';
 
@@ -190,6 +191,29 @@ test('bad files are named, and the others come in', async () => {
   ]);
   // The clips of a project being opened keep their film.
   expect(await importPath('/broken.mp4', 'saved')).toMatchObject({ id: 'saved', thumb: null });
+});
+
+test('a missing file that is imported again, also from elsewhere, is played by its clips', async () => {
+  const returned: string[] = [];
+  state.onReturn = [({ id }) => returned.push(id)];
+  const facts = { duration: 10, width: 1920, height: 1080, missing: true };
+  S.media = ['usb', 'moved', 'other'].map((id) => ({
+    ...newItem(`/old/${id}.mp4`, 'video', id),
+    ...facts,
+    name: `My ${id}`,
+  }));
+  S.media[2].duration = 7;
+  expect(await importFiles(['/old/usb.mp4', '/new/moved.mp4', '/new/other.mp4'])).toMatchObject({
+    imported: 3,
+  });
+  expect(S.media.map(({ name, path, missing }) => [name, path, missing])).toEqual([
+    ['My usb', '/old/usb.mp4', undefined],
+    ['My moved', '/new/moved.mp4', undefined],
+    ['My other', '/old/other.mp4', true],
+    // Only its name is the same.
+    ['other.mp4', '/new/other.mp4', undefined],
+  ]);
+  expect(returned.sort()).toEqual(['moved', 'usb']);
 });
 
 test('many files can be stopped', async () => {

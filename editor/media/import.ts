@@ -9,11 +9,35 @@ import { S } from '../model/s';
 import type { MediaItem, Project } from '../model/types';
 import { hasSound } from '../sound/clip-sound';
 import type { ImportWay, Tell } from './conversion';
+import { exportEnded } from './exporting';
 import { isDvd, typeOf } from './kinds';
 import { newItem, readFile } from './read-file';
 import { state } from './state';
 import { atOnce, type LongTurn, quickFirst } from './turns';
 import { loadWaveform } from './waves';
+
+/** Seconds. */
+const LENGTH_TOLERANCE = 0.1;
+
+/** The entry whose file was gone: the same file is there again, or lies elsewhere now. */
+function lostEntry(item: MediaItem): MediaItem | undefined {
+  const lost = S.media.filter(({ missing, sfxId }) => missing && !sfxId);
+  const isMoved = (other: MediaItem): boolean =>
+    U.fileName(other.path) === U.fileName(item.path) &&
+    other.type === item.type &&
+    other.width === item.width &&
+    other.height === item.height &&
+    Math.abs(other.duration - item.duration) < LENGTH_TOLERANCE;
+  return lost.find(({ path }) => path === item.path) ?? lost.find(isMoved);
+}
+
+/** The clips of the lost entry play the file from now on. */
+function takePlaceOf(lost: MediaItem, item: MediaItem): void {
+  Object.assign(item, { id: lost.id, name: lost.name, dvd: item.dvd ?? lost.dvd });
+  S.media = S.media.map((other) => (other === lost ? item : other));
+  for (const listener of state.onReturn) listener(item);
+  redrawSoon('timeline', 'frame');
+}
 
 async function importFile(
   path: string,
@@ -27,20 +51,27 @@ async function importFile(
     return null;
   }
   const isNew = !forcedId;
-  if (isNew && S.media.some((item) => item.path === path)) {
+  if (isNew && S.media.some((item) => item.path === path && !item.missing)) {
     tell(I18N.t('media.alreadyInLibrary'));
     return null;
   }
   const project = S.film();
   const item = newItem(path, type, forcedId || U.uid());
   if (!(await zx.fileExists(path))) {
+    const known = isNew && S.media.find((other) => other.path === path);
+    if (known) return known;
     console.warn(`missing: ${path}`);
     item.missing = true;
   } else if (!(await readFile(item, isNew, way))) return null;
+  const isBack = (): MediaItem | undefined => (isNew && !item.missing ? lostEntry(item) : undefined);
+  // The film that is being made must not show it from the middle on.
+  if (isBack()) await exportEnded();
   // Another project was opened meanwhile.
   if (S.film() !== project) return null;
 
-  S.media.push(item);
+  const lost = isBack();
+  if (lost) takePlaceOf(lost, item);
+  else S.media.push(item);
   redrawSoon('library');
   if (item.missing) return item;
   if (isNew) for (const listener of state.onImport) listener(item);
@@ -99,6 +130,7 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
   const n = paths.length;
   const errors: string[][] = paths.map(() => []);
   const places = new Map<string, number>();
+  const known = new Set(S.media.map(({ id }) => id));
   let imported = 0;
   const importOne = async ({ signal, set }: Bar, path: string, i: number, turn: LongTurn): Promise<void> => {
     // The others were meant for a project that is closed by now.
@@ -118,7 +150,7 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
         ? later(() => importOnce(path, { tell, turn: atOnce }))
         : importOnce(path, { tell, turn: later }));
       if (!item) return;
-      places.set(item.id, i);
+      if (!known.has(item.id)) places.set(item.id, i);
       arrange(places);
       if (item.missing) tell(I18N.t('media.fileEmpty', { name }), true);
       else imported++;

@@ -24,6 +24,8 @@ export interface ThumbJob {
 export const state = {
   /** Called with every file that was brought in anew, not with those of a project being opened. */
   onImport: [] as ((item: MediaItem) => void)[],
+  /** Called with every file that was missing in the project and was brought in again. */
+  onReturn: [] as ((item: MediaItem) => void)[],
   /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
   isExporting: (): boolean => false,
 

@@ -47,6 +47,7 @@ import { Voice } from '../recording/voice/voice';
 import { Widgets } from '../widgets/widgets';
 import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './project/autosave';
 import { projectIsBusy } from './project/held-files';
+import { restoreWorkFiles } from './project/project-file';
 import { saved } from './project/save';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -92,11 +93,19 @@ function onLanguage(): void {
   ]);
 }
 
+/** Missing files often come back several at once. */
+const RETURN_DELAY_MS = 500;
+
 function wireModel(): void {
   S.on('project', onProject);
   S.on('selection', () => redraw('panel', 'frame'));
   // What was edited, or took long to convert, is soon safe.
   Media.onImport.push(autosaveSoon);
+  const restoreSoon = U.debounce(() => void restoreWorkFiles(), RETURN_DELAY_MS);
+  Media.onReturn.push(({ id }) => {
+    Playback.forgetMedia(id);
+    restoreSoon();
+  });
   S.on('change', autosaveSoon);
   S.on('change', CleanSound.checkDenoiseCoverageSoon);
 }

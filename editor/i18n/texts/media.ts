@@ -30,6 +30,11 @@ export const mediaTexts = {
     '⚠ Missing file: {name} — the clip will be empty/silent',
     '⚠ Falta un archivo: {name} — el clip quedará vacío o en silencio',
   ],
+  'media.missingHint': [
+    'Zaimportuj plik stamtąd, gdzie jest teraz, a klipy znów go pokażą',
+    'Import the file from where it is now, and the clips show it again',
+    'Importa el archivo desde donde está ahora y los clips volverán a mostrarlo',
+  ],
   'media.fileEmpty': [
     'Plik jest pusty albo już go nie ma: {name}',
     'The file is empty or no longer there: {name}',

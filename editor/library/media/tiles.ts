@@ -15,7 +15,7 @@ import { wavePicture } from '../sounds/wave-picture';
 
 /** The whole path matters: two files of one name may come from different folders. */
 function tooltip({ missing, name, path }: MediaItem): string {
-  if (missing) return I18N.t('media.fileMissing', { name: path });
+  if (missing) return `${I18N.t('media.fileMissing', { name: path })}\n${I18N.t('media.missingHint')}`;
   return path ? `${name}\n${I18N.t('media.pathTooltip', { path })}` : name;
 }
 

@@ -54,6 +54,14 @@ function refuseDepth(text: string): void {
   }
 }
 
+/** Makes anew what is gone of the files that clips play instead of their media. */
+export async function restoreWorkFiles(): Promise<void> {
+  // Each is made from the one before.
+  await ReverseFx.ensureAll();
+  await StabFx.ensureAll();
+  await CleanSound.ensureDenoised();
+}
+
 async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   refuseDepth(text);
   const parsed: unknown = JSON.parse(text);
@@ -84,10 +92,7 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   runAll('load', [() => S.emit('project')]);
 
   await restoreMedia(entries, path);
-  // Each is made from the one before.
-  await ReverseFx.ensureAll();
-  await StabFx.ensureAll();
-  await CleanSound.ensureDenoised();
+  await restoreWorkFiles();
   runAll('load', [
     () => S.emit('change'),
     () => S.emit('selection'),
