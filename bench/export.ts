@@ -26,7 +26,7 @@ interface Size {
 }
 
 const FULL_HD: Size = { width: 1920, height: 1080, seconds: 20 };
-const FOUR_K: Size = { width: 3840, height: 2160, seconds: 6 };
+const FOUR_K: Size = { width: 3840, height: 2160, seconds: 20 };
 
 async function secondsOf(work: () => Promise<unknown>): Promise<number> {
   const began = performance.now();
