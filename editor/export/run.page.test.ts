@@ -28,21 +28,26 @@ const host = vi.hoisted(() => ({
 }));
 vi.mock('../base/bridge', () => ({ zx: host }));
 
-/** What the hardware got; with `isStuck` it never gives anything back. */
-const encoder = { frames: [] as (number | string)[], isStuck: false };
+/** What the hardware got; with `isStuck` it never gives anything back, and it breaks down at frame `last`. */
+const encoder = { frames: [] as (number | string)[], isStuck: false, last: Infinity };
 
 class Hardware {
   static isConfigSupported = async () => ({ supported: true });
   state = 'configured';
   encodeQueueSize = 0;
-  constructor(readonly on: { output(chunk: object): void }) {}
+  constructor(readonly on: { output(chunk: object): void; error(error: Error): void }) {}
   configure(): void {}
   encode({ timestamp }: VideoFrame, { keyFrame }: VideoEncoderEncodeOptions): void {
     encoder.frames.push(keyFrame ? `${timestamp} key` : timestamp);
     if (encoder.isStuck) this.encodeQueueSize++;
     else this.on.output({ byteLength: 1, copyTo() {} });
+    if (encoder.frames.length < encoder.last) return;
+    this.state = 'closed';
+    this.on.error(new Error('The driver has gone'));
   }
-  async flush(): Promise<void> {}
+  async flush(): Promise<void> {
+    if (this.state === 'closed') throw new Error('Cannot flush a closed codec');
+  }
   close(): void {}
 }
 
@@ -58,7 +63,7 @@ beforeEach(() => {
   host.ask.mockResolvedValue(false);
   host.confirmLoss.mockImplementation((question) => host.ask(question));
   vi.stubGlobal('VideoEncoder', Hardware);
-  Object.assign(encoder, { frames: [], isStuck: false });
+  Object.assign(encoder, { frames: [], isStuck: false, last: Infinity });
   S.newProject();
   Preview.init();
   drawn = [];
@@ -125,6 +130,12 @@ test.each([
   expect(host.exportCancel).toHaveBeenCalled();
   expect(Exporter.running).toBe(false);
   expect(document.querySelector<HTMLButtonElement>('#btnExportStart')!.disabled).toBe(false);
+});
+
+test('hardware that breaks down at the last frame is named as the reason', async () => {
+  encoder.last = 150;
+  await Exporter.start();
+  expect(text('expProgressText')).toBe('✖ The driver has gone');
 });
 
 test('a full disk lets the user try again, for the same place without asking about the file there', async () => {

@@ -80,6 +80,8 @@ export function hardwareEncoder(config: VideoEncoderConfig, fps: number, times: 
     },
     async finish() {
       await _straznik(frames.finish(), I18N.t('export.stageEncode'));
+      // An encoder that has failed only says that it is closed.
+      if (failure) throw failure;
       await _straznik(encoder.flush(), I18N.t('export.stageEncode'));
       await settle(() => writes > 0);
       if (failure) throw failure;

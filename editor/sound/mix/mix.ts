@@ -27,12 +27,12 @@ export async function renderMix(
   onProgress?: (done: number) => void,
   rangeStart = 0,
 ): Promise<AudioBuffer> {
-  const mix = silence(duration);
   const jobs = S.project.tracks.flatMap((track) =>
     track.clips.flatMap((clip) => _collectAudioJobs(clip, track)),
   );
   const stats: MixStats = { klipow: jobs.length, wMiksie: 0, pominiete: [] };
   state.ostatniMiks = stats;
+  const mix = silence(duration);
   // The host cuts out one sound at a time, while those before it are being mixed.
   const askHost = turns(1);
   const takeTurn = turns(navigator.hardwareConcurrency);
