@@ -1,10 +1,10 @@
 import { spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
-import { makeFilm, PICTURE, SOUND } from '../../tests/films/make-film';
+import { frameNumbers, makeFilm, numbered, PICTURE, SOUND } from '../../tests/films/make-film';
 import {
   movieTimescaleArgs,
   sampleArgs,
@@ -118,5 +118,19 @@ test('a film is read from the keyframe before the start, and its first sample ke
   const sound = makeFilm(join(folder, 'sound.mp4'), SOUND);
   for (const src of [sound, join(folder, 'missing.mp4'), ''])
     expect(await seqOpen({ src, start: 0 })).toBeNull();
+  rmSync(folder, { recursive: true });
+});
+
+test('frames that are shown before their keyframe come too', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'tavelo-samples-'));
+  const camera = '-c:v libx264 -pix_fmt yuv420p -bf 3 -x264-params keyint=12:b-adapt=0:open-gop=1:scenecut=0';
+  const film = makeFilm(join(folder, 'film.mp4'), `${numbered(24, 3)} ${camera}`);
+  for (const wanted of [46, 47, 48]) {
+    const { id } = (await seqOpen({ src: film, start: (wanted - 0.5) / 24 }))!;
+    const part = join(folder, 'part.mp4');
+    writeFileSync(part, await readAll(id));
+    seqZamknij(id);
+    expect(frameNumbers(part)).toContain(wanted);
+  }
   rmSync(folder, { recursive: true });
 });

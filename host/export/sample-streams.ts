@@ -12,6 +12,8 @@ export const SEQ_BUFOR_MAX = 24 * 1024 * 1024;
 const TAIL_LENGTH = 2000;
 const TIMESCALE_MAX = 1_000_000;
 const PART_US = 500_000;
+/** Seconds. Some cameras' films show a few frames just before their keyframe, which need those before it as well. */
+const LEADING_S = 0.15;
 
 interface SeqStream {
   process: ChildProcess;
@@ -24,13 +26,13 @@ const seqStreams = new Map<number, SeqStream>();
 let seqNext = 1;
 
 /**
- * Begins at the keyframe at or before second `start`. Each sample keeps the time that it has in the source. Null when
- * there is no picture to read.
+ * Begins at a keyframe from which the frame of second `start` can be decoded. Each sample keeps the time that it has in
+ * the source. Null when there is no picture to read.
  */
 export async function seqOpen(o: { src: string; start: number }): Promise<SeqHandle | null> {
   const info = toolPath('ffmpeg') ? await fileInfo(o.src) : null;
   if (!info?.hasVideo) return null;
-  const process = startTool('ffmpeg', sampleArgs(o.src, o.start, info.timeBase), {
+  const process = startTool('ffmpeg', sampleArgs(o.src, o.start - LEADING_S, info.timeBase), {
     stdio: ['ignore', 'pipe', 'pipe'],
   });
   const { start, codec, fps, rotation } = info;
