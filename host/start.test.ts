@@ -126,7 +126,9 @@ test('a page that comes back after a crash finds no export of the one before', a
   exportJob.start(['-f', 'image2pipe', '-i', '-', join(scratch, 'film.mp4')]);
   host.browser.send('Page.crash', {}, session).catch(() => {});
   await vi.waitFor(() => expect(exportJob.isRunning()).toBe(false));
-  await vi.waitFor(async () => expect(await inPage('document.title')).toBe('ready'));
+  // Until a page is taken for one that the user has touched, it closes without a question.
+  const isReady = () => inPage(`document.title === 'ready' && navigator.userActivation.hasBeenActive`);
+  await vi.waitFor(async () => expect(await isReady()).toBe(true));
 });
 
 test('the window closes only when the editor agrees, and leaves everything stored', async () => {
