@@ -49,8 +49,8 @@ for (const [arrow, way] of [
   HELD[`Alt+Shift+${arrow}`] = () => moveSelFrames(10 * way);
 }
 
-/** What is typed belongs to the keys and the moment that are chosen: who is about to choose others takes it first. */
-export const takeTyped = (): void => typedIn()?.blur();
+/** What is typed belongs to the keys and the moment that are chosen: before others are chosen the field is left. */
+export const leaveField = (): void => typedIn()?.blur();
 
 const typedIn = (): HTMLElement | null => Keys.typedIn(state._box.ownerDocument);
 

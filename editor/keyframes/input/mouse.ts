@@ -16,7 +16,7 @@ import { pressLanes } from './band';
 import { drag } from './drag';
 import { pressKey } from './drag-keys';
 import { pressLabel } from './drag-value';
-import { takeTyped } from './keys';
+import { leaveField } from './keys';
 
 function scrub(press: PointerEvent, clip: Clip): void {
   const move = ({ clientX, altKey }: PointerEvent): void => {
@@ -31,7 +31,7 @@ let latest: PointerEvent;
 
 function onPress(press: PointerEvent): void {
   latest = press;
-  takeTyped();
+  leaveField();
   const clip = editedClip();
   const pressed = press.target as HTMLElement;
   if (press.button !== 0 || !clip) return;
@@ -95,7 +95,7 @@ export function wireMouse(): void {
     const p = labelUnder(press);
     const clip = editedClip();
     if (p === undefined || !clip || press.button !== 0) return;
-    takeTyped();
+    leaveField();
     pressLabel(press, clip, p);
   });
   list.addEventListener('dblclick', (event) => {
