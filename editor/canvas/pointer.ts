@@ -1,7 +1,7 @@
 // Who takes the mouse on the picture: pointing modes before handles, and these before the clips.
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
-import { byId } from '../base/window/elements';
+import { byId, takeTyped } from '../base/window/elements';
 import { setTitle } from '../base/window/tooltips';
 import { I18N } from '../i18n/i18n';
 import { shownTime } from '../playback/shown-time';
@@ -82,6 +82,8 @@ export function onPress(press: Press): void {
   // As long as the user types there are no handles to press.
   const grip = gripUnder(_mousePos(press), time);
   closeTextEdit();
+  // In the panel: the press may move the playhead, or what the value belongs to.
+  takeTyped();
   if (press.button === MIDDLE_BUTTON) return panFrom(press);
   const mode = modeAt(time);
   if (mode) {

@@ -83,6 +83,16 @@ test('a click selects a key and goes there; with Ctrl it leaves the selection', 
   expect(KfEditor.sel).toEqual([]);
 });
 
+test('a box drawn beyond the lanes leaves keys alone that are scrolled out of sight', () => {
+  KfEditor.view = { t0: 1.5, t1: 3 };
+  KfEditor.render();
+  const lane = find('[data-lane="x"]');
+  mouse('pointerdown', lane);
+  mouse('pointermove', lane, -5000);
+  mouse('pointerup', lane, -5000);
+  expect(KfEditor.sel).toEqual([{ p: 'x', t: 2 }]);
+});
+
 test('values of several keys', async () => {
   KfEditor.sel = [
     { p: 'x', t: 1 },
@@ -98,6 +108,27 @@ test('values of several keys', async () => {
   KfEditor.sel.push({ p: 'y', t: 2 });
   KfEditor.render();
   expect([find('#kfeValues').hidden, find('#kfeMixed').hidden]).toEqual([true, false]);
+});
+
+test('what is being typed goes to the keys and the moment that were chosen before the next press', async () => {
+  const typeInto = (selector: string, text: string): void => {
+    const field = find(selector);
+    field.focus();
+    document.execCommand('insertText', false, text);
+  };
+  KfEditor.sel = [{ p: 'x', t: 2 }];
+  KfEditor.render();
+  find('#kfeValue').select();
+  typeInto('#kfeValue', '7');
+  mouse('pointerdown', mark('y'));
+  mouse('pointerup', mark('y'));
+  expect([clip().kf.x[1].v, clip().kf.y[0].v, S.playhead]).toEqual([7, 5, 2]);
+
+  await drawn();
+  find('[data-row="y"] input').select();
+  typeInto('[data-row="y"] input', '9');
+  mouse('pointerdown', find('#kfeRuler'), second());
+  expect([times('y'), clip().kf.y[0].v]).toEqual([[2], 9]);
 });
 
 test('a held arrow key is one undo step', () => {

@@ -216,6 +216,19 @@ test('while playing the view turns like a page, and scrubbing holds it', () => {
   Playback.playing = false;
 });
 
+test('what is being typed counts where the playhead was before a press on the ruler', () => {
+  S.playhead = 1;
+  const field = document.body.appendChild(document.createElement('input'));
+  field.focus();
+  let moment = Number.NaN;
+  field.addEventListener('blur', () => (moment = S.playhead), { once: true });
+  drag(find('tlRuler'), [
+    [400, 5],
+    [400, 5],
+  ]);
+  expect([moment, S.playhead]).toEqual([1, 10]);
+});
+
 test('a track is named in its header: one undo step for a new name, none for an empty or escaped one', async () => {
   clipsAt(0, 0, 0);
   const type = async (text: string, key: string): Promise<void> => {

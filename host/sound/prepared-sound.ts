@@ -11,21 +11,22 @@ export const START_ALIGNMENT = 'aresample=async=1:first_pts=0';
 /** A file that isn't larger holds no sound. */
 const HEADER_BYTES = 80;
 
-type Make = (input: string[], partPath: string) => Promise<unknown>;
+export type Make = (input: string[], partPath: string) => Promise<unknown>;
 
 const running = new Map<string, Promise<string>>();
 
 /**
  * Answers the path of what `make` writes with the input of ffmpeg that it is given. `job` says what it is; requests for
- * the same thing share one run.
+ * the same thing share one run. Those of an export have their own: cancelling it ends them, and nothing else.
  */
 export function preparedSound(
   source: string,
   job: string,
   ending: '.wav' | '.raw',
   make: Make,
+  forExport = false,
 ): Promise<string> {
-  const key = `${source}|${job}`;
+  const key = `${source}|${job}|${forExport}`;
   const known = running.get(key);
   if (known) return known;
   const run = findOrMake(source, job, ending, make).finally(() => running.delete(key));

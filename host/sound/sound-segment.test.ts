@@ -69,11 +69,11 @@ test('a stretch is made once for each state of its file', async () => {
 });
 
 test('cancelling an export ends the stretches that it waits for, and no others', async () => {
-  const own = audioSegment({ filePath: late, ss: 0, t: 3 });
+  const own = audioSegment({ filePath: late, ss: 0, t: 4 });
   const exported = audioSegment({ filePath: late, ss: 0, t: 4, forExport: true });
   jobCancel('exportSource');
   await expect(exported).rejects.toThrow(/^cancelled$/);
-  expect(await own).toMatchObject({ t: 3 });
+  expect(await own).toMatchObject({ t: 4 });
 });
 
 test('only noise removal tells how far it is', async () => {

@@ -2,7 +2,7 @@
 import type { AudioPrepareOptions, AudioSegmentOptions, SoundSegment } from '../../common/bridge';
 import { denoiseFilter, denoiseMode } from './denoise-filters';
 import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
-import { preparedSound, START_ALIGNMENT } from './prepared-sound';
+import { preparedSound, START_ALIGNMENT, type Make } from './prepared-sound';
 import { WHOLE, type Range } from './sound-levels';
 import { stereoFilter } from '../sources/stereo-mix';
 import { stretchArgs } from '../ffmpeg/stretch-args';
@@ -11,13 +11,13 @@ import { stretchArgs } from '../ffmpeg/stretch-args';
 const SHORTEST = 0.05;
 
 function prepare(
-  { filePath, denoise }: AudioPrepareOptions,
+  { filePath, denoise, forExport }: AudioPrepareOptions & Pick<AudioSegmentOptions, 'forExport'>,
   job: string,
   range: Range,
   step: Step,
 ): Promise<string> {
   const mode = denoiseMode(denoise);
-  return preparedSound(filePath, `${job}|${mode ? `dn:${mode}` : 'raw'}`, '.wav', async (input, part) => {
+  const make: Make = async (input, part) => {
     const filter = [
       START_ALIGNMENT,
       mode && (await denoiseFilter(mode, filePath, range)),
@@ -30,7 +30,8 @@ function prepare(
     const wav = ['-vn', '-sn', '-dn', '-af', filter, '-ar', '48000', '-ac', '2', '-c:a', 'pcm_s16le', part];
     // A plain sound is there at once.
     await ffmpegStep(step, [...stretch, ...wav], mode ? range.t : 0);
-  });
+  };
+  return preparedSound(filePath, `${job}|${mode ? `dn:${mode}` : 'raw'}`, '.wav', make, forExport);
 }
 
 export const audioPrepare = (o: AudioPrepareOptions): Promise<string> =>

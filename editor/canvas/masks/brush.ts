@@ -85,7 +85,11 @@ export function startMaskPaint({ id }: Clip): void {
     {
       isTool: true,
       isOver: () => painted()?.mask?.type !== 'brush',
-      isUsedAt: (time) => isActive(painted()!, time),
+      isUsedAt(time) {
+        const isUsed = isActive(painted()!, time);
+        if (!isUsed) cursor.hidden = true;
+        return isUsed;
+      },
       hover(event) {
         _moveBrushCursor(cursor, painted()!, event);
         return 'none';

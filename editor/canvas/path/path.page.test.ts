@@ -81,6 +81,17 @@ test('the buttons add a key, step between keys, and take the last one out withou
   expect([KF.hasAny(clip), clip.transform.x]).toEqual([false, 90]);
 });
 
+test('what is being typed counts where the playhead was before a press moves it', () => {
+  const clip = keyed([0, 0, 0], [2, 400, 0]);
+  const field = document.body.appendChild(document.createElement('input'));
+  field.focus();
+  let moment = Number.NaN;
+  field.addEventListener('blur', () => (moment = S.playhead), { once: true });
+  click(button(clip, 2));
+  expect([moment, S.playhead]).toEqual([0, 2]);
+  field.remove();
+});
+
 test('a key is dragged wherever the playhead stands, and a click goes to it', () => {
   const clip = keyed([0, 0, 0], [2, 400, 0]);
   mouse('pointermove', [1360, 540]);

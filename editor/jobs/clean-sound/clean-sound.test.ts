@@ -251,6 +251,22 @@ test('an opened project gets the sounds back that are gone', async () => {
   expect([bar.mock.calls.length, S._undo.length]).toEqual([1, 0]);
 });
 
+test.each([
+  ['an export', () => void vi.spyOn(Media, 'isExporting').mockReturnValueOnce(true)],
+  ['an edit', (clip: Clip) => edit(() => (clip.duration = 4))],
+])('noise removal outlasts %s that begins while a sound is brought back', async (_, begin) => {
+  const { A } = await cleanFilm();
+  fileExists.mockResolvedValue(false);
+  host.mockImplementationOnce(async (o) => {
+    begin(A);
+    return segment(o);
+  });
+  await CleanSound.ensureDenoised();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([A.audio.denoise, fileOf(A)]).toEqual([true, expect.stringContaining('std.wav')]);
+  expect(host).toHaveBeenCalledTimes(2);
+});
+
 test('noise removal outlasts a missing film', async () => {
   const { A } = await cleanFilm();
   S.media = S.media.map((item) => ({ ...item, missing: true }));

@@ -6,6 +6,7 @@ import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { renewCleanSound } from '../work-files';
+import { checkDenoiseCoverageSoon } from './coverage';
 import { giveNoiseBack } from './file';
 import { cleanClip, cleanClips, renew } from './renew';
 import { inTurn } from './turns';
@@ -29,9 +30,12 @@ async function restore(id: string): Promise<boolean> {
     failed = true;
   }
   const clip = cleanClip(id);
-  // Once a missing film is there again, so will be its sound.
-  if (clip && S.mediaById(clip.mediaId)?.missing) renewCleanSound(clip);
-  else if (clip) giveNoiseBack(clip.audio);
+  const media = clip && S.mediaById(clip.mediaId);
+  if (media && (media.missing || !failed)) {
+    // Its sound comes later: once the film is there again, the export has ended, or the user has trimmed the clip.
+    renewCleanSound(clip);
+    checkDenoiseCoverageSoon();
+  } else if (clip) giveNoiseBack(clip.audio);
   return !failed;
 }
 

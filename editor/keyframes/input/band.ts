@@ -15,6 +15,17 @@ function boxBetween(press: PointerEvent, { clientX, clientY }: PointerEvent): Bo
   return { left, right, top, bottom };
 }
 
+/** Without what is scrolled out of sight: the user doesn't mean it. Of a key on the very edge half is seen. */
+function inSight({ left, right, top, bottom }: Box): Box {
+  const tracks = part('kfeTracks').getBoundingClientRect();
+  return {
+    left: Math.max(left, tracks.left - 1),
+    right: Math.min(right, tracks.right + 1),
+    top: Math.max(top, part('kfeRuler').getBoundingClientRect().bottom),
+    bottom: Math.min(bottom, part('kfeGraph').getBoundingClientRect().top),
+  };
+}
+
 function keysIn(clip: Clip, { left, right, top, bottom }: Box): ChosenKey[] {
   const [from, to] = [_tAt(left), _tAt(right)];
   const lanes = [...part('kfeLanes').querySelectorAll<HTMLElement>('[data-lane]')];
@@ -40,7 +51,7 @@ export function pressLanes(press: PointerEvent, clip: Clip, p?: string): void {
       band.style.inset = `${box.top - top}px auto auto ${box.left - left}px`;
       band.style.width = `${box.right - box.left}px`;
       band.style.height = `${box.bottom - box.top}px`;
-      const added = keysIn(clip, box).filter((key) => !before.some((other) => isSame(key, other)));
+      const added = keysIn(clip, inSight(box)).filter((key) => !before.some((other) => isSame(key, other)));
       state.sel = [...before, ...added];
     },
     click() {

@@ -6,7 +6,7 @@ import { fmtTime, fmtVal } from '../figures';
 import { seekLocal } from '../operations/navigate';
 import { type Chosen, chosenKeys, isSame, select } from '../operations/selection';
 import { sortKeys, tidy } from '../operations/timing';
-import { clampV } from '../properties';
+import { clampV, keys } from '../properties';
 import { type ChosenKey, state } from '../state';
 import { frameOf, snapT } from '../time';
 import { GRAPH_SPAN, rangeOf } from '../view/graph';
@@ -47,6 +47,8 @@ function selectByPress(press: PointerEvent, pressed: ChosenKey): boolean {
 
 export function pressKey(press: PointerEvent, clip: Clip, pressed: ChosenKey, isPoint: boolean): void {
   const isPlain = !press.ctrlKey && !press.metaKey && !press.shiftKey;
+  // What was being typed may just have moved it away.
+  if (!keys(clip, pressed.p).some(({ t }) => isSame({ p: pressed.p, t }, pressed))) return;
   if (!selectByPress(press, pressed)) return;
   if (isPoint || isPlain) state.focus = pressed.p;
 

@@ -49,6 +49,9 @@ for (const [arrow, way] of [
   HELD[`Alt+Shift+${arrow}`] = () => moveSelFrames(10 * way);
 }
 
+/** What is typed belongs to the keys and the moment that are chosen: before others are chosen the field is left. */
+export const leaveField = (): void => typedIn()?.blur();
+
 const typedIn = (): HTMLElement | null => Keys.typedIn(state._box.ownerDocument);
 
 /** True when the key was the editor's own. */

@@ -16,6 +16,7 @@ import { pressLanes } from './band';
 import { drag } from './drag';
 import { pressKey } from './drag-keys';
 import { pressLabel } from './drag-value';
+import { leaveField } from './keys';
 
 function scrub(press: PointerEvent, clip: Clip): void {
   const move = ({ clientX, altKey }: PointerEvent): void => {
@@ -30,6 +31,7 @@ let latest: PointerEvent;
 
 function onPress(press: PointerEvent): void {
   latest = press;
+  leaveField();
   const clip = editedClip();
   const pressed = press.target as HTMLElement;
   if (press.button !== 0 || !clip) return;
@@ -92,7 +94,9 @@ export function wireMouse(): void {
   list.addEventListener('pointerdown', (press) => {
     const p = labelUnder(press);
     const clip = editedClip();
-    if (p !== undefined && clip && press.button === 0) pressLabel(press, clip, p);
+    if (p === undefined || !clip || press.button !== 0) return;
+    leaveField();
+    pressLabel(press, clip, p);
   });
   list.addEventListener('dblclick', (event) => {
     const p = labelUnder(event);

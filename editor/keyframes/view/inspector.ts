@@ -1,4 +1,5 @@
 // What can be done to the selected keys.
+import { setTitle } from '../../base/window/tooltips';
 import { I18N } from '../../i18n/i18n';
 import { KF } from '../../model/keyframes';
 import type { Clip } from '../../model/types';
@@ -39,7 +40,7 @@ export function _renderInsp(clip: Clip): void {
   part('kfeCount').textContent = String(length);
   const names = part('kfeOf');
   names.textContent = props.map(labelOf).join(', ');
-  names.title = names.textContent;
+  setTitle(names, names.textContent);
   part('kfeTimeLabel').textContent = I18N.t(length > 1 ? 'kfe.timeFirst' : 'kfe.time');
   const first = Math.min(...chosen.map(([{ t }]) => t));
   showValue(input('kfeTime'), num(first, 3));
@@ -61,7 +62,7 @@ export function _renderInsp(clip: Clip): void {
     const isOn = moving.every((other) => other === ease);
     button.classList.toggle('on', isOn);
     button.ariaPressed = String(isOn);
-    button.title = `${I18N.t(`kfe.easeTip.${ease}`)} (${i + 1})`;
+    setTitle(button, `${I18N.t(`kfe.easeTip.${ease}`)} (${i + 1})`);
   });
   for (const id of ['kfeReverse', 'kfeStretch']) part<HTMLButtonElement>(id).disabled = length < 2;
   part<HTMLButtonElement>('kfeDistribute').disabled = chosenTimes().length < 3;

@@ -1,4 +1,5 @@
 // Draws the whole keyframe editor.
+import { setTitle } from '../../base/window/tooltips';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { ClipEntry } from '../../model/types';
@@ -21,7 +22,9 @@ function _renderDock(name: string): void {
   const { _child } = state;
   const dock = part('kfeDock');
   dock.textContent = I18N.t(_child ? 'kfe.attach' : 'kfe.detach');
-  dock.title = I18N.t(_child ? 'kfe.attachTip' : 'kfe.detachTip');
+  setTitle(dock, I18N.t(_child ? 'kfe.attachTip' : 'kfe.detachTip'));
+  // A window of its own is moved by the system's title bar.
+  setTitle(part('kfeHead'), _child ? '' : I18N.t('kfe.headTip'));
   if (!_child) return;
   _child.document.title = `${I18N.t('kfe.title')} — ${name} · Tavelo`;
   const { lang, dataset } = document.documentElement;

@@ -1,6 +1,7 @@
 // The list of properties with their values at the playhead.
 import { el, textEl } from '../../base/window/elements';
 import { iconButton } from '../../base/window/icons';
+import { setTitle } from '../../base/window/tooltips';
 import { I18N } from '../../i18n/i18n';
 import { KF } from '../../model/keyframes';
 import type { Clip } from '../../model/types';
@@ -77,8 +78,7 @@ export function showValues(clip: Clip, t: number): void {
     showValue(value, fmtVal(p, valueAt(clip, p, t), clip));
     const isHere = KF.at(clip, p, t) !== null;
     toggle.classList.toggle('on', isHere);
-    const title = I18N.t(isHere ? 'kfe.toggleOff' : 'kfe.toggleOn');
-    if (toggle.title !== title) toggle.title = title;
+    setTitle(toggle, I18N.t(isHere ? 'kfe.toggleOff' : 'kfe.toggleOn'));
     toggle.ariaPressed = String(isHere);
   }
 }

@@ -8,7 +8,7 @@ import { S } from '../../model/s';
 import type { MediaItem, Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { bufferToWav } from '../wav';
-import type { SfxDef } from './list';
+import { byId, type SfxDef } from './list';
 import { defOf, render } from './render';
 
 /** Answers the path of a new temporary file. */
@@ -31,15 +31,19 @@ export const restore = async ({ id, sfxId }: Pick<MediaItem, 'id' | 'sfxId'>): P
 /** Makes the item's file anew, which lay among the temporary ones. Answers the new path. */
 export async function renewFile(item: MediaItem): Promise<string> {
   const path = await writeFile(item.sfxId!);
-  Object.assign(item, { path, url: U.toFileURL(path) });
+  Object.assign(item, { path, url: U.toFileURL(path), missing: false });
   Playback.forgetMedia(item.id);
   redraw('library');
   return path;
 }
 
+/** Effects of a later version of the program can't be made. */
+const isGone = async ({ sfxId = '', path, missing }: MediaItem): Promise<boolean> =>
+  !!byId(sfxId) && (missing || !(await zx.fileExists(path)));
+
 /** For when the temporary files were cleaned while the project is open: its effects would be silent. */
-export async function renewFiles(): Promise<void> {
-  for (const item of S.media) if (item.sfxId && !(await zx.fileExists(item.path))) await renewFile(item);
+async function renewFiles(): Promise<void> {
+  for (const item of S.media) if (await isGone(item)) await renewFile(item);
 }
 
 /** The effects that are on their way into each project's library. */

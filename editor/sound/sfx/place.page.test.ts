@@ -32,6 +32,16 @@ test('an effect comes into the library once, and again to its file when that was
   expect([effects().length, first!.path]).toEqual([1, '/tmp/2.wav']);
 });
 
+test('an effect that could not be opened is made again, also beside one of a later version', async () => {
+  film('audio');
+  S.media = ['from-a-later-version', 'click'].map(
+    (sfxId) => ({ id: sfxId, path: '/gone.wav', sfxId, missing: true }) as MediaItem,
+  );
+  fileExists.mockResolvedValue(false);
+  const item = await SFX.itemOf(SFX.byId('click')!);
+  expect(item).toMatchObject({ id: 'click', path: '/tmp/1.wav', missing: false });
+});
+
 test('several effects are placed in one step, each beside those before it', async () => {
   film('video 0-9', 'audio 4-6', 'audio 0-1');
   S.project.tracks[2]!.name = 'my sfx';

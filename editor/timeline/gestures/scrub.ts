@@ -1,6 +1,7 @@
 // Moves the playhead with the mouse on the ruler.
 import { Playback } from '../../playback/playback';
 import { _startEdgeScroll } from './edge-scroll';
+import { takeTyped } from '../../base/window/elements';
 import { followPointer, hasLeft } from '../../base/window/pointer';
 import { xToTime } from '../view/scale';
 import { _snapPlayhead } from './snap';
@@ -12,6 +13,8 @@ export const seekToMouse = (event: MouseEvent): void =>
 
 function onPress(press: PointerEvent): void {
   if (press.button !== 0) return;
+  // A value of the panel becomes a key at the playhead: not at the new place.
+  takeTyped();
   let latest = press;
   let isDrag = false;
   const seek = (): void => seekToMouse(latest);
