@@ -106,7 +106,7 @@ test('the project settings reach the whole window, and one undo takes them back'
 
 test('notices and the progress of jobs cover nothing to click, in the window and in every dialog', async () => {
   await page.setViewportSize({ width: 1366, height: 768 });
-  const covered = await page.evaluate(() => {
+  const covered = (): string[] => {
     const notices = [...document.querySelectorAll<HTMLElement>('#toast, #progressPanel')];
     notices[0].textContent = 'A notice with many words. '.repeat(8);
     notices.forEach((notice) => notice.classList.add('show', 'open'));
@@ -125,6 +125,7 @@ test('notices and the progress of jobs cover nothing to click, in the window and
       dialog.classList.remove('open');
     }
     return found.map(({ id, className }) => id || className);
-  });
-  expect(covered).toEqual([]);
+  };
+  // What is drawn by scripts takes its new size a moment later.
+  await expect.poll(() => page.evaluate(covered)).toEqual([]);
 });
