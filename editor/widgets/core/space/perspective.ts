@@ -186,7 +186,7 @@ const facesOf = workBuffer({ willReadFrequently: true });
 let memory = new ArrayBuffer(0);
 
 /** Empty; valid until the next call. */
-function pixelsOf(width: number, height: number): ImageData {
+function emptyPicture(width: number, height: number): ImageData {
   const size = 4 * width * height;
   if (memory.byteLength < size) memory = new ArrayBuffer(size);
   return new ImageData(new Uint8ClampedArray(memory, 0, size).fill(0), width, height);
@@ -208,7 +208,7 @@ export function drawQuads(g: Ctx, quads: readonly TexturedQuad[]): void {
   );
   const [width, height] = [stepped(box.right - box.left), stepped(box.bottom - box.top)];
   if (!(width >= 1 && height >= 1 && width * height <= MOST_PIXELS)) return;
-  const out = pixelsOf(width, height);
+  const out = emptyPicture(width, height);
   for (const quad of placed) drawQuad(out, box, quad);
   const faces = facesOf(width, height);
   faces.putImageData(out, 0, 0);
