@@ -2,14 +2,14 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findBrowser } from './desktop/browser/find-browser.js';
-import { PATIENCE_MS, TEST_MS } from './tests/patience.js';
+import { PATIENCE_MS, TEST_MS } from './tests/setup/patience.js';
 import { scriptTexts } from './vite.config.js';
 
 const skipped = ['node_modules/**', 'build/**'];
 
 const patient = {
   expect: { poll: { timeout: PATIENCE_MS } },
-  setupFiles: ['tests/wait-for.ts', 'tests/english.ts'],
+  setupFiles: ['tests/setup/wait-for.ts', 'tests/setup/english.ts'],
   testTimeout: TEST_MS,
   hookTimeout: TEST_MS,
 };
@@ -67,7 +67,7 @@ export default defineConfig({
           include: ['tests/**/*.e2e.ts'],
           // After all others.
           sequence: { groupOrder: 1 },
-          globalSetup: 'tests/build-editor.ts',
+          globalSetup: 'tests/setup/build-editor.ts',
         },
       },
     ],

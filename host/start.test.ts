@@ -28,7 +28,7 @@ beforeAll(async () => {
   await build({
     configFile: false,
     logLevel: 'error',
-    root: join(import.meta.dirname, '../tests/smallest-editor'),
+    root: join(import.meta.dirname, '../tests/setup/smallest-editor'),
     base: '/app/',
     build: { outDir: appFolder, emptyOutDir: true, modulePreload: false },
   });

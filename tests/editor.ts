@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright';
 import { startHost, type Host } from '../host/start';
 import { attach } from '../scripts/attach.mjs';
-import { PATIENCE_MS } from './patience';
+import { PATIENCE_MS } from './setup/patience';
 import { scriptedDialogs, type DialogAnswers } from './scripted-dialogs';
 
 export interface OpenEditor {

@@ -5,7 +5,7 @@ import { toolPath } from '../desktop/find-program';
 import { openEditor, type OpenEditor } from './editor';
 import { openProject, startExport } from './films/film-export';
 import { makeFilm } from './films/make-film';
-import { TEST_MS } from './patience';
+import { TEST_MS } from './setup/patience';
 
 let editor: OpenEditor;
 beforeAll(async () => void (editor = await openEditor()));

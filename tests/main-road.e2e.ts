@@ -6,7 +6,7 @@ import { probeMedia } from '../host/sources/probe';
 import { notice, openEditor, type OpenEditor } from './editor';
 import { startExport } from './films/film-export';
 import { makeFilm } from './films/make-film';
-import { TEST_MS } from './patience';
+import { TEST_MS } from './setup/patience';
 
 const FPS = 30;
 

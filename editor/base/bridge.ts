@@ -14,7 +14,7 @@ import { copyPng, copyText } from '../../desktop/page/clipboard';
 import { connect, type Connection } from '../../desktop/page/connection';
 import { filePath } from '../../desktop/page/files';
 import { asBytes, KAWALEK, readInChunks, writeInChunks } from './chunks';
-import { underCover } from './window/cover';
+import { underCover } from './window/dialogs/cover';
 import { toast } from './window/toast';
 
 declare global {

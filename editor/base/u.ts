@@ -7,7 +7,7 @@ import { el, esc } from './window/elements';
 import { clamp, frameIndex, uid } from './values/numbers';
 import { dirName, fileName, separatorOf, toFileURL } from './values/paths';
 import { progress } from './window/progress';
-import { ask, confirm } from './window/questions';
+import { ask, confirm } from './window/dialogs/questions';
 import { seekTo } from './players/seek';
 import { durShort, fmtTime, parseTime, timecode } from './values/time-texts';
 import { toast } from './window/toast';

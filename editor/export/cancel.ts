@@ -1,6 +1,6 @@
 // The Cancel button of the export dialog.
 import { zx } from '../base/bridge';
-import { closeDialog } from '../base/window/dialogs';
+import { closeDialog } from '../base/window/dialogs/dialogs';
 import { byId } from '../base/window/elements';
 import { I18N } from '../i18n/i18n';
 import { state } from './state';

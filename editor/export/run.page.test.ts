@@ -3,7 +3,7 @@ import type { HostApi } from '../../common/bridge';
 import { field } from '../base/window/elements';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
-import preview from '../preview/preview.html?raw';
+import preview from '../preview/view/preview.html?raw';
 import type { MediaItem } from '../model/types';
 import layout from './dialog/export-dialog.html?raw';
 import { Exporter } from './exporter';

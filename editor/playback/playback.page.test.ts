@@ -3,7 +3,7 @@ import { film } from '../../tests/films/film';
 import { wave } from '../../tests/films/wave';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
-import bar from '../preview/preview.html?raw';
+import bar from '../preview/view/preview.html?raw';
 import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { Playback } from './playback';

@@ -3,7 +3,7 @@ import { _icoLabel, animGroupedOptions, animName, animOptions, easeOptions } fro
 import { censorBox } from './masks/censor';
 import { _drawClip, _drawClipOrCompound } from './clip/draw-clip';
 import { _drawTrack, forEachVisual, renderFrame } from './frame';
-import { setFast } from './fast';
+import { setFast } from './view/fast';
 import { _rnd } from './effects/random';
 import { renderOverFilm } from './over-film';
 import { hasTrColors, trColors, trDefaultColors } from './transitions/colours';
@@ -17,9 +17,9 @@ import { _fxState } from './motion/motion';
 import { _drawWithFx } from './motion/motion-draw';
 import { _drawParticles } from './particles/particles';
 import { state } from './state';
-import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './surface';
+import { _toCanvasPx, displaySize, dpr, init, resize, targetSize, watchSize } from './view/surface';
 import { transformAt } from './clip/transform';
-import { _applyZoom, setZoom } from './zoom';
+import { _applyZoom, setZoom } from './view/zoom';
 
 export const Preview = Object.assign(state, {
   init,

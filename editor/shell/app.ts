@@ -1,5 +1,5 @@
 // The shell of the editor window: it knows every other module, so none of them may import it.
-import { openModal, wireModals } from '../base/window/dialogs';
+import { openModal, wireModals } from '../base/window/dialogs/dialogs';
 import { closeMenus, wireMenu } from '../base/window/menus';
 import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './project/autosave';
 import { initCloseGuard } from './project/close-guard';

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
-import { closeDialog, openDialog } from '../base/window/dialogs';
+import { closeDialog, openDialog } from '../base/window/dialogs/dialogs';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import timeline from '../timeline/timeline.html?raw';

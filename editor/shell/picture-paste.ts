@@ -1,7 +1,7 @@
 // Pasting a picture, a screenshot for example: it becomes a file of the library and a clip at the playhead.
 import { zx } from '../base/bridge';
 import { reason } from '../base/failure';
-import { openModal } from '../base/window/dialogs';
+import { openModal } from '../base/window/dialogs/dialogs';
 import { Keys } from '../base/keys/keys';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';

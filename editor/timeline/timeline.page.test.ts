@@ -4,7 +4,7 @@ import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
 import { Preview } from '../preview/preview';
-import picture from '../preview/preview.html?raw';
+import picture from '../preview/view/preview.html?raw';
 import { dragMedia, dragOntoClip, dragOntoCut, dragOntoTrack } from './gestures/drop';
 import layout from './timeline.html?raw';
 import { Timeline } from './timeline';

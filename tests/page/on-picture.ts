@@ -3,7 +3,7 @@ import { Canvas } from '../../editor/canvas/canvas';
 import { S } from '../../editor/model/s';
 import type { Clip, ClipTransform, MediaItem } from '../../editor/model/types';
 import { Preview } from '../../editor/preview/preview';
-import preview from '../../editor/preview/preview.html?raw';
+import preview from '../../editor/preview/view/preview.html?raw';
 import '../../editor/styles/editor.css';
 
 /** The picture has half the project's size on the screen. */

@@ -4,7 +4,7 @@ import { settings } from '../../base/settings/settings';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
-import preview from '../../preview/preview.html?raw';
+import preview from '../../preview/view/preview.html?raw';
 import { bitrateChoice, CRF } from './bitrate';
 import layout from './export-dialog.html?raw';
 import { Exporter } from '../exporter';

@@ -1,6 +1,6 @@
 // The export dialog: how it opens, and what its controls do.
 import { zx } from '../../base/bridge';
-import { openDialog } from '../../base/window/dialogs';
+import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';

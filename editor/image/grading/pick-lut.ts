@@ -1,7 +1,7 @@
 // Lets the user choose a ".cube" file and puts it into the project's pool.
 import { reason } from '../../base/failure';
 import { U } from '../../base/u';
-import { pickFile } from '../../base/window/pick-file';
+import { pickFile } from '../../base/window/dialogs/pick-file';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { parseCube } from './cube-file';

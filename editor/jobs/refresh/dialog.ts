@@ -1,6 +1,6 @@
 // The dialog in which old footage is refreshed.
 import { SAMPLE } from '../../../common/refresh-params';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { wholeTime } from '../../base/values/time-texts';
 import { U } from '../../base/u';

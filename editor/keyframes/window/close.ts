@@ -1,6 +1,6 @@
 // Closes the editor.
 import { redraw } from '../../base/redraw';
-import { closeDialog } from '../../base/window/dialogs';
+import { closeDialog } from '../../base/window/dialogs/dialogs';
 import { state } from '../state';
 import { stopLoop } from '../view/live';
 import { _forgetChild } from './own-window';

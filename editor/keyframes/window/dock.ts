@@ -3,7 +3,7 @@ import { Keys } from '../../base/keys/keys';
 import { redraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
 import { U } from '../../base/u';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { I18N } from '../../i18n/i18n';
 import { handleEsc, handleKey } from '../input/keys';
 import { state } from '../state';

@@ -1,5 +1,5 @@
 // The large preview of one picture or film of the library.
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { releasePlayer } from '../../base/players/release-player';
 import { U } from '../../base/u';

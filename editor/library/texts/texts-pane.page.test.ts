@@ -5,7 +5,7 @@ import { settings } from '../../base/settings/settings';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
-import preview from '../../preview/preview.html?raw';
+import preview from '../../preview/view/preview.html?raw';
 import { TextClips } from '../../text/text-clips';
 import html from './texts-pane.html?raw';
 import { TextsPane } from './texts-pane';

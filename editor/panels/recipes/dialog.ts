@@ -2,9 +2,9 @@
 import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
 import { U } from '../../base/u';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId as element, el, textEl } from '../../base/window/elements';
-import { pickFile } from '../../base/window/pick-file';
+import { pickFile } from '../../base/window/dialogs/pick-file';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { optionElement, type Option } from '../kit/simple';

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { all, drawn, find, newClips, openPanel, texts } from '../../../tests/page/panel';
 import { settings } from '../../base/settings/settings';
-import promptDialog from '../../base/window/prompt.html?raw';
+import promptDialog from '../../base/window/dialogs/prompt.html?raw';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';

@@ -1,7 +1,7 @@
 // Runs a recipe: each step on all selected clips, then the next step. One undo step takes all of it back.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';

@@ -2,7 +2,7 @@
 import { U } from '../../base/u';
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
-import { prompt } from '../../base/window/prompt';
+import { prompt } from '../../base/window/dialogs/prompt';
 import { I18N } from '../../i18n/i18n';
 import { isRecord } from '../../model/coerce';
 import { opById, valueFor } from './operations';

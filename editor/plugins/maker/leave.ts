@@ -3,7 +3,7 @@ import { own } from '../../../common/records';
 import type { WidgetDefinition } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
-import { closeDialog } from '../../base/window/dialogs';
+import { closeDialog } from '../../base/window/dialogs/dialogs';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { openTab } from '../../panels/open-tab';

@@ -1,6 +1,6 @@
 // Shows what a package is before anything of it is installed.
 import type { PluginInspection, PluginReport, PluginSignature } from '../../../common/bridge';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, textEl } from '../../base/window/elements';
 import { MEGABYTE } from '../../base/values/numbers';
 import { U } from '../../base/u';

@@ -1,7 +1,7 @@
 // The window in which the user sees all plugins, and installs, removes and makes them.
 import { zx } from '../../base/bridge';
 import { sitePage, setLink } from '../../base/program-links';
-import { openDialog } from '../../base/window/dialogs';
+import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, refill, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';

@@ -2,7 +2,7 @@
 import type { WidgetDefinition } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { zx } from '../../base/bridge';
-import { closeDialog } from '../../base/window/dialogs';
+import { closeDialog } from '../../base/window/dialogs/dialogs';
 import { textEl, tickBox } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';

@@ -1,5 +1,5 @@
 // A dialog with text fields, over whatever dialog is open.
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { textEl } from '../../base/window/elements';
 import { iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';

@@ -1,6 +1,6 @@
 // The dialog before a screen recording: how it will be, and what is recorded where the browser doesn't ask that itself.
 import type { CaptureSource } from '../../../common/bridge';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { ScreenEnc } from '../encoder/screen-enc';

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { plugIn, type Microphone } from '../../../tests/page/microphone';
 import { settings } from '../../base/settings/settings';
 import { byId } from '../../base/window/elements';
-import { wireModals } from '../../base/window/dialogs';
+import { wireModals } from '../../base/window/dialogs/dialogs';
 import menus from '../../shell/frame/menus.html?raw';
 import notices from '../../shell/frame/notices.html?raw';
 import { openMicrophone } from './constraints';

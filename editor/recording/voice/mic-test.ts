@@ -1,6 +1,6 @@
 // The microphone test: which microphone, how loud it is, and how it sounds.
 import { settings } from '../../base/settings/settings';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { levelDb, levelPct } from '../../sound/level';

@@ -7,7 +7,7 @@ import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
-import preview from '../../preview/preview.html?raw';
+import preview from '../../preview/view/preview.html?raw';
 import notices from '../../shell/frame/notices.html?raw';
 import { AudioEng } from '../../sound/audio-eng';
 import timeline from '../../timeline/timeline.html?raw';

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi, HostDiagnostics } from '../../../common/bridge';
-import { openDialog } from '../../base/window/dialogs';
+import { openDialog } from '../../base/window/dialogs/dialogs';
 import { U } from '../../base/u';
 import { Exporter } from '../../export/exporter';
 import { S } from '../../model/s';

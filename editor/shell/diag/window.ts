@@ -1,6 +1,6 @@
 // The diagnostics window: gathers the report, draws it and copies it.
 import { zx } from '../../base/bridge';
-import { openDialog } from '../../base/window/dialogs';
+import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';

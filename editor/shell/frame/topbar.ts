@@ -1,5 +1,5 @@
 // The ribbon's buttons.
-import { openDialog } from '../../base/window/dialogs';
+import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { wireMenu } from '../../base/window/menus';
 import { PROGRAM_LINKS, setLink, sitePage } from '../../base/program-links';

@@ -1,14 +1,14 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { zx } from '../../base/bridge';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { Keys } from '../../base/keys/keys';
 import { settings } from '../../base/settings/settings';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import viewer from '../../library/media/media-viewer.html?raw';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
-import preview from '../../preview/preview.html?raw';
+import preview from '../../preview/view/preview.html?raw';
 import { SECTIONS } from '../../timeline/menus/clip-menu';
 import timeline from '../../timeline/timeline.html?raw';
 import { Timeline } from '../../timeline/timeline';

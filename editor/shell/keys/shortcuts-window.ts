@@ -1,6 +1,6 @@
 // The shortcuts window: a list of all keys, in which the user adds own combinations to commands.
 import { zx } from '../../base/bridge';
-import { openDialog } from '../../base/window/dialogs';
+import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, textEl } from '../../base/window/elements';
 import { Keys, type Command, type Gesture, type ShortcutEntry } from '../../base/keys/keys';
 import { U } from '../../base/u';

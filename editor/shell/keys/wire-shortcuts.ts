@@ -1,6 +1,6 @@
 // Who gets a key press: open windows before the timeline, text fields before its commands.
 import { zx } from '../../base/bridge';
-import { enterDialog, openModal } from '../../base/window/dialogs';
+import { enterDialog, openModal } from '../../base/window/dialogs/dialogs';
 import { Keys } from '../../base/keys/keys';
 import { Canvas } from '../../canvas/canvas';
 import { KfEditor } from '../../keyframes/kf-editor';

@@ -1,6 +1,6 @@
 // Opens project files under a progress bar.
 import { reason } from '../../base/failure';
-import { closeDialog } from '../../base/window/dialogs';
+import { closeDialog } from '../../base/window/dialogs/dialogs';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { ModelEvents } from '../../model/state';

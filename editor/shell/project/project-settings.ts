@@ -1,5 +1,5 @@
 // The dialog with the project's name, ratio, frame rate and export height.
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field } from '../../base/window/elements';
 import { I18N, ZX_LOCALES } from '../../i18n/i18n';
 import { S } from '../../model/s';

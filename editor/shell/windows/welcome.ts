@@ -1,6 +1,6 @@
 // The welcome screen: a new project, one from the disk, or one of the recent ones.
 import { zx } from '../../base/bridge';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field, textEl } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';

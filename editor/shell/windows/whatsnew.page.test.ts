@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { wireModals } from '../../base/window/dialogs';
+import { wireModals } from '../../base/window/dialogs/dialogs';
 import { settings } from '../../base/settings/settings';
 import { I18N, ZX_LOCALES } from '../../i18n/i18n';
 import '../../styles/editor.css';

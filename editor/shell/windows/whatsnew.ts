@@ -1,6 +1,6 @@
 // The news window: what changed in each version, and what is planned.
 import type { Lang } from '../../../common/bridge';
-import { closeDialog, openDialog } from '../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, textEl } from '../../base/window/elements';
 import { PROGRAM_LINKS, setLink, sitePage } from '../../base/program-links';
 import { settings } from '../../base/settings/settings';

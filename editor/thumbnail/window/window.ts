@@ -1,5 +1,5 @@
 // The window of the thumbnail creator: its tabs, its controls, and what they show.
-import { openDialog } from '../../base/window/dialogs';
+import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field, setSlider } from '../../base/window/elements';
 import { S } from '../../model/s';
 import { changed, showBy } from '../changed';

@@ -5,7 +5,7 @@ import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Preview } from '../../preview/preview';
-import picture from '../../preview/preview.html?raw';
+import picture from '../../preview/view/preview.html?raw';
 import layout from '../timeline.html?raw';
 import { Timeline } from '../timeline';
 

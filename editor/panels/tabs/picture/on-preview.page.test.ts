@@ -5,7 +5,7 @@ import { Canvas } from '../../../canvas/canvas';
 import { S } from '../../../model/s';
 import { Playback } from '../../../playback/playback';
 import { Preview } from '../../../preview/preview';
-import preview from '../../../preview/preview.html?raw';
+import preview from '../../../preview/view/preview.html?raw';
 
 vi.spyOn(Playback, 'renderNow').mockImplementation(() => {
   Preview.ctx.fillStyle = '#20c040';

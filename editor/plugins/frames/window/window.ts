@@ -1,6 +1,6 @@
 // The window in which the frames of an animated character are put together.
 import { withNextPicture } from '../../../base/debounce';
-import { closeDialog, openDialog } from '../../../base/window/dialogs';
+import { closeDialog, openDialog } from '../../../base/window/dialogs/dialogs';
 import { byId } from '../../../base/window/elements';
 import { S } from '../../../model/s';
 import { name } from '../../clip/resolve';

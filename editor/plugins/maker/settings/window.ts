@@ -1,5 +1,5 @@
 // The window with all settings of the widget that is being made; every change applies at once.
-import { openDialog } from '../../../base/window/dialogs';
+import { openDialog } from '../../../base/window/dialogs/dialogs';
 import { byId, refill, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { Plugins } from '../../plugins';

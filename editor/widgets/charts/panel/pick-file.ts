@@ -2,7 +2,7 @@
 import { reason } from '../../../base/failure';
 import { U } from '../../../base/u';
 import { MEGABYTE } from '../../../base/values/numbers';
-import { pickFile } from '../../../base/window/pick-file';
+import { pickFile } from '../../../base/window/dialogs/pick-file';
 import { I18N } from '../../../i18n/i18n';
 
 const LARGEST = 2 * MEGABYTE;

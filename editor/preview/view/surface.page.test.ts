@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import '../styles/editor.css';
-import { S } from '../model/s';
-import { Preview } from './preview';
+import '../../styles/editor.css';
+import { S } from '../../model/s';
+import { Preview } from '../preview';
 import layout from './preview.html?raw';
 
 test('the surface has the pixels that are shown, at most those that are exported', () => {

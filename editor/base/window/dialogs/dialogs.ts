@@ -1,5 +1,5 @@
 // Dialogs of the window: each is open while its backdrop carries the class "open".
-import { byId } from './elements';
+import { byId } from '../elements';
 
 /** What had the keyboard's focus before the dialog opened. */
 const before = new WeakMap<HTMLElement, HTMLElement>();

@@ -1,9 +1,9 @@
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { callInPage, loadScript } from '../bench/page/run-in-editor';
-import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, SOUND } from './films/make-film';
-import { numberedFilm } from './films/numbered-film';
+import { callInPage, loadScript } from '../../bench/page/run-in-editor';
+import { openEditor, type OpenEditor } from '../editor';
+import { makeFilm, SOUND } from '../films/make-film';
+import { numberedFilm } from '../films/numbered-film';
 
 const ENCODED = '-pix_fmt yuv420p -c:v libx264 -preset veryfast -g 24 -sc_threshold 0 -bf 3';
 const TEN_FRAMES = Array.from({ length: 10 }, (_, i) => i);

@@ -1,6 +1,6 @@
 // The smallest editor: the bridge, the window's guard, and answers to close requests that a test lays ready.
-import { installGuard } from '../../desktop/page/guard';
-import { openExternal, zx } from '../../editor/base/bridge';
+import { installGuard } from '../../../desktop/page/guard';
+import { openExternal, zx } from '../../../editor/base/bridge';
 
 const answers: ('asking' | 'close' | 'cancel')[] = [];
 Object.assign(globalThis, { answers });

@@ -1,7 +1,7 @@
 // Magnifies the shown picture for precise work; the film knows nothing of it.
-import { byId } from '../base/window/elements';
-import { U } from '../base/u';
-import { state } from './state';
+import { byId } from '../../base/window/elements';
+import { U } from '../../base/u';
+import { state } from '../state';
 import { resize } from './surface';
 
 const MAX_ZOOM = 8;

@@ -1,11 +1,11 @@
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { toolPath } from '../desktop/find-program';
-import { probeMedia } from '../host/sources/probe';
-import { openEditor, type OpenEditor } from './editor';
-import { exportFilm, openProject, pretendHardware } from './films/film-export';
-import { makeFilm } from './films/make-film';
+import { toolPath } from '../../desktop/find-program';
+import { probeMedia } from '../../host/sources/probe';
+import { openEditor, type OpenEditor } from '../editor';
+import { exportFilm, openProject, pretendHardware } from '../films/film-export';
+import { makeFilm } from '../films/make-film';
 
 const COLOURS = ['0cdc02', '0000b2', 'd02020', 'e6b496', 'f0dc14', 'ffffff', '808080', '101010'];
 /** What a browser may add or take when it shows a film, and what an encoder may in a plain area. */

@@ -1,5 +1,5 @@
 // Yes-or-no questions to the user.
-import { zx } from '../bridge';
+import { zx } from '../../bridge';
 
 /** True when the first button was chosen; without labels the buttons read Yes and No. */
 export async function ask(message: string, first?: string, second?: string): Promise<boolean> {

@@ -1,6 +1,6 @@
 // Asks the user for a line of text, over whatever dialog is open.
 import { closeDialog, openDialog } from './dialogs';
-import { byId } from './elements';
+import { byId } from '../elements';
 
 /** Null when the user cancelled. */
 export function prompt(question: string, value = ''): Promise<string | null> {

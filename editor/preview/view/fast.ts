@@ -1,10 +1,10 @@
 // Fast preview: the editor leaves out what is costly to draw; the film has it all.
-import { byId } from '../base/window/elements';
-import { redraw } from '../base/redraw';
-import { settings } from '../base/settings/settings';
-import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
-import { state } from './state';
+import { byId } from '../../base/window/elements';
+import { redraw } from '../../base/redraw';
+import { settings } from '../../base/settings/settings';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { state } from '../state';
 
 const KEY = 'zx-fast-preview';
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { ask, confirm } from './questions';
 
 const host = vi.hoisted(() => ({ ask: vi.fn<(...args: unknown[]) => Promise<boolean>>() }));
-vi.mock('../bridge', () => ({ zx: host }));
+vi.mock('../../bridge', () => ({ zx: host }));
 
 test('questions go to the host, and to the page only when the host fails', async () => {
   const page = vi.spyOn(window, 'confirm').mockReturnValue(true);

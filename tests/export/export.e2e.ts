@@ -3,14 +3,14 @@ import { existsSync } from 'node:fs';
 import { readdir, readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { toolPath } from '../desktop/find-program';
-import { exportJob } from '../host/ffmpeg/jobs';
-import { probeMedia } from '../host/sources/probe';
-import { notice, openEditor, type OpenEditor } from './editor';
-import { exportFilm, openProject, pretendHardware, startExport } from './films/film-export';
-import { makeFilm } from './films/make-film';
-import { DIGITS, numberedFilm } from './films/numbered-film';
-import { TEST_MS } from './patience';
+import { toolPath } from '../../desktop/find-program';
+import { exportJob } from '../../host/ffmpeg/jobs';
+import { probeMedia } from '../../host/sources/probe';
+import { notice, openEditor, type OpenEditor } from '../editor';
+import { exportFilm, openProject, pretendHardware, startExport } from '../films/film-export';
+import { makeFilm } from '../films/make-film';
+import { DIGITS, numberedFilm } from '../films/numbered-film';
+import { TEST_MS } from '../setup/patience';
 
 const SOURCE_FPS = 30;
 /** Sounds from second 1 on. */

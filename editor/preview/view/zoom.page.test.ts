@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import '../styles/editor.css';
-import { S } from '../model/s';
-import { Preview } from './preview';
+import '../../styles/editor.css';
+import { S } from '../../model/s';
+import { Preview } from '../preview';
 import layout from './preview.html?raw';
 
 const shown = () => [Preview.zoom, Preview.panX, Preview.panY];

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import '../../styles/editor.css';
+import '../../../styles/editor.css';
 import { closeDialog, enterDialog, openDialog, wireModals } from './dialogs';
 
 const find = (id: string): HTMLElement => document.getElementById(id)!;

@@ -1,10 +1,10 @@
 // The preview's surface and how many pixels it has: those that are exported, but never more than are shown.
-import { U } from '../base/u';
-import { byId } from '../base/window/elements';
-import { redraw } from '../base/redraw';
-import { S } from '../model/s';
+import { U } from '../../base/u';
+import { byId } from '../../base/window/elements';
+import { redraw } from '../../base/redraw';
+import { S } from '../../model/s';
 import { loadFast } from './fast';
-import { state } from './state';
+import { state } from '../state';
 
 interface Size {
   w: number;

@@ -1,10 +1,10 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { callInPage, loadScript } from '../bench/page/run-in-editor';
-import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, PICTURE } from './films/make-film';
-import type * as Mixer from './page/mix';
+import { callInPage, loadScript } from '../../bench/page/run-in-editor';
+import { openEditor, type OpenEditor } from '../editor';
+import { makeFilm, PICTURE } from '../films/make-film';
+import type * as Mixer from '../page/mix';
 
 let editor: OpenEditor;
 beforeAll(async () => {

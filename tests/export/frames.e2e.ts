@@ -1,11 +1,11 @@
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { callInPage, loadScript } from '../bench/page/run-in-editor';
-import type { Clip } from '../editor/model/types';
-import { openEditor, type OpenEditor } from './editor';
-import { makeFilm, SOUND } from './films/make-film';
-import { numberedFilm } from './films/numbered-film';
-import type { Way } from './page/export-frames';
+import { callInPage, loadScript } from '../../bench/page/run-in-editor';
+import type { Clip } from '../../editor/model/types';
+import { openEditor, type OpenEditor } from '../editor';
+import { makeFilm, SOUND } from '../films/make-film';
+import { numberedFilm } from '../films/numbered-film';
+import type { Way } from '../page/export-frames';
 
 let editor: OpenEditor;
 beforeAll(async () => {
