@@ -1,5 +1,6 @@
 // Runs one export at a time: from the Export button to the question whether to show the film in its folder.
 import { zx } from '../base/bridge';
+import { awake } from '../base/window/awake';
 import { byId } from '../base/window/elements';
 import { linesOf, reason } from '../base/failure';
 import { redraw } from '../base/redraw';
@@ -62,7 +63,7 @@ async function run(plan: FilmPlan): Promise<boolean> {
   begin(plan);
   const watch = startStopwatch();
   try {
-    await makeFilm(plan, watch);
+    await awake(() => makeFilm(plan, watch));
     await tellDone(plan);
     return true;
   } catch (caught) {
