@@ -20,6 +20,8 @@ const TURNS = [90, 180, 270];
 export class SampleStream {
   _h: SeqHandle | null = null;
   _parser = new Mp4Parser();
+  /** Comes while the piece before it is decoded. */
+  _nextPiece: Promise<Bytes | null> | null = null;
   _zamkniete = false;
 
   /** Degrees clockwise by which the pictures must be turned. */
@@ -76,7 +78,11 @@ export class SampleStream {
   /** Null at the end. */
   async _czytaj(): Promise<Bytes | null> {
     const began = _teraz();
-    const piece = await answerInTime(zx.seqRead(this._h!.id), 'strumień nie odpowiada');
+    const { id } = this._h!;
+    const piece = await answerInTime(this._nextPiece ?? zx.seqRead(id), 'strumień nie odpowiada');
+    this._nextPiece = piece?.length && !this._zamkniete ? zx.seqRead(id) : null;
+    // Its failure is met when the piece is wanted.
+    this._nextPiece?.catch(() => {});
     const ms = Math.round(_teraz() - began);
     if (ms > SLOW_READ_MS) zdarz(`odczyt strumienia trwał ${ms} ms (${piece?.length ?? 0} B)`);
     return piece?.length ? piece : null;
