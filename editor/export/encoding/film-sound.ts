@@ -56,7 +56,9 @@ export const isSilent = ({ blad, wMiksie, pominiete }: SoundRecord): boolean =>
 
 async function askForSilence(question: string): Promise<void> {
   // The question says what Cancel does.
-  if (!(await U.ask(question, I18N.t('modalExport.start'), I18N.t('modalExport.cancel')))) throw cancelled();
+  if (await U.ask(question, I18N.t('modalExport.start'), I18N.t('modalExport.cancel'))) return;
+  state._cancel = true;
+  throw cancelled();
 }
 
 async function mixToFile(plan: FilmPlan, record: SoundRecord): Promise<string> {
