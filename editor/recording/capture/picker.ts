@@ -4,6 +4,7 @@ import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { ScreenEnc } from '../encoder/screen-enc';
+import { hasGoodSoftware } from '../tape';
 import { bitrate, prefs, recordingSize, savePrefs, screenSize, type RecordingOptions } from './options';
 
 /** With the id of what is recorded, unless the browser asks for that. */
@@ -61,7 +62,7 @@ async function checkHardware(): Promise<void> {
   }
   const advice = fps > USUAL_FPS && (await isTaken(USUAL_FPS)) ? ` ${I18N.t('screenrec.hwTry30')}` : '';
   if (mine !== question) return;
-  warning.textContent = I18N.t('screenrec.hwWarn') + advice;
+  warning.textContent = I18N.t(hasGoodSoftware() ? 'screenrec.hwSoftware' : 'screenrec.hwWarn') + advice;
   warning.hidden = false;
 }
 
