@@ -93,14 +93,22 @@ export function _fitStyled(content: string, style: Partial<TextData>, rule: FitR
 
 /** Puts other words in the place of a template's. */
 export function _refit(element: ThumbElement<'text' | 'styled'>, words: string): void {
-  const { fit: rule } = element;
-  if (element.type === 'styled') {
-    const { text, size } = rule ? _fitStyled(words, element.t, rule) : { text: words, size: element.t.size };
-    Object.assign(element.t, { content: text, size });
+  const look = element.type === 'styled' ? element.t : element;
+  const rule = element.fit;
+  if (!rule) {
+    look.content = words;
     return;
   }
-  const { font, uppercase, letterSpacing, size: present } = element;
-  const setting = { font, upper: uppercase, spacing: letterSpacing };
-  const { text, size } = rule ? _fitTitle(words, rule, setting) : { text: words, size: present };
-  Object.assign(element, { content: text, size });
+  // One line may become two that are as high together.
+  const { height = rule.lines > 1 ? look.size * look.content.split('\n').length : rule.size } = rule;
+  element.fit = { ...rule, height };
+  const fits = Array.from({ length: rule.lines }, (_, i) => {
+    const size = Math.min(rule.size, Math.floor(height / (i + 1)));
+    const room = { ...rule, size, lines: i + 1 };
+    if (element.type === 'styled') return _fitStyled(words, element.t, room);
+    const { font, uppercase: upper, letterSpacing: spacing } = element;
+    return _fitTitle(words, room, { font, upper, spacing });
+  });
+  const { text, size } = fits.reduce((best, fit) => (fit.size > best.size ? fit : best));
+  Object.assign(look, { content: text, size });
 }
