@@ -85,11 +85,7 @@ export const recordingTexts = {
     '❌ No microphone access: {msg}. Check the microphone permissions in Windows settings (Privacy → Microphone).',
     '❌ Sin acceso al micrófono: {msg}. Revisa los permisos del micrófono en los ajustes del sistema (privacidad → micrófono).',
   ],
-  'mic.notFound': [
-    'nie znaleziono mikrofonu',
-    'no microphone was found',
-    'no se ha encontrado ningún micrófono',
-  ],
+  'mic.notFound': ['nie znaleziono żadnego', 'none was found', 'no se ha encontrado ninguno'],
   'mic.notAllowed': [
     'brak zgody na jego użycie',
     'there is no permission to use it',

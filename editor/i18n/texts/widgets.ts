@@ -38,7 +38,7 @@ export const widgetsTexts = {
     'Default look of this widget',
     'Aspecto predeterminado de este widget',
   ],
-  'widget.defaultLookShort': ['Domyślny', 'Default', 'Predeterminado'],
+  'widget.defaultLookShort': ['Domyślny', 'Default', 'Por defecto'],
   'widget.myLookApplied': [
     'Zastosowano własny wygląd',
     'Your look applied',
