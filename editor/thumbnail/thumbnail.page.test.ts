@@ -162,10 +162,13 @@ test('longer words stay clear of what stands around them', () => {
     const before = height();
     Thumb._restore(Thumb._snap());
     const words = document.querySelector<HTMLTextAreaElement>('#thumbSelBox textarea')!;
-    for (const typed of ['The longest road', 'The longest road trip of my life', 'Trip']) {
+    for (const typed of ['The longest road', 'The longest road trip of my life', 'A\nlong road', 'Trip']) {
       words.value = typed;
       words.dispatchEvent(new InputEvent('input'));
       expect(height(), `${id} ${typed}`).toBeLessThan(1.05 * before);
+      const shown = Thumb.elements[Thumb.sel] as ThumbElement<'styled' | 'text'>;
+      const { content } = shown.type === 'styled' ? shown.t : shown;
+      if (typed.includes('\n')) expect(content, id).toBe(typed);
     }
     expect(height(), id).toBeCloseTo(before);
   }
