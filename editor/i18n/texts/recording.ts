@@ -143,6 +143,7 @@ export const recordingTexts = {
   ],
 
   'screenrec.source': ['Źródło', 'Source', 'Origen'],
+  'screenrec.title': ['Nagrywanie ekranu', 'Screen recording', 'Grabación de pantalla'],
   'screenrec.pickModalTitle': [
     'Wybierz ekran lub okno do nagrania',
     'Choose a screen or window to record',

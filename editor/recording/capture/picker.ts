@@ -101,7 +101,8 @@ function sourceTiles(sources: CaptureSource[], take: Take): HTMLElement[] {
 /** Answers null when the user cancelled. Without sources the browser will ask for one. */
 export function _pickSource(sources: CaptureSource[]): Promise<Choice | null> {
   show(prefs());
-  for (const id of ['screenRecStart', 'screenRecBrowser', 'screenRecSysHint'])
+  byId('screenRecPick').hidden = sources.length === 0;
+  for (const id of ['screenRecPlain', 'screenRecStart', 'screenRecBrowser', 'screenRecSysHint'])
     byId(id).hidden = sources.length > 0;
   const open = new AbortController();
   return new Promise((resolve) => {
