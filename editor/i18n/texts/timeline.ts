@@ -62,6 +62,11 @@ export const timelineTexts = {
     'Arrastra para ensanchar el panel de pistas',
   ],
   'timeline.selInfo': ['Zaznaczone: {n}', 'Selected: {n}', 'Seleccionados: {n}'],
+  'timeline.emptyHint': [
+    'Kliknij dwukrotnie film lub zdjęcie w bibliotece, aby wstawić je tutaj',
+    'Double-click a film or a photo in the library to put it here',
+    'Haz doble clic en un vídeo o una foto de la biblioteca para ponerlo aquí',
+  ],
   'timeline.selInfoNone': ['Zaznaczone: 0', 'Selected: 0', 'Seleccionados: 0'],
   'timeline.selInfoTitle': [
     'Ile elementów jest zaznaczonych na osi czasu (Ctrl+klik = dodaj do zaznaczenia, Ctrl+A = wszystkie)',
