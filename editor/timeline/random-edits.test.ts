@@ -72,7 +72,8 @@ function faults(): string[] {
 test('whatever is done to a film, it stays sound, each edit is one undo step, and all of them go back', async () => {
   for (let round = 1; round <= FILMS; round++) {
     seed = round * 7919;
-    film('text 0-3 5-9', 'video 2-8', 'video 0-10 10-20 25-30', 'audio 0-30', 'audio 3-9');
+    const { B } = film('text 0-3 5-22', 'video 2-8', 'video 0-10 10-20 25-30', 'audio 0-30', 'audio 3-9');
+    B.type = 'censor';
     const states = [S.snapshot()];
     const done: string[] = [];
     for (let i = 0; i < EDITS; i++) {

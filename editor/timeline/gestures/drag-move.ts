@@ -10,6 +10,7 @@ import type { ClipDrag } from './clip-drag';
 import { rowOf } from './drag-blocks';
 import { rowsInView } from './edge-scroll';
 import { _miejsceWstawienia, borderAt, WSTAW_MIN_DY, type TrackInsertSpot } from './insert-spot';
+import { holdCensors } from '../placing/censors';
 import { addLayer } from '../placing/free-layer';
 import { _compatible, _resolvedStart, resolveOverlapRipple } from '../placing/overlap';
 import { _snapClip } from './snap';
@@ -34,6 +35,7 @@ export function moveDrag(
   points: readonly number[],
 ): ClipDrag {
   const from = clip.start;
+  const takeCensors = holdCensors([clip]);
   /** Shows where the clip will lie after the release. */
   const ghost = U.el('div', 'clip-ghost');
   const line = makeInsertLine();
@@ -90,10 +92,11 @@ export function moveDrag(
       show();
     },
     drop() {
-      if (spot) return dropOnNewTrack(spot);
-      resolveOverlapRipple(track, clip);
+      const notice = spot ? dropOnNewTrack(spot) : '';
+      if (!spot) resolveOverlapRipple(track, clip);
       S.sortTrack(track);
-      return '';
+      takeCensors();
+      return notice;
     },
     clear() {
       ghost.remove();
