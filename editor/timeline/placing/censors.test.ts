@@ -7,6 +7,7 @@ import type { Clip } from '../../model/types';
 import { freezeFrame } from '../cutting/freeze';
 import { removeGaps } from '../cutting/gaps';
 import { snapToPrevious } from '../edits/commands';
+import { holdCensors } from './censors';
 import { insertMediaAt } from './place';
 
 vi.spyOn(U, 'toast').mockImplementation(() => {});
@@ -52,6 +53,17 @@ test('a censor is cut where other film comes between, and covers a frozen pictur
   freezeFrame();
   expect(written()).toEqual(['text 1-21', 'video 0-6 6-8 8-22', 'audio']);
   expect(placesAt(5, 6, 7.9, 9)).toEqual([50, 60, 60, 70]);
+});
+
+test('a censor keeps pace with a film that gets another speed', () => {
+  const { B } = censored('text 0-20', 'video 0-5 5-20', 'audio');
+  S.beginChange();
+  const takeCensors = holdCensors();
+  Object.assign(B, { speed: 0.5, duration: 10 });
+  takeCensors();
+  S.commitAfter();
+  expect(written()).toEqual(['text 0-25', 'video 0-10 10-25', 'audio']);
+  expect(placesAt(2, 9.9, 10.1, 15)).toEqual([10, 50, 51, 100]);
 });
 
 test('a censor whose place on its track is taken goes to another', () => {

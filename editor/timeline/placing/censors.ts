@@ -1,7 +1,8 @@
-// Takes censors along when the film below them moves, or what they hide would show.
+// Takes censors along when the film below them moves or gets another speed, or what they hide would show.
 import { endOf } from '../../model/clips/clip-span';
+import { scaleTimes } from '../../model/clips/clip-times';
 import { KF } from '../../model/keyframes';
-import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
+import { enforceNoOverlap, OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
 import { _splitClipAt, trimStart } from '../cutting/cut';
@@ -9,10 +10,11 @@ import { _glueInto } from '../cutting/glue';
 import { textTrackFor } from './free-text-track';
 import { addClip, passFollowers, removeClip } from './track-clips';
 
-/** A part of the film below a censor, and where it began before it moved. */
+/** A part of the film below a censor, as it lay before it moved. */
 interface Below {
   film: Clip;
   from: number;
+  length: number;
 }
 
 interface Held extends ClipEntry {
@@ -25,7 +27,11 @@ const BEFORE_LEAP = 0.003;
 
 const isSame = (a: number, b: number): boolean => Math.abs(a - b) <= OVERLAP_TOLERANCE;
 
-const wayOf = ({ film, from }: Below): number => film.start - from;
+/** How many times as long the film lasts now. */
+const stretchOf = ({ film, length }: Below): number => film.duration / length;
+
+const goTogether = (a: Below, b: Below): boolean =>
+  isSame(a.film.start - a.from, b.film.start - b.from) && stretchOf(a) === 1 && stretchOf(b) === 1;
 
 /** The main film is on the lowest track with a picture. */
 function filmBelow(censor: Clip): Below[] {
@@ -34,19 +40,24 @@ function filmBelow(censor: Clip): Below[] {
     (other) =>
       other.type === 'video' && !S.isBgTrack(other) && !S.isLogoTrack(other) && other.clips.some(isBelow),
   );
-  return (track?.clips ?? []).filter(isBelow).map((film) => ({ film, from: film.start }));
+  return (track?.clips ?? [])
+    .filter(isBelow)
+    .map((film) => ({ film, from: film.start, length: film.duration }));
 }
 
-/** Cuts the censor where its film has parted, and moves each piece as far as the film there. */
-function moveWithFilm({ clip, track, below }: Held): Clip[] {
-  const pieces = [{ piece: clip, way: wayOf(below[0]) }];
-  for (const part of below) {
-    const { piece, way } = pieces.at(-1)!;
-    if (isSame(wayOf(part), way)) continue;
-    pieces.push({ piece: _splitClipAt(piece, track, part.from), way: wayOf(part) });
+/** Cuts the censor where its film has parted, and takes each piece to the film there. */
+function goWithFilm({ clip, track, below: [first, ...rest] }: Held): Clip[] {
+  const pieces = [{ piece: clip, part: first }];
+  for (const part of rest) {
+    const last = pieces.at(-1)!;
+    if (!goTogether(last.part, part))
+      pieces.push({ piece: _splitClipAt(last.piece, track, part.from), part });
   }
-  for (const { piece, way } of pieces) {
-    piece.start += way;
+  for (const { piece, part } of pieces) {
+    const stretch = stretchOf(part);
+    piece.start = part.film.start + (piece.start - part.from) * stretch;
+    piece.duration *= stretch;
+    if (stretch !== 1) scaleTimes(piece, stretch);
     // It may have begun before its film.
     if (piece.start < 0) trimStart(piece, 0);
   }
@@ -99,9 +110,12 @@ export function holdCensors(moved: readonly Clip[] = []): () => void {
     .map((entry): Held => ({ ...entry, below: filmBelow(entry.clip) }))
     .filter(({ below }) => below.length > 0);
   return () => {
+    held.forEach(removeClip);
+    // Film that has become longer pushes what follows.
+    enforceNoOverlap();
     for (const entry of held) {
       entry.clip.start = entry.start;
-      const pieces = moveWithFilm(entry);
+      const pieces = goWithFilm(entry);
       for (const piece of pieces) removeClip({ ...entry, clip: piece });
       for (const censor of joined(pieces)) addClip(textTrackFor(censor, entry.track.id), censor);
     }
