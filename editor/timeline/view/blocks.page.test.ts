@@ -147,6 +147,11 @@ test('fades reach the middle of the clip at most', async () => {
   moveTo(160, 0);
   release();
   expect([clip.audio.fadeIn, clip.videoFade.out]).toEqual([2.5, 1]);
+
+  // Trimming leaves the fades as they are; their handles stay within reach, and the wave tells of those of the sound.
+  clip.duration = 2;
+  Timeline.render();
+  expect([control('fadeIn').style.left, part('.clip-badges').textContent]).toEqual(['60px', '⟋vid']);
 });
 
 test('nothing moves on a locked track, nor after an undo during the gesture', async () => {
