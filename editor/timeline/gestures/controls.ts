@@ -6,7 +6,7 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { followPointer } from '../../base/window/pointer';
+import { followPointer, holdKeys } from '../../base/window/pointer';
 import { timeToX } from '../view/scale';
 import { state } from '../state';
 import { redrawWave } from '../view/waves';
@@ -163,8 +163,19 @@ export function dragControl(
   const from = control.value(clip);
   const blockHeight = block.clientHeight || BLOCK_HEIGHT;
   let begun = false;
+  let freeKeys = (): void => {};
   // An undo puts another record in the clip's place.
   const isThere = (): boolean => S.findClip(clip.id)?.clip === clip;
+
+  function begin(): void {
+    S.beginGesture();
+    begun = true;
+    freeKeys = holdKeys(() => {
+      letGo();
+      freeKeys();
+      S.cancelGesture();
+    });
+  }
 
   function show(value: number): void {
     const shown = _clipNode(clip);
@@ -194,12 +205,12 @@ export function dragControl(
       const change = control.change(dx, dy, blockHeight);
       const value = toHundredths(U.clamp(from + change, 0, control.max(clip)));
       if (value === control.value(clip)) return;
-      if (!begun) S.beginGesture();
-      begun = true;
+      if (!begun) begin();
       control.write(clip, value);
       show(value);
     },
     () => {
+      freeKeys();
       if (!begun || !isThere()) return;
       S.endGesture();
       redraw('timeline', 'panel');

@@ -178,6 +178,23 @@ test('nothing moves on a locked track, nor after an undo during the gesture', as
   expect([S._undo.length, S._redo.length]).toEqual([0, 1]);
 });
 
+test('Escape takes back what is being dragged, and other keys wait for the release', async () => {
+  const clip = show();
+  await drawn();
+  mouse('pointerdown', control('volume'));
+  moveTo(0, -20);
+  expect(clip.volume).toBeGreaterThan(1);
+  const keys = vi.fn<() => void>();
+  window.addEventListener('keydown', keys);
+  for (const key of ['Delete', 'Escape']) {
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  }
+  moveTo(0, -30);
+  release();
+  expect([S.findClip(clip.id)!.clip.volume, S._undo.length, keys.mock.calls.length]).toEqual([1, 0, 0]);
+  window.removeEventListener('keydown', keys);
+});
+
 test('a press on a keyframe goes there and selects the clip alone', async () => {
   const seek = vi.spyOn(Playback, 'seek').mockReturnValue();
   const clip = show({
