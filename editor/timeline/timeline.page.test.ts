@@ -55,6 +55,9 @@ test('zooming with the wheel keeps the time under the mouse, and stays within th
   for (let i = 0; i < 60; i++) wheel(1);
   find('btnZoomOut').click();
   expect(Timeline.pxPerSec).toBe(1);
+  // Two fingers that part by a half on a touchpad.
+  for (let i = 0; i < 10; i++) wheel(-4.05);
+  expect(Timeline.pxPerSec).toBeCloseTo(1.5, 1);
 });
 
 test('the buttons of a header switch its track without an undo step', async () => {
