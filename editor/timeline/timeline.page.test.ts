@@ -198,7 +198,7 @@ test('a track out of sight comes into view when it is new or gets a clip', async
   expect([isSeen(1), isSeen(5)]).toEqual([true, false]);
 });
 
-test('while playing the view turns like a page, and scrubbing holds it', () => {
+test('while playing the view turns like a page, but not while the mouse holds something in it', () => {
   const view = scroll().clientWidth;
   const playTo = (x: number): number => {
     Playback.seek(x / Timeline.pxPerSec);
@@ -216,6 +216,10 @@ test('while playing the view turns like a page, and scrubbing holds it', () => {
     [5012, 5],
   ]);
   expect([scroll().scrollLeft, S.playhead]).toEqual([5000, Playback.toFrame(5012 / 40)]);
+  find('tlTracks').dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  expect(playTo(5000 + view)).toBe(5000);
+  window.dispatchEvent(new PointerEvent('pointerup'));
+  expect(playTo(5000 + view)).toBe(4960 + view);
   Playback.playing = false;
 });
 
