@@ -19,7 +19,7 @@ function fault(clip: Clip): string | false {
 }
 
 /** "2x", "1.25x" */
-const speed = (factor: number): string => `${Number(factor.toFixed(2))}x`;
+const speed = (factor: number): string => I18N.figures(`${Number(factor.toFixed(2))}x`);
 
 /** In the order in which they are shown. */
 export function badges(clip: Clip): string[] {
@@ -33,7 +33,7 @@ export function badges(clip: Clip): string[] {
     strengthOf(clip) && `🎯${t('tl.badgeStab')}`,
     smoothOf(clip) > 0 && `🐢${t('tl.badgeSmooth')}`,
     audio.denoise && `🔇${t(DENOISE_TEXTS.get(audio.denoiseMode) ?? 'tl.badgeDenoiseStd')}`,
-    audio.normalized && `🔊${t('tl.badgeNormalized')} ${decibels(normDb(clip))}`,
+    audio.normalized && `🔊${t('tl.badgeNormalized')} ${I18N.figures(decibels(normDb(clip)))}`,
     filtersActive(clip) && `🎛${t('tl.badgeFilters')}`,
     clip.detached && t('tl.badgeNoAudio'),
     clip.audioOnly && '🎬→🎵',
