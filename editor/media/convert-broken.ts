@@ -35,7 +35,8 @@ async function tellLoss({ name, duration, playPath }: MediaItem): Promise<void> 
 
 async function convert(item: MediaItem): Promise<boolean> {
   const info = await zx.probe(item.path);
-  const outcome = info && (await convertFile(item, info, false, { tell: U.toast, turn: atOnce }));
+  const why = I18N.t('media.transcodeBroken', { name: item.name });
+  const outcome = info && (await convertFile(item, info, false, { tell: U.toast, turn: atOnce, why }));
   if (outcome !== 'done') return false;
   await tellLoss(item);
   for (const k of state._klipMin.keys()) if (k.startsWith(`${item.id}|`)) state._klipMin.delete(k);

@@ -109,6 +109,11 @@ export const mediaTexts = {
     '🔁 {name}: formato {codec} — convirtiendo a un formato editable…',
   ],
   'media.transcodeProgress': ['Konwersja… {pct}%', 'Converting… {pct}%', 'Convirtiendo… {pct}%'],
+  'media.transcodeBroken': [
+    '🔁 {name}: części filmu nie da się odczytać — konwersja na format do montażu…',
+    "🔁 {name}: parts of the film can't be read — converting to an editable format…",
+    '🔁 {name}: no se pueden leer partes del vídeo — convirtiendo a un formato editable…',
+  ],
   'media.transcodeDone': [
     '✔ {name} — konwersja gotowa, można montować',
     '✔ {name} converted — ready to edit',
