@@ -182,7 +182,7 @@ test('bad files are named, and the others come in', async () => {
       "broken.mp4 is damaged, or isn't a film or sound",
       "broken.mp3 is damaged, or isn't a film or sound",
       'Unsupported format: notes.txt',
-      'Import error: <b>.png',
+      "<b>.png is damaged, or isn't a picture",
     ],
   });
   expect(S.media.map(({ name, missing }) => [name, missing])).toEqual([
