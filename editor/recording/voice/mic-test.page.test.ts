@@ -106,9 +106,13 @@ test('the chosen microphone is the one that opens, after the program has started
   settings.removeItem('zx-mic-device');
 });
 
-test('without access the window says so', async () => {
+test('without access the window says so, until a microphone is plugged in', async () => {
   vi.mocked(navigator.mediaDevices.getUserMedia).mockRejectedValueOnce(new Error('Permission denied'));
   MicTest.open();
   await expect.poll(status).toContain('No microphone access: Permission denied');
+  expect(button('micTestRec').disabled).toBe(true);
+  navigator.mediaDevices.dispatchEvent(new Event('devicechange'));
+  await expect.poll(() => MicTest._stream).not.toBeNull();
+  expect(button('micTestRec').disabled).toBe(false);
   MicTest.close();
 });
