@@ -45,29 +45,36 @@ function filmBelow(censor: Clip): Below[] {
     .map((film) => ({ film, from: film.start, length: film.duration }));
 }
 
+interface Piece {
+  censor: Clip;
+  /** The film over which it lies. */
+  over: Below[];
+}
+
 /** Cuts the censor where its film has parted, and takes each piece to the film there. */
-function goWithFilm({ clip, track, below: [first, ...rest] }: Held): Clip[] {
-  const pieces = [{ piece: clip, part: first }];
+function goWithFilm({ clip, track, below: [first, ...rest] }: Held): Piece[] {
+  const pieces: Piece[] = [{ censor: clip, over: [first] }];
   for (const part of rest) {
-    const last = pieces.at(-1)!;
-    if (!goTogether(last.part, part))
-      pieces.push({ piece: _splitClipAt(last.piece, track, part.from), part });
+    const { censor, over } = pieces.at(-1)!;
+    if (goTogether(over[0], part)) over.push(part);
+    else pieces.push({ censor: _splitClipAt(censor, track, part.from), over: [part] });
   }
-  for (const { piece, part } of pieces) {
-    const stretch = stretchOf(part);
-    piece.start = part.film.start + (piece.start - part.from) * stretch;
-    piece.duration *= stretch;
-    if (stretch !== 1) scaleTimes(piece, stretch);
+  for (const { censor, over } of pieces) {
+    const [{ film, from }] = over;
+    const stretch = stretchOf(over[0]);
+    censor.start = film.start + (censor.start - from) * stretch;
+    censor.duration *= stretch;
+    if (stretch !== 1) scaleTimes(censor, stretch);
     // It may have begun before its film.
-    if (piece.start < 0) trimStart(piece, 0);
+    if (censor.start < 0) trimStart(censor, 0);
   }
-  return pieces.map(({ piece }) => piece).sort((a, b) => a.start - b.start);
+  return pieces.sort((a, b) => a.censor.start - b.censor.start);
 }
 
 /** A frozen picture shows what the piece before it hides. */
 const isFrozenBetween = (a: Clip, b: Clip): boolean =>
-  [...S.everyClip()].some(
-    (clip) => clip.freeze && isSame(clip.start, endOf(a)) && isSame(endOf(clip), b.start),
+  S.project.tracks.some(({ clips }) =>
+    clips.some((clip) => clip.freeze && isSame(clip.start, endOf(a)) && isSame(endOf(clip), b.start)),
   );
 
 /** From its last place the clip leaps to the first one of what is glued to it. */
@@ -81,21 +88,24 @@ function leapAtEnd(clip: Clip): void {
 }
 
 /** Pieces that meet are one censor again. */
-function joined([first, ...rest]: Clip[]): Clip[] {
+function joined([first, ...rest]: Piece[]): Clip[] {
   const censors = [first];
-  for (const piece of rest) {
+  for (const next of rest) {
     const last = censors.at(-1)!;
-    const isApart = endOf(last) < piece.start - OVERLAP_TOLERANCE;
-    if (isApart && !isFrozenBetween(last, piece)) {
-      censors.push(piece);
+    const { start } = next.censor;
+    const isApart = endOf(last.censor) < start - OVERLAP_TOLERANCE;
+    const isNeeded = endOf(last.over.at(-1)!.film) > start + OVERLAP_TOLERANCE;
+    if (isNeeded || (isApart && !isFrozenBetween(last.censor, next.censor))) {
+      censors.push(next);
       continue;
     }
-    last.duration = piece.start - last.start;
-    leapAtEnd(last);
-    _glueInto(last, piece);
-    passFollowers(piece, last);
+    last.censor.duration = start - last.censor.start;
+    leapAtEnd(last.censor);
+    _glueInto(last.censor, next.censor);
+    passFollowers(next.censor, last.censor);
+    last.over.push(...next.over);
   }
-  return censors;
+  return censors.map(({ censor }) => censor);
 }
 
 /**
@@ -116,7 +126,7 @@ export function holdCensors(moved: readonly Clip[] = []): () => void {
     for (const entry of held) {
       entry.clip.start = entry.start;
       const pieces = goWithFilm(entry);
-      for (const piece of pieces) removeClip({ ...entry, clip: piece });
+      for (const { censor } of pieces) removeClip({ ...entry, clip: censor });
       for (const censor of joined(pieces)) addClip(textTrackFor(censor, entry.track.id), censor);
     }
   };
