@@ -7,7 +7,6 @@ import { sourceLength } from '../../jobs/work-files';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { holdCensors } from '../../timeline/placing/censors';
 import { step } from '../kit/gesture';
 import { _siblings } from '../kit/subject';
 
@@ -21,13 +20,11 @@ export function _setSpeed(clip: Clip, _media: MediaItem | undefined, speed: numb
   const clips = [...(isLocked ? [] : [clip]), ..._siblings(clip)];
   if (clips.length === 0) return U.toast(I18N.t('tl.trackLocked'));
   step(() => {
-    const takeCensors = holdCensors(clips);
     for (const changed of clips) {
       const span = sourceLength(changed);
       changed.speed = speed;
       if (!isStill(changed)) changed.duration = span / speed;
     }
-    takeCensors();
   });
   redraw('panel', 'timeline');
   Playback.refreshGains();

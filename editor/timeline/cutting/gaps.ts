@@ -5,18 +5,17 @@ import { endOf } from '../../model/clips/clip-span';
 import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
-import { holdCensors } from '../placing/censors';
 
 /** Gaps up to this many seconds are closed, but aren't worth telling. */
 const UNSEEN_GAP = 0.005;
 
-/** Where the track's clips will start without the gaps before them, and how many gaps there are. Censors go with the film. */
+/** Where the track's clips will start without the gaps before them, and how many gaps there are. */
 function pack(track: TimelineTrack): { moves: [clip: Clip, start: number][]; gaps: number } {
   const moves: [Clip, number][] = [];
   let gaps = 0;
   let oldEnd = 0;
   let end = 0;
-  for (const clip of track.clips.filter(({ type }) => type !== 'censor')) {
+  for (const clip of track.clips) {
     if (clip.start > oldEnd + UNSEEN_GAP) gaps++;
     oldEnd = Math.max(oldEnd, endOf(clip));
     const start = clip.start > end + OVERLAP_TOLERANCE ? end : clip.start;
@@ -34,9 +33,7 @@ export function removeGaps(track?: TimelineTrack): void {
   const moves = packed.flatMap((result) => result.moves);
   if (moves.length > 0) {
     S.beginChange();
-    const takeCensors = holdCensors();
     for (const [clip, start] of moves) clip.start = start;
-    takeCensors();
     S.commitAfter();
   }
   const n = packed.reduce((sum, { gaps }) => sum + gaps, 0);

@@ -9,7 +9,6 @@ import type { Clip, TimelineTrack } from '../../model/types';
 import { AudioSync } from '../../sound/sync/audio-sync';
 import { sayWhyNot, unlockedSelection } from './groups';
 import { scrollToPlayhead } from '../view/playhead';
-import { holdCensors } from '../placing/censors';
 import { removeClip } from '../placing/track-clips';
 
 export function deleteSelected(): void {
@@ -34,10 +33,8 @@ export function snapToPrevious(clip: Clip, track: TimelineTrack): void {
   const isFirst = before.length === 0;
   if (distance <= TOUCHING) return U.toast(I18N.t(isFirst ? 'tl.alreadyAtStart' : 'tl.alreadyAdjacent'));
   S.beginChange();
-  const takeCensors = holdCensors([clip]);
   clip.start = target;
   S.sortTrack(track);
-  takeCensors();
   S.commitAfter();
   U.toast(I18N.t(isFirst ? 'tl.snappedToStart' : 'tl.snappedToPrevious'));
 }

@@ -7,7 +7,6 @@ import type { Clip, ClipEntry } from '../../model/types';
 import type { ClipDrag } from './clip-drag';
 import { carry } from './drag-blocks';
 import { _groupMembers } from '../edits/groups';
-import { holdCensors } from '../placing/censors';
 import { startsFrom } from '../placing/overlap';
 import { _snapClip } from './snap';
 
@@ -40,7 +39,6 @@ export function groupDrag(clip: Clip, points: readonly number[]): ClipDrag {
   const from = clip.start;
   const earliest = Math.min(...entries.map(({ orig }) => orig));
   const clips = entries.map((entry) => entry.clip);
-  const takeCensors = holdCensors(clips);
   const others = carry(clips.filter((other) => other !== clip));
   return {
     clips,
@@ -53,7 +51,6 @@ export function groupDrag(clip: Clip, points: readonly number[]): ClipDrag {
     },
     drop() {
       for (const track of new Set(entries.map((entry) => entry.track))) S.sortTrack(track);
-      takeCensors();
       return '';
     },
     clear: others.remove,

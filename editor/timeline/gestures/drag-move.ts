@@ -10,7 +10,6 @@ import type { ClipDrag } from './clip-drag';
 import { rowOf } from './drag-blocks';
 import { rowsInView } from './edge-scroll';
 import { _miejsceWstawienia, borderAt, WSTAW_MIN_DY, type TrackInsertSpot } from './insert-spot';
-import { holdCensors } from '../placing/censors';
 import { addLayer } from '../placing/free-layer';
 import { _compatible, _resolvedStart, resolveOverlapRipple } from '../placing/overlap';
 import { _snapClip } from './snap';
@@ -35,7 +34,6 @@ export function moveDrag(
   points: readonly number[],
 ): ClipDrag {
   const from = clip.start;
-  const takeCensors = holdCensors([clip]);
   /** Shows where the clip will lie after the release. */
   const ghost = U.el('div', 'clip-ghost');
   const line = makeInsertLine();
@@ -92,11 +90,10 @@ export function moveDrag(
       show();
     },
     drop() {
-      const notice = spot ? dropOnNewTrack(spot) : '';
-      if (!spot) resolveOverlapRipple(track, clip);
+      if (spot) return dropOnNewTrack(spot);
+      resolveOverlapRipple(track, clip);
       S.sortTrack(track);
-      takeCensors();
-      return notice;
+      return '';
     },
     clear() {
       ghost.remove();

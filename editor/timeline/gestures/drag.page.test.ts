@@ -88,20 +88,6 @@ test.each<[what: string, from: Place, to: Place, result: string[]]>([
   expect(film()).toEqual(before);
 });
 
-test('a censor goes with the film that is dragged, and gives way to no title', () => {
-  add(text, null, 0, 2);
-  add(text, null, 6, 9, { type: 'censor' });
-  add(main, 'film', 5, 10);
-  Timeline.render();
-  drag([2, 8, 45], [2, 10, 45]);
-  expect(film()).toEqual(['0-2 8-11', '', '7-12', '']);
-  drag([0, 1], [0, 8]);
-  expect(film()).toEqual(['8-11', '7-9', '', '7-12', '']);
-  Timeline.render();
-  drag([0, 9], [0, 10]);
-  expect(film()).toEqual(['9-12', '7-9', '', '7-12', '']);
-});
-
 test('on the border between two tracks the clip gets a track of its own, in one undo step', () => {
   const clip = add(main, 'film', 1, 3);
   Timeline.render();

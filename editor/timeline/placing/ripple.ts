@@ -1,22 +1,19 @@
 // Makes room at one time on all tracks at once, so that they stay in step; the caller holds the edit.
 import { S } from '../../model/s';
 import { _splitClipAt, SHORTEST_PIECE } from '../cutting/cut';
-import { holdCensors } from './censors';
 import { startsFrom, straddles } from './overlap';
 
 /** Moves what starts at `at` or later by `delta` seconds; answers how many clips lie across `at` and stay. */
 export function rippleShiftAll(at: number, delta: number): number {
   let staying = 0;
-  const takeCensors = holdCensors();
   for (const track of S.project.tracks) {
     if (track.locked) continue;
     for (const clip of track.clips) {
       if (startsFrom(clip, at)) clip.start += delta;
-      else if (clip.type !== 'censor' && straddles(clip, at)) staying++;
+      else if (straddles(clip, at)) staying++;
     }
     S.sortTrack(track);
   }
-  takeCensors();
   return staying;
 }
 

@@ -1,7 +1,6 @@
 // Puts several new clips on the tracks at once, so that they stay in step.
 import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import type { ClipEntry } from '../../model/types';
-import { holdCensors } from './censors';
 import { _resolvedStart, makeRoom } from './overlap';
 import { addClip } from './track-clips';
 
@@ -17,13 +16,11 @@ const inOrder = (entries: readonly ClipEntry[]): ClipEntry[] =>
 export function insertTogether(entries: readonly ClipEntry[], time: number): void {
   const clips = inOrder(entries);
   const from = clips[0].clip.start;
-  const takeCensors = holdCensors();
   for (const { clip, track } of clips) {
     clip.start = time + (clip.start - from);
     makeRoom(track, clip);
   }
   for (const { clip, track } of clips) addClip(track, clip);
-  takeCensors();
 }
 
 /**
