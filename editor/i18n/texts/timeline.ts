@@ -147,6 +147,11 @@ export const timelineTexts = {
   ],
   'tl.fadeOutLabel': ['ściszanie: ', 'fade out: ', 'fundido de salida: '],
   'tl.frozeFrame': ['Wstawiono stopklatkę (2 s) ❄', 'Froze frame (2 s) ❄', 'Fotograma congelado (2 s) ❄'],
+  'tl.censorLeft': [
+    '⚠ Film przesunął się pod cenzurą, która podążała za obiektem — uruchom śledzenie ponownie',
+    '⚠ The film has moved under a censor that followed an object — track it again',
+    '⚠ El vídeo se ha movido bajo una censura que seguía un objeto — vuelve a seguirlo',
+  ],
   'tl.gapsRemoved': [
     '🧹 Usunięto {n} luk{suffix} — klipy dosunięte do siebie',
     '🧹 Removed {n} gap{suffix} — clips snapped together',
