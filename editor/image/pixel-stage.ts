@@ -2,7 +2,7 @@
 // take ten times as long for the card's shaders.
 import { hasCard } from '../base/graphics-card';
 import { pixelsOf } from '../base/pixels';
-import { workBuffer } from '../base/surface';
+import { workBuffers } from '../base/surface';
 import type { Drawable } from '../preview/types';
 import { gpuStage, hasSize, resized, type Table } from './gpu-stage';
 
@@ -16,7 +16,7 @@ export interface Pixels {
 type Numbers = Record<string, number>;
 type Tables = Record<string, Table>;
 
-const answerBuffer = workBuffer({ willReadFrequently: true });
+const answerBuffer = workBuffers();
 
 /** What the last stage answered, and its pixels. */
 let answer: Drawable | null = null;

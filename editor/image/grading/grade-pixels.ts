@@ -22,24 +22,21 @@ function numberOf(settings: unknown[]): number {
   if (at >= 0) return at + 1;
   if (looks.length === MOST_LOOKS) {
     looks.length = 0;
-    known?.fill(0);
+    known = null;
   }
   return looks.push(settings);
 }
 
-const CHANNELS = [0, 1, 2] as const;
-
 export function gradePixels(
   { all }: Pixels,
-  { temperature, tint, size, strength }: Record<string, number>,
+  { temperature, tint, strength }: Record<string, number>,
   { curves, cube }: Record<string, Table>,
 ): void {
-  const look = numberOf([temperature, tint, size, strength, curves.pixels, cube?.pixels]);
-  const shifts = [temperature, tint, -temperature];
-  /** For each channel and level how bright it is before the look, 0..1. */
-  const levels = CHANNELS.map((channel) =>
+  const look = numberOf([temperature, tint, strength, curves.pixels, cube?.pixels]);
+  /** How bright each level of a channel is before the look, 0..1. */
+  const [reds, greens, blues] = [temperature, tint, -temperature].map((shift, channel) =>
     Float64Array.from({ length: LEVELS }, (_, level) =>
-      U.clamp(curves.pixels[level * 4 + channel] / 255 + SHIFT * shifts[channel], 0, 1),
+      U.clamp(curves.pixels[level * 4 + channel] / 255 + SHIFT * shift, 0, 1),
     ),
   );
   known ??= new Int32Array(1 << 24);
@@ -52,35 +49,50 @@ export function gradePixels(
     const at = green | (((red - green) & 255) << 8) | (((blue - green) & 255) << 16);
     let colour = known[at];
     if (colour >>> 24 !== look) {
-      colour = (look << 24) | graded(levels[0][red], levels[1][green], levels[2][blue]);
+      colour = (look << 24) | graded(reds[red], greens[green], blues[blue], strength, cube);
       known[at] = colour;
     }
     all[i] = (pixel & 0xff000000) | (colour & 0xffffff);
   }
+}
 
-  function graded(red: number, green: number, blue: number): number {
-    if (strength === 0) return toByte(red) | (toByte(green) << 8) | (toByte(blue) << 16);
-    // The cube lies there as squares side by side, one for each blue.
-    const last = size - 1;
-    const x = Math.min(Math.floor(red * last), last - 1);
-    const y = Math.min(Math.floor(green * last), last - 1);
-    const z = Math.min(Math.floor(blue * last), last - 1);
-    const corner = 4 * (y * size * size + z * size + x);
-    const look = (channel: number): number => {
-      const at = (dy: number, dz: number): number => {
-        const from = corner + channel + 4 * (dy * size * size + dz * size);
-        return mix(cube.pixels[from], cube.pixels[from + 4], red * last - x);
-      };
-      const below = mix(at(0, 0), at(1, 0), green * last - y);
-      const above = mix(at(0, 1), at(1, 1), green * last - y);
-      return mix(below, above, blue * last - z) / 255;
-    };
-    return (
-      toByte(mix(red, look(0), strength)) |
-      (toByte(mix(green, look(1), strength)) << 8) |
-      (toByte(mix(blue, look(2), strength)) << 16)
-    );
-  }
+function graded(red: number, green: number, blue: number, strength: number, cube: Table): number {
+  if (strength === 0) return toByte(red) | (toByte(green) << 8) | (toByte(blue) << 16);
+  return (
+    toByte(mix(red, lookOf(red, green, blue, 0, cube), strength)) |
+    (toByte(mix(green, lookOf(red, green, blue, 1, cube), strength)) << 8) |
+    (toByte(mix(blue, lookOf(red, green, blue, 2, cube), strength)) << 16)
+  );
+}
+
+/** One channel, from the eight colours around. The cube lies there as squares side by side, one for each blue. */
+function lookOf(red: number, green: number, blue: number, channel: number, cube: Table): number {
+  const { pixels, height: size } = cube;
+  const last = size - 1;
+  const x = Math.min(Math.floor(red * last), last - 1);
+  const y = Math.min(Math.floor(green * last), last - 1);
+  const z = Math.min(Math.floor(blue * last), last - 1);
+  const row = 4 * cube.width;
+  const square = 4 * size;
+  const near = y * row + z * square + 4 * x + channel;
+  const far = near + square;
+  const right = red * last - x;
+  const below = green * last - y;
+  return (
+    mix(
+      mix(
+        mix(pixels[near], pixels[near + 4], right),
+        mix(pixels[near + row], pixels[near + row + 4], right),
+        below,
+      ),
+      mix(
+        mix(pixels[far], pixels[far + 4], right),
+        mix(pixels[far + row], pixels[far + row + 4], right),
+        below,
+      ),
+      blue * last - z,
+    ) / 255
+  );
 }
 
 const toByte = (level: number): number => Math.round(level * 255);

@@ -131,28 +131,35 @@ function removeSpill(
     }
 }
 
+/** Less comes from rounding. */
+const LEAST_SHARE = 1e-6;
+
 /** Gives the least distance from the key (squared) in all directions around a pixel. */
 function nearestAround({ all, wide, margin }: Margined, reach: number, key: Key) {
-  // Each place lies between four pixels, of which it has its shares.
-  const pixels = new Int32Array(DIRECTIONS * 4);
-  const shares = new Float64Array(DIRECTIONS * 4);
+  const pixels: number[] = [];
+  const shares: number[] = [];
+  const ends: number[] = [];
   for (let i = 0; i < DIRECTIONS; i++) {
     const angle = (i * 2 * Math.PI) / DIRECTIONS;
     const [x, y] = [reach * Math.cos(angle), reach * Math.sin(angle)];
-    const [left, top] = [Math.floor(x), Math.floor(y)];
-    const [right, below] = [x - left, y - top];
-    const corner = (top + margin) * wide + left + margin;
-    pixels.set([corner, corner + 1, corner + wide, corner + wide + 1], i * 4);
-    shares.set([(1 - right) * (1 - below), right * (1 - below), (1 - right) * below, right * below], i * 4);
+    // Each place lies between four pixels, of which it has its shares, or between two.
+    for (const row of [Math.floor(y), Math.floor(y) + 1])
+      for (const column of [Math.floor(x), Math.floor(x) + 1]) {
+        const share = (1 - Math.abs(x - column)) * (1 - Math.abs(y - row));
+        if (share < LEAST_SHARE) continue;
+        pixels.push((row + margin) * wide + column + margin);
+        shares.push(share);
+      }
+    ends.push(pixels.length);
   }
   const none = key.similarity ** 2;
   return (x: number, y: number): number => {
     const at = y * wide + x;
     let nearest = Infinity;
-    for (let i = 0; i < pixels.length && nearest > none; i += 4) {
+    for (let i = 0, k = 0; i < DIRECTIONS && nearest > none; i++) {
       let red = 0;
       let blue = 0;
-      for (let k = i; k < i + 4; k++) {
+      for (const end = ends[i]; k < end; k++) {
         const pixel = all[at + pixels[k]];
         const green = (pixel >> 8) & 255;
         red += ((pixel & 255) - green) * shares[k];
