@@ -18,7 +18,7 @@ import { pluginRequests } from './plugins/requests';
 import { probe } from './sources/probe';
 import { openProject, openProjectPath, saveProject } from './projects/project-files';
 import { fileExists, readChunk, readWhole } from './files/read-files';
-import { recoveryClear, recoveryGet, recoverySave } from './projects/recovery';
+import { recoveryClear, recoveryGet, recoverySave, recoverySetAside } from './projects/recovery';
 import { recAddSound } from './recording/add-sound';
 import { rescueRecordings } from './recording/rescue';
 import { recCancel, recData, recFinish, recStart } from './recording/screen-film';
@@ -63,6 +63,7 @@ const handlers: Handlers = {
   recoverySave,
   recoveryGet,
   recoveryClear,
+  recoverySetAside,
   saveProject,
   openProject,
   openProjectPath,

@@ -109,6 +109,7 @@ const api: HostApi = {
   recoverySave: request('recoverySave'),
   recoveryGet: request('recoveryGet'),
   recoveryClear: request('recoveryClear'),
+  recoverySetAside: request('recoverySetAside'),
 
   openMedia: dialog('openMedia'),
   checkPlace: request('checkPlace'),

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import { recoveryClear, recoveryGet, recoverySave, recoverySetAside } from './recovery';
 import { state } from '../state';
 
 beforeEach(() => void (state.dataFolder = mkdtempSync(join(tmpdir(), 'tavelo-recovery-'))));
@@ -24,6 +24,18 @@ test('what was saved last comes back until it is cleared', async () => {
   expect(await recoveryClear()).toBe(true);
   expect(await recoveryClear()).toBe(true);
   expect(await recoveryGet()).toBeNull();
+});
+
+test('work that could not be opened comes back when nothing newer is there', async () => {
+  const json = async () => (await recoveryGet())?.json;
+  await recoverySave('{"lost":1}', null, '');
+  await recoverySetAside();
+  await recoverySave('{"new":1}', null, '');
+  expect(await json()).toBe('{"new":1}');
+  await recoveryClear();
+  expect([await json(), await json()]).toEqual(['{"lost":1}', '{"lost":1}']);
+  await recoveryClear();
+  expect(await json()).toBeUndefined();
 });
 
 test('a clear wins over a save that is still being written', async () => {
