@@ -20,18 +20,18 @@ const answerBuffer = workBuffers();
 
 /** What the last stage answered, and its pixels. */
 let answer: Drawable | null = null;
-let bytes = new ImageData(1, 1);
+let bytes: ImageData | null = null;
 
-/** False when the picture can't be read. */
-function read(source: Drawable, width: number, height: number): boolean {
+/** Null when the picture can't be read. */
+function read(source: Drawable, width: number, height: number): ImageData | null {
   const isWhole = hasSize(source, width, height);
-  if (isWhole && source === answer) return true;
+  if (isWhole && source === answer) return bytes;
   const pixels = (isWhole && pixelsOf(source)) || pixelsOf(resized(source, width, height));
-  if (!pixels) return false;
-  if (bytes.width !== width || bytes.height !== height) bytes = new ImageData(width, height);
+  if (!pixels) return null;
+  if (bytes?.width !== width || bytes.height !== height) bytes = new ImageData(width, height);
   bytes.data.set(pixels.data);
   divideByAlpha(new Int32Array(bytes.data.buffer));
-  return true;
+  return bytes;
 }
 
 function divideByAlpha(pixels: Int32Array): void {
@@ -57,10 +57,11 @@ export function pixelStage(
   return (source: Drawable, w: number, h: number, numbers: Numbers, tables: Tables = {}): Drawable => {
     if (hasCard()) return onCard(source, w, h, numbers, tables);
     const [width, height] = [w, h].map((length) => Math.max(1, Math.round(length)));
-    if (!read(source, width, height)) return source;
-    change({ width, height, all: new Int32Array(bytes.data.buffer) }, numbers, tables);
+    const picture = read(source, width, height);
+    if (!picture) return source;
+    change({ width, height, all: new Int32Array(picture.data.buffer) }, numbers, tables);
     const g = answerBuffer(width, height);
-    g.putImageData(bytes, 0, 0);
+    g.putImageData(picture, 0, 0);
     answer = g.canvas;
     return answer;
   };
