@@ -26,11 +26,14 @@ let bytes: ImageData | null = null;
 function read(source: Drawable, width: number, height: number): ImageData | null {
   const isWhole = hasSize(source, width, height);
   if (isWhole && source === answer) return bytes;
-  const pixels = (isWhole && pixelsOf(source)) || pixelsOf(resized(source, width, height));
+  const direct = isWhole ? pixelsOf(source) : null;
+  const pixels = direct ?? pixelsOf(resized(source, width, height));
   if (!pixels) return null;
   if (bytes?.width !== width || bytes.height !== height) bytes = new ImageData(width, height);
   bytes.data.set(pixels.data);
-  divideByAlpha(new Int32Array(bytes.data.buffer));
+  // Players whose films are transparent give no pixels directly.
+  const isOpaque = direct && source instanceof HTMLVideoElement;
+  if (!isOpaque) divideByAlpha(new Int32Array(bytes.data.buffer));
   return bytes;
 }
 
