@@ -8,21 +8,21 @@ import { LEVELS } from './curves';
 export const SHIFT = 0.13;
 
 /**
- * What becomes of each colour, with the number of the settings in the highest byte. Films have few colours, and pixels side by
- * side have similar ones: those lie side by side here. Of its 64 MB only what films need is ever touched.
+ * What has become of colours: films have few, and pixels side by side have similar ones, which lie side by side here. Sixteen
+ * colours share a place; the highest byte tells whose result is there, and from which look.
  */
-let known: Int32Array | null = null;
+const known = new Int32Array(1 << 20);
 
-/** The settings with which colours are known, by their number less one. */
+/** The settings of each look, by its number less one. */
 const looks: unknown[][] = [];
-const MOST_LOOKS = 255;
+const MOST_LOOKS = 15;
 
 function numberOf(settings: unknown[]): number {
   const at = looks.findIndex((look) => look.every((value, i) => value === settings[i]));
   if (at >= 0) return at + 1;
   if (looks.length === MOST_LOOKS) {
     looks.length = 0;
-    known = null;
+    known.fill(0);
   }
   return looks.push(settings);
 }
@@ -39,17 +39,19 @@ export function gradePixels(
       U.clamp(curves.pixels[level * 4 + channel] / 255 + SHIFT * shift, 0, 1),
     ),
   );
-  known ??= new Int32Array(1 << 24);
   for (let i = 0; i < all.length; i++) {
     const pixel = all[i];
     if (pixel >>> 24 === 0) continue;
     const red = pixel & 255;
     const green = (pixel >> 8) & 255;
     const blue = (pixel >> 16) & 255;
-    const at = green | (((red - green) & 255) << 8) | (((blue - green) & 255) << 16);
+    const redder = red - green;
+    const bluer = blue - green;
+    const at = green | ((redder & 63) << 8) | ((bluer & 63) << 14);
+    const mark = (look << 4) | ((redder >> 4) & 12) | ((bluer >> 6) & 3);
     let colour = known[at];
-    if (colour >>> 24 !== look) {
-      colour = (look << 24) | graded(reds[red], greens[green], blues[blue], strength, cube);
+    if (colour >>> 24 !== mark) {
+      colour = (mark << 24) | graded(reds[red], greens[green], blues[blue], strength, cube);
       known[at] = colour;
     }
     all[i] = (pixel & 0xff000000) | (colour & 0xffffff);

@@ -51,6 +51,8 @@ test('switched off, the look of a table still acts, by its strength, and nothing
 });
 
 test('a graphics card and the processor give the same colours', () => {
+  // Among them are many that the processor keeps in the same place.
+  const source = picture(64, 64, (x, y) => [x * 4, y * 4, (x ^ y) * 4, 255]);
   const wild = bake(([r, g, b]) => [g * b, Math.abs(r - b), 1 - r * g], 17);
   const lutId = ColorGrade.addLut(wild);
   const curves = {
@@ -70,7 +72,7 @@ test('a graphics card and the processor give the same colours', () => {
   for (const grade of grades) {
     const [card, processor] = [true, false].map((hasCard) => {
       machine.hasCard = hasCard;
-      return graded(COLOURS, grade);
+      return graded(source, grade);
     });
     expect(largestDifference(card!, processor!), JSON.stringify(grade)).toBeLessThanOrEqual(1);
   }
