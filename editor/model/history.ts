@@ -4,24 +4,25 @@ import { emit } from './events';
 import { enforceNoOverlap } from './tracks/no-overlap';
 import { selectedClips } from './selection';
 import { state } from './state';
+import { clipsOf, fromTexts, isSame, toTexts, type ProjectTexts } from './texts';
 import { ensureBaseTracks, knowAllTracks, reorderTracks } from './tracks/track-order';
 import { retranslateTrackNames } from './tracks/tracks';
-import type { Project, Snapshot } from './types';
 
 const MAX_STEPS = 60;
 
-/** What a step of the history holds; everything else of the project stays as it is. */
-type SnapshotContent = Pick<Project, 'tracks' | 'name' | 'ratio' | 'fps'>;
-
-export function snapshot(): Snapshot {
+/** All that a step of the history holds; everything else of the project stays as it is. */
+export function snapshot(): ProjectTexts {
   const { tracks, name, ratio, fps } = state.project;
-  return JSON.stringify({ tracks, name, ratio, fps } satisfies SnapshotContent);
+  return toTexts({ tracks, name, ratio, fps });
 }
 
-export function applySnapshot(text: Snapshot): void {
-  // The clips in the user's hand are replaced too.
+/** Clips that are the same in `now`, the present state, stay the records that they are. */
+export function applySnapshot(step: ProjectTexts, now = snapshot()): void {
+  // But none of those that a gesture may have in hand, which would go on with them.
+  const staying = state._gesture === null ? clipsOf(state.project.tracks) : [];
   state._gesture = null;
-  const { tracks, name, ratio, fps } = JSON.parse(text) as SnapshotContent;
+  const kept = new Map(staying.map((clip, i) => [now[i + 1]!, clip]));
+  const { tracks, name, ratio, fps } = fromTexts(step, kept);
   state.project.tracks = tracks;
   // The step may be older than a switch of the language.
   retranslateTrackNames();
@@ -51,12 +52,12 @@ export function commitAfter(): void {
     reorderTracks();
     ensureBaseTracks();
     noOverlap();
-    if (before !== snapshot()) keepStep(before);
+    if (before === null || !isSame(before, snapshot())) keepStep(before);
   } else state._isGestureShared = true;
   emit('change');
 }
 
-function keepStep(before: Snapshot | null): void {
+function keepStep(before: ProjectTexts | null): void {
   if (before !== null) state._undo.push(before);
   if (state._undo.length > MAX_STEPS) state._undo.shift();
   state._redo = [];
@@ -73,7 +74,7 @@ export function beginGesture(): void {
 export function endGesture(): void {
   const before = state._gesture;
   state._gesture = null;
-  if (before === null || before === snapshot()) return;
+  if (before === null || isSame(before, snapshot())) return;
   state._pending = before;
   commitAfter();
 }
@@ -95,10 +96,11 @@ export function noOverlap(): void {
   }
 }
 
-function step(from: Snapshot[], to: Snapshot[]): void {
+function step(from: ProjectTexts[], to: ProjectTexts[]): void {
   if (from.length === 0) return;
-  to.push(snapshot());
-  applySnapshot(from.pop()!);
+  const now = snapshot();
+  to.push(now);
+  applySnapshot(from.pop()!, now);
 }
 
 export const undo = (): void => step(state._undo, state._redo);

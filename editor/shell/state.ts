@@ -1,5 +1,6 @@
 // What the shell of the window remembers.
 import type { UpdateState } from '../../common/bridge';
+import type { ProjectTexts } from '../model/texts';
 
 export const state = {
   /** The program's version; the host reports the true one. */
@@ -23,7 +24,7 @@ export const state = {
   /** Milliseconds between two looks for unsaved changes. */
   AUTOSAVE_MS: 30_000,
   /** `contentSig` of what the recovery file or, after a save, the project's own file holds. */
-  _autosavedSig: '',
+  _autosavedSig: [] as ProjectTexts,
   /** The recovery file holds work that the user hasn't decided about: nothing may touch it. */
   _isOffering: false,
   _autosaveT: undefined as ReturnType<typeof setTimeout> | undefined,

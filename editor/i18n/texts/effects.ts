@@ -195,7 +195,7 @@ export const effectsTexts = {
   'effectMotion.pulse': ['Pulsowanie', 'Pulse', 'Pulsación'],
   'effectMotion.wobble': ['Kołysanie', 'Wobble', 'Balanceo'],
   'effectMotion.glitch': ['Cyfrowy glitch', 'Digital glitch', 'Glitch digital'],
-  'effectMotion.rgb': ['Aberracja chromatyczna', 'RGB aberration', 'Aberración RGB'],
+  'effectMotion.rgb': ['Aberracja chromatyczna', 'RGB aberration', 'Aberración cromática'],
   'effectMotion.grain': ['Ziarno filmowe', 'Film grain', 'Grano de película'],
   'effectMotion.vhslines': ['Linie VHS', 'VHS lines', 'Líneas VHS'],
   'effectMotion.mirror': ['Lustro', 'Mirror', 'Espejo'],

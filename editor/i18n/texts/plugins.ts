@@ -919,7 +919,7 @@ export const pluginsTexts = {
     'Delete state “{name}” together with its frames?',
     '¿Eliminar el estado «{name}» con todos sus fotogramas?',
   ],
-  'pwf.newStatePh': ['Nazwa nowego stanu', 'New state name', 'Nombre del nuevo estado'],
+  'pwf.newStatePh': ['Nazwa nowego stanu', 'New state name', 'Nombre del estado'],
   'pwf.newState': ['Stan', 'State', 'Estado'],
   'pwf.ownTip': [
     'Własne klatki (zastępują wbudowane)',

@@ -800,7 +800,7 @@ export const propertiesTexts = {
   'propHint.stickerFxSameAsVideo': [
     'Naklejki i teksty mogą mieć te same filtry, efekty ruchu, nakładki i tryby mieszania co klipy wideo. Tylko aberracja chromatyczna, ziarno filmowe i lustro na nie nie działają.',
     'Stickers and texts take the same filters, motion effects, overlays and blend modes as video clips. Only RGB aberration, film grain and mirror have no effect on them.',
-    'Las pegatinas y los textos admiten los mismos filtros, efectos de movimiento, superposiciones y modos de fusión que los clips de vídeo. Solo la aberración RGB, el grano de película y el espejo no les afectan.',
+    'Las pegatinas y los textos admiten los mismos filtros, efectos de movimiento, superposiciones y modos de fusión que los clips de vídeo. Solo la aberración cromática, el grano de película y el espejo no les afectan.',
   ],
   'propHint.trackObjectStickerHint': [
     'Kliknij, a potem obrysuj obiekt prostokątem na podglądzie. Naklejka będzie za nim podążać, a jej ruch zapisze się w klatkach kluczowych ◆.',

@@ -143,6 +143,7 @@ export const recordingTexts = {
   ],
 
   'screenrec.source': ['Źródło', 'Source', 'Origen'],
+  'screenrec.title': ['Nagrywanie ekranu', 'Screen recording', 'Grabación de pantalla'],
   'screenrec.pickModalTitle': [
     'Wybierz ekran lub okno do nagrania',
     'Choose a screen or window to record',
@@ -271,6 +272,11 @@ export const recordingTexts = {
     '⚠ Koder sprzętowy nie poradzi sobie z tymi ustawieniami — nagrywanie odbędzie się programowo, w dużo niższej jakości.',
     '⚠ The hardware encoder cannot handle these settings — the recording will run in software, at much lower quality.',
     '⚠ El codificador por hardware no puede con estos ajustes — se grabará por software, con mucha menos calidad.',
+  ],
+  'screenrec.hwSoftware': [
+    'Koder sprzętowy nie poradzi sobie z tymi ustawieniami — nagranie zakoduje procesor. Na wolnym komputerze może zabraknąć części klatek.',
+    'The hardware encoder cannot handle these settings — the processor will do its work. On a slow computer some frames may be missing.',
+    'El codificador por hardware no puede con estos ajustes — lo hará el procesador. En un ordenador lento pueden faltar algunos fotogramas.',
   ],
   'screenrec.hwTry30': [
     'Przy 30 klatkach na sekundę koder sprzętowy sobie poradzi.',

@@ -48,7 +48,7 @@ export const shellTexts = {
   'ribbon.settingsTitle': [
     'Ustawienia projektu — nazwa, proporcje obrazu, klatki na sekundę',
     'Project settings — name, aspect ratio, FPS',
-    'Ajustes del proyecto — nombre, relación de aspecto, FPS',
+    'Ajustes del proyecto — nombre, relación de aspecto, fotogramas por segundo',
   ],
   'ribbon.settings': ['Ustawienia', 'Settings', 'Ajustes'],
   'ribbon.capProject': ['Projekt', 'Project', 'Proyecto'],
@@ -168,7 +168,7 @@ export const shellTexts = {
   'modalSettings.title': ['Ustawienia projektu', 'Project settings', 'Ajustes del proyecto'],
   'modalSettings.name': ['Nazwa projektu', 'Project name', 'Nombre del proyecto'],
   'modalSettings.ratio': ['Proporcje obrazu', 'Aspect ratio', 'Relación de aspecto'],
-  'modalSettings.fps': ['Klatki na sekundę', 'Project FPS', 'FPS del proyecto'],
+  'modalSettings.fps': ['Klatki na sekundę', 'Project FPS', 'Fotogramas por segundo'],
   'modalSettings.res': ['Rozdzielczość eksportu', 'Export resolution', 'Resolución de exportación'],
   'modalSettings.resHint': [
     'Ta rozdzielczość jest od razu wybrana w oknie eksportu i zapisuje się z projektem.',

@@ -170,7 +170,7 @@ export const widgetsTexts = {
   'widget.decDot': ['kropka (00.5)', 'dot (00.5)', 'punto (00.5)'],
   'widget.decComma': ['przecinek (00,5)', 'comma (00,5)', 'coma (00,5)'],
   'widget.label': ['Podpis', 'Label', 'Rótulo'],
-  'widget.labelPh': ['np. Czas okrążenia', 'e.g. Lap time', 'p. ej., Tiempo de vuelta'],
+  'widget.labelPh': ['np. Czas okrążenia', 'e.g. Lap time', 'p. ej., Vuelta'],
   'widget.labelPos': ['Pozycja podpisu', 'Label position', 'Posición del rótulo'],
   'widget.labelPos.before': ['przed cyframi', 'before the time', 'antes de las cifras'],
   'widget.labelPos.above': ['nad cyframi', 'above the time', 'sobre las cifras'],
@@ -698,9 +698,9 @@ export const widgetsTexts = {
   ],
   'widget.clMode': ['Czas', 'Time', 'Hora'],
   'widget.clMode.real': [
-    'czas nagrania (timelapse przyspiesza)',
+    'czas nagrania (timelapse pędzi)',
     'time of recording (timelapse speeds it up)',
-    'hora de la grabación (sigue el timelapse)',
+    'hora de la grabación (y timelapse)',
   ],
   'widget.clMode.film': ['czas filmu', 'video time', 'tiempo del vídeo'],
   'widget.clMode.span': [
@@ -819,11 +819,7 @@ export const widgetsTexts = {
   'widget.subTextL': ['Napis na przycisku', 'Button caption', 'Texto del botón'],
   'widget.subDoneL': ['Po kliknięciu', 'After the click', 'Después del clic'],
   'widget.subChannel': ['Nazwa kanału', 'Channel name', 'Nombre del canal'],
-  'widget.subChannelPh': [
-    'opcjonalnie, z awatarem',
-    'optional — with a letter avatar',
-    'opcional, con avatar',
-  ],
+  'widget.subChannelPh': ['opcjonalnie', 'optional — with a letter avatar', 'opcional'],
   'widget.subLike': ['Łapka w górę', '“Like” button', 'Botón «Me gusta»'],
   'widget.subBell': ['Dzwonek', 'Bell', 'Campana'],
   'widget.subCursor': ['Klikający kursor', 'Clicking cursor', 'Cursor que hace clic'],

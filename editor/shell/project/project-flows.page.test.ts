@@ -58,7 +58,7 @@ beforeEach(() => {
   S._loading = false;
   S.newProject();
   Timeline.init();
-  App._autosavedSig = '';
+  App._autosavedSig = [];
   settings.removeItem('zx-recents');
   for (const request of Object.values(host)) request.mockReset();
   host.saveProject.mockImplementation(async (path) => path ?? '/films/Trip.LUDRA');
@@ -100,7 +100,7 @@ test('a project opens with media that moved along, and keeps those that are miss
     { id: 'odd', path: '/old/odd.xyz', name: 'Odd' },
     'nonsense',
   ];
-  S._pending = 'an edit of the old project';
+  S._pending = ['an edit of the old project'];
   const text = fileWith(media, { playhead: 'x', timelineZoom: 1000 });
   expect(await App.loadProjectJson(text, '/new/Trip.ludra')).toBe(true);
   expect(S.media).toMatchObject([

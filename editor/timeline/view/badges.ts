@@ -21,8 +21,8 @@ function fault(clip: Clip): string | false {
 /** "2x", "1.25x" */
 const speed = (factor: number): string => I18N.figures(`${Number(factor.toFixed(2))}x`);
 
-/** In the order in which they are shown. */
-export function badges(clip: Clip): string[] {
+/** In the order in which they are shown. The fades of a sound need none where its wave shows them. */
+export function badges(clip: Clip, waveShowsFades = false): string[] {
   const { t } = I18N;
   const { audio, videoFade } = clip;
   const texts = [
@@ -37,7 +37,7 @@ export function badges(clip: Clip): string[] {
     filtersActive(clip) && `🎛${t('tl.badgeFilters')}`,
     clip.detached && t('tl.badgeNoAudio'),
     clip.audioOnly && '🎬→🎵',
-    (audio.fadeIn > 0 || audio.fadeOut > 0) && '⟋fade',
+    !waveShowsFades && (audio.fadeIn > 0 || audio.fadeOut > 0) && '⟋fade',
     (videoFade.in > 0 || videoFade.out > 0) && '⟋vid',
     clip.effects.preset && '✨',
     clip.fx.type !== 'none' && '🌀fx',
