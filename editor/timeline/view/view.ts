@@ -49,6 +49,7 @@ export function render(scrollLeft = state.els.scroll.scrollLeft): void {
   renderRuler();
   renderTracks();
   renderHeaders();
+  byId('tlHint').hidden = S.project.tracks.some(({ clips }) => clips.length > 0);
   updatePlayhead();
   updateSelInfo();
   showZoom();
