@@ -76,7 +76,6 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
         drawStanding(video, media.fps);
       });
     video.addEventListener('pause', () => drawStanding(video));
-    video.addEventListener('error', () => void brokeDown(media, video));
     entry.video = video;
   }
   if (media.type !== 'image' && cleanSound) {
@@ -84,6 +83,8 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     entry.aOff = AudioEng.denoiseOff(clip);
   } else if (media.type === 'audio')
     entry.audioEl = openPlayer(new Audio(), workFile(revKey) || media.url, media.audioLayout);
+  for (const player of [entry.video, entry.audioEl])
+    player?.addEventListener('error', () => void brokeDown(media, player));
   state._elements.set(clip.id, entry);
   return entry;
 }
@@ -105,16 +106,16 @@ const isWorthATry = ({ video, audioEl, _openedAt }: PlaybackEntry, media: MediaI
   [video, audioEl].some((player) => player && hasLostFile(player));
 
 /** Films that fail when they are opened have been converted, or can't be. */
-async function brokeDown(media: MediaItem, video: HTMLVideoElement): Promise<void> {
+async function brokeDown(media: MediaItem, player: HTMLMediaElement): Promise<void> {
   redrawPaused();
-  const isOwnFile = video.src === new URL(media.url, document.baseURI).href;
+  const isOwnFile = player.src === new URL(media.url, document.baseURI).href;
   if (!isOwnFile || media.missing || Media.isExporting()) return;
-  if (hasLostFile(video)) {
+  if (hasLostFile(player)) {
     // Some can't be played for other reasons.
     if (!(await zx.fileExists(media.path))) U.toast(I18N.t('media.fileMissing', { name: media.name }), true);
     return;
   }
-  if (!(await Media.convertBroken(media))) return;
+  if (media.type !== 'video' || !(await Media.convertBroken(media))) return;
   forgetMedia(media.id);
   redraw('frame', 'timeline');
 }
