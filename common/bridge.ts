@@ -67,6 +67,8 @@ export interface HostApi {
   recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean>;
   recoveryGet(): Promise<System.RecoveryFile | null>;
   recoveryClear(): Promise<true>;
+  /** For work that could not be opened: no later save or clear touches it, and it is offered again at a later start. */
+  recoverySetAside(): Promise<true>;
 
   /** An empty list when the user cancelled. */
   openMedia(): Promise<string[]>;

@@ -18,7 +18,14 @@ import { pluginRequests } from './plugins/requests';
 import { probe } from './sources/probe';
 import { openProject, openProjectPath, saveProject } from './projects/project-files';
 import { fileExists, readChunk, readWhole } from './files/read-files';
-import { recoveryBegin, recoveryClear, recoveryEnd, recoveryGet, recoveryPiece } from './projects/recovery';
+import {
+  recoveryBegin,
+  recoveryClear,
+  recoveryEnd,
+  recoveryGet,
+  recoveryPiece,
+  recoverySetAside,
+} from './projects/recovery';
 import { recAddSound } from './recording/add-sound';
 import { rescueRecordings } from './recording/rescue';
 import { recCancel, recData, recFinish, recStart } from './recording/screen-film';
@@ -65,6 +72,7 @@ const handlers: Handlers = {
   recoveryEnd,
   recoveryGet,
   recoveryClear,
+  recoverySetAside,
   saveProject,
   openProject,
   openProjectPath,

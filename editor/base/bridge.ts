@@ -120,6 +120,7 @@ const api: HostApi = {
   recoverySave,
   recoveryGet: request('recoveryGet'),
   recoveryClear: request('recoveryClear'),
+  recoverySetAside: request('recoverySetAside'),
 
   openMedia: dialog('openMedia'),
   checkPlace: request('checkPlace'),

@@ -17,6 +17,8 @@ export type Tell = (text: string, isError?: boolean) => void;
 export interface ImportWay {
   tell: Tell;
   turn: LongTurn;
+  /** Why a film is converted whose format the window plays. */
+  why?: string;
 }
 
 /** "refused": the file doesn't come into the library; "asIs": it does, though the window may not play it. */
@@ -33,11 +35,11 @@ export async function convertFile(
   item: MediaItem,
   info: MediaInfo,
   isNew: boolean,
-  { tell, turn }: ImportWay,
+  { tell, turn, why }: ImportWay,
 ): Promise<Outcome> {
   const { name, path } = item;
   const make = (): Promise<string> => {
-    tell(I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
+    tell(why ?? I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
     const title = `${I18N.t('progress.transcode')} — ${name}`;
     return longJob({ title, host: 'conversion', path }, () => zx.convert(path));
   };

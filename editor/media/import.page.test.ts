@@ -3,6 +3,7 @@ import type { DvdTitle, HostApi, MediaInfo } from '../../common/bridge';
 import { U } from '../base/u';
 import { S } from '../model/s';
 import { importFiles, importPath } from './import';
+import { Media } from './media';
 import { init } from './own-project';
 import { newItem } from './read-file';
 import { state } from './state';
@@ -182,7 +183,7 @@ test('bad files are named, and the others come in', async () => {
       "broken.mp4 is damaged, or isn't a film or sound",
       "broken.mp3 is damaged, or isn't a film or sound",
       'Unsupported format: notes.txt',
-      'Import error: <b>.png',
+      "<b>.png is damaged, or isn't a picture",
     ],
   });
   expect(S.media.map(({ name, missing }) => [name, missing])).toEqual([
@@ -214,6 +215,15 @@ test('a missing file that is imported again, also from elsewhere, is played by i
     ['other.mp4', '/new/other.mp4', undefined],
   ]);
   expect(returned.sort()).toEqual(['moved', 'usb']);
+});
+
+test('a file that was gone when it was chosen can be chosen once it is back', async () => {
+  host.fileExists.mockResolvedValueOnce(false);
+  expect(await Media.entryOf('/film.mp4')).toMatchObject({ missing: true });
+  const item = await Media.entryOf('/film.mp4');
+  expect(item?.missing).toBeUndefined();
+  expect(await Media.entryOf('/film.mp4')).toBe(item);
+  expect(S.media).toEqual([item]);
 });
 
 test('many files can be stopped', async () => {

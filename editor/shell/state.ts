@@ -31,4 +31,6 @@ export const state = {
 
   /** The page has subscribed to the course of gathering media. */
   _gatherListener: false,
+  /** What the last save has brought into the project's folder, in words; the notice about its end tells it too. */
+  _gathered: '',
 };

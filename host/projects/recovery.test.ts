@@ -9,6 +9,7 @@ import {
   recoveryGet,
   recoveryPiece,
   recoverySave,
+  recoverySetAside,
 } from './recovery';
 import { state } from '../state';
 
@@ -31,6 +32,18 @@ test('what was saved last comes back until it is cleared', async () => {
   expect(await recoveryClear()).toBe(true);
   expect(await recoveryClear()).toBe(true);
   expect(await recoveryGet()).toBeNull();
+});
+
+test('work that could not be opened comes back when nothing newer is there', async () => {
+  const json = async () => (await recoveryGet())?.json;
+  await recoverySave('{"lost":1}', null, '');
+  await recoverySetAside();
+  await recoverySave('{"new":1}', null, '');
+  expect(await json()).toBe('{"new":1}');
+  await recoveryClear();
+  expect([await json(), await json()]).toEqual(['{"lost":1}', '{"lost":1}']);
+  await recoveryClear();
+  expect(await json()).toBeUndefined();
 });
 
 test('a clear wins over a save that is still being written, or still coming', async () => {

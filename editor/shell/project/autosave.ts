@@ -70,7 +70,12 @@ async function askForLost(): Promise<RecoveryFile | null> {
 export async function checkRecovery(): Promise<void> {
   state._isOffering = true;
   const found = await askForLost().finally(() => (state._isOffering = false));
-  if (!found || !(await loadProjectJson(found.json, found.projectPath, found))) return;
+  if (!found) return;
+  if (!(await loadProjectJson(found.json, found.projectPath, found))) {
+    // The next edit would take its place.
+    await zx.recoverySetAside();
+    return;
+  }
   // Still unsaved: closing asks, and the recovery file is written again.
   S._savedSig = [];
   state._autosavedSig = [];

@@ -24,6 +24,7 @@ const host = vi.hoisted(() => ({
   recoverySave: vi.fn<HostApi['recoverySave']>(),
   recoveryGet: vi.fn<HostApi['recoveryGet']>(),
   recoveryClear: vi.fn<HostApi['recoveryClear']>(),
+  recoverySetAside: vi.fn<HostApi['recoverySetAside']>(),
   saveProject: vi.fn<HostApi['saveProject']>(),
   openProjectPath: vi.fn<HostApi['openProjectPath']>(),
   checkPlace: vi.fn<HostApi['checkPlace']>(),
@@ -419,6 +420,16 @@ test('work that is still being offered stays whatever happens', async () => {
   answer!(false);
   await offer;
   expect(host.recoveryClear).toHaveBeenCalledOnce();
+});
+
+test('lost work that can not be opened is out of the way before the next edit is written', async () => {
+  host.recoveryGet.mockResolvedValue({ json: '{}', projectPath: null, name: '', savedAt: 0 });
+  host.decide.mockResolvedValue(true);
+  await App.checkRecovery();
+  S.project.tracks[0].name = 'Edited';
+  await App.autosaveTick();
+  const [aside, saved] = [host.recoverySetAside, host.recoverySave].map((f) => f.mock.invocationCallOrder[0]);
+  expect(aside).toBeLessThan(saved);
 });
 
 test('the list of recent projects: order, pins, limit, search', async () => {

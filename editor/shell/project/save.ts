@@ -107,7 +107,7 @@ const saveOrTell = (askWhere: boolean): Promise<string | null> =>
 export async function saveProject(saveAs = false): Promise<boolean> {
   if (PWidgetEditor.active) return PWidgetEditor.save();
   const path = await saveOrTell(saveAs);
-  if (path) U.toast(`${I18N.t('app.projectSaved')} ${path}`);
+  if (path) U.toast(`${I18N.t('app.projectSaved')} ${path}\n${state._gathered}`.trimEnd());
   return path !== null;
 }
 

@@ -59,8 +59,8 @@ function thumbnails(clip: Clip, media: MediaItem | undefined): Node[] {
   return [strip.cloneNode()];
 }
 
-function badgeRow(clip: Clip): HTMLElement[] {
-  const texts = badges(clip);
+function badgeRow(clip: Clip, wave: SVGElement | undefined): HTMLElement[] {
+  const texts = badges(clip, !!wave?.querySelector('.wave-fade'));
   if (texts.length === 0) return [];
   const row = U.el('div', KF.hasAny(clip) ? 'clip-badges raised' : 'clip-badges');
   row.append(...texts.map((text) => textEl('div', '', text)));
@@ -96,10 +96,11 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
     return;
   }
   const audible = isAudible(clip, media);
+  const wave = waveOf(clip, track, media);
   block.append(
-    ...waveOf(clip, track, media),
+    ...wave,
     textEl('div', 'clip-label', blockLabel(clip, media)),
-    ...badgeRow(clip),
+    ...badgeRow(clip, wave[0]),
     ...edges,
     ...markers(clip),
     ...(audible ? [volumeLine(clip)] : []),

@@ -55,6 +55,7 @@ export function render(scrollLeft = state.els.scroll.scrollLeft, after?: 'zoom')
   renderRuler();
   renderTracks(after);
   renderHeaders();
+  byId('tlHint').hidden = S.project.tracks.some(({ clips }) => clips.length > 0);
   updatePlayhead();
   updateSelInfo();
   showZoom();
