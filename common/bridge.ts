@@ -206,12 +206,20 @@ type PageSide =
   | 'confirmLoss'
   | 'clipText'
   | 'clipImage'
+  | 'recoverySave'
   | 'writeTemp'
   | 'readFile'
   | 'plugins';
 
-/** The small requests behind `writeTemp`, `readFile`, `pathOfFile`, the clipboard and an export's drawn frames. */
+/**
+ * The small requests behind `recoverySave`, `writeTemp`, `readFile`, `pathOfFile`, the clipboard and an export's drawn
+ * frames.
+ */
 interface HelperRequests {
+  /** Answers a number for the text that comes in pieces. */
+  recoveryBegin(): Promise<number>;
+  recoveryPiece(id: number, piece: string): Promise<void>;
+  recoveryEnd(id: number, projectPath: string | null, name: string): Promise<boolean>;
   writeTempWhole(o: { ext: string; data: Uint8Array }): Promise<string>;
   /** Answers the upload's id, which is the new file's path. */
   writeTempBegin(o: { ext: string }): Promise<string>;

@@ -23,22 +23,11 @@ export async function convertBroken(item: MediaItem, again = false): Promise<boo
   return copy;
 }
 
-/** Seconds by which a copy may be shorter than its source says. */
-const LENGTH_TOLERANCE = 1;
-
-/** Of a film that was half downloaded the clips show only one standing picture from its end on. */
-async function tellLoss({ name, duration, playPath }: MediaItem): Promise<void> {
-  const copy = await zx.probe(playPath!);
-  if (copy && copy.duration < duration - LENGTH_TOLERANCE)
-    U.toast(I18N.t('media.endsEarly', { name, t: U.durShort(copy.duration) }), true);
-}
-
 async function convert(item: MediaItem): Promise<boolean> {
   const info = await zx.probe(item.path);
   const why = I18N.t('media.transcodeBroken', { name: item.name });
   const outcome = info && (await convertFile(item, info, false, { tell: U.toast, turn: atOnce, why }));
   if (outcome !== 'done') return false;
-  await tellLoss(item);
   for (const k of state._klipMin.keys()) if (k.startsWith(`${item.id}|`)) state._klipMin.delete(k);
   return true;
 }

@@ -100,6 +100,14 @@ test('what the window cannot play is converted', async () => {
   expect(notices).toHaveBeenCalledTimes(4);
 });
 
+test('a film that was half downloaded says where it ends', async () => {
+  host.convert.mockImplementation(async (_path, options) => (options?.onlyMade ? '' : '/temp/x.mp4'));
+  host.probe.mockResolvedValueOnce({ ...info, codec: 'hevc', duration: 60 });
+  host.probe.mockResolvedValueOnce({ ...info, duration: 21.5 });
+  expect(await importPath('/half.mov')).toMatchObject({ duration: 21.5 });
+  expect(notice()).toBe('half.mov is damaged or incomplete: the film ends at 0:21');
+});
+
 test('nobody waits for the conversion of another file, and all stand as they were chosen', async () => {
   host.probe.mockImplementation(async (path) => (path.endsWith('.mov') ? { ...info, codec: 'hevc' } : info));
   const before: string[][] = [];

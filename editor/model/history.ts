@@ -4,20 +4,20 @@ import { emit } from './events';
 import { enforceNoOverlap } from './tracks/no-overlap';
 import { selectedClips } from './selection';
 import { state } from './state';
-import { clipsOf, fromTexts, isSame, toTexts, type ProjectTexts } from './texts';
+import { clipsOf, fromTexts, isSame, toTexts, type Snapshot } from './texts';
 import { ensureBaseTracks, knowAllTracks, reorderTracks } from './tracks/track-order';
 import { retranslateTrackNames } from './tracks/tracks';
 
 const MAX_STEPS = 60;
 
 /** All that a step of the history holds; everything else of the project stays as it is. */
-export function snapshot(): ProjectTexts {
+export function snapshot(): Snapshot {
   const { tracks, name, ratio, fps } = state.project;
   return toTexts({ tracks, name, ratio, fps });
 }
 
 /** Clips that are the same in `now`, the present state, stay the records that they are. */
-export function applySnapshot(step: ProjectTexts, now = snapshot()): void {
+export function applySnapshot(step: Snapshot, now = snapshot()): void {
   // But none of those that a gesture may have in hand, which would go on with them.
   const staying = state._gesture === null ? clipsOf(state.project.tracks) : [];
   state._gesture = null;
@@ -57,7 +57,7 @@ export function commitAfter(): void {
   emit('change');
 }
 
-function keepStep(before: ProjectTexts | null): void {
+function keepStep(before: Snapshot | null): void {
   if (before !== null) state._undo.push(before);
   if (state._undo.length > MAX_STEPS) state._undo.shift();
   state._redo = [];
@@ -96,7 +96,7 @@ export function noOverlap(): void {
   }
 }
 
-function step(from: ProjectTexts[], to: ProjectTexts[]): void {
+function step(from: Snapshot[], to: Snapshot[]): void {
   if (from.length === 0) return;
   const now = snapshot();
   to.push(now);

@@ -1,5 +1,5 @@
 // What the editor has open: the project, its media, the selection, the playhead and the history.
-import type { ProjectTexts } from './texts';
+import type { Snapshot } from './texts';
 import type { MediaItem, Project, TimelineTrack } from './types';
 
 export interface ModelEvents {
@@ -15,8 +15,8 @@ export interface ModelEvents {
 /** A project with all that belongs to its being open. */
 interface Aside {
   project: Project;
-  _undo: ProjectTexts[];
-  _redo: ProjectTexts[];
+  _undo: Snapshot[];
+  _redo: Snapshot[];
   selection: string[];
   playhead: number;
 }
@@ -42,16 +42,16 @@ export const state = {
 
   _listeners: {} as ModelListeners,
   /** Oldest first. */
-  _undo: [] as ProjectTexts[],
-  _redo: [] as ProjectTexts[],
+  _undo: [] as Snapshot[],
+  _redo: [] as Snapshot[],
   /** The state before the open edit; setting it to null drops the step, so that no undo remains. */
-  _pending: null as ProjectTexts | null,
+  _pending: null as Snapshot | null,
   /** The state before the gesture that the user is making. */
-  _gesture: null as ProjectTexts | null,
+  _gesture: null as Snapshot | null,
   /** An edit of somebody else has ended since it began. */
   _isGestureShared: false,
   /** Tracks whose place in the list is settled. */
   _trkZnane: new WeakSet<TimelineTrack>(),
   /** `contentSig` when the project was last saved, loaded or new. */
-  _savedSig: [] as ProjectTexts,
+  _savedSig: [] as readonly string[],
 };

@@ -2,7 +2,7 @@
 import type { Clip, Project, TimelineTrack } from './types';
 
 /** The project with the number of its clips in each track, then every clip, those of the first track first. */
-export type ProjectTexts = readonly string[];
+export type Snapshot = readonly string[];
 
 const texts = new WeakMap<Clip, string>();
 
@@ -24,12 +24,12 @@ function clipOf(text: string): Clip {
 export const clipsOf = (tracks: readonly TimelineTrack[]): Clip[] => tracks.flatMap(({ clips }) => clips);
 
 /** Of a whole project, or of some of its fields. */
-export function toTexts({ tracks, ...rest }: Pick<Project, 'tracks'> & Partial<Project>): ProjectTexts {
+export function toTexts({ tracks, ...rest }: Pick<Project, 'tracks'> & Partial<Project>): Snapshot {
   const counted = tracks.map((track) => ({ ...track, clips: track.clips.length }));
   return [JSON.stringify({ ...rest, tracks: counted }), ...clipsOf(tracks).map(textOf)];
 }
 
-export const isSame = (a: ProjectTexts, b: ProjectTexts): boolean =>
+export const isSame = (a: Snapshot, b: Snapshot): boolean =>
   a.length === b.length && a.every((text, i) => text === b[i]);
 
 /** The fields of a record as JSON, without its brackets. */
@@ -44,7 +44,7 @@ export function toJson(record: object, { tracks, ...rest }: Project): string {
 }
 
 /** `kept` are clips by their texts: those stay the records that they are, all others become new ones. */
-export function fromTexts([project, ...clips]: ProjectTexts, kept: Map<string, Clip>): Project {
+export function fromTexts([project, ...clips]: Snapshot, kept: Map<string, Clip>): Project {
   const take = (text: string): Clip => {
     const clip = kept.get(text) ?? clipOf(text);
     // Projects from elsewhere may hold a clip twice.

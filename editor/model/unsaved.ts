@@ -1,10 +1,10 @@
 // Knows whether the project has changes that aren't saved.
 import { film } from './aside';
 import { state } from './state';
-import { isSame, toTexts, type ProjectTexts } from './texts';
+import { isSame, toTexts } from './texts';
 
 /** Where the user looks and what is selected isn't content. */
-export function contentSig(): ProjectTexts {
+export function contentSig(): readonly string[] {
   const m = state.media.map(({ id, path, name, type, duration, sfxId }) => [
     id,
     path,

@@ -1,6 +1,5 @@
 // What the shell of the window remembers.
 import type { UpdateState } from '../../common/bridge';
-import type { ProjectTexts } from '../model/texts';
 
 export const state = {
   /** The program's version; the host reports the true one. */
@@ -24,7 +23,7 @@ export const state = {
   /** Milliseconds between two looks for unsaved changes. */
   AUTOSAVE_MS: 30_000,
   /** `contentSig` of what the recovery file or, after a save, the project's own file holds. */
-  _autosavedSig: [] as ProjectTexts,
+  _autosavedSig: [] as readonly string[],
   /** The recovery file holds work that the user hasn't decided about: nothing may touch it. */
   _isOffering: false,
   _autosaveT: undefined as ReturnType<typeof setTimeout> | undefined,

@@ -42,6 +42,27 @@ export async function recoverySave(json: string, projectPath: string | null, nam
   }
 }
 
+/** Texts of which the page has sent some pieces. */
+const coming = new Map<number, string>();
+let lastId = 0;
+
+export function recoveryBegin(): number {
+  coming.set(++lastId, '');
+  return lastId;
+}
+
+export function recoveryPiece(id: number, piece: string): void {
+  const before = coming.get(id);
+  if (before !== undefined) coming.set(id, before + piece);
+}
+
+/** As `recoverySave`, with all pieces; false also when a clear has come between them. */
+export function recoveryEnd(id: number, projectPath: string | null, name: string): Promise<boolean> {
+  const json = coming.get(id) ?? '';
+  coming.delete(id);
+  return recoverySave(json, projectPath, name);
+}
+
 /** `recoveryGet` brings it back once there is nothing newer. */
 export async function recoverySetAside(): Promise<true> {
   await inTurn(async () => rename(recoveryPath(), await freePath(state.dataFolder, NAME, '.json')));
@@ -74,6 +95,7 @@ export async function recoveryGet(): Promise<RecoveryFile | null> {
 }
 
 export async function recoveryClear(): Promise<true> {
+  coming.clear();
   await inTurn(() => rm(recoveryPath(), { force: true })).catch(() => {});
   return true;
 }

@@ -5,7 +5,7 @@ import { takeTyped } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
-import { isSame, type ProjectTexts } from '../../model/texts';
+import { isSame } from '../../model/texts';
 import { PWidgetEditor } from '../../plugins/maker/maker';
 import { autosaveSoon, autosaveTick, clearRecovery } from './autosave';
 import { _embedPlugins } from './embed-plugins';
@@ -28,7 +28,7 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
  * All that follows the first writing of the file, which holds what `written` is the signature of. Rejects when the file
  * doesn't hold the project as it is now.
  */
-export async function _poZapisie(path: string, written: ProjectTexts): Promise<void> {
+export async function _poZapisie(path: string, written: readonly string[]): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
   state._laterFile = null;

@@ -83,10 +83,12 @@ function isAudible(clip: Clip, media: MediaItem | undefined): boolean {
   return hasSound(media) && !silent;
 }
 
+export const hasParts = ({ duration }: Clip): boolean => timeToX(duration) >= WIDTH_FOR_PARTS;
+
 /** Later parts lie on top and get the presses. */
 function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: MediaItem | undefined): void {
+  if (!hasParts(clip)) return;
   const width = timeToX(clip.duration);
-  if (width < WIDTH_FOR_PARTS) return;
   const edges = [U.el('div', 'clip-edge'), U.el('div', 'clip-edge end')];
   block.append(...thumbnails(clip, media));
   if (width < WIDTH_FOR_TEXT) {

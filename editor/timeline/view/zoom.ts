@@ -3,10 +3,13 @@ import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { timeToX, xToTimeRaw } from './scale';
 import { state, ZOOM_MAX, ZOOM_MIN } from '../state';
-import { render } from './view';
+import { render, renderAhead } from './view';
 
 const BUTTON_STEP = 1.3;
 const WHEEL_STEP = 1.18;
+/** After so long without a step a zoom has ended. */
+const REST_MS = 150;
+let resting: ReturnType<typeof setTimeout>;
 /** Pixels of a pinch on a touchpad that spread the film as far as a step of the wheel, as they do on a page. */
 const PINCH_STEP = 17;
 
@@ -20,8 +23,10 @@ function zoomAround(anchorX: number, pxPerSec: number): void {
   const time = xToTimeRaw(scroll.scrollLeft + anchorX);
   state.pxPerSec = U.clamp(pxPerSec, ZOOM_MIN, ZOOM_MAX);
   const scrollLeft = Math.max(0, timeToX(time) - anchorX);
-  render(scrollLeft);
+  render(scrollLeft, 'zoom');
   scroll.scrollLeft = scrollLeft;
+  clearTimeout(resting);
+  resting = setTimeout(renderAhead, REST_MS);
 }
 
 /** Keeps the middle of the view in its place. */
