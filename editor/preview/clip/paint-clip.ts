@@ -73,8 +73,11 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   let alpha = g.globalAlpha;
   // What isn't ready to be drawn after all is left out; the clip's particles and vignette are not.
   guarded(g, () => {
-    const { picture, sw, sh, dw, dh } = drawn;
-    _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, shown.alpha, isSolid);
+    const { picture, sw, sh } = drawn;
+    _drawWithFx(g, picture, sw, sh, drawn.dw, drawn.dh, clip, fx, time, filter, shown.alpha, isSolid, {
+      dw,
+      dh,
+    });
     alpha = g.globalAlpha;
   });
   g.globalAlpha = alpha;
