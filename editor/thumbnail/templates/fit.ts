@@ -116,7 +116,7 @@ export function _fitStyled(content: string, style: Partial<TextData>, rule: FitR
   const share = _measure(content, line.size, setting) / width;
   const broken = inLines(content, width, rule.size, setting);
   if (broken && (share > 1 || broken.size > line.size)) return broken;
-  return share <= OVERHANG ? line : wrapWhole(content, { ...rule, width, lines: MOST_LINES }, setting);
+  return share <= OVERHANG ? line : wrapWhole(content, { ...rule, width, lines: 2 }, setting);
 }
 
 /** Puts other words in the place of a template's. */
