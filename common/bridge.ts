@@ -67,6 +67,8 @@ export interface HostApi {
   recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean>;
   recoveryGet(): Promise<System.RecoveryFile | null>;
   recoveryClear(): Promise<true>;
+  /** For work that could not be opened: no later save or clear touches it, and it is offered again at a later start. */
+  recoverySetAside(): Promise<true>;
 
   /** An empty list when the user cancelled. */
   openMedia(): Promise<string[]>;
@@ -204,12 +206,20 @@ type PageSide =
   | 'confirmLoss'
   | 'clipText'
   | 'clipImage'
+  | 'recoverySave'
   | 'writeTemp'
   | 'readFile'
   | 'plugins';
 
-/** The small requests behind `writeTemp`, `readFile`, `pathOfFile`, the clipboard and an export's drawn frames. */
+/**
+ * The small requests behind `recoverySave`, `writeTemp`, `readFile`, `pathOfFile`, the clipboard and an export's drawn
+ * frames.
+ */
 interface HelperRequests {
+  /** Answers a number for the text that comes in pieces. */
+  recoveryBegin(): Promise<number>;
+  recoveryPiece(id: number, piece: string): Promise<void>;
+  recoveryEnd(id: number, projectPath: string | null, name: string): Promise<boolean>;
   writeTempWhole(o: { ext: string; data: Uint8Array }): Promise<string>;
   /** Answers the upload's id, which is the new file's path. */
   writeTempBegin(o: { ext: string }): Promise<string>;

@@ -27,7 +27,7 @@ const pl = {
   errFfmpegSignal: 'ffmpeg zakończył się kodem sygnał ',
   errEncoderCrashed: ' — koder padł',
   errNoAv1Here: ' (np. AV1/libsvtav1 nieobsługiwany na tym CPU)',
-  errNoFilmPlace: 'to nie jest miejsce na film: ',
+  errNoFilmPlace: 'nazwa filmu musi kończyć się na .mp4: ',
   errClipTooLong: 'Klip dłuższy niż 2 minuty — podziel go (B) i odwróć fragmenty osobno',
   errSmoothTooLong:
     'Płynne zwolnienie działa na fragmentach do 60 s źródła — podziel klip (B) i włącz je na częściach',

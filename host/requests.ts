@@ -18,7 +18,14 @@ import { pluginRequests } from './plugins/requests';
 import { probe } from './sources/probe';
 import { openProject, openProjectPath, saveProject } from './projects/project-files';
 import { fileExists, readChunk, readWhole } from './files/read-files';
-import { recoveryClear, recoveryGet, recoverySave } from './projects/recovery';
+import {
+  recoveryBegin,
+  recoveryClear,
+  recoveryEnd,
+  recoveryGet,
+  recoveryPiece,
+  recoverySetAside,
+} from './projects/recovery';
 import { recAddSound } from './recording/add-sound';
 import { rescueRecordings } from './recording/rescue';
 import { recCancel, recData, recFinish, recStart } from './recording/screen-film';
@@ -60,9 +67,12 @@ const handlers: Handlers = {
   openFolder: (path) => state.shell!.openFolder(path),
   saveText,
   saveThumb,
-  recoverySave,
+  recoveryBegin,
+  recoveryPiece,
+  recoveryEnd,
   recoveryGet,
   recoveryClear,
+  recoverySetAside,
   saveProject,
   openProject,
   openProjectPath,

@@ -14,7 +14,7 @@ SIGNS = """
 ⇤ arrow-left-to-line  ⟝ arrow-right-to-line  ⟞ arrow-left-to-line  ⤒ arrow-up-to-line  ⏫ arrow-up-to-line
 ⏬ arrow-down-to-line  ⤵ corner-right-down  ⤴ corner-right-up  ↩ undo-2  ↪ redo-2  ↻ rotate-cw  ↺ rotate-ccw
 🔄 refresh-cw  🔃 refresh-cw  🔁 repeat  🔀 shuffle
-▶ play  ⏵ play  ⏸ pause  ⏺ circle-dot  ⏪ rewind  ⏩ fast-forward  ⏮ skip-back  ⏭ skip-forward
+▶ play  ⏵ play  ⏸ pause  ⏺ circle-dot  🔴 circle-dot  ⏪ rewind  ⏩ fast-forward  ⏮ skip-back  ⏭ skip-forward
 
 📁 folder  📂 folder-open  🗂 folders  📄 file  📑 files  🆕 file-plus  💾 save  📤 upload  📥 download  📦 package
 📋 clipboard  ⧉ copy  ⎘ copy-plus  ⧈ square-square  🗑 trash-2  🚮 trash-2  ✂ scissors  ✏ pencil  ✍ pencil-line

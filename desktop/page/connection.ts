@@ -1,5 +1,5 @@
 // The page's end of the socket to the host.
-import { pack, unpack, type ToHost, type ToPage } from '../server/wire';
+import { pack, slicesOf, unpack, type ToHost, type ToPage } from '../server/wire';
 
 export interface Connection {
   /** Rejects with the host's own message. */
@@ -19,11 +19,14 @@ function open(): Connection {
   let queue: Uint8Array<ArrayBuffer>[] = [];
   let socket: WebSocket;
 
+  const sendSlices = (packed: Uint8Array<ArrayBuffer>): void =>
+    slicesOf(packed).forEach((slice) => socket.send(slice));
+
   function start(): void {
     socket = new WebSocket(address);
     socket.binaryType = 'arraybuffer';
     socket.addEventListener('open', () => {
-      for (const message of queue) socket.send(message);
+      queue.forEach(sendSlices);
       queue = [];
     });
     socket.addEventListener('message', (event) => receive(unpack(event.data) as ToPage));
@@ -48,7 +51,7 @@ function open(): Connection {
 
   function send(message: ToHost): void {
     const packed = pack(message);
-    if (socket.readyState === WebSocket.OPEN) socket.send(packed);
+    if (socket.readyState === WebSocket.OPEN) sendSlices(packed);
     else queue.push(packed);
   }
 

@@ -7,7 +7,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { startServer } from './server';
 import type { LocalServer } from '../types';
-import { pack, unpack } from './wire';
+import { pack, SLICE, slicesOf, unpack } from './wire';
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-server-'));
 const film = join(folder, 'Mój film #1 & 50%.MP4');
@@ -52,7 +52,7 @@ async function openSocket(headers: Record<string, string> = {}, path = '/ws'): P
 }
 
 async function answerTo(socket: WebSocket, message: { id: number; name: string; args: unknown[] }) {
-  socket.send(pack(message));
+  for (const slice of slicesOf(pack(message))) socket.send(slice);
   const [data] = await once(socket, 'message');
   return unpack(data) as { id: number; result?: unknown; error?: string };
 }
@@ -194,6 +194,12 @@ test('20 MB cross in both directions, byte for byte', async () => {
   const { result } = await answerTo(socket, { id: 1, name: 'turn', args: [sent] });
   const { turned } = result as { turned: Uint8Array };
   expect(Buffer.compare(turned.toReversed(), sent)).toBe(0);
+  // Its last slice is empty.
+  server.handle('count', ([bytes]) => (bytes as Uint8Array).length);
+  const message = (length: number) => ({ id: 2, name: 'count', args: [new Uint8Array(length)] });
+  const length = 4 * SLICE - pack(message(2 * SLICE)).length;
+  expect(pack(message(length)).length % SLICE).toBe(0);
+  expect((await answerTo(socket, message(length))).result).toBe(length);
   socket.close();
 });
 

@@ -7,7 +7,7 @@ import { isAbsolute, resolve, sep } from 'node:path';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { sendFile } from './serve-file';
 import type { LocalServer, RequestHandler } from '../types';
-import { MAX_MESSAGE, pack, unpack, type ToHost, type ToPage } from './wire';
+import { MAX_MESSAGE, pack, SLICE, unpack, type ToHost, type ToPage } from './wire';
 
 const ADDRESS = '127.0.0.1';
 
@@ -134,10 +134,15 @@ export async function startServer(options: ServerOptions): Promise<LocalServer> 
   function serve(page: WebSocket): void {
     page.on('error', (error) => console.error('The connection to the window failed:', error));
     page.on('close', () => editors.delete(page));
-    page.on('message', (data) => {
+    let slices: Buffer[] = [];
+    page.on('message', (data: Buffer) => {
+      slices.push(data);
+      if (data.length === SLICE) return;
+      const packed = slices.length > 1 ? Buffer.concat(slices) : data;
+      slices = [];
       let message;
       try {
-        message = unpack(data as Buffer) as ToHost | null;
+        message = unpack(packed) as ToHost | null;
       } catch (error) {
         console.error('Unreadable message from the window:', error);
       }

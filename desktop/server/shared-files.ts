@@ -20,9 +20,12 @@ export interface SharedFiles {
 
 async function find(folder: string, name: string, size: number): Promise<[FileHandle, string] | null> {
   for (const entry of await readdir(folder, { recursive: true, withFileTypes: true })) {
+    if (!entry.isFile()) continue;
     const path = join(entry.parentPath, entry.name);
-    if (!entry.isFile() || (await stat(path)).size !== size) continue;
-    const file = await open(path);
+    // Those of others may have been found and removed meanwhile.
+    const isAsLong = (await stat(path).catch(() => null))?.size === size;
+    const file = isAsLong && (await open(path).catch(() => null));
+    if (!file) continue;
     const { buffer } = await file.read(Buffer.alloc(name.length), 0, name.length, 0);
     if (buffer.toString() === name) return [file, path];
     await file.close();

@@ -15,6 +15,9 @@ export type ToPage =
 /** Longest message in bytes. Larger buffers are sent in slices. */
 export const MAX_MESSAGE = 160 * 1024 * 1024;
 
+/** In bytes. A slice that isn't full is the last of its message. */
+export const SLICE = 65_536;
+
 const LENGTH_BYTES = 4;
 /** In characters. A whole project is one text, and JSON would write it a second time, with escapes. */
 const LONG_TEXT = 65_536;
@@ -90,6 +93,15 @@ export function pack(message: ToHost | ToPage): Uint8Array<ArrayBuffer> {
     at += block.length;
   }
   return packed;
+}
+
+/**
+ * How the page sends a message: the browser copies what it is given, and fresh memory for a whole project would hold the
+ * window up.
+ */
+export function slicesOf(packed: Uint8Array<ArrayBuffer>): Uint8Array<ArrayBuffer>[] {
+  const count = Math.floor(packed.length / SLICE) + 1;
+  return Array.from({ length: count }, (_, i) => packed.subarray(i * SLICE, (i + 1) * SLICE));
 }
 
 /** The message with each byte array in memory of its own. Throws when `packed` is no message. */

@@ -83,6 +83,17 @@ async function writeTemp(ext: string, data: AnyBytes): Promise<string> {
   );
 }
 
+/** Characters; longer texts cross the bridge as bytes, which don't survive a cut through an emoji. */
+const PIECE = 50_000;
+
+/** In pieces, between which the film plays on: a whole project at once would hold it up. */
+async function recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean> {
+  const id = await request('recoveryBegin')();
+  for (let at = 0; at < json.length; at += PIECE)
+    await request('recoveryPiece')(id, json.slice(at, at + PIECE));
+  return request('recoveryEnd')(id, projectPath, name);
+}
+
 const api: HostApi = {
   version: globalThis.zxBoot?.version ?? '',
   on,
@@ -106,9 +117,10 @@ const api: HostApi = {
     });
     return (['save', 'discard'] as const)[chosen] ?? 'cancel';
   },
-  recoverySave: request('recoverySave'),
+  recoverySave,
   recoveryGet: request('recoveryGet'),
   recoveryClear: request('recoveryClear'),
+  recoverySetAside: request('recoverySetAside'),
 
   openMedia: dialog('openMedia'),
   checkPlace: request('checkPlace'),

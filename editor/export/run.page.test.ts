@@ -202,6 +202,22 @@ test('what is asked before an export starts', async () => {
   expect(text('toast')).toContain('Cannot export to “Beach” — that file is in the project media library');
 });
 
+test('a film without sound is a question only when a clip that plays in it could not be read', async () => {
+  const song = { id: 'm', name: 'Song.mp3', type: 'audio', hasAudio: true, missing: true } as MediaItem;
+  S.media = [song];
+  S.project.tracks[3].clips = [S.makeClip(song, 4, 2)];
+  for (const [end, silent] of [
+    ['3', []],
+    ['5', [expect.stringContaining('are missing'), expect.stringContaining('None of the 1 audio clips')]],
+  ] as const) {
+    for (const [id, value] of Object.entries({ expRange: 'custom', expStart: '0', expEnd: end }))
+      field(id).value = value;
+    host.ask.mockClear().mockImplementation(async (question) => !question.includes('Open the folder'));
+    await Exporter.start();
+    expect(questions()).toEqual([...silent, expect.stringContaining('Open the folder')]);
+  }
+});
+
 test('Cancel while the export still asks its questions ends it', async () => {
   host.fileExists.mockImplementation(async () => {
     Exporter.cancel();

@@ -1,6 +1,4 @@
-// What the stages share that change single pixels on the graphics card: one surface, and a picture's way there and back.
-import { isSlowCard } from '../base/graphics-card';
-import { pixelsOf } from '../base/pixels';
+// What the stages share that change single pixels on the graphics card: one surface, and a picture's way there.
 import { workBuffer } from '../base/surface';
 import { sizeOf } from '../preview/clip/drawable';
 import { onSurface } from '../preview/clip/on-surface';
@@ -14,23 +12,24 @@ const HEAD = `#version 300 es
 precision highp float;
 precision highp sampler2D;
 uniform sampler2D source;
-uniform bool multiplied;
+uniform bool uploaded;
 in vec2 place;
 out vec4 result;
 vec4 pixelAt(vec2 there) {
   vec4 pixel = texture(source, there);
-  return multiplied && pixel.a > 0.0 ? vec4(pixel.rgb / pixel.a, pixel.a) : pixel;
+  return uploaded && pixel.a > 0.0 ? vec4(pixel.rgb / pixel.a, pixel.a) : pixel;
 }
 vec4 pixelHere() { return pixelAt(place); }
 `;
 
 /** One triangle, twice as large as the surface, covers it. */
 const VERTICES = `#version 300 es
-uniform bool upsideDown;
+uniform bool uploaded;
 out vec2 place;
 void main() {
   vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
-  place = vec2(corner.x, upsideDown ? 1.0 - corner.y : corner.y);
+  // Surfaces begin with their lowest row, pictures with the highest.
+  place = vec2(corner.x, uploaded ? 1.0 - corner.y : corner.y);
   gl_Position = vec4(corner * 2.0 - 1.0, 0, 1);
 }`;
 
@@ -44,16 +43,10 @@ export interface Table {
 interface Card {
   canvas: HTMLCanvasElement;
   gl: WebGL2RenderingContext;
-  /** The processor does its work. There, pictures take long to get to its surface and back, but bytes don't. */
-  isSlow: boolean;
   largestSide: number;
-  /** For pictures on their way to the card. */
-  buffer: ReturnType<typeof workBuffer>;
   programs: Map<string, WebGLProgram>;
   /** By the texture unit on which each lies. */
   tables: Map<number, Uint8Array>;
-  /** What the last stage answered; its pixels are still on the surface. */
-  answer: Drawable | null;
 }
 
 let card: Card | null = null;
@@ -77,15 +70,14 @@ function openCard(): Card | null {
   });
   if (!gl) return null;
   addTexture(gl, SOURCE_UNIT);
+  // What surfaces hold is multiplied already, so nothing is converted on the way.
+  gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
   return {
     canvas,
     gl,
-    isSlow: isSlowCard(gl),
-    buffer: workBuffer(),
     largestSide: gl.getParameter(gl.MAX_TEXTURE_SIZE),
     programs: new Map(),
     tables: new Map(),
-    answer: null,
   };
 }
 
@@ -131,36 +123,20 @@ function resize({ canvas, gl, largestSide }: Card, w: number, h: number): void {
   gl.viewport(0, 0, gl.drawingBufferWidth, gl.drawingBufferHeight);
 }
 
-function upload({ canvas, gl, isSlow, buffer }: Card, source: Drawable): void {
-  const { width, height } = canvas;
-  let picture = source;
-  const { w, h } = sizeOf(source);
-  if (width !== w || height !== h) {
-    const g = buffer(width, height);
-    // The usual smoothing skips pixels of what is drawn in less than half its size.
-    if (width < w / 2) g.imageSmoothingQuality = 'medium';
-    g.drawImage(onSurface(source), 0, 0, width, height);
-    picture = g.canvas;
-  }
-  const pixels = isSlow ? pixelsOf(picture) : null;
-  // What surfaces hold is multiplied already, and so are its pixels; so nothing is converted on the way.
-  gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, !pixels);
-  const { TEXTURE_2D, RGBA, UNSIGNED_BYTE } = gl;
-  if (pixels)
-    gl.texImage2D(TEXTURE_2D, 0, RGBA, pixels.width, pixels.height, 0, RGBA, UNSIGNED_BYTE, pixels.data);
-  else gl.texImage2D(TEXTURE_2D, 0, RGBA, RGBA, UNSIGNED_BYTE, picture);
+const buffer = workBuffer();
+
+export function hasSize(picture: Drawable, width: number, height: number): boolean {
+  const { w, h } = sizeOf(picture);
+  return width === w && height === h;
 }
 
-const answerBuffer = workBuffer({ willReadFrequently: true });
-let bytes: ImageData | null = null;
-
-/** The surface's pixels on a surface that is drawn faster. */
-function readBack({ canvas: { width, height }, gl }: Card): HTMLCanvasElement {
-  if (bytes?.width !== width || bytes.height !== height) bytes = new ImageData(width, height);
-  gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(bytes.data.buffer));
-  const answer = answerBuffer(width, height);
-  answer.putImageData(bytes, 0, 0);
-  return answer.canvas;
+/** The picture with so many pixels, until the next one is drawn. */
+export function resized(source: Drawable, width: number, height: number): HTMLCanvasElement {
+  const g = buffer(width, height);
+  // The usual smoothing skips pixels of what is drawn in less than half its size.
+  if (width < sizeOf(source).w / 2) g.imageSmoothingQuality = 'medium';
+  g.drawImage(onSurface(source), 0, 0, width, height);
+  return g.canvas;
 }
 
 /**
@@ -179,8 +155,7 @@ export function gpuStage(shader: string) {
     if (!ready) return source;
     try {
       draw(ready, source, w, h, shader, numbers, tables);
-      ready.answer = ready.isSlow ? readBack(ready) : ready.canvas;
-      return ready.gl.isContextLost() ? source : ready.answer;
+      return ready.gl.isContextLost() ? source : ready.canvas;
     } catch (error) {
       console.warn('GPU:', error);
       return source;
@@ -197,20 +172,21 @@ function draw(
   numbers: Record<string, number>,
   tables: Record<string, Table>,
 ): void {
-  const { canvas, gl, isSlow } = ready;
+  const { canvas, gl } = ready;
   const program = programOf(ready, shader);
   gl.useProgram(program);
   const at = (name: string) => gl.getUniformLocation(program, name);
   gl.activeTexture(gl.TEXTURE0 + SOURCE_UNIT);
-  const isThere = source === ready.answer;
+  // What the last stage has drawn.
+  const isThere = source === canvas;
   if (isThere) gl.copyTexImage2D(gl.TEXTURE_2D, 0, gl.RGBA, 0, 0, canvas.width, canvas.height, 0);
   else {
     resize(ready, w, h);
-    upload(ready, source);
+    const { width, height } = canvas;
+    const picture = hasSize(source, width, height) ? source : resized(source, width, height);
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, picture);
   }
-  gl.uniform1i(at('multiplied'), Number(!isThere));
-  // Surfaces begin with their lowest row, pictures and bytes with the highest.
-  gl.uniform1i(at('upsideDown'), Number(!isThere && !isSlow));
+  gl.uniform1i(at('uploaded'), Number(!isThere));
   for (const [name, value] of Object.entries(numbers)) gl.uniform1f(at(name), value);
   Object.entries(tables).forEach(([name, table], i) => {
     const unit = SOURCE_UNIT + 1 + i;

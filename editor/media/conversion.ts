@@ -17,6 +17,8 @@ export type Tell = (text: string, isError?: boolean) => void;
 export interface ImportWay {
   tell: Tell;
   turn: LongTurn;
+  /** Why a film is converted whose format the window plays. */
+  why?: string;
 }
 
 /** "refused": the file doesn't come into the library; "asIs": it does, though the window may not play it. */
@@ -28,25 +30,42 @@ function playInstead(item: MediaItem, path: string): void {
   item.start = 0;
 }
 
+/** Seconds, and the part of a film, by which its copy may be shorter: some films count their subtitles too. */
+const LEAST_LOSS = 1;
+const LOST_PART = 0.02;
+
+/** The second at which the copy of a film ends that is damaged or was half downloaded; null for a whole one. */
+async function earlyEnd({ duration, playPath }: MediaItem): Promise<number | null> {
+  const copy = await zx.probe(playPath!);
+  return copy && duration - copy.duration > Math.max(LEAST_LOSS, LOST_PART * duration) ? copy.duration : null;
+}
+
 /** Without success the item still points to its source file. */
 export async function convertFile(
   item: MediaItem,
   info: MediaInfo,
   isNew: boolean,
-  { tell, turn }: ImportWay,
+  { tell, turn, why }: ImportWay,
 ): Promise<Outcome> {
   const { name, path } = item;
   const make = (): Promise<string> => {
-    tell(I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
+    tell(why ?? I18N.t('media.transcodeStart', { name, codec: codecName(info) }));
     const title = `${I18N.t('progress.transcode')} — ${name}`;
     return longJob({ title, host: 'conversion', path }, () => zx.convert(path));
   };
   try {
     const made = await zx.convert(path, { onlyMade: true });
     playInstead(item, made || (await turn(make)));
+    /** The user doesn't know yet what the copy lacks. */
+    const isNews = isNew || !made;
+    const end = isNews ? await earlyEnd(item) : null;
     const isSpoilt = item.type === 'video' && isTransparent(info);
-    if (isSpoilt && (isNew || !made)) tell(I18N.t('media.transcodeDoneOpaque', { name }), true);
-    else if (!made) tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
+    if (isSpoilt && isNews) tell(I18N.t('media.transcodeDoneOpaque', { name }), true);
+    // The clips that show more of it stay as they are.
+    if (end !== null && isNew) item.duration = end;
+    if (end !== null) tell(I18N.t('media.endsEarly', { name, t: U.durShort(end) }), true);
+    else if (!made && !isSpoilt)
+      tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
     return 'done';
   } catch (error) {
     // The clips of a project being opened keep their file.

@@ -1,6 +1,7 @@
 // Converts films that the window opens, but in which it can't jump: some decoders fail on frames whose neighbours are missing.
 import { zx } from '../base/bridge';
 import { U } from '../base/u';
+import { I18N } from '../i18n/i18n';
 import type { MediaItem } from '../model/types';
 import { convertFile } from './conversion';
 import { state } from './state';
@@ -24,7 +25,8 @@ export async function convertBroken(item: MediaItem, again = false): Promise<boo
 
 async function convert(item: MediaItem): Promise<boolean> {
   const info = await zx.probe(item.path);
-  const outcome = info && (await convertFile(item, info, false, { tell: U.toast, turn: atOnce }));
+  const why = I18N.t('media.transcodeBroken', { name: item.name });
+  const outcome = info && (await convertFile(item, info, false, { tell: U.toast, turn: atOnce, why }));
   if (outcome !== 'done') return false;
   for (const k of state._klipMin.keys()) if (k.startsWith(`${item.id}|`)) state._klipMin.delete(k);
   return true;

@@ -3,6 +3,7 @@ import type { DvdTitle, HostApi, MediaInfo } from '../../common/bridge';
 import { U } from '../base/u';
 import { S } from '../model/s';
 import { importFiles, importPath } from './import';
+import { Media } from './media';
 import { init } from './own-project';
 import { newItem } from './read-file';
 import { state } from './state';
@@ -99,6 +100,14 @@ test('what the window cannot play is converted', async () => {
   expect(notices).toHaveBeenCalledTimes(4);
 });
 
+test('a film that was half downloaded says where it ends', async () => {
+  host.convert.mockImplementation(async (_path, options) => (options?.onlyMade ? '' : '/temp/x.mp4'));
+  host.probe.mockResolvedValueOnce({ ...info, codec: 'hevc', duration: 60 });
+  host.probe.mockResolvedValueOnce({ ...info, duration: 21.5 });
+  expect(await importPath('/half.mov')).toMatchObject({ duration: 21.5 });
+  expect(notice()).toBe('half.mov is damaged or incomplete: the film ends at 0:21');
+});
+
 test('nobody waits for the conversion of another file, and all stand as they were chosen', async () => {
   host.probe.mockImplementation(async (path) => (path.endsWith('.mov') ? { ...info, codec: 'hevc' } : info));
   const before: string[][] = [];
@@ -182,7 +191,7 @@ test('bad files are named, and the others come in', async () => {
       "broken.mp4 is damaged, or isn't a film or sound",
       "broken.mp3 is damaged, or isn't a film or sound",
       'Unsupported format: notes.txt',
-      'Import error: <b>.png',
+      "<b>.png is damaged, or isn't a picture",
     ],
   });
   expect(S.media.map(({ name, missing }) => [name, missing])).toEqual([
@@ -214,6 +223,15 @@ test('a missing file that is imported again, also from elsewhere, is played by i
     ['other.mp4', '/new/other.mp4', undefined],
   ]);
   expect(returned.sort()).toEqual(['moved', 'usb']);
+});
+
+test('a file that was gone when it was chosen can be chosen once it is back', async () => {
+  host.fileExists.mockResolvedValueOnce(false);
+  expect(await Media.entryOf('/film.mp4')).toMatchObject({ missing: true });
+  const item = await Media.entryOf('/film.mp4');
+  expect(item?.missing).toBeUndefined();
+  expect(await Media.entryOf('/film.mp4')).toBe(item);
+  expect(S.media).toEqual([item]);
 });
 
 test('many files can be stopped', async () => {

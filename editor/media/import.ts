@@ -157,7 +157,8 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
     } catch (error) {
       if (wasCancelled(error)) return;
       console.warn(`import ${path}:`, error);
-      tell(I18N.t('media.importError', { name }), true);
+      const isPicture = typeOf(path) === 'image';
+      tell(I18N.t(isPicture ? 'media.damagedPicture' : 'media.importError', { name }), true);
     }
   };
   const title = n > FEW_FILES ? I18N.t('progress.import') : null;

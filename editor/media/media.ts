@@ -1,5 +1,7 @@
 // The media library's files: bringing them in, their thumbnails and their sound as a picture.
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-endings';
+import { S } from '../model/s';
+import type { MediaItem } from '../model/types';
 import {
   clipThumb,
   _czasMiniatury,
@@ -22,6 +24,10 @@ import { loadPathWave, loadWaveform, pathWave, _peaksFromRaw } from './waves';
 
 export type { Wave } from './state';
 
+/** The library's entry of a file, which comes in when it isn't there, or was lost and is back. */
+const entryOf = async (path: string): Promise<MediaItem | null> =>
+  S.media.find((item) => item.path === path && !item.missing) ?? Media.importPath(path);
+
 export const Media = Object.assign(state, {
   VIDEO_EXT,
   DVD_EXT,
@@ -37,6 +43,7 @@ export const Media = Object.assign(state, {
   isDvd,
   newItem,
   importPath,
+  entryOf,
   importFiles,
   importDialog,
   convertBroken,

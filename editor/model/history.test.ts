@@ -125,7 +125,7 @@ test('what a job changes during a gesture waits for its end and goes into its st
   S.endGesture();
   expect([clip.start, other.start, S._undo.length]).toEqual([20, 4, 2]);
   S.undo();
-  expect(S.snapshot()).toBe(before);
+  expect(S.snapshot()).toEqual(before);
 });
 
 test('a gesture that is taken back leaves nothing, unless a job has ended meanwhile', () => {
@@ -156,4 +156,26 @@ test('a gesture without a change, or ended by an undo, leaves no step', () => {
   S.undo();
   S.endGesture();
   expect(S._undo).toHaveLength(0);
+});
+
+test('an undo puts new records only in the places of clips that it changes, or that may be in the hand', () => {
+  const [clip, other] = [S.makeClip(null, 0, 4), S.makeClip(null, 4, 4)];
+  const present = () => S.project.tracks[1].clips;
+  edit(() => (S.project.tracks[1].clips = [clip, other]));
+  edit(() => (clip.volume = 0.5));
+  S.undo();
+  expect([present()[0] === clip, present()[0].volume, present()[1] === other]).toEqual([false, 1, true]);
+  S.redo();
+  S.beginGesture();
+  S.undo();
+  expect(present()[1] === other).toBe(false);
+});
+
+test('a clip that a file holds twice is still two clips after an undo', () => {
+  const clip = S.makeClip(null, 0, 4);
+  edit(() => [1, 2].forEach((row) => S.project.tracks[row].clips.push(structuredClone(clip))));
+  edit(() => (S.project.name = 'Trip'));
+  S.undo();
+  const [first, second] = [1, 2].map((row) => S.project.tracks[row].clips[0]);
+  expect([first, first === second]).toEqual([second, false]);
 });

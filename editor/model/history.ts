@@ -4,24 +4,25 @@ import { emit } from './events';
 import { enforceNoOverlap } from './tracks/no-overlap';
 import { selectedClips } from './selection';
 import { state } from './state';
+import { clipsOf, fromTexts, isSame, toTexts, type Snapshot } from './texts';
 import { ensureBaseTracks, knowAllTracks, reorderTracks } from './tracks/track-order';
 import { retranslateTrackNames } from './tracks/tracks';
-import type { Project, Snapshot } from './types';
 
 const MAX_STEPS = 60;
 
-/** What a step of the history holds; everything else of the project stays as it is. */
-type SnapshotContent = Pick<Project, 'tracks' | 'name' | 'ratio' | 'fps'>;
-
+/** All that a step of the history holds; everything else of the project stays as it is. */
 export function snapshot(): Snapshot {
   const { tracks, name, ratio, fps } = state.project;
-  return JSON.stringify({ tracks, name, ratio, fps } satisfies SnapshotContent);
+  return toTexts({ tracks, name, ratio, fps });
 }
 
-export function applySnapshot(text: Snapshot): void {
-  // The clips in the user's hand are replaced too.
+/** Clips that are the same in `now`, the present state, stay the records that they are. */
+export function applySnapshot(step: Snapshot, now = snapshot()): void {
+  // But none of those that a gesture may have in hand, which would go on with them.
+  const staying = state._gesture === null ? clipsOf(state.project.tracks) : [];
   state._gesture = null;
-  const { tracks, name, ratio, fps } = JSON.parse(text) as SnapshotContent;
+  const kept = new Map(staying.map((clip, i) => [now[i + 1]!, clip]));
+  const { tracks, name, ratio, fps } = fromTexts(step, kept);
   state.project.tracks = tracks;
   // The step may be older than a switch of the language.
   retranslateTrackNames();
@@ -51,7 +52,7 @@ export function commitAfter(): void {
     reorderTracks();
     ensureBaseTracks();
     noOverlap();
-    if (before !== snapshot()) keepStep(before);
+    if (before === null || !isSame(before, snapshot())) keepStep(before);
   } else state._isGestureShared = true;
   emit('change');
 }
@@ -73,7 +74,7 @@ export function beginGesture(): void {
 export function endGesture(): void {
   const before = state._gesture;
   state._gesture = null;
-  if (before === null || before === snapshot()) return;
+  if (before === null || isSame(before, snapshot())) return;
   state._pending = before;
   commitAfter();
 }
@@ -97,8 +98,9 @@ export function noOverlap(): void {
 
 function step(from: Snapshot[], to: Snapshot[]): void {
   if (from.length === 0) return;
-  to.push(snapshot());
-  applySnapshot(from.pop()!);
+  const now = snapshot();
+  to.push(now);
+  applySnapshot(from.pop()!, now);
 }
 
 export const undo = (): void => step(state._undo, state._redo);

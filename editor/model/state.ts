@@ -1,5 +1,6 @@
 // What the editor has open: the project, its media, the selection, the playhead and the history.
-import type { MediaItem, Project, Snapshot, TimelineTrack } from './types';
+import type { Snapshot } from './texts';
+import type { MediaItem, Project, TimelineTrack } from './types';
 
 export interface ModelEvents {
   /** Another project, or its name, ratio or frame rate. */
@@ -52,5 +53,5 @@ export const state = {
   /** Tracks whose place in the list is settled. */
   _trkZnane: new WeakSet<TimelineTrack>(),
   /** `contentSig` when the project was last saved, loaded or new. */
-  _savedSig: '',
+  _savedSig: [] as readonly string[],
 };

@@ -294,9 +294,6 @@ export interface ClipEntry {
   track: TimelineTrack;
 }
 
-/** One step of the history: JSON text of the project's tracks, name, ratio and fps, nothing else. */
-export type Snapshot = string;
-
 /** Open: the words of a text clip and their look, and the settings of widgets. */
 export interface TextData {}
 /** Open: a vector shape, frame or marker. */

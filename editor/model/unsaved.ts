@@ -1,9 +1,10 @@
 // Knows whether the project has changes that aren't saved.
 import { film } from './aside';
 import { state } from './state';
+import { isSame, toTexts } from './texts';
 
-/** Equal texts mean equal content; where the user looks and what is selected isn't content. */
-export function contentSig(): string {
+/** Where the user looks and what is selected isn't content. */
+export function contentSig(): readonly string[] {
   const m = state.media.map(({ id, path, name, type, duration, sfxId }) => [
     id,
     path,
@@ -13,10 +14,10 @@ export function contentSig(): string {
     sfxId || 0,
   ]);
   try {
-    return JSON.stringify({ p: film(), m });
+    return [JSON.stringify(m), ...toTexts(film())];
   } catch {
     // Counts as changed.
-    return String(Date.now());
+    return [String(Date.now())];
   }
 }
 
@@ -24,4 +25,4 @@ export function markSaved(): void {
   state._savedSig = contentSig();
 }
 
-export const isDirty = (): boolean => contentSig() !== state._savedSig;
+export const isDirty = (): boolean => !isSame(contentSig(), state._savedSig);

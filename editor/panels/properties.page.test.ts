@@ -224,7 +224,7 @@ test('sections fold for every clip; with Ctrl all others do', async () => {
 test('looking changes nothing', async () => {
   const before = S.contentSig();
   for (const clip of clips) for (const tab of ['speed', 'anim', 'transition', 'video']) await show(tab, clip);
-  expect(S.contentSig()).toBe(before);
+  expect(S.contentSig()).toEqual(before);
 });
 
 test('names of files and titles are texts', async () => {

@@ -9,7 +9,7 @@ import { sources } from '../preview/kinds';
 import { Preview } from '../preview/preview';
 import type { Drawable } from '../preview/types';
 import { sourceTime } from './active';
-import { _entryFor } from './players';
+import { _entryFor, hasLostFile } from './players';
 import { isOfTime, shownFrame } from './shown-frame';
 import { shownTime } from './shown-time';
 import { state, type PlaybackEntry } from './state';
@@ -113,7 +113,7 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
     if (!img.complete) state._awaited.add(clip.id);
     return pictureAt(img, media, second);
   }
-  if (!video) return null;
+  if (!video || hasLostFile(video)) return null;
   if (!state.playing) standAt(entry, video, media, second);
   if (hasPicture(entry, video, second)) return video;
   if (!video.error) state._awaited.add(clip.id);

@@ -152,7 +152,7 @@ function draw(g: CanvasRenderingContext2D, height: number, theme: Theme, isClipp
   g.fillStyle = isClipping ? colors.textClip : loudest > WARN_DB ? colors.textWarn : colors.text;
   g.font = 'bold 9px Consolas, monospace';
   g.textAlign = 'center';
-  g.fillText(loudest <= SILENT_DB ? '—' : loudest.toFixed(1), WIDTH / 2, height - 4);
+  g.fillText(loudest <= SILENT_DB ? '—' : I18N.figures(loudest.toFixed(1)), WIDTH / 2, height - 4);
 }
 
 /** One look, for as long as the window is open. */

@@ -292,6 +292,17 @@ test('the last frame stays while a film opens, but one that never does holds up 
     .toEqual([0, true]);
 });
 
+test('a film whose disk was taken out is not drawn: nothing could be read from the surface any more', async () => {
+  const { A } = open('video 0-10');
+  const shown = () => Playback.getFrame(A, S.mediaById(A.mediaId)!, 0);
+  shown();
+  await loaded(A);
+  const video = shown() as HTMLVideoElement;
+  expect(video).toBe(player(A));
+  vi.spyOn(video, 'error', 'get').mockReturnValue({ code: MediaError.MEDIA_ERR_NETWORK } as MediaError);
+  expect(shown()).toBeNull();
+});
+
 test('the sound stands where the playhead rests, so that playing starts with it', async () => {
   const { A } = open('audio 0-30');
   const setGain = vi.spyOn(AudioEng, 'setElementGain');

@@ -1,9 +1,11 @@
 // The media players of each clip: opened on the file that it really plays, released when it changes or goes.
+import { zx } from '../base/bridge';
 import { DEFAULT_FPS } from '../base/values/numbers';
 import { redraw } from '../base/redraw';
 import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
 import { BgRemove } from '../image/cut-out/bg-remove';
+import { I18N } from '../i18n/i18n';
 import { ImgBg } from '../image/keying/img-bg';
 import { Media } from '../media/media';
 import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
@@ -42,7 +44,8 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   };
   const _usedAt = performance.now();
   const present = state._elements.get(clip.id);
-  if (present && playSame(present, keys)) return Object.assign(present, { _usedAt });
+  if (present && playSame(present, keys) && !isWorthATry(present, media, _usedAt))
+    return Object.assign(present, { _usedAt });
   if (present) _disposeEntry(present);
   releaseIdle(_usedAt);
 
@@ -54,6 +57,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     audioEl: null,
     _live: false,
     _onAt: 0,
+    _openedAt: _usedAt,
     _usedAt,
     _seenIn: 0,
     _hasPicture: false,
@@ -72,7 +76,6 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
         drawStanding(video, media.fps);
       });
     video.addEventListener('pause', () => drawStanding(video));
-    video.addEventListener('error', () => void brokeDown(media, video));
     entry.video = video;
   }
   if (media.type !== 'image' && cleanSound) {
@@ -80,16 +83,39 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
     entry.aOff = AudioEng.denoiseOff(clip);
   } else if (media.type === 'audio')
     entry.audioEl = openPlayer(new Audio(), workFile(revKey) || media.url, media.audioLayout);
+  for (const player of [entry.video, entry.audioEl])
+    player?.addEventListener('error', () => void brokeDown(media, player));
   state._elements.set(clip.id, entry);
   return entry;
 }
 
+/**
+ * The file is gone, or its disk. Nobody may draw such a player: the browser takes its picture for a stranger's, and no
+ * frame could ever be read again from a surface that has shown it.
+ */
+export const hasLostFile = ({ error }: HTMLMediaElement): boolean =>
+  error !== null && error.code !== MediaError.MEDIA_ERR_DECODE;
+
+/** Milliseconds after which a lost file is looked for again. */
+const LOOK_AGAIN_MS = 3000;
+
+/** The user may have put the disk in again. */
+const isWorthATry = ({ video, audioEl, _openedAt }: PlaybackEntry, media: MediaItem, now: number): boolean =>
+  !media.missing &&
+  now - _openedAt > LOOK_AGAIN_MS &&
+  [video, audioEl].some((player) => player && hasLostFile(player));
+
 /** Films that fail when they are opened have been converted, or can't be. */
-async function brokeDown(media: MediaItem, { src, error }: HTMLVideoElement): Promise<void> {
+async function brokeDown(media: MediaItem, player: HTMLMediaElement): Promise<void> {
   redrawPaused();
-  const isOwnFile = src === new URL(media.url, document.baseURI).href;
-  if (!isOwnFile || error?.code !== MediaError.MEDIA_ERR_DECODE || Media.isExporting()) return;
-  if (!(await Media.convertBroken(media))) return;
+  const isOwnFile = player.src === new URL(media.url, document.baseURI).href;
+  if (!isOwnFile || media.missing || Media.isExporting()) return;
+  if (hasLostFile(player)) {
+    // Some can't be played for other reasons.
+    if (!(await zx.fileExists(media.path))) U.toast(I18N.t('media.fileMissing', { name: media.name }), true);
+    return;
+  }
+  if (media.type !== 'video' || !(await Media.convertBroken(media))) return;
   forgetMedia(media.id);
   redraw('frame', 'timeline');
 }

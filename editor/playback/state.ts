@@ -24,6 +24,8 @@ export interface PlaybackEntry {
   _live: boolean;
   /** Milliseconds of the clock at which the clip last became active. */
   _onAt: number;
+  /** Milliseconds of the clock at which the players were made. */
+  _openedAt: number;
   /** Milliseconds of the clock at which somebody last asked for the players. */
   _usedAt: number;
   /** The last frame of the preview that showed the clip. */

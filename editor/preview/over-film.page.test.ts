@@ -5,15 +5,17 @@ import { Preview } from './preview';
 import type { Ctx, FrameProvider } from './types';
 
 const [width, height] = [192, 108];
-const frameIn = (matrix: VideoMatrixCoefficients): VideoFrame =>
-  new VideoFrame(new Uint8Array((width * height * 3) / 2), {
+const frameIn = (matrix: VideoMatrixCoefficients, codedWidth = width): VideoFrame =>
+  new VideoFrame(new Uint8Array((codedWidth * height * 3) / 2), {
     format: 'I420',
-    codedWidth: width,
+    codedWidth,
     codedHeight: height,
+    displayWidth: width,
+    displayHeight: height,
     timestamp: 0,
     colorSpace: { matrix, primaries: 'bt709', transfer: 'bt709', fullRange: false },
   });
-const frames = { hd: frameIn('bt709'), old: frameIn('smpte170m') };
+const frames = { hd: frameIn('bt709'), old: frameIn('smpte170m'), narrow: frameIn('bt709', 144) };
 afterAll(() => Object.values(frames).forEach((frame) => frame.close()));
 
 const red = new Image();
@@ -64,6 +66,7 @@ test.each<[string, () => unknown]>([
   ['is graded', () => (film.grade.enabled = true)],
   ['fades in', () => (film.videoFade.in = 1)],
   ['has the colours of old television', () => (picture = frames.old)],
+  ['has pixels that are not square', () => (picture = frames.narrow)],
   ['is larger than the frame that is made', () => (g.canvas.width = 96)],
   ['is mixed with what lies over it', () => (title.blend = 'multiply')],
   ['is hidden by a censor', () => (title.type = 'censor')],

@@ -61,7 +61,11 @@ function asItIs(
   const picture = provider.getFrame(clip, media, time);
   if (!(picture instanceof VideoFrame) || !isHD(picture)) return null;
   const { w, h } = sizeOf(picture);
-  return w === canvas.width && h === canvas.height && isUnmoved(clip, time, w, h, W, H) ? picture : null;
+  const { width, height } = picture.visibleRect!;
+  // Other pixels are shown wider than they are.
+  const isSquare = w === width && h === height;
+  const fits = isSquare && w === canvas.width && h === canvas.height;
+  return fits && isUnmoved(clip, time, w, h, W, H) ? picture : null;
 }
 
 /** In the colours of every film that is made. */

@@ -15,14 +15,18 @@ export const SOUND_BYTES = 2000;
 /** The best first. VP9 costs three times as much as H.264: it begins with a frozen picture, and then loses frames. */
 const CODECS = { video: ['h264,opus', 'vp9,opus'], audio: ['opus'] };
 
+const mimeTypes = (kind: keyof typeof CODECS): string[] =>
+  CODECS[kind].map((codecs) => `${kind}/webm;codecs=${codecs}`);
+
+/** Without the graphics hardware too a screen is recorded as sharp as it should be. */
+export const hasGoodSoftware = (): boolean => MediaRecorder.isTypeSupported(mimeTypes('video')[0]);
+
 export function newRecorder(
   stream: MediaStream,
   kind: keyof typeof CODECS,
   bits: Omit<MediaRecorderOptions, 'mimeType'>,
 ): MediaRecorder {
-  const plain = `${kind}/webm`;
-  const types = CODECS[kind].map((codecs) => `${plain};codecs=${codecs}`);
-  const mimeType = types.find((type) => MediaRecorder.isTypeSupported(type)) ?? plain;
+  const mimeType = mimeTypes(kind).find((type) => MediaRecorder.isTypeSupported(type)) ?? `${kind}/webm`;
   return new MediaRecorder(stream, { mimeType, ...bits });
 }
 

@@ -7,6 +7,7 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
+import { nextNumber } from '../media/next-number';
 import { S } from '../model/s';
 import type { MediaItem, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
@@ -19,9 +20,6 @@ const SAME_PASTE = 600;
 /** Seconds that a track must have free. */
 const ROOM = 4;
 const FILE_NAME = 'zrzut-ekranu';
-
-/** Since the window opened. */
-let pasted = 0;
 
 function targetTrack(item: MediaItem): TimelineTrack | undefined {
   const tracks = Timeline.tracksFor(item);
@@ -39,7 +37,8 @@ async function insertPicture(picture: File): Promise<void> {
     if (S.project !== project) return;
     const item = await Media.importPath(path);
     if (!item) return;
-    item.name = `${I18N.t('app.screenshot')} ${++pasted}${ext}`;
+    const name = I18N.t('app.screenshot');
+    item.name = `${name} ${nextNumber(name)}${ext}`;
     redraw('library');
     const track = targetTrack(item);
     // It stays in the library.

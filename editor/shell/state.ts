@@ -23,11 +23,13 @@ export const state = {
   /** Milliseconds between two looks for unsaved changes. */
   AUTOSAVE_MS: 30_000,
   /** `contentSig` of what the recovery file or, after a save, the project's own file holds. */
-  _autosavedSig: '',
+  _autosavedSig: [] as readonly string[],
   /** The recovery file holds work that the user hasn't decided about: nothing may touch it. */
   _isOffering: false,
   _autosaveT: undefined as ReturnType<typeof setTimeout> | undefined,
 
   /** The page has subscribed to the course of gathering media. */
   _gatherListener: false,
+  /** What the last save has brought into the project's folder, in words; the notice about its end tells it too. */
+  _gathered: '',
 };

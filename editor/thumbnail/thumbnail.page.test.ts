@@ -160,6 +160,27 @@ test('typed words find their place in the template, and their echo says the same
   expect(texts[0]!.t.size).toBeLessThan(size);
 });
 
+test('longer words stay clear of what stands around them', () => {
+  for (const { id, build, colors } of Thumb.TEMPLATES) {
+    Thumb.elements = build('Trip', colors);
+    Thumb.sel = Thumb.elements.findIndex(({ fit }) => fit && fit.lines > 1);
+    if (Thumb.sel < 0) continue;
+    const height = (): number => Thumb._bbox(Thumb.elements[Thumb.sel]!).h;
+    const before = height();
+    Thumb._restore(Thumb._snap());
+    const words = document.querySelector<HTMLTextAreaElement>('#thumbSelBox textarea')!;
+    for (const typed of ['The longest road', 'The longest road trip of my life', 'A\nlong road', 'Trip']) {
+      words.value = typed;
+      words.dispatchEvent(new InputEvent('input'));
+      expect(height(), `${id} ${typed}`).toBeLessThan(1.05 * before);
+      const shown = Thumb.elements[Thumb.sel] as ThumbElement<'styled' | 'text'>;
+      const { content } = shown.type === 'styled' ? shown.t : shown;
+      if (typed.includes('\n')) expect(content, id).toBe(typed);
+    }
+    expect(height(), id).toBeCloseTo(before);
+  }
+});
+
 test('a picture that would be too large becomes a JPEG, and a refusal is told', async () => {
   const noise = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 });
   const g = noise.getContext('2d')!;

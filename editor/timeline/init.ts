@@ -1,6 +1,7 @@
 // Binds the timeline to its place in the page and to the model.
 import { byId } from '../base/window/elements';
 import { onRedraw, redraw } from '../base/redraw';
+import { followPointer } from '../base/window/pointer';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
 import { wireBand } from './gestures/band';
@@ -45,8 +46,16 @@ export function init(): void {
   onRedraw('timeline', renderAndShowAdded);
   S.on('change', () => redraw('timeline'));
   S.on('selection', refreshSelection);
+  const press = (): void => {
+    state.isPressed = true;
+    followPointer(
+      () => {},
+      () => (state.isPressed = false),
+    );
+  };
+  scroll.addEventListener('pointerdown', press, { capture: true });
   Playback.onMove.push(() => {
     updatePlayhead();
-    if (Playback.playing && !state.scrubbing) followPlayhead();
+    if (Playback.playing && !state.isPressed) followPlayhead();
   });
 }

@@ -73,18 +73,19 @@ test('whatever is done to a film, it stays sound, each edit is one undo step, an
   for (let round = 1; round <= FILMS; round++) {
     seed = round * 7919;
     film('text 0-3 5-9', 'video 2-8', 'video 0-10 10-20 25-30', 'audio 0-30', 'audio 3-9');
-    const states = [S.snapshot()];
+    const now = (): string => S.snapshot().join();
+    const states = [now()];
     const done: string[] = [];
     for (let i = 0; i < EDITS; i++) {
       S.playhead = random() * 30;
       S.select(entries().flatMap(({ clip }) => (random() < 0.2 ? clip.id : [])));
       done.push(anyOf(Object.keys(COMMANDS)));
       await COMMANDS[done.at(-1)!]();
-      if (S.snapshot() !== states.at(-1)) states.push(S.snapshot());
+      if (now() !== states.at(-1)) states.push(now());
       expect([S._undo.length, ...faults()], done.join()).toEqual([states.length - 1]);
     }
     const undone = states.toReversed().map((state) => {
-      const same = S.snapshot() === state;
+      const same = now() === state;
       S.undo();
       return same;
     });

@@ -31,8 +31,8 @@ export const state = {
   els: {} as TimelineElements,
   /** The part of the content that has its marks and blocks, in pixels. */
   drawn: { from: 0, to: 0 },
-  /** The playhead is in the user's hand: the view doesn't follow it. */
-  scrubbing: false,
+  /** The mouse is held down in the timeline: what it holds mustn't be turned away by the playing film. */
+  isPressed: false,
   /** The clips that follow the mouse. */
   dragged: new Set<Clip>(),
   /** The copied clips; they outlast the project. */

@@ -55,6 +55,9 @@ test('zooming with the wheel keeps the time under the mouse, and stays within th
   for (let i = 0; i < 60; i++) wheel(1);
   find('btnZoomOut').click();
   expect(Timeline.pxPerSec).toBe(1);
+  // Two fingers that part by a half on a touchpad.
+  for (let i = 0; i < 10; i++) wheel(-4.05);
+  expect(Timeline.pxPerSec).toBeCloseTo(1.5, 1);
 });
 
 test('the buttons of a header switch its track without an undo step', async () => {
@@ -195,7 +198,7 @@ test('a track out of sight comes into view when it is new or gets a clip', async
   expect([isSeen(1), isSeen(5)]).toEqual([true, false]);
 });
 
-test('while playing the view turns like a page, and scrubbing holds it', () => {
+test('while playing the view turns like a page, but not while the mouse holds something in it', () => {
   const view = scroll().clientWidth;
   const playTo = (x: number): number => {
     Playback.seek(x / Timeline.pxPerSec);
@@ -213,6 +216,10 @@ test('while playing the view turns like a page, and scrubbing holds it', () => {
     [5012, 5],
   ]);
   expect([scroll().scrollLeft, S.playhead]).toEqual([5000, Playback.toFrame(5012 / 40)]);
+  find('tlTracks').dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  expect(playTo(5000 + view)).toBe(5000);
+  window.dispatchEvent(new PointerEvent('pointerup'));
+  expect(playTo(5000 + view)).toBe(4960 + view);
   Playback.playing = false;
 });
 

@@ -28,7 +28,7 @@ async function make({ filePath, video, hasAudio, ...stretch }: ReverseOptions, s
   const toneMap = video ? tonemapFilter(info, await filtryBinarki()) : '';
   const tracks = await otherTracksOff(filePath);
   const key = [
-    'rev',
+    'rev2',
     source,
     ...milliseconds(start, duration),
     video ? 1 : 0,

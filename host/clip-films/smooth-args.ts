@@ -2,7 +2,7 @@
 import { sep } from 'node:path';
 import { fpsOrUsual } from '../../common/smooth-slow-motion';
 import { colourTags, type ColourInfo } from '../sources/colour-tags';
-import { secondsText, STRETCH_MIN } from '../ffmpeg/stretch-args';
+import { secondsText, stretchArgs, STRETCH_MIN } from '../ffmpeg/stretch-args';
 
 /** For the pieces: nearly without loss, and they always join. */
 export const PLYNNE_POSREDNI = '-c:v mjpeg -q:v 2 -pix_fmt yuvj420p'.split(' ');
@@ -56,10 +56,7 @@ export function buildPlynneKawalekArgs(o: {
   ];
   return [
     '-y',
-    '-ss',
-    Math.max(0, from - before).toFixed(4),
-    '-t',
-    (before + len + (ostatni ? 0 : overlap)).toFixed(4),
+    ...stretchArgs(from - before, before + len + (ostatni ? 0 : overlap)),
     '-i',
     o.src,
     ...'-map 0:v:0 -an -sn -dn -vf'.split(' '),
@@ -92,7 +89,7 @@ export function buildPlynneZlozenieArgs(o: {
   out: string;
 }): string[] {
   const duration = ['-t', secondsText(o.duration)];
-  const sound = ['-ss', secondsText(Math.max(0, o.start)), ...duration, ...o.tracks, '-i', o.src];
+  const sound = [...stretchArgs(o.start, o.duration), ...o.tracks, '-i', o.src];
   return [
     ...'-y -f concat -safe 0 -i'.split(' '),
     o.lista,

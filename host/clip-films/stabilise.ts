@@ -42,7 +42,7 @@ async function make(options: StabiliseOptions, step: Step): Promise<string> {
   const info = strength ? null : await probeMedia(filePath);
   const toneMap = tonemapFilter(info, filters);
   const key = [
-    'plynne',
+    'plynne2',
     source,
     ...milliseconds(start, duration),
     strength ?? 'none',

@@ -57,7 +57,7 @@ export async function stabilizujPlik(
   const toneMap = tonemapFilter(info, filters);
   const tracks = await otherTracksOff(filePath);
   const stretch = milliseconds(start, duration);
-  const key = ['stab', source, ...stretch, strength, ...(toneMap ? ['tm1'] : []), ...tracks];
+  const key = ['stab2', source, ...stretch, strength, ...(toneMap ? ['tm1'] : []), ...tracks];
   const out = join(state.TEMP_DIR, `zx_stab_${shortHash(key.join('|'), 12)}.mp4`);
 
   const { detect, transform, deshake } = STAB_PARAMS[strength];

@@ -55,7 +55,7 @@ export async function planKopiiPliku(path: string, options: WorkCopyOptions): Pr
   const copies = pieces?.map((piece) => {
     const { k, n } = piece;
     const frames = nbFrames ? Math.max(1, Math.min(n, nbFrames - k)) : n;
-    return planned(piece, `proxy-g6-seg2:${source}:${k}:${n}`, frames);
+    return planned(piece, `proxy-g6-seg3:${source}:${k}:${n}`, frames);
   });
   // One that begins with the first frame, and not with the sound, shows each at its own time.
   const whole: Cut = pictureStart

@@ -2,7 +2,15 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { recoveryClear, recoveryGet, recoverySave } from './recovery';
+import {
+  recoveryBegin,
+  recoveryClear,
+  recoveryEnd,
+  recoveryGet,
+  recoveryPiece,
+  recoverySave,
+  recoverySetAside,
+} from './recovery';
 import { state } from '../state';
 
 beforeEach(() => void (state.dataFolder = mkdtempSync(join(tmpdir(), 'tavelo-recovery-'))));
@@ -26,9 +34,38 @@ test('what was saved last comes back until it is cleared', async () => {
   expect(await recoveryGet()).toBeNull();
 });
 
-test('a clear wins over a save that is still being written', async () => {
+test('work that could not be opened comes back when nothing newer is there', async () => {
+  const json = async () => (await recoveryGet())?.json;
+  await recoverySave('{"lost":1}', null, '');
+  await recoverySetAside();
+  await recoverySave('{"new":1}', null, '');
+  expect(await json()).toBe('{"new":1}');
+  await recoveryClear();
+  expect([await json(), await json()]).toEqual(['{"lost":1}', '{"lost":1}']);
+  await recoveryClear();
+  expect(await json()).toBeUndefined();
+});
+
+test('a clear wins over a save that is still being written, or still coming', async () => {
   await Promise.all([recoverySave('{}', null, 'Holiday'), recoveryClear()]);
   expect(await recoveryGet()).toBeNull();
+  const id = recoveryBegin();
+  recoveryPiece(id, '{"a":1');
+  await recoveryClear();
+  recoveryPiece(id, '}    ');
+  expect([await recoveryEnd(id, null, ''), await recoveryGet()]).toEqual([false, null]);
+});
+
+test('pieces of two saves that overlap are not mixed', async () => {
+  const [first, second] = [recoveryBegin(), recoveryBegin()];
+  for (const piece of ['{"a":', '1}']) {
+    recoveryPiece(first, piece);
+    recoveryPiece(second, piece.replace('1', '2'));
+  }
+  expect(await recoveryEnd(second, null, '')).toBe(true);
+  expect(await recoveryGet()).toMatchObject({ json: '{"a":2}' });
+  expect(await recoveryEnd(first, null, '')).toBe(true);
+  expect(await recoveryGet()).toMatchObject({ json: '{"a":1}' });
 });
 
 test.each([

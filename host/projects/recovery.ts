@@ -1,8 +1,8 @@
 // Keeps the editor's unsaved project in one file, to be offered again after a crash.
-import { readFile, rm } from 'node:fs/promises';
-import { join } from 'node:path';
+import { readdir, readFile, rename, rm } from 'node:fs/promises';
+import { basename, join } from 'node:path';
 import type { RecoveryFile } from '../../common/bridge';
-import { writeFileSafely } from '../../desktop/safe-write';
+import { freePath, writeFileSafely } from '../../desktop/safe-write';
 import { knownContent, rememberContent } from './known-projects';
 import { state } from '../state';
 
@@ -11,7 +11,9 @@ interface StoredRecovery extends RecoveryFile {
   known?: string;
 }
 
-const recoveryPath = () => join(state.dataFolder, 'odzyskiwanie.json');
+const NAME = 'odzyskiwanie';
+const recoveryPath = () => join(state.dataFolder, `${NAME}.json`);
+const ASIDE = new RegExp(String.raw`^${NAME}-\d+\.json$`);
 
 // One after another: a save that is still being written must not bring back what a later clear deletes.
 let last: Promise<unknown> = Promise.resolve();
@@ -40,10 +42,45 @@ export async function recoverySave(json: string, projectPath: string | null, nam
   }
 }
 
+/** Texts of which the page has sent some pieces. */
+const coming = new Map<number, string>();
+let lastId = 0;
+
+export function recoveryBegin(): number {
+  coming.set(++lastId, '');
+  return lastId;
+}
+
+export function recoveryPiece(id: number, piece: string): void {
+  const before = coming.get(id);
+  if (before !== undefined) coming.set(id, before + piece);
+}
+
+/** As `recoverySave`, with all pieces; false also when a clear has come between them. */
+export function recoveryEnd(id: number, projectPath: string | null, name: string): Promise<boolean> {
+  const json = coming.get(id) ?? '';
+  coming.delete(id);
+  return recoverySave(json, projectPath, name);
+}
+
+/** `recoveryGet` brings it back once there is nothing newer. */
+export async function recoverySetAside(): Promise<true> {
+  await inTurn(async () => rename(recoveryPath(), await freePath(state.dataFolder, NAME, '.json')));
+  return true;
+}
+
+async function read(): Promise<string> {
+  const names = await readdir(state.dataFolder);
+  const aside = names.find((name) => ASIDE.test(name));
+  if (aside && !names.includes(basename(recoveryPath())))
+    await rename(join(state.dataFolder, aside), recoveryPath());
+  return readFile(recoveryPath(), 'utf8');
+}
+
 /** Null when there is none, or none that can be read. */
 export async function recoveryGet(): Promise<RecoveryFile | null> {
   try {
-    const file = JSON.parse(await inTurn(() => readFile(recoveryPath(), 'utf8'))) as StoredRecovery | null;
+    const file = JSON.parse(await inTurn(read)) as StoredRecovery | null;
     if (typeof file?.json !== 'string') return null;
     if (file.projectPath && file.known) rememberContent(file.projectPath, file.known);
     return {
@@ -58,6 +95,7 @@ export async function recoveryGet(): Promise<RecoveryFile | null> {
 }
 
 export async function recoveryClear(): Promise<true> {
+  coming.clear();
   await inTurn(() => rm(recoveryPath(), { force: true })).catch(() => {});
   return true;
 }

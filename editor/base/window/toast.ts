@@ -7,13 +7,21 @@ let hiding: ReturnType<typeof setTimeout> | undefined;
 
 export const showsError = (): boolean => document.querySelector('#toast.show.error') !== null;
 
-/** Replaces the notice that is showing. */
+function hideInTime(): void {
+  clearTimeout(hiding);
+  // The window is minimised: the notice is still to be read.
+  if (document.hidden) document.addEventListener('visibilitychange', hideInTime, { once: true });
+  else hiding = setTimeout(hide, showsError() ? ERROR_SHOWN_MS : SHOWN_MS);
+}
+
+const hide = (): void => document.getElementById('toast')?.classList.remove('show');
+
+/** Replaces the notice that is showing, unless that is an error which nobody can have seen yet. */
 export function toast(message: string, isError = false): void {
   const box = document.getElementById('toast');
-  if (!box) return;
+  if (!box || (document.hidden && showsError() && !isError)) return;
   box.textContent = message;
   box.classList.toggle('error', isError);
   box.classList.add('show');
-  clearTimeout(hiding);
-  hiding = setTimeout(() => box.classList.remove('show'), isError ? ERROR_SHOWN_MS : SHOWN_MS);
+  hideInTime();
 }

@@ -42,7 +42,7 @@ function drawRect(g: Ctx, { x, y, w, h }: PickRect, rot: number): void {
   g.font = `bold ${FONT * px}px Arial`;
   g.textAlign = 'center';
   g.fillStyle = YELLOW;
-  g.fillText(`${toTenths(rot)}°`, 0, -h / 2 - FONT * px * 0.6);
+  g.fillText(`${I18N.figures(toTenths(rot))}°`, 0, -h / 2 - FONT * px * 0.6);
 }
 
 interface PickOptions {

@@ -66,6 +66,8 @@ function showRange(): void {
   byId('expCustomRange').hidden = !isCustom;
   if (isCustom) suggestEnd();
   updateSummary();
+  // On a small screen they appear below the dialog's edge.
+  byId('expCustomRange').scrollIntoView({ block: 'nearest' });
 }
 
 function showBitrate(): void {

@@ -45,18 +45,20 @@ export async function mixSound(plan: FilmPlan): Promise<FilmSound> {
   if (!record.blad && isSilent(record)) {
     const why = (powod: string) => (powod === MISSING ? I18N.t('sync.whyMissing') : powod);
     const list = pominiete.map(({ nazwa, powod }) => `${nazwa} — ${why(powod)}`).join('\n');
-    await askForSilence(I18N.t('export.audioAllSkippedConfirm', { n: klipow, list }));
+    await askForSilence(I18N.t('export.audioAllSkippedConfirm', { n: pominiete.length, list }));
   }
   return { path, record };
 }
 
 /** Nothing of what should be heard is in the film. */
-export const isSilent = ({ blad, klipow, wMiksie }: SoundRecord): boolean =>
-  blad !== null || (klipow > 0 && wMiksie === 0);
+export const isSilent = ({ blad, wMiksie, pominiete }: SoundRecord): boolean =>
+  blad !== null || (pominiete.length > 0 && wMiksie === 0);
 
 async function askForSilence(question: string): Promise<void> {
   // The question says what Cancel does.
-  if (!(await U.ask(question, I18N.t('modalExport.start'), I18N.t('modalExport.cancel')))) throw cancelled();
+  if (await U.ask(question, I18N.t('modalExport.start'), I18N.t('modalExport.cancel'))) return;
+  state._cancel = true;
+  throw cancelled();
 }
 
 async function mixToFile(plan: FilmPlan, record: SoundRecord): Promise<string> {

@@ -1,6 +1,7 @@
 // Gives every frame of the film the source pictures that belong to its time.
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { hasLostFile } from '../../playback/players';
 import { cutOut } from '../../playback/send-to';
 import { type Wanted, wantedAt } from '../../playback/wanted';
 import { cutsOutPeople } from '../../preview/clip/opaque';
@@ -55,5 +56,6 @@ export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable |
   const { img, video } = Playback._entryFor(clip, media);
   if (img) return Playback.pictureAt(img, media, Playback.sourceTime(clip, time));
   const copy = state._fast ? state._snap.get(clip.id) : undefined;
-  return copy?.width ? copy : video;
+  if (copy?.width) return copy;
+  return video && !hasLostFile(video) ? video : null;
 }

@@ -44,7 +44,7 @@ export const chartsTexts = {
   ],
   'chart.showTitle': ['Pokaż tytuł', 'Show title', 'Mostrar el título'],
   'chart.title': ['Tytuł', 'Title', 'Título'],
-  'chart.titlePh': ['(z nagłówka danych)', '(from the data header)', '(del encabezado de los datos)'],
+  'chart.titlePh': ['(z nagłówka danych)', '(from the data header)', '(del encabezado)'],
   'chart.prefix': ['Przed liczbą', 'Before number', 'Antes del número'],
   'chart.suffix': ['Po liczbie', 'After number', 'Después del número'],
   'chart.decimals': ['Miejsca po przecinku', 'Decimal places', 'Decimales'],
@@ -55,7 +55,7 @@ export const chartsTexts = {
     'Números cortos (1,2 mil, 3,4 M)',
   ],
   'chart.topN': ['Liczba pozycji', 'Items to show', 'Elementos visibles'],
-  'chart.sort': ['Sortuj (ranking)', 'Sort (ranking)', 'Ordenar (ranking)'],
+  'chart.sort': ['Sortuj (ranking)', 'Sort (ranking)', 'Ordenar (clasificación)'],
   'chart.series': ['Seria {n}', 'Series {n}', 'Serie {n}'],
   'chart.others': ['Pozostałe', 'Others', 'Otros'],
   'chart.images': ['Obrazy na słupkach', 'Images on bars', 'Imágenes en las barras'],
@@ -223,7 +223,7 @@ export const chartsTexts = {
   'chart.showRank': [
     'Miejsce w rankingu (#1, #2…)',
     'Ranking place (#1, #2…)',
-    'Puesto en el ranking (#1, #2…)',
+    'Puesto en la clasificación (#1, #2…)',
   ],
   'chart.rankMode': ['Numeracja miejsc', 'Place numbering', 'Numeración de los puestos'],
   'chart.rankMode.value': [

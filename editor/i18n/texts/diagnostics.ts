@@ -129,13 +129,13 @@ export const diagnosticsTexts = {
   'diag.expTime': ['czas eksportu', 'export time', 'tiempo de exportación'],
   'diag.expPerFrame': ['na klatkę', 'per frame', 'por fotograma'],
   'diag.expPath': ['plik wynikowy', 'output file', 'archivo de salida'],
-  'diag.phSeek': ['przewijanie źródeł', 'seeking sources', 'búsqueda en las fuentes'],
+  'diag.phSeek': ['przewijanie źródeł', 'seeking sources', 'búsqueda en los vídeos de origen'],
   'diag.phRender': ['składanie obrazu', 'composing the picture', 'composición de la imagen'],
   'diag.phJpeg': ['kompresja JPEG', 'JPEG compression', 'compresión JPEG'],
   'diag.phSend': ['przekazywanie do ffmpeg', 'handing over to ffmpeg', 'envío a ffmpeg'],
   'diag.phEnc': ['koder', 'encoder', 'codificador'],
   'diag.expProxy': ['kopie robocze', 'working copies', 'copias de trabajo'],
-  'diag.expSources': ['źródła wideo', 'video sources', 'fuentes de vídeo'],
+  'diag.expSources': ['źródła wideo', 'video sources', 'vídeos de origen'],
   'diag.expQuality': ['jakość', 'quality', 'calidad'],
   'diag.expQualityManual': ['ręczny bitrate', 'manual bitrate', 'tasa de bits manual'],
   'diag.expProxyOnly': ['kopie robocze: {n}', 'working copies: {n}', 'copias de trabajo: {n}'],
@@ -155,7 +155,7 @@ export const diagnosticsTexts = {
   'diag.seqFmt': [
     'źródła: {n} • zdekodowane klatki: {frames} (w tym rozbieg: {skipped})',
     'sources: {n} • decoded frames: {frames} (run-up: {skipped})',
-    'fuentes: {n} • fotogramas decodificados: {frames} (previos: {skipped})',
+    'orígenes: {n} • fotogramas decodificados: {frames} (previos: {skipped})',
   ],
   'diag.seqHw': ['sprzętowo', 'hardware', 'por hardware'],
   'diag.seqSw': ['programowo', 'software', 'por software'],
@@ -331,7 +331,7 @@ export const diagnosticsTexts = {
   'diag.recTrackFmt': [
     'utworzone {total} ({naSek}/s), dostarczone {delivered}, odrzucone przez źródło {discarded}',
     'produced {total} ({naSek}/s), delivered {delivered}, discarded by the source {discarded}',
-    'producidos {total} ({naSek}/s), entregados {delivered}, descartados por la fuente {discarded}',
+    'producidos {total} ({naSek}/s), entregados {delivered}, descartados en origen {discarded}',
   ],
   'diag.recLostBuffer': [
     '✖ klatki zgubione w buforze strumienia (główny wątek ich nie odczytywał)',

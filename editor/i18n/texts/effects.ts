@@ -187,7 +187,7 @@ export const effectsTexts = {
     'Colores invertidos, como en película infrarroja',
   ],
 
-  'effectMotion.none': ['Brak / wyłącz', 'None / off', 'Ninguno / desactivar'],
+  'effectMotion.none': ['Brak / wyłącz', 'None / off', 'Ninguno'],
   'effectMotion.punchin': ['Szybkie przybliżenie', 'Quick zoom (punch in)', 'Zoom rápido (acercar)'],
   'effectMotion.punchout': ['Szybkie oddalenie', 'Quick zoom (punch out)', 'Zoom rápido (alejar)'],
   'effectMotion.zoomhit': ['Uderzenie zoomem', 'Zoom hit', 'Golpe de zoom'],
@@ -195,7 +195,7 @@ export const effectsTexts = {
   'effectMotion.pulse': ['Pulsowanie', 'Pulse', 'Pulsación'],
   'effectMotion.wobble': ['Kołysanie', 'Wobble', 'Balanceo'],
   'effectMotion.glitch': ['Cyfrowy glitch', 'Digital glitch', 'Glitch digital'],
-  'effectMotion.rgb': ['Aberracja chromatyczna', 'RGB aberration', 'Aberración RGB'],
+  'effectMotion.rgb': ['Aberracja chromatyczna', 'RGB aberration', 'Aberración cromática'],
   'effectMotion.grain': ['Ziarno filmowe', 'Film grain', 'Grano de película'],
   'effectMotion.vhslines': ['Linie VHS', 'VHS lines', 'Líneas VHS'],
   'effectMotion.mirror': ['Lustro', 'Mirror', 'Espejo'],
@@ -339,7 +339,7 @@ export const effectsTexts = {
     'La cámara se acerca y se aleja',
   ],
 
-  'effectOverlay.none': ['Brak / wyłącz', 'None / off', 'Ninguna / desactivar'],
+  'effectOverlay.none': ['Brak / wyłącz', 'None / off', 'Ninguna'],
   'effectOverlay.snow': ['Śnieg', 'Snow', 'Nieve'],
   'effectOverlay.rain': ['Deszcz', 'Rain', 'Lluvia'],
   'effectOverlay.bokeh': ['Światła bokeh', 'Bokeh particles', 'Luces bokeh'],

@@ -259,12 +259,12 @@ export const exportTexts = {
     'clips de audio omitidos por falta de archivo: {n}',
   ],
   'export.logicFailed': [
-    'logika widżetów nie zadziałała; klatek: {n}',
+    'logika widżetów nie zadziałała; klatki: {n}',
     'the logic of widgets failed; frames: {n}',
     'falló la lógica de los widgets; fotogramas: {n}',
   ],
   'export.backgroundsLeft': [
-    'nie udało się usunąć tła za osobami; klatek: {n}',
+    'nie udało się usunąć tła za osobami; klatki: {n}',
     'the background behind people could not be removed; frames: {n}',
     'no se pudo eliminar el fondo detrás de las personas; fotogramas: {n}',
   ],

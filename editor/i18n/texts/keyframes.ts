@@ -106,7 +106,7 @@ export const keyframesTexts = {
     'Nothing selected. Click ◆ on a lane, drag a box around keyframes or press Ctrl+A.',
     'No hay nada seleccionado. Haz clic en un ◆, arrastra un recuadro alrededor de los fotogramas clave o pulsa Ctrl+A.',
   ],
-  'kfe.deselect': ['Odznacz', 'Deselect', 'Quitar la selección'],
+  'kfe.deselect': ['Odznacz', 'Deselect', 'Deseleccionar'],
   'kfe.time': ['Czas w klipie', 'Time in clip', 'Tiempo en el clip'],
   'kfe.timeFirst': ['Czas pierwszej', 'Time of first', 'Tiempo del primero'],
   'kfe.frame': ['Klatka', 'Frame', 'Fotograma'],

@@ -25,6 +25,16 @@ export const mediaTexts = {
     "{name} is damaged, or isn't a film or sound",
     '{name} está dañado o no es un vídeo ni un sonido',
   ],
+  'media.damagedPicture': [
+    'Plik {name} jest uszkodzony albo nie jest obrazem',
+    "{name} is damaged, or isn't a picture",
+    '{name} está dañado o no es una imagen',
+  ],
+  'media.endsEarly': [
+    'Plik {name} jest uszkodzony albo niekompletny: film kończy się na {t}',
+    '{name} is damaged or incomplete: the film ends at {t}',
+    'El archivo {name} está dañado o incompleto: el vídeo termina en {t}',
+  ],
   'media.fileMissing': [
     '⚠ Brak pliku: {name} — klip będzie pusty lub bez dźwięku',
     '⚠ Missing file: {name} — the clip will be empty/silent',
@@ -99,6 +109,11 @@ export const mediaTexts = {
     '🔁 {name}: formato {codec} — convirtiendo a un formato editable…',
   ],
   'media.transcodeProgress': ['Konwersja… {pct}%', 'Converting… {pct}%', 'Convirtiendo… {pct}%'],
+  'media.transcodeBroken': [
+    '🔁 {name}: części filmu nie da się odczytać — konwersja na format do montażu…',
+    "🔁 {name}: parts of the film can't be read — converting to an editable format…",
+    '🔁 {name}: no se pueden leer partes del vídeo — convirtiendo a un formato editable…',
+  ],
   'media.transcodeDone': [
     '✔ {name} — konwersja gotowa, można montować',
     '✔ {name} converted — ready to edit',

@@ -634,7 +634,7 @@ export const pluginsTexts = {
   'pwe.group': ['Grupa', 'Group', 'Grupo'],
   'pwe.layer': ['Warstwa', 'Layer', 'Capa'],
   'pwe.field': ['Pole', 'Field', 'Campo'],
-  'pwe.source': ['Źródło', 'Source', 'Fuente'],
+  'pwe.source': ['Źródło', 'Source', 'Origen'],
   'pwe.curve': ['Przebieg', 'Easing', 'Curva'],
   'pwe.format': ['Format', 'Format', 'Formato'],
   'pwe.labelPh': ['etykieta w panelu', 'label in the panel', 'etiqueta en el panel'],
@@ -682,22 +682,22 @@ export const pluginsTexts = {
   'pwe.bindingsHint': [
     'Powiązanie wpisuje w pole warstwy wartość ze źródła. Mapowanie przelicza zakres źródła (z) na wartości pola (na) — liczby, kolory #rrggbb lub teksty — a format zamienia liczbę w tekst, np. {v:int}% albo {v:mm:ss}.',
     'A binding gives a layer field the value of a source. Mapping turns the source range (from) into field values (to) — numbers, #rrggbb colours or texts — and the format turns a number into text, e.g. {v:int}% or {v:mm:ss}.',
-    'Un vínculo pone en un campo de la capa el valor de una fuente. La asignación convierte el rango de la fuente (de) en valores del campo (a) — números, colores #rrggbb o textos — y el formato convierte un número en texto, p. ej. {v:int}% o {v:mm:ss}.',
+    'Un vínculo pone en un campo de la capa el valor de un origen. La asignación convierte el rango del origen (de) en valores del campo (a) — números, colores #rrggbb o textos — y el formato convierte un número en texto, p. ej., {v:int}% o {v:mm:ss}.',
   ],
   'pwe.addBinding': ['Dodaj powiązanie', 'Add binding', 'Añadir vínculo'],
   'pwe.mapIn': ['z', 'from', 'de'],
   'pwe.mapInTip': [
     'Zakres źródła: co najmniej dwie liczby, np. 0, 1',
     'Source range: two or more numbers, e.g. 0, 1',
-    'Rango de la fuente: dos números o más, p. ej. 0, 1',
+    'Rango del origen: dos números o más, p. ej., 0, 1',
   ],
   'pwe.mapOut': ['na', 'to', 'a'],
   'pwe.mapOutTip': [
     'Wartości pola dla kolejnych punktów źródła: liczby, kolory #rrggbb lub teksty',
     'Field values for the from points: numbers, #rrggbb colours or texts',
-    'Valores del campo para cada punto de la fuente: números, colores #rrggbb o textos',
+    'Valores del campo para cada punto del origen: números, colores #rrggbb o textos',
   ],
-  'pwe.formatPh': ['format, np. {v:int}%', 'format, e.g. {v:int}%', 'formato, p. ej. {v:int}%'],
+  'pwe.formatPh': ['format, np. {v:int}%', 'format, e.g. {v:int}%', 'formato, p. ej., {v:int}%'],
   'pwe.formatTip': [
     '{v} wartość · {v:2} 2 miejsca po przecinku · {v:int} liczba całkowita · {v:th} odstępy co tysiąc · {v:mm:ss} czas · {v:up} zaokrąglenie w górę · {param.klucz} · {item.pole}',
     '{v} value · {v:2} 2 decimals · {v:int} integer · {v:th} thousands · {v:mm:ss} time · {v:up} round up · {param.key} · {item.field}',
@@ -836,7 +836,7 @@ export const pluginsTexts = {
   'pwe.logicHint': [
     'Logika to plik JavaScript, który działa w zamkniętym środowisku — bez dostępu do plików, sieci i programu. frame(f) zwraca wartości, które pojawiają się jako źródła logic.<nazwa>, a draw(g, f) rysuje warstwę „Rysunek z logiki”. Plik edytujesz we własnym edytorze tekstu — po zapisaniu program wczyta go ponownie.',
     'Logic is a JavaScript file that runs in a closed sandbox — no access to files, network or the program. frame(f) returns values that appear as logic.<name> sources, and draw(g, f) draws the “logic drawing” layer. Edit the file in your own text editor — the program reloads it when you save.',
-    'La lógica es un archivo JavaScript que se ejecuta en un entorno aislado — sin acceso a los archivos, a la red ni al programa. frame(f) devuelve valores que aparecen como fuentes logic.<nombre>, y draw(g, f) dibuja la capa «Dibujo de la lógica». Edita el archivo en tu propio editor de texto — el programa lo recarga al guardarlo.',
+    'La lógica es un archivo JavaScript que se ejecuta en un entorno aislado — sin acceso a los archivos, a la red ni al programa. frame(f) devuelve valores que aparecen como orígenes logic.<nombre>, y draw(g, f) dibuja la capa «Dibujo de la lógica». Edita el archivo en tu propio editor de texto — el programa lo recarga al guardarlo.',
   ],
   'pwe.logicNeedsSave': [
     'Najpierw zapisz widżet we wtyczce — logika to plik w jej folderze.',
@@ -887,7 +887,7 @@ export const pluginsTexts = {
   'pwf.redo': ['Ponów (Ctrl+Y)', 'Redo (Ctrl+Y)', 'Rehacer (Ctrl+Y)'],
   'pwf.close': ['Zamknij (Esc)', 'Close (Esc)', 'Cerrar (Esc)'],
   'pwf.hint': [
-    'Przeciągaj klatki, aby zmienić ich kolejność. Obraz po prawej: kliknięcie = dodaj za zaznaczoną klatką, przeciągnięcie = wstaw w wybrane miejsce. Klawisze: ← → klatka, Alt+← → przesuń, ↑ ↓ stan, Spacja odtwórz, Delete usuń, Ctrl+D duplikuj.',
+    'Przeciągaj klatki, aby zmienić ich kolejność. Obraz po prawej: klik = dodaj za zaznaczoną klatką, przeciągnięcie = wstaw w wybrane miejsce. Klawisze: ← → klatka, Alt+← → przesuń, ↑ ↓ stan, Spacja odtwórz, Del usuń, Ctrl+D duplikuj.',
     'Drag frames to reorder; an image on the right: click = add after the selected one, drag = insert at that spot. Keys: ← → frame, Alt+← → move, ↑ ↓ state, space play, Delete remove, Ctrl+D duplicate.',
     'Arrastra los fotogramas para cambiar su orden. Imagen de la derecha: clic = añadir tras el seleccionado, arrastrar = insertar en ese punto. Teclas: ← → fotograma, Alt+← → mover, ↑ ↓ estado, Espacio reproducir, Supr eliminar, Ctrl+D duplicar.',
   ],
@@ -919,7 +919,7 @@ export const pluginsTexts = {
     'Delete state “{name}” together with its frames?',
     '¿Eliminar el estado «{name}» con todos sus fotogramas?',
   ],
-  'pwf.newStatePh': ['Nazwa nowego stanu', 'New state name', 'Nombre del nuevo estado'],
+  'pwf.newStatePh': ['Nazwa nowego stanu', 'New state name', 'Nombre del estado'],
   'pwf.newState': ['Stan', 'State', 'Estado'],
   'pwf.ownTip': [
     'Własne klatki (zastępują wbudowane)',
@@ -981,9 +981,9 @@ export const pluginsTexts = {
     'Duplicar el fotograma (Ctrl+D)',
   ],
   'pwf.delete': ['Usuń', 'Delete', 'Eliminar'],
-  'pwf.deleteTip': ['Usuń klatkę (Delete)', 'Delete the frame (Delete)', 'Eliminar el fotograma (Supr)'],
+  'pwf.deleteTip': ['Usuń klatkę (Del)', 'Delete the frame (Delete)', 'Eliminar el fotograma (Supr)'],
   'pwf.imgTip': [
-    'Kliknięcie = dodaj za zaznaczoną klatką, przeciągnięcie = wstaw w wybrane miejsce',
+    'Klik = dodaj za zaznaczoną klatką, przeciągnięcie = wstaw w wybrane miejsce',
     'Click = add after the selected frame, drag = insert at a chosen spot',
     'Clic = añadir tras el fotograma seleccionado, arrastrar = insertar en el punto que elijas',
   ],
@@ -1083,7 +1083,7 @@ export const pluginsTexts = {
   'pwi.removeSource': [
     'Usuń to źródło z importu',
     'Remove this source from the import',
-    'Quitar esta fuente de la importación',
+    'Quitar este origen de la importación',
   ],
   'pwi.noFrames': [
     'Nie znaleziono klatek — spróbuj opcji „Równa siatka”.',
@@ -1106,7 +1106,7 @@ export const pluginsTexts = {
   ],
   'pwi.frames': ['{n} kl.', '{n} fr.', '{n} fot.'],
   'pwi.frameTip': [
-    'Kliknięcie — zaznacz (Ctrl: kilka, Shift: zakres), przeciągnięcie — przenieś w inne miejsce lub do innego rzędu, dwuklik — pomiń',
+    'Klik — zaznacz (Ctrl: kilka, Shift: zakres), przeciągnięcie — przenieś w inne miejsce lub do innego rzędu, dwuklik — pomiń',
     'Click — select (Ctrl: several, Shift: range), drag — move elsewhere or to another row, double-click — skip',
     'Clic — seleccionar (Ctrl: varios, Mayús: intervalo), arrastrar — mover a otro lugar u otra fila, doble clic — omitir',
   ],

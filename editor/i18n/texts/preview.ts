@@ -126,18 +126,18 @@ export const previewTexts = {
   'preview.colorPickHint': [
     '🎯 Najedź kursorem — efekt widać NA ŻYWO; kliknij, aby zatwierdzić kolor',
     '🎯 Hover the cursor — the effect is LIVE; click to confirm the color',
-    '🎯 Pasa el cursor por la imagen — el efecto se ve EN DIRECTO; haz clic para confirmar el color',
+    '🎯 Pasa el cursor por la imagen — el efecto se ve AL MOMENTO; haz clic para confirmar el color',
   ],
   'preview.colorPickToast': [
     '🎯 Przesuwaj kursor po podglądzie (efekt na żywo) i kliknij kolor, który chcesz usunąć (Esc anuluje)',
     '🎯 Move the cursor over the preview (live effect), click a color to remove it (Esc cancels)',
-    '🎯 Mueve el cursor por la vista previa (efecto en directo) y haz clic en el color que quieras eliminar (Esc cancela)',
+    '🎯 Mueve el cursor por la vista previa (el efecto se ve al momento) y haz clic en el color que quieras eliminar (Esc cancela)',
   ],
-  'preview.keyColour': ['Kolor klucza: {color} ✔', 'Key color: {color} ✔', 'Color clave: {color} ✔'],
+  'preview.keyColour': ['Usuwany kolor: {color} ✔', 'Key color: {color} ✔', 'Color a eliminar: {color} ✔'],
   'preview.keyColourTuned': [
-    'Kolor klucza: {color} • tolerancja {tolerance}% dobrana automatycznie ✔',
+    'Usuwany kolor: {color} • tolerancja {tolerance}% dobrana automatycznie ✔',
     'Key color: {color} • tolerance {tolerance}% set automatically ✔',
-    'Color clave: {color} • tolerancia {tolerance}% ajustada automáticamente ✔',
+    'Color a eliminar: {color} • tolerancia {tolerance}% ajustada automáticamente ✔',
   ],
   'preview.pickCancelled': [
     'Anulowano tryb wskazywania',

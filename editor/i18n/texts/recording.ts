@@ -85,6 +85,17 @@ export const recordingTexts = {
     '❌ No microphone access: {msg}. Check the microphone permissions in Windows settings (Privacy → Microphone).',
     '❌ Sin acceso al micrófono: {msg}. Revisa los permisos del micrófono en los ajustes del sistema (privacidad → micrófono).',
   ],
+  'mic.notFound': ['nie znaleziono żadnego', 'none was found', 'no se ha encontrado ninguno'],
+  'mic.notAllowed': [
+    'brak zgody na jego użycie',
+    'there is no permission to use it',
+    'no hay permiso para usarlo',
+  ],
+  'mic.notReadable': [
+    'może go używać inny program',
+    'another program may be using it',
+    'puede que lo esté usando otro programa',
+  ],
   'mic.speakInto': [
     'Mów do mikrofonu: {name}',
     'Speak into the microphone: {name}',
@@ -115,9 +126,9 @@ export const recordingTexts = {
     '❌ Muestra vacía ({size} B) — no llega sonido del micrófono.',
   ],
   'mic.sampleRecorded': [
-    '✔ Próbka nagrana ({kb} KB). Kliknij ▶ Odsłuchaj.',
+    '✔ Próbka nagrana ({kb} kB). Kliknij ▶ Odsłuchaj.',
     '✔ Sample recorded ({kb} KB). Click ▶ Play.',
-    '✔ Muestra grabada ({kb} KB). Haz clic en ▶ Escuchar.',
+    '✔ Muestra grabada ({kb} kB). Haz clic en ▶ Escuchar.',
   ],
   'mic.recordingCountdown': ['⏺ Nagrywanie… {n}', '⏺ Recording… {n}', '⏺ Grabando… {n}'],
   'mic.speakNow': [
@@ -131,7 +142,8 @@ export const recordingTexts = {
     'No se pudo reproducir la muestra: {msg}',
   ],
 
-  'screenrec.source': ['Źródło', 'Source', 'Fuente'],
+  'screenrec.source': ['Źródło', 'Source', 'Origen'],
+  'screenrec.title': ['Nagrywanie ekranu', 'Screen recording', 'Grabación de pantalla'],
   'screenrec.pickModalTitle': [
     'Wybierz ekran lub okno do nagrania',
     'Choose a screen or window to record',
@@ -261,6 +273,11 @@ export const recordingTexts = {
     '⚠ The hardware encoder cannot handle these settings — the recording will run in software, at much lower quality.',
     '⚠ El codificador por hardware no puede con estos ajustes — se grabará por software, con mucha menos calidad.',
   ],
+  'screenrec.hwSoftware': [
+    'Koder sprzętowy nie poradzi sobie z tymi ustawieniami — nagranie zakoduje procesor. Na wolnym komputerze może zabraknąć części klatek.',
+    'The hardware encoder cannot handle these settings — the processor will do its work. On a slow computer some frames may be missing.',
+    'El codificador por hardware no puede con estos ajustes — lo hará el procesador. En un ordenador lento pueden faltar algunos fotogramas.',
+  ],
   'screenrec.hwTry30': [
     'Przy 30 klatkach na sekundę koder sprzętowy sobie poradzi.',
     'At 30 frames per second it will run in hardware.',
@@ -300,6 +317,11 @@ export const recordingTexts = {
   ],
   'screenrec.takeRescued': ['Dodaj do multimediów', 'Add to the media', 'Añadir a multimedia'],
   'screenrec.leaveRescued': ['Zostaw w folderze', 'Leave it in the folder', 'Dejar en la carpeta'],
+  'screenrec.encoderSilent': [
+    'koder nie odpowiada',
+    'the encoder does not respond',
+    'el codificador no responde',
+  ],
   'screenrec.endedEarly': [
     'Nagrywanie przerwane: {msg}. To, co nagrano do tej chwili, jest na osi czasu.',
     'The recording was cut short: {msg}. What was recorded until then is on the timeline.',

@@ -48,7 +48,7 @@ export const shellTexts = {
   'ribbon.settingsTitle': [
     'Ustawienia projektu — nazwa, proporcje obrazu, klatki na sekundę',
     'Project settings — name, aspect ratio, FPS',
-    'Ajustes del proyecto — nombre, relación de aspecto, FPS',
+    'Ajustes del proyecto — nombre, relación de aspecto, fotogramas por segundo',
   ],
   'ribbon.settings': ['Ustawienia', 'Settings', 'Ajustes'],
   'ribbon.capProject': ['Projekt', 'Project', 'Proyecto'],
@@ -168,7 +168,7 @@ export const shellTexts = {
   'modalSettings.title': ['Ustawienia projektu', 'Project settings', 'Ajustes del proyecto'],
   'modalSettings.name': ['Nazwa projektu', 'Project name', 'Nombre del proyecto'],
   'modalSettings.ratio': ['Proporcje obrazu', 'Aspect ratio', 'Relación de aspecto'],
-  'modalSettings.fps': ['Klatki na sekundę', 'Project FPS', 'FPS del proyecto'],
+  'modalSettings.fps': ['Klatki na sekundę', 'Project FPS', 'Fotogramas por segundo'],
   'modalSettings.res': ['Rozdzielczość eksportu', 'Export resolution', 'Resolución de exportación'],
   'modalSettings.resHint': [
     'Ta rozdzielczość jest od razu wybrana w oknie eksportu i zapisuje się z projektem.',
@@ -182,7 +182,7 @@ export const shellTexts = {
   'modalAbout.text': [
     'Robię Tavelo dla ludzi, którzy tworzą filmy do internetu i chcą je zmontować szybko, od razu widząc efekt. Jeśli coś Ci przeszkadza albo czegoś brakuje, napisz — chcę o tym wiedzieć.',
     'I make Tavelo for people who make videos for the web and want to edit them quickly and see the result at once. If something gets in your way or is missing, write to me — I want to know.',
-    'Hago Tavelo para quienes graban vídeos para internet y quieren editarlos rápido y ver el resultado al momento. Si algo te estorba o echas algo en falta, escríbeme: quiero saberlo.',
+    'Hago Tavelo para quienes crean vídeos para internet y quieren editarlos rápido y ver el resultado al momento. Si algo te estorba o echas algo en falta, escríbeme: quiero saberlo.',
   ],
   'modalAbout.contactLabel': ['Kontakt', 'Contact', 'Contacto'],
   'modalAbout.siteLabel': ['Strona internetowa', 'Website', 'Sitio web'],
@@ -512,7 +512,7 @@ export const shellTexts = {
   'app.mediaNotCopied': [
     'Nie udało się skopiować plików: {n} (np. {name}). Projekt korzysta z nich tam, gdzie są teraz. Sprawdź wolne miejsce na dysku. Spróbować jeszcze raz?',
     '{n} file(s) could not be copied (e.g. {name}). The project keeps using them where they are now. Check the free disk space. Try again?',
-    'No se pudieron copiar {n} archivos (p. ej. {name}). El proyecto los sigue usando donde están ahora. Comprueba el espacio libre en el disco. ¿Intentarlo de nuevo?',
+    'Archivos que no se pudieron copiar: {n} (p. ej., {name}). El proyecto los sigue usando donde están ahora. Comprueba el espacio libre en el disco. ¿Intentarlo de nuevo?',
   ],
   'app.copyUsedMediaQuestion': [
     'Skopiować użyte pliki źródłowe ({n}) do folderu projektu „{dir}”? Projekt będzie kompletny (można go przenieść w całości), ale zajmie więcej miejsca na dysku. „Nie” = projekt nadal korzysta z plików tam, gdzie są teraz.',

@@ -3,13 +3,13 @@ import type { Texts } from './entry';
 
 export const soundTexts = {
   'panelSfx.hint': [
-    'Gotowe efekty dźwiękowe: ▶ = odsłuch, kliknięcie kafelka wstawia dźwięk na ścieżkę audio w miejscu głowicy.',
+    'Gotowe efekty dźwiękowe: ▶ = posłuchaj, klik na kafelku = wstaw na ścieżkę audio w miejscu głowicy.',
     'Ready-made sound effects: ▶ = preview, click a tile to insert it on the audio track at the playhead.',
     'Efectos de sonido listos para usar: ▶ = escuchar; haz clic en uno para insertarlo en la pista de audio, en la posición del cabezal.',
   ],
 
   'sfx.tileHint': [
-    'kliknięcie = wstawienie na oś czasu, ▶ = odsłuch',
+    'klik = wstaw na oś czasu, ▶ = posłuchaj',
     'click = insert on timeline, ▶ = preview',
     'clic = insertar en la línea de tiempo, ▶ = escuchar',
   ],
@@ -414,7 +414,7 @@ export const soundTexts = {
     '📶 Analizando la sonoridad…',
   ],
   'audio.loudnessEqualized': ['✔ Głośność wyrównana', '✔ Loudness evened out', '✔ Sonoridad igualada'],
-  'audio.peaksNormalized': ['✔ Szczyt ustawiony na -1 dB', '✔ Peak set to -1 dB', '✔ Pico ajustado a -1 dB'],
+  'audio.peaksNormalized': ['✔ Szczyt ustawiony na −1 dB', '✔ Peak set to -1 dB', '✔ Pico ajustado a −1 dB'],
   'audio.denoiseModeGate': [
     '🚪 Bramka — wycisza przerwy między słowami',
     '🚪 Gate — silences the gaps between words',
@@ -436,9 +436,9 @@ export const soundTexts = {
     '✔ Sonoridad igualada (clips: {n}) — corrección: {range}',
   ],
   'audio.peaksNormalizedN': [
-    '✔ Szczyty ustawione na -1 dB (klipy: {n}) — korekta: {range}',
+    '✔ Szczyty ustawione na −1 dB (klipy: {n}) — korekta: {range}',
     '✔ Peaks of {n} clips set to -1 dB — corrections: {range}',
-    '✔ Picos ajustados a -1 dB (clips: {n}) — corrección: {range}',
+    '✔ Picos ajustados a −1 dB (clips: {n}) — corrección: {range}',
   ],
   'audio.normalizeSkippedSilent': [
     'Pominięte (cisza): {n}.',

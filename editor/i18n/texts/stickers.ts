@@ -53,9 +53,9 @@ export const stickersTexts = {
     'los tuyos, siempre a mano',
   ],
   'stickers.myPlaceholder': [
-    'Wklej lub wpisz emoji (Win + kropka)…',
+    'Wklej emoji (Win + kropka)…',
     'Paste or type an emoji (Win + period)…',
-    'Pega o escribe un emoji (Win + punto)…',
+    'Pega un emoji (Win + punto)…',
   ],
   'stickers.myInputTitle': [
     'Możesz wkleić kilka emoji naraz — każde dostanie własny kafelek. Enter dodaje.',

@@ -117,7 +117,7 @@ export const textTexts = {
   'textPreset.neonFlicker': ['Migoczący neon', 'Flickering neon', 'Neón parpadeante'],
   'textPreset.zoomPunch': ['Uderzenie zoomem', 'Punch zoom', 'Golpe de zoom'],
   'textPreset.riseLetters': ['Unoszące się litery', 'Rising letters', 'Letras que suben'],
-  'textPreset.slamTape': ['Wpadająca taśma', 'Tape slam', 'Cinta que entra de golpe'],
+  'textPreset.slamTape': ['Wpadająca taśma', 'Tape slam', 'Cinta que irrumpe'],
   'textPreset.pairReview': ['Recenzja', 'Review', 'Análisis'],
   'textPreset.pairCinema': ['Kino', 'Cinema', 'Cine'],
   'textPreset.pairNews': ['Z ostatniej chwili', 'Breaking news', 'Última hora'],

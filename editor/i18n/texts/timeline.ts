@@ -62,6 +62,11 @@ export const timelineTexts = {
     'Arrastra para ensanchar el panel de pistas',
   ],
   'timeline.selInfo': ['Zaznaczone: {n}', 'Selected: {n}', 'Seleccionados: {n}'],
+  'timeline.emptyHint': [
+    'Kliknij dwukrotnie film lub zdjęcie w bibliotece, aby wstawić je tutaj',
+    'Double-click a film or a photo in the library to put it here',
+    'Haz doble clic en un vídeo o una foto de la biblioteca para ponerlo aquí',
+  ],
   'timeline.selInfoNone': ['Zaznaczone: 0', 'Selected: 0', 'Seleccionados: 0'],
   'timeline.selInfoTitle': [
     'Ile elementów jest zaznaczonych na osi czasu (Ctrl+klik = dodaj do zaznaczenia, Ctrl+A = wszystkie)',
@@ -142,6 +147,11 @@ export const timelineTexts = {
   ],
   'tl.fadeOutLabel': ['ściszanie: ', 'fade out: ', 'fundido de salida: '],
   'tl.frozeFrame': ['Wstawiono stopklatkę (2 s) ❄', 'Froze frame (2 s) ❄', 'Fotograma congelado (2 s) ❄'],
+  'tl.censorLeft': [
+    '⚠ Film przesunął się pod cenzurą, która podążała za obiektem — uruchom śledzenie ponownie',
+    '⚠ The film has moved under a censor that followed an object — track it again',
+    '⚠ El vídeo se ha movido bajo una censura que seguía un objeto — vuelve a seguirlo',
+  ],
   'tl.gapsRemoved': [
     '🧹 Usunięto {n} luk{suffix} — klipy dosunięte do siebie',
     '🧹 Removed {n} gap{suffix} — clips snapped together',

@@ -143,7 +143,7 @@ export const whatsnewTexts = {
   'whatsnew.v0_29.6': [
     'Gotowe tła z krajobrazami: góry, las, łąka, morze i inne.',
     'Ready-made landscape backgrounds: mountains, forest, meadow, sea and more.',
-    'Fondos de paisajes listos para usar: montañas, bosque, prado, mar y más.',
+    'Fondos de paisajes listos para usar: montañas, bosque, pradera, mar y más.',
   ],
   'whatsnew.v0_29.7': [
     'Nowe nakładki na obraz: fajerwerki, świetliki, płatki kwiatów i inne.',
@@ -283,7 +283,7 @@ export const whatsnewTexts = {
   'whatsnew.v0_26.4': [
     'Nowy widżet Lista kontrolna odhacza kolejne pozycje w wybranych momentach filmu.',
     'The new Checklist widget ticks off its items at the moments you choose.',
-    'El nuevo widget Lista de comprobación marca cada elemento en el momento que elijas.',
+    'El nuevo widget Lista de control marca cada elemento en el momento que elijas.',
   ],
   'whatsnew.v0_26.5': [
     'Nowy licznik: liczba rośnie na ekranie do podanej wartości.',
@@ -333,7 +333,7 @@ export const whatsnewTexts = {
   'whatsnew.v0_24.6': [
     'Kafelki przejść pokazują na żywo, jak jedno ujęcie zmienia się w drugie.',
     'Transition tiles show live how one shot turns into the next.',
-    'Las miniaturas de las transiciones muestran en vivo cómo un plano da paso al siguiente.',
+    'Las miniaturas de las transiciones muestran en movimiento cómo un plano da paso al siguiente.',
   ],
   'whatsnew.v0_24.7': [
     'Kreator miniaturek z gotowymi szablonami.',

@@ -5,6 +5,9 @@ import type { ClipGrade } from '../../model/types';
 import { ColorGrade } from './color-grade';
 import { bake } from './cube-file';
 
+const machine = vi.hoisted(() => ({ hasCard: false }));
+vi.mock('../../base/graphics-card', () => ({ hasCard: () => machine.hasCard }));
+
 function graded(source: HTMLCanvasElement, grade: Partial<ClipGrade>): number[] {
   const clip = S.makeClip(null, 0, 1);
   Object.assign(clip.grade, grade);
@@ -45,6 +48,34 @@ test('switched off, the look of a table still acts, by its strength, and nothing
   ];
   for (const [grade, colour] of expected)
     expect(largestDifference(first(grade), colour), JSON.stringify(grade)).toBeLessThanOrEqual(2);
+});
+
+test('a graphics card and the processor give the same colours', () => {
+  // Among them are many that the processor keeps in the same place.
+  const source = picture(64, 64, (x, y) => [x * 4, y * 4, (x ^ y) * 4, 255]);
+  const wild = bake(([r, g, b]) => [g * b, Math.abs(r - b), 1 - r * g], 17);
+  const lutId = ColorGrade.addLut(wild);
+  const curves = {
+    ...ColorGrade.defaultCurves(),
+    r: [
+      { x: 0, y: 0.2 },
+      { x: 0.4, y: 0.9 },
+      { x: 1, y: 0.7 },
+    ],
+  };
+  const grades = [
+    { enabled: true, temp: 0.7, tint: -0.4 },
+    { enabled: true, curves },
+    { lutId },
+    { enabled: true, curves, temp: -1, tint: 1, lutId, lutMix: 0.6 },
+  ];
+  for (const grade of grades) {
+    const [card, processor] = [true, false].map((hasCard) => {
+      machine.hasCard = hasCard;
+      return graded(source, grade);
+    });
+    expect(largestDifference(card!, processor!), JSON.stringify(grade)).toBeLessThanOrEqual(1);
+  }
 });
 
 test('clips take turns with their tables', () => {

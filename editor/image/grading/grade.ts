@@ -2,14 +2,16 @@
 import { U } from '../../base/u';
 import type { Clip, ClipGrade } from '../../model/types';
 import type { Drawable } from '../../preview/types';
-import { gpuStage } from '../gpu-stage';
+import { pixelStage } from '../pixel-stage';
 import { identityCurves, isNeutral, LEVELS, tableOf } from './curves';
+import { gradePixels, SHIFT } from './grade-pixels';
 import { lutById, lutPixels } from './lut-pool';
 
 /** Less of a look can't be seen. */
 const LEAST_MIX = 0.001;
 
-const graded = gpuStage(`
+const graded = pixelStage(
+  `
 uniform sampler2D curves, cube;
 uniform float bends, temperature, tint, size, strength;
 
@@ -31,10 +33,12 @@ void main() {
   vec4 pixel = pixelHere();
   vec3 color = pixel.rgb;
   if (bends > 0.0) color = vec3(curved(color.r, 0), curved(color.g, 1), curved(color.b, 2));
-  color = clamp(color + 0.13 * vec3(temperature, tint, -temperature), 0.0, 1.0);
+  color = clamp(color + ${SHIFT} * vec3(temperature, tint, -temperature), 0.0, 1.0);
   if (strength > 0.0) color = mix(color, look(color), strength);
   result = vec4(color, pixel.a);
-}`);
+}`,
+  gradePixels,
+);
 
 const mixOf = ({ lutMix = 1 }: ClipGrade): number => U.clamp(lutMix, 0, 1);
 

@@ -68,8 +68,10 @@ export function pruneLuts(): void {
   // What stands in the film's place shares its pool.
   if (!Array.isArray(S.project?.luts) || S._aside.length > 0) return;
   const used = usedLutIds();
-  const steps = [...S._undo, ...S._redo, S._pending ?? '', S._gesture ?? ''];
-  S.project.luts = S.project.luts.filter(({ id }) => used.has(id) || steps.some((step) => step.includes(id)));
+  if (S.project.luts.every(({ id }) => used.has(id))) return;
+  // Most steps share most of their texts.
+  const steps = [...new Set([...S._undo, ...S._redo, S._pending ?? [], S._gesture ?? []].flat())];
+  S.project.luts = S.project.luts.filter(({ id }) => used.has(id) || steps.some((text) => text.includes(id)));
 }
 
 /** Null for a table that can't be used: project files may hold anything. */

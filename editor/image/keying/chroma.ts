@@ -2,20 +2,19 @@
 import type { ClipChroma } from '../../model/types';
 import { stages } from '../../preview/kinds';
 import type { Drawable } from '../../preview/types';
-import { gpuStage } from '../gpu-stage';
+import { pixelStage } from '../pixel-stage';
 import { autoTune } from './auto-tune';
-import { _uv, DEFAULT_KEY, hexToRgb } from './colour-distance';
+import { _uv, CB, CR, DEFAULT_KEY, hexToRgb } from './colour-distance';
+import { DIRECTIONS, keyPixels, SPILL } from './key-pixels';
 
-/** How far the screen's light reaches into the figure, of the picture's height. Films hold colours less sharply than light. */
-const SPILL = 0.003;
-
-const keyed = gpuStage(`
+const keyed = pixelStage(
+  `
 uniform float cb, cr, similarity, smoothness;
 
 float keptOf(vec3 color) {
   vec2 chroma = vec2(
-    0.5 + dot(color, vec3(-0.168736, -0.331264, 0.5)),
-    0.5 + dot(color, vec3(0.5, -0.418688, -0.081312)));
+    0.5 + dot(color, vec3(${CB})),
+    0.5 + dot(color, vec3(${CR})));
   return smoothstep(similarity, similarity + smoothness, distance(chroma, vec2(cb, cr)));
 }
 
@@ -27,13 +26,15 @@ void main() {
   float unlit = kept;
   vec2 size = vec2(textureSize(source, 0));
   vec2 reach = ${SPILL} * vec2(size.y / size.x, 1.0);
-  int directions = green < pixel.g && kept > 0.0 ? 8 : 0;
+  int directions = green < pixel.g && kept > 0.0 ? ${DIRECTIONS} : 0;
   for (int i = 0; i < directions; i++) {
-    float angle = float(i) * radians(45.0);
+    float angle = float(i) * radians(360.0) / ${DIRECTIONS}.0;
     unlit = min(unlit, keptOf(pixelAt(place + reach * vec2(cos(angle), sin(angle))).rgb));
   }
   result = vec4(pixel.r, mix(green, pixel.g, unlit), pixel.b, pixel.a * kept);
-}`);
+}`,
+  keyPixels,
+);
 
 /** The picture without what is as similar to the key colour as the settings say. It holds until the next stage runs. */
 function apply(source: Drawable, w: number, h: number, settings: Partial<ClipChroma>): Drawable {

@@ -12,8 +12,11 @@ export function hexToRgb(hex: string): Colour {
   return [r / 255, g / 255, b / 255];
 }
 
-/** Cb and Cr of BT.601. The shader of the chroma key has the same numbers. */
+/** What red, green and blue add to Cb and Cr of BT.601. */
+export const CB = [-0.168736, -0.331264, 0.5] as const;
+export const CR = [0.5, -0.418688, -0.081312] as const;
+
 export const _uv = (r: number, g: number, b: number): [cb: number, cr: number] => [
-  0.5 - 0.168736 * r - 0.331264 * g + 0.5 * b,
-  0.5 + 0.5 * r - 0.418688 * g - 0.081312 * b,
+  0.5 + CB[0] * r + CB[1] * g + CB[2] * b,
+  0.5 + CR[0] * r + CR[1] * g + CR[2] * b,
 ];

@@ -7,6 +7,9 @@ import { Preview } from '../../preview/preview';
 import { Chroma } from './chroma';
 import { ImgBg } from './img-bg';
 
+const machine = vi.hoisted(() => ({ hasCard: false }));
+vi.mock('../../base/graphics-card', () => ({ hasCard: () => machine.hasCard }));
+
 const keyed = (colour: Pixel, settings: Partial<ClipChroma>): number[] =>
   pixels(
     Chroma.apply(
@@ -35,6 +38,32 @@ test.each<[string, Pixel, Partial<ClipChroma>, Pixel]>([
 ])('%s', (_, colour, settings, expected) => {
   const result = keyed(colour, settings);
   expect(largestDifference(result, expected), `${result}`).toBeLessThanOrEqual(2);
+});
+
+test('a graphics card and the processor key alike, at soft and hard edges and at those of the picture', () => {
+  const [width, height] = [400, 720];
+  const source = picture(width, height, (x, y) => {
+    const inside = 60 + 30 * Math.sin(y / 9) - Math.abs((x % 200) - 100);
+    const figure = Math.min(1, Math.max(0, inside / (1 + y / 100)));
+    const noise = ((x * 7 + y * 13) % 11) - 5;
+    const mixed = (screen: number, own: number) => screen + (own - screen) * figure + noise;
+    return [mixed(40, 200 - y / 4), mixed(200, 120 + (x % 50)), mixed(70, x / 2), 255];
+  });
+  const overGrey = (settings: Partial<ClipChroma>): number[] => {
+    const g = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
+    g.fillStyle = '#808080';
+    g.fillRect(0, 0, width, height);
+    g.drawImage(Chroma.apply(source, width, height, settings), 0, 0);
+    return pixels(g.canvas, width, height);
+  };
+  const sharp = { color: '#28c846', similarity: 0.1, smoothness: 0.02 };
+  for (const settings of [{}, sharp, { color: '#2040e0', similarity: 0.3 }]) {
+    const [card, processor] = [true, false].map((hasCard) => {
+      machine.hasCard = hasCard;
+      return overGrey(settings);
+    });
+    expect(largestDifference(card!, processor!), JSON.stringify(settings)).toBeLessThanOrEqual(2);
+  }
 });
 
 /** A face before a screen that is unevenly lit. */

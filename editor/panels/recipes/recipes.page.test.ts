@@ -135,7 +135,7 @@ test('what was set on a clip becomes steps, as it is seen now', async () => {
     { op: 'tr.scale', v: 1.5 },
     { op: 'fx.brightness', v: 1.2 },
   ]);
-  expect(S.snapshot()).toBe(before);
+  expect(S.snapshot()).toEqual(before);
   expect(texts('#rcSteps .rc-op')).toEqual(['Scale', 'Brightness']);
 
   button('rename');

@@ -24,7 +24,7 @@ const soundsOf = (clip: Clip | undefined): SoundMoment[] => {
 async function mediaOf(klucz: string, rel: string): Promise<MediaItem | null> {
   const path = await zx.plugins.soundFile({ klucz, rel, projectPath: S.projectPath });
   if (!path) return null;
-  return S.media.find((item) => item.path === path) ?? (await Media.importPath(path));
+  return Media.entryOf(path);
 }
 
 /** Whether the file begins there already: the user may ask twice. */

@@ -1,5 +1,6 @@
 // Changes frames. Each change is one undo step, and the first one of a state copies the frames that the plugin brings.
 import type { ListItem } from '../../../common/bridge';
+import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -152,7 +153,7 @@ export function nowyStan(typed: string): boolean {
 
 export async function usunStan(name: string): Promise<void> {
   const { _clipId, _key } = state;
-  if (!(await U.confirm(I18N.t('pwf.deleteStateConfirm', { name })))) return;
+  if (!(await zx.confirmLoss(I18N.t('pwf.deleteStateConfirm', { name }), I18N.t('pwf.delete')))) return;
   if (state._clipId !== _clipId || state._key !== _key) return;
   _zmien((ctx) => {
     const { clip, p, F } = ctx;

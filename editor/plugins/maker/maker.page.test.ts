@@ -92,7 +92,7 @@ test('the film comes back as it was, whatever happened to the widget', async () 
   S.beginChange();
   S.project.tracks[0].clips[0].text!.content = 'Bye';
   S.commitAfter();
-  expect([S.project === project, S.contentSig() === before, S.usedMedia().size]).toEqual([false, true, 4]);
+  expect([S.project === project, S.contentSig(), S.usedMedia().size]).toEqual([false, before, 4]);
   // Nor can a second widget push the first one into the film's place.
   await PWidgetEditor.createFromSelection();
   const changes = vi.fn();

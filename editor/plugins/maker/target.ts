@@ -1,5 +1,6 @@
 // Asks in which plugin a new widget is saved, and under which id.
 import { fits, RE_ID } from '../../../common/plugins/patterns';
+import { zx } from '../../base/bridge';
 import { textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -38,7 +39,11 @@ export function _wybierzCel(again: () => unknown): Promise<Target | null> {
       const widgetId = id.value.trim().toLowerCase();
       if (!fits(widgetId, RE_ID)) return U.toast(t('pwe.badId'), true);
       const names = { id: widgetId, plugin: Plugins.name(pluginNow()!) };
-      if (hasWidget(widgetId) && !(await U.confirm(t('pwe.replaceWidget', names)))) return;
+      if (
+        hasWidget(widgetId) &&
+        !(await zx.confirmLoss(t('pwe.replaceWidget', names), t('app.replaceProject')))
+      )
+        return;
       resolve({ folder: chosen.value, widgetId });
       close();
     };

@@ -37,7 +37,8 @@ export async function deleteDevWidget(plugin: Plugin, widgetId: string): Promise
   const n = _uzyciaRoboczego(plugin, widgetId);
   const name = Plugins.t(plugin, def.name, def.id);
   const question = n > 0 ? 'plugins.deleteWidgetUsedQuestion' : 'plugins.deleteWidgetQuestion';
-  if (!(await U.confirm(t(question, { name, plugin: Plugins.name(plugin), n })))) return false;
+  const asked = t(question, { name, plugin: Plugins.name(plugin), n });
+  if (!(await zx.confirmLoss(asked, t('pwf.delete')))) return false;
   const answer = await zx.plugins.deleteWidget({ folder: plugin.folder!, id: widgetId }).catch(refused);
   if (!answer.ok) return failed(answer.blad);
   await Plugins.reload();
@@ -53,7 +54,7 @@ export async function deleteDevPlugin(plugin: Plugin): Promise<boolean> {
   const n = _uzyciaRoboczego(plugin);
   const question = n > 0 ? 'plugins.deleteDevUsedQuestion' : 'plugins.deleteDevQuestion';
   const w = Object.keys(plugin.widgets).length;
-  if (!(await U.confirm(t(question, { name, w, n })))) return false;
+  if (!(await zx.confirmLoss(t(question, { name, w, n }), t('pwf.delete')))) return false;
   const answer = await zx.plugins.removeCreated(folder).catch(refused);
   if (answer.ok) {
     await Plugins.reload();

@@ -12,7 +12,7 @@ import { openManager } from './manager';
 import pluginsDialog from './plugins-dialog.html?raw';
 
 const host = vi.hoisted(() => ({
-  ask: vi.fn<HostApi['ask']>(),
+  confirmLoss: vi.fn<HostApi['confirmLoss']>(),
   plugins: {
     list: vi.fn<PluginApi['list']>(),
     inspect: vi.fn<PluginApi['inspect']>(),
@@ -115,7 +115,7 @@ test('the texts of a plugin stand in its row as they are written', () => {
 test('a damaged plugin is removed itself, and not the one whose name it bears', async () => {
   host.plugins.setEnabled.mockResolvedValue(true);
   host.plugins.remove.mockResolvedValue(true);
-  host.ask.mockResolvedValue(true);
+  host.confirmLoss.mockResolvedValue(true);
   Plugins.list = [made({ klucz: 'pl.broken', zrodlo: 'installed', ok: false })];
   openManager();
   find('#pluginsList input').click();

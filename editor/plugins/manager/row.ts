@@ -35,7 +35,7 @@ async function uninstall(plugin: Plugin): Promise<void> {
   const name = shownName(plugin);
   const n = instancesOf(id).length;
   const question = n > 0 ? 'plugins.removeUsedQuestion' : 'plugins.removeQuestion';
-  if (!(await U.confirm(t(question, { name, n })))) return;
+  if (!(await zx.confirmLoss(t(question, { name, n }), t('plugins.remove')))) return;
   if (await zx.plugins.remove(id).catch(() => false)) U.toast(t('plugins.removed', { name }));
   else U.toast(t('plugins.deleteFailed', { msg: '?' }), true);
   void Plugins.reload();

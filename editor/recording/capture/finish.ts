@@ -5,6 +5,7 @@ import { longJob } from '../../base/window/long-job';
 import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { nextNumber } from '../../media/next-number';
 import type { MediaItem } from '../../model/types';
 import { ScreenEnc } from '../encoder/screen-enc';
 import { keep, place, reveal, tellFault, view } from '../keep';
@@ -99,8 +100,9 @@ async function browserFilm({ options, shot }: Session, tape: Tape): Promise<Film
 }
 
 async function insertFilm({ start }: Session, film: Film, viewAtStop: string): Promise<MediaItem> {
-  const name = `${I18N.t('screenrec.itemName')} ${++state._count}`;
-  const item = await keep(film.path, 'nagranie-ekranu', name, 'screenrec.saveError');
+  const name = I18N.t('screenrec.itemName');
+  state._count = nextNumber(name);
+  const item = await keep(film.path, 'nagranie-ekranu', `${name} ${state._count}`, 'screenrec.saveError');
   if (film.seconds - item.duration > LENGTH_TOLERANCE) {
     console.warn(`nagranie ekranu: ${item.duration.toFixed(2)} s → ${film.seconds.toFixed(2)} s`);
     item.duration = film.seconds;
@@ -124,8 +126,8 @@ async function insertVoice({ start }: Session, tape: Tape): Promise<void> {
     await tape.drop();
     return U.toast(I18N.t('screenrec.micTooShort'), true);
   }
-  const name = `${I18N.t('screenrec.micItemName')} ${++state._micCount}`;
-  const item = await keep(path, 'lektor-ekran', name, 'screenrec.micSaveError');
+  const name = I18N.t('screenrec.micItemName');
+  const item = await keep(path, 'lektor-ekran', `${name} ${nextNumber(name)}`, 'screenrec.micSaveError');
   report({ micDlugosc: item.duration });
   place(item, start, I18N.t('screenrec.micTrackName'));
   if (!showsError()) U.toast(I18N.t('screenrec.micInserted', { dur: U.durShort(item.duration) }));

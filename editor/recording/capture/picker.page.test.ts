@@ -78,9 +78,10 @@ test('where the system lists what can be recorded, a click on it begins', async 
 
 test('the warning is about the settings as they are now, however late older answers come', async () => {
   takes = (fps) => fps <= 30;
+  const hasSoftware = vi.spyOn(MediaRecorder, 'isTypeSupported').mockReturnValue(true);
   const taken = _pickSource([]);
   choose('screenRecFps', '60');
-  await expect.poll(warning).toMatch(/^⚠ The hardware .* At 30 frames per second it will run in hardware\.$/);
+  await expect.poll(warning).toMatch(/some frames may be missing\. At 30 frames per second it will run in/);
   let answerLate: (config: null) => void = () => {};
   ask.mockImplementationOnce(() => new Promise((resolve) => (answerLate = resolve)));
   choose('screenRecFps', '60');
@@ -90,6 +91,7 @@ test('the warning is about the settings as they are now, however late older answ
   await new Promise((resolve) => setTimeout(resolve));
   expect(warning()).toBe('');
   takes = () => false;
+  hasSoftware.mockReturnValue(false);
   choose('screenRecRes', '2160');
   await expect.poll(warning).toMatch(/lower quality\.$/);
   byId('screenRecCancel').click();

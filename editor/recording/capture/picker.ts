@@ -4,6 +4,7 @@ import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { ScreenEnc } from '../encoder/screen-enc';
+import { hasGoodSoftware } from '../tape';
 import { bitrate, prefs, recordingSize, savePrefs, screenSize, type RecordingOptions } from './options';
 
 /** With the id of what is recorded, unless the browser asks for that. */
@@ -61,7 +62,7 @@ async function checkHardware(): Promise<void> {
   }
   const advice = fps > USUAL_FPS && (await isTaken(USUAL_FPS)) ? ` ${I18N.t('screenrec.hwTry30')}` : '';
   if (mine !== question) return;
-  warning.textContent = I18N.t('screenrec.hwWarn') + advice;
+  warning.textContent = I18N.t(hasGoodSoftware() ? 'screenrec.hwSoftware' : 'screenrec.hwWarn') + advice;
   warning.hidden = false;
 }
 
@@ -100,7 +101,8 @@ function sourceTiles(sources: CaptureSource[], take: Take): HTMLElement[] {
 /** Answers null when the user cancelled. Without sources the browser will ask for one. */
 export function _pickSource(sources: CaptureSource[]): Promise<Choice | null> {
   show(prefs());
-  for (const id of ['screenRecStart', 'screenRecBrowser', 'screenRecSysHint'])
+  byId('screenRecPick').hidden = sources.length === 0;
+  for (const id of ['screenRecPlain', 'screenRecStart', 'screenRecBrowser', 'screenRecSysHint'])
     byId(id).hidden = sources.length > 0;
   const open = new AbortController();
   return new Promise((resolve) => {

@@ -6,7 +6,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Playback } from '../../playback/playback';
 import { ScreenEnc } from '../encoder/screen-enc';
-import { newRecorder, newTape, release, VOICE_BITS, VOICE_SLICE, type Tape } from '../tape';
+import { hasGoodSoftware, newRecorder, newTape, release, VOICE_BITS, VOICE_SLICE, type Tape } from '../tape';
 import { openMicrophone, processing } from '../voice/constraints';
 import { finish } from './finish';
 import { bitrate, evenSize, recordingSize, screenSize, type RecordingOptions, type Size } from './options';
@@ -134,7 +134,7 @@ async function record(session: Session, source: Size): Promise<string[]> {
   }
   const wanted = bitrate(shot.w, shot.h, shot.fps, options.quality);
   const cfg = await ScreenEnc.wspierany(shot.w, shot.h, shot.fps, wanted);
-  if (!cfg) notices.push(I18N.t('screenrec.hwRefused'));
+  if (!cfg && !hasGoodSoftware()) notices.push(I18N.t('screenrec.hwRefused'));
   if (options.sys && stream.getAudioTracks().length === 0) notices.push(I18N.t('screenrec.sysMissing'));
   report(facts(session, source, wanted, cfg), true);
 

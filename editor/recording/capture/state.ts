@@ -30,9 +30,8 @@ export const state = {
   _isSaving: false,
   /** Settles when the last one is a clip. */
   _finished: Promise.resolve(),
-  /** Numbers of the films and narrations in the library, since the program was started. */
+  /** Number of the last film in the library, and of the sound that lies beside it. */
   _count: 0,
-  _micCount: 0,
   /** Told what becomes known of a recording; `isNew` begins the next one. */
   onReport: [] as ((facts: RecordingReport, isNew: boolean) => void)[],
 };

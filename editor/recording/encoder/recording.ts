@@ -1,6 +1,7 @@
 // One screen recording by the hardware, from its first frame to the film.
 import { zx } from '../../base/bridge';
 import { unless } from '../../base/in-time';
+import { I18N } from '../../i18n/i18n';
 import { takeChunk, _wyslijPaczke } from './delivery';
 import { _dopelnij, _tik, TICK_MS } from './pump';
 import { _petla } from './reader';
@@ -97,7 +98,7 @@ function flush(s: Encoding): Promise<void> {
   const isStuck = (): Error | false => {
     const now = performance.now();
     if (s.bajtow !== seen) [seen, since] = [s.bajtow, now];
-    return now - since > SILENCE_MS && new Error('koder nie odpowiada');
+    return now - since > SILENCE_MS && new Error(I18N.t('screenrec.encoderSilent'));
   };
   return unless(isStuck, s.koder.flush());
 }

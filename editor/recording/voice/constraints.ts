@@ -1,5 +1,7 @@
 // How every microphone of the program is opened, as chosen in the microphone test.
+import { own } from '../../../common/records';
 import { settings } from '../../base/settings/settings';
+import { I18N, type TextKey } from '../../i18n/i18n';
 
 export const DEVICE_KEY = 'zx-mic-device';
 /** Its name: the browser gives every microphone another id when the program starts again. */
@@ -10,6 +12,18 @@ export const RAW_KEY = 'zx-mic-raw';
 export const PLAY_KEY = 'zx-mic-playproject';
 
 export const isOn = (key: string): boolean => settings.getItem(key) === '1';
+
+/** Why a microphone can't be opened, which the browser says in English only. */
+const FAILURES: Record<string, TextKey> = {
+  NotFoundError: 'mic.notFound',
+  NotAllowedError: 'mic.notAllowed',
+  NotReadableError: 'mic.notReadable',
+};
+
+function inWords(error: Error): Error {
+  const key = own(FAILURES, error.name) as TextKey | undefined;
+  return key ? new Error(I18N.t(key), { cause: error }) : error;
+}
 
 /** Made for a voice; the computer's sound would all but vanish. */
 export const processing = (on: boolean): MediaTrackConstraints => ({
@@ -39,5 +53,9 @@ export async function openMicrophone(deviceId = settings.getItem(DEVICE_KEY) ?? 
     // Chromium passes over a mere wish and opens the system's own microphone.
     if (chosen) audio.deviceId = { exact: chosen.deviceId };
   }
-  return navigator.mediaDevices.getUserMedia({ audio });
+  try {
+    return await navigator.mediaDevices.getUserMedia({ audio });
+  } catch (error) {
+    throw inWords(error as Error);
+  }
 }

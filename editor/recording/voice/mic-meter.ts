@@ -28,7 +28,7 @@ function judge(now: number): [Mood, TextKey, TextKey?] {
 function draw(): void {
   const level = levelDb(state._lvl);
   byId('micTestMask').style.width = `${100 - levelPct(state._lvl)}%`;
-  byId('micTestDb').textContent = level <= SILENT_DB ? '— dB' : `${level.toFixed(1)} dB`;
+  byId('micTestDb').textContent = level <= SILENT_DB ? '— dB' : I18N.figures(`${level.toFixed(1)} dB`);
   const peak = byId('micTestPeak');
   peak.style.left = `${levelPct(state._peakHold)}%`;
   peak.hidden = levelDb(state._peakHold) <= SILENT_DB;

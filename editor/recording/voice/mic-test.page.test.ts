@@ -106,9 +106,16 @@ test('the chosen microphone is the one that opens, after the program has started
   settings.removeItem('zx-mic-device');
 });
 
-test('without access the window says so', async () => {
-  vi.mocked(navigator.mediaDevices.getUserMedia).mockRejectedValueOnce(new Error('Permission denied'));
+test.each([
+  [new DOMException('Requested device not found', 'NotFoundError'), 'none was found'],
+  [new Error('Something else'), 'Something else'],
+])('without access the window says why, until a microphone is plugged in', async (error, why) => {
+  vi.mocked(navigator.mediaDevices.getUserMedia).mockRejectedValueOnce(error);
   MicTest.open();
-  await expect.poll(status).toContain('No microphone access: Permission denied');
+  await expect.poll(status).toContain(`No microphone access: ${why}`);
+  expect(button('micTestRec').disabled).toBe(true);
+  navigator.mediaDevices.dispatchEvent(new Event('devicechange'));
+  await expect.poll(() => MicTest._stream).not.toBeNull();
+  expect(button('micTestRec').disabled).toBe(false);
   MicTest.close();
 });

@@ -1,6 +1,6 @@
 // The microphone test: which microphone, how loud it is, and how it sounds.
 import { settings } from '../../base/settings/settings';
-import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
+import { closeDialog, openDialog, openModal } from '../../base/window/dialogs/dialogs';
 import { byId, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { levelDb, levelPct } from '../../sound/level';
@@ -62,8 +62,9 @@ async function _start(deviceId = settings.getItem(DEVICE_KEY) ?? ''): Promise<vo
     state._ear = listen(stream);
   } catch (error) {
     release(stream);
-    if (opening === state._opening)
-      showStatus('bad', I18N.t('mic.noAccess', { msg: (error as Error).message }));
+    if (opening !== state._opening) return;
+    showStatus('bad', I18N.t('mic.noAccess', { msg: (error as Error).message }));
+    byId<HTMLButtonElement>('micTestRec').disabled = true;
     return;
   }
   state._stream = stream;
@@ -102,7 +103,13 @@ function changeProcessing(): void {
   void _start(devices().value);
 }
 
+/** Who reads that there is none plugs one in. */
+function lookAgain(): void {
+  if (openModal()?.id === 'micTestModal' && !state._stream) void _start();
+}
+
 function init(): void {
+  navigator.mediaDevices.addEventListener('devicechange', lookAgain);
   devices().addEventListener('change', changeDevice);
   box('micTestProcessing').addEventListener('change', changeProcessing);
   box('micTestPlay').addEventListener('change', () =>

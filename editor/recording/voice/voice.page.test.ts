@@ -75,13 +75,15 @@ test('the film plays in silence while a narration is recorded, which comes to wh
   expect(voices()).toEqual([]);
 });
 
-test('at the end of the film the voice is recorded alone', async () => {
+test('at the end of the film the voice is recorded alone, and numbered after those of earlier days', async () => {
+  S.media = [{ id: 'old', name: 'Voiceover 2.webm' } as MediaItem];
   S.playhead = 60;
   Voice.toggle();
   await expect.poll(isTaping).toBe(true);
   expect([Playback.playing, S.playhead]).toEqual([false, 60]);
   Voice.toggle();
   await expect.poll(voices).toEqual([60]);
+  expect(S.media[1].name).toBe('Voiceover 3.webm');
 });
 
 test('stopped in the count-down, or before the microphone is open, nothing is left of it', async () => {

@@ -5,6 +5,7 @@ import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
+import { nextNumber } from '../../media/next-number';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { AudioEng } from '../../sound/audio-eng';
@@ -31,8 +32,6 @@ const state = {
   recording: false,
   /** From the microphone's opening to the clip. */
   busy: false,
-  /** Number of the last one in the library, since the program was started. */
-  _count: 0,
   _narration: null as Narration | null,
   /** Settles when the last one is a clip. */
   _finished: Promise.resolve(),
@@ -127,7 +126,7 @@ async function finish(narration: Narration): Promise<void> {
       U.toast(I18N.t('voice.tooShort'), true);
     } else {
       const name = I18N.t('voice.trackName');
-      const item = await keep(path, 'lektor', `${name} ${++state._count}`, 'voice.saveError');
+      const item = await keep(path, 'lektor', `${name} ${nextNumber(name)}`, 'voice.saveError');
       reveal(place(item, at, name), before);
       const isSilent = level.highest > 0 && level.highest < SILENT;
       if (fault) U.toast(I18N.t('screenrec.endedEarly', { msg: reason(fault) }), true);

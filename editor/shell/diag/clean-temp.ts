@@ -19,7 +19,8 @@ function playedFiles(folder: string): string[] {
   const histories = [S, ...S._aside];
   const texts = [
     JSON.stringify([S.openProjects(), media, Timeline._clipboard]),
-    ...histories.flatMap(({ _undo, _redo }) => [..._undo, ..._redo]),
+    // Most steps share most of their texts.
+    ...new Set(histories.flatMap(({ _undo, _redo }) => [..._undo, ..._redo].flat())),
   ];
   // Parsing all steps of the history would take seconds.
   const start = JSON.stringify(folder).slice(0, -1);

@@ -75,14 +75,14 @@ function addButton(id: string): HTMLButtonElement {
 function row(entry: ShortcutEntry): HTMLElement {
   const line = U.el('tr');
   const isCommand = 'run' in entry;
-  const keys = keysCell(isCommand ? commandKeys(entry) : gestureKeys(entry));
-  const add = U.el('td');
-  line.append(keys, textElement('td', entry.desc), add);
-  if (isCommand) add.append(addButton(entry.id));
+  const keys = isCommand ? commandKeys(entry) : gestureKeys(entry);
   if (capturing === entry.id) {
     line.classList.add('capturing');
-    keys.append(' ', textElement('span', 'modalShortcuts.press', 'keys-press'));
+    keys.push(textElement('span', 'modalShortcuts.press', 'keys-press'));
   }
+  const add = U.el('td');
+  line.append(keysCell(keys), textElement('td', entry.desc), add);
+  if (isCommand) add.append(addButton(entry.id));
   return line;
 }
 

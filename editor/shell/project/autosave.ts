@@ -5,6 +5,7 @@ import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import { isSame } from '../../model/texts';
 import { loadProjectJson } from './open';
 import { ProjectFile } from './project-file';
 import { projectTitle } from './project-settings';
@@ -19,7 +20,7 @@ export async function autosaveTick(): Promise<void> {
   // Half a project must not pass for unsaved work.
   if (S._loading || state._isOffering) return;
   const signature = S.contentSig();
-  if (signature === S._savedSig || signature === state._autosavedSig) return;
+  if (isSame(signature, S._savedSig) || isSame(signature, state._autosavedSig)) return;
   const before = state._autosavedSig;
   // Set before the answer: a save that ends meanwhile knows better.
   state._autosavedSig = signature;
@@ -69,10 +70,15 @@ async function askForLost(): Promise<RecoveryFile | null> {
 export async function checkRecovery(): Promise<void> {
   state._isOffering = true;
   const found = await askForLost().finally(() => (state._isOffering = false));
-  if (!found || !(await loadProjectJson(found.json, found.projectPath, found))) return;
+  if (!found) return;
+  if (!(await loadProjectJson(found.json, found.projectPath, found))) {
+    // The next edit would take its place.
+    await zx.recoverySetAside();
+    return;
+  }
   // Still unsaved: closing asks, and the recovery file is written again.
-  S._savedSig = '';
-  state._autosavedSig = '';
+  S._savedSig = [];
+  state._autosavedSig = [];
   // What went wrong on the way is still to be read.
   if (!showsError()) U.toast(`♻ ${I18N.t('app.recovered')}`);
 }

@@ -77,7 +77,8 @@ function tellGathered(files: GatheredFile[]): void {
     ['app.mediaCopied', copied],
   ] as const;
   const lines = counts.filter(([, n]) => n > 0).map(([key, n]) => `📁 ${I18N.t(key, { n, dir })}`);
-  U.toast(lines.join('\n'));
+  state._gathered = lines.join('\n');
+  U.toast(state._gathered);
 }
 
 /** The place before, of projects whose media have not followed them yet. */
@@ -85,6 +86,7 @@ const leftBehind = new WeakMap<Project, string | null>();
 
 /** After the project was written to its place; `poprzedni` is the place before. Answers how many files came. */
 export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): Promise<number> {
+  state._gathered = '';
   const { project, projectPath } = S;
   if (!projectPath) return 0;
   const from = leftBehind.has(project) ? leftBehind.get(project)! : poprzedni;

@@ -8,6 +8,7 @@ import { ReverseFx } from '../../jobs/reverse';
 import { StabFx } from '../../jobs/stab-fx';
 import { isRecord } from '../../model/coerce';
 import { S } from '../../model/s';
+import { toJson } from '../../model/texts';
 import type { Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
@@ -20,15 +21,15 @@ const VERSION = 1;
 /** In lines, unless the text is only for the program: that takes a fifth of the time. */
 function serialize(inLines = true): string {
   ColorGrade.pruneLuts();
-  const file = {
-    version: VERSION,
-    project: S.film(),
+  const project = S.film();
+  const rest = {
     media: S.media.map(entryOf),
     playhead: S._aside[0]?.playhead ?? Playback.editTime(),
     timelineZoom: Timeline.pxPerSec,
     timelineScroll: Timeline.els.scroll.scrollLeft,
   };
-  return inLines ? JSON.stringify(file, null, 1) : JSON.stringify(file);
+  if (!inLines) return toJson({ version: VERSION, ...rest }, project);
+  return JSON.stringify({ version: VERSION, project, ...rest }, null, 1);
 }
 
 function readProject(stored: unknown): Project {

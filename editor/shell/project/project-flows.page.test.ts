@@ -24,6 +24,7 @@ const host = vi.hoisted(() => ({
   recoverySave: vi.fn<HostApi['recoverySave']>(),
   recoveryGet: vi.fn<HostApi['recoveryGet']>(),
   recoveryClear: vi.fn<HostApi['recoveryClear']>(),
+  recoverySetAside: vi.fn<HostApi['recoverySetAside']>(),
   saveProject: vi.fn<HostApi['saveProject']>(),
   openProjectPath: vi.fn<HostApi['openProjectPath']>(),
   checkPlace: vi.fn<HostApi['checkPlace']>(),
@@ -57,7 +58,7 @@ beforeEach(() => {
   S._loading = false;
   S.newProject();
   Timeline.init();
-  App._autosavedSig = '';
+  App._autosavedSig = [];
   settings.removeItem('zx-recents');
   for (const request of Object.values(host)) request.mockReset();
   host.saveProject.mockImplementation(async (path) => path ?? '/films/Trip.LUDRA');
@@ -99,7 +100,7 @@ test('a project opens with media that moved along, and keeps those that are miss
     { id: 'odd', path: '/old/odd.xyz', name: 'Odd' },
     'nonsense',
   ];
-  S._pending = 'an edit of the old project';
+  S._pending = ['an edit of the old project'];
   const text = fileWith(media, { playhead: 'x', timelineZoom: 1000 });
   expect(await App.loadProjectJson(text, '/new/Trip.ludra')).toBe(true);
   expect(S.media).toMatchObject([
@@ -419,6 +420,16 @@ test('work that is still being offered stays whatever happens', async () => {
   answer!(false);
   await offer;
   expect(host.recoveryClear).toHaveBeenCalledOnce();
+});
+
+test('lost work that can not be opened is out of the way before the next edit is written', async () => {
+  host.recoveryGet.mockResolvedValue({ json: '{}', projectPath: null, name: '', savedAt: 0 });
+  host.decide.mockResolvedValue(true);
+  await App.checkRecovery();
+  S.project.tracks[0].name = 'Edited';
+  await App.autosaveTick();
+  const [aside, saved] = [host.recoverySetAside, host.recoverySave].map((f) => f.mock.invocationCallOrder[0]);
+  expect(aside).toBeLessThan(saved);
 });
 
 test('the list of recent projects: order, pins, limit, search', async () => {

@@ -5,6 +5,7 @@ import { takeTyped } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import { isSame } from '../../model/texts';
 import { PWidgetEditor } from '../../plugins/maker/maker';
 import { autosaveSoon, autosaveTick, clearRecovery } from './autosave';
 import { _embedPlugins } from './embed-plugins';
@@ -27,7 +28,7 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
  * All that follows the first writing of the file, which holds what `written` is the signature of. Rejects when the file
  * doesn't hold the project as it is now.
  */
-export async function _poZapisie(path: string, written: string): Promise<void> {
+export async function _poZapisie(path: string, written: readonly string[]): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
   state._laterFile = null;
@@ -36,13 +37,13 @@ export async function _poZapisie(path: string, written: string): Promise<void> {
   if (path === poprzedni) await _afterSaved(written);
   else {
     // A crash from here on must bring the work back to its new place.
-    state._autosavedSig = '';
+    state._autosavedSig = [];
     await autosaveTick();
   }
   if (await gatherMedia({ poprzedni })) await autosaveTick();
   await _embedPlugins(path);
   const signature = S.contentSig();
-  if (signature !== written) await zx.saveProject(path, ProjectFile.serialize());
+  if (!isSame(signature, written)) await zx.saveProject(path, ProjectFile.serialize());
   pushRecent(path, S.project.name, _captureThumb());
   await _afterSaved(signature);
 }
@@ -106,7 +107,7 @@ const saveOrTell = (askWhere: boolean): Promise<string | null> =>
 export async function saveProject(saveAs = false): Promise<boolean> {
   if (PWidgetEditor.active) return PWidgetEditor.save();
   const path = await saveOrTell(saveAs);
-  if (path) U.toast(`${I18N.t('app.projectSaved')} ${path}`);
+  if (path) U.toast(`${I18N.t('app.projectSaved')} ${path}\n${state._gathered}`.trimEnd());
   return path !== null;
 }
 

@@ -67,6 +67,8 @@ export type ElementKind = keyof Kinds;
 /** How the words of a template found their place; words typed later are fitted in the same way. */
 export interface FitRule {
   width: number;
+  /** Of the template's own letters, all lines together: what stands around them has no room for more. */
+  height?: number;
   /** The largest letters. */
   size: number;
   lines: number;

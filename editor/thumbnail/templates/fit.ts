@@ -105,12 +105,14 @@ export function _fitTitle(content: string, rule: FitRule, setting: Setting): Tit
   );
 }
 
-/** Words in the look of the film's titles need room for their slant, their depth and their plate. */
+/** Of a width, what is left for letters in the look of the film's titles: their slant, depth and plate need room. */
+function lettersWidth(width: number, { skew = 0, extrude = 0, bg, bgPad }: Partial<TextData>): number {
+  return width / (1 + Math.abs(skew) / 60 + extrude + (bg ? 0.9 * (bgPad ?? 0.3) : 0));
+}
+
 export function _fitStyled(content: string, style: Partial<TextData>, rule: FitRule): TitleFit {
-  const { font, skew = 0, extrude = 0, bg, bgPad, uppercase, letterSpacing } = style;
-  const room = 1 + Math.abs(skew) / 60 + extrude + (bg ? 0.9 * (bgPad ?? 0.3) : 0);
-  const setting = { font, upper: uppercase, spacing: letterSpacing };
-  const width = rule.width / room;
+  const setting = { font: style.font, upper: style.uppercase, spacing: style.letterSpacing };
+  const width = lettersWidth(rule.width, style);
   if (rule.lines > 1) return wrapWhole(content, { ...rule, width }, setting);
   const line = { text: content, size: _fitText(content, { ...rule, width }, setting), lines: 1 };
   const share = _measure(content, line.size, setting) / width;
@@ -119,16 +121,31 @@ export function _fitStyled(content: string, style: Partial<TextData>, rule: FitR
   return share <= OVERHANG ? line : wrapWhole(content, { ...rule, width, lines: 2 }, setting);
 }
 
-/** Puts other words in the place of a template's. */
+/** Puts other words in the place of a template's. Who types line breaks has them where they are. */
 export function _refit(element: ThumbElement<'text' | 'styled'>, words: string): void {
-  const { fit: rule } = element;
-  if (element.type === 'styled') {
-    const { text, size } = rule ? _fitStyled(words, element.t, rule) : { text: words, size: element.t.size };
-    Object.assign(element.t, { content: text, size });
+  const look = element.type === 'styled' ? element.t : element;
+  const rule = element.fit;
+  if (!rule) {
+    look.content = words;
     return;
   }
-  const { font, uppercase, letterSpacing, size: present } = element;
-  const setting = { font, upper: uppercase, spacing: letterSpacing };
-  const { text, size } = rule ? _fitTitle(words, rule, setting) : { text: words, size: present };
-  Object.assign(element, { content: text, size });
+  // One line may become two that are as high together.
+  const { height = rule.lines > 1 ? look.size * look.content.split('\n').length : rule.size } = rule;
+  element.fit = { ...rule, height };
+  const setting = { font: look.font, upper: look.uppercase, spacing: look.letterSpacing };
+  const width = element.type === 'styled' ? lettersWidth(rule.width, element.t) : rule.width;
+  const fitted = (text: string, lines: number, most: number): TitleFit =>
+    _wrapFit(text, { width, size: Math.min(rule.size, Math.floor(most)), lines }, setting);
+
+  const typed = words.split('\n');
+  if (typed.length > 1) {
+    const sizes = typed.map((line) => fitted(line, 1, height / typed.length).size);
+    Object.assign(look, { content: words, size: Math.min(...sizes) });
+    return;
+  }
+  const [best = fitted(words, MOST_LINES, rule.size)] = [1, 2, MOST_LINES]
+    .map((lines) => fitted(words, lines, height / lines))
+    .filter(({ text, size }) => _measure(text, size, setting) <= width)
+    .sort((a, b) => b.size - a.size);
+  Object.assign(look, { content: best.text, size: best.size });
 }

@@ -9,6 +9,19 @@ const told = (): string => toast.mock.lastCall?.[0] ?? '';
 
 beforeEach(() => void toast.mockClear());
 
+test('who closes a gap under a censor that follows an object is told to track it again', () => {
+  const { A } = film('text 0-20', 'video 0-5 7-20', 'audio');
+  A.type = 'censor';
+  removeGaps();
+  expect(told()).not.toContain('track it again');
+  S.undo();
+  const censor = S.project.tracks[0].clips[0];
+  censor.kf.x = [{ t: 0, v: 0 }];
+  removeGaps();
+  expect(written()).toEqual(['text 0-20', 'video 0-5 5-18', 'audio']);
+  expect(told()).toMatch(/^🧹 Removed 1 gap .*\n.* track it again$/);
+});
+
 test.each([
   ['video 0-2 2.003-3 5-6', 'video 0-2 2-2.997 2.997-3.997', 'Removed 1 gap —'],
   ['video 1-2 2-3 3-4', 'video 0-1 1-2 2-3', 'Removed 1 gap —'],

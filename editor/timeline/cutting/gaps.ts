@@ -5,6 +5,7 @@ import { endOf } from '../../model/clips/clip-span';
 import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
+import { censorWarning } from './left-censors';
 
 /** Gaps up to this many seconds are closed, but aren't worth telling. */
 const UNSEEN_GAP = 0.005;
@@ -31,6 +32,7 @@ export function removeGaps(track?: TimelineTrack): void {
   const tracks = track ? [track] : S.project.tracks.filter(({ locked }) => !locked);
   const packed = tracks.map(pack);
   const moves = packed.flatMap((result) => result.moves);
+  const warning = censorWarning(new Map(moves));
   if (moves.length > 0) {
     S.beginChange();
     for (const [clip, start] of moves) clip.start = start;
@@ -39,5 +41,5 @@ export function removeGaps(track?: TimelineTrack): void {
   const n = packed.reduce((sum, { gaps }) => sum + gaps, 0);
   if (n === 0) return U.toast(I18N.t('tl.noGapsToRemove'));
   const suffix = I18N.t(`tl.gapsSuffix${I18N.countForm(n)}`);
-  U.toast(I18N.t('tl.gapsRemoved', { n, suffix }));
+  U.toast(I18N.t('tl.gapsRemoved', { n, suffix }) + warning, warning !== '');
 }

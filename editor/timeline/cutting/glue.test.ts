@@ -138,5 +138,5 @@ test.each<[what: string, joins: boolean, change: (right: Clip, left: Clip) => vo
   const before = S.snapshot();
   await glueSelected();
   expect(toast.mock.lastCall![0]).toMatch(/^Nothing to glue/);
-  expect(S.snapshot()).toBe(before);
+  expect(S.snapshot()).toEqual(before);
 });

@@ -7,6 +7,7 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { AudioSync } from '../../sound/sync/audio-sync';
+import { censorWarning } from '../cutting/left-censors';
 import { sayWhyNot, unlockedSelection } from './groups';
 import { scrollToPlayhead } from '../view/playhead';
 import { removeClip } from '../placing/track-clips';
@@ -32,11 +33,12 @@ export function snapToPrevious(clip: Clip, track: TimelineTrack): void {
   if (distance < -TOUCHING) return;
   const isFirst = before.length === 0;
   if (distance <= TOUCHING) return U.toast(I18N.t(isFirst ? 'tl.alreadyAtStart' : 'tl.alreadyAdjacent'));
+  const warning = censorWarning(new Map([[clip, target]]));
   S.beginChange();
   clip.start = target;
   S.sortTrack(track);
   S.commitAfter();
-  U.toast(I18N.t(isFirst ? 'tl.snappedToStart' : 'tl.snappedToPrevious'));
+  U.toast(I18N.t(isFirst ? 'tl.snappedToStart' : 'tl.snappedToPrevious') + warning, warning !== '');
 }
 
 /** Lines the selected clips up by their sound, and shows the place where the user can hear it. */

@@ -4,7 +4,7 @@ import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { _edgeScrollStep, _startEdgeScroll, rowScrollStep } from './edge-scroll';
-import { followPointer, hasLeft } from '../../base/window/pointer';
+import { followPointer, hasLeft, holdKeys } from '../../base/window/pointer';
 import { markSelected } from '../view/rows';
 import { xToTimeRaw } from '../view/scale';
 import { seekToMouse } from './scrub';
@@ -49,6 +49,14 @@ function onPress(press: PointerEvent): void {
   let box: HTMLElement | undefined;
   let selected: string[] = [];
   let stopScrolling = (): void => {};
+  let freeKeys = (): void => {};
+
+  const clear = (): void => {
+    stopScrolling();
+    freeKeys();
+    scroll.removeEventListener('scroll', draw);
+    box?.remove();
+  };
 
   const draw = (): void => {
     if (!box) {
@@ -58,6 +66,11 @@ function onPress(press: PointerEvent): void {
       stopScrolling = _startEdgeScroll(() => latest, draw, press, [_edgeScrollStep, rowScrollStep]);
       // What comes into view is marked as the model says, which doesn't know of the band yet.
       scroll.addEventListener('scroll', draw);
+      freeKeys = holdKeys(() => {
+        letGo();
+        clear();
+        markSelected(S.selection);
+      });
     }
     const band = bandBetween(corner, placeInContent(latest));
     box.style.inset = `${band.top}px auto auto ${band.left}px`;
@@ -67,7 +80,7 @@ function onPress(press: PointerEvent): void {
     markSelected(selected);
   };
 
-  followPointer(
+  const letGo = followPointer(
     (event) => {
       latest = event;
       draw();
@@ -78,9 +91,7 @@ function onPress(press: PointerEvent): void {
         seekToMouse(release);
         return;
       }
-      stopScrolling();
-      scroll.removeEventListener('scroll', draw);
-      box.remove();
+      clear();
       S.select(selected);
       const n = selected.length;
       if (n > 0) U.toast(`${I18N.t('tl.selectedCount', { n })} ${I18N.t(`tl.clipWord${I18N.countForm(n)}`)}`);

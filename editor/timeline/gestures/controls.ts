@@ -6,7 +6,7 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { followPointer } from '../../base/window/pointer';
+import { followPointer, holdKeys } from '../../base/window/pointer';
 import { timeToX } from '../view/scale';
 import { state } from '../state';
 import { redrawWave } from '../view/waves';
@@ -57,15 +57,16 @@ const volume: Control = {
 
 type Fade = Pick<Control, 'title' | 'value' | 'write' | 'live'> & { text: TextKey };
 
-/** The handle of no fade, or of a very short one, stays clear of the edge that trims. */
-const fadeX = (seconds: number): number => Math.max(BESIDE_EDGE, timeToX(seconds));
+/** The handle stays clear of the edges that trim, also when the clip has become shorter than its fade. */
+const fadeX = (seconds: number, { duration }: Clip): number =>
+  Math.max(BESIDE_EDGE, Math.min(timeToX(seconds), timeToX(duration) - BESIDE_EDGE));
 
 const fade = (side: 'left' | 'right', { text, ...own }: Fade): Control => ({
   ...own,
   change: (dx) => (side === 'left' ? dx : -dx) / state.pxPerSec,
   max: (clip) => clip.duration / 2,
   place: (handle, clip) => {
-    handle.style[side] = `${fadeX(own.value(clip))}px`;
+    handle.style[side] = `${fadeX(own.value(clip), clip)}px`;
   },
   label: (value) => `${side === 'left' ? '⟋' : '⟍'} ${I18N.t(text)}${I18N.figures(value.toFixed(2))} s`,
 });
@@ -138,7 +139,7 @@ export function controlOf(element: HTMLElement): Control | null {
 export function placeTexts(block: HTMLElement, clip: Clip): void {
   const [from = 0, to = 0] = [...block.querySelectorAll<HTMLElement>('.clip-fade')]
     .slice(0, 2)
-    .map((upper) => fadeX(controlOf(upper)!.value(clip)) + BESIDE_HANDLE);
+    .map((upper) => fadeX(controlOf(upper)!.value(clip), clip) + BESIDE_HANDLE);
   const room = timeToX(clip.duration) - from;
   const hasRoom = room > ROOM_FOR_TEXTS;
   block.style.setProperty('--text-from', from > 0 && from < LONG_FADE && hasRoom ? `${from}px` : null);
@@ -162,8 +163,19 @@ export function dragControl(
   const from = control.value(clip);
   const blockHeight = block.clientHeight || BLOCK_HEIGHT;
   let begun = false;
+  let freeKeys = (): void => {};
   // An undo puts another record in the clip's place.
   const isThere = (): boolean => S.findClip(clip.id)?.clip === clip;
+
+  function begin(): void {
+    S.beginGesture();
+    begun = true;
+    freeKeys = holdKeys(() => {
+      letGo();
+      freeKeys();
+      S.cancelGesture();
+    });
+  }
 
   function show(value: number): void {
     const shown = _clipNode(clip);
@@ -193,12 +205,12 @@ export function dragControl(
       const change = control.change(dx, dy, blockHeight);
       const value = toHundredths(U.clamp(from + change, 0, control.max(clip)));
       if (value === control.value(clip)) return;
-      if (!begun) S.beginGesture();
-      begun = true;
+      if (!begun) begin();
       control.write(clip, value);
       show(value);
     },
     () => {
+      freeKeys();
       if (!begun || !isThere()) return;
       S.endGesture();
       redraw('timeline', 'panel');

@@ -4,7 +4,7 @@ import { redraw } from '../../base/redraw';
 import { S } from '../../model/s';
 import type { TimelineTrack } from '../../model/types';
 import { _startEdgeScroll, rowScrollStep } from './edge-scroll';
-import { followPointer } from '../../base/window/pointer';
+import { followPointer, holdKeys } from '../../base/window/pointer';
 import { state } from '../state';
 import { _trackRange, moveTrack } from '../edits/track-place';
 
@@ -41,7 +41,19 @@ export function _trackDragStart(press: PointerEvent, track: TimelineTrack, heade
   };
 
   const stopScrolling = _startEdgeScroll(() => latest, showTarget, press, [rowScrollStep]);
-  followPointer(
+  const clear = (): void => {
+    stopScrolling();
+    freeKeys();
+    if (target === undefined) return;
+    header.classList.remove('dragging');
+    page.remove('grabbing');
+    redraw('timeline');
+  };
+  const freeKeys = holdKeys(() => {
+    letGo();
+    clear();
+  });
+  const letGo = followPointer(
     (event) => {
       latest = event;
       if (target === undefined && Math.abs(event.clientY - press.clientY) < THRESHOLD) return;
@@ -50,12 +62,8 @@ export function _trackDragStart(press: PointerEvent, track: TimelineTrack, heade
       showTarget();
     },
     () => {
-      stopScrolling();
-      if (target === undefined) return;
-      header.classList.remove('dragging');
-      page.remove('grabbing');
-      redraw('timeline');
-      moveTrack(track, target);
+      clear();
+      if (target !== undefined) moveTrack(track, target);
     },
   );
 }

@@ -18,21 +18,14 @@ function onPress(press: PointerEvent): void {
   let latest = press;
   let isDrag = false;
   const seek = (): void => seekToMouse(latest);
-  state.scrubbing = true;
   seek();
   // A click near the edge must leave the playhead where it was clicked.
   const stopScrolling = _startEdgeScroll(() => (isDrag ? latest : undefined), seek);
-  followPointer(
-    (event) => {
-      latest = event;
-      isDrag ||= hasLeft(press, event);
-      seek();
-    },
-    () => {
-      stopScrolling();
-      state.scrubbing = false;
-    },
-  );
+  followPointer((event) => {
+    latest = event;
+    isDrag ||= hasLeft(press, event);
+    seek();
+  }, stopScrolling);
 }
 
 export const wireScrubbing = (): void => state.els.ruler.addEventListener('pointerdown', onPress);

@@ -11,7 +11,7 @@ import type { MediaItem } from '../../model/types';
 async function chosenFile(): Promise<MediaItem | null> {
   const [path] = await zx.openMedia();
   if (!path) return null;
-  const item = S.media.find((known) => known.path === path) ?? (await Media.importPath(path));
+  const item = await Media.entryOf(path);
   if (item?.missing) throw new Error(I18N.t('media.fileEmpty', { name: U.fileName(path) }));
   return item;
 }

@@ -19,10 +19,10 @@ function fault(clip: Clip): string | false {
 }
 
 /** "2x", "1.25x" */
-const speed = (factor: number): string => `${Number(factor.toFixed(2))}x`;
+const speed = (factor: number): string => I18N.figures(`${Number(factor.toFixed(2))}x`);
 
-/** In the order in which they are shown. */
-export function badges(clip: Clip): string[] {
+/** In the order in which they are shown. The fades of a sound need none where its wave shows them. */
+export function badges(clip: Clip, waveShowsFades = false): string[] {
   const { t } = I18N;
   const { audio, videoFade } = clip;
   const texts = [
@@ -33,11 +33,11 @@ export function badges(clip: Clip): string[] {
     strengthOf(clip) && `🎯${t('tl.badgeStab')}`,
     smoothOf(clip) > 0 && `🐢${t('tl.badgeSmooth')}`,
     audio.denoise && `🔇${t(DENOISE_TEXTS.get(audio.denoiseMode) ?? 'tl.badgeDenoiseStd')}`,
-    audio.normalized && `🔊${t('tl.badgeNormalized')} ${decibels(normDb(clip))}`,
+    audio.normalized && `🔊${t('tl.badgeNormalized')} ${I18N.figures(decibels(normDb(clip)))}`,
     filtersActive(clip) && `🎛${t('tl.badgeFilters')}`,
     clip.detached && t('tl.badgeNoAudio'),
     clip.audioOnly && '🎬→🎵',
-    (audio.fadeIn > 0 || audio.fadeOut > 0) && '⟋fade',
+    !waveShowsFades && (audio.fadeIn > 0 || audio.fadeOut > 0) && '⟋fade',
     (videoFade.in > 0 || videoFade.out > 0) && '⟋vid',
     clip.effects.preset && '✨',
     clip.fx.type !== 'none' && '🌀fx',

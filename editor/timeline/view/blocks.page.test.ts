@@ -147,6 +147,11 @@ test('fades reach the middle of the clip at most', async () => {
   moveTo(160, 0);
   release();
   expect([clip.audio.fadeIn, clip.videoFade.out]).toEqual([2.5, 1]);
+
+  // Trimming leaves the fades as they are; their handles stay within reach, and the wave tells of those of the sound.
+  clip.duration = 2;
+  Timeline.render();
+  expect([control('fadeIn').style.left, part('.clip-badges').textContent]).toEqual(['60px', '⟋vid']);
 });
 
 test('nothing moves on a locked track, nor after an undo during the gesture', async () => {
@@ -171,6 +176,23 @@ test('nothing moves on a locked track, nor after an undo during the gesture', as
   release();
   expect(S.findClip(clip.id)!.clip).toMatchObject({ volume: 1 });
   expect([S._undo.length, S._redo.length]).toEqual([0, 1]);
+});
+
+test('Escape takes back what is being dragged, and other keys wait for the release', async () => {
+  const clip = show();
+  await drawn();
+  mouse('pointerdown', control('volume'));
+  moveTo(0, -20);
+  expect(clip.volume).toBeGreaterThan(1);
+  const keys = vi.fn<() => void>();
+  window.addEventListener('keydown', keys);
+  for (const key of ['Delete', 'Escape']) {
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  }
+  moveTo(0, -30);
+  release();
+  expect([S.findClip(clip.id)!.clip.volume, S._undo.length, keys.mock.calls.length]).toEqual([1, 0, 0]);
+  window.removeEventListener('keydown', keys);
 });
 
 test('a press on a keyframe goes there and selects the clip alone', async () => {

@@ -59,8 +59,8 @@ function thumbnails(clip: Clip, media: MediaItem | undefined): Node[] {
   return [strip.cloneNode()];
 }
 
-function badgeRow(clip: Clip): HTMLElement[] {
-  const texts = badges(clip);
+function badgeRow(clip: Clip, wave: SVGElement | undefined): HTMLElement[] {
+  const texts = badges(clip, !!wave?.querySelector('.wave-fade'));
   if (texts.length === 0) return [];
   const row = U.el('div', KF.hasAny(clip) ? 'clip-badges raised' : 'clip-badges');
   row.append(...texts.map((text) => textEl('div', '', text)));
@@ -83,10 +83,12 @@ function isAudible(clip: Clip, media: MediaItem | undefined): boolean {
   return hasSound(media) && !silent;
 }
 
+export const hasParts = ({ duration }: Clip): boolean => timeToX(duration) >= WIDTH_FOR_PARTS;
+
 /** Later parts lie on top and get the presses. */
 function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: MediaItem | undefined): void {
+  if (!hasParts(clip)) return;
   const width = timeToX(clip.duration);
-  if (width < WIDTH_FOR_PARTS) return;
   const edges = [U.el('div', 'clip-edge'), U.el('div', 'clip-edge end')];
   block.append(...thumbnails(clip, media));
   if (width < WIDTH_FOR_TEXT) {
@@ -94,10 +96,11 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
     return;
   }
   const audible = isAudible(clip, media);
+  const wave = waveOf(clip, track, media);
   block.append(
-    ...waveOf(clip, track, media),
+    ...wave,
     textEl('div', 'clip-label', blockLabel(clip, media)),
-    ...badgeRow(clip),
+    ...badgeRow(clip, wave[0]),
     ...edges,
     ...markers(clip),
     ...(audible ? [volumeLine(clip)] : []),

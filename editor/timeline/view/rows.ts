@@ -3,7 +3,8 @@ import { U } from '../../base/u';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
-import { _clipEl } from './blocks';
+import { placeBlock } from './block-place';
+import { _clipEl, hasParts } from './blocks';
 import { timeToX } from './scale';
 import { state } from '../state';
 import { hasPartialWave } from './waves';
@@ -48,9 +49,10 @@ const isNear = (clip: Clip): boolean =>
 
 /**
  * Makes every block anew, but leaves those on the page that would look the same: the browser lays out only
- * what has changed, and nothing moves away under the mouse. After a mere scroll only what has come near is made.
+ * what has changed, and nothing moves away under the mouse. After a mere scroll only what has come near is made, and
+ * after a zoom what shows more than its place.
  */
-export function renderTracks(isScrolled = false): void {
+export function renderTracks(after?: 'scroll' | 'zoom'): void {
   const { tracks } = state.els;
   const before = blocks;
   // An undo brings other records, most of which look the same.
@@ -61,7 +63,9 @@ export function renderTracks(isScrolled = false): void {
   const isShown = (clip: Clip): boolean => isNear(clip) || (before.has(clip) && isHeld(clip));
   const blockOf = (clip: Clip, track: TimelineTrack): HTMLElement => {
     const old = before.get(clip) ?? byId.get(clip.id);
-    if (old && isScrolled && !hasPartialWave(clip)) return old;
+    if (old && after === 'scroll' && !hasPartialWave(clip)) return old;
+    if (old) placeBlock(old, clip);
+    if (old && after === 'zoom' && !old.hasChildNodes() && !hasParts(clip)) return old;
     const fresh = _clipEl(clip, track);
     return old?.isEqualNode(fresh) ? old : fresh;
   };

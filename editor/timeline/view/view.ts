@@ -35,24 +35,30 @@ function showZoom(): void {
 
 /** What is drawn beyond the view on either side, as a share of its width: scrolling must meet no empty timeline. */
 const AHEAD = 0.5;
+/** Each step of a zoom draws everything anew; the rest follows when it has ended. */
+const AHEAD_OF_ZOOM = 0.05;
 
 function spanAround(scrollLeft: number, ahead: number): typeof state.drawn {
   const { clientWidth } = state.els.scroll;
   return { from: scrollLeft - ahead * clientWidth, to: scrollLeft + (1 + ahead) * clientWidth };
 }
 
+/** Where the view was drawn last. */
+let drawnAt = 0;
+
 /** Who is about to scroll says where to, so that the right part is drawn at once. */
-export function render(scrollLeft = state.els.scroll.scrollLeft): void {
-  state.drawn = spanAround(scrollLeft, AHEAD);
+export function render(scrollLeft = state.els.scroll.scrollLeft, after?: 'zoom'): void {
+  drawnAt = scrollLeft;
+  state.drawn = spanAround(scrollLeft, after ? AHEAD_OF_ZOOM : AHEAD);
   // The page's layout makes a short film as wide as the view; asking for that width here would cost a layout.
   state.els.content.style.width = `${filmWidth()}px`;
   renderRuler();
-  renderTracks();
+  renderTracks(after);
   renderHeaders();
+  byId('tlHint').hidden = S.project.tracks.some(({ clips }) => clips.length > 0);
   updatePlayhead();
   updateSelInfo();
   showZoom();
-  Playback.cleanupUnused();
 }
 
 /** Pixels of a clip from which it can be seen. */
@@ -90,6 +96,7 @@ export function renderAndShowAdded(): void {
     render(left);
     scroll.scrollLeft = left;
   } else render();
+  Playback.cleanupUnused();
   const shownTrack = shown?.track ?? track;
   if (!shownTrack) return;
   const { offsetTop, offsetHeight } = rowOf(shownTrack);
@@ -97,12 +104,21 @@ export function renderAndShowAdded(): void {
   scroll.scrollTop = U.clamp(scroll.scrollTop, lowest, highest);
 }
 
-/** Draws what a scroll has brought near, well before it is seen. */
-export function renderScrolled(): void {
+/** Draws what has come near, well before it is seen. */
+export function renderAhead(): void {
   const { scrollLeft } = state.els.scroll;
   const needed = spanAround(scrollLeft, AHEAD / 2);
   if (needed.from >= state.drawn.from && needed.to <= state.drawn.to) return;
   state.drawn = spanAround(scrollLeft, AHEAD);
   renderRuler();
-  renderTracks(true);
+  renderTracks('scroll');
+}
+
+/** A zoom scrolls too, to where it has drawn. */
+export function renderScrolled(): void {
+  const { scrollLeft } = state.els.scroll;
+  // The browser rounds.
+  if (Math.abs(scrollLeft - drawnAt) < 1) return;
+  drawnAt = scrollLeft;
+  renderAhead();
 }

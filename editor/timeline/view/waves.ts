@@ -114,14 +114,14 @@ function keyOf(clip: Clip, look: string): string {
 }
 
 /** The wave of a clip for its new block, if the block shows one. */
-export function waveOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): Node[] {
+export function waveOf(clip: Clip, track: TimelineTrack, media: MediaItem | undefined): SVGElement[] {
   const look = waveLook(clip, track, media);
   if (!look) return [];
   if (!isCompound(clip)) void _ensureWave(media);
   const [key, peaks] = [keyOf(clip, look), wavePeaks(clip, media)];
   const before = drawn.get(clip.id);
   if (before?.key === key && before.peaks.every((list, i) => list === peaks[i])) {
-    return [before.wave.cloneNode(true)];
+    return [before.wave.cloneNode(true) as SVGElement];
   }
   const wave = document.createElementNS('http://www.w3.org/2000/svg', 'svg');
   wave.classList.add('clip-wave', look);

@@ -3,10 +3,19 @@ import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { timeToX, xToTimeRaw } from './scale';
 import { state, ZOOM_MAX, ZOOM_MIN } from '../state';
-import { render } from './view';
+import { render, renderAhead } from './view';
 
 const BUTTON_STEP = 1.3;
 const WHEEL_STEP = 1.18;
+/** After so long without a step a zoom has ended. */
+const REST_MS = 150;
+let resting: ReturnType<typeof setTimeout>;
+/** Pixels of a pinch on a touchpad that spread the film as far as a step of the wheel, as they do on a page. */
+const PINCH_STEP = 17;
+
+/** A pinch comes as many movements, which aren't whole pixels. */
+const wheelSteps = ({ deltaY }: WheelEvent): number =>
+  Number.isInteger(deltaY) ? (deltaY < 0 ? 1 : -1) : U.clamp(-deltaY / PINCH_STEP, -1, 1);
 
 /** Keeps the time at `anchorX` (pixels from the viewport's left edge) in its place. */
 function zoomAround(anchorX: number, pxPerSec: number): void {
@@ -14,8 +23,10 @@ function zoomAround(anchorX: number, pxPerSec: number): void {
   const time = xToTimeRaw(scroll.scrollLeft + anchorX);
   state.pxPerSec = U.clamp(pxPerSec, ZOOM_MIN, ZOOM_MAX);
   const scrollLeft = Math.max(0, timeToX(time) - anchorX);
-  render(scrollLeft);
+  render(scrollLeft, 'zoom');
   scroll.scrollLeft = scrollLeft;
+  clearTimeout(resting);
+  resting = setTimeout(renderAhead, REST_MS);
 }
 
 /** Keeps the middle of the view in its place. */
@@ -40,7 +51,7 @@ export function wireZoom(): void {
       if (!event.ctrlKey) return;
       event.preventDefault();
       const anchorX = event.clientX - scroll.getBoundingClientRect().left;
-      zoomAround(anchorX, state.pxPerSec * (event.deltaY < 0 ? WHEEL_STEP : 1 / WHEEL_STEP));
+      zoomAround(anchorX, state.pxPerSec * WHEEL_STEP ** wheelSteps(event));
     },
     { passive: false },
   );

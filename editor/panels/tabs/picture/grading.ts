@@ -59,8 +59,17 @@ function matching(section: HTMLElement, clip: Clip): void {
   const references = ColorMatch.candidates(clip);
   if (references.length === 0) return;
   const list = el('select');
-  list.append(...references.map(([id, label]) => new Option(label, id)));
-  if (references.some(([id]) => id === _cmRef)) list.value = _cmRef;
+  const offer = (offered: Choice[], chosen: string): void => {
+    list.replaceChildren(...offered.map(([id, label]) => new Option(label, id)));
+    list.value = chosen;
+  };
+  const shown = references.find(([id]) => id === _cmRef) ?? references[0];
+  offer([shown], shown[0]);
+  // A long film has hundreds, which would hold up every selection of a clip.
+  const offerAll = (): void => {
+    if (list.length < references.length) offer(references, list.value);
+  };
+  for (const type of ['pointerdown', 'focus']) list.addEventListener(type, offerAll);
   list.addEventListener('change', () => (_cmRef = list.value));
   makeRow(section, I18N.t('prop.colorMatchRef'), list);
   const match = (): void => void ColorMatch.apply(clip, list.value);

@@ -84,7 +84,7 @@ test('titles of old projects lack fields: looking adds none, and a change reache
   const before = S.contentSig();
   await show('text', titles[1], titles[0]);
   await show('video', titles[1]);
-  expect(S.contentSig()).toBe(before);
+  expect(S.contentSig()).toEqual(before);
   await show('text', titles[0], titles[1]);
   drag(control('Letter spacing'), 8);
   const list = control<HTMLSelectElement>('Animation');

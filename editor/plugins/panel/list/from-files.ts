@@ -12,8 +12,7 @@ import { itemsOf, newItem } from './items';
 
 /** Its id in the library; null for a file that is no picture. */
 export async function importPicture(path: string): Promise<string | null> {
-  const known = S.media.find((item) => item.path === path);
-  const item = known ?? (await Media.importPath(path).catch(() => null));
+  const item = await Media.entryOf(path).catch(() => null);
   if (item?.type === 'image' && !item.missing) return item.id;
   U.toast(I18N.t('pwidget.notImage', { name: U.fileName(path) }), true);
   return null;

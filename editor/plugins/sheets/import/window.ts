@@ -1,9 +1,9 @@
 // The window of the import, in place of what the frame editor shows otherwise.
+import { zx } from '../../../base/bridge';
 import { withNextPicture } from '../../../base/debounce';
 import { byId, el, textEl } from '../../../base/window/elements';
 import { iconButton } from '../../../base/window/icons';
 import { Keys } from '../../../base/keys/keys';
-import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import type { Option } from '../../../panels/kit/simple';
 import { _ctx } from '../../frames/context';
@@ -47,7 +47,7 @@ export function zamknij(): void {
 
 /** Files are quickly brought in again; what was done with their frames since isn't. */
 export const mayClose = async (): Promise<boolean> =>
-  state._hist.length < 2 || U.confirm(I18N.t('pwi.closeUnsaved'));
+  state._hist.length < 2 || zx.confirmLoss(I18N.t('pwi.closeUnsaved'), I18N.t('plugins.close'));
 
 const close = async (): Promise<void> => void ((await mayClose()) && zamknij());
 

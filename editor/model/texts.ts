@@ -1,0 +1,60 @@
+// A project as JSON texts, one for each clip: whoever keeps many states of it shares the texts of what hasn't changed.
+import type { Clip, Project, TimelineTrack } from './types';
+
+/** The project with the number of its clips in each track, then every clip, those of the first track first. */
+export type Snapshot = readonly string[];
+
+const texts = new WeakMap<Clip, string>();
+
+/** A clip that hasn't changed gives the same text again: it is in memory once, and compared at once. */
+function textOf(clip: Clip): string {
+  const text = JSON.stringify(clip);
+  const before = texts.get(clip);
+  if (before === text) return before;
+  texts.set(clip, text);
+  return text;
+}
+
+function clipOf(text: string): Clip {
+  const clip = JSON.parse(text) as Clip;
+  texts.set(clip, text);
+  return clip;
+}
+
+export const clipsOf = (tracks: readonly TimelineTrack[]): Clip[] => tracks.flatMap(({ clips }) => clips);
+
+/** Of a whole project, or of some of its fields. */
+export function toTexts({ tracks, ...rest }: Pick<Project, 'tracks'> & Partial<Project>): Snapshot {
+  const counted = tracks.map((track) => ({ ...track, clips: track.clips.length }));
+  return [JSON.stringify({ ...rest, tracks: counted }), ...clipsOf(tracks).map(textOf)];
+}
+
+export const isSame = (a: Snapshot, b: Snapshot): boolean =>
+  a.length === b.length && a.every((text, i) => text === b[i]);
+
+/** The fields of a record as JSON, without its brackets. */
+const fieldsOf = (record: object): string => JSON.stringify(record).slice(1, -1);
+
+/** A record's JSON with the project in it. Made of its clips' own it takes a fraction of the time. */
+export function toJson(record: object, { tracks, ...rest }: Project): string {
+  const rows = tracks.map(
+    ({ clips, ...track }) => `{${fieldsOf(track)},"clips":[${clips.map(textOf).join()}]}`,
+  );
+  return `{${fieldsOf(record)},"project":{${fieldsOf(rest)},"tracks":[${rows.join()}]}}`;
+}
+
+/** `kept` are clips by their texts: those stay the records that they are, all others become new ones. */
+export function fromTexts([project, ...clips]: Snapshot, kept: Map<string, Clip>): Project {
+  const take = (text: string): Clip => {
+    const clip = kept.get(text) ?? clipOf(text);
+    // Projects from elsewhere may hold a clip twice.
+    kept.delete(text);
+    return clip;
+  };
+  const { tracks, ...rest } = JSON.parse(project!);
+  const filled = tracks.map((track: { clips: number }) => ({
+    ...track,
+    clips: clips.splice(0, track.clips).map(take),
+  }));
+  return { ...rest, tracks: filled };
+}
