@@ -105,27 +105,34 @@ test('the frame that the creator opens with is no step to take back', async () =
   expect([Thumb.bgSource !== null, Thumb.undo()]).toEqual([true, false]);
 });
 
-test('every template has two compositions of its own, which hold long titles', () => {
-  const [a, b, c] = Thumb.TEMPLATES[0]!.colors;
+test('every template has two compositions of its own', () => {
   const seen = new Set<string>();
-  for (const { id, build, buildV } of Thumb.TEMPLATES) {
+  for (const { build, buildV, colors } of Thumb.TEMPLATES)
+    for (const compose of [build, buildV])
+      seen.add(
+        compose('TEST', colors)
+          .map(({ type, x, y }) => `${type} ${Math.round(x)} ${Math.round(y)}`)
+          .join(),
+      );
+  expect(seen.size).toBe(2 * Thumb.TEMPLATES.length);
+});
+
+test.each([
+  'Najdłuższa podróż mojego życia w deszczu i we mgle | po 9000 km | za mało snu',
+  'Przez cały świat na starym motocyklu bez mapy, bez pieniędzy i bez żadnego planu na jutro',
+])('a long title stays in the picture: %s', (title) => {
+  for (const { id, build, buildV, colors } of Thumb.TEMPLATES) {
     for (const [compose, W, H] of [
       [build, 1280, 720],
       [buildV, 1080, 1920],
     ] as const) {
-      const elements = compose(
-        'Najdłuższa podróż mojego życia w deszczu i we mgle | po 9000 km | za mało snu',
-        [a, b, c],
-      );
-      seen.add(elements.map(({ type, x, y }) => `${type} ${Math.round(x)} ${Math.round(y)}`).join());
-      for (const element of elements.filter(({ fit }) => fit)) {
+      for (const element of compose(title, colors).filter(({ fit }) => fit)) {
         const { w, h } = Thumb._bbox(element);
         expect(w - 60, `${id} ${W}`).toBeLessThan(W);
-        expect(Math.abs(element.y - H / 2) + h / 2 - 20, `${id} ${W}`).toBeLessThanOrEqual(H / 2);
+        expect(Math.abs(element.y - H / 2) + h / 2, `${id} ${W}`).toBeLessThanOrEqual(H / 2);
       }
     }
   }
-  expect(seen.size).toBe(2 * Thumb.TEMPLATES.length);
 });
 
 test("a template's own filter is shown as chosen", () => {

@@ -36,7 +36,8 @@ function widened(length: number, margin: number, before: boolean, after: boolean
 /**
  * The picture through a filter that may hold blurs, and the filter that is left. It goes on beyond the sides
  * `goesOn` as if it had been larger, and fades into a margin at the others. `unit` is the number of surface pixels
- * in one unit of the filter's lengths, `dw` and `dh`. Lasts until the next blurred picture.
+ * in one unit of the filter's lengths, `dw` and `dh`. What lies beyond those sides is cut off unless `isWide`. Lasts until
+ * the next blurred picture.
  */
 export function softened(
   { canvas: surface }: Ctx,
@@ -45,6 +46,7 @@ export function softened(
   unit: number,
   goesOn: Sides,
   finest = FINEST_RADIUS,
+  isWide = false,
 ): [SizedPicture, string] {
   const { radius, rest } = splitBlur(filter);
   if (radius * unit < LEAST_RADIUS) return [shown, rest];
@@ -73,7 +75,7 @@ export function softened(
   const hasNamed = splitNamed(rest).named !== '';
   const colours = hasNamed || rest === 'none' ? '' : rest;
   // Enlarged, its last pixels are mixed with those beyond them.
-  const cut = pixel > 1 ? margin - 1 : margin;
+  const cut = isWide ? 0 : pixel > 1 ? margin - 1 : margin;
   const [left, top] = [goesOn.left ? cut : 0, goesOn.top ? cut : 0];
   const [right, bottom] = [goesOn.right ? cut : 0, goesOn.bottom ? cut : 0];
   g.reset();

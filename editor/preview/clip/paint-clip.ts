@@ -17,7 +17,7 @@ import { castShadow, drawSolidShadow } from './shadow';
 import { sharpened } from '../blur/sharpened';
 import type { Shown } from './shown';
 import type { SizedPicture } from '../blur/sized-picture';
-import { softened } from '../blur/soft-picture';
+import { softened, type Sides } from '../blur/soft-picture';
 import { toned } from '../blur/toned';
 import type { SourcePicture } from './source-picture';
 import { state } from '../state';
@@ -40,6 +40,17 @@ export const isDrawnOnce = (clip: Clip): boolean =>
 /** Project pixels by which a picture that fills the frame may be too small. */
 const ALMOST = 1;
 
+/** Motion effects that pull colours apart: inside the frame each needs what lies beyond the picture's edge. */
+const SPLIT = ['rgb', 'vhslines', 'glitch'];
+
+/** Nothing shows beyond these sides of the picture from now on. */
+function endAt(g: Ctx, { left, right, top, bottom }: Sides, dw: number, dh: number): void {
+  const [x, y] = [left ? -dw / 2 : -2 * dw, top ? -dh / 2 : -2 * dh];
+  g.beginPath();
+  g.rect(x, y, (right ? dw / 2 : 2 * dw) - x, (bottom ? dh / 2 : 2 * dh) - y);
+  g.clip();
+}
+
 export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   const { clip, time, place, anim, W, H } = shown;
   const motion = _fxState(clip, time);
@@ -50,6 +61,8 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   const unit = surfScale(g);
   let filter = filterOf(shown);
   let drawn: SizedPicture = { ...source, dw, dh };
+  const outside = sidesOutside(placement, W, H, ALMOST);
+  const isSplit = !!fx && SPLIT.includes(fx.type);
   const isSolid = source.isOpaque && keepsOpaque(filter);
   const sharp = isSolid && sharpened(g, drawn, filter, unit);
   if (sharp) [drawn, filter] = sharp;
@@ -57,7 +70,7 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   if (!keepsOpaque(filter)) {
     // Halves that were blurred before would show a seam.
     if (fx?.type === 'mirror') drawn = mirrored(drawn, unit);
-    [drawn, filter] = softened(g, drawn, filter, unit, sidesOutside(placement, W, H, ALMOST));
+    [drawn, filter] = softened(g, drawn, filter, unit, outside, undefined, isSplit);
   }
 
   g.save();
@@ -66,6 +79,7 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   // The usual smoothing skips pixels of a picture that is drawn much smaller; fine patterns would flicker.
   if (!state._fastActive && drawn.sw >= 2 * drawn.dw * unit) g.imageSmoothingQuality = 'medium';
   enter(g, placement);
+  if (isSplit && drawn.dw > dw) endAt(g, outside, dw, dh);
   if (clip.shadow?.enabled) {
     castShadow(g, clip.shadow, unit);
     if (isSolid) drawSolidShadow(g, dw, dh);
@@ -73,8 +87,11 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   let alpha = g.globalAlpha;
   // What isn't ready to be drawn after all is left out; the clip's particles and vignette are not.
   guarded(g, () => {
-    const { picture, sw, sh, dw, dh } = drawn;
-    _drawWithFx(g, picture, sw, sh, dw, dh, clip, fx, time, filter, shown.alpha, isSolid);
+    const { picture, sw, sh } = drawn;
+    _drawWithFx(g, picture, sw, sh, drawn.dw, drawn.dh, clip, fx, time, filter, shown.alpha, isSolid, {
+      dw,
+      dh,
+    });
     alpha = g.globalAlpha;
   });
   g.globalAlpha = alpha;

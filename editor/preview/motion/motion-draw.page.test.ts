@@ -54,6 +54,17 @@ test('a glitch tears the picture in its bursts only', () => {
   expect(rows(draw('glitch', { fx: { type: 'glitch', intensity: 1 } }, TORN))).toBeGreaterThan(1);
 });
 
+test('a blur moves no band of a glitch', () => {
+  const torn = { fx: { type: 'glitch', intensity: 1 } };
+  const effects = { ...S.makeClip(null, 0, 1).effects, blur: 2 };
+  /** Rows in which the red half reaches into the grey one. */
+  const shifted = (data: Uint8ClampedArray): number[] =>
+    Array.from({ length: 80 }, (_, i) => 50 + i).filter((y) => pixel(data, 187, y)[1] < 80);
+  const rows = shifted(draw('glitch', torn, TORN));
+  expect(rows.length).toBeGreaterThan(0);
+  expect(shifted(draw('glitch', { ...torn, effects }, TORN))).toEqual(rows);
+});
+
 test.each(['rgb', 'vhslines', 'grain'])('a shadow does not darken a picture with %s', (type) => {
   const brightness = (data: Uint8ClampedArray) => {
     let sum = 0;

@@ -24,7 +24,8 @@ const ghostBuffer = workBuffers();
 /**
  * Draws the picture centred on the origin, `dw` × `dh` large. The surface has the clip's place, opacity, filter
  * and shadow already; `baseFilter` is that filter in project pixels, `alpha` the opacity without the effect's own.
- * After ghosts the opacity stays lower, for all that belongs to the clip.
+ * After ghosts the opacity stays lower, for all that belongs to the clip. `own` is the clip's size: a blurred picture
+ * reaches beyond it.
  */
 export function _drawWithFx(
   g: Ctx,
@@ -39,6 +40,7 @@ export function _drawWithFx(
   baseFilter: string,
   alpha: number,
   isOpaque = false,
+  own = { dw, dh },
 ): void {
   const unit = surfScale(g);
   const plain = { picture: source, sw, sh, dw, dh };
@@ -51,19 +53,19 @@ export function _drawWithFx(
   const amount = intensityOf(fx);
   const isTorn = fx.type === 'glitch' && isGlitchBurst(time);
   if (isTorn || fx.type === 'rgb' || fx.type === 'vhslines') {
-    const offset = dw * (fx.type === 'rgb' ? 0.008 : 0.005) * (amount + 0.3) * (isTorn ? 2 : 1);
+    const offset = own.dw * (fx.type === 'rgb' ? 0.008 : 0.005) * (amount + 0.3) * (isTorn ? 2 : 1);
     const copy = copied(shown, unit);
     drawGhosts(g, copy, offset, baseFilter, alpha);
     // The ghosts show only beside the picture, whose colours are that far apart as well.
     const apart = (offset * copy.sw) / dw;
     drawWhole(g, { ...copy, picture: splitColours(copy.picture, apart, 0, isOpaque) });
+    if (isTorn) drawBands(g, copy, own, time, amount);
   } else drawWhole(g, shown);
-  if (isTorn) drawBands(g, shown, time, amount);
   if (fx.type === 'grain') {
     const tile = Math.floor(4 * rnd(Math.floor(24 * time), 3));
-    layTexture(g, dw, dh, grainPattern(g, tile), amount * 0.35, 'overlay');
+    layTexture(g, own.dw, own.dh, grainPattern(g, tile), amount * 0.35, 'overlay');
   }
-  if (fx.type === 'vhslines') layScanLines(g, dw, dh, amount * 0.5);
+  if (fx.type === 'vhslines') layScanLines(g, own.dw, own.dh, amount * 0.5);
 }
 
 function place(g: Ctx, { picture, dw, dh }: SizedPicture, dx = 0): void {
@@ -97,7 +99,13 @@ function drawGhosts(g: Ctx, shown: SizedPicture, offset: number, baseFilter: str
     [130, offset],
   ]) {
     ghosts.filter = surfFilter(ghosts, `${before}saturate(8) hue-rotate(${hue}deg)`);
-    inPieces(ghosts, () => place(ghosts, small, dx));
+    inPieces(ghosts, () => {
+      place(ghosts, small, dx);
+      // One alone would tint the picture's edge.
+      const column = dx > 0 ? 0 : Math.ceil(small.sw) - 1;
+      const from = dx > 0 ? -shown.dw / 2 : shown.dw / 2 + dx;
+      ghosts.drawImage(small.picture, column, 0, 1, small.sh, from, -dh / 2, Math.abs(dx), dh);
+    });
   }
   const own = g.filter;
   g.filter = 'none';
@@ -108,14 +116,24 @@ function drawGhosts(g: Ctx, shown: SizedPicture, offset: number, baseFilter: str
 }
 
 /** Two to four bands of the picture, pulled sideways. */
-function drawBands(g: Ctx, { picture, sw, sh, dw, dh }: SizedPicture, time: number, amount: number): void {
+function drawBands(
+  g: Ctx,
+  shown: SizedPicture,
+  { dw, dh }: Pick<SizedPicture, 'dw' | 'dh'>,
+  time: number,
+  amount: number,
+): void {
   const count = 2 + Math.floor(3 * rnd(time, 21));
   for (let i = 0; i < count; i++) {
     const y = rnd(Math.floor(8 * time) + i, 30 + i);
-    const height = 0.02 + 0.07 * rnd(time, 40 + i);
+    const height = Math.min(0.02 + 0.07 * rnd(time, 40 + i), 1 - y);
     const shift = (rnd(time, 50 + i) - 0.5) * amount * dw * 0.16;
-    // What would lie below the source's edge is left out of both rectangles.
-    g.drawImage(picture, 0, y * sh, sw, height * sh, shift - dw / 2, (y - 0.5) * dh, dw, height * dh);
+    g.save();
+    g.beginPath();
+    g.rect(shift - dw / 2, (y - 0.5) * dh, dw, height * dh);
+    g.clip();
+    place(g, shown, shift);
+    g.restore();
   }
 }
 

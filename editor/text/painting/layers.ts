@@ -1,11 +1,11 @@
 // The layers that letters consist of: extrusion, outlines and face, with the shadow that they cast.
 import { radians } from '../../base/values/numbers';
-import { surfScale } from '../../base/surface';
+import { surfScale, workBuffer } from '../../base/surface';
 import { U } from '../../base/u';
 import { parseColor } from '../../base/values/colours';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
-import type { Piece } from './layout';
+import { setFont, type Piece } from './layout';
 
 const BLACK = '#000000';
 
@@ -95,6 +95,55 @@ function layersOf(g: Ctx, t: TextData): Layer[] {
 /** The lower layers of all letters lie below all faces, which may be drawn apart. */
 export type Part = 'all' | 'body' | 'face';
 
+function drawLayer(g: Ctx, { dx, dy, stroke, fill }: Layer, pieces: Piece[]): void {
+  for (const { text, x, y } of pieces) {
+    g.save();
+    g.translate(x, y);
+    if (stroke) {
+      g.strokeStyle = stroke.color;
+      g.lineWidth = stroke.width;
+      g.strokeText(text, dx, dy);
+    }
+    if (fill) {
+      g.fillStyle = fill;
+      g.fillText(text, dx, dy);
+    }
+    g.restore();
+  }
+}
+
+/** Surface pixels; the browser draws no softer shadow of letters than one of 270. */
+const SOFTEST = 256;
+
+const softBuffer = workBuffer();
+
+/** Draws the shadow in force with fewer pixels, and ends it. */
+function drawSoftShadow(g: Ctx, t: TextData, draw: (g: Ctx) => void): void {
+  const pixel = Math.ceil((4 * g.shadowBlur) / SOFTEST);
+  const { width, height } = g.canvas;
+  const soft = softBuffer(width / pixel, height / pixel);
+  // The letters themselves stay out of sight, beside the surface.
+  const away = 2 * soft.canvas.width;
+  soft.setTransform(
+    new DOMMatrix()
+      .translate(-away, 0)
+      .scale(1 / pixel)
+      .multiply(g.getTransform()),
+  );
+  setFont(soft, t);
+  soft.lineJoin = 'round';
+  soft.shadowColor = g.shadowColor;
+  soft.shadowBlur = g.shadowBlur / pixel;
+  soft.shadowOffsetX = away;
+  soft.shadowOffsetY = g.shadowOffsetY / pixel;
+  draw(soft);
+  g.shadowColor = 'transparent';
+  g.save();
+  g.resetTransform();
+  g.drawImage(soft.canvas, 0, 0, soft.canvas.width * pixel, soft.canvas.height * pixel);
+  g.restore();
+}
+
 /** Around the middle of the text. */
 export function drawLayers(g: Ctx, t: TextData, lines: Piece[][], part: Part = 'all'): void {
   const layers = layersOf(g, t);
@@ -105,26 +154,14 @@ export function drawLayers(g: Ctx, t: TextData, lines: Piece[][], part: Part = '
   g.save();
   g.lineJoin = 'round';
   for (const pieces of lines) {
-    layers.forEach(({ dx, dy, stroke, fill }, i) => {
+    layers.forEach((layer, i) => {
       if (part !== 'all' && (part === 'face') !== (i === face)) return;
       const casts = t.shadow && (i === 0 || !isDeep);
       g.shadowColor = casts ? t.shadowColor || SHADOW : 'transparent';
       g.shadowBlur = casts ? t.size * t.shadowBlur * unit : 0;
       g.shadowOffsetY = casts ? t.size * t.shadowY * unit : 0;
-      for (const { text, x, y } of pieces) {
-        g.save();
-        g.translate(x, y);
-        if (stroke) {
-          g.strokeStyle = stroke.color;
-          g.lineWidth = stroke.width;
-          g.strokeText(text, dx, dy);
-        }
-        if (fill) {
-          g.fillStyle = fill;
-          g.fillText(text, dx, dy);
-        }
-        g.restore();
-      }
+      if (g.shadowBlur > SOFTEST) drawSoftShadow(g, t, (soft) => drawLayer(soft, layer, pieces));
+      drawLayer(g, layer, pieces);
     });
   }
   g.restore();

@@ -42,18 +42,23 @@ export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): v
   const pixel = Math.max(1, Math.floor(surfPx(g, t.size * LEAST_BLUR) / FINEST));
   const { width, height } = g.canvas;
   const soft = softBuffer(width / pixel, height / pixel);
-  soft.setTransform(new DOMMatrix().scale(1 / pixel).multiply(g.getTransform()));
-  setFont(soft, t);
-  const color = t.light.color || t.shadowColor || t.color;
-  soft.fillStyle = color;
-  soft.shadowColor = color;
-  soft.shadowBlur = surfPx(soft, t.size * (LEAST_BLUR + (MOST_BLUR - LEAST_BLUR) * pulse));
-  soft.globalAlpha = 0.5 + 0.5 * pulse;
-  for (const piece of pieces) atPiece(soft, piece, () => soft.fillText(piece.text, 0, 0));
-
+  const place = new DOMMatrix().scale(1 / pixel).multiply(g.getTransform());
   // Moving letters fall from above by more than their height.
   const reach = t.size * (pieces.some(({ motion }) => motion) ? 3 : 1.5);
-  const [x, y, w, h] = pixelsAround(soft, pieces, reach);
+  const [x, y, w, h] = pixelsAround(soft, place, pieces, reach);
+
+  // With so few pixels the letters themselves would stand out: they stay out of sight, beside the surface.
+  const away = 2 * soft.canvas.width;
+  soft.setTransform(new DOMMatrix().translate(-away, 0).multiply(place));
+  setFont(soft, t);
+  const color = t.light.color || t.shadowColor || t.color;
+  soft.shadowColor = color;
+  soft.shadowOffsetX = away;
+  soft.shadowBlur = surfPx(soft, t.size * (LEAST_BLUR + (MOST_BLUR - LEAST_BLUR) * pulse));
+  const strength = 0.5 + 0.5 * pulse;
+  soft.globalAlpha = strength;
+  for (const piece of pieces) atPiece(soft, piece, () => soft.fillText(piece.text, 0, 0));
+
   // Once is too weak.
   soft.shadowColor = 'transparent';
   soft.globalAlpha = 1;
@@ -64,11 +69,20 @@ export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): v
   g.resetTransform();
   g.drawImage(soft.canvas, x, y, w, h, x * pixel, y * pixel, w * pixel, h * pixel);
   g.restore();
+  g.save();
+  g.fillStyle = color;
+  g.globalAlpha *= 1 - (1 - strength) ** 2;
+  for (const piece of pieces) atPiece(g, piece, () => g.fillText(piece.text, 0, 0));
+  g.restore();
 }
 
 /** The whole pixels of a surface on which something of the pieces may be, with so many px around them. */
-function pixelsAround(g: Ctx, pieces: Piece[], reach: number): [x: number, y: number, w: number, h: number] {
-  const matrix = g.getTransform();
+function pixelsAround(
+  g: Ctx,
+  matrix: DOMMatrix,
+  pieces: Piece[],
+  reach: number,
+): [x: number, y: number, w: number, h: number] {
   const corners = pieces.flatMap(({ x, y, width }) =>
     [x - reach, x + width + reach].flatMap((x) =>
       [y - reach, y + reach].map((y) => matrix.transformPoint({ x, y })),

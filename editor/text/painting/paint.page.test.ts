@@ -111,14 +111,12 @@ test('a faded text is as light as its face: lower layers don’t shine through',
   expect(columns(g)[0]).toBeGreaterThan(0);
 });
 
-test('in a film of more pixels shadow and glow reach equally far', () => {
-  const look = {
-    size: 80,
-    shadow: true,
-    shadowBlur: 0.4,
-    shadowY: 0.4,
-    light: { type: 'glow', color: '#000000' },
-  };
+test.each([
+  { size: 80, shadowBlur: 0.4, shadowY: 0.4, light: { type: 'glow', color: '#000000' } },
+  // Softer than the browser can.
+  { size: 150, shadowBlur: 1, shadowY: 0 },
+])('in a film of more pixels shadow and glow reach equally far: %o', (style) => {
+  const look = { ...style, shadow: true };
   const [preview, film] = [1, 3].map((scale) => {
     const g = surface('white', scale);
     show(g, clipOf(text('HHH', look)));

@@ -72,6 +72,8 @@ export interface FitRule {
   /** The largest letters. */
   size: number;
   lines: number;
+  /** For one line that must be broken: as high as its letters together may be. Missing: as high as the one line's. */
+  room?: number;
 }
 
 interface Common {

@@ -21,7 +21,6 @@ export interface TitleFit {
 
 const SMALLEST = 28;
 const SMALLEST_LINE = 30;
-const MOST_LINES = 3;
 /** Of its width; a line whose letters can't get smaller may stand out so far. */
 const OVERHANG = 1.25;
 
@@ -63,14 +62,47 @@ export function _wrapFit(content: string, rule: FitRule, setting: Setting): Titl
   return { text: content, size: _fitText(content, rule, setting), lines: 1 };
 }
 
+const MOST_LINES = 3;
+const AT_WORST = 5;
+
+/** Rather a line more than letters beyond the picture. */
+function wrapWhole(content: string, rule: FitRule, setting: Setting): TitleFit {
+  const fit = _wrapFit(content, rule, setting);
+  const isWhole = _measure(fit.text, fit.size, setting) <= rule.width;
+  return isWhole || rule.lines >= AT_WORST
+    ? fit
+    : wrapWhole(content, { ...rule, lines: rule.lines + 1 }, setting);
+}
+
 export const _blockH = ({ size, lines = 1 }: TitleFit): number => size * LINE_HEIGHT * lines;
+
+/** No word is left alone in the last line when there is another way. */
+function evened(fit: TitleFit, width: number, setting: Setting): TitleFit {
+  for (let narrower = 0.95 * width; ; narrower *= 0.95) {
+    const next = _wrapFit(fit.text, { width: narrower, size: fit.size, lines: fit.lines! }, setting);
+    if (next.size < fit.size || next.lines !== fit.lines) return fit;
+    fit = next;
+  }
+}
+
+/** What doesn't fit into one line: more lines may hold larger letters, and are no higher together than `room`. */
+function inLines(content: string, width: number, room: number, setting: Setting): TitleFit | undefined {
+  const [best] = [2, MOST_LINES]
+    .map((lines) => _wrapFit(content, { width, size: Math.floor(room / lines), lines }, setting))
+    .filter(({ text, size }) => _measure(text, size, setting) <= width)
+    .sort((a, b) => b.size - a.size);
+  return best && best.lines! > 1 ? evened(best, width, setting) : best;
+}
 
 /** A title for one line is broken only when it would else be cut off. */
 export function _fitTitle(content: string, rule: FitRule, setting: Setting): TitleFit {
-  if (rule.lines > 1) return _wrapFit(content, rule, setting);
-  const size = _fitText(content, rule, setting);
-  if (_measure(content, size, setting) <= rule.width) return { text: content, size, lines: 1 };
-  return _wrapFit(content, { ...rule, lines: MOST_LINES }, setting);
+  const { width, size, lines, room = size } = rule;
+  if (lines > 1) return wrapWhole(content, rule, setting);
+  const line = { text: content, size: _fitText(content, rule, setting), lines: 1 };
+  if (_measure(content, line.size, setting) <= width) return line;
+  return (
+    inLines(content, width, room, setting) ?? wrapWhole(content, { ...rule, lines: MOST_LINES }, setting)
+  );
 }
 
 /** Of a width, what is left for letters in the look of the film's titles: their slant, depth and plate need room. */
@@ -81,16 +113,12 @@ function lettersWidth(width: number, { skew = 0, extrude = 0, bg, bgPad }: Parti
 export function _fitStyled(content: string, style: Partial<TextData>, rule: FitRule): TitleFit {
   const setting = { font: style.font, upper: style.uppercase, spacing: style.letterSpacing };
   const width = lettersWidth(rule.width, style);
-  if (rule.lines > 1) return _wrapFit(content, { ...rule, width }, setting);
+  if (rule.lines > 1) return wrapWhole(content, { ...rule, width }, setting);
   const line = { text: content, size: _fitText(content, { ...rule, width }, setting), lines: 1 };
-  const share = ({ text, size }: TitleFit): number => _measure(text, size, setting) / width;
-  // More lines may hold larger letters, and are no higher together than the one line might be.
-  const broken = [2, MOST_LINES].map((lines) =>
-    _wrapFit(content, { width, size: Math.floor(rule.size / lines), lines }, setting),
-  );
-  const [best] = [line, ...broken].filter((fit) => share(fit) <= 1).sort((a, b) => b.size - a.size);
-  if (best) return best;
-  return share(line) <= OVERHANG ? line : _wrapFit(content, { ...rule, width, lines: MOST_LINES }, setting);
+  const share = _measure(content, line.size, setting) / width;
+  const broken = inLines(content, width, rule.size, setting);
+  if (broken && (share > 1 || broken.size > line.size)) return broken;
+  return share <= OVERHANG ? line : wrapWhole(content, { ...rule, width, lines: 2 }, setting);
 }
 
 /** Puts other words in the place of a template's. Who types line breaks has them where they are. */

@@ -62,6 +62,11 @@ export const CLIPS: Record<string, Sheet> = {
     effects: { ...clip('day').effects, preset },
   })),
   blends: onClip(ids(Effects.blends), [0], (blend) => ({ blend })),
+  vignettes: {
+    looks: ['dark', 'strong', 'light', 'frame'],
+    moments: [0.3, 0.6, 1],
+    draw: (g, type, strength) => drawFilm(g, 0, [{ ...clip('day'), vignette: { type, strength } }]),
+  },
   masks: {
     looks: ['rect', 'circle', 'star', 'linear', 'brush'].flatMap((type) => [type, `${type} inverted`]),
     moments: [0, 0.02, 0.05, 0.2, 0.5],

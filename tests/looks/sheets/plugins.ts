@@ -8,7 +8,7 @@ const files = import.meta.glob('../../plugins/*/widgets/*.json', { eager: true, 
 const widgets = Object.fromEntries(
   Object.values(files)
     .map((file) => sprawdzWidget(file).widget!)
-    .filter(({ layers }) => layers.some(({ clip }) => clip.type !== 'logic'))
+    .filter(({ layers }) => layers.some(({ clip, slot }) => clip.type !== 'logic' && !slot))
     .map((widget) => [widget.id, widget]),
 );
 

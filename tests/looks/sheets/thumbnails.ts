@@ -1,4 +1,4 @@
-// Sheets of the thumbnail creator's templates, with a short title and a long one.
+// Sheets of the thumbnail creator's templates, with short titles and long ones.
 import { _recropBg } from '../../../editor/thumbnail/document/crop';
 import { FORMATS } from '../../../editor/thumbnail/document/format';
 import { state } from '../../../editor/thumbnail/state';
@@ -6,8 +6,12 @@ import { Thumb } from '../../../editor/thumbnail/thumbnail';
 import { PICTURES } from '../pictures';
 import { ids, type Sheet } from './film';
 
-const TITLES = ['TEST', 'Najdłuższa podróż mojego życia | po 9000 km | za mało snu', 'One|two words'];
-const GROUNDS = ['day', 'night', 'screen'];
+const TITLES: [title: string, ground: string][] = [
+  ['TEST', 'day'],
+  ['Najdłuższa podróż mojego życia | po 9000 km | za mało snu', 'night'],
+  ['One|two words', 'screen'],
+  ['Przez cały świat na starym motocyklu bez mapy, bez pieniędzy i bez żadnego planu na jutro', 'day'],
+];
 
 const sheet = (isUpright: boolean): Sheet => {
   const { w, h } = FORMATS[isUpright ? 'short' : 'yt'];
@@ -19,10 +23,11 @@ const sheet = (isUpright: boolean): Sheet => {
     draw(g, look, i) {
       const canvas = Object.assign(document.createElement('canvas'), { width: w, height: h });
       const { build, buildV, colors, filter, vignette } = Thumb.TEMPLATES.find(({ id }) => id === look)!;
-      const bgSource = PICTURES.get(GROUNDS[i]!) as HTMLCanvasElement;
+      const [title, ground] = TITLES[i]!;
+      const bgSource = PICTURES.get(ground) as HTMLCanvasElement;
       Object.assign(state, { canvas, ctx: canvas.getContext('2d'), W: w, H: h, bgSource, filter, vignette });
       _recropBg();
-      state.elements = (isUpright ? buildV : build)(TITLES[i]!, colors);
+      state.elements = (isUpright ? buildV : build)(title, colors);
       Thumb.draw();
       g.drawImage(canvas, 0, 0, g.canvas.width, g.canvas.height);
     },

@@ -28,12 +28,12 @@ export interface Title {
 /** Fitted as it is drawn; `mark` stands before it and isn't measured. */
 export function titleOf(
   words: string,
-  [width, size, lines]: [number, number, number],
+  [width, size, lines, room]: [number, number, number, number?],
   setting: Setting = {},
   mark = '',
 ): Title {
   const { font = FONT, upper = false, spacing = 0 } = setting;
-  const rule: FitRule = { width, size, lines };
+  const rule: FitRule = { width, size, lines, room };
   const fit = _fitTitle(words, rule, { font, upper, spacing });
   const base = { font, uppercase: upper, letterSpacing: spacing, size: fit.size, content: mark + fit.text };
   return {

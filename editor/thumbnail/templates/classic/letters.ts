@@ -27,7 +27,7 @@ export const impact: Pair = {
 
 export const neon: Pair = {
   build(words, [A, T, B]) {
-    const title = titleOf(words, [1080, 116, 1], { font: 'Segoe UI Black', upper: true, spacing: 10 });
+    const title = titleOf(words, [1080, 116, 1, 210], { font: 'Segoe UI Black', upper: true, spacing: 10 });
     const { s } = title;
     return [
       scrim('bottom', B, [0.35, 0.85], [640, 360, 1280, 720]),
@@ -52,7 +52,7 @@ export const neon: Pair = {
 
 export const ticket: Pair = {
   build(words, [A, T, B]) {
-    const title = titleOf(words, [940, 96, 1], { font: 'Consolas', upper: true, spacing: 6 });
+    const title = titleOf(words, [940, 96, 1, 210], { font: 'Consolas', upper: true, spacing: 6 });
     const small = { font: 'Consolas', letterSpacing: 8 };
     const smallWidth = _measure(I18N.t('thumb.badgeMustSee'), 30, {
       font: 'Consolas',
@@ -138,7 +138,7 @@ export const marker: Pair = {
       scrim('bottom', B, [0, 0.85], [640, 470, 1280, 500]),
       panel([640, 560, Math.min(1160, title.tw + 90), 0.92 * title.s], A, 0, rgba(A, 0.9), { rotate }),
       title.at(640, 556, { color: T, ...outline(B, 5), rotate }),
-      badge('thumb.badgeNewEpisode', 640, 560 - 0.9 * title.s, 34, T, small),
+      badge('thumb.badgeNewEpisode', 640, 560 - Math.max(0.9 * title.s, 0.46 * title.s + 30), 34, T, small),
     ];
   },
   buildV(words, [A, T, B]) {

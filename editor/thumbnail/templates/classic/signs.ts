@@ -13,7 +13,7 @@ export const slash: Pair = {
       scrim('bottom', B, [0.15, 0.75], [640, 360, 1280, 720]),
       bar(A, [640, 380, 1700, 230], { rotate, opacity: 0.94 }),
       bar(T, [640, 245, 1700, 14], { rotate }),
-      titleOf(words, [1080, 132, 1], CAPS).at(640, 380, { color: T, ...outline(B, 10), rotate }),
+      titleOf(words, [1080, 132, 1, 190], CAPS).at(640, 380, { color: T, ...outline(B, 10), rotate }),
     ];
   },
   buildV(words, [A, T, B]) {
@@ -30,7 +30,7 @@ export const slash: Pair = {
 
 export const alert: Pair = {
   build(words, [A, T, B]) {
-    const title = titleOf(words, [1060, 128, 1], CAPS, '⚠ ');
+    const title = titleOf(words, [1060, 128, 1, 210], CAPS, '⚠ ');
     const band = { color: A, color2: B, band: 46, angle: 45 };
     return [
       scrim('bottom', B, [0, 0.92], [640, 470, 1280, 500]),
@@ -128,7 +128,7 @@ function mustSee(
 export const banner: Pair = {
   build(words, colours) {
     const [A, T, B] = colours;
-    const title = titleOf(words, [1000, 120, 1], CAPS);
+    const title = titleOf(words, [1000, 120, 1, 210], CAPS);
     const h = title.s + 70;
     return [
       scrim('bottom', B, [0.1, 0.7], [640, 360, 1280, 720]),
@@ -155,7 +155,7 @@ export const banner: Pair = {
 export const stamp: Pair = {
   build(words, [A, T, B]) {
     const rotate = -4;
-    const title = titleOf(words, [820, 118, 1], CAPS);
+    const title = titleOf(words, [820, 118, 1, 210], CAPS);
     const frame: [number, number, number, number] = [640, 380, Math.min(1120, title.tw + 150), title.s + 120];
     return [
       scrim('bottom', B, [0.25, 0.8], [640, 360, 1280, 720]),
