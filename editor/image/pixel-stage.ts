@@ -18,14 +18,15 @@ type Tables = Record<string, Table>;
 
 const answerBuffer = workBuffers();
 
-/** What the last stage answered, and its pixels. */
-let answer: Drawable | null = null;
+/** Has what the last stage answered. */
+let answer: CanvasRenderingContext2D | null = null;
+/** The answer's pixels. */
 let bytes: ImageData | null = null;
 
 /** Null when the picture can't be read. */
 function read(source: Drawable, width: number, height: number): ImageData | null {
   const isWhole = hasSize(source, width, height);
-  if (isWhole && source === answer) return bytes;
+  if (isWhole && source === answer?.canvas) return bytes;
   const direct = isWhole ? pixelsOf(source) : null;
   const pixels = direct ?? pixelsOf(resized(source, width, height));
   if (!pixels) return null;
@@ -63,9 +64,9 @@ export function pixelStage(
     const picture = read(source, width, height);
     if (!picture) return source;
     change({ width, height, all: new Int32Array(picture.data.buffer) }, numbers, tables);
-    const g = answerBuffer(width, height);
-    g.putImageData(picture, 0, 0);
-    answer = g.canvas;
-    return answer;
+    // The next stage writes over the last one's answer: another surface would need fresh memory.
+    if (source !== answer?.canvas || !hasSize(source, width, height)) answer = answerBuffer(width, height);
+    answer.putImageData(picture, 0, 0);
+    return answer.canvas;
   };
 }
