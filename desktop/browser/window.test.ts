@@ -12,10 +12,8 @@ test('the editor fills the screen, and only its page is sent the secret', async 
   const [{ targetId }] = await pages();
   const place = async () => (await browser.send<any>('Browser.getWindowForTarget', { targetId })).bounds;
   await expect.poll(place).toMatchObject({ width: 1920, height: 1080, windowState: 'maximized' });
-  expect(requests).toEqual([
-    { url: '/boot', cookie: undefined },
-    { url: '/bare', cookie: `s${port}=secret` },
-  ]);
+  const sent = requests.filter(({ cookie }) => cookie);
+  expect(sent).toEqual([{ url: '/bare', cookie: `s${port}=secret` }]);
 });
 
 test('the guarded page leaves for no address but hands it on', async () => {

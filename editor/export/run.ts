@@ -1,6 +1,6 @@
 // Runs one export at a time: from the Export button to the question whether to show the film in its folder.
 import { zx } from '../base/bridge';
-import { awake } from '../base/window/awake';
+import { stayAwake } from '../base/window/awake';
 import { byId } from '../base/window/elements';
 import { linesOf, reason } from '../base/failure';
 import { redraw } from '../base/redraw';
@@ -63,7 +63,7 @@ async function run(plan: FilmPlan): Promise<boolean> {
   begin(plan);
   const watch = startStopwatch();
   try {
-    await awake(() => makeFilm(plan, watch));
+    await makeFilm(plan, watch).finally(stayAwake());
     await tellDone(plan);
     return true;
   } catch (caught) {

@@ -3,7 +3,6 @@ import type { HostEvents, LongJob } from '../../../common/bridge';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { zx } from '../bridge';
 import { U } from '../u';
-import { awake } from './awake';
 
 type News = HostEvents['jobProgress'];
 
@@ -111,7 +110,7 @@ export async function longJob<T>(
   if (!quiet) open();
   try {
     const run = (): Promise<T> => work({ signal: control.signal, set, toClip });
-    return await awake(() => (host ? hearing(host, hear, run) : run()));
+    return await (host ? hearing(host, hear, run) : run());
   } finally {
     if (isOurs()) progress.done();
   }

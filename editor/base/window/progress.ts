@@ -2,6 +2,7 @@
 import { I18N } from '../../i18n/i18n';
 import { clamp } from '../values/numbers';
 import { fmtTime } from '../values/time-texts';
+import { stayAwake } from './awake';
 
 const HIDE_DELAY_MS = 300;
 /** Before this much time and this share, the time left would be a wild guess. */
@@ -19,6 +20,7 @@ function fillBar(box: HTMLElement, percent: number): void {
 }
 
 let cancelJob: (() => unknown) | undefined;
+let sleep: (() => void) | undefined;
 
 async function onCancel(click: Event): Promise<void> {
   (click.currentTarget as HTMLButtonElement).disabled = true;
@@ -62,6 +64,7 @@ export const progress = {
     progress._starts++;
     const box = panel();
     if (!box) return;
+    sleep ??= stayAwake();
     write(box, 'title', title);
     fillBar(box, 0);
     write(box, 'pct', I18N.t('progress.starting'));
@@ -93,6 +96,8 @@ export const progress = {
     if (!progress._shown) return;
     progress._shown = false;
     cancelJob = undefined;
+    sleep?.();
+    sleep = undefined;
     progress.block(false);
     const box = panel();
     if (!box) return;
