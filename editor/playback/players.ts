@@ -112,7 +112,8 @@ async function brokeDown(media: MediaItem, player: HTMLMediaElement): Promise<vo
   if (!isOwnFile || media.missing || Media.isExporting()) return;
   if (hasLostFile(player)) {
     // Some can't be played for other reasons.
-    if (!(await zx.fileExists(media.path))) U.toast(I18N.t('media.fileMissing', { name: media.name }), true);
+    const isThere = await zx.fileExists(media.path).catch(() => true);
+    if (!isThere) U.toast(I18N.t('media.fileMissing', { name: media.name }), true);
     return;
   }
   if (media.type !== 'video' || !(await Media.convertBroken(media))) return;
