@@ -12,8 +12,9 @@ import { openProject, startExport } from '../tests/films/film-export';
 import { makeFilm } from '../tests/films/make-film';
 
 const FPS = 30;
+/** Like a camera's film: without the limit its first half second is 14 MB, which no film has. */
 const source = ({ width, height, seconds }: Size) =>
-  `-f lavfi -i testsrc2=s=${width}x${height}:r=${FPS}:d=${seconds} -vf noise=alls=10:allf=t -c:v libx264 -preset veryfast -b:v 16M -pix_fmt yuv420p`;
+  `-f lavfi -i testsrc2=s=${width}x${height}:r=${FPS}:d=${seconds} -vf noise=alls=10:allf=t -c:v libx264 -preset veryfast -b:v 16M -maxrate 20M -bufsize 8M -pix_fmt yuv420p`;
 const TITLE = '-f lavfi -i color=white@0.9:s=1200x160,format=rgba -frames:v 1';
 const POLL_MS = 10;
 

@@ -1,18 +1,22 @@
 // Makes the frames that an encoder takes of drawn pictures, beside the page's own work.
 import { connect } from './connection';
-import { layOver, type Planes, planesLength, type Rows, rowsOf } from './lay-over';
+import { type Area, areaOf, layOver, type Planes, planesLength } from './lay-over';
 import { type SharedMemory, shareMemory } from './shared-memory';
+
+/** The first message: what all frames of a film share. */
+export interface FrameKind {
+  width: number;
+  height: number;
+  /** The page encodes the frames itself; otherwise the host gets them. */
+  comeBack: boolean;
+}
 
 export interface FrameJob {
   n: number;
-  width: number;
-  height: number;
   /** A film's own picture that fills the frame, in the colours of HD television; null for none. */
   film: VideoFrame | null;
   /** What is drawn over it; null for the same as in the worker's frame before. */
   drawn: VideoFrame | null;
-  /** The page encodes it itself; otherwise the host gets it. */
-  comesBack: boolean;
 }
 
 export interface FrameResult {
@@ -23,26 +27,33 @@ export interface FrameResult {
 
 const HD = { matrix: 'bt709', primaries: 'bt709', transfer: 'bt709', fullRange: false } as const;
 
-// All frames of a film have one size, so all this is made once.
-let planes: Planes = new Uint8Array(0);
-let pixels = new Int32Array(0);
-let rows: Rows = [0, 0];
-let memory: Promise<SharedMemory | null> | undefined;
+let kind: FrameKind;
+let planes: Planes;
+let pixels: Int32Array<ArrayBuffer>;
+let area: Area;
+let memory: Promise<SharedMemory | null>;
 let last: Promise<unknown> = Promise.resolve();
 
-async function fill({ width, height, film, drawn }: FrameJob): Promise<void> {
-  if (!planes.length) planes = new Uint8Array(planesLength(width, height));
-  if (film) await film.copyTo(planes);
-  film?.close();
-  if (drawn) await keep(drawn, width, height);
-  layOver(planes, pixels, width, rows);
+/** Before the first frame is drawn, which takes a while. */
+function begin(first: FrameKind): void {
+  kind = first;
+  const { width, height, comeBack } = kind;
+  planes = new Uint8Array(planesLength(width, height));
+  pixels = new Int32Array(width * height);
+  if (!comeBack) memory = shareMemory(planes.length);
 }
 
-async function keep(drawn: VideoFrame, width: number, height: number): Promise<void> {
-  if (!pixels.length) pixels = new Int32Array(width * height);
+async function fill({ film, drawn }: FrameJob): Promise<void> {
+  if (film) await film.copyTo(planes);
+  film?.close();
+  if (drawn) await keep(drawn);
+  layOver(planes, pixels, kind.width, area);
+}
+
+async function keep(drawn: VideoFrame): Promise<void> {
   await drawn.copyTo(pixels);
   drawn.close();
-  rows = rowsOf(pixels, width);
+  area = areaOf(pixels, kind.width);
 }
 
 /** One frame after the other: all are made in the same memory. */
@@ -55,7 +66,6 @@ function afterLast<Result>(work: () => Promise<Result>): Promise<Result> {
 async function sendFrame(job: FrameJob): Promise<void> {
   const { place, done } = await afterLast(async () => {
     await fill(job);
-    memory ??= shareMemory(planes.length);
     return (await memory)?.put(planes) ?? { place: planes.slice(), done() {} };
   });
   await connect().request('drawnFrame', job.n, place);
@@ -65,7 +75,7 @@ async function sendFrame(job: FrameJob): Promise<void> {
 const giveBack = (job: FrameJob): Promise<VideoFrame> =>
   afterLast(async () => {
     await fill(job);
-    const { width: codedWidth, height: codedHeight } = job;
+    const { width: codedWidth, height: codedHeight } = kind;
     return new VideoFrame(planes, {
       format: 'I420',
       codedWidth,
@@ -77,8 +87,9 @@ const giveBack = (job: FrameJob): Promise<VideoFrame> =>
 
 const answer = (result: FrameResult, owned: Transferable[] = []) => postMessage(result, { transfer: owned });
 
-addEventListener('message', ({ data }: MessageEvent<FrameJob>) => {
-  const work = data.comesBack
+addEventListener('message', ({ data }: MessageEvent<FrameKind | FrameJob>) => {
+  if (!('n' in data)) return begin(data);
+  const work = kind.comeBack
     ? giveBack(data).then((made) => answer({ made }, [made]))
     : sendFrame(data).then(() => answer({}));
   work.catch((error: Error) => answer({ error: error.message }));

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { layOver, planesLength, rowsOf } from './lay-over';
+import { areaOf, layOver, planesLength } from './lay-over';
 
 /** What becomes of a picture of this colour: its brightness, and how blue and how red it is. */
 function laid(pixel: number, below: [number, number, number] = [0, 0, 0]): number[] {
@@ -7,7 +7,7 @@ function laid(pixel: number, below: [number, number, number] = [0, 0, 0]): numbe
   const [light, blue, red] = below;
   planes.fill(light, 0, 8).fill(blue, 8, 10).fill(red, 10);
   const pixels = new Int32Array(8).fill(pixel);
-  layOver(planes, pixels, 4, rowsOf(pixels, 4));
+  layOver(planes, pixels, 4, areaOf(pixels, 4));
   return [planes[7]!, planes[9]!, planes[11]!];
 }
 
@@ -27,9 +27,9 @@ test('what is transparent leaves the film as it is, and half of a colour mixes w
   expect(laid(0x80808080 | 0, [16, 28, 228])).toEqual([126, 78, 178]);
 });
 
-test('only rows with something in them are looked at', () => {
-  const pixels = new Int32Array(4 * 12);
-  expect(rowsOf(pixels, 4)).toEqual([0, 0]);
-  pixels[4 * 5 + 3] = pixels[4 * 8] = -1;
-  expect(rowsOf(pixels, 4)).toEqual([4, 10]);
+test('only the part with something in it is looked at', () => {
+  const pixels = new Int32Array(8 * 12);
+  expect(areaOf(pixels, 8)).toMatchObject({ top: 0, bottom: 0 });
+  pixels[8 * 5 + 5] = pixels[8 * 8 + 3] = -1;
+  expect(areaOf(pixels, 8)).toEqual({ top: 4, bottom: 10, left: 2, right: 6 });
 });

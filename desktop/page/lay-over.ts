@@ -21,25 +21,44 @@ const light = (pixel: number): number =>
 /** How much of what lies below shines through. */
 const hole = (pixel: number): number => (255 - (pixel >>> 24)) * 257;
 
-/** The first row of a picture that isn't empty, and the end of the last; both are even. */
-export type Rows = [from: number, to: number];
+/** The part of a picture outside of which it is empty. All four are even. */
+export interface Area {
+  top: number;
+  bottom: number;
+  left: number;
+  right: number;
+}
 
-export function rowsOf(pixels: Int32Array, width: number): Rows {
+const evenBefore = (place: number) => place - (place % 2);
+const evenAfter = (place: number) => place + (place % 2);
+
+export function areaOf(pixels: Int32Array, width: number): Area {
   const isDrawn = (pixel: number) => pixel !== 0;
-  const even = 2 * width;
-  const from = pixels.findIndex(isDrawn);
-  return from < 0
-    ? [0, 0]
-    : [Math.floor(from / even) * 2, (Math.floor(pixels.findLastIndex(isDrawn) / even) + 1) * 2];
+  const top = Math.max(0, Math.floor(pixels.findIndex(isDrawn) / width));
+  const bottom = Math.floor(pixels.findLastIndex(isDrawn) / width) + 1;
+  let left = width;
+  let right = 0;
+  for (let row = top * width; row < bottom * width; row += width) {
+    for (let x = 0; x < left; x++) if (pixels[row + x]) left = x;
+    for (let x = width; x > right; x--) if (pixels[row + x - 1]) right = x;
+  }
+  return {
+    top: evenBefore(top),
+    bottom: evenAfter(bottom),
+    left: evenBefore(left),
+    right: evenAfter(right),
+  };
 }
 
 /** `pixels` holds alpha, red, green and blue from the highest byte down, multiplied by alpha. Both sizes are even. */
-export function layOver(planes: Planes, pixels: Int32Array, width: number, [from, to]: Rows): void {
+export function layOver(planes: Planes, pixels: Int32Array, width: number, area: Area): void {
+  const { top, bottom, left, right } = area;
   const blues = pixels.length;
   const reds = blues * 1.25;
-  let colour = (from * width) / 4;
-  for (let y = from; y < to; y += 2) {
-    for (let at = y * width; at < (y + 1) * width; at += 2, colour++) {
+  for (let y = top; y < bottom; y += 2) {
+    const row = y * width;
+    let colour = row / 4 + left / 2;
+    for (let at = row + left; at < row + right; at += 2, colour++) {
       const below = at + width;
       const a = pixels[at];
       const b = pixels[at + 1];

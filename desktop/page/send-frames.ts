@@ -1,5 +1,5 @@
 // Makes frames as encoders take them of what is drawn, several side by side, and sends them to the host.
-import type { FrameJob, FrameResult } from './frame-worker';
+import type { FrameJob, FrameKind, FrameResult } from './frame-worker';
 import { BLOCKS } from './shared-memory';
 
 const WORKERS = 4;
@@ -34,7 +34,10 @@ export interface DrawnFrames {
 }
 
 /** With `take` the page gets the frames, in their order, and must close them; otherwise the host does. */
-export function drawnFrames(take?: (made: VideoFrame) => void): DrawnFrames {
+export function drawnFrames(
+  { width, height }: { width: number; height: number },
+  take?: (made: VideoFrame) => void,
+): DrawnFrames {
   const early = new Map<number, VideoFrame>();
   let next = 0;
   /** What was drawn last. */
@@ -51,6 +54,7 @@ export function drawnFrames(take?: (made: VideoFrame) => void): DrawnFrames {
 
   function startWorker(): Place {
     const worker = new Worker(new URL('./frame-worker.ts', import.meta.url), { type: 'module' });
+    worker.postMessage({ width, height, comeBack: !!take } satisfies FrameKind);
     const place: Place = { worker, frames: [], isUpToDate: false };
     worker.addEventListener('message', ({ data: { error, made } }: MessageEvent<FrameResult>) => {
       const n = place.frames.shift()!;
@@ -82,12 +86,10 @@ export function drawnFrames(take?: (made: VideoFrame) => void): DrawnFrames {
         for (const place of places) place.isUpToDate = false;
       }
       const place = freest();
-      const { codedWidth: width, codedHeight: height } = last!;
       const drawn = place.isUpToDate ? null : last!.clone();
       const below = film?.clone() ?? null;
-      const job: FrameJob = { n, width, height, film: below, drawn, comesBack: !!take };
       place.worker.postMessage(
-        job,
+        { n, film: below, drawn } satisfies FrameJob,
         [drawn, below].filter((picture) => picture !== null),
       );
       place.frames.push(n);

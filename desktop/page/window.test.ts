@@ -163,7 +163,7 @@ const drawFrames = (count: number) =>
   page.evaluate(async (count) => {
     const canvas = document.createElement('canvas');
     const pencil = canvas.getContext('2d')!;
-    const frames = toolkit.drawnFrames();
+    const frames = toolkit.drawnFrames(canvas);
     try {
       for (let n = 0; n < count; n++) {
         pencil.fillStyle = `rgb(${n * 10} ${n * 10} ${n * 10})`;

@@ -12,7 +12,7 @@ export interface SharedPlace {
 export interface SharedFiles {
   /** Looks for the file of this size that begins with `name`. False when it isn't there. */
   share(name: string, size: number): Promise<boolean>;
-  /** The bytes stay until the next call. */
+  /** The bytes stay until the call after the next. */
   read(place: SharedPlace): Promise<Uint8Array>;
   /** Lets go of all files. */
   close(): void;
@@ -36,7 +36,7 @@ async function find(folder: string, name: string, size: number): Promise<[FileHa
 /** `profile` is the browser's. */
 export function sharedFiles(profile: string): SharedFiles {
   const files = new Map<string, { file: FileHandle; path: string }>();
-  let bytes = Buffer.alloc(0);
+  let [bytes, earlier] = [Buffer.alloc(0), Buffer.alloc(0)];
   return {
     async share(name, size) {
       const found = await find(join(profile, 'Default', 'File System'), name, size).catch(() => null);
@@ -50,6 +50,7 @@ export function sharedFiles(profile: string): SharedFiles {
     async read({ file, at, length }) {
       const shared = files.get(file);
       if (!shared) throw new Error('The shared file is closed');
+      [bytes, earlier] = [earlier, bytes];
       if (bytes.length !== length) bytes = Buffer.allocUnsafeSlow(length);
       const { bytesRead } = await shared.file.read(bytes, 0, length, at);
       if (bytesRead !== length) throw new Error('The shared file is too short');

@@ -4,7 +4,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { startFilm } from './encoding/film-path';
 import { type FilmPlan, timeOf } from './film-plan';
-import { isSilent, mixSound } from './encoding/film-sound';
+import { isSilent } from './encoding/film-sound';
 import { finishFilm } from './finish';
 import { loadCutOuts } from './frames/cut-outs';
 import { drawFilm } from './frames/frame-loop';
@@ -23,7 +23,6 @@ export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> 
   await loadCutOuts();
   // Until a film gives its first frame the sound is mixed. A failure is met when the frame is drawn.
   _prepareFrame(timeOf(plan, 0), true, false).catch(() => {});
-  const sound = await mixSound(plan);
   const times: StageTimes = {
     przygotowanie: 0,
     render: 0,
@@ -32,7 +31,7 @@ export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> 
     koder: 0,
     klatkaVf: 0,
   };
-  const encoder = await startFilm(plan, sound.path, times);
+  const { encoder, sound } = await startFilm(plan, times);
   const at = { frames: watch.seconds(), finish: 0, end: 0 };
   try {
     await drawFilm(plan, encoder, times, watch);

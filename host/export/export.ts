@@ -13,11 +13,17 @@ import { svtHasSsimTune } from '../ffmpeg/svt-tune';
 import { M } from '../texts';
 import { writeUserFile } from '../files/user-file';
 
-const newFrames = () =>
-  orderedFrames(
-    async (frame: DrawnFrame) =>
-      void (await exportJob.write('file' in frame ? await state.shared!.read(frame) : frame)),
-  );
+function newFrames() {
+  let before: Promise<unknown> = Promise.resolve();
+  return orderedFrames(async (frame: DrawnFrame) => {
+    // Meanwhile ffmpeg takes the one before.
+    const bytes = 'file' in frame ? await state.shared!.read(frame) : frame;
+    await before;
+    before = exportJob.write(bytes);
+    // Met by the next frame, or by the end of the film.
+    before.catch(() => {});
+  });
+}
 
 /** The latest export. */
 let film = {
@@ -70,7 +76,7 @@ export async function exportStart(o: ExportOptions): Promise<true> {
 
 export const exportFrame = (data: Uint8Array): Promise<true> => exportJob.write(film.wrap(data));
 
-/** Answers when ffmpeg has taken this frame and all before it. */
+/** Answers when this frame has been read and ffmpeg has taken all before it. */
 export const drawnFrame = (n: number, frame: DrawnFrame): Promise<void> => film.frames.add(n, frame);
 
 export async function exportFinish(): Promise<boolean> {

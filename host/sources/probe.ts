@@ -31,8 +31,11 @@ interface Stream {
 }
 
 /** The page's question: it may name files, but no other inputs of ffmpeg. */
-export const probe = async (path: string): Promise<MediaInfo | null> =>
-  (await fileExists(path)) ? probeMedia(path) : null;
+export async function probe(path: string): Promise<MediaInfo | null> {
+  if (!(await fileExists(path))) return null;
+  // A failure may have been the tool's own.
+  return (await fileInfo(path)) ?? probeMedia(path);
+}
 
 /** A list of other files, whatever it is called: its film would be theirs. */
 const PLAYLIST = /^(hls|dash|concat|imf|webm_dash_manifest)\b/;

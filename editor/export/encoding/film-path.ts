@@ -5,6 +5,7 @@ import { AV1_BITRATE_FACTOR, CRF, faststartFor } from '../dialog/bitrate';
 import { _makeAv1Encoder, _makeEncoder, _makePosredniEncoder } from './encoders';
 import type { FilmEncoder } from './film-encoder';
 import { secondsOf, type FilmPlan } from '../film-plan';
+import { type FilmSound, mixSound } from './film-sound';
 import { hardwareEncoder } from './hardware-encoder';
 import { softwareEncoder } from './software-encoder';
 import type { StageTimes } from '../report';
@@ -12,34 +13,35 @@ import { state } from '../state';
 
 export async function startFilm(
   plan: FilmPlan,
-  audioPath: string | null,
   times: StageTimes,
-): Promise<FilmEncoder> {
+): Promise<{ encoder: FilmEncoder; sound: FilmSound }> {
   const { outPath, format, choice, w, h, fps } = plan;
   const { mode, config } = await choosePath(plan);
   state._tor = mode;
-  // Its workers load while ffmpeg starts.
-  const encoder = config ? hardwareEncoder(config, fps, times) : softwareEncoder(times);
-  const starting = zx.exportStart({
-    width: w,
-    height: h,
-    fps,
-    outPath,
-    audioPath,
-    crf: CRF,
-    mode,
-    format,
-    videoBitrate: choice.manual ? choice.bitrate : 0,
-    autoBitrate: choice.bitrate,
-    av1Factor: AV1_BITRATE_FACTOR,
-    rateMode: choice.mode,
-    faststart: hasFaststart(plan),
-  });
-  await starting.catch((error: Error) => {
+  const size = { width: w, height: h };
+  const encoder = config ? hardwareEncoder(config, fps, times) : softwareEncoder(size, times);
+  try {
+    // Meanwhile the encoder gets ready.
+    const sound = await mixSound(plan);
+    await zx.exportStart({
+      ...size,
+      fps,
+      outPath,
+      audioPath: sound.path,
+      crf: CRF,
+      mode,
+      format,
+      videoBitrate: choice.manual ? choice.bitrate : 0,
+      autoBitrate: choice.bitrate,
+      av1Factor: AV1_BITRATE_FACTOR,
+      rateMode: choice.mode,
+      faststart: hasFaststart(plan),
+    });
+    return { encoder, sound };
+  } catch (error) {
     encoder.stop();
     throw error;
-  });
-  return encoder;
+  }
 }
 
 export const hasFaststart = (plan: FilmPlan): boolean => faststartFor(plan.choice.bitrate, secondsOf(plan));

@@ -54,7 +54,7 @@ export function hardwareEncoder(config: VideoEncoderConfig, fps: number, times: 
   }
 
   let encoded = 0;
-  const frames = drawnFrames((made) => {
+  const frames = drawnFrames(config, (made) => {
     const picture = new VideoFrame(made, {
       timestamp: Math.round((encoded * SECOND) / fps),
       duration: Math.round(SECOND / fps),

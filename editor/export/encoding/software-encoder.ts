@@ -5,8 +5,8 @@ import type { FilmEncoder } from './film-encoder';
 import type { StageTimes } from '../report';
 import { _straznik } from '../frames/stage-limit';
 
-export function softwareEncoder(times: StageTimes): FilmEncoder {
-  const frames = drawnFrames();
+export function softwareEncoder(size: { width: number; height: number }, times: StageTimes): FilmEncoder {
+  const frames = drawnFrames(size);
   const inTime = (work: Promise<void>) => _straznik(work, I18N.t('export.stageWrite'));
   return {
     async add(frame, drawn) {
