@@ -24,10 +24,12 @@ interface Size {
   width: number;
   height: number;
   seconds: number;
+  /** Bit/s that the export gives to films of this size. */
+  bitrate: number;
 }
 
-const FULL_HD: Size = { width: 1920, height: 1080, seconds: 20 };
-const FOUR_K: Size = { width: 3840, height: 2160, seconds: 20 };
+const FULL_HD: Size = { width: 1920, height: 1080, seconds: 20, bitrate: 15_600_000 };
+const FOUR_K: Size = { width: 3840, height: 2160, seconds: 20, bitrate: 58_500_000 };
 
 async function secondsOf(work: () => Promise<unknown>): Promise<number> {
   const began = performance.now();
@@ -36,7 +38,12 @@ async function secondsOf(work: () => Promise<unknown>): Promise<number> {
 }
 
 /** ffmpeg alone, with the settings that it gets from the export. */
-async function encode(film: string, format: Format, { width, height }: Size, out: string): Promise<void> {
+async function encode(
+  film: string,
+  format: Format,
+  { width, height, bitrate }: Size,
+  out: string,
+): Promise<void> {
   const args = buildExportArgs({
     format,
     // Reads a film, where an export without hardware reads pictures.
@@ -46,7 +53,7 @@ async function encode(film: string, format: Format, { width, height }: Size, out
     fps: FPS,
     crf: 16,
     videoBitrate: 0,
-    autoBitrate: 15_600_000,
+    autoBitrate: bitrate,
     av1Factor: 0.6,
     rateMode: 'variable',
     hasAudio: false,
