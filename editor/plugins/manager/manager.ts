@@ -36,8 +36,9 @@ function renderManager(): void {
 }
 
 export function openManager(): void {
-  renderManager();
+  // First, as the console can only scroll to its end where it is seen.
   openDialog('pluginsModal');
+  renderManager();
 }
 
 async function reload(): Promise<void> {
