@@ -1,10 +1,5 @@
 // Lets the jobs that take noise out of sounds come one after the other.
+import { turns } from '../../../common/turns';
 
-let last: Promise<unknown> = Promise.resolve();
-
-/** One job after the other, in the order of the user's wishes; the host's news don't say of which sound they are. */
-export function inTurn<T>(job: () => Promise<T>): Promise<T> {
-  const run = last.then(job);
-  last = run.catch(() => {});
-  return run;
-}
+/** In the order of the user's wishes; the host's news don't say of which sound they are. */
+export const inTurn = turns(1);
