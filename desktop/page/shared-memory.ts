@@ -29,12 +29,13 @@ export async function shareMemory(length: number): Promise<SharedMemory | null> 
     const folder = await navigator.storage.getDirectory();
     const entry = await folder.getFileHandle(name, { create: true });
     const file = await entry.createSyncAccessHandle();
-    // Takes the room at once: on a full disk it would be missing later.
-    const room = new Uint8Array(length * BLOCKS);
-    const hasRoom = file.write(room) === room.length;
     // By this the host knows it: the browser gives its files names of its own.
-    file.write(new TextEncoder().encode(name), { at: 0 });
-    if (!hasRoom || !(await connect().request<boolean>('shareFile', name, room.length))) {
+    file.write(new TextEncoder().encode(name));
+    const isShared = await connect().request<boolean>('shareFile', name, name.length);
+    // Takes the room at once: on a full disk it would be missing later. From here on the host removes the file,
+    // also when this worker is ended.
+    const room = new Uint8Array(length * BLOCKS);
+    if (!isShared || file.write(room, { at: 0 }) < room.length) {
       file.close();
       await folder.removeEntry(name);
       return null;

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { type BrowserContext, chromium, type Page } from 'playwright';
@@ -206,6 +206,21 @@ test.each(['memory that both share', 'the socket'])(
     files.close();
   },
 );
+
+test('frames that are stopped before the first one take no room on the disk', async () => {
+  const asked = new Promise<void>((resolve) =>
+    server.handle('shareFile', () => {
+      resolve();
+      return new Promise(() => {});
+    }),
+  );
+  const stop = await page.evaluateHandle(() => toolkit.drawnFrames({ width: 2000, height: 1000 }).stop);
+  await asked;
+  await stop.evaluate((stop) => stop());
+  const files = readdirSync(join(profile, 'Default', 'File System'), { recursive: true, encoding: 'utf8' });
+  const sizes = files.map((file) => statSync(join(profile, 'Default', 'File System', file)).size);
+  expect(Math.max(...sizes)).toBeLessThan(1_000_000);
+});
 
 test('the page plays media of the disk into an untainted canvas', async () => {
   const picture = join(folder, 'Zdjęcie #1 & 2.svg');

@@ -18,5 +18,7 @@ export function cancel(): void {
     return;
   }
   zx.jobCancel('exportSource').catch(() => {});
+  // At once: a film that becomes whole in the next moment would still replace the older one.
+  zx.exportCancel().catch(() => {});
   byId('expProgressText').textContent = I18N.t('export.cancelling');
 }

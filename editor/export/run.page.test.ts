@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
 import { field } from '../base/window/elements';
+import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import preview from '../preview/view/preview.html?raw';
@@ -24,6 +25,7 @@ const host = vi.hoisted(() => ({
   exportFrame: vi.fn<HostApi['exportFrame']>(),
   exportFinish: vi.fn<HostApi['exportFinish']>(),
   exportCancel: vi.fn<HostApi['exportCancel']>(),
+  jobCancel: vi.fn<HostApi['jobCancel']>(),
   seqCloseAll: vi.fn<HostApi['seqCloseAll']>(),
 }));
 vi.mock('../base/bridge', () => ({ zx: host }));
@@ -226,4 +228,14 @@ test('Cancel while the export still asks its questions ends it', async () => {
   await Exporter.start();
   expect(host.exportStart).not.toHaveBeenCalled();
   expect(text('toast')).toBe('');
+});
+
+test('Cancel while the file is completed stops the host at once', async () => {
+  host.exportFinish.mockReturnValue(new Promise(() => {}));
+  const over = Exporter.start();
+  await vi.waitFor(() => expect(host.exportFinish).toHaveBeenCalled());
+  Exporter.cancel();
+  expect(host.exportCancel).toHaveBeenCalled();
+  await over;
+  expect(text('expProgressText')).toBe(`✖ ${I18N.t('export.cancelled')}`);
 });

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ExportOptions } from '../../common/bridge';
 import { frameNumbers, makeFilm, numbered, PICTURE, SOUND } from '../../tests/films/make-film';
 import { drawnFrame, exportCancel, exportFinish, exportFrame, exportStart } from './export';
+import { exportJob } from '../ffmpeg/jobs';
 import { probeMedia } from '../sources/probe';
 import { state } from '../state';
 
@@ -84,6 +85,16 @@ test('a failed export leaves nothing; a film of the user beside it stays', async
   await expect(exportFinish()).rejects.toThrow('ffmpeg exited with code');
   await vi.waitFor(() => expect(films()).toEqual(['film.part.mp4']));
   expect(readFileSync(join(folder, 'film.part.mp4'), 'utf8')).toBe('a part of a film');
+});
+
+test('what ends a film at its last frame is told at its end', async () => {
+  const audioPath = join(folder, 'mix.wav');
+  writeFileSync(audioPath, 'no sound');
+  await exportStart({ ...options, audioPath });
+  // More than ffmpeg takes before it looks at the sound.
+  await drawnFrame(0, Buffer.alloc(1_000_000));
+  await vi.waitFor(() => expect(exportJob.isRunning()).toBe(false));
+  await expect(exportFinish()).rejects.toThrow('Invalid data found');
 });
 
 test('a film that cannot take its place is kept beside it, and the user learns where', async () => {

@@ -15,7 +15,7 @@ import { writeUserFile } from '../files/user-file';
 
 function newFrames() {
   let before: Promise<unknown> = Promise.resolve();
-  return orderedFrames(async (frame: DrawnFrame) => {
+  const frames = orderedFrames(async (frame: DrawnFrame) => {
     // Meanwhile ffmpeg takes the one before.
     const bytes = 'file' in frame ? await state.shared!.read(frame) : frame;
     await before;
@@ -23,6 +23,8 @@ function newFrames() {
     // Met by the next frame, or by the end of the film.
     before.catch(() => {});
   });
+  /** Rejects when ffmpeg could not take the last one. */
+  return { ...frames, written: () => before };
 }
 
 /** The latest export. */
@@ -80,6 +82,9 @@ export const exportFrame = (data: Uint8Array): Promise<true> => exportJob.write(
 export const drawnFrame = (n: number, frame: DrawnFrame): Promise<void> => film.frames.add(n, frame);
 
 export async function exportFinish(): Promise<boolean> {
+  if (film.stop.signal.aborted) return false;
+  // Why a job ended is told only once.
+  await film.frames.written();
   if (!(await exportJob.finish())) return false;
   state.shared?.close();
   await film.written;

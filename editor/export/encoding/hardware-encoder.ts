@@ -33,7 +33,6 @@ export function hardwareEncoder(config: VideoEncoderConfig, fps: number, times: 
   }
 
   const encoder = new VideoEncoder({ output: send, error: fail });
-  encoder.configure(config);
 
   const isEncoderFull = (): boolean =>
     encoder.encodeQueueSize > (state._fast ? QUEUE_MAX.fast : QUEUE_MAX.normal);
@@ -60,6 +59,8 @@ export function hardwareEncoder(config: VideoEncoderConfig, fps: number, times: 
       duration: Math.round(SECOND / fps),
     });
     made.close();
+    // Not earlier: browsers take hardware away from encoders that wait, as they would for the sound of a long film.
+    if (encoder.state === 'unconfigured') encoder.configure(config);
     // After a failure, or the end.
     if (encoder.state === 'configured')
       encoder.encode(picture, { keyFrame: encoded % (fps * KEYFRAME_SECONDS) === 0 });
