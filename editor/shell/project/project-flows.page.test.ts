@@ -59,6 +59,7 @@ beforeEach(() => {
   S.newProject();
   Timeline.init();
   App._autosavedSig = [];
+  App._autosaveFailures = 0;
   settings.removeItem('zx-recents');
   for (const request of Object.values(host)) request.mockReset();
   host.saveProject.mockImplementation(async (path) => path ?? '/films/Trip.LUDRA');
@@ -401,6 +402,18 @@ test('unsaved work is kept once for each change, and a restored project is still
   await App.autosaveTick();
   expect(host.recoverySave).toHaveBeenCalledTimes(3);
   expect(host.recoveryClear).not.toHaveBeenCalled();
+});
+
+test('work that can not be kept is told once, not for a save that has come between', async () => {
+  host.recoverySave.mockResolvedValue(false);
+  S.project.tracks[0].name = 'Edited';
+  const told = [];
+  for (let i = 0; i < 3; i++) {
+    await App.autosaveTick();
+    told.push(notice().includes('emergency save fails'));
+    find('toast').textContent = '';
+  }
+  expect(told).toEqual([false, true, false]);
 });
 
 test('work that is still being offered stays whatever happens', async () => {
