@@ -124,6 +124,22 @@ test('a project opens with media that moved along, and keeps those that are miss
   expect(JSON.parse(ProjectFile.serialize())).toEqual(JSON.parse(saved));
 });
 
+test('media are found in the folder that was moved with the project, unless others have their names', async () => {
+  host.fileExists.mockImplementation(async (path) => /^\/new\/(day 1\/)?song\.mp3$/.test(path));
+  const song = { type: 'audio', duration: 9 };
+  const media = [
+    { ...song, id: 'a', path: '/old/day 1/song.mp3' },
+    { ...song, id: 'b', path: 'D:\\old\\song.mp3' },
+    { ...song, id: 'other', path: '/card/song.mp3', duration: 30 },
+  ];
+  expect(await App.loadProjectJson(fileWith(media), '/new/Trip.ludra')).toBe(true);
+  expect(S.media.map(({ path, missing = false }) => [path, missing])).toEqual([
+    ['/new/day 1/song.mp3', false],
+    ['/new/song.mp3', false],
+    ['/card/song.mp3', true],
+  ]);
+});
+
 test('while a project is being opened nothing saves it, and no key reaches the editor', async () => {
   S.projectPath = '/films/Mine.ludra';
   let proceed = (): void => {};
