@@ -4,6 +4,8 @@
 export interface MediaInfo {
   /** Seconds. */
   duration: number;
+  /** Seconds that are really there, of a file that was only half downloaded. */
+  end?: number;
   /** The container's time at which the film begins, in seconds. The program counts from here, players don't. */
   start: number;
   /** Seconds from there to the first frame. */

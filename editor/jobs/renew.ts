@@ -1,5 +1,6 @@
 // Makes the working files of an opened project anew that are gone, as after the temporary folder was cleaned.
-import { wasCancelled } from '../base/failure';
+import { reason, wasCancelled } from '../base/failure';
+import { U } from '../base/u';
 import { longJob } from '../base/window/long-job';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -9,10 +10,11 @@ import { renewCleanSound } from './work-files';
 
 const FLAGS = { reverse: 'reversed', stab: 'stabilized' } as const;
 
-/** `make` answers the path of the file; the host finds those that are still there. */
+/** `make` answers the path of the file; the host finds those that are still there. `failed` is told with the reason. */
 export function renewFiles(
   record: keyof typeof FLAGS,
   title: TextKey,
+  failed: TextKey,
   make: (clip: Clip, media: MediaItem) => Promise<string>,
 ): Promise<void> {
   const { project } = S;
@@ -20,6 +22,7 @@ export function renewFiles(
   const clips = () => [...S.everyClip()].filter((clip) => clip[flag]);
   const ids = clips().map(({ id }) => id);
   return longJob({ title: I18N.t(title), host: 'clip', quiet: true }, async ({ toClip }) => {
+    let failure: unknown;
     for (const [i, id] of ids.entries()) {
       /** An undo may have put another clip in its place. */
       const now = () => clips().find((clip) => clip.id === id);
@@ -45,7 +48,10 @@ export function renewFiles(
       } catch (error) {
         if (wasCancelled(error)) return;
         console.warn(`${record}:`, error);
+        // That a film is missing has been told.
+        if (!media.missing) failure = error;
       }
     }
+    if (failure) U.toast(I18N.t(failed, { msg: reason(failure) }), true);
   });
 }

@@ -168,4 +168,11 @@ test('an opened project gets its files back, also inside compound clips', async 
     [true, '/3+2.mp4'],
   ]);
   expect(S._undo).toEqual([]);
+  expect(said()).toContain("Couldn't reverse the clip");
+
+  toast.mockClear();
+  S.mediaById(A.mediaId)!.missing = true;
+  host.mockRejectedValueOnce(new Error('ENOENT'));
+  await ReverseFx.ensureAll();
+  expect(toast).not.toHaveBeenCalled();
 });

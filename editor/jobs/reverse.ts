@@ -106,7 +106,7 @@ const setReversed = ({ clip }: { clip: Clip }, enabled: boolean): Promise<void> 
 const _file = ({ reverse }: Clip, media: MediaItem): Promise<string> => reversedFile(media, reverse!);
 
 /** For an opened project. */
-const ensureAll = (): Promise<void> => renewFiles('reverse', 'progress.reverse', _file);
+const ensureAll = (): Promise<void> => renewFiles('reverse', 'progress.reverse', 'reverse.failed', _file);
 
 export const ReverseFx = {
   setReversed,

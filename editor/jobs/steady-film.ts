@@ -71,4 +71,4 @@ export const _file = (clip: Clip, media: MediaItem): Promise<string> =>
   steadyFile(clip, media, clip.stab!, { strength: strengthOf(clip), smooth: smoothOf(clip) });
 
 /** For an opened project, after that of `ReverseFx`. */
-export const ensureAll = (): Promise<void> => renewFiles('stab', 'progress.stabilize', _file);
+export const ensureAll = (): Promise<void> => renewFiles('stab', 'progress.stabilize', 'stab.failed', _file);

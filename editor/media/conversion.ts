@@ -34,10 +34,20 @@ function playInstead(item: MediaItem, path: string): void {
 const LEAST_LOSS = 1;
 const LOST_PART = 0.02;
 
+const isEarly = (end: number, duration: number): boolean =>
+  duration - end > Math.max(LEAST_LOSS, LOST_PART * duration);
+
 /** The second at which the copy of a film ends that is damaged or was half downloaded; null for a whole one. */
 async function earlyEnd({ duration, playPath }: MediaItem): Promise<number | null> {
   const copy = await zx.probe(playPath!);
-  return copy && duration - copy.duration > Math.max(LEAST_LOSS, LOST_PART * duration) ? copy.duration : null;
+  return copy && isEarly(copy.duration, duration) ? copy.duration : null;
+}
+
+/** A new file that is played itself lasts as long as there is something of it. */
+export function endEarly(item: MediaItem, { end, duration }: MediaInfo, tell: Tell): void {
+  if (end === undefined || !isEarly(end, duration)) return;
+  item.duration = end;
+  tell(I18N.t('media.endsEarly', { name: item.name, t: U.durShort(end) }), true);
 }
 
 /** Without success the item still points to its source file. */

@@ -106,6 +106,10 @@ test('a film that was half downloaded says where it ends', async () => {
   host.probe.mockResolvedValueOnce({ ...info, duration: 21.5 });
   expect(await importPath('/half.mov')).toMatchObject({ duration: 21.5 });
   expect(notice()).toBe('half.mov is damaged or incomplete: the film ends at 0:21');
+
+  host.probe.mockResolvedValueOnce({ ...info, duration: 60, end: 21.5 });
+  expect(await importPath('/half.mp4')).toMatchObject({ duration: 21.5 });
+  expect(notice()).toBe('half.mp4 is damaged or incomplete: the film ends at 0:21');
 });
 
 test('nobody waits for the conversion of another file, and all stand as they were chosen', async () => {

@@ -6,7 +6,7 @@ import { DEFAULT_FPS } from '../base/values/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';
-import { convertFile, playIndexed, ripDvd, type ImportWay } from './conversion';
+import { convertFile, endEarly, playIndexed, ripDvd, type ImportWay } from './conversion';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
 import { hasForeignSound, isTransparent, _needsTranscode } from './playable';
@@ -83,6 +83,7 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
   const isFilm = item.type === 'video';
   const isForeign = info !== null && ((isFilm && _needsTranscode(info)) || hasForeignSound(info));
   if (isForeign && (await convertFile(item, info, isNew, way)) === 'refused') return false;
+  if (isNew && info && !isForeign) endEarly(item, info, way.tell);
   if (!isFilm && info && !isForeign && isBareSound(item.path, info)) await playIndexed(item);
   if (!isFilm) return info !== null || isKept();
   try {

@@ -26,6 +26,8 @@ export const state = {
   _autosavedSig: [] as readonly string[],
   /** The recovery file holds work that the user hasn't decided about: nothing may touch it. */
   _isOffering: false,
+  /** How often it could not be written, one time after the other. */
+  _autosaveFailures: 0,
   _autosaveT: undefined as ReturnType<typeof setTimeout> | undefined,
 
   /** The page has subscribed to the course of gathering media. */

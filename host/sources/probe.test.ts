@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
@@ -61,6 +61,18 @@ test.each([
 test('a film recorded by a browser, which writes no length, is measured', async () => {
   const film = makeFilm(inFolder('live.mkv'), `${PICTURE.replace('d=1', 'd=7')} -live 1`);
   expect((await probe(film))?.duration).toBeCloseTo(7, 0);
+});
+
+test('a film that was half downloaded tells how much of it is there', async () => {
+  const whole = makeFilm(inFolder('whole.mp4'), `-f lavfi -i testsrc=d=4 -g 5 -movflags +faststart`);
+  expect(await probe(whole)).not.toHaveProperty('end');
+  const half = inFolder('half.mp4');
+  const bytes = readFileSync(whole);
+  writeFileSync(half, bytes.subarray(0, bytes.length / 2));
+  const { duration, end } = (await probe(half))!;
+  expect(duration).toBe(4);
+  expect(end).toBeGreaterThan(1);
+  expect(end).toBeLessThan(3);
 });
 
 test('only files are read', async () => {

@@ -1,6 +1,7 @@
 // What a media file holds, read with ffprobe.
 import type { MediaInfo } from '../../common/bridge';
 import { runFfmpeg, runTool, secondsDone } from '../ffmpeg/ffmpeg';
+import { isCutShort } from './cut-short';
 import { heardTrack, isSwitchedOff } from './heard-track';
 import { answersByFile } from '../files/answers-by-file';
 import { fileExists } from '../files/read-files';
@@ -50,7 +51,9 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
     if (PLAYLIST.test(report.format?.format_name)) return null;
     const info = readProbe(report);
     const isGuess = BARE_SOUND.test(report.format?.format_name);
-    return isGuess || isWithoutLength(info) ? await withRealLength(input, info) : info;
+    if (isGuess || isWithoutLength(info)) return await withRealLength(input, info);
+    if (!MP4.test(report.format?.format_name) || !(await isCutShort(input))) return info;
+    return { ...info, end: (await withRealLength(input, info)).duration };
   } catch {
     return null;
   }
@@ -61,6 +64,7 @@ export const fileInfo = answersByFile(probeMedia);
 
 /** These may hold no length, and ffprobe's guess from the first seconds can be many times off. */
 const BARE_SOUND = /^(aac|mp3)$/;
+const MP4 = /^mov,mp4/;
 /** Like what browsers record. */
 const isWithoutLength = ({ duration, hasVideo, hasAudio }: MediaInfo): boolean =>
   duration === 0 && (hasVideo || hasAudio);

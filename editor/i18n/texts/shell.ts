@@ -494,6 +494,11 @@ export const shellTexts = {
   ],
   'app.restore': ['Przywróć', 'Restore', 'Recuperar'],
   'app.discard': ['Odrzuć', 'Discard', 'Descartar'],
+  'app.autosaveFailed': [
+    'Zapis awaryjny nie działa — po awarii programu niezapisane zmiany przepadną. Sprawdź, czy dysk nie jest pełny, i zapisz projekt (Ctrl+S)',
+    'The emergency save fails — a crash would lose your unsaved changes. Check whether the disk is full, and save the project (Ctrl+S)',
+    'No se puede guardar la copia de emergencia: si el programa falla, se perderán los cambios sin guardar. Comprueba si el disco está lleno y guarda el proyecto (Ctrl+S)',
+  ],
   'app.recovered': [
     'Projekt przywrócony z zapisu awaryjnego — zapisz go (Ctrl+S)',
     'Project restored from the emergency save — save it (Ctrl+S)',

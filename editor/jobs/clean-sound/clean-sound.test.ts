@@ -89,7 +89,7 @@ test('a clip that fails keeps its sound, and the wish for another mode', async (
   host.mockRejectedValue(new Error('brak pliku: /film.mp4'));
   await set(A, true, 'gate');
   expect([fileOf(A), A.audio.denoiseMode, B.audio.denoise]).toEqual(['/9+12 std.wav', 'gate', false]);
-  expect(said()).toEqual(['Denoising: 0 ✔, 2 failed', true]);
+  expect(said()).toEqual(['Denoising: 0 ✔, 2 failed\nbrak pliku: /film.mp4', true]);
 });
 
 test('clips on locked tracks keep their noise', async () => {

@@ -1,4 +1,5 @@
 // Takes the noise out of the sound of clips, or gives it back.
+import { reason } from '../../base/failure';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -15,6 +16,7 @@ import { inTurn } from './turns';
 async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> {
   const { project } = S;
   const isClean = new Map<string, boolean>();
+  let failure: unknown;
   const clean = async (copy: Clip): Promise<void> => {
     if (mode) copy.audio.denoiseMode = mode;
     try {
@@ -24,6 +26,7 @@ async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> 
     } catch (error) {
       console.warn('odszumianie:', error);
       isClean.set(copy.id, false);
+      failure = error;
     }
   };
   const title = I18N.t('progress.denoise', {
@@ -34,7 +37,7 @@ async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> 
 
   const ok = [...isClean.values()].filter(Boolean).length;
   const fail = isClean.size - ok;
-  if (fail > 0) return U.toast(I18N.t('audio.denoiseResult', { ok, fail }), true);
+  if (fail > 0) return U.toast(`${I18N.t('audio.denoiseResult', { ok, fail })}\n${reason(failure)}`, true);
   U.toast(ok > 1 ? I18N.t('audio.denoiseEnabledCount', { n: ok }) : I18N.t('audio.denoiseEnabledOne'));
 }
 

@@ -12,6 +12,9 @@ import { projectTitle } from './project-settings';
 import { dateAndTime } from './relative-date';
 import { state } from '../state';
 
+/** A single failure may be a save that has come between. */
+const TOLD_FAILURE = 2;
+
 /** After the first of several edits or imports: who works without a pause has no less to lose. */
 const SOON_MS = 1500;
 
@@ -31,6 +34,8 @@ export async function autosaveTick(): Promise<void> {
     console.warn('autosave:', error);
   }
   if (!isWritten && state._autosavedSig === signature) state._autosavedSig = before;
+  state._autosaveFailures = isWritten ? 0 : state._autosaveFailures + 1;
+  if (state._autosaveFailures === TOLD_FAILURE) U.toast(I18N.t('app.autosaveFailed'), true);
 }
 
 export function autosaveSoon(): void {

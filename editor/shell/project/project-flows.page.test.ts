@@ -59,6 +59,7 @@ beforeEach(() => {
   S.newProject();
   Timeline.init();
   App._autosavedSig = [];
+  App._autosaveFailures = 0;
   settings.removeItem('zx-recents');
   for (const request of Object.values(host)) request.mockReset();
   host.saveProject.mockImplementation(async (path) => path ?? '/films/Trip.LUDRA');
@@ -121,6 +122,22 @@ test('a project opens with media that moved along, and keeps those that are miss
   const saved = ProjectFile.serialize();
   expect(await App.loadProjectJson(saved, null)).toBe(true);
   expect(JSON.parse(ProjectFile.serialize())).toEqual(JSON.parse(saved));
+});
+
+test('media are found in the folder that was moved with the project, unless others have their names', async () => {
+  host.fileExists.mockImplementation(async (path) => /^\/new\/(day 1\/)?song\.mp3$/.test(path));
+  const song = { type: 'audio', duration: 9 };
+  const media = [
+    { ...song, id: 'a', path: '/old/day 1/song.mp3' },
+    { ...song, id: 'b', path: 'D:\\old\\song.mp3' },
+    { ...song, id: 'other', path: '/card/song.mp3', duration: 30 },
+  ];
+  expect(await App.loadProjectJson(fileWith(media), '/new/Trip.ludra')).toBe(true);
+  expect(S.media.map(({ path, missing = false }) => [path, missing])).toEqual([
+    ['/new/day 1/song.mp3', false],
+    ['/new/song.mp3', false],
+    ['/card/song.mp3', true],
+  ]);
 });
 
 test('while a project is being opened nothing saves it, and no key reaches the editor', async () => {
@@ -411,6 +428,18 @@ test('unsaved work is kept once for each change, and a restored project is still
   await App.autosaveTick();
   expect(host.recoverySave).toHaveBeenCalledTimes(3);
   expect(host.recoveryClear).not.toHaveBeenCalled();
+});
+
+test('work that can not be kept is told once, not for a save that has come between', async () => {
+  host.recoverySave.mockResolvedValue(false);
+  S.project.tracks[0].name = 'Edited';
+  const told = [];
+  for (let i = 0; i < 3; i++) {
+    await App.autosaveTick();
+    told.push(notice().includes('emergency save fails'));
+    find('toast').textContent = '';
+  }
+  expect(told).toEqual([false, true, false]);
 });
 
 test('work that is still being offered stays whatever happens', async () => {

@@ -58,10 +58,37 @@ export function readEntries(stored: unknown): MediaEntry[] {
   });
 }
 
-/** The stored path, or that of the same file beside the project when they were moved together; null without a file. */
-async function findFile({ path }: MediaEntry, projectPath: string | null): Promise<string | null> {
+/** Folders above the file that may have been moved with it. */
+const MOVED_FOLDERS = 3;
+/** Seconds. */
+const LENGTH_TOLERANCE = 0.1;
+
+/** Where a file lies whose folder was moved with the project in it: in the same folders beside the project. */
+function placesBeside(path: string, projectPath: string): string[] {
+  const separator = U.separatorOf(projectPath);
+  const parts = path
+    .split(U.separatorOf(path))
+    .slice(1)
+    .slice(-1 - MOVED_FOLDERS);
+  return parts.map((_, i) => [U.dirName(projectPath), ...parts.slice(i)].join(separator));
+}
+
+/** Cameras give different films and photos the same names. */
+async function isSameFile(place: string, { type, duration, width, height }: MediaEntry): Promise<boolean> {
+  const info = await zx.probe(place);
+  if (!info) return false;
+  if (type !== 'image') return Math.abs(info.duration - duration) < LENGTH_TOLERANCE;
+  // A photo may have been taken upright.
+  return info.width + info.height === width + height && [width, height].includes(info.width);
+}
+
+/** The stored path, or that of the same file when it was moved together with the project; null without a file. */
+async function findFile(entry: MediaEntry, projectPath: string | null): Promise<string | null> {
+  const { path } = entry;
   const moved = projectPath && path && mediaFolder(projectPath) + U.fileName(path);
   for (const place of [path, moved]) if (place && (await zx.fileExists(place))) return place;
+  for (const place of projectPath ? placesBeside(path, projectPath) : [])
+    if ((await zx.fileExists(place)) && (await isSameFile(place, entry))) return place;
   return null;
 }
 
