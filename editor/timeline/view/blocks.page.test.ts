@@ -292,6 +292,14 @@ test('a wave shows the loudness, and what is too loud in red', async () => {
   show({ volume: 2 });
   await drawn();
   expect([bar(100), bar(100, '.too-loud')]).toEqual([0, 26]);
+  // Short sounds have one too, where there is no room for a name.
+  show({ duration: 0.5 });
+  await drawn();
+  expect([bar(10), block().querySelector('.clip-label')]).toEqual([15.6, null]);
+  // A knock between two bars belongs to the first.
+  show({}, { ...film(0), waveform: new Float32Array(500).fill(0.6, 103, 104), waveformRate: 100 });
+  await drawn();
+  expect([38, 40, 42].map((x) => bar(x))).toEqual([1, 15.6, 1]);
 });
 
 test('a very wide wave is drawn around the view and follows it', async () => {

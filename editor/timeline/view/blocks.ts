@@ -90,14 +90,15 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
   if (!hasParts(clip)) return;
   const width = timeToX(clip.duration);
   const edges = [U.el('div', 'clip-edge'), U.el('div', 'clip-edge end')];
-  block.append(...thumbnails(clip, media));
+  const pictures = thumbnails(clip, media);
   if (width < WIDTH_FOR_TEXT) {
-    block.append(...edges);
+    block.append(...(pictures.length > 0 ? pictures : waveOf(clip, track, media)), ...edges);
     return;
   }
   const audible = isAudible(clip, media);
   const wave = waveOf(clip, track, media);
   block.append(
+    ...pictures,
     ...wave,
     textEl('div', 'clip-label', blockLabel(clip, media)),
     ...badgeRow(clip, wave[0]),

@@ -40,6 +40,23 @@ test('a clip that plays a working file shows the peaks of the source behind it',
   expect(loudness(clipOf(media), media, -1)).toBe(0);
 });
 
+test('a bar that stands for a while shows its loudest moment', () => {
+  const knock = item(new Float32Array(10).fill(0.9, 5, 6));
+  const loudest = (from: number, length: number, change: Partial<Clip> = {}): number =>
+    _waveVal(clipOf(knock, change), _waveSrc(clipOf(knock, change), knock)!, from, length);
+  expect([loudest(2, 3), loudest(2, 4), loudest(5, 4), loudest(6, 4)]).toEqual(
+    [0, 0.9, 0.9, 0].map(Math.fround),
+  );
+  const reverse = { path: '', srcIn: 0, srcDur: 10 };
+  expect([loudest(1, 3, { reversed: true, reverse }), loudest(3, 3, { reversed: true, reverse })]).toEqual(
+    [0, 0.9].map(Math.fround),
+  );
+  S.media = [knock];
+  const compound = clipOf(knock, { type: 'compound', mediaId: null });
+  const amplitude = _compoundWaveFn(Object.assign(compound, { children: [clipOf(knock, { in: 5 }, 2)] }));
+  expect([amplitude(0, 1), amplitude(1, 2), amplitude(3, 1)]).toEqual([0, 0.9, 0].map(Math.fround));
+});
+
 test('without noise a clip shows its cleaned sound, once that is loaded', () => {
   const media = item(SLOPE);
   const clip = clipOf(media, { reversed: true, reverse: { path: '', srcIn: 0, srcDur: 9 } });

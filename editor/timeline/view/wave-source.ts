@@ -15,8 +15,8 @@ export interface WaveSource {
   denoised: boolean;
 }
 
-/** Loudness at a source second of the clip. */
-export type Amplitude = (time: number) => number;
+/** The loudest moment of the `length` seconds from a source second of the clip on. */
+export type Amplitude = (time: number, length?: number) => number;
 
 const DEFAULT_RATE = 100;
 const MAX_FAILURES = 3;
@@ -59,10 +59,24 @@ export function _waveSrc(clip: Clip, media: MediaItem | undefined): WaveSource |
   return { peaks: media.waveform, rate: media.waveformRate ?? DEFAULT_RATE, denoised: false };
 }
 
-/** `time` counts like the clip's `in`: in the file that the clip plays, which may be a working file. */
-export function _waveVal(clip: Clip, { peaks, rate, denoised }: WaveSource, time: number): number {
-  const second = denoised ? time - denoiseOff(clip) : mediaSecond(clip, time);
-  return peaks[Math.floor(second * rate)] ?? 0;
+/**
+ * The highest peak within `length` seconds, at least the one at `time`. That counts like the clip's `in`: in the file
+ * that the clip plays, which may be a working file.
+ */
+export function _waveVal(
+  clip: Clip,
+  { peaks, rate, denoised }: WaveSource,
+  time: number,
+  length = 0,
+): number {
+  const placeOf = (played: number): number =>
+    (denoised ? played - denoiseOff(clip) : mediaSecond(clip, played)) * rate;
+  // In a reversed clip the later one comes first.
+  const [begin, end] = [placeOf(time), placeOf(time + length)].sort((a, b) => a - b);
+  const first = Math.floor(begin);
+  let highest = peaks[first] ?? 0;
+  for (let i = first + 1; i < end; i++) highest = Math.max(highest, peaks[i] ?? 0);
+  return highest;
 }
 
 /** The clips inside a compound clip that are heard in its mix. */
@@ -81,14 +95,16 @@ export function _compoundWaveFn(compound: Clip): Amplitude {
     if (!source) void _ensureWave(media);
     return source ? [{ child, source }] : [];
   });
-  return (time) => {
+  return (time, length = 0) => {
     let energy = 0;
     for (const { child, source } of parts) {
-      const played = time - child.start;
+      const played = Math.max(0, time - child.start);
       const left = child.duration - played;
-      if (played < 0 || left <= 0) continue;
+      const heard = Math.min(left, time + length - child.start - played);
+      if (heard < 0 || left <= 0) continue;
       const { gain, fadeIn, fadeOut } = child.audio;
-      let loudness = _waveVal(child, source, child.in + played * (child.speed || 1));
+      const speed = child.speed || 1;
+      let loudness = _waveVal(child, source, child.in + played * speed, heard * speed);
       loudness *= child.volume * gain;
       if (played < fadeIn) loudness *= played / fadeIn;
       if (left < fadeOut) loudness *= left / fadeOut;

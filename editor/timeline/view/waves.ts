@@ -2,6 +2,7 @@
 import { _clipNode } from './block-place';
 import { toTenths } from '../../base/values/numbers';
 import { U } from '../../base/u';
+import { inAfter } from '../../model/clips/clip-span';
 import { isCompound, mediaById } from '../../model/clips/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { timeToX } from './scale';
@@ -75,17 +76,17 @@ export function _drawWave(wave: SVGElement, clip: Clip, media: MediaItem | undef
   const source = isCompound(clip) ? null : _waveSrc(clip, media);
   wave.classList.toggle('denoised', !!source?.denoised);
   let amplitude: Amplitude;
-  if (source) amplitude = (time) => _waveVal(clip, source, time);
+  if (source) amplitude = (time, length) => _waveVal(clip, source, time, length);
   else if (isCompound(clip)) amplitude = _compoundWaveFn(clip);
   else return wave.replaceChildren();
 
   const { fadeIn, fadeOut, gain } = clip.audio;
   const secondsPerPixel = (clip.speed || 1) / state.pxPerSec;
-  const drawing = bars(
-    to - from,
-    height,
-    (x) => amplitude(clip.in + (from + x) * secondsPerPixel) * clip.volume * gain,
-  );
+  const end = inAfter(clip, clip.duration);
+  const drawing = bars(to - from, height, (x) => {
+    const time = clip.in + (from + x) * secondsPerPixel;
+    return amplitude(time, U.clamp(end - time, 0, BAR_STEP * secondsPerPixel)) * clip.volume * gain;
+  });
   const fadeWidth = (seconds: number): number => U.clamp(seconds / clip.duration, 0, 1) * clipWidth;
   /** Rises from the clip's edge to `full`. */
   const fade = (seconds: number, edge: number, full: number): string =>
