@@ -29,7 +29,8 @@ function openProject(seconds: number, ratio = '16:9', path: string | null = null
 
 beforeEach(() => {
   document.body.innerHTML = `${preview}${layout}<div id="toast"></div>`;
-  for (const key of [Exporter.PREFS_KEY, 'zx-export-ratio', S.DEFAULTS_KEY]) settings.removeItem(key);
+  for (const key of [Exporter.PREFS_KEY, 'zx-export-ratio', 'zx-export-fps', S.DEFAULTS_KEY])
+    settings.removeItem(key);
   Object.assign(Exporter, { _prefsWired: false, _nameSuggested: '', _endSuggested: '', running: false });
   S.newProject();
   Preview.init();
@@ -142,6 +143,18 @@ test('the orientation follows the project’s ratio until the user decides other
   choose({ expOrient: 'portrait' });
   openProject(5, '16:9');
   expect(orientation()).toBe('portrait');
+});
+
+test('the frame rate follows the project’s until the user decides otherwise', () => {
+  const opened = (fps: number): string => {
+    S.project.fps = fps;
+    Exporter.openModal();
+    return field('expFps').value;
+  };
+  openProject(5);
+  expect([opened(60), opened(60), opened(25)]).toEqual(['60', '60', '25']);
+  choose({ expFps: '30' });
+  expect([opened(25), opened(48), opened(24)]).toEqual(['30', '30', '24']);
 });
 
 test('the film is named after its project until the user types a name', () => {

@@ -8,7 +8,7 @@ import { S } from '../../model/s';
 import { cancel } from '../cancel';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _suggestName } from './film-name';
-import { followRatio, loadPrefs } from './preferences';
+import { followProject, loadPrefs } from './preferences';
 import { nameCancel } from './progress';
 import { state } from '../state';
 import { lookAhead } from './space';
@@ -30,7 +30,7 @@ export function openModal(): void {
   field('expDir').value = exportFolder();
   _suggestName();
   loadPrefs();
-  followRatio();
+  followProject();
   field('expRes').value = String(S.projectRes());
   updateSummary();
   if (!state.running) void lookAhead();

@@ -2,12 +2,15 @@
 import { field } from '../../base/window/elements';
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
+import { DEFAULT_FPS } from '../../base/values/numbers';
 import { S } from '../../model/s';
+import { projectFps } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
 import { state } from '../state';
 
 export const PREFS_KEY = 'zx-export-prefs';
 const RATIO_KEY = 'zx-export-ratio';
+const FPS_KEY = 'zx-export-fps';
 const PREF_FIELDS = ['expOrient', 'expFps', 'expFormat', 'expQuality', 'expBrMode', 'expBitrate'] as const;
 
 export function savePrefs(): void {
@@ -31,16 +34,26 @@ export function loadPrefs(): void {
   for (const id of ['expFormat', 'expBrMode']) field(id).dispatchEvent(new Event('change'));
 }
 
+/** Whether the project has another value than that of the last film. */
+function isNews(key: string, value: string, usual: string): boolean {
+  if (value === (settings.getItem(key) ?? usual)) return false;
+  settings.setItem(key, value);
+  return true;
+}
+
 /**
- * The orientation follows the project whenever its ratio isn't that of the last film. Otherwise the choice that was
- * made for a portrait film would put black bars around the next landscape one.
+ * Orientation and frame rate follow the project whenever its own aren't those of the last film. Otherwise the choice
+ * that was made for a portrait film would put black bars around the next landscape one, and a film of 60 frames a
+ * second would lose every other one.
  */
-export function followRatio(): void {
+export function followProject(): void {
   const { ratio } = S.project;
-  if (ratio === (settings.getItem(RATIO_KEY) ?? '16:9')) return;
-  settings.setItem(RATIO_KEY, ratio);
-  field('expOrient').value = ratio === '9:16' ? 'portrait' : 'landscape';
-  savePrefs();
+  const fps = String(projectFps());
+  const isOtherRatio = isNews(RATIO_KEY, ratio, '16:9');
+  const isOtherFps = isNews(FPS_KEY, fps, String(DEFAULT_FPS));
+  if (isOtherRatio) field('expOrient').value = ratio === '9:16' ? 'portrait' : 'landscape';
+  if (isOtherFps && isOffered(field('expFps'), fps)) field('expFps').value = fps;
+  if (isOtherRatio || isOtherFps) savePrefs();
 }
 
 const isOffered = (control: HTMLInputElement | HTMLSelectElement, value: string): boolean =>
