@@ -3,22 +3,10 @@ import { S } from '../../editor/model/s';
 import type { Clip, MediaItem } from '../../editor/model/types';
 import { Properties } from '../../editor/panels/properties';
 import { TextClips } from '../../editor/text/text-clips';
+import { fastest } from './fastest';
 
 const ROUNDS = 40;
 const CLIPS = 20;
-
-/** The fastest round in ms until the page is laid out: others share the machine. */
-async function time(draw: (round: number) => void): Promise<number> {
-  let fastest = Infinity;
-  for (let round = 0; round < ROUNDS; round++) {
-    await new Promise(requestAnimationFrame);
-    const started = performance.now();
-    draw(round);
-    document.body.getBoundingClientRect();
-    fastest = Math.min(fastest, performance.now() - started);
-  }
-  return fastest;
-}
 
 function drawPlain(holder: HTMLElement): void {
   const rows = Array.from({ length: 50 }, (_, i) => {
@@ -39,7 +27,7 @@ const select = (clips: Clip[]): void => {
 
 export async function run(): Promise<Record<'plain' | 'film' | 'title' | 'drag', number>> {
   const holder = document.querySelector<HTMLElement>('#propContent')!;
-  const plain = await time(() => drawPlain(holder));
+  const plain = await fastest(ROUNDS, () => drawPlain(holder));
 
   S.newProject();
   S.media = [film];
@@ -51,13 +39,14 @@ export async function run(): Promise<Record<'plain' | 'film' | 'title' | 'drag',
   }));
   S.project.tracks[0]!.clips = titles;
   S.project.tracks[1]!.clips = films;
-  const another = (clips: Clip[]): Promise<number> => time((round) => select([clips[round % CLIPS]!]));
+  const another = (clips: Clip[]): Promise<number> =>
+    fastest(ROUNDS, (round) => select([clips[round % CLIPS]!]));
   const [filmMs, title] = [await another(films), await another(titles)];
 
   select(films);
   Properties.render('video');
   const slider = holder.querySelector<HTMLInputElement>('input[type="range"]')!;
-  const drag = await time((round) => {
+  const drag = await fastest(ROUNDS, (round) => {
     slider.value = String(round % 2);
     slider.dispatchEvent(new Event('input'));
   });

@@ -2,6 +2,7 @@
 import { S } from '../../editor/model/s';
 import type { MediaItem, TrackType } from '../../editor/model/types';
 import { Timeline } from '../../editor/timeline/timeline';
+import { fastest } from './fastest';
 
 const TRACKS: TrackType[] = [
   ...Array<TrackType>(3).fill('text'),
@@ -61,20 +62,6 @@ function drawBoxes(holder: HTMLElement): void {
   holder.replaceChildren(...boxes);
 }
 
-/** The fastest round in ms until the page is laid out, waves included: others share the machine. */
-async function time(draw: (round: number) => void): Promise<number> {
-  let fastest = Infinity;
-  for (let round = 0; round < ROUNDS; round++) {
-    await new Promise(requestAnimationFrame);
-    const started = performance.now();
-    draw(round);
-    await Promise.resolve();
-    document.body.getBoundingClientRect();
-    fastest = Math.min(fastest, performance.now() - started);
-  }
-  return fastest;
-}
-
 /** Another zoom changes every block. */
 function zoomTo(pxPerSec: number): void {
   Timeline.pxPerSec = pxPerSec;
@@ -87,7 +74,7 @@ export async function run(): Promise<Record<Measured, number>> {
   const holder = document.createElement('div');
   holder.style.cssText = 'position: fixed; inset: 0; overflow: hidden';
   document.body.append(holder);
-  const boxes = await time(() => drawBoxes(holder));
+  const boxes = await fastest(ROUNDS, () => drawBoxes(holder));
   holder.remove();
 
   Timeline.init();
@@ -95,14 +82,14 @@ export async function run(): Promise<Record<Measured, number>> {
   Timeline.render();
   Timeline.els.scroll.scrollLeft = Timeline.timeToX(100);
   const clip = S.project.tracks[5]!.clips[25]!;
-  const edit = await time((round) => {
+  const edit = await fastest(ROUNDS, (round) => {
     clip.name = `Take ${round}`;
     Timeline.render();
   });
-  const everything = await time((round) => zoomTo(40 + (round % 2)));
+  const everything = await fastest(ROUNDS, (round) => zoomTo(40 + (round % 2)));
   const toFit = Timeline.els.scroll.clientWidth / S.totalDuration();
-  const wholeFilm = await time((round) => zoomTo(toFit - (round % 2) / 10));
+  const wholeFilm = await fastest(ROUNDS, (round) => zoomTo(toFit - (round % 2) / 10));
   S.select(S.project.tracks.flatMap(({ clips }) => clips.map(({ id }) => id)));
-  const allSelected = await time((round) => zoomTo(40 + (round % 2)));
+  const allSelected = await fastest(ROUNDS, (round) => zoomTo(40 + (round % 2)));
   return { boxes, edit, everything, wholeFilm, allSelected };
 }

@@ -86,7 +86,10 @@ async function writeTemp(ext: string, data: AnyBytes): Promise<string> {
 /** Characters; longer texts cross the bridge as bytes, which don't survive a cut through an emoji. */
 const PIECE = 50_000;
 
-/** In pieces, between which the film plays on: a whole project at once would hold it up. */
+/**
+ * In pieces, between which the film plays on: a whole project at once would hold it up, although the bridge sends it in
+ * slices, by the memory for its bytes.
+ */
 async function recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean> {
   const id = await request('recoveryBegin')();
   for (let at = 0; at < json.length; at += PIECE)

@@ -1,5 +1,5 @@
 // Clips that show a widget of a plugin: they hold its settings, and the plugin draws them.
-import { followers } from '../jobs/refresh/swap';
+import { followers, followWhole } from '../jobs/refresh/swap';
 import { registerClipTimes } from '../model/clips/clip-times';
 import { S } from '../model/s';
 import { panelKinds } from '../panels/kinds';
@@ -15,7 +15,7 @@ import { instancesOf, wszystkie } from './clip/instances';
 import { _kandydaciLinku, _linki, repoint } from './clip/links';
 import { beginFilm, forgetLogic, lacking } from './clip/logic';
 import { block, markers, removeMarker } from './clip/marks';
-import { followSwap, mediaIds, preloadMedia, replaceMedia, slotChildren } from './clip/media';
+import { mediaIds, preloadMedia, replaceMedia, slotChildren } from './clip/media';
 import { icon, name, resolve } from './clip/resolve';
 import { addSounds } from './clip/sounds';
 import { thumbnail } from './clip/thumbnail';
@@ -45,7 +45,7 @@ function init(): void {
   registerClipTimes(widgetTimes);
   linkOwners.push(repoint);
   S.mediaUsers.push(mediaIds);
-  followers.push(followSwap);
+  followers.push(followWhole(replaceMedia));
 }
 
 export const PWidget = {

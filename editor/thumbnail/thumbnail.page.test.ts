@@ -98,10 +98,12 @@ test('opening for another kind of project keeps what was made, one undo away', a
   expect([Thumb.format, Thumb.elements]).toEqual(['yt', [rect()]]);
 });
 
-test('the frame that the creator opens with is no step to take back', async () => {
-  Object.assign(Thumb, { bg: null, bgSource: null });
+test('the frame that the creator opens with changes no tab and is no step to take back', async () => {
+  Object.assign(Thumb, { bg: null, bgSource: null, _tab: null });
   S.project.tracks[1].clips = [S.makeClip(null, 0, 6)];
-  await Thumb.open();
+  const opened = Thumb.open();
+  expect([Thumb.bgSource, Thumb._tab]).toEqual([null, 'tpl']);
+  await opened;
   expect([Thumb.bgSource !== null, Thumb.undo()]).toEqual([true, false]);
 });
 

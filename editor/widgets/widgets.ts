@@ -1,6 +1,6 @@
 // Widgets: texts that know the film's time and draw themselves from it.
 import { ownHandles } from '../canvas/kinds';
-import { followers } from '../jobs/refresh/swap';
+import { followers, followWhole } from '../jobs/refresh/swap';
 import { registerClipTimes } from '../model/clips/clip-times';
 import { S } from '../model/s';
 import { panelKinds } from '../panels/kinds';
@@ -11,7 +11,7 @@ import { eventMarkers, removeEventAtLocal, shiftTimes, splitTimes, widgetTimes }
 import { _realElapsed, _videoAt } from './core/films';
 import { add } from './core/insert';
 import { available, defaults, GROUPS, ico, isWidget, KINDS, kindOf, name, register } from './core/kinds';
-import { followSwap, mediaIds, preloadImages, replaceMedia } from './core/pictures/media';
+import { mediaIds, preloadImages, replaceMedia } from './core/pictures/media';
 import { box, paint } from './core/painting';
 import { renderProps, widgetBlock, widgetPanel } from './core/panel/panel';
 import { _placeDefault, holdFrame } from './core/place';
@@ -34,7 +34,7 @@ function init(): void {
   blockKinds.set('widget', widgetBlock);
   registerClipTimes(widgetTimes);
   S.mediaUsers.push(mediaIds);
-  followers.push(followSwap, followFilm);
+  followers.push(followWhole(replaceMedia), followFilm);
   initTab();
   ownHandles.push(regionHandles);
 }

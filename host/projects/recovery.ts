@@ -2,6 +2,7 @@
 import { readdir, readFile, rename, rm } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import type { RecoveryFile } from '../../common/bridge';
+import { turns } from '../../common/turns';
 import { freePath, writeFileSafely } from '../../desktop/safe-write';
 import { knownContent, rememberContent } from './known-projects';
 import { state } from '../state';
@@ -15,13 +16,8 @@ const NAME = 'odzyskiwanie';
 const recoveryPath = () => join(state.dataFolder, `${NAME}.json`);
 const ASIDE = new RegExp(String.raw`^${NAME}-\d+\.json$`);
 
-// One after another: a save that is still being written must not bring back what a later clear deletes.
-let last: Promise<unknown> = Promise.resolve();
-function inTurn<T>(work: () => Promise<T>): Promise<T> {
-  const done = last.then(work);
-  last = done.catch(() => {});
-  return done;
-}
+/** A save that is still being written must not bring back what a later clear deletes. */
+const inTurn = turns(1);
 
 /** False when nothing was written; an earlier file then stays as it was. */
 export async function recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean> {

@@ -16,6 +16,7 @@ export const clamp = (v: number, min: number, max: number): number => Math.max(m
 export const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
 export const toTenths = (value: number): number => Math.round(value * 10) / 10;
+export const toHundredths = (value: number): number => Math.round(value * 100) / 100;
 
 export const DEFAULT_FPS = 30;
 

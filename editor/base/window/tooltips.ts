@@ -40,6 +40,15 @@ export function setTitle(element: HTMLElement, title: string): void {
   element.title = title;
 }
 
+/** Below the place, or above it when there is no room; `left` is where the box would begin in a window wide enough. */
+export function putBeside(box: HTMLElement, place: DOMRect, left: (width: number) => number): void {
+  const { width, height } = box.getBoundingClientRect();
+  const below = place.bottom + GAP;
+  const fits = below + height <= innerHeight - EDGE;
+  box.style.left = `${clamp(left(width), EDGE, innerWidth - width - EDGE)}px`;
+  box.style.top = `${fits ? below : Math.max(EDGE, place.top - GAP - height)}px`;
+}
+
 function show(): void {
   if (!owner?.isConnected) return;
   box.textContent = Keys.withKey(text, owner.dataset.act ?? '');
@@ -47,11 +56,7 @@ function show(): void {
   let place = owner.getBoundingClientRect();
   if (Math.max(place.width, place.height) > LARGE)
     place = new DOMRect(mouse.clientX, mouse.clientY, 0, ARROW);
-  const { width, height } = box.getBoundingClientRect();
-  const below = place.bottom + GAP;
-  const fits = below + height <= innerHeight - EDGE;
-  box.style.left = `${clamp(place.left + (place.width - width) / 2, EDGE, innerWidth - width - EDGE)}px`;
-  box.style.top = `${fits ? below : place.top - GAP - height}px`;
+  putBeside(box, place, (width) => place.left + (place.width - width) / 2);
 }
 
 function follow(event: MouseEvent): void {

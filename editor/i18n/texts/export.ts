@@ -89,9 +89,6 @@ export const exportTexts = {
     'AV1 gives a smaller file at the same quality. If your computer has a hardware AV1 encoder (e.g. GeForce RTX 4000+, Intel Arc, Radeon RX 7000+), export uses it automatically and is fast; otherwise a slower software encoder is used. The bitrate setting below applies to AV1 too — AV1 gets about 60% of the value you set, which is all it needs for the same picture quality.',
     'AV1 da un archivo más pequeño con la misma calidad. Si tu ordenador tiene un codificador AV1 por hardware (p. ej., GeForce RTX 4000+, Intel Arc, Radeon RX 7000+), la exportación lo usa automáticamente y es rápida; si no, se usa un codificador por software, más lento. La tasa de bits de abajo también se aplica a AV1: recibe alrededor del 60% del valor que indiques, que es lo que necesita para la misma calidad de imagen.',
   ],
-  'modalExport.mode': ['Tryb eksportu', 'Export mode', 'Modo de exportación'],
-  'modalExport.modeNormal': ['Normalny', 'Normal', 'Normal'],
-  'modalExport.modeFast': ['Szybki', 'Fast', 'Rápido'],
   'modalExport.range': ['Zakres eksportu', 'Export range', 'Intervalo de exportación'],
   'modalExport.rangeAuto': [
     'Do ostatniego elementu na osi czasu (domyślnie)',

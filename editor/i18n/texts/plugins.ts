@@ -278,6 +278,11 @@ export const pluginsTexts = {
     'This widget comes from the plugin {plugin} {v} (widget: {widget}), which is not on this computer. Install the plugin — the widget settings are kept.',
     'Este widget pertenece al plugin {plugin} {v} (widget: {widget}), que no está en este ordenador. Instálalo — los ajustes del widget se conservan.',
   ],
+  'pwidget.unusableHint': [
+    'Ten widżet pochodzi z wtyczki {plugin} {v} (widżet: {widget}). Wtyczka jest na tym komputerze, ale jest wyłączona, ma błędy albo nie zawiera tego widżetu. Ustawienia widżetu są zachowane.',
+    'This widget comes from the plugin {plugin} {v} (widget: {widget}). The plugin is on this computer, but it is disabled, has errors or lacks this widget. The widget settings are kept.',
+    'Este widget pertenece al plugin {plugin} {v} (widget: {widget}). El plugin está en este ordenador, pero está desactivado, tiene errores o no incluye este widget. Los ajustes del widget se conservan.',
+  ],
   'pwidget.badgeMissing': ['brak wtyczki', 'plugin missing', 'falta el plugin'],
   'pwidget.badgeLogic': ['logika', 'logic', 'lógica'],
   'pwidget.logicNotReady': [

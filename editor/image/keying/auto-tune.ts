@@ -1,5 +1,6 @@
 // Finds the settings of the chroma key in the picture itself: the colour of its screen, and what still belongs to it.
 import { U } from '../../base/u';
+import { toHundredths } from '../../base/values/numbers';
 import type { Clip } from '../../model/types';
 import { sizeOf } from '../../preview/clip/drawable';
 import type { Drawable } from '../../preview/types';
@@ -102,8 +103,6 @@ function dividingBin(bins: number[]): number {
   }
   return best.bin;
 }
-
-const toHundredths = (value: number): number => Math.round(value * 100) / 100;
 
 /**
  * Proposes settings for the clip and changes nothing. `picture` is what it shows before any stage; without one there is

@@ -4,7 +4,7 @@ import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
-import { followers, swap, type Swap } from './swap';
+import { followers, followWhole, swap, type Swap } from './swap';
 import { offeredRange, usedRange } from './used-range';
 
 vi.spyOn(U.progress, 'start').mockImplementation(() => {});
@@ -110,6 +110,23 @@ test('who shows the film in other ways follows in the same undo step', async () 
   S.undo();
   expect([now(A).mediaId, S.project.tracks[0].name]).toEqual(['video', 'Video 1']);
   followers.length = 0;
+});
+
+test.each([
+  ['all of the old one', null, 'new'],
+  ['a part of it', { a: 98, b: 282 }, 'video'],
+])('a widget that may show any part of a film: the new one holds %s', async (_what, range, shown) => {
+  const { A } = movie();
+  A.name = 'video';
+  const replaceMedia = (clip: Clip, oldId: string, newId: string): number => {
+    if (clip.name !== oldId) return 0;
+    clip.name = newId;
+    return 1;
+  };
+  followers.push(followWhole(replaceMedia));
+  await swapped(range);
+  followers.length = 0;
+  expect(now(A).name).toBe(shown);
 });
 
 test('nothing is swapped when the user cancels', async () => {

@@ -25,6 +25,12 @@ export interface Swap {
  */
 export const followers: ((swap: Swap) => number)[] = [];
 
+/** For clips that may show any part of a film: they follow only when the new one holds all of the old. */
+export const followWhole =
+  (replaceMedia: (clip: Clip, oldId: string, newId: string) => number) =>
+  ({ from, to, range }: Swap): number =>
+    range ? 0 : [...S.everyClip()].reduce((n, clip) => n + replaceMedia(clip, from.id, to.id), 0);
+
 /** Moves what the clip plays of its media `d` seconds towards the beginning. */
 export function _przesun(clip: Clip, d: number): void {
   const file = reversedFile(clip) ?? stabilisedFile(clip);

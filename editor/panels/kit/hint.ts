@@ -1,11 +1,7 @@
 // The "?" of a section: its tooltip explains what the section is for.
 import { el } from '../../base/window/elements';
-import { clamp } from '../../base/values/numbers';
+import { putBeside } from '../../base/window/tooltips';
 import { I18N } from '../../i18n/i18n';
-
-/** Distances from the button and from the window's edges, in pixels. */
-const GAP = 6;
-const EDGE = 8;
 
 /** The paragraphs of each button. */
 const hints = new WeakMap<HTMLElement, string[]>();
@@ -27,11 +23,7 @@ export function _showTip(button: HTMLElement): void {
   box.replaceChildren(...(hints.get(button) ?? []).map((hint) => el('p', '', hint)));
   box.classList.add('open');
   const place = button.getBoundingClientRect();
-  const { width, height } = box.getBoundingClientRect();
-  const below = place.bottom + GAP;
-  const fits = below + height <= innerHeight - EDGE;
-  box.style.left = `${clamp(place.right - width, EDGE, Math.max(EDGE, innerWidth - width - EDGE))}px`;
-  box.style.top = `${fits ? below : Math.max(EDGE, place.top - GAP - height)}px`;
+  putBeside(box, place, (width) => place.right - width);
 }
 
 /** Whoever opened it. */

@@ -6,10 +6,12 @@ import { Playback } from '../../playback/playback';
 import type { LogicInput } from '../engine/types';
 import { Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
-import { beginFilm, forgetLogic, lacking, runLogic } from './logic';
+import { beginFilm, forgetLogic, lacking, runDrawing, runLogic } from './logic';
 import { block } from './marks';
 
+const redrawSoon = vi.hoisted(() => vi.fn());
 vi.mock('../../base/bridge', () => ({ zx: {} }));
+vi.mock('../../base/redraw', async (original) => ({ ...(await original<object>()), redrawSoon }));
 
 const late = { ok: false, blad: 'too long', ms: 0, zaDlugo: true } as const;
 const good = (x: number) => ({ ok: true, wartosci: { x }, ms: 0 }) as const;
@@ -86,4 +88,22 @@ test('logic is prepared once for its settings; what never ends is not tried for 
   expect([prepare.mock.calls.length, block.fault(clip)]).toEqual([5, 'logic']);
   prepare.mockReturnValue({ ok: true, wynik: 'ok', ms: 0 });
   expect([next({ a: 4 }), block.fault(clip)]).toEqual([{ x: 1 }, null]);
+});
+
+test('a drawing that fails in every frame is marked once', async () => {
+  frame.mockReturnValue(good(1));
+  const draw = vi.spyOn(PLogic, 'draw').mockReturnValue({ ...late, zaDlugo: false });
+  const drawn = async () => {
+    redrawSoon.mockReset();
+    next();
+    runDrawing(clip.id, { plugin, def } as never, T, {} as never, { id: 'a', klucz: 'a' } as never);
+    await Promise.resolve();
+    return [block.fault(clip), redrawSoon.mock.calls.length];
+  };
+  expect([await drawn(), await drawn()]).toEqual([
+    ['logic', 1],
+    ['logic', 0],
+  ]);
+  draw.mockReturnValue({ ok: true, polecenia: [], ms: 0 });
+  expect(await drawn()).toEqual([null, 1]);
 });

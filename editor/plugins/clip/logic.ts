@@ -32,9 +32,17 @@ export function beginFilm(): void {
   for (const memory of memories.values()) memory.isHopeless = false;
 }
 
+function mark(memory: Memory): void {
+  const isFaulty = memory.blad !== null;
+  if (isFaulty === memory.isMarked) return;
+  memory.isMarked = isFaulty;
+  redrawSoon('timeline', 'panel');
+}
+
+/** What counts is how the frame ends: a drawing may fail after the values have come. */
 function tell(memory: Memory, blad: string | null): void {
-  if (Boolean(memory.blad) !== Boolean(blad)) redrawSoon('timeline', 'panel');
   memory.blad = blad;
+  if ((blad !== null) !== memory.isMarked) queueMicrotask(() => mark(memory));
 }
 
 function failed(memory: Memory, blad: string, T: number): null {

@@ -1,7 +1,6 @@
 // The pictures and films of the library that a widget clip shows.
 import type { WidgetParam } from '../../../common/bridge';
 import { isRecord } from '../../../common/records';
-import type { Swap } from '../../jobs/refresh/swap';
 import { loadPictures } from '../../media/library-pictures';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -39,10 +38,6 @@ export function replaceMedia({ pw }: Clip, oldId: string, newId: string): number
   for (const reference of found) reference.mediaId = newId;
   return found.length;
 }
-
-/** A widget may show any part of a film, so it follows only when the new one holds all of the old. */
-export const followSwap = ({ from, to, range }: Swap): number =>
-  range ? 0 : [...S.everyClip()].reduce((n, clip) => n + replaceMedia(clip, from.id, to.id), 0);
 
 /** The sizes of its pictures, by their ids. */
 export function _mediaInfo(clip: Clip): Record<string, { w: number; h: number }> {

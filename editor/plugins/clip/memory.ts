@@ -23,6 +23,8 @@ export interface Memory {
   drawings: Map<string, Call<unknown[]>>;
   /** Why its logic fails. */
   blad: string | null;
+  /** The timeline and the panel show that it fails. */
+  isMarked: boolean;
   /** Even much time didn't help it in the film that is being made. */
   isHopeless: boolean;
 }
@@ -39,6 +41,7 @@ export function memoryOf(clipId: string): Memory {
       frame: newCall(),
       drawings: new Map(),
       blad: null,
+      isMarked: false,
       isHopeless: false,
     };
     memories.set(clipId, memory);

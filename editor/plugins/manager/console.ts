@@ -17,6 +17,18 @@ export function onLog(): void {
   box.scrollTop = box.scrollHeight;
 }
 
+let isWaiting = false;
+
+/** Logic may write hundreds of lines for each frame of a film that plays. */
+export function followLog(): void {
+  if (isWaiting || !byId('pluginsModal').classList.contains('open')) return;
+  isWaiting = true;
+  requestAnimationFrame(() => {
+    isWaiting = false;
+    onLog();
+  });
+}
+
 export function clearConsole(): void {
   PLogic.logi.length = 0;
   onLog();

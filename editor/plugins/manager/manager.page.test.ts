@@ -4,6 +4,8 @@ import { widget } from '../../../tests/plugins/widget';
 import type { HostApi, PluginApi, PluginDescriptor } from '../../../common/bridge';
 import { S } from '../../model/s';
 import { Plugins } from '../plugins';
+import { PLogic } from '../sandbox/logic';
+import { followLog } from './console';
 import { newDevPlugin, devSettingsDialog } from './created';
 import { _uzyciaRoboczego } from './delete-created';
 import installDialog from './install-dialog.html?raw';
@@ -167,4 +169,19 @@ test('another author leaves the names in all their languages', async () => {
   expect(host.plugins.setManifest.mock.lastCall).toEqual([
     { folder: 'Bike', dane: { author: 'Eve', version: '1.0.0', license: '', lang: 'en' } },
   ]);
+});
+
+test('the open window follows what logic writes to its console', async () => {
+  Plugins.devMode = true;
+  openManager();
+  for (const line of ['one', 'two']) {
+    PLogic._log('pl.x', line);
+    followLog();
+  }
+  await vi.waitFor(() =>
+    expect(texts('#pluginsConsole div')).toEqual([
+      expect.stringMatching(/\[pl\.x\] one$/),
+      expect.stringMatching(/two$/),
+    ]),
+  );
 });

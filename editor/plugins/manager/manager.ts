@@ -10,7 +10,7 @@ import { createFromSelection } from '../maker/from-selection';
 import { madePlugins } from '../maker/state';
 import { type Plugin, Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
-import { clearConsole, onLog } from './console';
+import { clearConsole, followLog, onLog } from './console';
 import { newDevPlugin, setDevMode } from './created';
 import { installDialog, installFromPath } from './install';
 import { _wiersz } from './row';
@@ -36,8 +36,9 @@ function renderManager(): void {
 }
 
 export function openManager(): void {
-  renderManager();
+  // First, as the console can only scroll to its end where it is seen.
   openDialog('pluginsModal');
+  renderManager();
 }
 
 async function reload(): Promise<void> {
@@ -64,6 +65,6 @@ export function wire(): void {
   };
   Plugins.onReload.push(refresh);
   I18N.onChange(refresh);
-  PLogic.onLine.push(onLog);
+  PLogic.onLine.push(followLog);
   Library.installFromPath = installFromPath;
 }

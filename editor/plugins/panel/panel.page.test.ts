@@ -21,6 +21,7 @@ import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { TextClips } from '../../text/text-clips';
+import { Plugins } from '../plugins';
 import { PWidget } from '../pwidget';
 
 const files = vi.hoisted(() => ({ picked: [] as string[] }));
@@ -275,6 +276,10 @@ test('a missing plugin changes nothing', async () => {
   await open([], { a: 1 });
   clip.pw!.plugin = 'pl.gone';
   await show('pwidget', clip);
-  expect(find('#propContent').textContent).toContain('pl.gone 1.0.0 (widget: test)');
+  expect(find('#propContent').textContent).toContain('pl.gone 1.0.0 (widget: test), which is not on this');
   expect(clip.pw!.params).toEqual({ a: 1 });
+  clip.pw!.plugin = 'pl.x';
+  Plugins.list[0].wlaczony = false;
+  await show('pwidget', clip);
+  expect(find('#propContent').textContent).toContain('pl.x 1.0.0 (widget: test). The plugin is on this');
 });

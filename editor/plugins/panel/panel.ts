@@ -129,7 +129,9 @@ function missing(box: HTMLElement, { pw }: Clip): void {
   const { t } = I18N;
   const section = _section(box, `⚠️ ${t('pwidget.missingTitle')}`, 'Widżet');
   const { plugin = '?', version: v = '?', widget = '?' } = pw ?? {};
-  section.append(textEl('p', 'hint', t('pwidget.missingHint', { plugin, v, widget })));
+  const isHere = Plugins.list.some(({ manifest }) => manifest.id === plugin);
+  const hint = isHere ? 'pwidget.unusableHint' : 'pwidget.missingHint';
+  section.append(textEl('p', 'hint', t(hint, { plugin, v, widget })));
   _btnRow(section, [[`🧩 ${t('plugins.manage')}`, openManager]]);
 }
 

@@ -9,7 +9,7 @@ import { inOneGo } from './blend';
 import { guarded } from './guard';
 import { hidden, type Painter } from '../kinds';
 import { _fxState } from '../motion/motion';
-import { _drawWithFx, mirrored } from '../motion/motion-draw';
+import { _drawWithFx, mirrored, pullsApart } from '../motion/motion-draw';
 import { isOn } from './opaque';
 import { _drawParticles } from '../particles/particles';
 import { enter, placePicture, sidesOutside } from './placement';
@@ -40,9 +40,6 @@ export const isDrawnOnce = (clip: Clip): boolean =>
 /** Project pixels by which a picture that fills the frame may be too small. */
 const ALMOST = 1;
 
-/** Motion effects that pull colours apart: inside the frame each needs what lies beyond the picture's edge. */
-const SPLIT = ['rgb', 'vhslines', 'glitch'];
-
 /** Nothing shows beyond these sides of the picture from now on. */
 function endAt(g: Ctx, { left, right, top, bottom }: Sides, dw: number, dh: number): void {
   const [x, y] = [left ? -dw / 2 : -2 * dw, top ? -dh / 2 : -2 * dh];
@@ -62,7 +59,7 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   let filter = filterOf(shown);
   let drawn: SizedPicture = { ...source, dw, dh };
   const outside = sidesOutside(placement, W, H, ALMOST);
-  const isSplit = !!fx && SPLIT.includes(fx.type);
+  const isSplit = !!fx && pullsApart(fx.type);
   const isSolid = source.isOpaque && keepsOpaque(filter);
   const sharp = isSolid && sharpened(g, drawn, filter, unit);
   if (sharp) [drawn, filter] = sharp;

@@ -12,6 +12,16 @@ import { splitColours } from './split-colours';
 import { grainPattern, layScanLines, layTexture } from './textures';
 import type { Ctx, Drawable } from '../types';
 
+/** How far effects pull the colours apart, as a share of the picture's width. */
+const APART = new Map([
+  ['rgb', 0.008],
+  ['vhslines', 0.005],
+  ['glitch', 0.01],
+]);
+
+/** Inside the frame such an effect needs what lies beyond the picture's edge. */
+export const pullsApart = (type: string): boolean => APART.has(type);
+
 /** How opaque the two ghosts are, and the picture over them. */
 const GHOST_ALPHA = 0.45;
 const HAUNTED_ALPHA = 0.88;
@@ -52,13 +62,14 @@ export function _drawWithFx(
   }
   const amount = intensityOf(fx);
   const isTorn = fx.type === 'glitch' && isGlitchBurst(time);
-  if (isTorn || fx.type === 'rgb' || fx.type === 'vhslines') {
-    const offset = own.dw * (fx.type === 'rgb' ? 0.008 : 0.005) * (amount + 0.3) * (isTorn ? 2 : 1);
+  const apart = fx.type === 'glitch' && !isTorn ? 0 : APART.get(fx.type);
+  if (apart) {
+    const offset = own.dw * apart * (amount + 0.3);
     const copy = copied(shown, unit);
     drawGhosts(g, copy, offset, baseFilter, alpha);
     // The ghosts show only beside the picture, whose colours are that far apart as well.
-    const apart = (offset * copy.sw) / dw;
-    drawWhole(g, { ...copy, picture: splitColours(copy.picture, apart, 0, isOpaque) });
+    const inside = splitColours(copy.picture, (offset * copy.sw) / dw, 0, isOpaque);
+    drawWhole(g, { ...copy, picture: inside });
     if (isTorn) drawBands(g, copy, own, time, amount);
   } else drawWhole(g, shown);
   if (fx.type === 'grain') {

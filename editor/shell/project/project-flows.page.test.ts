@@ -368,6 +368,16 @@ test('another project takes the place of the open one when that is saved or give
   expect(host.closeChoice.mock.lastCall![0]).toContain('The disk is full');
 });
 
+test('the notice of a new project says that the one before is saved', async () => {
+  S.media = [soundItem('a', '/a.mp3')];
+  S.projectPath = '/films/A.ludra';
+  host.tempClean.mockResolvedValue({ files: 9, bytes: 0 });
+  await App.newProjectFlow();
+  expect(notice()).toBe('💾 Current project saved ✔\n🧹 New project — cleared 9 temp files');
+  await App.newProjectFlow();
+  expect(notice()).toBe('🧹 New project — cleared 9 temp files');
+});
+
 test('a film that a widget took the place of meanwhile is not replaced', async () => {
   const film = S.project;
   S.media = [soundItem('a', '/a.mp3')];

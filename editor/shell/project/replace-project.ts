@@ -18,6 +18,8 @@ import { saveCurrent, saved, saveInTurn, whyNotSaved } from './save';
 const SHOWN_FROM_MB = 0.1;
 
 let isRunning = false;
+/** Repeated by the notice of a new project, which would hide this one before anybody can read it. */
+let savedNotice = '';
 
 /** A second click while a project is being replaced does nothing. */
 export async function onlyOnce(flow: () => Promise<unknown>): Promise<void> {
@@ -34,6 +36,7 @@ export async function onlyOnce(flow: () => Promise<unknown>): Promise<void> {
 export async function confirmReplaceProject(
   question: TextKey = 'app.confirmOpenWithoutSave',
 ): Promise<boolean> {
+  savedNotice = '';
   if (filesAreHeld() || widgetIsOpen()) return false;
   await saved();
   if (S.media.length === 0 && S.project.tracks.every((track) => track.clips.length === 0)) return true;
@@ -47,7 +50,8 @@ export async function confirmReplaceProject(
     // Failed or cancelled: the project stays open with the work in it.
     if (!(await saveCurrent())) return false;
   }
-  U.toast(`💾 ${I18N.t('app.currentProjectSaved')}`);
+  savedNotice = `💾 ${I18N.t('app.currentProjectSaved')}\n`;
+  U.toast(savedNotice.trimEnd());
   return true;
 }
 
@@ -72,9 +76,9 @@ async function cleanTemp(): Promise<void> {
     const { files, bytes } = await zx.tempClean();
     const size = bytes / MEGABYTE;
     const freed = size >= SHOWN_FROM_MB ? ` (${I18N.figures(size.toFixed(1))} MB)` : '';
-    U.toast(`🧹 ${I18N.t('app.newProjectCleaned', { n: files })}${freed}`);
+    U.toast(`${savedNotice}🧹 ${I18N.t('app.newProjectCleaned', { n: files })}${freed}`);
   } catch {
-    U.toast(`🆕 ${I18N.t('app.newProjectCreated')}`);
+    U.toast(`${savedNotice}🆕 ${I18N.t('app.newProjectCreated')}`);
   }
 }
 

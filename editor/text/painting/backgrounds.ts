@@ -2,6 +2,7 @@
 import type { TextData } from '../../model/types';
 import { _rnd } from '../../preview/effects/random';
 import type { Ctx } from '../../preview/types';
+import { polygon } from '../shapes/figures';
 import type { Piece } from './layout';
 
 /** px */
@@ -16,11 +17,6 @@ interface Box {
 }
 
 type Point = [x: number, y: number];
-
-function polygon(g: Ctx, points: Point[]): void {
-  for (const [x, y] of points) g.lineTo(x, y);
-  g.closePath();
-}
 
 const rounded =
   (share: number) =>

@@ -1,11 +1,12 @@
 // The layers that letters consist of: extrusion, outlines and face, with the shadow that they cast.
 import { radians } from '../../base/values/numbers';
-import { surfScale, workBuffer } from '../../base/surface';
+import { surfScale } from '../../base/surface';
 import { U } from '../../base/u';
 import { parseColor } from '../../base/values/colours';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
-import { setFont, type Piece } from './layout';
+import type { Piece } from './layout';
+import { drawShadows, shadowSurface } from './soft-shadow';
 
 const BLACK = '#000000';
 
@@ -115,33 +116,17 @@ function drawLayer(g: Ctx, { dx, dy, stroke, fill }: Layer, pieces: Piece[]): vo
 /** Surface pixels; the browser draws no softer shadow of letters than one of 270. */
 const SOFTEST = 256;
 
-const softBuffer = workBuffer();
-
 /** Draws the shadow in force with fewer pixels, and ends it. */
 function drawSoftShadow(g: Ctx, t: TextData, draw: (g: Ctx) => void): void {
   const pixel = Math.ceil((4 * g.shadowBlur) / SOFTEST);
-  const { width, height } = g.canvas;
-  const soft = softBuffer(width / pixel, height / pixel);
-  // The letters themselves stay out of sight, beside the surface.
-  const away = 2 * soft.canvas.width;
-  soft.setTransform(
-    new DOMMatrix()
-      .translate(-away, 0)
-      .scale(1 / pixel)
-      .multiply(g.getTransform()),
-  );
-  setFont(soft, t);
+  const soft = shadowSurface(g, t, pixel);
   soft.lineJoin = 'round';
   soft.shadowColor = g.shadowColor;
   soft.shadowBlur = g.shadowBlur / pixel;
-  soft.shadowOffsetX = away;
   soft.shadowOffsetY = g.shadowOffsetY / pixel;
   draw(soft);
   g.shadowColor = 'transparent';
-  g.save();
-  g.resetTransform();
-  g.drawImage(soft.canvas, 0, 0, soft.canvas.width * pixel, soft.canvas.height * pixel);
-  g.restore();
+  drawShadows(g, soft, pixel);
 }
 
 /** Around the middle of the text. */

@@ -1,11 +1,12 @@
 // Light effects of a text: a glow that pulses under it, and a gleam that sweeps over it.
-import { surfPx, workBuffers } from '../../base/surface';
+import { surfPx } from '../../base/surface';
 import { U } from '../../base/u';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { atPiece, type Moved } from './moving';
-import { setFont, type Layout, type Piece } from './layout';
+import type { Layout, Piece } from './layout';
 import type { Moment } from './reveal';
+import { drawShadows, shadowSurface } from './soft-shadow';
 
 interface LightState {
   glow: boolean;
@@ -35,25 +36,17 @@ const FINEST = 5;
 /** Shares of the size, in between by the pulse. */
 const [LEAST_BLUR, MOST_BLUR] = [0.22, 0.6];
 
-const softBuffer = workBuffers();
-
 export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): void {
   if (pieces.length === 0) return;
   const pixel = Math.max(1, Math.floor(surfPx(g, t.size * LEAST_BLUR) / FINEST));
-  const { width, height } = g.canvas;
-  const soft = softBuffer(width / pixel, height / pixel);
-  const place = new DOMMatrix().scale(1 / pixel).multiply(g.getTransform());
+  // With so few pixels the letters themselves would stand out.
+  const soft = shadowSurface(g, t, pixel);
   // Moving letters fall from above by more than their height.
   const reach = t.size * (pieces.some(({ motion }) => motion) ? 3 : 1.5);
-  const [x, y, w, h] = pixelsAround(soft, place, pieces, reach);
+  const part = pixelsAround(soft, pieces, reach);
 
-  // With so few pixels the letters themselves would stand out: they stay out of sight, beside the surface.
-  const away = 2 * soft.canvas.width;
-  soft.setTransform(new DOMMatrix().translate(-away, 0).multiply(place));
-  setFont(soft, t);
   const color = t.light.color || t.shadowColor || t.color;
   soft.shadowColor = color;
-  soft.shadowOffsetX = away;
   soft.shadowBlur = surfPx(soft, t.size * (LEAST_BLUR + (MOST_BLUR - LEAST_BLUR) * pulse));
   const strength = 0.5 + 0.5 * pulse;
   soft.globalAlpha = strength;
@@ -65,10 +58,7 @@ export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): v
   soft.resetTransform();
   soft.drawImage(soft.canvas, 0, 0);
 
-  g.save();
-  g.resetTransform();
-  g.drawImage(soft.canvas, x, y, w, h, x * pixel, y * pixel, w * pixel, h * pixel);
-  g.restore();
+  drawShadows(g, soft, pixel, part);
   g.save();
   g.fillStyle = color;
   g.globalAlpha *= 1 - (1 - strength) ** 2;
@@ -76,16 +66,13 @@ export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): v
   g.restore();
 }
 
-/** The whole pixels of a surface on which something of the pieces may be, with so many px around them. */
-function pixelsAround(
-  g: Ctx,
-  matrix: DOMMatrix,
-  pieces: Piece[],
-  reach: number,
-): [x: number, y: number, w: number, h: number] {
+/** The whole pixels of a surface on which shadows of the pieces may fall, with so many px around them. */
+function pixelsAround(g: Ctx, pieces: Piece[], reach: number): [x: number, y: number, w: number, h: number] {
+  const place = g.getTransform();
+  place.e += g.shadowOffsetX;
   const corners = pieces.flatMap(({ x, y, width }) =>
     [x - reach, x + width + reach].flatMap((x) =>
-      [y - reach, y + reach].map((y) => matrix.transformPoint({ x, y })),
+      [y - reach, y + reach].map((y) => place.transformPoint({ x, y })),
     ),
   );
   const span = (values: number[], end: number): [number, number] => {

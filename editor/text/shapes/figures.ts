@@ -4,7 +4,7 @@ type Figure = (path: Path2D, w: number, h: number) => void;
 
 type Point = readonly [x: number, y: number];
 
-function polygon(path: Path2D, corners: readonly Point[]): void {
+export function polygon(path: CanvasPath, corners: readonly Point[]): void {
   corners.forEach(([x, y], i) => (i ? path.lineTo(x, y) : path.moveTo(x, y)));
   path.closePath();
 }

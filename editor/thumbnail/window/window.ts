@@ -78,13 +78,14 @@ export async function open(): Promise<void> {
   openDialog('thumbModal');
   chooseFormat();
   changed('crop', 'colours', 'selection', 'settings', 'history');
-  if (!state.bg && S.totalDuration() > 0) {
-    await grabFrame();
-    // The user has done nothing yet that could be taken back.
-    state._hist.pop();
-    changed('history');
-  }
-  showTab(state._tab ?? (state.bgSource ? 'tpl' : 'bg'));
+  const needsFrame = !state.bg && S.totalDuration() > 0;
+  // Before the frame, which may take seconds: the tab doesn't change under the user's hand.
+  showTab(state._tab ?? (state.bgSource || needsFrame ? 'tpl' : 'bg'));
+  if (!needsFrame) return;
+  await grabFrame();
+  // The user has done nothing yet that could be taken back.
+  state._hist.pop();
+  changed('history');
 }
 
 function wireSettings(): void {

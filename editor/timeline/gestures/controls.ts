@@ -2,6 +2,7 @@
 import { _clipNode } from '../view/block-place';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { toHundredths } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -146,8 +147,6 @@ export function placeTexts(block: HTMLElement, clip: Clip): void {
   block.style.setProperty('--text-to', to > 0 && room - to > ROOM_FOR_TEXTS / 2 ? `${to}px` : null);
   block.classList.toggle('narrow', from > 0 && !hasRoom);
 }
-
-const toHundredths = (value: number): number => Math.round(value * 100) / 100;
 
 /**
  * Drags a handle until the button is released; a redraw meanwhile may replace the clip's block. The volume

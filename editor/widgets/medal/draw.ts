@@ -1,9 +1,10 @@
 // Draws a medal that turns about its upright axis.
 import { radians } from '../../base/values/numbers';
+import { circle } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
 import { glow, light, noShadow } from '../core/parts';
 import { roundShadow } from '../core/space/shadow';
-import { _face, disc } from './face';
+import { _face } from './face';
 import type { Medal } from './settings';
 
 interface Turned {
@@ -71,7 +72,7 @@ function drawGlare(g: Ctx, { R, angle, w }: Turned, isBack: boolean): void {
   const middle = 1.4 * R * Math.sin((isBack ? -angle : angle) + 0.6);
   const strength = 0.55 * w.gloss * (0.35 + 0.65 * Math.abs(Math.cos(angle)));
   g.save();
-  disc(g, R);
+  circle(g, 0, 0, R);
   g.clip();
   g.globalCompositeOperation = 'lighter';
   g.rotate(-0.45);
@@ -102,7 +103,7 @@ export function drawMedal(g: Ctx, w: Medal, angle: number): void {
   const dark = w.shadeK * (1 - Math.abs(seen));
   if (dark > 0.01) {
     g.fillStyle = `rgba(0,0,0,${dark.toFixed(3)})`;
-    disc(g, R);
+    circle(g, 0, 0, R);
     g.fill();
   }
   drawGlare(g, medal, isBack);

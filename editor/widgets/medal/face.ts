@@ -1,14 +1,10 @@
 // The face of a medal, seen from the front: a disc around the origin.
 import { libraryPicture } from '../../media/library-pictures';
+import { circle } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
 import { light } from '../core/parts';
 import { fit, star } from '../core/pictures/kind';
 import type { Medal } from './settings';
-
-export function disc(g: Ctx, radius: number): void {
-  g.beginPath();
-  g.arc(0, 0, radius, 0, 2 * Math.PI);
-}
 
 export function _metalFace(g: Ctx, r: number, metal: string): void {
   const shine = g.createRadialGradient(-0.35 * r, -0.4 * r, 0.05 * r, 0, 0, 1.05 * r);
@@ -16,7 +12,7 @@ export function _metalFace(g: Ctx, r: number, metal: string): void {
   shine.addColorStop(0.55, metal);
   shine.addColorStop(1, light(metal, -0.35));
   g.fillStyle = shine;
-  disc(g, r);
+  circle(g, 0, 0, r);
   g.fill();
 }
 
@@ -28,7 +24,7 @@ function motif(g: Ctx, r: number, isBack: boolean): void {
   }
   g.lineWidth = 0.06 * r;
   for (const radius of [0.72, 0.5]) {
-    disc(g, radius * r);
+    circle(g, 0, 0, radius * r);
     g.stroke();
   }
   g.font = `bold ${Math.round(0.5 * r)}px Bahnschrift, "Segoe UI", sans-serif`;
@@ -61,14 +57,14 @@ export function _face(g: Ctx, w: Medal, R: number, isBack: boolean): void {
   rim.addColorStop(0.5, light(metal, -0.25));
   rim.addColorStop(1, light(metal, 0.3));
   g.fillStyle = rim;
-  disc(g, R);
+  circle(g, 0, 0, R);
   g.fill();
 
   const picture = libraryPicture((isBack && w.imgBack) || w.imgFront);
   if (!picture || w.fit === 'contain') _metalFace(g, r, metal);
   if (picture) {
     g.save();
-    disc(g, r);
+    circle(g, 0, 0, r);
     g.clip();
     g.imageSmoothingQuality = 'high';
     fit(g, picture, -r, -r, 2 * r, 2 * r, w.fit === 'contain' ? 'contain' : 'cover');
@@ -78,6 +74,6 @@ export function _face(g: Ctx, w: Medal, R: number, isBack: boolean): void {
   if (w.bevel <= 0.005) return;
   g.strokeStyle = 'rgba(0,0,0,0.35)';
   g.lineWidth = Math.max(1, 0.012 * R);
-  disc(g, r);
+  circle(g, 0, 0, r);
   g.stroke();
 }

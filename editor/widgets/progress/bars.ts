@@ -1,6 +1,6 @@
 // The styles of a progress widget that run along a line.
 import { U } from '../../base/u';
-import type { Ctx } from '../../preview/types';
+import { circle } from '../../preview/particles/scene';
 import { _cien, _rr } from '../core/parts';
 import {
   _progFill,
@@ -23,12 +23,6 @@ function cornerOf({ w, at }: Brush): { x: number; y: number } {
   const top = -at.h / 2 + label + above;
   if (w.style === 'barV') return { x: pos === 'end' ? -at.w / 2 : -th / 2, y: top + (above && gap / 2) };
   return { x: -at.w / 2 + knob, y: (top + at.h / 2 - th) / 2 };
-}
-
-/** Begins a path. */
-function disc(g: Ctx, x: number, y: number, radius: number): void {
-  g.beginPath();
-  g.arc(x, y, radius, 0, TURN);
 }
 
 /** Draws a line style and its texts; `draw` gets the upper left corner of the bar. */
@@ -88,7 +82,7 @@ function knob(brush: Brush, x: number, y: number): void {
   const { S, L, th } = at;
   const radius = 1.6 * th;
   _cien(g, t, 0.6 * S);
-  disc(g, x + L * p, y, radius);
+  circle(g, x + L * p, y, radius);
   paintFill(brush, 'fill', w.color2 || w.color, 2 * th, [y - radius, y + radius]);
 }
 
@@ -145,11 +139,11 @@ export const dots = line((brush, x, top) => {
   const y = top + th / 2;
   for (let i = 0; i < count; i++) {
     const middle = x + pitch * (i + 0.5);
-    disc(g, middle, y, radius);
+    circle(g, middle, y, radius);
     paintTrack(brush, 'fill', 0);
     const light = lightOf(brush, i, count);
     if (light === 0) continue;
-    disc(g, middle, y, radius * (0.35 + 0.65 * light));
+    circle(g, middle, y, radius * (0.35 + 0.65 * light));
     paintFill(brush, 'fill', colourAt(w, (i + 0.5) / count), 1.5 * radius, [y - radius, y + radius]);
   }
 });
@@ -181,18 +175,18 @@ export const steps = line((brush, x, top) => {
   for (let i = 0; i < count; i++) {
     const middle = x + (L * i) / (count - 1);
     if (i <= reached) {
-      disc(g, middle, y, radius);
+      circle(g, middle, y, radius);
       paintFill(brush, 'fill', colourAt(w, i / (count - 1)), 1.5 * radius, [y - radius, y + radius]);
       continue;
     }
     const isNext = i === reached + 1;
     const pulse = isNext ? 1 + 0.12 * Math.sin(TURN * BEATS_PER_SECOND * time) : 1;
-    disc(g, middle, y, 0.8 * radius * pulse);
+    circle(g, middle, y, 0.8 * radius * pulse);
     paintTrack(brush, 'fill', 0, Math.min(1, w.trackAlpha + 0.15));
     if (!isNext) continue;
     g.strokeStyle = w.color;
     g.lineWidth = Math.max(1.5, 0.22 * radius);
-    disc(g, middle, y, radius * pulse);
+    circle(g, middle, y, radius * pulse);
     g.stroke();
   }
 });

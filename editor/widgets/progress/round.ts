@@ -1,5 +1,6 @@
 // The round styles of a progress widget.
 import { U } from '../../base/u';
+import { circle } from '../../preview/particles/scene';
 import { _cien, _rgba, noShadow } from '../core/parts';
 import {
   _progConic,
@@ -30,18 +31,13 @@ function middle(brush: Brush, size: number, inner: number): void {
   if (w.label) write(w.label, w.showNum ? 0.62 * ns : 0, (w.showNum ? 0.34 : 0.5) * ns);
 }
 
-function circle({ g }: Brush, radius: number): void {
-  g.beginPath();
-  g.arc(0, 0, radius, 0, TURN);
-}
-
 export function ring(brush: Brush): void {
   const { g, w, p, at } = brush;
   const { R, S } = at;
   const width = R * w.thick;
   g.lineWidth = width;
   g.lineCap = w.round ? 'round' : 'butt';
-  circle(brush, R);
+  circle(g, 0, 0, R);
   paintTrack(brush, 'stroke', S);
   if (isBegun(brush)) {
     g.beginPath();
@@ -54,7 +50,7 @@ export function ring(brush: Brush): void {
 export function pie(brush: Brush): void {
   const { g, w, p, at } = brush;
   const { R, S } = at;
-  circle(brush, R);
+  circle(g, 0, 0, R);
   paintTrack(brush, 'fill', S);
   if (isBegun(brush)) {
     g.beginPath();
@@ -64,7 +60,7 @@ export function pie(brush: Brush): void {
   }
   g.strokeStyle = w.color;
   g.lineWidth = Math.max(1, 0.035 * R);
-  circle(brush, R);
+  circle(g, 0, 0, R);
   g.stroke();
   middle(brush, 0.6, R);
 }
@@ -88,11 +84,11 @@ export function liquid(brush: Brush): void {
   _cien(g, t, S);
   g.strokeStyle = w.color;
   g.lineWidth = rim;
-  circle(brush, R - rim / 2);
+  circle(g, 0, 0, R - rim / 2);
   g.stroke();
   noShadow(g);
   g.save();
-  circle(brush, inner);
+  circle(g, 0, 0, inner);
   g.clip();
   paintTrack(brush, 'fill', 0);
   if (isBegun(brush)) {

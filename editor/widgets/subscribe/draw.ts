@@ -82,17 +82,24 @@ const drawAvatar: Draw = ({ g, t, w, options, at: { S, H } }, x, width) => {
   _txt(g, t, letter.toUpperCase(), middle, 0, 1.05 * S, 'center', options, look);
 };
 
-const drawLike: Draw = (scene, x, width, { s, isDone, a }) => {
-  const { g, at } = scene;
-  g.save();
+/** A button of glass; what is drawn next stands in its middle. */
+function glass(scene: Scene, x: number, width: number, light: number, { s, isDone }: Press): void {
+  const { g, t } = scene;
   g.fillStyle = _rgba('#ffffff', isDone ? 0.24 : 0.12);
   pill(scene, x, width);
   g.fill();
-  ripple(scene, x, width, width, s);
+  ripple(scene, x, width, light, s);
   g.translate(x + width / 2, 0);
+  g.fillStyle = g.strokeStyle = t.color || '#ffffff';
+}
+
+const drawLike: Draw = (scene, x, width, press) => {
+  const { g, at } = scene;
+  const { isDone, a } = press;
+  g.save();
+  glass(scene, x, width, width, press);
   const scale = isDone ? 1 + 0.32 * Math.sin(Math.PI * a) : 1;
   g.scale(scale, scale);
-  g.fillStyle = g.strokeStyle = scene.t.color || '#ffffff';
   thumb(g, 0.52 * at.H, isDone);
   g.restore();
 };
@@ -121,17 +128,13 @@ const drawSub: Draw = (scene, x, width, { s, isDone, a }) => {
 };
 
 /** It swings about its knob, and sends out waves. */
-const drawBell: Draw = (scene, x, width, { s, isDone }) => {
+const drawBell: Draw = (scene, x, width, press) => {
   const { g, at } = scene;
+  const { s, isDone } = press;
   const { S, H } = at;
   const rings = isDone && s < 1.3;
   g.save();
-  g.fillStyle = _rgba('#ffffff', isDone ? 0.24 : 0.12);
-  pill(scene, x, width);
-  g.fill();
-  ripple(scene, x, width, H, s);
-  g.translate(x + width / 2, 0);
-  g.fillStyle = g.strokeStyle = scene.t.color || '#ffffff';
+  glass(scene, x, width, H, press);
   g.save();
   g.translate(0, -0.24 * H);
   if (rings) g.rotate(0.5 * Math.sin(21 * s) * Math.exp(-3 * s));

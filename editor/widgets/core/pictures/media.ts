@@ -1,5 +1,4 @@
 // The pictures of the media library that widgets show.
-import type { Swap } from '../../../jobs/refresh/swap';
 import { loadPictures } from '../../../media/library-pictures';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
@@ -27,10 +26,6 @@ export function replaceMedia(clip: Clip, oldId: string, newId: string): number {
     return 0;
   }
 }
-
-/** A widget may show any part of a film, so it follows only when the new one holds all of the old. */
-export const followSwap = ({ from, to, range }: Swap): number =>
-  range ? 0 : [...S.everyClip()].reduce((n, clip) => n + replaceMedia(clip, from.id, to.id), 0);
 
 /** Before an export, whose first frames must show them already. */
 export const preloadImages = (): Promise<void> => loadPictures([...S.everyClip()].flatMap(mediaIds));
