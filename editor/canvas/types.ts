@@ -22,7 +22,7 @@ export interface PickRect extends Point {
 export interface TextEdit {
   clip: Clip & { text: TextData };
   ta: HTMLTextAreaElement;
-  /** The next frame of the screen, in which what was typed is drawn. */
+  /** The next frame of the screen, in which what was typed is drawn; 0 before the first letter. */
   raf: number;
 }
 

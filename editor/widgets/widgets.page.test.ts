@@ -144,3 +144,15 @@ test('start and stop are set at the playhead, for the shown stopwatch alone', as
   expect(clips.map(({ text }) => text.widget.label)).toEqual(['Lap', 'Lap']);
   expect([S._undo.length, Playback.playing]).toEqual([steps + 1, false]);
 });
+
+test('the longest title of a trip stays on its card', () => {
+  const { text } = add('trip', 0);
+  Object.assign(text, { shadow: false, uppercase: false });
+  text.widget.title = 'W'.repeat(30);
+  const [width, height] = [1600, 600];
+  const g = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
+  g.translate(width / 2, height / 2);
+  Widgets.paint(g, text);
+  const right = Math.ceil((width + Widgets.box(text).w) / 2);
+  expect(g.getImageData(right, 0, width - right, height).data.some(Boolean)).toBe(false);
+});

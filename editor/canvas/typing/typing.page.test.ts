@@ -76,6 +76,21 @@ test('looking at the words changes nothing, and neither does typing them back', 
   expect([field(), S._undo.length]).toEqual([null, 0]);
 });
 
+test('before a letter is typed, undo takes back what was done before the typing', () => {
+  S.beginChange();
+  const clip = title();
+  S.commitAfter();
+  const undo = (): boolean => press('z', { ctrlKey: true });
+  Canvas.editTextInline(clip);
+  type('A');
+  // Now it belongs to the letters.
+  expect([undo(), wordsOf(clip)]).toEqual([true, 'A']);
+  Canvas.closeTextEdit();
+  S.undo();
+  Canvas.editTextInline(S.findClip(clip.id)!.clip);
+  expect([undo(), field(), S.findClip(clip.id)]).toEqual([false, null, null]);
+});
+
 test('the wheel ends the typing before it changes the size: these are two steps', () => {
   const clip = title();
   S.select([clip.id]);

@@ -1,4 +1,5 @@
 // The words of a title are typed where they stand in the picture, into a field that shows nothing but its caret.
+import { Keys } from '../../base/keys/keys';
 import { redraw } from '../../base/redraw';
 import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -38,7 +39,7 @@ function write(edit: TextEdit): void {
   });
 }
 
-function onKey(press: KeyboardEvent, { id }: Clip, pair: Clip[]): void {
+function onKey(press: KeyboardEvent, { clip: { id }, raf }: TextEdit, pair: Clip[]): void {
   press.stopPropagation();
   const { key, ctrlKey, metaKey, shiftKey } = press;
   // While letters are composed, these keys belong to that.
@@ -46,6 +47,11 @@ function onKey(press: KeyboardEvent, { id }: Clip, pair: Clip[]): void {
   if (key === 'Escape' || (key === 'Enter' && (ctrlKey || metaKey))) {
     press.preventDefault();
     closeTextEdit();
+  } else if (raf === 0 && Keys.combo(press) === 'Ctrl+Z') {
+    // Nothing has been typed: what is regretted is the title that has just been put in.
+    press.preventDefault();
+    closeTextEdit();
+    S.undo();
   } else if (key === 'Tab' && pair.length > 1) {
     press.preventDefault();
     closeTextEdit();
@@ -68,7 +74,7 @@ export function editTextInline(clip: Clip, { pair = [] }: Options = {}): void {
   });
   const edit: TextEdit = { clip: clip as TextEdit['clip'], ta, raf: 0 };
   ta.addEventListener('input', () => write(edit));
-  ta.addEventListener('keydown', (press) => onKey(press, clip, pair));
+  ta.addEventListener('keydown', (press) => onKey(press, edit, pair));
   ta.addEventListener('pointerdown', (press) => watchPress(press, clip));
   // It lies over the picture, which the wheel is meant for.
   ta.addEventListener('wheel', (event) => Preview.canvas.dispatchEvent(new WheelEvent('wheel', event)));

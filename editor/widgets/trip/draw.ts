@@ -3,7 +3,7 @@ import { I18N } from '../../i18n/i18n';
 import { disc } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
 import { drawCard } from '../core/card';
-import { baseSize, _mix, _plainW, _rgba, _rr, _textW, _txt, glow } from '../core/parts';
+import { baseSize, _mix, _plainW, _rgba, _rr, _textW, _txt, fitSize, glow } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import { values, type Figures } from './figures';
 import { shown, type Trip, type Units } from './settings';
@@ -144,7 +144,8 @@ export function drawTrip(g: Ctx, t: WidgetText, w: Trip, figures: Figures, optio
   y += pad;
   if (w.title) {
     const look = { ...plain, color: w.accent, uppercase: true };
-    _txt(g, t, w.title, x + pad, y + 0.6 * at.titleSize, at.titleSize, 'left', options, look);
+    const size = fitSize(t, w.title.toUpperCase(), at.titleSize, at.w - 2 * pad);
+    _txt(g, t, w.title, x + pad, y + 0.6 * at.titleSize, size, 'left', options, look);
   }
   y += at.titleHeight;
 
