@@ -1,4 +1,5 @@
 // The media library in a project file: its entries, and bringing their files back into the library.
+import { turns } from '../../../common/turns';
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
@@ -9,7 +10,7 @@ import { isRecord } from '../../model/coerce';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { SFX } from '../../sound/sfx/sfx';
-import { mediaFolder } from './project-paths';
+import { isIn, mediaFolder, projectFolder } from './project-paths';
 
 type MediaEntry = Pick<
   MediaItem,
@@ -65,31 +66,49 @@ const LENGTH_TOLERANCE = 0.1;
 
 /** Where a file lies whose folder was moved with the project in it: in the same folders beside the project. */
 function placesBeside(path: string, projectPath: string): string[] {
-  const separator = U.separatorOf(projectPath);
   const parts = path
     .split(U.separatorOf(path))
     .slice(1)
     .slice(-1 - MOVED_FOLDERS);
-  return parts.map((_, i) => [U.dirName(projectPath), ...parts.slice(i)].join(separator));
+  return parts.map((_, i) => projectFolder(projectPath) + parts.slice(i).join(U.separatorOf(projectPath)));
 }
+
+/** Hundreds at once would take gigabytes. */
+const inTurn = turns(4);
 
 /** Cameras give different films and photos the same names. */
 async function isSameFile(place: string, { type, duration, width, height }: MediaEntry): Promise<boolean> {
-  const info = await zx.probe(place);
+  const info = await inTurn(() => zx.probe(place));
   if (!info) return false;
   if (type !== 'image') return Math.abs(info.duration - duration) < LENGTH_TOLERANCE;
   // A photo may have been taken upright.
   return info.width + info.height === width + height && [width, height].includes(info.width);
 }
 
-/** The stored path, or that of the same file when it was moved together with the project; null without a file. */
-async function findFile(entry: MediaEntry, projectPath: string | null): Promise<string | null> {
-  const { path } = entry;
+/** The stored path, or that in the media folder that was moved with the project; null without a file. */
+async function findFile({ path }: MediaEntry, projectPath: string | null): Promise<string | null> {
   const moved = projectPath && path && mediaFolder(projectPath) + U.fileName(path);
   for (const place of [path, moved]) if (place && (await zx.fileExists(place))) return place;
-  for (const place of projectPath ? placesBeside(path, projectPath) : [])
+  return null;
+}
+
+async function findBeside(entry: MediaEntry, projectPath: string): Promise<string | null> {
+  for (const place of placesBeside(entry.path, projectPath))
     if ((await zx.fileExists(place)) && (await isSameFile(place, entry))) return place;
   return null;
+}
+
+async function findFiles(entries: MediaEntry[], projectPath: string | null): Promise<(string | null)[]> {
+  // All at once: one after another, the answers for hundreds of files would take seconds.
+  const found = await Promise.all(
+    entries.map((entry) => (entry.sfxId ? null : findFile(entry, projectPath))),
+  );
+  if (!projectPath) return found;
+  // In a folder that wasn't moved, a file with the name of a missing one is another.
+  const isAtHome = (place: string | null, i: number): boolean =>
+    place === entries[i].path && isIn(projectFolder(projectPath), place);
+  if (found.some(isAtHome)) return found;
+  return Promise.all(found.map((place, i) => place ?? findBeside(entries[i], projectPath)));
 }
 
 const nameOf = ({ name, path, id }: MediaEntry): string => name || U.fileName(path) || id;
@@ -126,10 +145,7 @@ async function importEntry(entry: MediaEntry, path: string | null, turn: LongTur
 /** Never rejects: a file that can't be opened stays in the library as a missing one, so that the next save keeps it. */
 export async function restoreMedia(entries: MediaEntry[], projectPath: string | null): Promise<void> {
   const places = new Map(entries.map(({ id }, i) => [id, i]));
-  // All at once: one after another, the answers for hundreds of files would take seconds.
-  const found = await Promise.all(
-    entries.map((entry) => (entry.sfxId ? null : findFile(entry, projectPath))),
-  );
+  const found = await findFiles(entries, projectPath);
   await Media.quickFirst(entries, async (entry, i, turn) => {
     const tell = (): void => S.emit('loadProgress', { i, n: entries.length, name: entry.name });
     tell();
