@@ -1,5 +1,4 @@
 // The media library in a project file: its entries, and bringing their files back into the library.
-import { turns } from '../../../common/turns';
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
@@ -73,12 +72,9 @@ function placesBeside(path: string, projectPath: string): string[] {
   return parts.map((_, i) => projectFolder(projectPath) + parts.slice(i).join(U.separatorOf(projectPath)));
 }
 
-/** Hundreds at once would take gigabytes. */
-const inTurn = turns(4);
-
 /** Cameras give different films and photos the same names. */
 async function isSameFile(place: string, { type, duration, width, height }: MediaEntry): Promise<boolean> {
-  const info = await inTurn(() => zx.probe(place));
+  const info = await zx.probe(place);
   if (!info) return false;
   if (type !== 'image') return Math.abs(info.duration - duration) < LENGTH_TOLERANCE;
   // A photo may have been taken upright.
@@ -98,18 +94,9 @@ async function findBeside(entry: MediaEntry, projectPath: string): Promise<strin
   return null;
 }
 
-async function findFiles(entries: MediaEntry[], projectPath: string | null): Promise<(string | null)[]> {
-  // All at once: one after another, the answers for hundreds of files would take seconds.
-  const found = await Promise.all(
-    entries.map((entry) => (entry.sfxId ? null : findFile(entry, projectPath))),
-  );
-  if (!projectPath) return found;
-  // In a folder that wasn't moved, a file with the name of a missing one is another.
-  const isAtHome = (place: string | null, i: number): boolean =>
-    place === entries[i].path && isIn(projectFolder(projectPath), place);
-  if (found.some(isAtHome)) return found;
-  return Promise.all(found.map((place, i) => place ?? findBeside(entries[i], projectPath)));
-}
+/** When media lie beside the project as they did, what has the name of a missing one there is another file. */
+const wasMoved = (entries: MediaEntry[], found: (string | null)[], projectPath: string): boolean =>
+  !entries.some(({ path }, i) => path === found[i] && isIn(projectFolder(projectPath), path));
 
 const nameOf = ({ name, path, id }: MediaEntry): string => name || U.fileName(path) || id;
 
@@ -145,12 +132,17 @@ async function importEntry(entry: MediaEntry, path: string | null, turn: LongTur
 /** Never rejects: a file that can't be opened stays in the library as a missing one, so that the next save keeps it. */
 export async function restoreMedia(entries: MediaEntry[], projectPath: string | null): Promise<void> {
   const places = new Map(entries.map(({ id }, i) => [id, i]));
-  const found = await findFiles(entries, projectPath);
+  // All at once: one after another, the answers for hundreds of files would take seconds.
+  const found = await Promise.all(
+    entries.map((entry) => (entry.sfxId ? null : findFile(entry, projectPath))),
+  );
+  const movedTo = projectPath && wasMoved(entries, found, projectPath) ? projectPath : null;
   await Media.quickFirst(entries, async (entry, i, turn) => {
     const tell = (): void => S.emit('loadProgress', { i, n: entries.length, name: entry.name });
     tell();
     try {
-      await importEntry(entry, found[i], (work) =>
+      const path = found[i] ?? (movedTo && (await findBeside(entry, movedTo)));
+      await importEntry(entry, path, (work) =>
         turn(() => {
           tell();
           return work();
