@@ -63,13 +63,16 @@ const MOVED_FOLDERS = 3;
 /** Seconds. */
 const LENGTH_TOLERANCE = 0.1;
 
-/** Where a file lies whose folder was moved with the project in it: in the same folders beside the project. */
-function placesBeside(path: string, projectPath: string): string[] {
+/** Where a file may lie whose folder was moved with the project in it: in the same folders beside the project. */
+async function filesBeside(path: string, projectPath: string): Promise<string[]> {
   const parts = path
     .split(U.separatorOf(path))
     .slice(1)
     .slice(-1 - MOVED_FOLDERS);
-  return parts.map((_, i) => projectFolder(projectPath) + parts.slice(i).join(U.separatorOf(projectPath)));
+  const separator = U.separatorOf(projectPath);
+  const places = parts.map((_, i) => projectFolder(projectPath) + parts.slice(i).join(separator));
+  const areThere = await Promise.all(places.map((place) => zx.fileExists(place)));
+  return places.filter((_, i) => areThere[i]);
 }
 
 /** Cameras give different films and photos the same names. */
@@ -88,9 +91,8 @@ async function findFile({ path }: MediaEntry, projectPath: string | null): Promi
   return null;
 }
 
-async function findBeside(entry: MediaEntry, projectPath: string): Promise<string | null> {
-  for (const place of placesBeside(entry.path, projectPath))
-    if ((await zx.fileExists(place)) && (await isSameFile(place, entry))) return place;
+async function sameFile(entry: MediaEntry, places: string[]): Promise<string | null> {
+  for (const place of places) if (await isSameFile(place, entry)) return place;
   return null;
 }
 
@@ -137,11 +139,14 @@ export async function restoreMedia(entries: MediaEntry[], projectPath: string | 
     entries.map((entry) => (entry.sfxId ? null : findFile(entry, projectPath))),
   );
   const movedTo = projectPath && wasMoved(entries, found, projectPath) ? projectPath : null;
+  const beside = await Promise.all(
+    entries.map(({ path }, i) => (movedTo && found[i] === null ? filesBeside(path, movedTo) : [])),
+  );
   await Media.quickFirst(entries, async (entry, i, turn) => {
     const tell = (): void => S.emit('loadProgress', { i, n: entries.length, name: entry.name });
     tell();
     try {
-      const path = found[i] ?? (movedTo && (await findBeside(entry, movedTo)));
+      const path = found[i] ?? (await sameFile(entry, beside[i]));
       await importEntry(entry, path, (work) =>
         turn(() => {
           tell();
