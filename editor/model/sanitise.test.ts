@@ -93,4 +93,6 @@ test('a project keeps its own fields; its tracks are mended or left out', () => 
     { id: 'a', type: 'text', clips: [{ id: 'c', type: 'text' }] },
   ]);
   expect(project.tracks[0].id).not.toBe('');
+  const rates = [1e-9, 1e9, 12.5].map((fps) => S.sanitizeProject({ fps }).fps);
+  expect(rates).toEqual([30, 30, 12.5]);
 });

@@ -11,6 +11,9 @@ import type { Clip, Keyframe, Project, TimelineTrack } from './types';
 const SHORTEST = 0.001;
 const SPEED_MIN = 0.0625;
 const SPEED_MAX = 16;
+/** With other rates the film's times are no numbers any more. */
+const FPS_MIN = 1;
+const FPS_MAX = 240;
 
 const asText = (stored: unknown): string => _coerce('', stored);
 
@@ -68,7 +71,7 @@ function sanitizeTrack(stored: unknown): TimelineTrack | null {
 export function sanitizeProject(stored: Record<string, unknown>): Project {
   const template: Project = { name: '', ratio: RATIOS[0], fps: DEFAULT_FPS, luts: [], tracks: [] };
   const project = _coerce(template, { ...stored, tracks: [] });
-  if (project.fps <= 0) project.fps = DEFAULT_FPS;
+  if (project.fps < FPS_MIN || project.fps > FPS_MAX) project.fps = DEFAULT_FPS;
   project.luts = project.luts!.filter(isRecord);
   project.tracks = each(stored.tracks, sanitizeTrack);
   return project;

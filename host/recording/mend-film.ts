@@ -2,7 +2,7 @@
 import { open, rm } from 'node:fs/promises';
 import { fedJob } from '../ffmpeg/fed-job';
 import { fileSize } from '../files/paths';
-import { streamArgs } from './screen-film';
+import { streamArgs } from './stream-args';
 
 /** Where the pictures begin lies in the first bytes. */
 const HEAD_LENGTH = 4096;
@@ -30,7 +30,8 @@ async function* streamOf(path: string): AsyncGenerator<Buffer> {
 }
 
 /** In its place. Rejects when there is no picture in it; the file then stays as it is. */
-export async function mendFilm(path: string, fps: number): Promise<string> {
+export async function mendFilm(path: string): Promise<string> {
+  const fps = Number(/-(\d+)\.mp4$/.exec(path)?.[1]);
   const mended = path.replace(/\.mp4$/, '-mended.mp4');
   const job = fedJob();
   void job.start(streamArgs({ fps, audioPath: '' }, mended));

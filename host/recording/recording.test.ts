@@ -1,4 +1,5 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -9,7 +10,8 @@ import { probeMedia } from '../sources/probe';
 import { state } from '../state';
 import { recAddSound } from './add-sound';
 import { endRecordings, rescueRecordings } from './rescue';
-import { recCancel, recData, recFinish, recStart, streamArgs } from './screen-film';
+import { recCancel, recData, recFinish, recStart } from './screen-film';
+import { streamArgs } from './stream-args';
 import { tapeBegin, tapeDelete, tapeEnd, tapeWrite } from './tapes';
 import { unfinishedFolder } from './unfinished';
 
@@ -128,6 +130,18 @@ test('a film whose encoder was killed is made whole again', async () => {
   const [mended] = await rescueRecordings();
   expect(frameNumbers(mended!)).toHaveLength(29);
   expect(unfinished()).toEqual([]);
+});
+
+test('when the encoder is killed in the middle, what was recorded until then is a film at once', async () => {
+  await recStart({ fps: 30, audioPath: '' });
+  // It reads some megabytes before it writes anything.
+  await recData(stream('-f lavfi -i color=gray:s=640x360:r=30:d=2,noise=alls=99:allf=t'));
+  const [begun] = unfinished();
+  await expect.poll(() => statSync(join(unfinishedFolder(), begun!)).size).toBeGreaterThan(99_000);
+  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', begun!]);
+  await expect.poll(() => recData(new Uint8Array(3)).catch(String)).toContain('SIGKILL');
+  expect(frameNumbers(await recFinish()).length).toBeGreaterThan(3);
+  expect(unfinished()).toHaveLength(1);
 });
 
 test('only parts of recordings are begun and deleted', async () => {

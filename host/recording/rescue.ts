@@ -39,8 +39,7 @@ async function isWhole(path: string): Promise<boolean> {
   return true;
 }
 
-const wholeFilm = async (path: string): Promise<string> =>
-  (await isWhole(path)) ? path : mendFilm(path, Number(/-(\d+)\.mp4$/.exec(path)?.[1]));
+const wholeFilm = async (path: string): Promise<string> => ((await isWhole(path)) ? path : mendFilm(path));
 
 /** The sound that was recorded beside the film comes into it; where that fails, both are kept. */
 async function withSound(film: string, sound = ''): Promise<string> {

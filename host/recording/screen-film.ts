@@ -1,35 +1,19 @@
 // Makes the film of a screen recording from the H.264 stream that the page's hardware encodes.
 import { rm } from 'node:fs/promises';
 import type { RecordingStart } from '../../common/bridge';
-import { mfAudioArgs } from '../ffmpeg/encoders';
 import { recordingJob } from '../ffmpeg/jobs';
 import { fileSize } from '../files/paths';
 import { fileExists } from '../files/read-files';
 import { M } from '../texts';
+import { mendFilm } from './mend-film';
+import { streamArgs, wholeRate } from './stream-args';
 import { checkRoom, newPart } from './unfinished';
 
-const USUAL_FPS = 30;
 /** What is smaller holds no picture. */
 const FILM_BYTES = 1000;
 
 /** Of the latest recording. */
 let film = '';
-
-const wholeRate = (fps: number): number => Math.max(1, Math.round(Number(fps) || USUAL_FPS));
-
-/** The stream holds no times: each second has exactly `fps` frames. `audioPath` is "" for none. */
-export function streamArgs({ fps, audioPath }: RecordingStart, film: string): string[] {
-  return [
-    ...`-y -fflags +genpts -f h264 -r ${wholeRate(fps)} -i -`.split(' '),
-    ...(audioPath ? ['-i', audioPath] : []),
-    '-c:v',
-    'copy',
-    ...(audioPath ? mfAudioArgs() : []),
-    '-movflags',
-    '+faststart',
-    film,
-  ];
-}
 
 export async function recStart({ fps, audioPath }: RecordingStart): Promise<true> {
   await checkRoom();
@@ -48,7 +32,8 @@ export async function recData(data: Uint8Array): Promise<true> {
 
 export async function recFinish(): Promise<string> {
   const path = film;
-  if (!(await recordingJob.finish())) return '';
+  // Its encoder was killed: the pictures that it had written are a film too.
+  if (!(await recordingJob.finish())) return path && mendFilm(path).catch(() => '');
   if ((await fileSize(path)) < FILM_BYTES) throw new Error(`${M('errFfmpegCode')}0${M('errEmptyFile')}`);
   return path;
 }
