@@ -99,6 +99,18 @@ test('a new text shows the whole title', () => {
   }
 });
 
+test('a large photo can be made small', async () => {
+  const photo = new OffscreenCanvas(6000, 3000);
+  photo.getContext('2d');
+  await Thumb.pasteImageBlob(await photo.convertToBlob());
+  const size = document.querySelector<HTMLInputElement>('#thumbSelBox input[type=range]')!;
+  const width = (): number => Thumb._bbox(Thumb.elements[0]!).w;
+  expect(width()).toBeCloseTo(512);
+  size.value = size.min;
+  size.dispatchEvent(new InputEvent('input'));
+  expect(width()).toBeLessThan(100);
+});
+
 test('opening for another kind of project keeps what was made, one undo away', async () => {
   Thumb.add(rect());
   Thumb.tpl = Thumb.TEMPLATES[0]!;
