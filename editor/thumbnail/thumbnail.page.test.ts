@@ -88,6 +88,29 @@ test('elements keep their size to the upright format and back', () => {
   expect(Thumb.elements[0]).toMatchObject({ x: 640, y: 360, w: 400 });
 });
 
+test('a new text shows the whole title', () => {
+  const title = find<HTMLTextAreaElement>('thumbText');
+  for (title.value of ['Trip', 'A\nlong road', 'How I crossed the whole of Europe on a bicycle in winter']) {
+    find('thumbAddText').click();
+    const text = Thumb.elements.at(-1) as ThumbElement<'text'>;
+    expect(Thumb._bbox(text).w).toBeLessThan(1280);
+    expect(text.y + Thumb._bbox(text).h / 2).toBeLessThan(720);
+    expect(text.content.split(/\s/)).toEqual(title.value.split(/\s/));
+  }
+});
+
+test('a large photo can be made small', async () => {
+  const photo = new OffscreenCanvas(6000, 3000);
+  photo.getContext('2d');
+  await Thumb.pasteImageBlob(await photo.convertToBlob());
+  const size = document.querySelector<HTMLInputElement>('#thumbSelBox input[type=range]')!;
+  const width = (): number => Thumb._bbox(Thumb.elements[0]!).w;
+  expect(width()).toBeCloseTo(512);
+  size.value = size.min;
+  size.dispatchEvent(new InputEvent('input'));
+  expect(width()).toBeLessThan(100);
+});
+
 test('opening for another kind of project keeps what was made, one undo away', async () => {
   Thumb.add(rect());
   Thumb.tpl = Thumb.TEMPLATES[0]!;
@@ -135,6 +158,20 @@ test.each([
       }
     }
   }
+});
+
+test('no dark ground begins with an edge across the picture, and frames are seen whole', () => {
+  for (const { id, build, buildV, colors } of Thumb.TEMPLATES)
+    for (const [compose, W] of [
+      [build, 1280],
+      [buildV, 1080],
+    ] as const)
+      for (const element of compose('TEST | ONE MONTH LATER', colors)) {
+        if (element.type === 'scrim' && element.dir === 'bottom' && element.y > element.h / 2)
+          expect(element.from, `${id} ${W}`).toBe(0);
+        if (element.type === 'rect' && element.lineW)
+          expect(Thumb._bbox(element).w, `${id} ${W}`).toBeLessThanOrEqual(W);
+      }
 });
 
 test("a template's own filter is shown as chosen", () => {

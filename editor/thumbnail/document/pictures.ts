@@ -48,9 +48,10 @@ export async function loadImage(isBackground: boolean): Promise<void> {
 /** `x` and the largest width are shares of the picture's. */
 function addImage(img: ImageBitmap, x: number, widest: number): void {
   const { W, H } = state;
-  const { width: w, height: h } = img;
-  const scale = Math.min(1, (widest * W) / w);
-  add({ type: 'image', img, w, h, x: x * W, y: H / 2, scale, rotate: 0, shadow: true });
+  // Not by its scale: the smallest one would still leave a large photo large.
+  const fit = Math.min(1, (widest * W) / img.width);
+  const [w, h] = [fit * img.width, fit * img.height];
+  add({ type: 'image', img, w, h, x: x * W, y: H / 2, scale: 1, rotate: 0, shadow: true });
 }
 
 export async function pasteImageBlob(picture: Blob): Promise<void> {

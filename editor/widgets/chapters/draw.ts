@@ -49,13 +49,14 @@ function barName({ g, t, w, options, tl }: Scene, size: Size, now: number): void
   const a = ease((tl - w.items[now].t) / 0.35);
   const y = -size.h / 2 + 0.62 * S;
   let x = -size.w / 2 - (1 - a) * 0.6 * S;
+  const end = x + size.w;
   g.save();
   g.globalAlpha *= a;
   if (w.showCount) {
     const count = `${now + 1}/${w.items.length}  `;
     x += _txt(g, t, count, x, y, 0.75 * S, 'left', options, { ...accented(w.accent), _tabular: true });
   }
-  _txt(g, t, nameOf(w.items[now], now), x, y, S, 'left', options);
+  _txt(g, t, fitted(t, nameOf(w.items[now], now), S, end - x), x, y, S, 'left', options);
   g.restore();
 }
 

@@ -73,7 +73,7 @@ export const ticket: Pair = {
     const h = title.bh + 250;
     const small = { font: 'Consolas', letterSpacing: 8 };
     return [
-      scrim('bottom', B, [0.2, 0.9], [540, 1250, 1080, 1340]),
+      scrim('bottom', B, [0, 0.9], [540, 1250, 1080, 1340]),
       panel([540, 1150, 980, h], T, 7, rgba(B, 0.72), { radius: 8, dash: 26 }),
       badge('thumb.badgeMustSee', 540, 1150 - h / 2 + 68, 38, A, small),
       title.at(540, 1150, { color: T, ...PLAIN }),
@@ -97,7 +97,7 @@ export const elegant: Pair = {
     const title = titleOf(words, [880, 130, 3], { font: 'Georgia' });
     const half = title.bh / 2;
     return [
-      scrim('bottom', B, [0.15, 0.88], [540, 1300, 1080, 1240]),
+      scrim('bottom', B, [0, 0.88], [540, 1300, 1080, 1240]),
       bar(T, [540, 1180 - half - 90, 700, 3]),
       badge('thumb.badgeVlog', 540, 1180 - half - 150, 38, A, { font: 'Georgia', letterSpacing: 16 }),
       title.at(540, 1180, { color: T, ...PLAIN }),

@@ -42,7 +42,7 @@ export const alert: Pair = {
     ];
   },
   buildV(words, [A, T, B]) {
-    const title = titleOf(words, [860, 150, 3], CAPS, '⚠ ');
+    const title = titleOf(words, [800, 150, 3], CAPS, '⚠ ');
     const band = { color: A, color2: B, band: 56, angle: 45 };
     return [
       scrim('bottom', B, [0, 0.92], [540, 1300, 1080, 1240]),
@@ -174,7 +174,7 @@ export const stamp: Pair = {
       title.bh + 150,
     ];
     return [
-      scrim('bottom', B, [0.1, 0.85], [540, 1220, 1080, 1400]),
+      scrim('bottom', B, [0, 0.85], [540, 1220, 1080, 1400]),
       panel(frame, A, 30, rgba(B, 0.45), { radius: 16, rotate }),
       title.at(540, 1150, { color: T, ...outline(B, 11), rotate }),
       bar(A, [540, 1150 + title.bh / 2 + 44, Math.min(820, title.tw), 12], { rotate }),
