@@ -1,5 +1,4 @@
 // The words beside a magnifier, and the arrow from them to it.
-import { S } from '../../model/s';
 import type { Ctx } from '../../preview/types';
 import { cased } from '../core/card';
 import { baseSize, _plainW } from '../core/parts';
@@ -12,8 +11,6 @@ interface Callout {
   head: number;
   tail: number;
   size: number;
-  /** With their line breaks. */
-  label: string;
   /** The words' box. */
   lw: number;
   lh: number;
@@ -26,22 +23,6 @@ interface Callout {
 export const arrowWidth = ({ size }: Pick<WidgetText, 'size'>, { radius, arrowW }: Lens): number =>
   Math.max(3, radius * arrowW, size * arrowW * 2);
 
-/** Of the frame's width. A longer line beside a lens in the middle would leave the frame. */
-const LONGEST = 0.32;
-
-/** A long label in lines of about the same length. */
-function inLines(t: WidgetText, label: string, size: number): string {
-  const lines = Math.ceil(_plainW(t, cased(t, label), size) / (LONGEST * S.canvasSize().w));
-  let [text, line] = ['', 0];
-  for (const word of label.split(' ')) {
-    const now = Math.floor((lines * (text.length + word.length / 2)) / label.length);
-    text += text && (now > line ? '\n' : ' ');
-    text += word;
-    line = now;
-  }
-  return text;
-}
-
 /** Null without words and arrow. The words stand clear of the arrow at any angle. */
 export function callout(t: WidgetText, w: Lens): Callout | null {
   if (!w.label && !w.arrow) return null;
@@ -49,12 +30,11 @@ export function callout(t: WidgetText, w: Lens): Callout | null {
   const edge = edgeAt(dims(w), u) + (w.radius * w.ringW) / 2;
   const [head, tail] = [edge + 0.06 * w.radius, edge + w.radius * w.callLen];
   const size = baseSize(t);
-  const label = w.label && inLines(t, w.label, size);
-  const lw = label ? _plainW(t, cased(t, label), size) : 0;
-  const lh = label ? label.split('\n').length * size * 1.1 : 0;
+  const lw = w.label ? _plainW(t, cased(t, w.label), size) : 0;
+  const lh = w.label ? w.label.split('\n').length * size * 1.1 : 0;
   const reach = (Math.abs(u[0]) * lw) / 2 + (Math.abs(u[1]) * lh) / 2 + 0.25 * size;
   const at = (w.arrow ? tail : head) + reach;
-  return { u, head, tail, size, label, lw, lh, lx: u[0] * at, ly: u[1] * at, aw: arrowWidth(t, w) };
+  return { u, head, tail, size, lw, lh, lx: u[0] * at, ly: u[1] * at, aw: arrowWidth(t, w) };
 }
 
 /** Around lines that must be seen on bright films too. */

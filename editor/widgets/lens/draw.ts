@@ -219,5 +219,5 @@ function drawAll(g: Ctx, scene: Scene): void {
   if (!words) return;
   const colour = parseColor(w.arrowColor) ? w.arrowColor : w.ringColor;
   if (w.arrow) drawArrow(g, words, colour, w.edge);
-  _txt(g, t, words.label, words.lx, words.ly, words.size, 'center', options);
+  _txt(g, t, w.label, words.lx, words.ly, words.size, 'center', options);
 }

@@ -7,9 +7,7 @@ import type { Ctx } from '../../preview/types';
 import type { WidgetClip } from '../core/types';
 import { TextClips } from '../../text/text-clips';
 import { Widgets } from '../widgets';
-import { callout } from './callout';
 import { setSource } from './pick';
-import { readLens } from './settings';
 
 beforeAll(() => {
   openPanel();
@@ -89,15 +87,4 @@ test('a typed zoom of 1 leaves no spot to choose', async () => {
   await userEvent.keyboard('{Enter}');
   await drawn();
   expect(control('What it magnifies')).toBeUndefined();
-});
-
-test('a long label beside a lens in the middle stays in the frame', () => {
-  const label = 'Here you can see the little crack in the wheel of my bicycle';
-  for (const callAng of [0, 45, 315]) {
-    const { text } = addLens({ label, callAng, arrow: true });
-    const words = callout(text, readLens(text.widget))!;
-    expect(words.label.replaceAll('\n', ' ')).toBe(label);
-    expect(words.lx + words.lw / 2, `${callAng}`).toBeLessThan(960);
-    expect(Math.abs(words.ly) + words.lh / 2, `${callAng}`).toBeLessThan(540);
-  }
 });
