@@ -5,7 +5,7 @@ import { open } from 'node:fs/promises';
 const HEADER_BYTES = 16;
 const SHORT_HEADER_BYTES = 8;
 
-/** Whether the last piece should go on behind the file's end. */
+/** Whether the pictures and sounds should go on behind the file's end. */
 export async function isCutShort(path: string): Promise<boolean> {
   const file = await open(path);
   try {
@@ -19,8 +19,10 @@ export async function isCutShort(path: string): Promise<boolean> {
       // Up to the end, or nonsense.
       if (length < SHORT_HEADER_BYTES) return false;
       at += length;
+      // Recorders may write thousands of pieces behind the first of these, and cameras data of their own.
+      if (header.toString('latin1', 4, SHORT_HEADER_BYTES) === 'mdat') return at > size;
     }
-    return at > size;
+    return false;
   } finally {
     await file.close();
   }

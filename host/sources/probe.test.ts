@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { appendFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
@@ -73,6 +73,9 @@ test('a film that was half downloaded tells how much of it is there', async () =
   expect(duration).toBe(4);
   expect(end).toBeGreaterThan(1);
   expect(end).toBeLessThan(3);
+  // Reading all of a large film for what a camera has put behind it would take minutes.
+  appendFileSync(whole, 'made by a camera');
+  expect(await probe(whole)).not.toHaveProperty('end');
 });
 
 test('only files are read', async () => {

@@ -8,11 +8,9 @@ import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { mediaFolder, projectName } from './project-paths';
+import { isIn, mediaFolder, projectName } from './project-paths';
 import { state } from '../state';
 import { undisturbed } from './undisturbed';
-
-const isIn = (folder: string, path: string): boolean => path.toLowerCase().startsWith(folder.toLowerCase());
 
 function listenOnce(): void {
   if (state._gatherListener) return;

@@ -138,6 +138,12 @@ test('media are found in the folder that was moved with the project, unless othe
     ['/new/song.mp3', false],
     ['/card/song.mp3', true],
   ]);
+
+  // A card that isn't plugged in, and a project that lies where it did.
+  const [here, missing] = ['/new/day 1/song.mp3', '/card/song.mp3'];
+  const entries = [here, missing].map((path) => ({ ...song, id: path, path }));
+  expect(await App.loadProjectJson(fileWith(entries), '/new/Trip.ludra')).toBe(true);
+  expect(S.media.map(({ path }) => path)).toEqual([here, missing]);
 });
 
 test('while a project is being opened nothing saves it, and no key reaches the editor', async () => {

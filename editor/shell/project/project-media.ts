@@ -9,7 +9,7 @@ import { isRecord } from '../../model/coerce';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { SFX } from '../../sound/sfx/sfx';
-import { mediaFolder } from './project-paths';
+import { isIn, mediaFolder, projectFolder } from './project-paths';
 
 type MediaEntry = Pick<
   MediaItem,
@@ -63,14 +63,16 @@ const MOVED_FOLDERS = 3;
 /** Seconds. */
 const LENGTH_TOLERANCE = 0.1;
 
-/** Where a file lies whose folder was moved with the project in it: in the same folders beside the project. */
-function placesBeside(path: string, projectPath: string): string[] {
-  const separator = U.separatorOf(projectPath);
+/** Where a file may lie whose folder was moved with the project in it: in the same folders beside the project. */
+async function filesBeside(path: string, projectPath: string): Promise<string[]> {
   const parts = path
     .split(U.separatorOf(path))
     .slice(1)
     .slice(-1 - MOVED_FOLDERS);
-  return parts.map((_, i) => [U.dirName(projectPath), ...parts.slice(i)].join(separator));
+  const separator = U.separatorOf(projectPath);
+  const places = parts.map((_, i) => projectFolder(projectPath) + parts.slice(i).join(separator));
+  const areThere = await Promise.all(places.map((place) => zx.fileExists(place)));
+  return places.filter((_, i) => areThere[i]);
 }
 
 /** Cameras give different films and photos the same names. */
@@ -82,15 +84,21 @@ async function isSameFile(place: string, { type, duration, width, height }: Medi
   return info.width + info.height === width + height && [width, height].includes(info.width);
 }
 
-/** The stored path, or that of the same file when it was moved together with the project; null without a file. */
-async function findFile(entry: MediaEntry, projectPath: string | null): Promise<string | null> {
-  const { path } = entry;
+/** The stored path, or that in the media folder that was moved with the project; null without a file. */
+async function findFile({ path }: MediaEntry, projectPath: string | null): Promise<string | null> {
   const moved = projectPath && path && mediaFolder(projectPath) + U.fileName(path);
   for (const place of [path, moved]) if (place && (await zx.fileExists(place))) return place;
-  for (const place of projectPath ? placesBeside(path, projectPath) : [])
-    if ((await zx.fileExists(place)) && (await isSameFile(place, entry))) return place;
   return null;
 }
+
+async function sameFile(entry: MediaEntry, places: string[]): Promise<string | null> {
+  for (const place of places) if (await isSameFile(place, entry)) return place;
+  return null;
+}
+
+/** When media lie beside the project as they did, what has the name of a missing one there is another file. */
+const wasMoved = (entries: MediaEntry[], found: (string | null)[], projectPath: string): boolean =>
+  !entries.some(({ path }, i) => path === found[i] && isIn(projectFolder(projectPath), path));
 
 const nameOf = ({ name, path, id }: MediaEntry): string => name || U.fileName(path) || id;
 
@@ -130,11 +138,16 @@ export async function restoreMedia(entries: MediaEntry[], projectPath: string | 
   const found = await Promise.all(
     entries.map((entry) => (entry.sfxId ? null : findFile(entry, projectPath))),
   );
+  const movedTo = projectPath && wasMoved(entries, found, projectPath) ? projectPath : null;
+  const beside = await Promise.all(
+    entries.map(({ path }, i) => (movedTo && found[i] === null ? filesBeside(path, movedTo) : [])),
+  );
   await Media.quickFirst(entries, async (entry, i, turn) => {
     const tell = (): void => S.emit('loadProgress', { i, n: entries.length, name: entry.name });
     tell();
     try {
-      await importEntry(entry, found[i], (work) =>
+      const path = found[i] ?? (await sameFile(entry, beside[i]));
+      await importEntry(entry, path, (work) =>
         turn(() => {
           tell();
           return work();

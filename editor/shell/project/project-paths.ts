@@ -5,8 +5,11 @@ const PROJECT_ENDING = /\.ludra$/i;
 
 export const projectName = (path: string): string => U.fileName(path).replace(PROJECT_ENDING, '');
 
-/** With the separator that the path uses at its end. */
-export function mediaFolder(path: string): string {
-  const separator = U.separatorOf(path);
-  return `${U.dirName(path)}${separator}${projectName(path)}_media${separator}`;
-}
+/** Folders come with the separator that the path uses at their end. */
+export const projectFolder = (path: string): string => U.dirName(path) + U.separatorOf(path);
+
+export const mediaFolder = (path: string): string =>
+  `${projectFolder(path)}${projectName(path)}_media${U.separatorOf(path)}`;
+
+export const isIn = (folder: string, path: string): boolean =>
+  path.toLowerCase().startsWith(folder.toLowerCase());
