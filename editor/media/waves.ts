@@ -20,9 +20,18 @@ export function _peaksFromRaw(raw: Uint8Array): Wave {
   return { waveform, rate: SAMPLES_PER_SECOND / SAMPLES_PER_PEAK };
 }
 
-async function readWave(path: string): Promise<Wave | null> {
-  const raw = await zx.audioRaw(path);
-  return raw && _peaksFromRaw(raw);
+/** The import and the timeline ask for the same peaks, and the samples of an hour hold the window up. */
+const reading = new Map<string, Promise<Wave | null>>();
+
+function readWave(path: string): Promise<Wave | null> {
+  const known = reading.get(path);
+  if (known) return known;
+  const run = zx
+    .audioRaw(path)
+    .then((raw) => raw && _peaksFromRaw(raw))
+    .finally(() => reading.delete(path));
+  reading.set(path, run);
+  return run;
 }
 
 /** Sets the item's `waveform`, or leaves it when the file has no sound. */

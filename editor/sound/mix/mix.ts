@@ -9,6 +9,9 @@ import { _mixSource } from './mix-source';
 import { RATE } from '../rate';
 import { state, type MixStats } from '../state';
 
+/** Each waits more than it works: the hundreds of cuts of a long film would take minutes one by one. */
+const CUT_AT_ONCE = 3;
+
 function silence(duration: number): AudioBuffer {
   const length = Math.max(1, Math.ceil(duration * RATE));
   try {
@@ -33,8 +36,8 @@ export async function renderMix(
   const stats: MixStats = { klipow: jobs.length, wMiksie: 0, pominiete: [] };
   state.ostatniMiks = stats;
   const mix = silence(duration);
-  // The host cuts out one sound at a time, while those before it are being mixed.
-  const askHost = turns(1);
+  // The host cuts out the next sounds while those before them are being mixed.
+  const askHost = turns(CUT_AT_ONCE);
   const takeTurn = turns(navigator.hardwareConcurrency);
   let handled = 0;
   let hasEnded = false;
