@@ -49,6 +49,9 @@ const rows = (list: readonly CatalogueRow[]): Option[] =>
 const texts = (names: Record<string, TextKey>): Option[] =>
   Object.entries(names).map(([id, key]) => [id, I18N.t(key)]);
 
+/** As its slider in the panel, it switches the grading on. */
+const balance = (path: string): Entry => ({ ...num(path, [-1, 1, 0.01], 0), needs: 'grade.enabled' });
+
 const GROUPS: Record<string, Record<string, Entry>> = {
   transform: {
     'tr.scale': num('transform.scale', [0.05, 4, 0.01], 1, percent),
@@ -76,8 +79,8 @@ const GROUPS: Record<string, Record<string, Entry>> = {
   },
   color: {
     'cg.enabled': bool('grade.enabled'),
-    'cg.temp': num('grade.temp', [-1, 1, 0.01], 0),
-    'cg.tint': num('grade.tint', [-1, 1, 0.01], 0),
+    'cg.temp': balance('grade.temp'),
+    'cg.tint': balance('grade.tint'),
     'cg.lutId': sel('grade.lutId', '', lutOptions),
     'cg.lutMix': num('grade.lutMix', [0, 1, 0.01], 1, percent),
     blend: sel('blend', 'normal', () => rows(Effects.blends)),

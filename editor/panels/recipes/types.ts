@@ -23,6 +23,8 @@ interface Common {
   def: StepValue;
   /** The way to the field of a clip that it sets. */
   path: string;
+  /** The way to the switch without which the field does nothing, and which the step therefore turns on. */
+  needs?: string;
 }
 
 interface NumberOp extends Common {
