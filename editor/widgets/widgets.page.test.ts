@@ -139,8 +139,10 @@ test('start and stop are set at the playhead, for the shown stopwatch alone', as
   expect([settings()[1], S._undo.length]).toEqual([[3, null], steps]);
   expect(find('#toast').textContent).toBe('The stop must come after the stopwatch start.');
 
-  await type(control('Label'), 'Lap');
-  control('Label').blur();
+  // Enter leaves the line, so that Ctrl+Z is the film's again, also when the panel is built anew.
+  await type(control('Label'), 'Lap{Enter}');
+  await drawn();
+  expect(document.activeElement).toBe(document.body);
   expect(clips.map(({ text }) => text.widget.label)).toEqual(['Lap', 'Lap']);
   expect([S._undo.length, Playback.playing]).toEqual([steps + 1, false]);
 });
