@@ -65,7 +65,7 @@ export async function readFilm({ clip, read, media, path, jobs, isPartial }: Ord
         try {
           await _frames({ path, media, isOver }, job.seconds, (picture, width, height, i) => {
             const digits = crop(picture, width, height, regionAt(read, job.seconds[i]));
-            const result = digits && DigitOCR.read(digits.data, digits.w, digits.h, templates);
+            const result = digits && DigitOCR.read(digits.data, digits.w, digits.h, templates, digits.wide);
             if (result?.ok && result.value <= HIGHEST) v[i] = result.value;
             reached = i + 1;
             if (++done % NEWS_EVERY === 0) set((100 * done) / all);
