@@ -39,9 +39,13 @@ export const isLogoTrack = (track: TimelineTrack): boolean => track.role === 'lo
 /** Whether its clips are in the picture. */
 export const isSeen = ({ type, hidden }: TimelineTrack): boolean => type !== 'audio' && !hidden;
 
+/** Whether its clips are in the film: pictures are seen, sound is heard. */
+export const isInFilm = ({ type, hidden, muted }: TimelineTrack): boolean =>
+  !(type === 'audio' ? muted : hidden);
+
 /** Whether the program may put clips there by itself: the background and the logo keep their tracks to themselves. */
 export const takesClips = (track: TimelineTrack): boolean =>
-  !track.locked && !isBgTrack(track) && !isLogoTrack(track);
+  !track.locked && isInFilm(track) && !isBgTrack(track) && !isLogoTrack(track);
 
 /** The default name of such a track in a language, with "{n}" for its number. */
 const namePattern = (track: TimelineTrack, lang: Lang): string =>
