@@ -4,15 +4,22 @@ import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import { S } from '../../model/s';
+import { clipsOf } from '../../model/texts';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { censorWarning } from './left-censors';
 
 /** Gaps up to this many seconds are closed, but aren't worth telling. */
 const UNSEEN_GAP = 0.005;
 
-/** Where the track's clips will start without the gaps before them, and how many gaps there are. */
-function pack(track: TimelineTrack): { moves: [clip: Clip, start: number][]; gaps: number } {
-  const moves: [Clip, number][] = [];
+interface Closed {
+  /** Where clips will start without the gaps. */
+  moves: [clip: Clip, start: number][];
+  gaps: number;
+}
+
+/** Joins the clips of one track, from the start of the film. */
+function pack(track: TimelineTrack): Closed {
+  const moves: Closed['moves'] = [];
   let gaps = 0;
   let oldEnd = 0;
   let end = 0;
@@ -26,19 +33,45 @@ function pack(track: TimelineTrack): { moves: [clip: Clip, start: number][]; gap
   return { moves, gaps };
 }
 
-/** On one track, or on all that aren't locked; each is packed from the start of the film by itself. */
+/** Takes out the time in which none of `film` is seen: all clips come earlier by what lay before them. */
+function takeOut(film: Clip[], clips: Clip[]): Closed {
+  const gaps: { from: number; to: number }[] = [];
+  let end = 0;
+  for (const { start, duration } of film.toSorted((a, b) => a.start - b.start)) {
+    if (start > end + UNSEEN_GAP) gaps.push({ from: end, to: start });
+    end = Math.max(end, start + duration);
+  }
+  const goneBefore = (time: number): number =>
+    gaps.reduce((sum, { from, to }) => sum + Math.max(0, Math.min(to, time) - from), 0);
+  const moved = clips.filter((clip) => goneBefore(clip.start) > 0);
+  return { moves: moved.map((clip) => [clip, clip.start - goneBefore(clip.start)]), gaps: gaps.length };
+}
+
+const isFilmTrack = (track: TimelineTrack): boolean =>
+  track.type === 'video' && !S.isBgTrack(track) && !S.isLogoTrack(track);
+
+/** On all tracks that aren't locked; where there is no film, each is packed by itself. */
+function closeAll(): Closed {
+  const open = S.project.tracks.filter(({ locked }) => !locked);
+  const film = S.project.tracks.filter(isFilmTrack);
+  if (clipsOf(film).length > 0) return takeOut(clipsOf(film.filter(S.takesClips)), clipsOf(open));
+  const packed = open.map(pack);
+  return {
+    moves: packed.flatMap(({ moves }) => moves),
+    gaps: packed.reduce((sum, { gaps }) => sum + gaps, 0),
+  };
+}
+
+/** On one track, or out of the whole film, whose tracks stay in step. */
 export function removeGaps(track?: TimelineTrack): void {
   if (track?.locked) return;
-  const tracks = track ? [track] : S.project.tracks.filter(({ locked }) => !locked);
-  const packed = tracks.map(pack);
-  const moves = packed.flatMap((result) => result.moves);
+  const { moves, gaps: n } = track ? pack(track) : closeAll();
   const warning = censorWarning(new Map(moves));
   if (moves.length > 0) {
     S.beginChange();
     for (const [clip, start] of moves) clip.start = start;
     S.commitAfter();
   }
-  const n = packed.reduce((sum, { gaps }) => sum + gaps, 0);
   if (n === 0) return U.toast(I18N.t('tl.noGapsToRemove'));
   const suffix = I18N.t(`tl.gapsSuffix${I18N.countForm(n)}`);
   U.toast(I18N.t('tl.gapsRemoved', { n, suffix }) + warning, warning !== '');
