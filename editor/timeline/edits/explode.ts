@@ -4,6 +4,8 @@ import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { toAbs, type Compound } from '../../model/clips/compound';
 import { S } from '../../model/s';
+import { clipsOf } from '../../model/texts';
+import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { trimStart } from '../cutting/cut';
 import { freeLayer } from '../placing/free-layer';
@@ -11,6 +13,16 @@ import { resolveOverlap, startsFrom, trimBounds } from '../placing/overlap';
 import { addClip, copyClip, passFollowers, removeClip } from '../placing/track-clips';
 
 type Room = ReturnType<typeof trimBounds>;
+
+/** The clips inside as text, without their ids, which a cut renews. */
+const contentOf = ({ children }: Compound): string =>
+  children.reduce((text, { id }, i) => text.replaceAll(id, String(i)), JSON.stringify(children));
+
+/** Whether the two were one before a cut, and still lie where they lay then. */
+function isOtherPart(clip: Clip, compound: Compound): boolean {
+  const [a, b] = [clip, compound].map(({ start, in: from, speed }) => start - from / speed);
+  return S.isCompound(clip) && Math.abs(a - b) < OVERLAP_TOLERANCE && contentOf(clip) === contentOf(compound);
+}
 
 /** Shorter remains of a clip, in seconds, are only rounding. */
 const NOTHING_LEFT = 0.001;
@@ -61,10 +73,11 @@ function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): b
 
 /** The child as it plays inside the compound clip, without a trace of having been there. */
 function release(compound: Compound, child: Clip): Clip {
-  const clip = copyClip(toAbs(compound, child), { volume: child.volume });
+  const clip = copyClip(toAbs(compound, child), { volume: child._volume ?? child.volume });
   delete clip._layer;
   delete clip._trackType;
   delete clip._trackId;
+  delete clip._volume;
   return clip;
 }
 
@@ -73,7 +86,8 @@ export function explode({ clip: compound, track }: ClipEntry): void {
   if (!S.isCompound(compound)) return U.toast(I18N.t('compound.notCompound'));
   S.beginChange();
   removeClip({ clip: compound, track });
-  const room = trimBounds(track, compound);
+  const parts = clipsOf(S.project.tracks).filter((clip) => isOtherPart(clip, compound));
+  const room = trimBounds({ ...track, clips: [...track.clips, ...parts] }, compound);
   const homes = homesOf(compound);
   const restored: [child: Clip, clip: Clip][] = [];
   for (const child of compound.children) {
