@@ -48,10 +48,12 @@ export const takesClips = (track: TimelineTrack): boolean =>
   !track.locked && isInFilm(track) && !isBgTrack(track) && !isLogoTrack(track);
 
 /** The default name of such a track in a language, with "{n}" for its number. */
-const namePattern = (track: TimelineTrack, lang: Lang): string =>
-  track.role === 'overlay'
-    ? (ZX_LOCALES[lang]['tl.overlayTrackName'] ?? '')
-    : `${ZX_LOCALES[lang][TRACK_NAME_KEYS[track.type]]?.trim()} {n}`;
+function namePattern({ role, type }: TimelineTrack, lang: Lang): string {
+  const texts = ZX_LOCALES[lang];
+  if (role === 'overlay') return texts['tl.overlayTrackName'] ?? '';
+  if (role === 'bg') return texts['bg.trackName'] ?? '';
+  return `${texts[TRACK_NAME_KEYS[type]]?.trim()} {n}`;
+}
 
 /**
  * Gives tracks that still have their default name in any language the name in the current one. True when
@@ -60,8 +62,7 @@ const namePattern = (track: TimelineTrack, lang: Lang): string =>
 export function retranslateTrackNames(): boolean {
   let changed = false;
   for (const track of state.project.tracks) {
-    const number = /\d+$/.exec(track.name)?.[0];
-    if (number === undefined) continue;
+    const number = /\d+$/.exec(track.name)?.[0] ?? '';
     const written = track.name.replace(/\s*\d+$/, ' {n}');
     if (!I18N.SUPPORTED.some((lang) => namePattern(track, lang) === written)) continue;
     const name = namePattern(track, I18N.lang).replace('{n}', number);
