@@ -31,7 +31,7 @@ export const timelineTexts = {
   'timeline.removeGapsTitle': [
     'Usuń luki w filmie (wszystkie ścieżki)',
     'Remove gaps in the film (all tracks)',
-    'Eliminar los huecos de la película (todas las pistas)',
+    'Eliminar los huecos del vídeo (todas las pistas)',
   ],
   'timeline.addVideoTrackTitle': ['Dodaj ścieżkę wideo', 'Add video track', 'Añadir pista de vídeo'],
   'timeline.addAudioTrackTitle': ['Dodaj ścieżkę audio', 'Add audio track', 'Añadir pista de audio'],

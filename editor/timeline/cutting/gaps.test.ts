@@ -42,8 +42,8 @@ test.each([
 test.each<[what: string, before: string[], after: string[], notice: string]>([
   [
     'titles and sound stay in step with the film',
-    ['text 3-5 7-8', 'video 6.5-9', 'video 0-4 6-10 12-13', 'audio 0-20 20-22'],
-    ['text 3-5 5-6', 'video 4.5-7', 'video 0-4 4-8 8-9', 'audio 0-20 20-22'],
+    ['text 3-5 7-8', 'video 6.5-9', 'video 0-4 6-10 12-13 13.003-14', 'audio 0-20 20-22'],
+    ['text 3-5 5-6', 'video 4.5-7', 'video 0-4 4-8 8-9 9-9.997', 'audio 0-20 20-22'],
     'Removed 2 gaps',
   ],
   [

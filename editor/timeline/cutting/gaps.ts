@@ -35,16 +35,19 @@ function pack(track: TimelineTrack): Closed {
 
 /** Takes out the time in which none of `film` is seen: all clips come earlier by what lay before them. */
 function takeOut(film: Clip[], clips: Clip[]): Closed {
-  const gaps: { from: number; to: number }[] = [];
+  const holes: { from: number; to: number }[] = [];
   let end = 0;
   for (const { start, duration } of film.toSorted((a, b) => a.start - b.start)) {
-    if (start > end + UNSEEN_GAP) gaps.push({ from: end, to: start });
+    if (start > end + OVERLAP_TOLERANCE) holes.push({ from: end, to: start });
     end = Math.max(end, start + duration);
   }
   const goneBefore = (time: number): number =>
-    gaps.reduce((sum, { from, to }) => sum + Math.max(0, Math.min(to, time) - from), 0);
+    holes.reduce((sum, { from, to }) => sum + Math.max(0, Math.min(to, time) - from), 0);
   const moved = clips.filter((clip) => goneBefore(clip.start) > 0);
-  return { moves: moved.map((clip) => [clip, clip.start - goneBefore(clip.start)]), gaps: gaps.length };
+  return {
+    moves: moved.map((clip) => [clip, clip.start - goneBefore(clip.start)]),
+    gaps: holes.filter(({ from, to }) => to - from > UNSEEN_GAP).length,
+  };
 }
 
 const isFilmTrack = (track: TimelineTrack): boolean =>
