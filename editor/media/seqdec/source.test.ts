@@ -175,6 +175,7 @@ test('of a clip at eight times its speed the frames between are dropped ahead', 
   // The next request comes at frame 16.5; decoding ahead stops just before it.
   await vi.waitFor(() => expect(source._strumien._kolejka[0].timestamp).toBe(Math.round(14 * FRAME)));
   expect((await source.frameAt(16.5 / 30))!.timestamp).toBe(Math.round(16 * FRAME));
+  expect(SeqDec.staty!.zrodel).toBe(1);
 });
 
 test('after a jump forward each frame is shown again', async () => {
