@@ -11,15 +11,9 @@ import { _siblings } from '../../panels/kit/subject';
 import type { ClipBox } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
 import { _clipBox } from './clip-box';
-import { _aabb } from './geometry';
+import { turnedSize } from './geometry';
 
 type Mode = 'cover' | 'contain';
-
-/** Width and height that a box takes up when it's turned. */
-function turnedSize(w: number, h: number, rot: number): [w: number, h: number] {
-  const { x1, x2, y1, y2 } = _aabb({ cx: 0, cy: 0, w, h, rot });
-  return [x2 - x1, y2 - y1];
-}
 
 /** The scale at which a clip of `w` × `h` covers the frame, or fits into it. */
 function scaleFor(mode: Mode, w: number, h: number, rot: number, W: number, H: number): number {

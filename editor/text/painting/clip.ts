@@ -73,7 +73,7 @@ export function stands({ text, start, duration }: Clip, time: number): boolean {
 }
 
 /** Where a text's middle lies in the frame. */
-function middleOf(
+export function middleOf(
   g: Ctx,
   text: TextData,
   W: number,
