@@ -64,6 +64,8 @@ test('titles keep all their letters in a narrower frame, unless keys move them',
     },
   );
   KF.set(keyed!, 'scale', 0, 1);
+  // As in old projects.
+  Reflect.deleteProperty(turned!.text!, 'x');
   const letters = document.createElement('canvas').getContext('2d')!;
   const isInside = (clip: Clip): boolean => {
     const { w: W, h: H } = S.canvasSize();

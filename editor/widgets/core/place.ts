@@ -68,7 +68,10 @@ function extentOf(clip: TextClip, axis: Axis): Extent {
   return { size, middle, gap: halfFrame(axis) - Math.abs(middle) - size / 2 };
 }
 
-const move = ({ text }: TextClip, axis: Axis, by: number): void => void (text[axis] += by / halfFrame(axis));
+/** Old records may lack their place, which is then the middle. */
+function move({ text }: TextClip, axis: Axis, by: number): void {
+  text[axis] = (text[axis] || 0) + by / halfFrame(axis);
+}
 
 /** One that stood inside the frame, `before` from its edge, doesn't leave it. */
 function keepInside(clip: TextClip, axis: Axis, before: number): void {
