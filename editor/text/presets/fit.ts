@@ -1,7 +1,7 @@
 // How large texts are, and the scale at which new ones fit into the frame.
 import { workBuffer } from '../../base/surface';
 import type { TextData } from '../../model/types';
-import { backgroundReach } from '../painting/backgrounds';
+import { backgroundReach, heightOf } from '../painting/backgrounds';
 import { anchorShift } from '../painting/paint';
 import { readText } from '../read';
 
@@ -14,14 +14,11 @@ const ruler = workBuffer();
 export const widthOf = (text: TextData): number =>
   2 * (anchorShift(ruler(1, 1), text) + backgroundReach(text));
 
-/** What a line takes up with its background, in sizes. */
-const LINE = 1.24;
-
 /** Of all its lines with their backgrounds, in px. */
 export function sizeOf(stored: TextData): { w: number; h: number } {
   const text = readText(stored);
   const { length } = text.content.split('\n');
-  return { w: widthOf(text), h: text.size * (LINE + (length - 1) * text.lineHeight) };
+  return { w: widthOf(text), h: heightOf(text) + (length - 1) * text.size * text.lineHeight };
 }
 
 /** One for all texts, as those of a pair keep their proportions; a pair's distances shrink with it. */
