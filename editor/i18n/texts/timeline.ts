@@ -152,6 +152,11 @@ export const timelineTexts = {
     '⚠ The film has moved under a censor that followed an object — track it again',
     '⚠ El vídeo se ha movido bajo una censura que seguía un objeto — vuelve a seguirlo',
   ],
+  'tl.gapsKept': [
+    'Luki, w których jest jeszcze dźwięk filmu, zostały: {n}',
+    "Gaps left, because the film's sound is still there: {n}",
+    'Huecos que quedan, porque ahí sigue el sonido del vídeo: {n}',
+  ],
   'tl.gapsRemoved': [
     '🧹 Usunięto {n} luk{suffix} — klipy dosunięte do siebie',
     '🧹 Removed {n} gap{suffix} — clips snapped together',

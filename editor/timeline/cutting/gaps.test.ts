@@ -72,3 +72,11 @@ test('neither hidden pictures nor the background fill a gap of the film', () => 
   removeGaps();
   expect(written()).toEqual(['video 4-6', 'video 0-4 4-8', 'video 0-20', 'audio']);
 });
+
+test('a gap stays where sound of the film is still heard, and the user is told', () => {
+  const { A, C } = film('video 3-8 12-20', 'audio 0-8 12-20');
+  A.groupId = C.groupId = 'g';
+  removeGaps();
+  expect(written()).toEqual(['video 3-8 8-16', 'audio 0-8 8-16']);
+  expect(told()).toMatch(/^🧹 Removed 1 gap .*\nGaps left, .* 1$/);
+});
