@@ -6,6 +6,8 @@ import type { Clip } from '../../model/types';
 import { Compound } from './compound';
 import { moveLayer } from './layers';
 import { splitAtPlayhead } from '../cutting/at-playhead';
+import { removeGaps } from '../cutting/gaps';
+import { deleteSelected } from './commands';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 
@@ -190,6 +192,23 @@ test('layers whose tracks are gone lie above each other as before', () => {
   S.project.tracks.splice(1, 3);
   explode();
   expect(written()).toEqual(['video 0-1', 'video 0-2', 'video 0-3', 'video 0-4', 'audio']);
+});
+
+test('what was cut out of a compound clip does not come back over the film that has taken its place', () => {
+  film('video 4-6', 'video 0-10', 'audio');
+  selectClips(...S.project.tracks.flatMap(({ clips }) => clips));
+  Compound.createFromSelection();
+  for (const time of [3, 5]) {
+    S.playhead = time;
+    splitAtPlayhead();
+  }
+  const [left, middle, right] = S.project.tracks[0].clips;
+  selectClips(middle);
+  deleteSelected();
+  removeGaps();
+  explode(left);
+  explode(right);
+  expect(written()).toEqual(['video 3-4', 'video 0-3 3-8', 'audio']);
 });
 
 test.each([

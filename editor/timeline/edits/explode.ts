@@ -1,11 +1,10 @@
 // Takes a compound clip apart.
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { endOf } from '../../model/clips/clip-span';
+import { endOf, inAfter } from '../../model/clips/clip-span';
 import { toAbs, type Compound } from '../../model/clips/compound';
 import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
-import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { trimStart } from '../cutting/cut';
 import { freeLayer } from '../placing/free-layer';
@@ -18,10 +17,11 @@ type Room = ReturnType<typeof trimBounds>;
 const contentOf = ({ children }: Compound): string =>
   children.reduce((text, { id }, i) => text.replaceAll(id, String(i)), JSON.stringify(children));
 
-/** Whether the two were one before a cut, and still lie where they lay then. */
+/** Whether the other clip goes on where this one was cut. */
 function isOtherPart(clip: Clip, compound: Compound): boolean {
-  const [a, b] = [clip, compound].map(({ start, in: from, speed }) => start - from / speed);
-  return S.isCompound(clip) && Math.abs(a - b) < OVERLAP_TOLERANCE && contentOf(clip) === contentOf(compound);
+  if (!S.isCompound(clip)) return false;
+  const [first, next] = clip.start < compound.start ? [clip, compound] : [compound, clip];
+  return inAfter(first, first.duration) < next.in + NOTHING_LEFT && contentOf(clip) === contentOf(compound);
 }
 
 /** Shorter remains of a clip, in seconds, are only rounding. */
@@ -56,8 +56,8 @@ function homesOf(compound: Compound): Map<number, TimelineTrack> {
 }
 
 /**
- * What trimming had hidden comes back as far as nothing else has taken its place, be it beside the compound clip, as
- * when that was cut in two, or beside the clip itself. False when nothing is left.
+ * What trimming had hidden comes back as far as nothing else has taken its place, be it a film beside the compound clip,
+ * as when that was cut in two, or something beside the clip itself. False when nothing is left.
  */
 function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): boolean {
   const start = Math.max(clip.start, compound.start);
@@ -86,9 +86,10 @@ export function explode({ clip: compound, track }: ClipEntry): void {
   if (!S.isCompound(compound)) return U.toast(I18N.t('compound.notCompound'));
   S.beginChange();
   removeClip({ clip: compound, track });
-  const parts = clipsOf(S.project.tracks).filter((clip) => isOtherPart(clip, compound));
-  const room = trimBounds({ ...track, clips: [...track.clips, ...parts] }, compound);
   const homes = homesOf(compound);
+  const films = [track, ...homes.values()].filter(({ type }) => type === 'video');
+  const parts = clipsOf(S.project.tracks).filter((clip) => isOtherPart(clip, compound));
+  const room = trimBounds({ ...track, clips: [...clipsOf(films), ...parts] }, compound);
   const restored: [child: Clip, clip: Clip][] = [];
   for (const child of compound.children) {
     const clip = release(compound, child);
