@@ -13,19 +13,24 @@ import { addClip, copyClip, passFollowers, removeClip } from '../placing/track-c
 
 type Room = ReturnType<typeof trimBounds>;
 
-/** The clips inside as text, without their ids, which a cut renews. */
-const contentOf = ({ children }: Compound): string =>
-  children.reduce((text, { id }, i) => text.replaceAll(id, String(i)), JSON.stringify(children));
-
-/** Whether the other clip goes on where this one was cut. */
-function isOtherPart(clip: Clip, compound: Compound): boolean {
-  if (!S.isCompound(clip)) return false;
-  const [first, next] = clip.start < compound.start ? [clip, compound] : [compound, clip];
-  return inAfter(first, first.duration) < next.in + NOTHING_LEFT && contentOf(clip) === contentOf(compound);
-}
-
 /** Shorter remains of a clip, in seconds, are only rounding. */
 const NOTHING_LEFT = 0.001;
+
+/** The clips inside as text, without their ids, which a cut renews. */
+function contentOf({ children }: Compound): string {
+  const ids = new Map<unknown, number>(children.map(({ id }, i) => [id, i]));
+  return JSON.stringify(children, (_field, value: unknown) => ids.get(value) ?? value);
+}
+
+/** The clips that go on where this one was cut, on any track. */
+function otherParts(compound: Compound): Clip[] {
+  const content = contentOf(compound);
+  return clipsOf(S.project.tracks).filter((clip) => {
+    const [first, next] = clip.start < compound.start ? [clip, compound] : [compound, clip];
+    const goesOn = inAfter(first, first.duration) < next.in + NOTHING_LEFT;
+    return goesOn && S.isCompound(clip) && contentOf(clip) === content;
+  });
+}
 
 const layerOf = (child: Clip): number => child._layer ?? 0;
 
@@ -88,8 +93,7 @@ export function explode({ clip: compound, track }: ClipEntry): void {
   removeClip({ clip: compound, track });
   const homes = homesOf(compound);
   const films = [track, ...homes.values()].filter(({ type }) => type === 'video');
-  const parts = clipsOf(S.project.tracks).filter((clip) => isOtherPart(clip, compound));
-  const room = trimBounds({ ...track, clips: [...clipsOf(films), ...parts] }, compound);
+  const room = trimBounds({ ...track, clips: [...clipsOf(films), ...otherParts(compound)] }, compound);
   const restored: [child: Clip, clip: Clip][] = [];
   for (const child of compound.children) {
     const clip = release(compound, child);
