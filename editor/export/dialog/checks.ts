@@ -2,7 +2,7 @@
 import { zx } from '../../base/bridge';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
-import { I18N } from '../../i18n/i18n';
+import { I18N, type TextKey } from '../../i18n/i18n';
 import { TextClips } from '../../text/text-clips';
 import { Plugins } from '../../plugins/plugins';
 import { PWidget } from '../../plugins/pwidget';
@@ -10,7 +10,7 @@ import { Widgets } from '../../widgets/widgets';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _outCollision, safeName } from './film-name';
 import { planFilm, type FilmPlan } from '../film-plan';
-import { _missingInRange } from './missing';
+import { lookForFiles, _missingInRange, withoutPlugin } from './missing';
 import { _sprawdzMiejsce } from './space';
 import { state } from '../state';
 
@@ -68,11 +68,19 @@ function isInProject(outPath: string): boolean {
 }
 
 async function acceptsMissing({ t0, t1 }: FilmPlan): Promise<boolean> {
-  const names = _missingInRange(t0, t1);
-  if (!names.length) return true;
+  await lookForFiles(t0, t1);
+  const losses = [
+    ...told('export.missingFiles', _missingInRange(t0, t1)),
+    ...told('export.missingPlugins', withoutPlugin(t0, t1)),
+  ];
+  return !losses.length || U.confirm([...losses, I18N.t('export.anyway')].join('\n\n'));
+}
+
+function told(key: TextKey, names: string[]): string[] {
+  if (!names.length) return [];
   const lines = names.slice(0, NAMES_SHOWN).map((name) => ` • ${name}`);
   if (names.length > NAMES_SHOWN) lines.push(' • …');
-  return U.confirm(I18N.t('export.missingConfirm', { n: names.length, list: lines.join('\n') }));
+  return [I18N.t(key, { n: names.length, list: lines.join('\n') })];
 }
 
 async function mayReplace(outPath: string): Promise<boolean> {

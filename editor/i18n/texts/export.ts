@@ -230,11 +230,17 @@ export const exportTexts = {
     ' • {disk} — needs about {need}, free {free}',
     ' • {disk} — se necesitan unos {need}, libres: {free}',
   ],
-  'export.missingConfirm': [
-    'W eksportowanym zakresie brakuje plików: {n}. Ich klipy będą puste (czarny obraz, cisza):\n{list}\n\nEksportować mimo to?',
-    '{n} file(s) used in the exported range are missing — those clips will be empty (black picture, silent audio):\n{list}\n\nExport anyway?',
-    'Archivos que faltan en el intervalo exportado: {n}. Sus clips quedarán vacíos (imagen negra, sin sonido):\n{list}\n\n¿Exportar de todos modos?',
+  'export.missingFiles': [
+    'W eksportowanym zakresie brakuje plików: {n}. Ich klipy będą puste (czarny obraz, cisza):\n{list}',
+    '{n} file(s) used in the exported range are missing — those clips will be empty (black picture, silent audio):\n{list}',
+    'Archivos que faltan en el intervalo exportado: {n}. Sus clips quedarán vacíos (imagen negra, sin sonido):\n{list}',
   ],
+  'export.missingPlugins': [
+    'Widżety w eksportowanym zakresie, których wtyczki brakuje: {n}. Film pokaże zamiast nich kartę „Brak wtyczki”:\n{list}',
+    'Widgets in the exported range whose plugin is missing: {n}. The film will show a “Plugin missing” card in their place:\n{list}',
+    'Widgets del intervalo exportado cuyo plugin falta: {n}. El vídeo mostrará en su lugar una tarjeta «Falta el plugin»:\n{list}',
+  ],
+  'export.anyway': ['Eksportować mimo to?', 'Export anyway?', '¿Exportar de todos modos?'],
   'export.audioFailedConfirm': [
     'Nie udało się przygotować dźwięku do eksportu:\n{msg}\n\nWyeksportować film BEZ DŹWIĘKU? (Anuluj = przerwij eksport)',
     'Could not prepare the audio for export:\n{msg}\n\nExport the film WITHOUT SOUND? (Cancel = abort the export)',
