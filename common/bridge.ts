@@ -81,7 +81,10 @@ export interface HostApi {
   ask(message: string, detail?: string, first?: string, second?: string): Promise<boolean>;
   /** Like `ask`, where Escape must not decide. */
   decide(question: string, first?: string, second?: string): Promise<boolean>;
-  /** For what can't be taken back: true only when the button `doIt` was pressed; Enter and Escape leave all as it is. */
+  /**
+   * For what can't be taken back, and for questions that come by themselves while the user may be typing: true only when
+   * the button `doIt` was pressed; Enter, Space and Escape leave all as it is.
+   */
   confirmLoss(question: string, doIt: string, leave?: string): Promise<boolean>;
   showInFolder(path: string): Promise<void>;
   /** Opens folders only; false for anything else. */

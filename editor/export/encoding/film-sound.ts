@@ -56,7 +56,7 @@ export const isSilent = ({ blad, wMiksie, pominiete }: SoundRecord): boolean =>
 
 async function askForSilence(question: string): Promise<void> {
   // The question says what Cancel does.
-  if (await U.ask(question, I18N.t('modalExport.start'), I18N.t('modalExport.cancel'))) return;
+  if (await zx.confirmLoss(question, I18N.t('modalExport.start'))) return;
   state._cancel = true;
   throw cancelled();
 }
