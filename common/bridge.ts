@@ -86,6 +86,8 @@ export interface HostApi {
    * the button `doIt` was pressed; Enter, Space and Escape leave all as it is.
    */
   confirmLoss(question: string, doIt: string, leave?: string): Promise<boolean>;
+  /** For more than two answers: the number of the chosen button. Escape chooses the last. */
+  choose(question: string, buttons: string[]): Promise<number>;
   showInFolder(path: string): Promise<void>;
   /** Opens folders only; false for anything else. */
   openFolder(path: string): Promise<boolean>;
@@ -207,6 +209,7 @@ type PageSide =
   | 'ask'
   | 'decide'
   | 'confirmLoss'
+  | 'choose'
   | 'clipText'
   | 'clipImage'
   | 'recoverySave'

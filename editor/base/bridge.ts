@@ -134,6 +134,7 @@ const api: HostApi = {
   decide: async (message, first, second) => (await ask({ message, buttons: choices(first, second) })) === 0,
   confirmLoss: async (message, doIt, leave = text('closeCancel')) =>
     (await ask({ message, buttons: [leave, doIt], cancel: 0 })) === 1,
+  choose: (message, buttons) => ask({ message, buttons, cancel: buttons.length - 1 }),
   showInFolder: request('showInFolder'),
   openFolder: request('openFolder'),
   clipText: async (content) => content.length <= SCHOWEK_TEKST_MAX && copyText(content),

@@ -14,6 +14,7 @@ const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   ask: vi.fn<HostApi['ask']>(),
   confirmLoss: vi.fn<HostApi['confirmLoss']>(),
+  choose: vi.fn<HostApi['choose']>(),
   checkPlace: vi.fn<HostApi['checkPlace']>(),
   saveFile: vi.fn<HostApi['saveFile']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
@@ -142,13 +143,21 @@ test('hardware that breaks down at the last frame is named as the reason', async
 
 test('a full disk lets the user try again, for the same place without asking about the file there', async () => {
   host.exportFrame.mockRejectedValueOnce(new Error('ffmpeg exited\nav_write: No space left on device'));
-  host.ask.mockResolvedValueOnce(true);
+  const disk = { dir: '/films', root: '/', free: 1e12, total: 1e12 };
+  host.freeSpace.mockResolvedValue({ out: disk, temp: disk, tenSamDysk: true });
+  // The second of the three buttons makes room, and the question stands again.
+  host.choose.mockResolvedValueOnce(1).mockResolvedValueOnce(0);
+  Exporter.cleanTemp = vi.fn(async () => {});
   host.fileExists.mockResolvedValueOnce(false).mockResolvedValue(true);
   await Exporter.start();
-  expect(questions()).toEqual([
-    expect.stringContaining('The disk ran out of space'),
-    expect.stringContaining('Open the folder'),
-  ]);
+  expect(Exporter.cleanTemp).toHaveBeenCalledOnce();
+  expect(host.choose.mock.calls).toEqual(
+    Array.from({ length: 2 }, () => [
+      expect.stringContaining('on the disk with /films and'),
+      ['Retry', '🧹 Clear temporary files', 'Cancel'],
+    ]),
+  );
+  expect(questions()).toEqual([expect.stringContaining('Open the folder')]);
   expect(host.exportStart).toHaveBeenCalledTimes(2);
   expect(reports.map(({ blad }) => blad?.split('\n')[0])).toEqual(['ffmpeg exited', undefined]);
 });

@@ -17,6 +17,9 @@ export const state = {
   /** Told of every export that ended, well or not. */
   onReport: [] as ((report: ExportReport) => void)[],
 
+  /** Deletes the temporary files that the project doesn't play; the user is told. The diagnostics know how. */
+  cleanTemp: async (): Promise<void> => {},
+
   /** The film's name as last taken from the project; one that the user typed differs and stays. */
   _nameSuggested: '',
   /** The open project, once the dialog was open for it: its range is kept until another project comes. */

@@ -10,7 +10,7 @@ import { cancelled, isCancelled } from '../cancel';
 import { secondsOf, type FilmPlan } from '../film-plan';
 import { showShare, showStage } from '../dialog/progress';
 import type { SoundRecord } from '../report';
-import { _brakMiejsca } from '../dialog/space';
+import { _bladMiejsca, _brakMiejsca } from '../dialog/space';
 import { state } from '../state';
 
 const CEILING_DB = -1;
@@ -34,7 +34,8 @@ export async function mixSound(plan: FilmPlan): Promise<FilmSound> {
     szczytDb: null,
   };
   const path = await mixToFile(plan, record).catch(async (error: Error) => {
-    if (state._cancel || _brakMiejsca(error)) throw error;
+    if (state._cancel) throw error;
+    if (_brakMiejsca(error)) throw _bladMiejsca((await zx.tempInfo()).dir);
     console.warn('Audio pominięte:', error);
     record.blad = error.message;
     await askForSilence(I18N.t('export.audioFailedConfirm', { msg: reason(error) }));

@@ -1,7 +1,6 @@
 // Offers to export the project with as many lines as its recording has: scaled text loses its sharpness.
 import { hostText } from '../../../common/host-texts';
 import { zx } from '../../base/bridge';
-import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -20,6 +19,6 @@ export async function _suggestProjectRes({ width: w, height: h }: MediaItem): Pr
   if (S.project !== project) return;
   project.res = fitting;
   S.saveDefaults(project.ratio, project.fps, fitting);
-  field('expRes').value = String(fitting);
+  S.emit('project');
   U.toast(I18N.t('screenrec.resMatched', { res: fitting }));
 }

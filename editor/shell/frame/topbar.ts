@@ -2,7 +2,7 @@
 import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { wireMenu } from '../../base/window/menus';
-import { PROGRAM_LINKS, setLink, sitePage } from '../../base/program-links';
+import { PROGRAM_LINKS, setLink, showWith, sitePage } from '../../base/program-links';
 import { U } from '../../base/u';
 import { openExportFolder, showProjectFile } from '../project/open-folders';
 import { state } from '../state';
@@ -16,6 +16,7 @@ export function wireTopbar(): void {
   byId('rbProjDir').addEventListener('click', () => void showProjectFile().catch(showError));
   byId('rbExpDir').addEventListener('click', () => void openExportFolder().catch(showError));
   setLink('aboutMail', PROGRAM_LINKS.support);
+  showWith(PROGRAM_LINKS.support, 'aboutWrite');
   setLink('aboutSite', sitePage('/'));
   setLink('aboutVideos', PROGRAM_LINKS.videos);
   setLink('aboutTip', PROGRAM_LINKS.donation);
