@@ -13,6 +13,7 @@ import { Playback } from '../playback/playback';
 import { PWidget } from '../plugins/pwidget';
 import { hidden } from '../preview/kinds';
 import { AudioEng } from '../sound/audio-eng';
+import { countAwakeTime } from './awake-time';
 import { cancelled } from './cancel';
 import { checkedPlan, type Retry } from './dialog/checks';
 import { _kopiaKlipu } from './encoding/copies';
@@ -65,6 +66,7 @@ function showPreparing(isPreparing: boolean): void {
 async function run(plan: FilmPlan): Promise<Error | null> {
   begin(plan);
   const watch = startStopwatch();
+  const stopCounting = countAwakeTime();
   try {
     await makeFilm(plan, watch).finally(stayAwake());
     await tellDone(plan);
@@ -82,6 +84,7 @@ async function run(plan: FilmPlan): Promise<Error | null> {
     return null;
   } finally {
     watch.stop();
+    stopCounting();
     end();
   }
 }
