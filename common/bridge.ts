@@ -63,8 +63,8 @@ export interface HostApi {
   closeAnswer(answer: { status: System.CloseStatus }): void;
   /** Asks whether to save before closing, or before what the question names. */
   closeChoice(question?: string): Promise<System.CloseChoice>;
-  /** False when nothing was written. */
-  recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean>;
+  /** False when nothing could be written; null when a clear has overtaken it. */
+  recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean | null>;
   recoveryGet(): Promise<System.RecoveryFile | null>;
   recoveryClear(): Promise<true>;
   /** For work that could not be opened: no later save or clear touches it, and it is offered again at a later start. */
@@ -225,7 +225,7 @@ interface HelperRequests {
   /** Answers a number for the text that comes in pieces. */
   recoveryBegin(): Promise<number>;
   recoveryPiece(id: number, piece: string): Promise<void>;
-  recoveryEnd(id: number, projectPath: string | null, name: string): Promise<boolean>;
+  recoveryEnd(id: number, projectPath: string | null, name: string): Promise<boolean | null>;
   writeTempWhole(o: { ext: string; data: Uint8Array }): Promise<string>;
   /** Answers the upload's id, which is the new file's path. */
   writeTempBegin(o: { ext: string }): Promise<string>;

@@ -90,7 +90,7 @@ const PIECE = 50_000;
  * In pieces, between which the film plays on: a whole project at once would hold it up, although the bridge sends it in
  * slices, by the memory for its bytes.
  */
-async function recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean> {
+async function recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean | null> {
   const id = await request('recoveryBegin')();
   for (let at = 0; at < json.length; at += PIECE)
     await request('recoveryPiece')(id, json.slice(at, at + PIECE));

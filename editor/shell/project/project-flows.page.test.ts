@@ -413,6 +413,15 @@ test('a film that a widget took the place of meanwhile is not replaced', async (
   expect([isReplaced, S.project === film, S.media.length]).toEqual([[false, false], true, 1]);
 });
 
+test('an autosave that a save overtakes has not failed', async () => {
+  host.recoverySave.mockResolvedValue(null);
+  for (const name of ['Edited', 'Edited again']) {
+    S.project.tracks[0].name = name;
+    await App.autosaveTick();
+  }
+  expect(notice()).toBe('');
+});
+
 test('unsaved work is kept once for each change, and a restored project is still unsaved', async () => {
   await App.autosaveTick();
   expect(host.recoverySave).not.toHaveBeenCalled();
