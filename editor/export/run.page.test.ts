@@ -158,7 +158,7 @@ test('a full disk lets the user try again, for the same place without asking abo
   host.freeSpace.mockResolvedValue({ out: disk, temp: disk, tenSamDysk: true });
   // The second of the three buttons makes room, and the question stands again.
   host.choose.mockResolvedValueOnce(1).mockResolvedValueOnce(0);
-  Exporter.cleanTemp = vi.fn(async () => {});
+  Exporter.cleanTemp = vi.fn(async () => true);
   host.fileExists.mockResolvedValueOnce(false).mockResolvedValue(true);
   await Exporter.start();
   expect(Exporter.cleanTemp).toHaveBeenCalledOnce();

@@ -17,8 +17,8 @@ export const state = {
   /** Told of every export that ended, well or not. */
   onReport: [] as ((report: ExportReport) => void)[],
 
-  /** Deletes the temporary files that the project doesn't play; the user is told. The diagnostics know how. */
-  cleanTemp: async (): Promise<void> => {},
+  /** Deletes the temporary files that the project doesn't play, and tells the user. Comes from the diagnostics. */
+  cleanTemp: async (): Promise<boolean> => false,
 
   /** The film's name as last taken from the project; one that the user typed differs and stays. */
   _nameSuggested: '',

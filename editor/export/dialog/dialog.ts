@@ -78,6 +78,7 @@ function showRange(): void {
 
 function showBitrate(): void {
   byId('expBrRow').hidden = field('expBrMode').value === 'auto';
+  // What is typed may lie outside of what can be used.
   field('expBitrate').value = String(typedMbps());
   updateSummary();
 }

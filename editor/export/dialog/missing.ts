@@ -17,12 +17,14 @@ const mediaInRange = (t0: number, t1: number): MediaItem[] =>
 
 /** The picture comes from a converted film, the sound from the file itself. */
 async function isThere({ path, playPath }: MediaItem): Promise<boolean> {
-  for (const file of [path, playPath ?? path]) if (!file || !(await zx.fileExists(file))) return false;
+  for (const file of new Set([path, playPath || path]))
+    if (!file || !(await zx.fileExists(file))) return false;
   return true;
 }
 
-/** Files may have gone, or come back, since the project was opened. */
+/** Files may have gone, or come back, since the project was opened. That is no change to be saved. */
 export async function lookForFiles(t0: number, t1: number): Promise<void> {
+  const wasSaved = !S.isDirty();
   const note = (error: unknown): void => console.warn('looking for files:', error);
   await SFX.renewFiles().catch(note);
   const media = mediaInRange(t0, t1);
@@ -31,10 +33,11 @@ export async function lookForFiles(t0: number, t1: number): Promise<void> {
     if (areThere[i] === !item.missing) continue;
     item.missing = true;
     Playback.forgetMedia(item.id);
+    redraw('library', 'timeline', 'frame');
     // Also when only the converted film is gone.
     if (!item.sfxId && (await zx.fileExists(item.path))) await Media.entryOf(item.path).catch(note);
   }
-  redraw('library', 'timeline', 'frame');
+  if (wasSaved) S.markSaved();
 }
 
 export const _missingInRange = (t0: number, t1: number): string[] =>

@@ -68,7 +68,7 @@ async function mixToFile(plan: FilmPlan, record: SoundRecord): Promise<string> {
     // The only moments at which the mix can be stopped.
     if (isLeft) throw cancelled();
     showShare('sound', share);
-    showStage(`${I18N.t('export.mixingAudio')} — ${Math.round(share * 100)}%`);
+    showStage(`${I18N.t('export.mixingAudio')} ${Math.round(share * 100)}%`);
   };
   const mixing = AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0);
   const mix = await unless(isCancelled, mixing).finally(() => (isLeft = true));
