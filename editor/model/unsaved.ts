@@ -3,11 +3,11 @@ import { film } from './aside';
 import { state } from './state';
 import { isSame, toTexts } from './texts';
 
-/** Where the user looks and what is selected isn't content. */
+/** Where the user looks and what is selected isn't content, nor where the file of a built-in sound lies for now. */
 export function contentSig(): readonly string[] {
   const m = state.media.map(({ id, path, name, type, duration, sfxId }) => [
     id,
-    path,
+    sfxId ? '' : path,
     name,
     type,
     duration,

@@ -22,9 +22,8 @@ async function isThere({ path, playPath }: MediaItem): Promise<boolean> {
   return true;
 }
 
-/** Files may have gone, or come back, since the project was opened. That is no change to be saved. */
+/** Files may have gone, or come back, since the project was opened. */
 export async function lookForFiles(t0: number, t1: number): Promise<void> {
-  const wasSaved = !S.isDirty();
   const note = (error: unknown): void => console.warn('looking for files:', error);
   await SFX.renewFiles().catch(note);
   const media = mediaInRange(t0, t1);
@@ -37,7 +36,6 @@ export async function lookForFiles(t0: number, t1: number): Promise<void> {
     // Also when only the converted film is gone.
     if (!item.sfxId && (await zx.fileExists(item.path))) await Media.entryOf(item.path).catch(note);
   }
-  if (wasSaved) S.markSaved();
 }
 
 export const _missingInRange = (t0: number, t1: number): string[] =>
