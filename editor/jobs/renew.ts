@@ -10,13 +10,16 @@ import { renewCleanSound } from './work-files';
 
 const FLAGS = { reverse: 'reversed', stab: 'stabilized' } as const;
 
-/** `make` answers the path of the file; the host finds those that are still there. `failed` is told with the reason. */
+/**
+ * `make` answers the path of the file; the host finds those that are still there. `failed` is told with the reason.
+ * False when the user has cancelled it.
+ */
 export function renewFiles(
   record: keyof typeof FLAGS,
   title: TextKey,
   failed: TextKey,
   make: (clip: Clip, media: MediaItem) => Promise<string>,
-): Promise<void> {
+): Promise<boolean> {
   const { project } = S;
   const flag = FLAGS[record];
   const clips = () => [...S.everyClip()].filter((clip) => clip[flag]);
@@ -37,7 +40,7 @@ export function renewFiles(
       try {
         toClip(i, ids.length);
         const path = await make(clip, media);
-        if (S.project !== project) return;
+        if (S.project !== project) return true;
         const present = now();
         const file = present?.[record];
         if (!file || JSON.stringify(file) !== before) continue;
@@ -46,12 +49,13 @@ export function renewFiles(
         // Its players may have been opened while there was no file.
         Playback.invalidateClip(id);
       } catch (error) {
-        if (wasCancelled(error)) return;
+        if (wasCancelled(error)) return false;
         console.warn(`${record}:`, error);
         // That a film is missing has been told.
         if (!media.missing) failure = error;
       }
     }
     if (failure) U.toast(I18N.t(failed, { msg: reason(failure) }), true);
+    return true;
   });
 }

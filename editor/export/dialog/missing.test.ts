@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { film } from '../../../tests/films/film';
 import { S } from '../../model/s';
+import { state } from '../state';
 import { _missingInRange } from './missing';
 
 test('each missing file is named once, wherever it is used', () => {
-  const { B } = film('video 0-2 2-4', 'audio 0-4');
+  const { A, B } = film('video 0-2 2-4', 'audio 0-4');
   for (const id of ['video', 'audio', 'image'])
     Object.assign(S.mediaById(id)!, {
       missing: true,
@@ -18,4 +19,7 @@ test('each missing file is named once, wherever it is used', () => {
   S.mediaUsers.push(({ mediaId }) => (mediaId === 'image' ? ['video'] : []));
   expect(_missingInRange(2, 4)).toEqual(['image.x', 'video', 'audio']);
   S.mediaUsers.length = 0;
+  state._filmless.add(A.id);
+  A.name = 'Backwards';
+  expect(_missingInRange(0, 2)).toEqual(['video', 'audio', 'Backwards']);
 });
