@@ -3,6 +3,7 @@ import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { longJob } from '../base/window/long-job';
 import { I18N, type TextKey } from '../i18n/i18n';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
@@ -24,30 +25,32 @@ export function renewFiles(
   const flag = FLAGS[record];
   const clips = () => [...S.everyClip()].filter((clip) => clip[flag]);
   const ids = clips().map(({ id }) => id);
+  const play = (clip: Clip, path: string): void => {
+    const file = clip[record]!;
+    if (file.path !== path) renewCleanSound(clip);
+    file.path = path;
+    // Its players may have been opened while there was no file.
+    Playback.invalidateClip(clip.id);
+  };
   return longJob({ title: I18N.t(title), host: 'clip', quiet: true }, async ({ toClip }) => {
     let failure: unknown;
     for (const [i, id] of ids.entries()) {
-      /** An undo may have put another clip in its place. */
-      const now = () => clips().find((clip) => clip.id === id);
-      const clip = now();
+      const clip = clips().find((one) => one.id === id);
       if (!clip) continue;
       const media = S.mediaById(clip.mediaId);
       if (!media || !clip[record]) {
-        Object.assign(clip, { [flag]: false, [record]: null });
+        S.keepSaved(() => Object.assign(clip, { [flag]: false, [record]: null }));
         continue;
       }
       const before = JSON.stringify(clip[record]);
       try {
         toClip(i, ids.length);
         const path = await make(clip, media);
+        await Media.exportEnded();
         if (S.project !== project) return true;
-        const present = now();
-        const file = present?.[record];
-        if (!file || JSON.stringify(file) !== before) continue;
-        if (file.path !== path) renewCleanSound(present);
-        file.path = path;
-        // Its players may have been opened while there was no file.
-        Playback.invalidateClip(id);
+        // The user may have cut or copied the clip meanwhile, or changed what it plays.
+        const same = clips().filter((one) => JSON.stringify(one[record]) === before);
+        S.keepSaved(() => same.forEach((one) => play(one, path)));
       } catch (error) {
         if (wasCancelled(error)) return false;
         console.warn(`${record}:`, error);

@@ -75,18 +75,12 @@ function onProject(): void {
   redraw('library', 'timeline', 'frame');
 }
 
-/** A translated "Video 1" is nothing to save or to ask about. */
-function translateTracks(): void {
-  const wasSaved = !S.isDirty();
-  if (S.retranslateTrackNames() && wasSaved) S.markSaved();
-}
-
 /** The texts that carry marks have been translated already. */
 function onLanguage(): void {
   runAll('i18n refresh', [
     renderWelcomeList,
     showTitle,
-    translateTracks,
+    () => S.keepSaved(S.retranslateTrackNames),
     Meter.applyLang,
     renderLists,
     () => redraw('library', 'timeline', 'panel', 'frame'),

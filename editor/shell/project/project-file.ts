@@ -3,7 +3,6 @@ import { runAll } from '../../base/run-all';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
-import { restoreWorkFiles } from '../../jobs/restore';
 import { isRecord } from '../../model/coerce';
 import { S } from '../../model/s';
 import { toJson } from '../../model/texts';
@@ -83,7 +82,6 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   runAll('load', [() => S.emit('project')]);
 
   await restoreMedia(entries, path);
-  await restoreWorkFiles();
   runAll('load', [
     () => S.emit('change'),
     () => S.emit('selection'),
