@@ -17,7 +17,7 @@ const host = vi.hoisted(() => ({
   indexSound: vi.fn<HostApi['indexSound']>(),
   dvdTitle: vi.fn<HostApi['dvdTitle']>(),
   dvdConvert: vi.fn<HostApi['dvdConvert']>(),
-  audioRaw: vi.fn<HostApi['audioRaw']>(),
+  audioPeaks: vi.fn<HostApi['audioPeaks']>(),
   jobCancel: vi.fn<HostApi['jobCancel']>(),
 }));
 vi.mock('../base/bridge', () => ({ zx: host }));
@@ -51,7 +51,7 @@ beforeEach(() => {
   for (const request of Object.values(host)) request.mockReset();
   host.fileExists.mockResolvedValue(true);
   host.probe.mockResolvedValue(info);
-  host.audioRaw.mockResolvedValue(null);
+  host.audioPeaks.mockResolvedValue(null);
   capture.mockReset().mockResolvedValue('thumb');
 });
 
