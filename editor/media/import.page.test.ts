@@ -144,12 +144,15 @@ test('a failed conversion leaves the file as it is when the window can show it; 
   expect(item).not.toHaveProperty('playPath');
   expect(notice()).toBe("Couldn't convert a.mov: code 1");
 
-  // Neither the window nor ffmpeg can read it.
+  // Neither the window nor ffmpeg can read them.
+  host.convert.mockRejectedValue(new Error('code 1\nInvalid data found'));
+  capture.mockRejectedValueOnce(new NoPicture()).mockRejectedValueOnce(new NoPicture());
   host.probe.mockResolvedValueOnce(info);
-  host.convert.mockRejectedValueOnce(new Error('code 1\nInvalid data found'));
-  capture.mockRejectedValueOnce(new NoPicture());
   expect(await importPath('/garbled.mp4')).toBeNull();
-  expect(notice()).toBe("Couldn't convert garbled.mp4: the file is damaged");
+  expect(await importPath('/garbled.mov')).toBeNull();
+  host.probe.mockResolvedValueOnce({ ...info, hasVideo: false, audioCodec: 'ac3' });
+  expect(await importPath('/garbled.m4a')).toBeNull();
+  expect(notice()).toBe("Couldn't convert garbled.m4a: the file is damaged");
   expect(S.media).toEqual([item]);
 
   host.convert.mockRejectedValue(new Error('cancelled'));
