@@ -13,7 +13,7 @@ const FLAGS = { reverse: 'reversed', stab: 'stabilized' } as const;
 
 /**
  * `make` answers the path of the file; the host finds those that are still there. `failed` is told with the reason.
- * False when the user has cancelled it.
+ * False when the user has cancelled it, or opened another project.
  */
 export function renewFiles(
   record: keyof typeof FLAGS,
@@ -26,11 +26,8 @@ export function renewFiles(
   const clips = () => [...S.everyClip()].filter((clip) => clip[flag]);
   const ids = clips().map(({ id }) => id);
   const play = (clip: Clip, path: string): void => {
-    const file = clip[record]!;
-    if (file.path !== path) renewCleanSound(clip);
-    file.path = path;
-    // Its players may have been opened while there was no file.
-    Playback.invalidateClip(clip.id);
+    clip[record]!.path = path;
+    renewCleanSound(clip);
   };
   return longJob({ title: I18N.t(title), host: 'clip', quiet: true }, async ({ toClip }) => {
     let failure: unknown;
@@ -47,10 +44,13 @@ export function renewFiles(
         toClip(i, ids.length);
         const path = await make(clip, media);
         await Media.exportEnded();
-        if (S.project !== project) return true;
+        if (S.project !== project) return false;
         // The user may have cut or copied the clip meanwhile, or changed what it plays.
         const same = clips().filter((one) => JSON.stringify(one[record]) === before);
-        S.keepSaved(() => same.forEach((one) => play(one, path)));
+        const others = same.filter((one) => one[record]!.path !== path);
+        if (others.length > 0) S.keepSaved(() => others.forEach((one) => play(one, path)));
+        // Their players may have been opened while there was no file.
+        for (const one of same) Playback.invalidateClip(one.id);
       } catch (error) {
         if (wasCancelled(error)) return false;
         console.warn(`${record}:`, error);

@@ -16,6 +16,6 @@ test('Cancel ends the whole job, says how many clips have no film yet, and keeps
   vi.spyOn(zx, 'reverse').mockResolvedValueOnce('/back.mp4').mockRejectedValue(new Error('cancelled'));
   const stabilise = vi.spyOn(zx, 'stabilise');
   expect(await restoreWorkFiles()).toBe(false);
-  expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('yet: 3'), true);
+  expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('yet: 3'));
   expect([stabilise.mock.calls.length, C.reversed, C.audio.denoise]).toEqual([0, true, true]);
 });
