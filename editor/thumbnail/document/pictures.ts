@@ -42,8 +42,9 @@ export async function loadImage(isBackground: boolean): Promise<void> {
   const [path] = await zx.openMedia();
   if (!path) return;
   const img = await decode(async () => {
+    const type = Media.typeOf(path);
     // A long film would be read for half a minute.
-    if (['video', 'audio'].includes(Media.typeOf(path)!)) throw new Error('no picture');
+    if (type && type !== 'image') throw new Error(`no picture: ${path}`);
     return (await fetch(U.toFileURL(path))).blob();
   });
   if (!img) return;

@@ -91,10 +91,9 @@ export function onWheel(event: WheelEvent): void {
   // With Shift some systems turn the wheel sideways.
   const isUp = (event.deltaY || event.deltaX) < 0;
   const element = state.elements[state.sel];
-  const isForBackground = !element || (state.bgSource !== null && isGround(element));
-  if (isForBackground && !state.bgSource) return;
+  if (!element && !state.bgSource) return;
   event.preventDefault();
-  if (isForBackground) {
+  if (!element || (state.bgSource && isGround(element))) {
     checkpoint('wheel:bg');
     setBgZoom(state.bgOff.zoom * (isUp ? ZOOM : 1 / ZOOM));
     changed('crop');
