@@ -155,8 +155,8 @@ export interface HostApi {
   /** Answers the path of a 48 kHz stereo WAV of the whole file. */
   audioPrepare(o: Media.AudioPrepareOptions): Promise<string>;
   audioSegment(o: Media.AudioSegmentOptions): Promise<Media.SoundSegment>;
-  /** Unsigned 8-bit mono samples, 8000 for each second; 128 is silence. */
-  audioRaw(path: string): Promise<Bytes | null>;
+  /** The loudest sample of each hundredth of a second, from 0 to 128. */
+  audioPeaks(path: string): Promise<Bytes | null>;
   /** 32-bit float mono samples: lay a `Float32Array` over the buffer. */
   audioPcm(path: string, o: Media.PcmOptions): Promise<Bytes | null>;
   /** Of the whole file, or of `t` seconds from `ss`. */

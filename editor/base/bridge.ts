@@ -195,7 +195,7 @@ const api: HostApi = {
 
   audioPrepare: request('audioPrepare'),
   audioSegment: request('audioSegment'),
-  audioRaw: request('audioRaw'),
+  audioPeaks: request('audioPeaks'),
   audioPcm: request('audioPcm'),
   audioLevels: request('audioLevels'),
 

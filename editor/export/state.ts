@@ -44,6 +44,9 @@ export const state = {
   /** The slowest frames, the worst first. */
   _wolne: [] as SlowFrame[],
 
+  /** Ids of the clips that stay empty, because the film that they play is gone and couldn't be made anew. */
+  _filmless: new Set<string>(),
+
   /** Frames in which people kept their background, because nothing could remove it. */
   _uncut: 0,
 

@@ -26,3 +26,10 @@ export function markSaved(): void {
 }
 
 export const isDirty = (): boolean => !isSame(contentSig(), state._savedSig);
+
+/** For a change that isn't the user's: a saved project has nothing to save afterwards either. */
+export function keepSaved(change: () => void): void {
+  const wasSaved = !isDirty();
+  change();
+  if (wasSaved) markSaved();
+}

@@ -1,12 +1,17 @@
 // What is asked and checked before an export starts.
 import { zx } from '../../base/bridge';
+import { unless } from '../../base/in-time';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
+import { restoreWorkFiles } from '../../jobs/restore';
+import { filmless } from '../../jobs/work-files';
+import { S } from '../../model/s';
 import { TextClips } from '../../text/text-clips';
 import { Plugins } from '../../plugins/plugins';
 import { PWidget } from '../../plugins/pwidget';
 import { Widgets } from '../../widgets/widgets';
+import { isCancelled } from '../cancel';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _outCollision, safeName } from './film-name';
 import { planFilm, type FilmPlan } from '../film-plan';
@@ -38,7 +43,7 @@ export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
   await zx.checkPlace(outPath);
 
   const plan = planFilm(outPath);
-  if (!(await acceptsMissing(plan))) return null;
+  if (!(await clipFilmsAreBack()) || !(await acceptsMissing(plan))) return null;
   // Who chose the place in the system's dialog was asked there.
   const isKnown = !folder || outPath === retry?.outPath;
   if (!isKnown && !(await mayReplace(outPath))) return null;
@@ -65,6 +70,13 @@ function isInProject(outPath: string): boolean {
   const key = replaced.rodzaj === 'projekt' ? 'export.outIsProject' : 'export.outIsSource';
   U.toast(I18N.t(key, { name: replaced.nazwa }), true);
   return true;
+}
+
+/** False when the user cancels that; the host may need a moment longer to stop. */
+async function clipFilmsAreBack(): Promise<boolean> {
+  const isWhole = await unless(isCancelled, restoreWorkFiles()).catch(() => false);
+  state._filmless = new Set((await filmless(S.everyClip())).map(({ id }) => id));
+  return isWhole;
 }
 
 async function acceptsMissing({ t0, t1 }: FilmPlan): Promise<boolean> {

@@ -3,10 +3,11 @@ import { film } from '../../../tests/films/film';
 import { zx } from '../../base/bridge';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
+import { state } from '../state';
 import { _missingInRange, lookForFiles } from './missing';
 
 test('each missing file is named once, wherever it is used', () => {
-  const { B } = film('video 0-2 2-4', 'audio 0-4');
+  const { A, B } = film('video 0-2 2-4', 'audio 0-4');
   for (const id of ['video', 'audio', 'image'])
     Object.assign(S.mediaById(id)!, {
       missing: true,
@@ -20,6 +21,9 @@ test('each missing file is named once, wherever it is used', () => {
   S.mediaUsers.push(({ mediaId }) => (mediaId === 'image' ? ['video'] : []));
   expect(_missingInRange(2, 4)).toEqual(['image.x', 'video', 'audio']);
   S.mediaUsers.length = 0;
+  state._filmless.add(A.id);
+  A.name = 'Backwards';
+  expect(_missingInRange(0, 2)).toEqual(['video', 'audio', 'Backwards']);
 });
 
 test('files that went or came back while the project was open are noticed', async () => {

@@ -1,4 +1,4 @@
-// Names what the film needs and is gone: files, and widgets whose plugins are missing.
+// Names what the film needs and is gone: files, clips without their own film, and widgets whose plugins are missing.
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { fileName } from '../../base/values/paths';
@@ -9,7 +9,9 @@ import type { MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { SFX } from '../../sound/sfx/sfx';
 import { blockKindOf } from '../../timeline/kinds';
+import { blockLabel } from '../../timeline/view/label';
 import { partsInRange } from '../frames/in-range';
+import { state } from '../state';
 
 /** Hidden and audio tracks count too: their sound may be heard. */
 const mediaInRange = (t0: number, t1: number): MediaItem[] =>
@@ -38,8 +40,15 @@ export async function lookForFiles(t0: number, t1: number): Promise<void> {
   }
 }
 
-export const _missingInRange = (t0: number, t1: number): string[] =>
-  mediaInRange(t0, t1).flatMap((media) => (media.missing ? [media.name || fileName(media.path)] : []));
+export function _missingInRange(t0: number, t1: number): string[] {
+  const files = mediaInRange(t0, t1).flatMap((media) =>
+    media.missing ? [media.name || fileName(media.path)] : [],
+  );
+  const filmless = partsInRange(t0, t1)
+    .filter(({ id }) => state._filmless.has(id))
+    .map((clip) => blockLabel(clip, S.mediaById(clip.mediaId)));
+  return [...new Set([...files, ...filmless])];
+}
 
 export function withoutPlugin(t0: number, t1: number): string[] {
   const widgets = partsInRange(t0, t1).flatMap((clip) => {

@@ -33,7 +33,7 @@ const host = vi.hoisted(() => ({
   tempClean: vi.fn<HostApi['tempClean']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
   probe: vi.fn<HostApi['probe']>(),
-  audioRaw: vi.fn<HostApi['audioRaw']>(),
+  audioPeaks: vi.fn<HostApi['audioPeaks']>(),
 }));
 vi.mock('../../base/bridge', () => ({ zx: host }));
 
@@ -69,7 +69,7 @@ beforeEach(() => {
   host.projectChanged.mockResolvedValue(false);
   host.fileExists.mockResolvedValue(true);
   host.probe.mockResolvedValue(sound);
-  host.audioRaw.mockResolvedValue(null);
+  host.audioPeaks.mockResolvedValue(null);
 });
 
 test('a refused file changes nothing of the open project', async () => {
