@@ -27,7 +27,7 @@ export const chartsTexts = {
   'chart.gapsFilled': [
     'uzupełniono brakujące wartości: {n}',
     'missing values filled in: {n}',
-    'valores que faltaban completados: {n}',
+    'valores ausentes completados: {n}',
   ],
   'chart.parseErr': [
     '✗ Nie znaleziono liczb — sprawdź, czy każda pozycja ma wartość',
