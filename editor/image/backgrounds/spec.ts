@@ -78,10 +78,10 @@ export const SPLIT_DOMYSLNE = {
 export type Side = keyof typeof SPLIT_DOMYSLNE;
 
 /** A part as it's drawn, with what its record lacks. */
-export const partOf = (spec: BgSpec, side: Side): Required<BgPart> => ({
-  ...SPLIT_DOMYSLNE[side],
-  ...spec[side],
-});
+export function partOf(spec: BgSpec, side: Side): Required<BgPart> {
+  const { grad, edge, near } = { ...SPLIT_DOMYSLNE[side], ...spec[side] };
+  return { grad: grad !== false, edge, near: near || edge };
+}
 
 export const DEFAULT_LINE = 0.62;
 

@@ -87,8 +87,8 @@ function gradient(g: Ctx, from: number, first: string, to: number, last: string)
 }
 
 /** `edgeY` and `nearY` are the heights of the frame's edge and of the boundary. */
-const partFill = (g: Ctx, { grad, edge, near }: BgPart, edgeY: number, nearY: number) =>
-  grad === false ? U.rgba(edge) : gradient(g, edgeY, U.rgba(edge), nearY, U.rgba(near || edge));
+const partFill = (g: Ctx, { grad, edge, near }: Required<BgPart>, edgeY: number, nearY: number) =>
+  grad ? gradient(g, edgeY, U.rgba(edge), nearY, U.rgba(near)) : U.rgba(edge);
 
 /** From the left edge of the frame to its right one. */
 function boundary(spec: BgSpec, line: number, w: number, h: number): Point[] {
