@@ -34,7 +34,7 @@ export function grabFromClip(): void {
   for (const op of OPS) {
     if (op.path === undefined) continue;
     const v = valueFor(op, valueIn(clip, op));
-    if (v === undefined || isDefault(v, op) || (op.needs && !getPath(clip, op.needs))) continue;
+    if (v === undefined || isDefault(v, op) || op.isSeen?.(clip) === false) continue;
     const step = recipe.steps.find((one) => one.op === op.id);
     if (step) step.v = v;
     else recipe.steps.push({ op: op.id, v });

@@ -7,7 +7,7 @@ import { Preview } from '../../preview/preview';
 import { Transitions } from '../../preview/transitions/transitions';
 import type { Option } from '../kit/simple';
 import { degrees, percent } from '../tabs/formats';
-import { lutOptions } from '../tabs/picture/grading';
+import { type Balance, lutOptions, setBalance } from '../tabs/picture/grading';
 import { VIGNETTES } from '../tabs/picture/light';
 import { MASKS } from '../tabs/picture/mask';
 import { JOBS } from './jobs';
@@ -49,8 +49,11 @@ const rows = (list: readonly CatalogueRow[]): Option[] =>
 const texts = (names: Record<string, TextKey>): Option[] =>
   Object.entries(names).map(([id, key]) => [id, I18N.t(key)]);
 
-/** As its slider in the panel, it switches the grading on. */
-const balance = (path: string): Entry => ({ ...num(path, [-1, 1, 0.01], 0), needs: 'grade.enabled' });
+const balance = (field: Balance): Entry => ({
+  ...num(`grade.${field}`, [-1, 1, 0.01], 0),
+  write: (clip, v) => setBalance(clip, field, v as number),
+  isSeen: ({ grade }) => grade.enabled,
+});
 
 const GROUPS: Record<string, Record<string, Entry>> = {
   transform: {
@@ -79,8 +82,8 @@ const GROUPS: Record<string, Record<string, Entry>> = {
   },
   color: {
     'cg.enabled': bool('grade.enabled'),
-    'cg.temp': balance('grade.temp'),
-    'cg.tint': balance('grade.tint'),
+    'cg.temp': balance('temp'),
+    'cg.tint': balance('tint'),
     'cg.lutId': sel('grade.lutId', '', lutOptions),
     'cg.lutMix': num('grade.lutMix', [0, 1, 0.01], 1, percent),
     blend: sel('blend', 'normal', () => rows(Effects.blends)),

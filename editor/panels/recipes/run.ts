@@ -74,9 +74,9 @@ const canTake = (op: PropertyOp, clip: Clip, v: StepValue): boolean =>
 /** A value that keys move isn't read from its field. */
 function setField(op: PropertyOp, clip: Clip, v: StepValue): boolean {
   const keyed = keyedProperty(op.path);
-  if ((keyed && KF.has(clip, keyed)) || !canTake(op, clip, v) || !setPathIfExists(clip, op.path, v))
-    return false;
-  if (op.needs) setPathIfExists(clip, op.needs, true);
+  if ((keyed && KF.has(clip, keyed)) || !canTake(op, clip, v)) return false;
+  if (!op.write) return setPathIfExists(clip, op.path, v);
+  op.write(clip, v);
   return true;
 }
 

@@ -23,8 +23,9 @@ interface Common {
   def: StepValue;
   /** The way to the field of a clip that it sets. */
   path: string;
-  /** The way to the switch without which the field does nothing, and which the step therefore turns on. */
-  needs?: string;
+  /** For a field that needs another one to be seen: sets both, and tells whether the clip has both. */
+  write?: (clip: Clip, v: StepValue) => void;
+  isSeen?: (clip: Clip) => boolean;
 }
 
 interface NumberOp extends Common {

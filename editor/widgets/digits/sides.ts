@@ -5,7 +5,7 @@ import type { Box, Point, SegmentContext } from './types';
 /** Columns that are looked at on either side of a picture's side. */
 export const BESIDE = 8;
 /** So far a digit that only touches the side reaches beyond it. */
-const RIM = 3;
+const RIM = 4;
 /** Pixels between the segments of one digit. */
 const GAP = 2;
 
