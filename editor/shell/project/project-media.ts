@@ -9,6 +9,7 @@ import { isRecord } from '../../model/coerce';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { SFX } from '../../sound/sfx/sfx';
+import { storedPath } from './foreign-servers';
 import { isIn, mediaFolder, projectFolder } from './project-paths';
 
 type MediaEntry = Pick<
@@ -18,7 +19,7 @@ type MediaEntry = Pick<
 
 export const entryOf = (item: MediaItem): MediaEntry => ({
   id: item.id,
-  path: item.path,
+  path: storedPath(item.path),
   name: item.name,
   type: item.type,
   duration: item.duration,
@@ -27,7 +28,7 @@ export const entryOf = (item: MediaItem): MediaEntry => ({
   fps: item.fps,
   hasAudio: item.hasAudio,
   sfxId: item.sfxId || undefined,
-  dvd: item.dvd && { files: [...item.dvd.files], title: item.dvd.title },
+  dvd: item.dvd && { files: item.dvd.files.map(storedPath), title: item.dvd.title },
 });
 
 const EMPTY: MediaEntry = {
