@@ -1,0 +1,66 @@
+// Leaves widgets out of the preview that hold it up again and again. Films show them all the same.
+import { Media } from '../../media/media';
+import type { Clip } from '../../model/types';
+import type { Ctx } from '../../preview/types';
+import { Plugins } from '../plugins';
+import { markSoon, memories, memoryOf } from './memory';
+
+const SLOW_MS = 1000;
+/** Seconds that pictures in a row may take, of those that take more than one. */
+export const MOST_SLOW = 3;
+
+const settingsOf = ({ pw, duration }: Clip): string => JSON.stringify([pw, duration, Plugins.rev]);
+
+/** Until its settings change, or plugins are loaded anew. */
+export function isLeftOut(clip: Clip): boolean {
+  const memory = memories.get(clip.id);
+  if (!memory?.leftOut || Media.isExporting()) return false;
+  if (memory.leftOut === settingsOf(clip)) return true;
+  memory.leftOut = '';
+  markSoon(memory);
+  return false;
+}
+
+/** A widget was in the latest frame that took long: only then surfaces are read, which slows them. */
+let isSuspected = false;
+let isWatched = false;
+
+function watchFrame(): void {
+  if (isWatched) return;
+  isWatched = true;
+  const begun = performance.now();
+  const look = (framesLeft: number): void => {
+    isSuspected = performance.now() - begun > SLOW_MS;
+    isWatched = !isSuspected && framesLeft > 0;
+    if (isWatched) requestAnimationFrame(() => look(framesLeft - 1));
+  };
+  requestAnimationFrame(() => look(FRAMES_BEHIND));
+}
+
+/** So many the browser may begin before it has shown one. */
+const FRAMES_BEHIND = 3;
+
+/** Surfaces draw later than they are told to. */
+function finish(g: Ctx): void {
+  if (isSuspected && !Media.isExporting()) g.getImageData(0, 0, 1, 1);
+}
+
+/** Answers when the widget's picture begins. */
+export function beginPicture(g: Ctx): number {
+  finish(g);
+  return performance.now();
+}
+
+/** `begun` as `beginPicture` has answered. */
+export function endPicture(clip: Clip, g: Ctx, begun: number): void {
+  if (Media.isExporting()) return;
+  finish(g);
+  watchFrame();
+  const seconds = Math.floor((performance.now() - begun) / SLOW_MS);
+  const memory = memoryOf(clip.id);
+  // Other settings are tried once.
+  memory.slow = seconds > 0 ? memory.slow + seconds : 0;
+  if (memory.slow < MOST_SLOW) return;
+  memory.leftOut = settingsOf(clip);
+  markSoon(memory);
+}
