@@ -47,7 +47,8 @@ function tile(plugin: Plugin, def: WidgetDefinition): HTMLElement {
   made.title = description;
   // Only plugins that are being made change without a new version.
   const state = zrodlo === 'installed' || zrodlo === 'embedded' ? manifest.version : Plugins.rev;
-  attachPicture(made, id, `${I18N.lang} ${state}`, {
+  const isLoaded = Plugins._loaded.has(klucz);
+  attachPicture(made, id, `${I18N.lang} ${state} ${isLoaded}`, {
     width: W,
     height: H,
     sharpness: 2,
