@@ -21,7 +21,7 @@ import { runDrawing, switchOff } from './logic';
 import { mediaIds } from './media';
 import { missingPicture } from './missing';
 import { resolve } from './resolve';
-import { beginPicture, endPicture, isLeftOut, MOST_SLOW } from './too-slow';
+import { beginPicture, endPicture, isLeftOut, LONGEST_MS } from './too-slow';
 
 const surfaces = workBuffers();
 
@@ -79,7 +79,7 @@ export function _rysujWarstwy(
   provider: FrameProvider,
 ): void {
   const pictures = withLibrary(provider);
-  const end = Media.isExporting() ? Infinity : performance.now() + 1000 * MOST_SLOW;
+  const end = Media.isExporting() ? Infinity : performance.now() + LONGEST_MS;
   const put = (g: Ctx, layer: LayerEntry): void => {
     if (performance.now() < end) guarded(g, () => drawLayer(g, built, layer, track, pictures));
   };

@@ -7,7 +7,9 @@ import { markSoon, memories, memoryOf } from './memory';
 
 const SLOW_MS = 1000;
 /** Seconds that pictures in a row may take, of those that take more than one. */
-export const MOST_SLOW = 3;
+const MOST_SLOW = 3;
+/** After which one picture is given up. */
+export const LONGEST_MS = MOST_SLOW * SLOW_MS;
 
 const settingsOf = ({ pw, duration }: Clip): string => JSON.stringify([pw, duration, Plugins.rev]);
 
@@ -21,9 +23,12 @@ export function isLeftOut(clip: Clip): boolean {
   return false;
 }
 
-/** A widget was in the latest frame that took long: only then surfaces are read, which slows them. */
+/** The latest frame with a widget took long. Only then surfaces are read, which slows them. */
 let isSuspected = false;
 let isWatched = false;
+
+/** So many the browser may begin before it has shown one. */
+const FRAMES_BEHIND = 3;
 
 function watchFrame(): void {
   if (isWatched) return;
@@ -36,9 +41,6 @@ function watchFrame(): void {
   };
   requestAnimationFrame(() => look(FRAMES_BEHIND));
 }
-
-/** So many the browser may begin before it has shown one. */
-const FRAMES_BEHIND = 3;
 
 /** Surfaces draw later than they are told to. */
 function finish(g: Ctx): void {
@@ -58,7 +60,7 @@ export function endPicture(clip: Clip, g: Ctx, begun: number): void {
   watchFrame();
   const seconds = Math.floor((performance.now() - begun) / SLOW_MS);
   const memory = memoryOf(clip.id);
-  // Other settings are tried once.
+  // While it is left out this stays: other settings get one picture to be quicker, not three.
   memory.slow = seconds > 0 ? memory.slow + seconds : 0;
   if (memory.slow < MOST_SLOW) return;
   memory.leftOut = settingsOf(clip);
