@@ -102,18 +102,22 @@ test('a missing plugin leaves a placard and the settings as they were', () => {
 test('a widget that holds up the preview is left out of it until its settings change, but not of a film', () => {
   const clip = widgetClip({ layers: [square('a', '#ff0000')], params: [param('n', 'number')] }, { n: 1 });
   const isSeen = () => colourAt(960, 540) === '255 0 0';
-  let now = performance.now();
-  const clock = vi.spyOn(performance, 'now').mockImplementation(() => (now += 300));
+  let [now, step] = [performance.now(), 300];
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => (now += step));
   expect(isSeen()).toBe(true);
   for (let i = 0; i < 3; i++) isSeen();
-  clock.mockRestore();
+  step = 0;
   expect([isSeen(), block.fault(clip)]).toEqual([false, 'logic']);
   const isExporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
   expect(isSeen()).toBe(true);
   isExporting.mockRestore();
   expect(isSeen()).toBe(false);
   clip.pw!.params.n = 2;
+  // A slider may still be moving.
+  expect(isSeen()).toBe(false);
+  now += 1000;
   expect([isSeen(), isSeen(), block.fault(clip)]).toEqual([true, true, null]);
+  clock.mockRestore();
 });
 
 test('the selection box lies around what is seen, also of a turned and mirrored widget', () => {

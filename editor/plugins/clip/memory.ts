@@ -33,6 +33,8 @@ export interface Memory {
   slow: number;
   /** The settings with which it is left out of the preview, for being too slow. */
   leftOut: string;
+  /** ms */
+  leftOutAt: number;
 }
 
 export const memories = new Map<string, Memory>();
@@ -70,6 +72,7 @@ export function memoryOf(clipId: string): Memory {
       isHopeless: false,
       slow: 0,
       leftOut: '',
+      leftOutAt: 0,
     };
     memories.set(clipId, memory);
   }

@@ -1,4 +1,6 @@
 // Leaves widgets out of the preview that hold it up again and again. Films show them all the same.
+import { debounce } from '../../base/debounce';
+import { redraw } from '../../base/redraw';
 import { Media } from '../../media/media';
 import type { Clip } from '../../model/types';
 import type { Ctx } from '../../preview/types';
@@ -13,11 +15,19 @@ export const LONGEST_MS = MOST_SLOW * SLOW_MS;
 
 const settingsOf = ({ pw, duration }: Clip): string => JSON.stringify([pw, duration, Plugins.rev]);
 
+/** Milliseconds for which settings must rest before they are tried: on its way a slider has many. */
+const REST_MS = 1000;
+const tryLater = debounce(() => redraw('frame'), REST_MS);
+
 /** Until its settings change, or plugins are loaded anew. */
 export function isLeftOut(clip: Clip): boolean {
   const memory = memories.get(clip.id);
   if (!memory?.leftOut || Media.isExporting()) return false;
   if (memory.leftOut === settingsOf(clip)) return true;
+  if (performance.now() - memory.leftOutAt < REST_MS) {
+    tryLater();
+    return true;
+  }
   memory.leftOut = '';
   markSoon(memory);
   return false;
@@ -63,6 +73,6 @@ export function endPicture(clip: Clip, g: Ctx, begun: number): void {
   // While it is left out this stays: other settings get one picture to be quicker, not three.
   memory.slow = seconds > 0 ? memory.slow + seconds : 0;
   if (memory.slow < MOST_SLOW) return;
-  memory.leftOut = settingsOf(clip);
+  Object.assign(memory, { leftOut: settingsOf(clip), leftOutAt: performance.now() });
   markSoon(memory);
 }
