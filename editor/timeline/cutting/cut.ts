@@ -4,7 +4,7 @@ import { shiftTimes, splitTimes } from '../../model/clips/clip-times';
 import { noAnimation, noTransition } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
 import type { Clip, Keyframe, TimelineTrack } from '../../model/types';
-import { keepFollowing } from '../placing/following';
+import { keepFollowers, keepFollowing } from '../placing/following';
 import { addClip, copyClip, passFollowers } from '../placing/track-clips';
 
 /** No command cuts closer than this to a clip's edge, in seconds: about a frame. */
@@ -62,10 +62,12 @@ export function _shiftKf(clip: Clip, delta: number): void {
 /** Takes away what lies before `t` seconds of the timeline; the caller holds the edit. */
 export function trimStart(clip: Clip, t: number): void {
   const cut = t - clip.start;
-  clip.in = inAfter(clip, cut);
-  clip.start = t;
-  clip.duration -= cut;
-  _shiftKf(clip, cut);
+  keepFollowers(clip, () => {
+    clip.in = inAfter(clip, cut);
+    clip.start = t;
+    clip.duration -= cut;
+    _shiftKf(clip, cut);
+  });
 }
 
 /** Clears fades and animations where the two pieces meet. */
