@@ -12,6 +12,7 @@ import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { AudioEng } from '../../sound/audio-eng';
 import { unlockedSelection } from '../../timeline/edits/groups';
+import { uncovers } from '../kit/run-set';
 import { _clipKind } from '../kit/subject';
 import { keyedProperty } from './keyed';
 import { opById, opName, valueFor } from './operations';
@@ -63,6 +64,7 @@ const OF_PICTURES = ['transform', 'image', 'color', 'effects', 'bg'];
 /** A project may lack the LUT that another one had. */
 const canTake = (op: PropertyOp, clip: Clip, v: StepValue): boolean =>
   !(OF_PICTURES.includes(op.g) && _clipKind(clip) === 'audio') &&
+  !uncovers(clip, op.path) &&
   (op.id !== 'cg.lutId' || v === '' || Boolean(ColorGrade.lutById(v as string)));
 
 /** A value that keys move isn't read from its field. */
