@@ -52,7 +52,9 @@ export function commitAfter(): void {
     reorderTracks();
     ensureBaseTracks();
     noOverlap();
-    if (before === null || !isSame(before, snapshot())) keepStep(before);
+    const after = snapshot();
+    if (before === null || !isSame(before, after)) keepStep(before);
+    if (before !== null && !isSame(before, after)) emit('edit', { before, after });
   } else state._isGestureShared = true;
   emit('change');
 }

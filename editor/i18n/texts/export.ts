@@ -235,6 +235,18 @@ export const exportTexts = {
     '{n} file(s) used in the exported range are missing — those clips will be empty (black picture, silent audio):\n{list}\n\nExport anyway?',
     'Archivos que faltan en el intervalo exportado: {n}. Sus clips quedarán vacíos (imagen negra, sin sonido):\n{list}\n\n¿Exportar de todos modos?',
   ],
+  'export.uncoveredOne': [
+    'W jednym miejscu cenzura nie zasłania już tego, co ukrywała:',
+    'In one place a censor no longer covers what it hid:',
+    'En un lugar una censura ya no tapa lo que ocultaba:',
+  ],
+  'export.uncovered': [
+    'W {n} miejscach cenzura nie zasłania już tego, co ukrywała:',
+    'In {n} places a censor no longer covers what it hid:',
+    'En {n} lugares una censura ya no tapa lo que ocultaba:',
+  ],
+  'export.uncoveredShow': ['Pokaż pierwsze', 'Show the first', 'Mostrar el primero'],
+  'export.uncoveredAnyway': ['Eksportuj mimo to', 'Export anyway', 'Exportar de todos modos'],
   'export.audioFailedConfirm': [
     'Nie udało się przygotować dźwięku do eksportu:\n{msg}\n\nWyeksportować film BEZ DŹWIĘKU? (Anuluj = przerwij eksport)',
     'Could not prepare the audio for export:\n{msg}\n\nExport the film WITHOUT SOUND? (Cancel = abort the export)',

@@ -36,6 +36,7 @@ export function _przesun(clip: Clip, d: number): void {
   const file = reversedFile(clip) ?? stabilisedFile(clip);
   if (file) file.srcIn = Math.max(0, file.srcIn - d);
   else clip.in = Math.max(0, clip.in - d);
+  for (const { at } of clip._hides ?? []) for (const note of at) note[0] -= d;
 }
 
 /** The clips of the film that show nothing but the range; it may have been edited since that was chosen. */

@@ -67,7 +67,7 @@ export function _drawClipOrCompound(
 ): void {
   const own = layered.get(clip.type);
   if (own) {
-    own.draw(g, clip, track, time, provider, W, H, extraAlpha);
+    if (!state._isProbe) own.draw(g, clip, track, time, provider, W, H, extraAlpha);
     return;
   }
   let children: HTMLCanvasElement | undefined;
@@ -102,14 +102,9 @@ function composeChildren(
   const layer = childrenLayer(compound.id, Math.round(W * scale), Math.round(H * scale));
   layer.scale(scale, scale);
   const before = state._under;
-  if (children.some((child) => child.type === 'censor')) state._under = under(g, shown, scale);
-  for (const child of children) {
-    guarded(layer, () => {
-      const own = layered.get(child.type);
-      if (own) own.draw(layer, child, track, time, provider, W, H, 1);
-      else _drawClip(layer, child, track, time, provider, W, H);
-    });
-  }
+  if (children.some(S.isCensor)) state._under = under(g, shown, scale);
+  for (const child of children)
+    guarded(layer, () => _drawClipOrCompound(layer, child, track, time, provider, W, H));
   state._under = before;
   return layer.canvas;
 }

@@ -21,8 +21,9 @@ function takeBackground(source: Drawn): void {
 /** The frame that the preview shows, as large as the film and as good. */
 export async function grabFrame(): Promise<void> {
   const { w, h } = S.canvasSize();
-  takeBackground(await drawShownFrame(w, h));
-  U.toast(I18N.t('thumb.frameGrabbed'));
+  const { canvas, warning } = await drawShownFrame(w, h);
+  takeBackground(canvas);
+  U.toast(I18N.t('thumb.frameGrabbed') + warning, warning !== '');
 }
 
 /** Null, and a word to the user, for what is no picture. */

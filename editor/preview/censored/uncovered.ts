@@ -1,0 +1,117 @@
+// Finds the moments at which the film shows what a censor once hid.
+import { workBuffer } from '../../base/surface';
+import { endOf } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import { isSeen } from '../../model/tracks/tracks';
+import type { Clip } from '../../model/types';
+import { renderFrame } from '../frame';
+import { state } from '../state';
+import { Transitions } from '../transitions/transitions';
+import type { Ctx, FrameProvider } from '../types';
+import { momentsOf, partsOf } from './films-under';
+import { greyFilms, placesAt, SIDE } from './grey-films';
+import { AT_EDGE } from './with-censors';
+
+/** Of 255, for what can hardly be seen. */
+const UNSEEN = 25;
+
+const frames = ['#000', '#fff'].map((color) => ({
+  color,
+  surface: workBuffer({ willReadFrequently: true }),
+}));
+
+/** The composed children of compound clips: the preview's own are read between its frames. */
+const composed: typeof state._compCanvases = new Map();
+
+function drawFrame(g: Ctx, time: number, films: FrameProvider): void {
+  const kept = state._compCanvases;
+  state._compCanvases = composed;
+  state._isProbe = true;
+  try {
+    renderFrame(time, films, g);
+  } finally {
+    state._isProbe = false;
+    state._compCanvases = kept;
+  }
+}
+
+function differ(one: Uint8ClampedArray, other: Uint8ClampedArray): boolean {
+  const [pixels, others] = [one, other].map(({ buffer }) => new Int32Array(buffer));
+  // Nearly all are the same, which is seen at once.
+  for (let i = 0; i < pixels!.length; i++) {
+    if (pixels![i] === others![i]) continue;
+    for (let n = 4 * i; n < 4 * i + 3; n++) if (Math.abs(one[n]! - other[n]!) > UNSEEN) return true;
+  }
+  return false;
+}
+
+/** Whatever lies between the film and the viewer: its hidden places are seen where it matters which colour they have. */
+function isUncovered(filmId: string, time: number): boolean {
+  const { w, h } = S.canvasSize();
+  const size = SIDE / Math.max(w, h);
+  const [black, white] = frames.map(({ color, surface }) => {
+    const g = surface(w * size, h * size);
+    drawFrame(g, time, greyFilms(filmId, color));
+    return g.getImageData(0, 0, g.canvas.width, g.canvas.height).data;
+  });
+  return differ(black!, white!);
+}
+
+/** A moment of a film that has something to hide. */
+interface Moment {
+  time: number;
+  /** As it lies on the timeline then. */
+  film: Clip;
+  /** The clip of the track: the film, or the compound clip around it. */
+  clip: Clip;
+}
+
+/** Of all that is seen between two times; a transition shows a film longer. */
+function momentsIn(t0: number, t1: number): Moment[] {
+  const clips = S.project.tracks.filter(isSeen).flatMap((track) => track.clips);
+  const moments = clips.flatMap((clip) =>
+    partsOf(clip)
+      .filter(({ record }) => record._hides)
+      .flatMap(({ clip: film }) => {
+        const [from, to] = [Math.max(film.start, clip.start), Math.min(endOf(film), endOf(clip))];
+        const until = to < endOf(clip) ? to : Transitions.tailUntil(clip);
+        const isAtEdge = (time: number): boolean =>
+          [from, to].some((edge) => Math.abs(time - edge) < AT_EDGE);
+        const times = momentsOf(film, from, until).filter((time) => !isAtEdge(time));
+        return (times.length > 0 ? times : [(from + to) / 2]).map((time) => ({ time, film, clip }));
+      }),
+  );
+  return moments
+    .filter(({ time, film }) => t0 <= time && time < t1 && placesAt(film, time).length > 0)
+    .sort((a, b) => a.time - b.time);
+}
+
+export interface Uncovered {
+  /** Seconds of the timeline at which it begins. */
+  time: number;
+  clip: Clip;
+}
+
+/** Seconds within which what is seen again is still the same place of the film. */
+const SAME_PLACE = 0.5;
+const LONGEST_TURN_MS = 30;
+const nextTurn = (): Promise<void> => new Promise((done) => setTimeout(done));
+
+/** The places between two times of the timeline at which a film shows what a censor once hid in it. */
+export async function findUncovered(t0: number, t1: number, isOver = () => false): Promise<Uncovered[]> {
+  const found: Uncovered[] = [];
+  let last = -Infinity;
+  let began = performance.now();
+  for (const { time, film, clip } of momentsIn(t0, t1)) {
+    if (isOver()) break;
+    if (isUncovered(film.id, time)) {
+      if (time - last > SAME_PLACE) found.push({ time, clip });
+      last = time;
+    }
+    if (performance.now() - began < LONGEST_TURN_MS) continue;
+    await nextTurn();
+    began = performance.now();
+  }
+  composed.clear();
+  return found;
+}
