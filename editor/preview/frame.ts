@@ -4,7 +4,7 @@ import { activeChildren, toAbs } from '../model/clips/compound';
 import { S } from '../model/s';
 import { isSeen } from '../model/tracks/tracks';
 import type { Clip, TimelineTrack } from '../model/types';
-import { withCensors } from './censored/with-censors';
+import { heldAtEdge, withCensors } from './censored/with-censors';
 import { coversFrame } from './clip/cover';
 import { _drawClipOrCompound } from './clip/draw-clip';
 import { guarded } from './clip/guard';
@@ -86,8 +86,10 @@ export function _drawTrack(
     }
     if (aTrack === track) drawn.add(a);
   }
-  for (const clip of track.clips)
-    if (isActive(clip, time) && !drawn.has(clip) && !state._carried.has(clip)) draw(clip, time);
+  for (const clip of track.clips) {
+    const shown = isActive(clip, time) ? clip : heldAtEdge(clip, track, time);
+    if (shown && !drawn.has(clip) && !state._carried.has(clip)) draw(shown, time);
+  }
 }
 
 type Visit = (clip: Clip, track: TimelineTrack, parent?: Clip) => void;

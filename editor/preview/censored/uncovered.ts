@@ -10,7 +10,6 @@ import { Transitions } from '../transitions/transitions';
 import type { Ctx, FrameProvider } from '../types';
 import { momentsOf, partsOf } from './films-under';
 import { greyFilms, placesAt, SIDE } from './grey-films';
-import { AT_EDGE } from './with-censors';
 
 /** Of 255, for what can hardly be seen. */
 const UNSEEN = 25;
@@ -75,9 +74,7 @@ function momentsIn(t0: number, t1: number): Moment[] {
       .flatMap(({ clip: film }) => {
         const [from, to] = [Math.max(film.start, clip.start), Math.min(endOf(film), endOf(clip))];
         const until = to < endOf(clip) ? to : Transitions.tailUntil(clip);
-        const isAtEdge = (time: number): boolean =>
-          [from, to].some((edge) => Math.abs(time - edge) < AT_EDGE);
-        const times = momentsOf(film, from, until).filter((time) => !isAtEdge(time));
+        const times = momentsOf(film, from, until);
         return (times.length > 0 ? times : [(from + to) / 2]).map((time) => ({ time, film, clip }));
       }),
   );
