@@ -2,6 +2,7 @@
 import { endOf, isActive, LAST_MOMENT } from '../model/clips/clip-span';
 import { activeChildren, toAbs } from '../model/clips/compound';
 import { S } from '../model/s';
+import { clipsOf } from '../model/texts';
 import { isSeen } from '../model/tracks/tracks';
 import type { Clip, TimelineTrack } from '../model/types';
 import { heldAtEdge, withCensors } from './censored/with-censors';
@@ -87,7 +88,7 @@ export function _drawTrack(
     if (aTrack === track) drawn.add(a);
   }
   for (const clip of track.clips) {
-    const shown = isActive(clip, time) ? clip : heldAtEdge(clip, track, time);
+    const shown = isActive(clip, time) ? clip : heldAtEdge(clip, time, () => clipsOf(S.project.tracks));
     if (shown && !drawn.has(clip) && !state._carried.has(clip)) draw(shown, time);
   }
 }

@@ -5,9 +5,13 @@ import type { Clip } from '../types';
 
 export type Compound = Clip & { children: Clip[] };
 
+/** The compound's own time, in which its children lie, `local` seconds after its start. */
+export const insideTime = (compound: Compound, local: number): number =>
+  local * (compound.speed || 1) + compound.in;
+
 /** The children seen and heard `local` seconds after the compound's start, the lowest first. */
 export function activeChildren(compound: Compound, local: number): Clip[] {
-  const time = local * (compound.speed || 1) + compound.in;
+  const time = insideTime(compound, local);
   return compound.children.filter((child) => isActive(child, time));
 }
 

@@ -3,8 +3,8 @@ import { U } from '../../base/u';
 import { endOf, isActive, LAST_MOMENT } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
-import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
-import { filmsUnder, partsOf } from './films-under';
+import type { Clip, ClipEntry } from '../../model/types';
+import { filmsUnder, isFilm, partsOf } from './films-under';
 
 /** Seconds by which a censor may miss the edge of the film that it was placed for. */
 export const AT_EDGE = 0.1;
@@ -34,13 +34,16 @@ function upTo(edge: Edge, film: Clip, censor: Clip): Clip {
   return { ...censor, start: censor.start - missing, duration, kf: Object.fromEntries(lists) };
 }
 
-/** A censor that begins or ends a few frames beside its film hides these too; null for one that doesn't. */
-export function heldAtEdge(censor: Clip, track: TimelineTrack, time: number): Clip | null {
+/** A censor that begins or ends a few frames beside a film hides these too. `clips` lie beside it; null for all others. */
+export function heldAtEdge(censor: Clip, time: number, clips: () => Clip[]): Clip | null {
   if (!isNearby(censor, time) || !S.isCensor(censor)) return null;
   const edge = time < censor.start ? 'start' : 'end';
-  const isMissed = (film: Clip): boolean =>
-    isActive(film, time) && isNearby(censor, edge === 'start' ? film.start : endOf(film));
-  const film = clipsUnder({ clip: censor, track }, time).find(isMissed);
+  const film = clips().find(
+    (clip) =>
+      isActive(clip, time) &&
+      partsOf(clip).some((part) => isFilm(part.clip)) &&
+      isNearby(censor, edge === 'start' ? clip.start : endOf(clip)),
+  );
   return film ? upTo(edge, film, censor) : null;
 }
 
