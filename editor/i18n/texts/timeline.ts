@@ -46,6 +46,7 @@ export const timelineTexts = {
     'Record a voice-over from the microphone — R, Ctrl+Shift+L outside the window',
     'Grabar una voz en off con el micrófono — R, fuera de la ventana Ctrl+Mayús+L',
   ],
+  'timeline.stopRecordingTitle': ['Zatrzymaj nagrywanie', 'Stop recording', 'Detener la grabación'],
   'timeline.micTestTitle': [
     'Sprawdź mikrofon przed nagraniem',
     'Check the microphone before you record',
