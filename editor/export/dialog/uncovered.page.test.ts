@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { Canvas } from '../../canvas/canvas';
 import { addCensor } from '../../library/stickers/insert';
@@ -6,17 +7,22 @@ import { endOf, inAfter, mediaSecond } from '../../model/clips/clip-span';
 import { setPathIfExists } from '../../model/paths';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
+import { _runSet } from '../../panels/kit/run-set';
+import { showClips } from '../../panels/kit/subject';
 import { Recipes } from '../../panels/recipes/recipes';
 import recipes from '../../panels/recipes/recipes.html?raw';
 import { _setSpeed } from '../../panels/tabs/set-speed';
 import { Censored } from '../../preview/censored/censored';
 import { Preview } from '../../preview/preview';
 import type { FrameProvider } from '../../preview/types';
+import { Playback } from '../../playback/playback';
 import { TextClips } from '../../text/text-clips';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
 import { setSource } from '../../widgets/lens/pick';
 import { Widgets } from '../../widgets/widgets';
+import type { FilmPlan } from '../film-plan';
+import { acceptsUncovered } from './uncovered';
 
 /** The film's clip on the timeline, and the second of its file at which it begins. */
 const [START, LENGTH, IN] = [2, 4, 5];
@@ -134,6 +140,12 @@ async function runRecipe({ film, censor }: Scene): Promise<void> {
   await Recipes.run();
 }
 
+function fadeTogether({ film, censor }: Scene): void {
+  Compound.wrapAsClip(S.findClip(censor.id)!);
+  showClips([S.findClip(film.id)!, ...S.selectedClips()]);
+  edit(() => _runSet((seconds) => (film.videoFade.in = seconds), 1));
+}
+
 function magnifyFace(): void {
   S.playhead = START;
   setSource(Widgets.add('lens')!.id, { x: 960 + 1920 * faceAt(IN) - 60, y: 480, w: 120, h: 120 });
@@ -150,15 +162,14 @@ function layBlurredCopyBelow({ film }: Scene): void {
 }
 
 beforeAll(() => {
-  document.body.innerHTML = `<div id="toast"></div>${recipes}`;
+  document.body.innerHTML = `<div id="toast"></div><div id="exportModal"></div>${recipes}`;
   vi.spyOn(U, 'toast').mockReturnValue();
   Censored.init();
   TextClips.init();
   Widgets.init();
 });
 
-const isAsked = async (): Promise<boolean> =>
-  (await Censored.findUncovered(0, S.totalDuration(), () => false)).length > 0;
+const isAsked = async (): Promise<boolean> => (await Censored.findUncovered(0, S.totalDuration())).length > 0;
 
 test.each<[what: string, change: Edit, from?: () => Scene]>([
   ['nothing', () => {}],
@@ -170,7 +181,9 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
   ['the film graded', set('film.effects.brightness', 1.5)],
   ['a crossfade from another film', joined('fade', true)],
   ['a slide to another film', joined('slide-left', false)],
+  ['a censor that ends two frames before its film', set('censor.duration', LENGTH - 0.07)],
   ['a recipe that fades both', runRecipe],
+  ['a fade of the film that the panel copies to the censor, a compound clip', fadeTogether],
   ['a magnifier over the face', magnifyFace],
   ['the followed film cut', command(Timeline.splitAtPlayhead), following],
   ['the followed film trimmed at its start', command(() => Timeline.trimToPlayhead('L')), following],
@@ -255,4 +268,69 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
 ])('the face shows, and it is asked: %s', async (_what, change, from = scene) => {
   await change(from());
   expect([showsFace(), await isAsked()]).toEqual([true, true]);
+});
+
+/** The film goes on without its censors, and this one comes after it. */
+function leaveBehind({ film, censor }: Scene): void {
+  edit(() => (film.start += LENGTH));
+  edit(() => (censor.start += LENGTH));
+}
+
+test.each<[isAsked: boolean, what: string, change: Edit]>([
+  [
+    false,
+    'a censor taken off on purpose',
+    ({ censor }) => {
+      select(censor);
+      Timeline.deleteSelected();
+    },
+  ],
+  [
+    true,
+    'one of two censors forgotten',
+    (clips) => {
+      addCensor('black-rect', { time: START });
+      const [{ clip: other }] = S.selectedClips();
+      edit(() => (other.transform.x = 500));
+      leaveBehind(clips);
+    },
+  ],
+  [
+    false,
+    'another censor in the place of a forgotten one',
+    ({ film, censor }) => {
+      edit(() => (film.start += LENGTH));
+      addCensor('pixel-circle', { time: film.start });
+      const [{ clip: other }] = S.selectedClips();
+      edit(() => (other.transform.x = censor.transform.x + 20));
+    },
+  ],
+  [
+    true,
+    'a project from before films knew what is hidden in them',
+    ({ film }) => {
+      delete film._hides;
+      Censored.noteOlder();
+      film.start += 1;
+    },
+  ],
+])('asked: %s, %s', async (wanted, _what, change) => {
+  await change(scene());
+  expect(await isAsked()).toBe(wanted);
+});
+
+test('the user is led to the first place, or exports anyway, and is not asked for other parts of the film', async () => {
+  const { film } = scene();
+  edit(() => (film.start += 1));
+  const plan = (t0: number, t1: number) => ({ t0, t1 }) as FilmPlan;
+  const ask = vi.spyOn(zx, 'confirmLoss').mockResolvedValue(false);
+  const seek = vi.spyOn(Playback, 'seek').mockReturnValue();
+  expect(await acceptsUncovered(plan(0, START + LENGTH))).toBe(true);
+  expect(ask).not.toHaveBeenCalled();
+  expect(await acceptsUncovered(plan(0, 99))).toBe(false);
+  expect(ask.mock.lastCall![0]).toBe('In one place a censor no longer covers what it hid:\n • 0:06');
+  expect(seek.mock.lastCall![0]).toBeCloseTo(START + LENGTH);
+  expect(S.selection).toEqual([film.id]);
+  ask.mockResolvedValue(true);
+  expect(await acceptsUncovered(plan(0, 99))).toBe(true);
 });

@@ -1,5 +1,5 @@
 // What censors hide in a film, as its clip keeps it: places in its picture by the seconds of its file.
-import { isRecord } from '../coerce';
+import { _coerce, isRecord } from '../coerce';
 import type { Clip, HiddenAt, HiddenPlace } from '../types';
 import { mediaSecond } from './clip-span';
 
@@ -16,7 +16,7 @@ function sanitizePlace(stored: unknown): HiddenPlace[] {
   const isWhole = (one: unknown): one is HiddenAt =>
     Array.isArray(one) && one.length === NUMBERS && one.every(Number.isFinite);
   const at = stored.at.filter(isWhole).sort(([a], [b]) => a - b);
-  return at.length > 0 ? [{ by: String(stored.by), isRound: stored.isRound === true, at }] : [];
+  return at.length > 0 ? [{ by: _coerce('', stored.by), isRound: stored.isRound === true, at }] : [];
 }
 
 export const sanitizePlaces = (stored: unknown): HiddenPlace[] =>

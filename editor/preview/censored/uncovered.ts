@@ -1,14 +1,19 @@
 // Finds the moments at which the film shows what a censor once hid.
 import { workBuffer } from '../../base/surface';
-import { endOf } from '../../model/clips/clip-span';
+import { endOf, isActive } from '../../model/clips/clip-span';
+import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
 import type { Clip } from '../../model/types';
+import { isOn } from '../clip/opaque';
+import { isDrawnOnce } from '../clip/paint-clip';
+import { placesOf } from '../clip/still';
 import { renderFrame } from '../frame';
+import { standing } from '../kinds';
 import { state } from '../state';
 import { Transitions } from '../transitions/transitions';
 import type { Ctx, FrameProvider } from '../types';
-import { momentsOf, partsOf } from './films-under';
+import { isFilm, momentsOf, partsOf } from './films-under';
 import { greyFilms, placesAt, SIDE } from './grey-films';
 
 /** Of 255, for what can hardly be seen. */
@@ -56,6 +61,26 @@ function isUncovered(filmId: string, time: number): boolean {
   return differ(black!, white!);
 }
 
+/** It changes with nothing but its place, as far as one can see it while all films are grey. */
+function isStill(clip: Clip, time: number): boolean {
+  const stands = standing.get(clip.type);
+  const isPicture = isFilm(clip) || S.isCompound(clip) || S.isCensor(clip) || !!stands?.(clip, time);
+  return isPicture && isDrawnOnce(clip) && !(isOn(clip.mask) && KF.hasAny(clip));
+}
+
+/** While it stays the same nothing has come between the film and its censors. Null when that can't be told so. */
+function lookAt({ time, film }: Moment): string | null {
+  if (Transitions.activeAt(time).length > 0) return null;
+  const { w: W, h: H } = S.canvasSize();
+  const active = S.project.tracks
+    .filter(isSeen)
+    .flatMap(({ clips }) => clips.filter((clip) => isActive(clip, time)));
+  const parts = active.flatMap(partsOf).map(({ clip }) => clip);
+  const clips = [...new Set([...active, ...parts])].filter((clip) => isActive(clip, time));
+  if (!clips.every((clip) => isStill(clip, time))) return null;
+  return JSON.stringify([film.id, placesAt(film, time)]) + placesOf(clips, time, W, H);
+}
+
 /** A moment of a film that has something to hide. */
 interface Moment {
   time: number;
@@ -97,11 +122,15 @@ const nextTurn = (): Promise<void> => new Promise((done) => setTimeout(done));
 /** The places between two times of the timeline at which a film shows what a censor once hid in it. */
 export async function findUncovered(t0: number, t1: number, isOver = () => false): Promise<Uncovered[]> {
   const found: Uncovered[] = [];
+  const known = new Map<string, boolean>();
   let last = -Infinity;
   let began = performance.now();
-  for (const { time, film, clip } of momentsIn(t0, t1)) {
+  for (const moment of momentsIn(t0, t1)) {
     if (isOver()) break;
-    if (isUncovered(film.id, time)) {
+    const { time, film, clip } = moment;
+    const look = lookAt(moment) ?? `${film.id} ${time}`;
+    if (!known.has(look)) known.set(look, isUncovered(film.id, time));
+    if (known.get(look)) {
       if (time - last > SAME_PLACE) found.push({ time, clip });
       last = time;
     }
