@@ -146,7 +146,9 @@ function fadeTogether({ film, censor }: Scene): void {
   edit(() => _runSet((seconds) => (film.videoFade.in = seconds), 1));
 }
 
+/** There is room for it below the censor. */
 function magnifyFace(): void {
+  edit(() => S.project.tracks.splice(1, 0, S.makeTrack('text', '')));
   S.playhead = START;
   setSource(Widgets.add('lens')!.id, { x: 960 + 1920 * faceAt(IN) - 60, y: 480, w: 120, h: 120 });
 }
