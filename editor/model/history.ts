@@ -53,8 +53,11 @@ export function commitAfter(): void {
     ensureBaseTracks();
     noOverlap();
     const after = snapshot();
-    if (before === null || !isSame(before, after)) keepStep(before);
-    if (before !== null && !isSame(before, after)) emit('edit', { before, after });
+    if (before === null) keepStep(null);
+    else if (!isSame(before, after)) {
+      keepStep(before);
+      emit('edit', { before, after });
+    }
   } else state._isGestureShared = true;
   emit('change');
 }

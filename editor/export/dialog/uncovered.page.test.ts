@@ -327,6 +327,7 @@ test('the user is led to the first place, or exports anyway, and is not asked fo
   const plan = (t0: number, t1: number) => ({ t0, t1 }) as FilmPlan;
   const ask = vi.spyOn(zx, 'confirmLoss').mockResolvedValue(false);
   const seek = vi.spyOn(Playback, 'seek').mockReturnValue();
+  vi.spyOn(Timeline, 'scrollToPlayhead').mockReturnValue();
   expect(await acceptsUncovered(plan(0, START + LENGTH))).toBe(true);
   expect(ask).not.toHaveBeenCalled();
   expect(await acceptsUncovered(plan(0, 99))).toBe(false);

@@ -6,6 +6,7 @@ import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { Censored } from '../../preview/censored/censored';
+import { Timeline } from '../../timeline/timeline';
 import type { FilmPlan } from '../film-plan';
 import { state } from '../state';
 
@@ -25,6 +26,7 @@ export async function acceptsUncovered({ t0, t1 }: FilmPlan): Promise<boolean> {
   if (await zx.confirmLoss(`${question}\n${lines.join('\n')}`, anyway, show)) return true;
   closeDialog('exportModal');
   Playback.seek(first.time);
+  Timeline.scrollToPlayhead();
   S.select([first.clip.id]);
   return false;
 }

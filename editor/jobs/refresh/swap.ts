@@ -36,7 +36,6 @@ export function _przesun(clip: Clip, d: number): void {
   const file = reversedFile(clip) ?? stabilisedFile(clip);
   if (file) file.srcIn = Math.max(0, file.srcIn - d);
   else clip.in = Math.max(0, clip.in - d);
-  for (const { at } of clip._hides ?? []) for (const note of at) note[0] -= d;
 }
 
 /** The clips of the film that show nothing but the range; it may have been edited since that was chosen. */
@@ -68,7 +67,10 @@ export async function swap(
     if (steadied) steadied.path = await StabFx._file(copy, to);
     renewCleanSound(copy);
   };
-  const alongside = (changed: Swap['clips']): number =>
-    followers.reduce((n, follow) => n + follow({ from, to, range, clips: changed }), 0);
+  const alongside = (changed: Swap['clips']): number => {
+    const notes = changed.flatMap(([{ _hides = [] }]) => _hides).flatMap(({ at }) => at);
+    for (const note of notes) note[0] -= range?.a ?? 0;
+    return followers.reduce((n, follow) => n + follow({ from, to, range, clips: changed }), 0);
+  };
   return replayAll({ title: title && I18N.t(title), host: 'clip' }, clips, change, onError, alongside);
 }

@@ -15,6 +15,7 @@ import { Transitions } from '../transitions/transitions';
 import type { Ctx, FrameProvider } from '../types';
 import { isFilm, momentsOf, partsOf } from './films-under';
 import { greyFilms, placesAt, SIDE } from './grey-films';
+import { isNearby } from './with-censors';
 
 /** Of 255, for what can hardly be seen. */
 const UNSEEN = 25;
@@ -72,11 +73,10 @@ function isStill(clip: Clip, time: number): boolean {
 function lookAt({ time, film }: Moment): string | null {
   if (Transitions.activeAt(time).length > 0) return null;
   const { w: W, h: H } = S.canvasSize();
-  const active = S.project.tracks
-    .filter(isSeen)
-    .flatMap(({ clips }) => clips.filter((clip) => isActive(clip, time)));
-  const parts = active.flatMap(partsOf).map(({ clip }) => clip);
-  const clips = [...new Set([...active, ...parts])].filter((clip) => isActive(clip, time));
+  const isThere = (clip: Clip): boolean => isActive(clip, time) || (isNearby(clip, time) && S.isCensor(clip));
+  const outer = S.project.tracks.filter(isSeen).flatMap((track) => track.clips.filter(isThere));
+  const inner = outer.filter(S.isCompound).flatMap(partsOf);
+  const clips = [...outer, ...inner.map((part) => part.clip).filter(isThere)];
   if (!clips.every((clip) => isStill(clip, time))) return null;
   return JSON.stringify([film.id, placesAt(film, time)]) + placesOf(clips, time, W, H);
 }
