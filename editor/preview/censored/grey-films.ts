@@ -3,7 +3,7 @@ import { workBuffers } from '../../base/surface';
 import { inAfter, mediaSecond } from '../../model/clips/clip-span';
 import { placeAt } from '../../model/clips/hidden-places';
 import { S } from '../../model/s';
-import type { Clip, HiddenAt } from '../../model/types';
+import type { Clip } from '../../model/types';
 import { isOpaque } from '../clip/opaque';
 import { shownMatrix } from '../clip/resting';
 import type { Drawable, FrameProvider } from '../types';
@@ -20,11 +20,13 @@ const GREY = '#777';
 const THIN = 0.4;
 
 /** What is hidden in the picture that a film shows at a time of the timeline. */
-export function placesAt(film: Clip, time: number): { isRound: boolean; at: HiddenAt }[] {
+export function placesAt(film: Clip, time: number) {
   const second = mediaSecond(film, inAfter(film, time - film.start));
   return (film._hides ?? []).flatMap((place) => {
-    const at = placeAt(place, second);
-    return at ? { isRound: place.isRound, at } : [];
+    const found = placeAt(place, second);
+    if (!found) return [];
+    const [, ...matrix] = found;
+    return { isRound: place.isRound, matrix };
   });
 }
 
@@ -44,8 +46,8 @@ function pictureOf(film: Clip, time: number, color: string): Drawable {
   const pixel =
     (Math.sqrt(Math.abs(shown.a * shown.d - shown.b * shown.c)) * SIDE) / Math.max(frame.w, frame.h);
   const inner = (length: number): number => Math.max(0, Math.min(INNER, 1 - (2 * BORDER) / (length * pixel)));
-  for (const { isRound, at } of placesAt(film, time)) {
-    const [, a, b, c, d, e, f] = at;
+  for (const { isRound, matrix } of placesAt(film, time)) {
+    const [a, b, c, d, e, f] = matrix;
     g.setTransform(w, 0, 0, h, w / 2, h / 2);
     g.transform(a, b, c, d, e, f);
     const [width, height] = [inner(Math.hypot(a * w, b * h)), inner(Math.hypot(c * w, d * h))];
