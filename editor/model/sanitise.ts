@@ -6,6 +6,7 @@ import { keepPlaces, sanitizePlaces } from './clips/hidden-places';
 import { _coerce, isRecord } from './coerce';
 import { RATIOS } from './defaults';
 import { KF } from './keyframes';
+import { clipsOf } from './texts';
 import { makeTrack, sortTrack } from './tracks/tracks';
 import type { Clip, Keyframe, Project, TimelineTrack } from './types';
 
@@ -76,5 +77,11 @@ export function sanitizeProject(stored: Record<string, unknown>): Project {
   if (project.fps < FPS_MIN || project.fps > FPS_MAX) project.fps = DEFAULT_FPS;
   project.luts = project.luts!.filter(isRecord);
   project.tracks = each(stored.tracks, sanitizeTrack);
+  // Commands would find the first of two. Inside compound clips both halves of one that was cut may have the same.
+  const ids = new Set<string>();
+  for (const clip of clipsOf(project.tracks)) {
+    if (ids.has(clip.id)) clip.id = U.uid();
+    ids.add(clip.id);
+  }
   return project;
 }
