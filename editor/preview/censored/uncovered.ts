@@ -73,12 +73,15 @@ function isStill(clip: Clip, time: number): boolean {
 function lookAt({ time, film }: Moment): string | null {
   if (Transitions.activeAt(time).length > 0) return null;
   const { w: W, h: H } = S.canvasSize();
-  const isThere = (clip: Clip): boolean => isActive(clip, time) || (isNearby(clip, time) && S.isCensor(clip));
-  const outer = S.project.tracks.filter(isSeen).flatMap((track) => track.clips.filter(isThere));
-  const inner = outer.filter(S.isCompound).flatMap(partsOf);
-  const clips = [...outer, ...inner.map((part) => part.clip).filter(isThere)];
-  if (!clips.every((clip) => isStill(clip, time))) return null;
-  return JSON.stringify([film.id, placesAt(film, time)]) + placesOf(clips, time, W, H);
+  const isShown = (clip: Clip): boolean => isActive(clip, time);
+  const outer = S.project.tracks.filter(isSeen).flatMap((track) => track.clips);
+  const inner = outer.filter(isShown).filter(S.isCompound).flatMap(partsOf);
+  const all = [...outer, ...inner.map((part) => part.clip)];
+  // A censor may still be drawn beside its own time.
+  if (all.some((clip) => !isShown(clip) && isNearby(clip, time) && S.isCensor(clip))) return null;
+  const shown = all.filter(isShown);
+  if (!shown.every((clip) => isStill(clip, time))) return null;
+  return JSON.stringify([film.id, placesAt(film, time)]) + placesOf(shown, time, W, H);
 }
 
 /** A moment of a film that has something to hide. */
