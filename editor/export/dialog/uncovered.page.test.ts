@@ -289,6 +289,16 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
   ],
   [
     true,
+    'a censor that an undo brings back before the film moves',
+    ({ film, censor }) => {
+      select(censor);
+      Timeline.deleteSelected();
+      S.undo();
+      edit(() => (S.findClip(film.id)!.clip.start += 1));
+    },
+  ],
+  [
+    true,
     'one of two censors forgotten',
     (clips) => {
       addCensor('black-rect', { time: START });
