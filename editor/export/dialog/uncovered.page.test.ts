@@ -308,6 +308,27 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
     },
   ],
   [
+    true,
+    'a censor forgotten over which another one had lain for a moment',
+    (clips) => {
+      addCensor('black-rect', { time: START });
+      const [{ clip: other }] = S.selectedClips();
+      edit(() => (other.transform.x = 500));
+      const { x } = clips.censor.transform;
+      edit(() => (clips.censor.transform.x = 500));
+      edit(() => (clips.censor.transform.x = x));
+      leaveBehind(clips);
+    },
+  ],
+  [
+    true,
+    'a censor that only looks different after the film has moved a little',
+    (clips) => {
+      set('film.transform.x', 100)(clips);
+      set('censor.censor.shape', 'pixel-rect')(clips);
+    },
+  ],
+  [
     false,
     'another censor in the place of a forgotten one',
     ({ film, censor }) => {
