@@ -79,10 +79,12 @@ export function _drawTrack(
   for (const { a, aTrack, b, bTrack, p } of state._transPairs) {
     if (p === undefined) {
       if (aTrack !== track) continue;
-      draw(censored(a, 'end'), Transitions.tailTime(a, time));
+      guarded(g, () => draw(censored(a, 'end'), Transitions.tailTime(a, time)));
     } else if (bTrack === track) {
-      const [from, to] = [censored(a, 'end'), censored(b, 'start')];
-      guarded(g, () => _drawTransition(g, from, to, track, time, p, a.transition.type, provider, W, H));
+      guarded(g, () => {
+        const [from, to] = [censored(a, 'end'), censored(b, 'start')];
+        _drawTransition(g, from, to, track, time, p, a.transition.type, provider, W, H);
+      });
       drawn.add(b);
     }
     if (aTrack === track) drawn.add(a);

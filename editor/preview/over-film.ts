@@ -87,7 +87,7 @@ function isUnmoved(clip: Clip, time: number, w: number, h: number, W: number, H:
 /** It hides what is drawn below it. */
 function hasCensor(time: number): boolean {
   let has = S.project.tracks.some(({ clips }) =>
-    clips.some((clip) => S.isCensor(clip) && isNearby(clip, time)),
+    clips.some((clip) => isNearby(clip, time) && S.isCensor(clip)),
   );
   forEachVisual(time, ({ type }) => (has ||= type === 'censor'));
   return has;

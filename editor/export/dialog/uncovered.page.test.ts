@@ -322,6 +322,18 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
   ],
   [
     true,
+    'the second of two censors that come one after the other, once the first was taken off',
+    ({ film, censor }) => {
+      edit(() => (censor.duration = 1));
+      addCensor('black-rect', { time: START + 2 });
+      edit(() => (S.selectedClips()[0].clip.duration = 1));
+      select(censor);
+      Timeline.deleteSelected();
+      edit(() => (film.start += LENGTH));
+    },
+  ],
+  [
+    true,
     'a censor that only looks different after the film has moved a little',
     (clips) => {
       set('film.transform.x', 100)(clips);

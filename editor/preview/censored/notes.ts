@@ -79,15 +79,16 @@ function hiddenBy(censor: Clip, track?: TimelineTrack): Hidden[] {
 function covers(place: HiddenPlace, other: HiddenPlace): boolean {
   const from = Math.max(place.at[0]![0], other.at[0]![0]);
   const to = Math.min(place.at.at(-1)![0], other.at.at(-1)![0]);
+  if (from > to) return false;
   const seconds = [...place.at, ...other.at].map(([second]) => second);
   const common = [from, to, ...seconds.filter((second) => from < second && second < to)];
   const covered = common.filter((second) => {
-    const [, ...field] = placeAt(place, second) ?? [];
-    const [, , , , , x, y] = placeAt(other, second) ?? [];
+    const [, ...field] = placeAt(place, second)!;
+    const [, , , , , x, y] = placeAt(other, second)!;
     const middle = new DOMMatrix(field).inverse().transformPoint({ x, y });
     return Math.max(Math.abs(middle.x), Math.abs(middle.y)) <= 0.5;
   });
-  return from <= to && covered.length > common.length / 2;
+  return covered.length > common.length / 2;
 }
 
 /** Its own censor still lies there. */
