@@ -20,9 +20,7 @@ function openLargeProject(): void {
 const writeOut = (): string => JSON.stringify(S.project);
 
 function moveOneClip(): void {
-  S.beginChange();
-  S.project.tracks[5].clips[40].start += 0.01;
-  S.commitAfter();
+  S.edit(() => (S.project.tracks[5].clips[40].start += 0.01));
 }
 
 const median = (times: number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1];

@@ -48,9 +48,7 @@ test('the corrections of several clips are one undo step, and told as a range', 
   needed.push(levels(-19, -9), levels(-22, -9));
   // An edit in the meantime stays.
   fileExists.mockImplementationOnce(async () => {
-    S.beginChange();
-    D.duration = 1;
-    S.commitAfter();
+    S.edit(() => (D.duration = 1));
     return true;
   });
   Object.assign(A.audio, { denoise: true, denoisePath: '/clean.wav' });

@@ -56,12 +56,12 @@ async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
     return U.toast(I18N.t(isSilence ? 'audio.normalizeAllSilent' : 'audio.normalizeFailed'), true);
   }
 
-  S.beginChange();
-  for (const [clip, db] of corrections) {
-    clip.volume = 1;
-    Object.assign(clip.audio, { gain: 10 ** (db / 20), normalized: true, normMode: mode });
-  }
-  S.commitAfter();
+  S.edit(() => {
+    for (const [clip, db] of corrections) {
+      clip.volume = 1;
+      Object.assign(clip.audio, { gain: 10 ** (db / 20), normalized: true, normMode: mode });
+    }
+  });
   Playback.refreshGains();
   redraw('timeline', 'panel');
   const done = I18N.t(mode === 'loudness' ? 'audio.loudnessEqualizedN' : 'audio.peaksNormalizedN', {

@@ -104,10 +104,11 @@ export const replayAll = (
     let more = 0;
     if (changed.length > 0 || alongside) {
       const pairs = changed.map((clip): [Clip, Clip] => [clip, made.get(clip.id)!.copy]);
-      S.beginChange();
-      more = alongside?.(pairs) ?? 0;
-      for (const [clip, copy] of pairs) adopt(clip, copy);
-      S.commitAfter();
+      more = S.edit(() => {
+        const changes = alongside?.(pairs) ?? 0;
+        for (const [clip, copy] of pairs) adopt(clip, copy);
+        return changes;
+      });
       for (const { id } of changed) Playback.invalidateClip(id);
     }
     if (noisy.size > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);

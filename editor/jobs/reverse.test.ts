@@ -67,9 +67,7 @@ test('what is edited while the host works keeps the edit, and its file fits', as
   const { A, B } = film('video 0-4 4-8');
   S.select([A.id, B.id]);
   host.mockImplementationOnce(async (o) => {
-    S.beginChange();
-    Object.assign(A, { start: 1, in: 1, duration: 3, volume: 0.5 });
-    S.commitAfter();
+    S.edit(() => Object.assign(A, { start: 1, in: 1, duration: 3, volume: 0.5 }));
     return fileOf(o);
   });
   host.mockImplementationOnce(async (o) => {

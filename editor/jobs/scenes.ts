@@ -120,9 +120,7 @@ async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
   if (cut.length === 0) return tell(I18N.t('scenes.none'));
   const open = cut.filter(({ track }) => !track.locked);
   if (open.length === 0) return tell(I18N.t('tl.trackLocked'));
-  S.beginChange();
-  const parts = open.flatMap(({ clip, track, cuts }) => splitClipAt(clip, track, cuts));
-  S.commitAfter();
+  const parts = S.edit(() => open.flatMap(({ clip, track, cuts }) => splitClipAt(clip, track, cuts)));
   S.select(parts.map(({ id }) => id));
   tell(I18N.t('scenes.done', { n: parts.length }));
 }

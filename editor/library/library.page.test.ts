@@ -95,9 +95,7 @@ test('an undo that brings back a clip brings back its media too', () => {
   show(item('a.mp4', 'video'), item('b.mp4', 'video'));
   const [film] = S.media;
   S.project.tracks[1].clips = [S.makeClip(film, 0, 5)];
-  S.beginChange();
-  S.project.tracks[1].clips = [];
-  S.commitAfter();
+  S.edit(() => (S.project.tracks[1].clips = []));
   Library.remove('a.mp4');
   Library.remove('b.mp4');
   expect(S.media).toEqual([]);

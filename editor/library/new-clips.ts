@@ -10,9 +10,9 @@ const SECONDS = 4;
 /** One undo step for all, with the tracks that they may need: each lies on one of its own. The first is selected. */
 export function insertClips(elements: Partial<Clip>[], { time, trackId }: Spot, trackName?: string): Clip[] {
   const clips = elements.map((element) => ({ ...S.makeClip(null, time, SECONDS), ...element }));
-  S.beginChange();
-  for (const clip of clips) addClip(textTrackFor(clip, trackId, trackName), clip);
-  S.commitAfter();
+  S.edit(() => {
+    for (const clip of clips) addClip(textTrackFor(clip, trackId, trackName), clip);
+  });
   S.select([clips[0].id]);
   return clips;
 }

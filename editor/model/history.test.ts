@@ -8,9 +8,7 @@ beforeEach(() => {
 });
 
 function edit(change: () => void): void {
-  S.beginChange();
-  change();
-  S.commitAfter();
+  S.edit(change);
 }
 
 test('undo and redo bring the film back, and leave all that belongs to no step', () => {
@@ -73,12 +71,72 @@ test('the history holds 60 steps, and a new edit ends the way forward', () => {
   expect(told).not.toHaveBeenCalled();
 });
 
-test('an edit that is given up leaves no step', () => {
-  S.beginChange();
-  S.project.name = 'Half';
-  S._pending = null;
-  S.commitAfter();
-  expect(S._undo).toEqual([]);
+/** Half way through it fails. */
+function fail(change: () => void): void {
+  const failing = (): void => {
+    change();
+    throw new Error('half way');
+  };
+  expect(() => edit(failing)).toThrow('half way');
+}
+
+test('of an edit that fails nothing stays, and what was undone can still come back', () => {
+  const [clip, other] = [S.makeClip(null, 0, 4), S.makeClip(null, 4, 4)];
+  const [, track] = S.project.tracks;
+  edit(() => (track.clips = [clip, other]));
+  edit(() => (clip.volume = 0.5));
+  S.undo();
+  const before = structuredClone(S.project);
+  fail(() => {
+    Object.assign(S.project, { name: 'Half', ratio: '1:1', res: 720 });
+    S.project.tracks = S.project.tracks.filter(({ type }) => type !== 'audio');
+    Object.assign(track, { role: 'bg', clips: [S.makeClip(null, 9, 1)] });
+    Object.assign(other, { start: 5, name: 'Half' });
+    other.transform.x = 50;
+  });
+  expect(S.project).toEqual(before);
+  expect([S._undo.length, S._redo.length]).toEqual([1, 1]);
+  edit(() => (S.project.name = 'Trip'));
+  expect(S._undo).toHaveLength(2);
+});
+
+test('a job that fails during a drag leaves the clip in the hand, and the drag is one step', () => {
+  const [clip, other] = [S.makeClip(null, 0, 4), S.makeClip(null, 4, 4)];
+  const [, from, to] = S.project.tracks;
+  edit(() => (from.clips = [clip, other]));
+  const before = S.snapshot();
+  S.beginGesture();
+  clip.start = 5;
+  fail(() => {
+    from.clips = [];
+    for (const each of [clip, other]) each.volume = 0.5;
+  });
+  // The hand goes on with the records that it has.
+  from.clips.splice(from.clips.indexOf(clip), 1);
+  to.clips.push(clip);
+  S.endGesture();
+  expect(S.project.tracks.map(({ clips }) => clips.map(({ start, volume }) => [start, volume]))).toEqual([
+    [],
+    [[4, 1]],
+    [[5, 1]],
+    [],
+    [],
+  ]);
+  expect(S._undo).toHaveLength(2);
+  S.undo();
+  expect(S.snapshot()).toEqual(before);
+});
+
+test('an edit inside another belongs to that one', () => {
+  const told = vi.fn<() => void>();
+  S.on('change', told);
+  const name = S.edit(() => {
+    edit(() => (S.project.fps = 24));
+    return (S.project.name = 'Trip');
+  });
+  expect([name, S._undo.length, told.mock.calls.length]).toEqual(['Trip', 1, 1]);
+  fail(() => edit(() => (S.project.fps = 60)));
+  expect(S.project.fps).toBe(24);
 });
 
 test('a command that changes nothing leaves no step, and what was undone can still come back', () => {

@@ -1,10 +1,11 @@
 // Edits, undo and redo: every edit is one step, taken back as a whole.
+import { redraw } from '../base/redraw';
 import { projectRes, saveDefaults } from './defaults';
 import { emit } from './events';
 import { enforceNoOverlap } from './tracks/no-overlap';
 import { selectedClips } from './selection';
 import { state } from './state';
-import { clipsOf, fromTexts, isSame, toTexts, type Snapshot } from './texts';
+import { clipsOf, fromTexts, isSame, putBack, refill, toTexts, type Snapshot } from './texts';
 import { ensureBaseTracks, knowAllTracks, reorderTracks } from './tracks/track-order';
 import { retranslateTrackNames } from './tracks/tracks';
 
@@ -17,7 +18,7 @@ export function snapshot(): Snapshot {
 }
 
 /** Clips that are the same in `now`, the present state, stay the records that they are. */
-export function applySnapshot(step: Snapshot, now = snapshot()): void {
+function applySnapshot(step: Snapshot, now = snapshot()): void {
   // But none of those that a gesture may have in hand, which would go on with them.
   const staying = state._gesture === null ? clipsOf(state.project.tracks) : [];
   state._gesture = null;
@@ -38,23 +39,52 @@ export function applySnapshot(step: Snapshot, now = snapshot()): void {
   emit('selection');
 }
 
-/** Call before the first change; `commitAfter` must follow without an `await` between. */
-export function beginChange(): void {
-  state._pending = snapshot();
+/** Puts the film back as it is now, into the very records that it has: the user may have one of them in hand. */
+function wayBack(now: Snapshot): () => void {
+  const { project } = state;
+  const fields = { ...project, tracks: [...project.tracks] };
+  const rows = project.tracks.map((track) => ({ ...track, clips: [...track.clips] }));
+  return () => {
+    refill(project, fields);
+    for (const [i, row] of rows.entries()) refill(project.tracks[i]!, row);
+    for (const [i, clip] of clipsOf(rows).entries()) putBack(clip, now[i + 1]!);
+  };
 }
 
+/**
+ * What `change` does to the project is one undo step, and happens whole or, when it throws, not at all. An edit inside
+ * another belongs to that one.
+ */
+export function edit<T>(change: () => T extends PromiseLike<unknown> ? never : T): T {
+  if (state._pending !== null) return change();
+  const before = beginChange();
+  const takeBack = wayBack(before);
+  let result: T;
+  try {
+    result = change();
+  } catch (error) {
+    takeBack();
+    // They may show parts that the clips no longer have.
+    redraw('timeline', 'panel', 'frame', 'keyframes');
+    throw error;
+  } finally {
+    state._pending = null;
+  }
+  commitAfter(before);
+  return result;
+}
+
+const beginChange = (): Snapshot => (state._pending = snapshot());
+
 /** Ends an edit: tracks in order, no overlaps, one undo step unless nothing has changed, then "change". */
-export function commitAfter(): void {
-  const before = state._pending;
-  state._pending = null;
+function commitAfter(before: Snapshot): void {
   // What is in the user's hand may lie over other clips, which must not give way before it is dropped.
   if (state._gesture === null) {
     reorderTracks();
     ensureBaseTracks();
     noOverlap();
     const after = snapshot();
-    if (before === null) keepStep(null);
-    else if (!isSame(before, after)) {
+    if (!isSame(before, after)) {
       keepStep(before);
       emit('edit', { before, after });
     }
@@ -62,8 +92,8 @@ export function commitAfter(): void {
   emit('change');
 }
 
-function keepStep(before: Snapshot | null): void {
-  if (before !== null) state._undo.push(before);
+function keepStep(before: Snapshot): void {
+  state._undo.push(before);
   if (state._undo.length > MAX_STEPS) state._undo.shift();
   state._redo = [];
 }
@@ -79,9 +109,7 @@ export function beginGesture(): void {
 export function endGesture(): void {
   const before = state._gesture;
   state._gesture = null;
-  if (before === null || isSame(before, snapshot())) return;
-  state._pending = before;
-  commitAfter();
+  if (before !== null && !isSame(before, snapshot())) commitAfter(before);
 }
 
 /** Takes back what the user is doing. What others have changed meanwhile comes again with a redo. */

@@ -18,10 +18,9 @@ beforeEach(() => {
 const names = (): string[] => S.project.tracks.map((track) => track.name);
 
 test('a new project starts from nothing, whatever was open', () => {
-  S.beginChange();
-  S.commitAfter();
+  S.edit(() => (S.project.name = 'Trip'));
   S.undo();
-  S.beginChange();
+  S.beginGesture();
   S.select([S.project.tracks[0].id]);
   Object.assign(S, { media: [{}], playhead: 7, projectPath: '/a.ludra' });
   const raised: string[] = [];
@@ -31,7 +30,7 @@ test('a new project starts from nothing, whatever was open', () => {
   expect(S).toMatchObject({ media: [], selection: [], playhead: 0, projectPath: null });
   expect(S.isDirty()).toBe(false);
   expect(raised).toEqual(['project', 'change']);
-  S.commitAfter();
+  S.endGesture();
   expect([S._undo, S._redo]).toEqual([[], []]);
   expect(names()).toEqual(['Text 1', 'Video 2', 'Video 1', 'Audio 1', 'Audio 2']);
 });

@@ -30,8 +30,7 @@ export function newProject(): void {
   state.projectPath = null;
   state._undo = [];
   state._redo = [];
-  // An edit still open belongs to the old project.
-  state._pending = null;
+  // What the user is doing belongs to the old project.
   state._gesture = null;
   markSaved();
   emit('project');

@@ -22,18 +22,7 @@ import {
   saveDefaults,
 } from './defaults';
 import { emit, on } from './events';
-import {
-  applySnapshot,
-  beginChange,
-  beginGesture,
-  cancelGesture,
-  commitAfter,
-  endGesture,
-  noOverlap,
-  redo,
-  snapshot,
-  undo,
-} from './history';
+import { beginGesture, cancelGesture, edit, endGesture, noOverlap, redo, snapshot, undo } from './history';
 import { mediaUsers, usedMedia } from './clips/media-use';
 import { newProject } from './new-project';
 import { isFree, overlaps } from './tracks/no-overlap';
@@ -100,14 +89,12 @@ export const S = Object.assign(state, {
   retranslateTrackNames,
 
   snapshot,
-  beginChange,
-  commitAfter,
+  edit,
   beginGesture,
   cancelGesture,
   endGesture,
   undo,
   redo,
-  applySnapshot,
 
   _trkGrupa,
   knowTrack,

@@ -46,7 +46,7 @@ export const state = {
   /** Oldest first. */
   _undo: [] as Snapshot[],
   _redo: [] as Snapshot[],
-  /** The state before the open edit; setting it to null drops the step, so that no undo remains. */
+  /** The state before the open edit. */
   _pending: null as Snapshot | null,
   /** The state before the gesture that the user is making. */
   _gesture: null as Snapshot | null,

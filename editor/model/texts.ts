@@ -21,6 +21,18 @@ function clipOf(text: string): Clip {
   return clip;
 }
 
+/** The record stays, with other fields. */
+export function refill(record: object, fields: object): void {
+  for (const field of Object.keys(record))
+    if (!Object.hasOwn(fields, field)) Reflect.deleteProperty(record, field);
+  Object.assign(record, fields);
+}
+
+/** A clip that is as its text says keeps all its parts too. */
+export function putBack(clip: Clip, text: string): void {
+  if (JSON.stringify(clip) !== text) refill(clip, JSON.parse(text) as Clip);
+}
+
 export const clipsOf = (tracks: readonly TimelineTrack[]): Clip[] => tracks.flatMap(({ clips }) => clips);
 
 /** Of a whole project, or of some of its fields. */

@@ -10,9 +10,7 @@ beforeEach(() => {
 test('only content makes a project changed, and undo makes it unchanged again', () => {
   Object.assign(S, { playhead: 3, projectPath: '/a.ludra', selection: ['x'] });
   expect(S.isDirty()).toBe(false);
-  S.beginChange();
-  S.project.tracks[1].clips.push(S.makeClip(null, 0, 4));
-  S.commitAfter();
+  S.edit(() => S.project.tracks[1].clips.push(S.makeClip(null, 0, 4)));
   expect(S.isDirty()).toBe(true);
   S.undo();
   expect(S.isDirty()).toBe(false);

@@ -64,15 +64,15 @@ export function place(item: MediaItem, start: number, newTrackName: string): Cli
   const type = item.type === 'audio' ? 'audio' : 'video';
   const isFree = (track: TimelineTrack): boolean =>
     track.type === type && S.takesClips(track) && !track.muted && S.isFree(track, start, item.duration);
-  S.beginChange();
-  let track = tracks.find(isFree);
-  if (!track) {
-    track = S.makeTrack(type, newTrackName);
-    if (type === 'video') tracks.unshift(track);
-    else tracks.push(track);
-  }
   const clip = S.makeClip(item, start, item.duration);
-  addClip(track, clip);
-  S.commitAfter();
+  S.edit(() => {
+    let track = tracks.find(isFree);
+    if (!track) {
+      track = S.makeTrack(type, newTrackName);
+      if (type === 'video') tracks.unshift(track);
+      else tracks.push(track);
+    }
+    addClip(track, clip);
+  });
   return clip;
 }

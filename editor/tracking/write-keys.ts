@@ -45,9 +45,9 @@ export function writeKeys(clip: Clip, samples: Sample[], start: Sample): void {
   const isResized = keys.some(({ size }) => Math.abs(size - 1) > LEAST_CHANGE);
   const list = (property: 'x' | 'y' | 'scale'): Keyframe[] =>
     keys.map((key) => ({ t: key.t, v: key[property], e: key.e }));
-  S.beginChange();
-  clip.kf = { ...clip.kf, x: list('x'), y: list('y') };
-  if (isResized) clip.kf.scale = list('scale');
-  Object.assign(clip.transform, { x: base.x, y: base.y });
-  S.commitAfter();
+  S.edit(() => {
+    clip.kf = { ...clip.kf, x: list('x'), y: list('y') };
+    if (isResized) clip.kf.scale = list('scale');
+    Object.assign(clip.transform, { x: base.x, y: base.y });
+  });
 }

@@ -53,9 +53,7 @@ test('a colour is tried while the mouse is over it, but only a click gives it to
 test('a colour reaches the record that an undo has put in the place of the old one', () => {
   const clip = addClip();
   showHalves(clip);
-  S.beginChange();
-  clip.volume = 0.5;
-  S.commitAfter();
+  S.edit(() => (clip.volume = 0.5));
   Canvas.startColorPick(clip);
   S.undo();
   click([100, 500]);

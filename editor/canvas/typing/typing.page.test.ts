@@ -77,9 +77,7 @@ test('looking at the words changes nothing, and neither does typing them back', 
 });
 
 test('before a letter is typed, undo takes back what was done before the typing', () => {
-  S.beginChange();
-  const clip = title();
-  S.commitAfter();
+  const clip = S.edit(() => title());
   const undo = (): boolean => press('z', { ctrlKey: true });
   Canvas.editTextInline(clip);
   type('A');

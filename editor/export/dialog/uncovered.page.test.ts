@@ -68,9 +68,7 @@ interface Scene {
 }
 
 function edit(change: () => void): void {
-  S.beginChange();
-  change();
-  S.commitAfter();
+  S.edit(() => change());
 }
 
 const trackOf = ({ id }: Clip) => S.findClip(id)!.track;

@@ -38,11 +38,7 @@ export function buildEditor(container: HTMLElement, clip: Pick<Clip, 'grade'>, o
     show();
     onChange();
   };
-  const writeAtOnce = (changed: CurvePoint[]): void => {
-    S.beginChange();
-    write(changed);
-    S.commitAfter();
-  };
+  const writeAtOnce = (changed: CurvePoint[]): void => S.edit(() => write(changed));
 
   for (const name of CHANNELS) {
     const tab = textEl('button', 'btn small', name.toUpperCase());

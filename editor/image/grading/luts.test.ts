@@ -17,9 +17,7 @@ beforeEach(() => {
 });
 
 function choose(lutId: string): void {
-  S.beginChange();
-  S.project.tracks[0]!.clips[0]!.grade.lutId = lutId;
-  S.commitAfter();
+  S.edit(() => (S.project.tracks[0]!.clips[0]!.grade.lutId = lutId));
 }
 
 test('a table that only undo brings back survives saving', () => {

@@ -31,9 +31,7 @@ const fileOf = (clip: Clip) => now(clip).audio.denoisePath;
 const said = () => toast.mock.lastCall;
 
 function edit(change: () => void): void {
-  S.beginChange();
-  change();
-  S.commitAfter();
+  S.edit(change);
 }
 
 beforeEach(() => {

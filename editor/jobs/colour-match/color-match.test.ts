@@ -74,9 +74,7 @@ test('what can’t be matched is told, and changes nothing', async () => {
 
 test('the result reaches the clip that an undo has put in its place, and no other project', async () => {
   const { A, B } = clips as Record<'A' | 'B', Clip>;
-  S.beginChange();
-  B.volume = 0.5;
-  S.commitAfter();
+  S.edit(() => (B.volume = 0.5));
   const running = ColorMatch.apply(B, A.id);
   S.undo();
   await running;

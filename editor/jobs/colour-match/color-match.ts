@@ -77,9 +77,9 @@ function write(matches: Match[]): number {
     return entry && !entry.track.locked ? [{ grade: entry.clip.grade, lut }] : [];
   });
   if (found.length === 0) throw new Error(I18N.t('colormatch.noMedia'));
-  S.beginChange();
-  for (const { grade, lut } of found) Object.assign(grade, { lutId: ColorGrade.addLut(lut), lutMix: 1 });
-  S.commitAfter();
+  S.edit(() => {
+    for (const { grade, lut } of found) Object.assign(grade, { lutId: ColorGrade.addLut(lut), lutMix: 1 });
+  });
   ColorGrade.pruneLuts();
   return found.length;
 }

@@ -14,19 +14,10 @@ export function mayEdit(): boolean {
   return false;
 }
 
-/** Nothing stays of a change that fails half way. */
+/** False when the clip may only be looked at. */
 export function edit(change: () => void): boolean {
   if (!mayEdit()) return false;
-  S.beginChange();
-  const before = S._pending!;
-  try {
-    change();
-  } catch (error) {
-    S._pending = null;
-    S.applySnapshot(before);
-    throw error;
-  }
-  S.commitAfter();
+  S.edit(change);
   redraw('panel');
   return true;
 }

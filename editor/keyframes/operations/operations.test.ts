@@ -87,7 +87,7 @@ test('what has nothing to do leaves undo and redo as they are', () => {
   expect(idle.map((run) => run())).toEqual(idle.map(() => false));
   state.sel = [];
   expect([deleteSel(), reverseSel(), snapSel(), copySel()]).toEqual([false, false, false, 0]);
-  expect([S._undo.length, S._redo.length, S._pending]).toEqual([0, 1, null]);
+  expect([S._undo.length, S._redo.length]).toEqual([0, 1]);
 });
 
 test('keys of a clip on a locked track stay as they are', () => {
@@ -104,7 +104,7 @@ test('a change that fails half way leaves nothing behind', () => {
   expect(() => offsetSelValue(1)).toThrow();
   clip = S.findClip(clip.id)!.clip;
   expect(written('x')).toBe('1:1 2:2');
-  expect([S._undo, S._pending]).toEqual([[], null]);
+  expect(S._undo).toEqual([]);
 });
 
 test('keys are pasted at the playhead, also into another clip, as far as it has such properties', () => {

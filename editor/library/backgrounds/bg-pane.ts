@@ -36,15 +36,15 @@ function addBgTrack(): TimelineTrack {
 
 function add(spec: BgSpec = {}): void {
   const time = Playback.editTime();
-  S.beginChange();
   const isShown = (track: TimelineTrack) => track.type === 'video' && S.isBgTrack(track) && !track.hidden;
-  const track = S.project.tracks.find(isShown) ?? addBgTrack();
-  const { start, duration } = freePlace(track, time);
-  const clip = S.makeClip(null, start, duration);
+  const clip = S.makeClip(null, time, 0);
   clip.type = 'bg';
   clip.bg = { kind: 'gradient', ...U.deepClone(spec) };
-  addClip(track, clip);
-  S.commitAfter();
+  S.edit(() => {
+    const track = S.project.tracks.find(isShown) ?? addBgTrack();
+    Object.assign(clip, freePlace(track, time));
+    addClip(track, clip);
+  });
   S.select([clip.id]);
   U.toast(`🎨 ${I18N.t('bg.added')}`);
 }

@@ -70,8 +70,6 @@ export function changeClips(
   change: (clip: Clip) => void,
 ): void {
   if (clips.every(isDone)) return;
-  S.beginChange();
-  clips.forEach(change);
-  S.commitAfter();
+  S.edit(() => clips.forEach(change));
   redraw('panel');
 }

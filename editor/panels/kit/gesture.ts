@@ -21,9 +21,7 @@ export const keyTime = (): number => heldTime ?? shownFrame();
 /** A change that is done at once. */
 export function step(change: () => void): void {
   finishHand();
-  S.beginChange();
-  change();
-  S.commitAfter();
+  S.edit(change);
 }
 
 export interface Gesture {

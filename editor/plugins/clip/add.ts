@@ -49,9 +49,7 @@ export function add(pluginKey: string, widgetId: string): Clip | null {
   if (!plugin || !def) return null;
   const start = Playback.editTime();
   const clip = newInstance(plugin, def, start, lengthOf(def, start));
-  S.beginChange();
-  addClip(textTrackFor(clip), clip);
-  S.commitAfter();
+  S.edit(() => addClip(textTrackFor(clip), clip));
   S.select([clip.id]);
   openTab('pwidget');
   U.toast(`🧩 ${I18N.t('pwidget.added', { name: name(clip) })}`);

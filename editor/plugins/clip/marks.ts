@@ -27,15 +27,16 @@ export function markers(clip: Clip): (Marker & { title: string })[] {
 export function removeMarker(clip: Clip, { key, rodzaj, idx, pole }: Marker): void {
   const resolved = resolve(clip);
   if (!resolved || !clip.pw) return;
+  const { pw } = clip;
   // As the marks were made from them: sorted and whole.
-  const value = params(resolved.def, clip.pw)[key];
-  S.beginChange();
-  if (rodzaj === 'item') {
-    const item = (value as Values[])[idx!];
-    if (item) item[pole!] = null;
-    clip.pw.params[key] = value;
-  } else clip.pw.params[key] = rodzaj === 'event' ? (value as number[]).toSpliced(idx!, 1) : null;
-  S.commitAfter();
+  const value = params(resolved.def, pw)[key];
+  S.edit(() => {
+    if (rodzaj === 'item') {
+      const item = (value as Values[])[idx!];
+      if (item) item[pole!] = null;
+      pw.params[key] = value;
+    } else pw.params[key] = rodzaj === 'event' ? (value as number[]).toSpliced(idx!, 1) : null;
+  });
   redraw('timeline', 'panel', 'frame');
 }
 

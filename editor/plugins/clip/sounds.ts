@@ -67,12 +67,12 @@ export async function addSounds(clipId: string, isQuiet = false): Promise<void> 
     return media && !isThere(media, start) ? [{ media, start, volume }] : [];
   });
   if (missing.length > 0) {
-    S.beginChange();
-    for (const { media, start, volume } of missing) {
-      const sound = { ...S.makeClip(media, start, Math.max(SHORTEST, media.duration || 1)), volume };
-      addClip(trackFor(sound), sound);
-    }
-    S.commitAfter();
+    S.edit(() => {
+      for (const { media, start, volume } of missing) {
+        const sound = { ...S.makeClip(media, start, Math.max(SHORTEST, media.duration || 1)), volume };
+        addClip(trackFor(sound), sound);
+      }
+    });
   }
   if (missing.length > 0 || (wanted.length > 0 && !isQuiet))
     U.toast(`🔊 ${I18N.t('pwidget.soundsAdded', { n: missing.length })}`);

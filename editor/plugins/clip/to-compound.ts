@@ -76,12 +76,12 @@ export function toCompound(entry: ClipEntry): void {
     _trackType: layer.typ === 'text' || layer.typ === 'shape' ? 'text' : 'video',
   }));
   children.forEach(ColorGrade.keepLut);
-  S.beginChange();
-  removeClip(entry);
   const compound: Clip = { ...clip, type: 'compound', compType: 'video', children };
   delete compound.pw;
-  addClip(videoLayerFor(track, compound), compound);
-  S.commitAfter();
+  S.edit(() => {
+    removeClip(entry);
+    addClip(videoLayerFor(track, compound), compound);
+  });
   S.select([clip.id]);
   U.toast(I18N.t('pwidget.convertedToClips'));
 }

@@ -69,9 +69,9 @@ async function _ustaw(clipId: string, cuts: ReadonlyMap<string, Cut>): Promise<v
   // The user went on editing.
   const clip = S.findClip(clipId)?.clip;
   if (!clip || cuts.size === 0) return;
-  S.beginChange();
-  for (const [key, { item }] of cuts) write(clip, key, { mediaId: item.id });
-  S.commitAfter();
+  S.edit(() => {
+    for (const [key, { item }] of cuts) write(clip, key, { mediaId: item.id });
+  });
   redraw('panel');
 }
 

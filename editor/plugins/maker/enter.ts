@@ -51,10 +51,10 @@ export function _enter({ clips, markers = new Map(), ...opened }: Opened): void 
 
 /** A new layer above all others. */
 export function addLayer(clip: Clip, name: string): void {
-  S.beginChange();
-  markerOf(clip).name = name;
-  S.project.tracks.unshift(trackOf(clip));
-  S.commitAfter();
+  S.edit(() => {
+    markerOf(clip).name = name;
+    S.project.tracks.unshift(trackOf(clip));
+  });
   S.select([clip.id]);
   redraw('timeline', 'frame');
 }

@@ -50,17 +50,17 @@ function _wymienZaznaczenie(ed: EditRecord): void {
   const def = own(plugin?.widgets, target?.widgetId ?? '') as WidgetDefinition | undefined;
   if (!plugin || !def || !wymiana) return;
   const clip = filledInstance(plugin, def, wymiana.t0, ed);
-  S.beginChange();
-  // What the widget doesn't show stays in the film, like pictures that no plugin takes.
-  for (const { id } of def.layers) {
-    const entry = S.findClip(wymiana.ids.get(id) ?? '');
-    if (!entry || entry.track.locked) continue;
-    // Films inside widgets are silent.
-    if (canDetach(entry.clip)) addSoundOf(entry.clip);
-    removeClip(entry);
-  }
-  addClip(textTrackFor(clip), clip);
-  S.commitAfter();
+  S.edit(() => {
+    // What the widget doesn't show stays in the film, like pictures that no plugin takes.
+    for (const { id } of def.layers) {
+      const entry = S.findClip(wymiana.ids.get(id) ?? '');
+      if (!entry || entry.track.locked) continue;
+      // Films inside widgets are silent.
+      if (canDetach(entry.clip)) addSoundOf(entry.clip);
+      removeClip(entry);
+    }
+    addClip(textTrackFor(clip), clip);
+  });
   S.select([clip.id]);
   openTab('pwidget');
   U.toast(`🧩 ${I18N.t('pwe.replaced')}`);

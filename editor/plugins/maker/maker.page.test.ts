@@ -89,9 +89,7 @@ test('the film comes back as it was, whatever happened to the widget', async () 
   const { project, _undo } = S;
   const before = S.contentSig();
   await make(film[0]);
-  S.beginChange();
-  S.project.tracks[0].clips[0].text!.content = 'Bye';
-  S.commitAfter();
+  S.edit(() => (S.project.tracks[0].clips[0].text!.content = 'Bye'));
   expect([S.project === project, S.contentSig(), S.usedMedia().size]).toEqual([false, before, 4]);
   // Nor can a second widget push the first one into the film's place.
   await PWidgetEditor.createFromSelection();

@@ -183,9 +183,7 @@ test('a clean-up spares what the project plays, also after an undo or a paste', 
   ] as unknown as MediaItem[];
   const [track] = S.project.tracks;
   track.clips = [clip('was.mp4')];
-  S.beginChange();
-  track.clips = [clip('is "now".mp4')];
-  S.commitAfter();
+  S.edit(() => (track.clips = [clip('is "now".mp4')]));
   Timeline._clipboard = [{ clip: clip('copied.mp4'), trackId: track.id, offset: 0 }];
 
   await Diag.wyczyscTemp();

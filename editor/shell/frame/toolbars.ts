@@ -57,12 +57,12 @@ const PREVIEW_ZOOM_STEP = 1.25;
 export function wirePreviewBar(): void {
   const ratio = byId<HTMLSelectElement>('previewRatio');
   ratio.addEventListener('change', () => {
-    S.beginChange();
-    const settle = Widgets.holdFrame();
-    S.project.ratio = ratio.value;
-    settle();
-    S.saveDefaults(S.project.ratio, S.project.fps, S.projectRes());
-    S.commitAfter();
+    S.edit(() => {
+      const settle = Widgets.holdFrame();
+      S.project.ratio = ratio.value;
+      settle();
+      S.saveDefaults(S.project.ratio, S.project.fps, S.projectRes());
+    });
     Preview.resize();
   });
   const commands = {

@@ -30,9 +30,7 @@ test('edits are counted over program starts, and anew in a newer version', () =>
     return label().textContent!;
   };
   expect(start('0.29.0')).toBe('v0.29.0 · #0');
-  S.beginChange();
-  S.project.name = 'Trip';
-  S.commitAfter();
+  S.edit(() => (S.project.name = 'Trip'));
   expect([label().textContent, label().className]).toEqual(['v0.29.0 · #1', 'topbar-version num on']);
   expect(start('0.29.0')).toBe('v0.29.0 · #1');
   expect(start('0.28.0')).toBe('v0.28.0 · #1');

@@ -76,7 +76,6 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   S.playhead = Math.max(0, S._coerce(0, file.playhead));
   S._undo = [];
   S._redo = [];
-  S._pending = null;
   S._gesture = null;
   S.media = [];
   const zoom = S._coerce(0, file.timelineZoom);

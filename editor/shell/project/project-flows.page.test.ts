@@ -101,7 +101,7 @@ test('a project opens with media that moved along, and keeps those that are miss
     { id: 'odd', path: '/old/odd.xyz', name: 'Odd' },
     'nonsense',
   ];
-  S._pending = ['an edit of the old project'];
+  S._gesture = ['a drag in the old project'];
   const text = fileWith(media, { playhead: 'x', timelineZoom: 1000 });
   expect(await App.loadProjectJson(text, '/new/Trip.ludra')).toBe(true);
   expect(S.media).toMatchObject([
@@ -117,7 +117,7 @@ test('a project opens with media that moved along, and keeps those that are miss
     350,
   ]);
   expect(S.project.tracks.map(({ type }) => type)).toEqual(['text', 'video', 'audio']);
-  expect([S.isDirty(), S._undo, S._pending]).toEqual([false, [], null]);
+  expect([S.isDirty(), S._undo, S._gesture]).toEqual([false, [], null]);
 
   const saved = ProjectFile.serialize();
   expect(await App.loadProjectJson(saved, null)).toBe(true);

@@ -29,16 +29,16 @@ export function openSettings(): void {
 
 function apply(): void {
   const { project } = S;
-  S.beginChange();
-  project.name = field('setName').value.trim() || I18N.t('topbar.untitledProject');
-  // Empty when a project from elsewhere has a value that the list doesn't offer: it stays.
-  const settle = Widgets.holdFrame();
-  project.ratio = field('setRatio').value || project.ratio;
-  settle();
-  project.fps = Number(field('setFps').value) || project.fps;
-  project.res = Number(field('setRes').value);
-  S.saveDefaults(project.ratio, project.fps, project.res);
-  S.commitAfter();
+  S.edit(() => {
+    project.name = field('setName').value.trim() || I18N.t('topbar.untitledProject');
+    // Empty when a project from elsewhere has a value that the list doesn't offer: it stays.
+    const settle = Widgets.holdFrame();
+    project.ratio = field('setRatio').value || project.ratio;
+    settle();
+    project.fps = Number(field('setFps').value) || project.fps;
+    project.res = Number(field('setRes').value);
+    S.saveDefaults(project.ratio, project.fps, project.res);
+  });
   closeDialog('settingsModal');
   S.emit('project');
 }

@@ -35,9 +35,7 @@ function add(
 
 /** One undo step. `length` is in seconds. */
 export function _place(item: MediaItem, length: number, spot: Spot = { time: S.playhead }): Clip {
-  S.beginChange();
-  const clip = add(item, spot.time, length, ({ id }) => id === spot.trackId);
-  S.commitAfter();
+  const clip = S.edit(() => add(item, spot.time, length, ({ id }) => id === spot.trackId));
   S.select([clip.id]);
   return clip;
 }
@@ -56,12 +54,11 @@ export async function placeAt(list: { id: string; time: number }[]): Promise<Cli
   }
   if (S.project !== project || items.size === 0) return [];
 
-  S.beginChange();
-  const clips = list.flatMap(({ id, time }) => {
-    const item = items.get(id);
-    if (!item) return [];
-    return [add(item, Math.max(0, time), item.duration, ({ name }) => /sfx/i.test(name))];
-  });
-  S.commitAfter();
-  return clips;
+  return S.edit(() =>
+    list.flatMap(({ id, time }) => {
+      const item = items.get(id);
+      if (!item) return [];
+      return [add(item, Math.max(0, time), item.duration, ({ name }) => /sfx/i.test(name))];
+    }),
+  );
 }

@@ -109,9 +109,8 @@ function finish(reference: ClipEntry | null, findings: Finding[]): void {
   const notFound = compared.length - found.length;
   if (!reference || found.length === 0) return tellNothingMoved(notFound, leftOut);
 
-  S.beginChange();
-  align(reference, new Set([reference, ...wyniki.map(({ entry }) => entry)].map(({ clip }) => clip)), found);
-  S.commitAfter();
+  const taken = new Set([reference, ...wyniki.map(({ entry }) => entry)].map(({ clip }) => clip));
+  S.edit(() => align(reference, taken, found));
   const event = found.map(({ czasZdarzenia }) => czasZdarzenia).find((time) => time !== null);
   if (event !== undefined) Playback.seek(Playback.toFrame(event! - LISTEN_BEFORE));
   redraw('panel');

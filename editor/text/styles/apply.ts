@@ -14,15 +14,15 @@ export function applyStyle(clips: Clip[], style: TextPreset | CustomTextStyle | 
   if (texts.length === 0 || !style || 'parts' in style) return 0;
   const isOwn = 'style' in style;
   const pattern = isOwn ? _customText(style) : makeTextData(style);
-  S.beginChange();
-  for (const clip of texts) {
-    restyle(clip.text, pattern);
-    if (!isOwn) animate(clip, style);
-    // Not a change by hand.
-    state._wzorce.set(clip.id, _styleJSON(clip.text));
-  }
-  state._seria = null;
-  S.commitAfter();
+  S.edit(() => {
+    for (const clip of texts) {
+      restyle(clip.text, pattern);
+      if (!isOwn) animate(clip, style);
+      // Not a change by hand.
+      state._wzorce.set(clip.id, _styleJSON(clip.text));
+    }
+    state._seria = null;
+  });
   return texts.length;
 }
 

@@ -27,9 +27,7 @@ function addText(preset: string, change: Partial<TextData> = {}) {
 }
 
 function edit(change: () => unknown): void {
-  S.beginChange();
-  change();
-  S.commitAfter();
+  S.edit(change);
 }
 
 const sizes = (): unknown[] => customStyles().map(({ style }) => style.size);

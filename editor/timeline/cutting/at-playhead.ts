@@ -14,9 +14,7 @@ export function splitAtPlayhead(): void {
   const time = Playback.editTime();
   const targets = _targets().filter(({ clip }) => straddles(clip, time, SHORTEST_PIECE));
   if (targets.length === 0) return sayWhyNot(hint('tl.setPlayheadOnClipToSplit'));
-  S.beginChange();
-  const pieces = targets.map(({ clip, track }) => _splitClipAt(clip, track, time));
-  S.commitAfter();
+  const pieces = S.edit(() => targets.map(({ clip, track }) => _splitClipAt(clip, track, time)));
   S.select(pieces.map(({ id }) => id));
   U.toast(pieces.length > 1 ? I18N.t('tl.splitCount', { n: pieces.length }) : I18N.t('tl.split'));
 }
@@ -26,11 +24,11 @@ export function trimToPlayhead(side: 'L' | 'R'): void {
   const time = Playback.editTime();
   const targets = _targets().filter(({ clip }) => straddles(clip, time));
   if (targets.length === 0) return sayWhyNot(hint('tl.setPlayheadOnClip'));
-  S.beginChange();
-  for (const { clip } of targets) {
-    if (side === 'L') trimStart(clip, time);
-    else clip.duration = time - clip.start;
-  }
-  S.commitAfter();
+  S.edit(() => {
+    for (const { clip } of targets) {
+      if (side === 'L') trimStart(clip, time);
+      else clip.duration = time - clip.start;
+    }
+  });
   U.toast(I18N.t(side === 'L' ? 'tl.trimmedLeft' : 'tl.trimmedRight'));
 }

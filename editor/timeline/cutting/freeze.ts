@@ -65,11 +65,11 @@ export function freezeFrame(): void {
   );
   if (!target) return sayWhyNot('tl.setPlayheadOnVideoClip');
   const { clip, track } = target;
-  S.beginChange();
   const still = stillAt(clip, time - clip.start);
-  _splitClipAt(clip, track, time);
-  insertTogether([{ clip: still, track }], time);
-  S.commitAfter();
+  S.edit(() => {
+    _splitClipAt(clip, track, time);
+    insertTogether([{ clip: still, track }], time);
+  });
   S.select([still.id]);
   U.toast(I18N.t('tl.frozeFrame'));
 }

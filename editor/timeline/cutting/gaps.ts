@@ -98,11 +98,7 @@ export function removeGaps(track?: TimelineTrack): void {
   if (track?.locked) return;
   const { moves, gaps: n, kept = 0 } = track ? pack(track) : closeAll();
   const warning = censorWarning(new Map(moves));
-  if (moves.length > 0) {
-    S.beginChange();
-    for (const [clip, start] of moves) clip.start = start;
-    S.commitAfter();
-  }
+  if (moves.length > 0) S.edit(() => moves.forEach(([clip, start]) => (clip.start = start)));
   const lines: string[] = [];
   const suffix = I18N.t(`tl.gapsSuffix${I18N.countForm(n)}`);
   if (n > 0) lines.push(I18N.t('tl.gapsRemoved', { n, suffix }) + warning);

@@ -83,19 +83,19 @@ export async function glueSelected(): Promise<void> {
   }
   if (plan.ciec === 0) return U.toast(I18N.t('tl.glueNone'));
 
-  S.beginChange();
-  const glued = plan.lancuchy.map(({ track, czesci: [first, ...rest] }) => {
-    _glueInto(first, ...rest);
-    for (const clip of rest) {
-      removeClip({ clip, track });
-      passFollowers(clip, first);
-      // The cut had divided it.
-      if (first.groupId)
-        for (const member of _groupMembers(clip.groupId)) member.clip.groupId = first.groupId;
-    }
-    return first.id;
-  });
-  S.commitAfter();
+  const glued = S.edit(() =>
+    plan.lancuchy.map(({ track, czesci: [first, ...rest] }) => {
+      _glueInto(first, ...rest);
+      for (const clip of rest) {
+        removeClip({ clip, track });
+        passFollowers(clip, first);
+        // The cut had divided it.
+        if (first.groupId)
+          for (const member of _groupMembers(clip.groupId)) member.clip.groupId = first.groupId;
+      }
+      return first.id;
+    }),
+  );
   glued.forEach(Playback.invalidateClip);
   S.select(glued);
   U.toast(I18N.t('tl.glued', { n: plan.ciec }));

@@ -46,12 +46,12 @@ export function pasteAtPlayhead(): boolean {
     left.forEach((text) => U.toast(text));
     return false;
   }
-  S.beginChange();
-  const copies = copyEntries(withTracks(entries));
-  for (const { clip } of copies) delete clip.groupId;
   const wanted = Playback.editTime() + Math.min(...entries.map(({ offset }) => offset));
-  const start = placeTogether(copies, wanted);
-  S.commitAfter();
+  const { copies, start } = S.edit(() => {
+    const copied = copyEntries(withTracks(entries));
+    for (const { clip } of copied) delete clip.groupId;
+    return { copies: copied, start: placeTogether(copied, wanted) };
+  });
   S.select(copies.map(({ clip }) => clip.id));
   const pasted = start === wanted ? I18N.t('tl.pasted') : I18N.t('tl.pastedAt', { t: U.fmtTime(start) });
   U.toast([pasted, ...left].join('\n'));
@@ -77,12 +77,12 @@ function inSets(entries: ClipEntry[]): ClipEntry[][] {
 export function duplicateSelected(): void {
   const entries = unlockedSelection();
   if (entries.length === 0) return sayWhyNot();
-  S.beginChange();
   const sets = inSets(entries);
   // Before any is added, since that may push the clips of the next set apart.
   const copies = sets.map(copyEntries);
-  for (const [i, set] of sets.entries())
-    insertTogether(copies[i], Math.max(...set.map(({ clip }) => endOf(clip))));
-  S.commitAfter();
+  S.edit(() => {
+    for (const [i, set] of sets.entries())
+      insertTogether(copies[i], Math.max(...set.map(({ clip }) => endOf(clip))));
+  });
   S.select(copies.flat().map(({ clip }) => clip.id));
 }

@@ -15,9 +15,7 @@ import { removeClip } from '../placing/track-clips';
 export function deleteSelected(): void {
   const entries = unlockedSelection();
   if (entries.length === 0) return sayWhyNot();
-  S.beginChange();
-  entries.forEach(removeClip);
-  S.commitAfter();
+  S.edit(() => entries.forEach(removeClip));
   S.select([]);
 }
 
@@ -34,10 +32,10 @@ export function snapToPrevious(clip: Clip, track: TimelineTrack): void {
   const isFirst = before.length === 0;
   if (distance <= TOUCHING) return U.toast(I18N.t(isFirst ? 'tl.alreadyAtStart' : 'tl.alreadyAdjacent'));
   const warning = censorWarning(new Map([[clip, target]]));
-  S.beginChange();
-  clip.start = target;
-  S.sortTrack(track);
-  S.commitAfter();
+  S.edit(() => {
+    clip.start = target;
+    S.sortTrack(track);
+  });
   U.toast(I18N.t(isFirst ? 'tl.snappedToStart' : 'tl.snappedToPrevious') + warning, warning !== '');
 }
 
@@ -52,9 +50,7 @@ export async function syncSelected(): Promise<void> {
 export function _deleteKf(clip: Clip, time: number): void {
   if (!Object.keys(clip.kf).some((property) => KF.at(clip, property, time)))
     return U.toast(I18N.t('tl.kfNoneHere'), true);
-  S.beginChange();
-  KF.removeAllAt(clip, time);
-  S.commitAfter();
+  S.edit(() => KF.removeAllAt(clip, time));
   redraw('panel');
   U.toast(I18N.t('tl.kfRemoved', { t: U.fmtTime(time) }));
 }

@@ -26,13 +26,13 @@ export function detachAudio(): void {
     .map(({ clip }) => clip)
     .filter(canDetach);
   if (clips.length === 0) return sayWhyNot('tl.selectVideoClipWithAudio');
-  S.beginChange();
-  const sounds = clips.map((clip) => {
-    const { id } = addSoundOf(clip);
-    clip.detached = true;
-    return id;
-  });
-  S.commitAfter();
+  const sounds = S.edit(() =>
+    clips.map((clip) => {
+      const { id } = addSoundOf(clip);
+      clip.detached = true;
+      return id;
+    }),
+  );
   S.select(sounds);
   U.toast(I18N.t('tl.audioDetached'));
 }

@@ -89,22 +89,23 @@ function release(compound: Compound, child: Clip): Clip {
 /** The compound clip's own settings go with it. */
 export function explode({ clip: compound, track }: ClipEntry): void {
   if (!S.isCompound(compound)) return U.toast(I18N.t('compound.notCompound'));
-  S.beginChange();
-  removeClip({ clip: compound, track });
-  const homes = homesOf(compound);
-  const films = [track, ...homes.values()].filter(({ type }) => type === 'video');
-  const room = trimBounds({ ...track, clips: [...clipsOf(films), ...otherParts(compound)] }, compound);
-  const restored: [child: Clip, clip: Clip][] = [];
-  for (const child of compound.children) {
-    const clip = release(compound, child);
-    const home = homes.get(layerOf(child))!;
-    if (!fit(clip, compound, room, home)) continue;
-    resolveOverlap(home, clip);
-    addClip(home, clip);
-    restored.push([child, clip]);
-  }
-  for (const [child, clip] of restored) passFollowers(child, clip);
-  S.commitAfter();
-  S.select(restored.map(([, clip]) => clip.id));
+  const ids = S.edit(() => {
+    removeClip({ clip: compound, track });
+    const homes = homesOf(compound);
+    const films = [track, ...homes.values()].filter(({ type }) => type === 'video');
+    const room = trimBounds({ ...track, clips: [...clipsOf(films), ...otherParts(compound)] }, compound);
+    const restored: [child: Clip, clip: Clip][] = [];
+    for (const child of compound.children) {
+      const clip = release(compound, child);
+      const home = homes.get(layerOf(child))!;
+      if (!fit(clip, compound, room, home)) continue;
+      resolveOverlap(home, clip);
+      addClip(home, clip);
+      restored.push([child, clip]);
+    }
+    for (const [child, clip] of restored) passFollowers(child, clip);
+    return restored.map(([, clip]) => clip.id);
+  });
+  S.select(ids);
   U.toast(I18N.t('compound.exploded'));
 }

@@ -40,10 +40,10 @@ export function _targets(): ClipEntry[] {
 export function groupSelected(): void {
   const selected = S.selectedClips();
   if (selected.length < 2) return U.toast(I18N.t('tl.selectAtLeast2'));
-  S.beginChange();
   const groupId = U.uid();
-  for (const { clip } of selected) clip.groupId = groupId;
-  S.commitAfter();
+  S.edit(() => {
+    for (const { clip } of selected) clip.groupId = groupId;
+  });
   U.toast(`${I18N.t('tl.groupedCount', { n: selected.length })} — ${I18N.t('tl.moveTogetherHint')}`);
 }
 
@@ -51,8 +51,8 @@ export function groupSelected(): void {
 export function ungroupSelected(): void {
   const groups = new Set(S.selectedClips().flatMap(({ clip }) => clip.groupId || []));
   if (groups.size === 0) return U.toast(I18N.t('tl.notGrouped'));
-  S.beginChange();
-  for (const { clip } of allClips()) if (clip.groupId && groups.has(clip.groupId)) delete clip.groupId;
-  S.commitAfter();
+  S.edit(() => {
+    for (const { clip } of allClips()) if (clip.groupId && groups.has(clip.groupId)) delete clip.groupId;
+  });
   U.toast(I18N.t('tl.ungrouped'));
 }

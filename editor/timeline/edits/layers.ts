@@ -31,13 +31,13 @@ export function moveLayer(dir: Direction): void {
     // The foremost first, so that each frees its place for the next.
     .sort((a, b) => dir * (rowOf(b) - rowOf(a)));
   if (entries.length === 0) return sayWhyNot('tl.selectVisualElement');
-  S.beginChange();
-  for (const entry of entries) {
-    const layer = layerBeside(entry, dir);
-    removeClip(entry);
-    addClip(layer, entry.clip);
-  }
-  S.commitAfter();
+  S.edit(() => {
+    for (const entry of entries) {
+      const layer = layerBeside(entry, dir);
+      removeClip(entry);
+      addClip(layer, entry.clip);
+    }
+  });
   redraw('panel');
   U.toast(I18N.t(dir < 0 ? 'tl.movedToTop' : 'tl.movedToBottom'));
 }

@@ -36,11 +36,10 @@ function compoundOf(entries: ClipEntry[]): Compound {
   return { ...S.makeClip(null, start, end - start), type: 'compound', compType: 'video', children };
 }
 
+/** The caller holds the edit. */
 function replace(entries: ClipEntry[], compound: Compound, home: TimelineTrack): void {
   entries.forEach(removeClip);
   addClip(home, compound);
-  S.commitAfter();
-  S.select([compound.id]);
 }
 
 /** Whether the compound clip can take the place of its clips without pushing others away. */
@@ -65,21 +64,21 @@ export function createFromSelection(): void {
   if (entries.length < 2) return U.toast(I18N.t('tl.selectAtLeast2'));
   if (entries.some(({ clip }) => S.isCompound(clip))) return U.toast(I18N.t('compound.cannotNest'), true);
   const tracks = new Set(entries.map(({ track }) => track)).size;
-  S.beginChange();
   const compound = compoundOf(entries);
-  replace(entries, compound, homeFor(compound, entries));
+  S.edit(() => replace(entries, compound, homeFor(compound, entries)));
+  S.select([compound.id]);
   U.toast(I18N.t('compound.created', { n: entries.length, tracks }));
 }
 
 /** Gives a single text, shape or picture all that can be done to a video. */
 export function wrapAsClip(entry: ClipEntry): void {
   if (S.isCompound(entry.clip)) return U.toast(I18N.t('compound.alreadyFullClip'));
-  S.beginChange();
   const compound = compoundOf([entry]);
   const [child] = compound.children;
   compound.transition = child.transition;
   child.transition = noTransition();
-  replace([entry], compound, videoLayerFor(entry.track, compound));
+  S.edit(() => replace([entry], compound, videoLayerFor(entry.track, compound)));
+  S.select([compound.id]);
   U.toast(I18N.t('compound.convertedToFullClip'));
 }
 

@@ -19,10 +19,10 @@ export function moveTrack(track: TimelineTrack, target: number): boolean {
   if (from < 0) return false;
   const to = U.clamp(Math.round(target), ..._trackRange(track));
   if (to === from) return false;
-  S.beginChange();
-  // Else the order rule would take the tracks for new ones and sort them.
-  S.knowAllTracks();
-  tracks.splice(to, 0, ...tracks.splice(from, 1));
-  S.commitAfter();
+  S.edit(() => {
+    // Else the order rule would take the tracks for new ones and sort them.
+    S.knowAllTracks();
+    tracks.splice(to, 0, ...tracks.splice(from, 1));
+  });
   return true;
 }

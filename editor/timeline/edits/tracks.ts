@@ -7,11 +7,11 @@ import { _nowaSciezka } from '../placing/overlap';
 
 /** Audio goes to the bottom, everything else to the top; the model puts it in its final place. */
 export function addTrack(type: TrackType): void {
-  S.beginChange();
   const track = _nowaSciezka(type);
-  if (type === 'audio') S.project.tracks.push(track);
-  else S.project.tracks.unshift(track);
-  S.commitAfter();
+  S.edit(() => {
+    if (type === 'audio') S.project.tracks.push(track);
+    else S.project.tracks.unshift(track);
+  });
 }
 
 /** There always remains somewhere to put pictures and sound. */
@@ -25,9 +25,7 @@ export function removeEmptyTracks(): void {
   const gone = empty.filter((track) => !kept.includes(track));
   const n = gone.length;
   if (n === 0) return U.toast(I18N.t('tl.noEmptyTracks'));
-  S.beginChange();
-  S.project.tracks = tracks.filter((track) => !gone.includes(track));
-  S.commitAfter();
+  S.edit(() => (S.project.tracks = tracks.filter((track) => !gone.includes(track))));
   const word = I18N.t(`tl.emptyTrackWord${I18N.countForm(n)}`);
   const notice = I18N.t('tl.emptyTracksRemoved', { n, word });
   U.toast(kept.length > 0 ? `${notice} ${I18N.t('tl.baseTracksKept')}` : notice);

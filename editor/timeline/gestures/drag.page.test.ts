@@ -231,7 +231,7 @@ test('a redraw during the drag loses nothing, and an undo ends it', () => {
   send('pointermove', [1, 9]);
   send('pointerup', [1, 9, 54]);
   expect(film()).toEqual(['', '', '0-4', '']);
-  expect([S._undo.length, S._pending]).toEqual([0, null]);
+  expect([S._undo.length, S._gesture]).toEqual([0, null]);
 });
 
 test('Escape puts the clip back, and what was undone before can still come again', () => {

@@ -47,17 +47,13 @@ interface Section {
 const isFilm = ({ clip, media }: Clicked): boolean => media?.type === 'video' && !S.isCompound(clip);
 
 function removeAllKeys({ clip }: ClipEntry): void {
-  S.beginChange();
-  KF.clear(clip);
-  S.commitAfter();
+  S.edit(() => KF.clear(clip));
   redraw('panel');
   U.toast(I18N.t('tl.allKfRemoved'));
 }
 
 function switchImageBackground({ clip }: ClipEntry): void {
-  S.beginChange();
-  clip.imgBg.enabled = !clip.imgBg.enabled;
-  S.commitAfter();
+  S.edit(() => (clip.imgBg.enabled = !clip.imgBg.enabled));
   redraw('panel');
   U.toast(I18N.t(clip.imgBg.enabled ? 'tl.imageBgRemoved' : 'tl.imageBgRestored'));
 }

@@ -50,10 +50,10 @@ function setName(clip: Clip, text: string, before: string): void {
   const old = clip.name ?? '';
   const name = !old && text === before ? '' : text;
   if (name === old) return;
-  S.beginChange();
-  if (name) clip.name = name;
-  else delete clip.name;
-  S.commitAfter();
+  S.edit(() => {
+    if (name) clip.name = name;
+    else delete clip.name;
+  });
 }
 
 function makeField(text: string): HTMLInputElement {

@@ -22,9 +22,7 @@ export function renameTrack(track: TimelineTrack, shown: HTMLElement): void {
     field.replaceWith(shown);
     redraw('timeline');
     if (!name || name === track.name || !S.project.tracks.includes(track)) return;
-    S.beginChange();
-    track.name = name;
-    S.commitAfter();
+    S.edit(() => (track.name = name));
   });
   shown.replaceWith(field);
   field.focus();

@@ -26,10 +26,7 @@ test('titles land on a text track that is seen in front of the film', () => {
   expect(freeTextTrack(10, 4, [upper])).toBe(lower);
   expect(freeTextTrack(9, 4, [lower])).toBeNull();
 
-  S.beginChange();
-  const second = newTopTextTrack();
-  const first = newTopTextTrack('Censor');
-  S.commitAfter();
+  const [second, first] = S.edit(() => [newTopTextTrack(), newTopTextTrack('Censor')]);
   expect(S.project.tracks.slice(0, 3)).toEqual([first, second, locked]);
   expect(first.name).toBe('Censor');
 });

@@ -45,9 +45,7 @@ test('the next logo comes where the user had moved the last one, but whole into 
   film('video 0-5 5-20');
   Logo.init();
   Logo.apply(image(500, 500));
-  S.beginChange();
-  Object.assign(added().transform, { x: -600, y: 200 });
-  S.commitAfter();
+  S.edit(() => Object.assign(added().transform, { x: -600, y: 200 }));
   Logo.apply(image(500, 500));
   expect(added().transform).toMatchObject({ x: -600, y: 200 });
   expect(notice()).toContain('remembered');

@@ -98,12 +98,10 @@ function apply(item: MediaItem): void {
   const start = firstEnd();
   const text = _load() ? 'bg.logoAddedRemembered' : 'bg.logoAddedDefault';
 
-  S.beginChange();
   const clip = S.makeClip(item, start, S.totalDuration() - start);
   Object.assign(clip.transform, placeOf(item));
   clip._logo = true;
-  addClip(trackFor(clip), clip);
-  S.commitAfter();
+  S.edit(() => addClip(trackFor(clip), clip));
   store(clip.transform, item.path || null);
   S.select([clip.id]);
   U.toast(`🏷️ ${I18N.t(text)}`);

@@ -49,12 +49,6 @@ function isRefused(item: MediaItem, track: TimelineTrack): boolean {
   return true;
 }
 
-function finish(track: TimelineTrack, clip: Clip): void {
-  addClip(track, clip);
-  S.commitAfter();
-  S.select([clip.id]);
-}
-
 /** The place that was asked for, and whether others must make room there. */
 function plan(item: MediaItem, track: TimelineTrack, time: number, options: InsertOptions) {
   const duration = lengthOf(item);
@@ -86,18 +80,20 @@ export function insertMedia(
 ): void {
   if (isRefused(item, track)) return;
   const { start, duration, ripple } = plan(item, track, time, options);
-
-  S.beginChange();
   const clip = S.makeClip(item, start, duration);
   if (!ripple) {
     resolveOverlap(track, clip);
-    finish(track, clip);
-    return;
+    S.edit(() => addClip(track, clip));
+    return S.select([clip.id]);
   }
-  const cut = options.split ? _splitStraddlingAt(start) : 0;
-  clip.start = _resolvedStart(track, clip, start);
-  const staying = rippleShiftAll(clip.start, duration);
-  finish(track, clip);
+  const [cut, staying] = S.edit(() => {
+    const pieces = options.split ? _splitStraddlingAt(start) : 0;
+    clip.start = _resolvedStart(track, clip, start);
+    const left = rippleShiftAll(clip.start, duration);
+    addClip(track, clip);
+    return [pieces, left];
+  });
+  S.select([clip.id]);
 
   const t = U.fmtTime(clip.start);
   if (cut > 0) U.toast(I18N.t('tl.rippleInsertedSplit', { t, n: cut }));
@@ -130,9 +126,12 @@ function placeOnFirstFree(
 ): Clip {
   const clip = S.makeClip(item, Math.max(0, time), lengthOf(item));
   const free = tracks.find((track) => S.isFree(track, clip.start, clip.duration));
-  S.beginChange();
-  const track = free ?? (item.type === 'audio' ? addAudioTrack() : addOverlayTrack());
-  finish(track, clip);
+  const track = S.edit(() => {
+    const home = free ?? (item.type === 'audio' ? addAudioTrack() : addOverlayTrack());
+    addClip(home, clip);
+    return home;
+  });
+  S.select([clip.id]);
   U.toast(I18N.t(free ? notices.onExisting : notices.onNew, { t: U.fmtTime(clip.start), name: track.name }));
   return clip;
 }

@@ -164,9 +164,7 @@ test('nothing moves on a locked track, nor after an undo during the gesture', as
   expect(clip.volume).toBe(1);
 
   track.locked = false;
-  S.beginChange();
-  clip.name = 'Named';
-  S.commitAfter();
+  S.edit(() => (clip.name = 'Named'));
   await drawn();
   mouse('pointerdown', control('volume'));
   moveTo(0, 10);

@@ -23,11 +23,9 @@ export function eventMarkers(clip: WidgetClip): EventMarker[] {
 
 /** False when nothing is marked there. */
 export function removeEventAtLocal(clip: WidgetClip, t: number): boolean {
-  const kind = kindOf(clip.text);
-  if (!kind?.removeAt) return false;
-  S.beginChange();
-  const isRemoved = kind.removeAt(clip, t);
-  S.commitAfter();
+  const removeAt = kindOf(clip.text)?.removeAt;
+  if (!removeAt) return false;
+  const isRemoved = S.edit(() => removeAt(clip, t));
   if (isRemoved) redraw('panel');
   return isRemoved;
 }

@@ -38,14 +38,14 @@ export function add(id: string, look?: CustomLook): WidgetClip | null {
   const clip: WidgetClip = { ...S.makeClip(null, start, duration), type: 'text', text };
   fitFrame(clip);
   _placeDefault(clip);
-  S.beginChange();
-  addClip(KINDS[id].seesBelow ? trackAboveCensors(clip) : textTrackFor(clip), clip);
-  try {
-    KINDS[id].onAdd?.(clip);
-  } catch (error) {
-    console.warn('widget onAdd:', error);
-  }
-  S.commitAfter();
+  S.edit(() => {
+    addClip(KINDS[id].seesBelow ? trackAboveCensors(clip) : textTrackFor(clip), clip);
+    try {
+      KINDS[id].onAdd?.(clip);
+    } catch (error) {
+      console.warn('widget onAdd:', error);
+    }
+  });
   S.select([clip.id]);
   openTab('text');
   U.toast(I18N.t('widget.added', { name: name(id) }));

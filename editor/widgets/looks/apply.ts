@@ -25,15 +25,15 @@ export function applyLook(clips: Clip[], kind: string, look: CustomLook | null):
     (clip): clip is WidgetClip => isWidget(clip) && clip.text.widget.kind === kind,
   );
   if (widgets.length === 0) return 0;
-  S.beginChange();
-  for (const clip of widgets) {
-    const settle = holdPlace(clip);
-    restyle(clip.text, look ?? undefined);
-    settle();
-    kindOf(clip.text)?.onLook?.(clip);
-    settleLook(clip);
-  }
-  series._seria = null;
-  S.commitAfter();
+  S.edit(() => {
+    for (const clip of widgets) {
+      const settle = holdPlace(clip);
+      restyle(clip.text, look ?? undefined);
+      settle();
+      kindOf(clip.text)?.onLook?.(clip);
+      settleLook(clip);
+    }
+    series._seria = null;
+  });
   return widgets.length;
 }

@@ -27,11 +27,11 @@ const add = (kind: string): WidgetClip => Widgets.add(kind)!;
 const textOf = ({ id }: WidgetClip) => (S.findClip(id)!.clip as WidgetClip).text;
 
 function edit(clip: WidgetClip, change: object, settings: object = {}): void {
-  S.beginChange();
   const text = textOf(clip);
-  Object.assign(text, change);
-  Object.assign(text.widget, settings);
-  S.commitAfter();
+  S.edit(() => {
+    Object.assign(text, change);
+    Object.assign(text.widget, settings);
+  });
 }
 
 const sizes = (): unknown[] => Widgets.customLooks().map(({ style }) => style.size);

@@ -58,9 +58,7 @@ test('a picture that never comes is given up after nine looks', () => {
 });
 
 test('the colour goes to the clip that an undo has put in its place', () => {
-  S.beginChange();
-  clips[0].volume = 0.5;
-  S.commitAfter();
+  S.edit(() => (clips[0].volume = 0.5));
   press('✨ Auto-tune');
   S.undo();
   ownPicture.mockReturnValue(screen());

@@ -56,9 +56,7 @@ test('all that is on shows as a chip, and each is switched off for this clip alo
 test('the overview follows what is set elsewhere', async () => {
   await show('video', clips[0]);
   expect(texts('.sec:first-of-type p.hint')[0]).toContain('No active effects');
-  S.beginChange();
-  KF.set(clips[0], 'x', 1, 5);
-  S.commitAfter();
+  S.edit(() => KF.set(clips[0], 'x', 1, 5));
   await drawn();
   press('Enable object shadow');
   await drawn();

@@ -39,10 +39,10 @@ function anchor({ id, text }: Clip): HTMLElement {
   const set = (value: string): void => {
     const now = S.findClip(id)?.clip.text;
     if (!now) return;
-    S.beginChange();
-    if (value === 'center') delete now.anchor;
-    else now.anchor = value;
-    S.commitAfter();
+    S.edit(() => {
+      if (value === 'center') delete now.anchor;
+      else now.anchor = value;
+    });
   };
   const options = ANCHORS.map((one) => [one, t(`pwe.anchor.${one}`)] as const);
   return _pole(t('pwe.anchor'), _wybor(options, text!.anchor ?? 'center', set));

@@ -46,11 +46,7 @@ export async function _zPlikow(clipId: string, p: Param<'list'>): Promise<void> 
     ...moments,
     [field.key]: { mediaId },
   }));
-  if (added.length > 0) {
-    S.beginChange();
-    write(clip, p.key, [...items, ...added]);
-    S.commitAfter();
-  }
+  if (added.length > 0) S.edit(() => write(clip, p.key, [...items, ...added]));
   redraw('panel');
   U.toast(I18N.t('pwidget.filesAdded', { n: added.length }));
 }

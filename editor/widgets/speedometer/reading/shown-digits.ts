@@ -68,9 +68,7 @@ export async function teach({ id }: WidgetClip, typed: string): Promise<boolean>
   if (!lesson.ok) return (refuse(lesson.why === 'count' ? 'widget.teachCount' : 'widget.teachVerify'), false);
   const now = S.findClip(id)?.clip;
   if (!isSpeedo(now)) return false;
-  S.beginChange();
-  now.text.widget.learned = lesson.templates;
-  S.commitAfter();
+  S.edit(() => (now.text.widget.learned = lesson.templates));
   U.toast(I18N.t('widget.teachOk', { d: learnedDigits(now.text.widget).join(' ') }));
   redraw('panel');
   void analyze(now);

@@ -30,20 +30,22 @@ export function store(order: Order, { results, failure }: Found, dirty: SpeedoRe
   const w = clip.text.widget;
   const read = readingOf(w) ?? { ...order.read, dirty };
   if (!isWanted(read, order)) return false;
-  S.beginChange();
-  w.read = read;
   const isWhole = !state._cancel && failure === null;
   // What the user had stays until the film is read there.
   const old = order.isPartial ? read.segs : isWhole ? [] : beyond(read.segs, order.outdated);
-  read.segs = withResults(old, results);
-  read.variant = order.variant;
-  // Whoever changes the place replaces the list.
-  if (isWhole && read.dirty === dirty) read.dirty = [];
-  const stats = statsOf(read.segs);
-  read.stats = stats;
-  const hasGrown = _autoScale(w, stats.max, stats.ok);
-  settleLook(clip);
-  S.commitAfter();
+  const segs = withResults(old, results);
+  const stats = statsOf(segs);
+  const hasGrown = S.edit(() => {
+    w.read = read;
+    read.segs = segs;
+    read.stats = stats;
+    read.variant = order.variant;
+    // Whoever changes the place replaces the list.
+    if (isWhole && read.dirty === dirty) read.dirty = [];
+    const isScaled = _autoScale(w, stats.max, stats.ok);
+    settleLook(clip);
+    return isScaled;
+  });
   state._live.delete(clip.id);
   redraw('timeline', 'panel', 'frame');
   if (failure === null) tell(order, results, stats, hasGrown ? settingsOf(w).max : null);

@@ -59,10 +59,10 @@ export function keyHere(clip: WidgetClip, usun = false): boolean {
   const t = secondAt(read, Playback.editTime());
   if (t === null) return refuse('widget.err.noVideo');
   if (usun && _keyIndexAt(read, t) < 0) return refuse('widget.regionNoKeyHere');
-  S.beginChange();
-  if (usun) removeKey(read, t);
-  else setKey(read, { t, ...regionAt(read, t) });
-  S.commitAfter();
+  S.edit(() => {
+    if (usun) removeKey(read, t);
+    else setKey(read, { t, ...regionAt(read, t) });
+  });
   redraw('timeline', 'panel', 'frame');
   if (usun) _scheduleReread(clip);
   return true;

@@ -84,14 +84,14 @@ export function setRegion(clipId: string, rect: Rect, rot: number): void {
   const w = clip.text.widget;
   const read = readingOf(w);
   const moving = read?.mediaId === media.id && _sameVariant(film, read) && isAnimated(read) ? read : null;
-  S.beginChange();
-  w.source = 'video';
-  if (moving) {
-    const t = sourceTime(film, Playback.editTime());
-    _applyRegion(moving, t, region);
-    markDirtyAround(moving, t);
-  } else w.read = newReading({ mediaId: media.id, variant: _variant(film) }, region);
-  S.commitAfter();
+  S.edit(() => {
+    w.source = 'video';
+    if (moving) {
+      const t = sourceTime(film, Playback.editTime());
+      _applyRegion(moving, t, region);
+      markDirtyAround(moving, t);
+    } else w.read = newReading({ mediaId: media.id, variant: _variant(film) }, region);
+  });
   redraw('panel', 'frame');
   if (moving) _scheduleReread(clip, AT_ONCE_MS);
   else void analyze(clip);
