@@ -272,6 +272,11 @@ export const pluginsTexts = {
   'plugins.saveFailed': ['Nie udało się zapisać', 'Could not save', 'No se pudo guardar'],
 
   'pwidget.added': ['Dodano widżet: {name}', 'Widget added: {name}', 'Widget añadido: {name}'],
+  'pwidget.installedShown': [
+    'Na filmie widać zainstalowaną kopię tej wtyczki. Wyłącz ją w oknie „Wtyczki…”, aby pracować dalej.',
+    'The installed copy is shown. Disable it in “Plugins…” to go on working.',
+    'Se muestra la copia instalada de este plugin. Desactívala en «Plugins…» para seguir trabajando.',
+  ],
   'pwidget.missingTitle': ['Brak wtyczki', 'Plugin missing', 'Falta el plugin'],
   'pwidget.missingHint': [
     'Ten widżet pochodzi z wtyczki {plugin} {v} (widżet: {widget}), której nie ma na tym komputerze. Zainstaluj ją — ustawienia widżetu są zachowane.',

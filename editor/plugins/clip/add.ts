@@ -12,7 +12,7 @@ import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip } from '../../timeline/placing/track-clips';
 import { Widgets } from '../../widgets/widgets';
 import { type Plugin, Plugins } from '../plugins';
-import { name } from './resolve';
+import { name, resolve } from './resolve';
 import { addSounds } from './sounds';
 
 /** Seconds; just after the playhead, where one film ends the next is seen. */
@@ -54,7 +54,9 @@ export function add(pluginKey: string, widgetId: string): Clip | null {
   S.commitAfter();
   S.select([clip.id]);
   openTab('pwidget');
-  U.toast(`🧩 ${I18N.t('pwidget.added', { name: name(clip) })}`);
+  const isCovered = plugin.zrodlo === 'dev' && resolve(clip)?.plugin.zrodlo === 'installed';
+  if (isCovered) U.toast(I18N.t('pwidget.installedShown'), true);
+  else U.toast(`🧩 ${I18N.t('pwidget.added', { name: name(clip) })}`);
   // Those that belong to events come later, when the user has set these.
   if (def.sounds.some(({ at }) => !/^(event|item):/.test(String(at)))) void addSounds(clip.id, true);
   return clip;

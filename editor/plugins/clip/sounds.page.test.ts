@@ -90,3 +90,10 @@ test('sounds of a widget that is gone meanwhile are left out, and so are those t
   await addSounds(clip.id);
   expect(sounds()).toHaveLength(1);
 });
+
+test('who clicks on a plugin that is being made is told when its installed copy is shown', () => {
+  const [mine] = Plugins.list;
+  Plugins.list = [{ ...mine, klucz: 'installed', zrodlo: 'installed' }, mine];
+  add('k', 'board');
+  expect(told.at(-1)).toMatch(/^The installed copy is shown/);
+});
