@@ -5,9 +5,11 @@ import { runAll } from '../../base/run-all';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import { forgetPictures } from '../../text/painting/kept';
+import { opisBledow } from '../manager/errors';
 import { PLogic } from '../sandbox/logic';
 import { _uzupelnijKlip } from './complete-clip';
 import { load, release } from './load';
+import { unreadTargets } from './unread';
 import { isUsable, type Loaded, type Plugin, state } from './state';
 
 /** Resolves when they are there, or can't be had. */
@@ -57,6 +59,12 @@ function takeOver(pluginy: Plugin[], dev: boolean, loaded: Map<string, Loaded>):
     else release(before);
   }
   use([...pluginy, ...tested], dev, loaded);
+  for (const plugin of pluginy) if (plugin.zrodlo === 'dev') warnAuthor(plugin);
+}
+
+function warnAuthor(plugin: Plugin): void {
+  const warnings = [...opisBledow(plugin.ostrzezenia), ...(isUsable(plugin) ? unreadTargets(plugin) : [])];
+  for (const warning of warnings) PLogic._log(plugin.klucz, warning, true);
 }
 
 function use(list: Plugin[], dev: boolean, loaded: Map<string, Loaded>): void {
