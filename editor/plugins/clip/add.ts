@@ -54,10 +54,12 @@ export function add(pluginKey: string, widgetId: string): Clip | null {
   S.commitAfter();
   S.select([clip.id]);
   openTab('pwidget');
-  const isCovered = plugin.zrodlo === 'dev' && resolve(clip)?.plugin.zrodlo === 'installed';
-  if (isCovered) U.toast(I18N.t('pwidget.installedShown'), true);
-  else U.toast(`🧩 ${I18N.t('pwidget.added', { name: name(clip) })}`);
+  U.toast(`🧩 ${I18N.t('pwidget.added', { name: name(clip) })}`);
   // Those that belong to events come later, when the user has set these.
-  if (def.sounds.some(({ at }) => !/^(event|item):/.test(String(at)))) void addSounds(clip.id, true);
+  const hasSounds = def.sounds.some(({ at }) => !/^(event|item):/.test(String(at)));
+  const ready = hasSounds ? addSounds(clip.id, true) : Promise.resolve();
+  const isCovered = plugin.zrodlo === 'dev' && resolve(clip)?.plugin.zrodlo === 'installed';
+  // Last: a notice takes the place of the one before.
+  if (isCovered) void ready.then(() => U.toast(I18N.t('pwidget.installedShown'), true));
   return clip;
 }
