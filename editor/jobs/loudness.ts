@@ -63,7 +63,7 @@ async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
     }
   });
   Playback.refreshGains();
-  redraw('timeline', 'panel');
+  redraw('panel');
   const done = I18N.t(mode === 'loudness' ? 'audio.loudnessEqualizedN' : 'audio.peaksNormalizedN', {
     n: corrections.size,
     range: rangeText([...corrections.values()]),

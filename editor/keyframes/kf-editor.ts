@@ -24,8 +24,6 @@ function init(): void {
   wireMouse();
   wirePlace();
   onRedraw('keyframes', refresh);
-  S.on('change', () => redraw('keyframes'));
-  S.on('project', () => redraw('keyframes'));
   S.on('selection', _followSelection);
   I18N.onChange(() => {
     // In its own window the texts of the page don't reach it.

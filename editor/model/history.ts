@@ -64,7 +64,7 @@ export function edit<T>(change: () => T extends PromiseLike<unknown> ? never : T
     result = change();
   } catch (error) {
     takeBack();
-    // They may show parts that the clips no longer have.
+    // The views may hold parts that the clips no longer have.
     redraw('timeline', 'panel', 'frame', 'keyframes');
     throw error;
   } finally {

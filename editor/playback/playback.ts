@@ -1,5 +1,5 @@
 // Plays the film in the preview, and shows it at the playhead.
-import { onRedraw, redraw } from '../base/redraw';
+import { onRedraw } from '../base/redraw';
 import { BgRemove } from '../image/cut-out/bg-remove';
 import { pictureAt } from '../media/gif';
 import { Media } from '../media/media';
@@ -49,7 +49,6 @@ function init(): void {
     // The clock draws by itself, and an export needs the players where they are.
     if (!state.playing && !Media.isExporting()) renderNow();
   });
-  S.on('change', () => redraw('frame'));
   S.on('project', onProject);
 }
 

@@ -73,7 +73,6 @@ function onProject(): void {
   showTitle();
   byId<HTMLSelectElement>('previewRatio').value = S.project.ratio;
   Preview.resize();
-  redraw('library', 'timeline', 'frame');
 }
 
 /** The texts that carry marks have been translated already. */
@@ -93,7 +92,6 @@ const RETURN_DELAY_MS = 500;
 
 function wireModel(): void {
   S.on('project', onProject);
-  S.on('selection', () => redraw('panel', 'frame'));
   // What was edited, or took long to convert, is soon safe.
   Media.onImport.push(autosaveSoon);
   const restoreSoon = U.debounce(() => void restoreWorkFiles(), RETURN_DELAY_MS);

@@ -1,6 +1,6 @@
 // Binds the timeline to its place in the page and to the model.
 import { byId } from '../base/window/elements';
-import { onRedraw, redraw } from '../base/redraw';
+import { onRedraw } from '../base/redraw';
 import { followPointer } from '../base/window/pointer';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
@@ -44,7 +44,6 @@ export function init(): void {
   wireDrops();
 
   onRedraw('timeline', renderAndShowAdded);
-  S.on('change', () => redraw('timeline'));
   S.on('selection', refreshSelection);
   const press = (): void => {
     state.isPressed = true;

@@ -37,7 +37,7 @@ export function removeMarker(clip: Clip, { key, rodzaj, idx, pole }: Marker): vo
       pw.params[key] = value;
     } else pw.params[key] = rodzaj === 'event' ? (value as number[]).toSpliced(idx!, 1) : null;
   });
-  redraw('timeline', 'panel', 'frame');
+  redraw('panel');
 }
 
 export const block: BlockKind = {

@@ -1,5 +1,4 @@
 // Puts a widget in the place of the film: its layers are clips, each on a track of its own.
-import { redraw } from '../../base/redraw';
 import { takeTyped } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -56,5 +55,4 @@ export function addLayer(clip: Clip, name: string): void {
     S.project.tracks.unshift(trackOf(clip));
   });
   S.select([clip.id]);
-  redraw('timeline', 'frame');
 }

@@ -19,7 +19,7 @@ function letGo(): void {
 /** Whatever a view makes of it, the caller must know which project is open. */
 function show(): void {
   runAll('widget editor', [() => S.emit('project'), () => S.emit('selection')]);
-  redraw('timeline', 'panel', 'frame', 'maker');
+  redraw('maker');
 }
 
 /** A project like the open one, with these tracks above a track for films and one for sounds. */

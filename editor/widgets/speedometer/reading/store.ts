@@ -47,7 +47,7 @@ export function store(order: Order, { results, failure }: Found, dirty: SpeedoRe
     return isScaled;
   });
   state._live.delete(clip.id);
-  redraw('timeline', 'panel', 'frame');
+  redraw('panel');
   if (failure === null) tell(order, results, stats, hasGrown ? settingsOf(w).max : null);
   return true;
 }

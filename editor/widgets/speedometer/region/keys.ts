@@ -63,7 +63,7 @@ export function keyHere(clip: WidgetClip, usun = false): boolean {
     if (usun) removeKey(read, t);
     else setKey(read, { t, ...regionAt(read, t) });
   });
-  redraw('timeline', 'panel', 'frame');
+  redraw('panel');
   if (usun) _scheduleReread(clip);
   return true;
 }

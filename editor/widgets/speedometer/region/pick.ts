@@ -92,7 +92,7 @@ export function setRegion(clipId: string, rect: Rect, rot: number): void {
       markDirtyAround(moving, t);
     } else w.read = newReading({ mediaId: media.id, variant: _variant(film) }, region);
   });
-  redraw('panel', 'frame');
+  redraw('panel');
   if (moving) _scheduleReread(clip, AT_ONCE_MS);
   else void analyze(clip);
 }
