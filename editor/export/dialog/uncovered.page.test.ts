@@ -288,6 +288,14 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
     },
   ],
   [
+    false,
+    'a censor that begins while its film still slides in',
+    (clips) => {
+      joined('slide-left', true)(clips);
+      edit(() => Object.assign(clips.censor, { start: START + 0.4, duration: LENGTH - 0.4 }));
+    },
+  ],
+  [
     true,
     'a censor that an undo brings back before the film moves',
     ({ film, censor }) => {
