@@ -141,12 +141,16 @@ function followEdit({ before, after }: ModelEvents['edit']): void {
   const ids = new Set(changed.map(({ clip }) => clip.id));
   const touched = changed.flatMap(({ clip, trackId, isNew }) => {
     const track = S.project.tracks.find(({ id }) => id === trackId);
-    return hiddenBy(clip, track).map((hidden) => ({ ...hidden, isNew, text: JSON.stringify(hidden.place) }));
+    return hiddenBy(clip, track).map((hidden) => ({
+      ...hidden,
+      isNew,
+      text: JSON.stringify(hidden.place.at),
+    }));
   });
   /** Of a censor that only looks different now the film knows already, maybe of a better time. */
-  const isKnown = ({ film, text, isNew, place }: (typeof touched)[0]): boolean =>
-    !!film._hides?.some(({ by }) => by === place.by) &&
-    touched.some((other) => other.film === film && other.text === text && other.isNew !== isNew);
+  const isKnown = ({ film, text, isNew }: (typeof touched)[0]): boolean =>
+    touched.some((other) => other.film === film && other.text === text && other.isNew !== isNew) &&
+    !!film._hides?.some(({ by }) => ids.has(by));
   for (const film of new Set(touched.map((one) => one.film))) {
     const own = touched.filter((one) => one.film === film && !isKnown(one));
     const places = own.map(({ place }) => place);
