@@ -1,6 +1,6 @@
 // Ready-made motions of layers, pictures that change like a film, and particles.
 import type { WidgetBehaviour } from '../../../common/bridge';
-import { clamp, radians } from '../../base/values/numbers';
+import { clamp, radians, TURN } from '../../base/values/numbers';
 import { mulberry32, type Random } from '../../base/values/random';
 import type { Clip, ClipTransform } from '../../model/types';
 import type { LibraryPicture } from './types';
@@ -15,7 +15,6 @@ export interface Work {
 }
 
 const MOST_PARTICLES = 300;
-const TURN = 2 * Math.PI;
 
 const setting = (b: WidgetBehaviour, key: string, missing: number): number => {
   const value = b[key];
