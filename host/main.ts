@@ -1,4 +1,5 @@
 // The program: runs until its window is closed.
+import { useUtf8 } from '../desktop/system/locale';
 import { AlreadyRunning, startHost } from './start';
 
 /** A terminal and the script that started us may both pass the same Ctrl+C on. */
@@ -6,6 +7,8 @@ const SAME_PRESS_MS = 1000;
 
 // A fault in one job must not take the window down, and unsaved work with it.
 process.on('uncaughtException', (error) => console.error(error));
+
+useUtf8();
 
 try {
   const host = await startHost({

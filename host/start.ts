@@ -125,7 +125,9 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       currentLang: 'pl',
       server,
       shared: sharedFiles(profile),
-      dialogs: options.dialogs ?? systemDialogs(() => M('errNoDialogs'), settings),
+      dialogs:
+        options.dialogs ??
+        systemDialogs((fault) => (fault ? M('errDialogFailed') + fault : M('errNoDialogs')), settings),
       shell: options.shell ?? systemShell(mayOpen),
     } satisfies Partial<typeof state>);
     mkdirSync(state.TEMP_DIR, { recursive: true });
