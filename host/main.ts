@@ -1,6 +1,7 @@
 // The program: runs until its window is closed.
 import { useUtf8 } from '../desktop/system/locale';
-import { AlreadyRunning, startHost } from './start';
+import { AlreadyRunning } from '../desktop/system/single';
+import { startHost } from './start';
 
 /** A terminal and the script that started us may both pass the same Ctrl+C on. */
 const SAME_PRESS_MS = 1000;
@@ -34,7 +35,8 @@ try {
 
   await host.ended;
 } catch (error) {
-  if (!(error instanceof AlreadyRunning)) {
+  if (error instanceof AlreadyRunning) console.log(error.message);
+  else {
     console.error(error instanceof Error ? error.message : error);
     process.exitCode = 1;
   }

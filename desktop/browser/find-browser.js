@@ -3,6 +3,9 @@ import { accessSync, constants, readFileSync, realpathSync, statSync } from 'nod
 import { join } from 'node:path';
 import { pathFolders } from '../find-program.js';
 
+/** The least version of Chromium: the first that can place things by anchors. The page is built for it. */
+export const OLDEST_BROWSER = 125;
+
 const LINUX_NAMES = [
   'chromium',
   'chromium-browser',
@@ -61,10 +64,19 @@ function isUsable(path) {
   }
 }
 
-/**
- * The browser to use: the setting TAVELO_BROWSER, else the first one installed, else undefined.
- * @returns {string | undefined}
- */
-export function findBrowser() {
-  return process.env.TAVELO_BROWSER || browserCandidates().find(isUsable);
+/** The browsers to use, best first: only the setting TAVELO_BROWSER, else all that are installed. */
+export function findBrowsers() {
+  const { TAVELO_BROWSER } = process.env;
+  if (TAVELO_BROWSER) return [TAVELO_BROWSER];
+  // One browser has several names.
+  return Array.from(
+    new Set(
+      browserCandidates()
+        .filter(isUsable)
+        .map((path) => realpathSync(path)),
+    ),
+  );
 }
+
+/** @returns {string | undefined} */
+export const findBrowser = () => findBrowsers()[0];
