@@ -193,18 +193,21 @@ function installPackages() {
   console.log('Installing packages …');
   // Without a network npm would try for more than a minute.
   const patience = ['--fetch-retry-mintimeout=1000', '--fetch-retry-maxtimeout=4000'];
-  const { status, stderr } = spawnSync(
-    'npm',
-    ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error', ...patience],
-    { stdio: ['ignore', 'ignore', 'pipe'], encoding: 'utf8', shell: WINDOWS },
-  );
+  const npm = ['npm', 'ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error', ...patience];
+  // Two installations at once would delete each other's files.
+  const alone = findProgram('flock') ? ['flock', '-n', 'package-lock.json'] : [];
+  const [program = '', ...args] = [...alone, ...npm];
+  const { status, stderr } = spawnSync(program, args, {
+    stdio: ['ignore', 'ignore', 'pipe'],
+    encoding: 'utf8',
+    shell: WINDOWS,
+  });
   if (status === 0)
     return packagesAreCurrent()
       ? ''
       : 'npm reports no fault. Its settings may be the reason: npm config list';
-  if (stderr?.includes('ENOTEMPTY'))
-    return 'Another installation is running. Wait for its end, then start again.';
-  console.error(stderr?.trim());
+  if (!stderr) return 'Another installation is running. Wait for its end, then start again.';
+  console.error(stderr.trim());
   return 'Check the network, then type: npm ci';
 }
 
