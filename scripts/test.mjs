@@ -2,6 +2,7 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { sep } from 'node:path';
+import { useUtf8 } from '../desktop/system/locale.js';
 import { build } from './build.mjs';
 import { findTests } from './find-tests.mjs';
 import { run } from './run.mjs';
@@ -62,6 +63,7 @@ function runTests(args) {
 }
 
 process.once('SIGINT', breakOff);
+useUtf8();
 if (setUp().some((need) => need === 'browser' || need === 'ffmpeg')) process.exit(1);
 
 const words = process.argv.slice(2);
