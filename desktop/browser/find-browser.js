@@ -3,8 +3,8 @@ import { accessSync, constants, readFileSync, realpathSync, statSync } from 'nod
 import { join } from 'node:path';
 import { pathFolders } from '../find-program.js';
 
-/** The least version of Chromium: the first that can place things by anchors. The page is built for it. */
-export const OLDEST_BROWSER = 125;
+/** Version of Chromium for which the page is built; the ones before don't know its selector ":open". */
+export const OLDEST_BROWSER = 133;
 
 const LINUX_NAMES = [
   'chromium',
