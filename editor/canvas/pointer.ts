@@ -19,7 +19,7 @@ import { pressObject } from './moving/move';
 import { _kfDragPoint } from './path/drag-key';
 import { _kfBarClick, buttonTitle } from './path/key-bar';
 import { _kfNearPath, barHit, keyHit } from './path/key-hits';
-import { exitModes, modeAt } from './picking/mode';
+import { exitModes, fadeHint, modeAt } from './picking/mode';
 import { state } from './state';
 import type { Point, Press } from './types';
 import { closeTextEdit } from './typing/close';
@@ -66,6 +66,7 @@ function onMove(event: PointerEvent): void {
   const mode = modeAt(time);
   if (event.buttons !== 0 && !mode?.isTool) return;
   if (mode) {
+    fadeHint(event);
     setTitle(Preview.canvas, '');
     Preview.canvas.style.cursor = mode.hover(event);
     return;
@@ -117,6 +118,7 @@ export function initGizmo(): void {
   overlays.push(_drawGizmo);
   canvas.addEventListener('pointermove', onMove);
   canvas.addEventListener('pointerleave', ({ buttons }) => {
+    fadeHint(null);
     if (buttons === 0) showNear(false, null);
   });
   canvas.addEventListener('pointerdown', (press) => {

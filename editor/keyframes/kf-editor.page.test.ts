@@ -93,6 +93,17 @@ test('a box drawn beyond the lanes leaves keys alone that are scrolled out of si
   expect(KfEditor.sel).toEqual([{ p: 'x', t: 2 }]);
 });
 
+test('many small movements of a pinch zoom as far as a notch of the wheel', () => {
+  const zoomed = (...movements: number[]): number => {
+    KfEditor.view = { t0: 0, t1: 4 };
+    for (const deltaY of movements)
+      find('#kfeTracks').dispatchEvent(new WheelEvent('wheel', { deltaY, ctrlKey: true }));
+    return KfEditor.view.t1 - KfEditor.view.t0;
+  };
+  expect(zoomed(...Array.from({ length: 20 }, () => -2.5))).toBeCloseTo(zoomed(-120));
+  expect(zoomed(-120)).toBeCloseTo(4 / 1.25);
+});
+
 test('values of several keys', async () => {
   KfEditor.sel = [
     { p: 'x', t: 1 },

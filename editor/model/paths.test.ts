@@ -33,7 +33,8 @@ test('what differs is found field by field, without lists and skipped fields', (
 test('old values come back into the records that panels hold', () => {
   const look = { color: '#fff', extra: 1 } as Record<string, unknown>;
   const clip = { look, start: 5, added: 1 };
-  putBack(clip, { look: { color: '#000' }, start: 2 }, ['look', 'added']);
-  expect(clip).toEqual({ look: { color: '#000' }, start: 5 });
+  putBack(clip, { look: { color: '#000' }, gone: 3, start: 2 }, ['look', 'gone', 'added']);
+  // The order counts: undo steps are compared as texts.
+  expect(JSON.stringify(clip)).toBe('{"look":{"color":"#000"},"gone":3,"start":5}');
   expect(clip.look).toBe(look);
 });

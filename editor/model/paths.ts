@@ -59,4 +59,10 @@ export function putBack(record: object, before: object, keys?: Iterable<string>)
     else if (isRecord(old) && isRecord(present)) putBack(present, old);
     else fields[key] = old;
   }
+  // Fields that were gone came to the end, and undo steps are compared as texts.
+  for (const key of Object.keys(before).filter((key) => Object.hasOwn(fields, key))) {
+    const value = fields[key];
+    delete fields[key];
+    fields[key] = value;
+  }
 }

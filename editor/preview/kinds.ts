@@ -1,11 +1,13 @@
 // The registers by which other areas bring their own kinds of picture into the frame.
 import type { Clip, ClipType, MediaItem, TimelineTrack } from '../model/types';
-import type { Ctx, Drawable, ForeignMedia, FrameProvider, PlacedAt } from './types';
+import type { Ctx, Drawable, ForeignMedia, FrameProvider, Pixels, PlacedAt } from './types';
 
 /** Draws a clip that fills its own place in the frame, like a background or a text. */
 export interface Painter {
   /** `alpha` holds opacity, fades and animations; `placed` motion effects and animations too. */
   draw(g: Ctx, clip: Clip, W: number, H: number, alpha: number, placed: AnimatedPlace): void;
+  /** All pixels of the surface that `draw` may touch; null when these aren't known. */
+  pixels?(g: Ctx, clip: Clip, W: number, H: number, placed: AnimatedPlace): Pixels | null;
   /** The box of a text for its particles, in project pixels from the top left corner. */
   box?(clip: Clip, time: number, W: number, H: number, g: Ctx): ClipBox | null;
 }

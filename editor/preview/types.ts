@@ -3,6 +3,9 @@ import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 
 export type Ctx = CanvasRenderingContext2D;
 
+/** A part of a surface. */
+export type Pixels = [x: number, y: number, w: number, h: number];
+
 /** A picture of a clip's source; `sizeOf` tells its pixels. */
 export type Drawable =
   | HTMLVideoElement

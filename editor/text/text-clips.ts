@@ -7,7 +7,7 @@ import { textTimes } from './cut-texts';
 import { loadBundledFonts } from './fonts/bundled';
 import { BUNDLED_FONTS } from './fonts/files';
 import { loadSystemFonts } from './fonts/installed';
-import { box, draw, stands } from './painting/clip';
+import { box, draw, pixels, stands } from './painting/clip';
 import { forgetPictures } from './painting/kept';
 import { _mix } from './painting/layers';
 import { _isDigit, _tabInfo, _tabWidth } from './painting/layout';
@@ -23,7 +23,7 @@ import { migrateRemembered } from './styles/migrate';
 import { onSelection, remember, rememberStyles } from './styles/remember';
 
 function init(): void {
-  painters.set('text', { draw, box });
+  painters.set('text', { draw, pixels, box });
   standing.set('text', stands);
   registerClipTimes(textTimes);
   document.fonts.addEventListener('loadingdone', () => {

@@ -69,6 +69,25 @@ test('a clip fits into the frame, or covers it, also when it is turned', () => {
   expect(S._undo).toHaveLength(2);
 });
 
+test('the film in a compound clip fills the frame, not the black bars around it', () => {
+  const clip = addClip({ rotation: 90, flipH: true });
+  const film = S.makeClip(S.media[0], 1, 5);
+  Object.assign(film.transform, { y: 300, rotation: 90 });
+  const text = { ...S.makeClip(null, 0, 5), type: 'text' as const };
+  Object.assign(clip, { mediaId: null, children: [text, film], in: 2 });
+  S.project.ratio = '9:16';
+  Canvas.fillScreen(clip);
+  // The film is 1080 × 607.5 there, and lies upright again.
+  expect(clip.transform.scale).toBeCloseTo(1920 / 607.5);
+  expect([clip.transform.x, clip.transform.y]).toEqual([
+    expect.closeTo((300 * 1920) / 607.5),
+    expect.closeTo(0),
+  ]);
+  clip.children = [text];
+  Canvas.fillScreen(clip);
+  expect(clip.transform.scale).toBeCloseTo(1920 / 1080);
+});
+
 test('all selected clips fill the frame, each by its own shape', () => {
   const clips = [addClip(), addClip({ rotation: 90 })];
   S.select(clips.map(({ id }) => id));

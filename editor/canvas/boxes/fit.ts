@@ -2,24 +2,21 @@
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { LAST_MOMENT } from '../../model/clips/clip-span';
+import { activeChildren, toAbs, type Compound } from '../../model/clips/compound';
 import { KF } from '../../model/keyframes';
-import { SCALE_MAX, SCALE_MIN } from '../../model/prop-access';
+import { localTime, SCALE_MAX, SCALE_MIN } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { keyTime, step } from '../../panels/kit/gesture';
 import { _siblings } from '../../panels/kit/subject';
 import type { ClipBox } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
+import { angleOf } from '../gizmo/drags';
 import { _clipBox } from './clip-box';
-import { _aabb } from './geometry';
+import { turnedSize } from './geometry';
 
 type Mode = 'cover' | 'contain';
-
-/** Width and height that a box takes up when it's turned. */
-function turnedSize(w: number, h: number, rot: number): [w: number, h: number] {
-  const { x1, x2, y1, y2 } = _aabb({ cx: 0, cy: 0, w, h, rot });
-  return [x2 - x1, y2 - y1];
-}
 
 /** The scale at which a clip of `w` × `h` covers the frame, or fits into it. */
 function scaleFor(mode: Mode, w: number, h: number, rot: number, W: number, H: number): number {
@@ -35,30 +32,44 @@ function scaleFor(mode: Mode, w: number, h: number, rot: number, W: number, H: n
   return Number.isFinite(scale) && scale > 0 ? U.clamp(scale, SCALE_MIN, SCALE_MAX) : 1;
 }
 
-/** Without scale and stretch. The picture of a compound clip is the whole frame. */
-function ownSize(
-  clip: Clip,
-  box: ClipBox | null,
-  time: number,
-  W: number,
-  H: number,
-): [w: number, h: number] {
-  if (!box || S.isCompound(clip)) return [W, H];
+/** In a compound clip's own frame; around them there may be black bars. */
+function filmsInside(compound: Compound, time: number, W: number, H: number): ClipBox[] {
+  const local = Math.min(localTime(compound, time), compound.duration - LAST_MOMENT);
+  return activeChildren(compound, local).flatMap((child) => {
+    const isFilm = ['video', 'image'].includes(S.mediaById(child.mediaId)?.type ?? '');
+    return (isFilm && _clipBox(toAbs(compound, child), compound.start + local, W, H)) || [];
+  });
+}
+
+/** What is to fill the frame, as it lies there while the clip has neither place, scale nor turn. */
+function contentOf(clip: Clip, time: number, W: number, H: number): ClipBox {
+  const whole = { cx: W / 2, cy: H / 2, w: W, h: H, rot: 0 };
+  if (S.isCompound(clip)) {
+    const [largest] = filmsInside(clip, time, W, H).sort((a, b) => b.w * b.h - a.w * a.h);
+    return largest ?? whole;
+  }
+  const box = _clipBox(clip, time, W, H);
+  if (!box) return whole;
   const { scale, scaleX, scaleY } = Preview.transformAt(clip, time);
-  return [box.w / (scale * scaleX), box.h / (scale * scaleY)];
+  return { ...whole, w: box.w / (scale * scaleX), h: box.h / (scale * scaleY) };
 }
 
 function fit(clip: Clip, mode: Mode, time: number): void {
   const { w: W, h: H } = S.canvasSize();
-  const box = _clipBox(clip, time, W, H);
-  const size = ownSize(clip, box, time, W, H);
+  const content = contentOf(clip, time, W, H);
   for (const property of ['x', 'y', 'scale', 'scaleX', 'scaleY']) KF.clear(clip, property);
-  const scale = scaleFor(mode, ...size, box?.rot ?? 0, W, H);
+  const { flipH, flipV } = clip.transform;
+  const toFrame = new DOMMatrix()
+    .rotate(_clipBox(clip, time, W, H)?.rot ?? 0)
+    .scale(flipH ? -1 : 1, flipV ? -1 : 1);
+  const { a, b } = toFrame.rotate(content.rot);
+  const scale = scaleFor(mode, content.w, content.h, angleOf({ x: a, y: b }), W, H);
   Object.assign(clip.transform, { x: 0, y: 0, scale, scaleX: 1, scaleY: 1 });
   if (clip.text) Object.assign(clip.text, { x: 0, y: 0 });
   // A text may stand at its left edge, and a follower where its leader has gone.
   const { cx, cy } = _clipBox(clip, time, W, H) ?? { cx: W / 2, cy: H / 2 };
-  Object.assign(clip.transform, { x: W / 2 - cx, y: H / 2 - cy });
+  const { x, y } = toFrame.scale(scale).transformPoint({ x: content.cx - W / 2, y: content.cy - H / 2 });
+  Object.assign(clip.transform, { x: W / 2 - cx - x, y: H / 2 - cy - y });
 }
 
 /** Each of the other selected clips is fitted by its own shape. */

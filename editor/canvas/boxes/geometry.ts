@@ -26,3 +26,9 @@ export function _aabb({ cx, cy, w, h, rot }: ClipBox): Bounds {
   const halfH = (w * sin + h * cos) / 2;
   return { cx, cy, x1: cx - halfW, x2: cx + halfW, y1: cy - halfH, y2: cy + halfH };
 }
+
+/** Width and height that a box takes up when it's turned. */
+export function turnedSize(w: number, h: number, rot: number): [w: number, h: number] {
+  const { x1, x2, y1, y2 } = _aabb({ cx: 0, cy: 0, w, h, rot });
+  return [x2 - x1, y2 - y1];
+}

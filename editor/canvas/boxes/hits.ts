@@ -50,8 +50,11 @@ export function primaryAt(time: number): Hit | null {
   return box && { ...entry, box };
 }
 
-/** The clip that carries the handles: a background, which always fills the frame, has none. */
+/** A background always fills the frame, and a locked track stays as it is. */
+export const hasHandles = ({ clip, track }: Hit): boolean => clip.type !== 'bg' && !track.locked;
+
+/** The clip that carries the handles. */
 export function handledAt(time: number): Hit | null {
   const hit = primaryAt(time);
-  return hit?.clip.type === 'bg' ? null : hit;
+  return hit && hasHandles(hit) ? hit : null;
 }

@@ -5,7 +5,7 @@ import { S } from '../../model/s';
 import type { ClipBox } from '../../preview/kinds';
 import type { Ctx } from '../../preview/types';
 import { _clipBox } from '../boxes/clip-box';
-import { primaryAt } from '../boxes/hits';
+import { hasHandles, primaryAt } from '../boxes/hits';
 import { ownHandles } from '../kinds';
 import { othersAt } from '../moving/group';
 import { drawGuides } from '../moving/guides';
@@ -95,7 +95,7 @@ export function _drawGizmo(g: Ctx, time: number, W: number, H: number): void {
   }
   const primary = primaryAt(time);
   if (primary) strokeBox(g, primary.box, px, 'rgba(255,255,255,0.95)');
-  if (primary && primary.clip.type !== 'bg') {
+  if (primary && hasHandles(primary)) {
     drawHandles(g, primary.box, px);
     drawPaths(g, primary, time, W, H);
   }

@@ -105,6 +105,15 @@ test.each([
   expect(others.map(kindAt)).not.toContain(undefined);
 });
 
+test('a clip on a locked track has no handles, and the wheel leaves it alone', () => {
+  const clip = select();
+  const { knob } = Canvas.handlesOf(boxOf(clip));
+  S.findClip(clip.id)!.track.locked = true;
+  expect(Canvas.handleAt(knob, 0)).toBeNull();
+  Preview.canvas.dispatchEvent(new WheelEvent('wheel', { deltaY: -100 }));
+  expect(clip.transform.scale).toBe(0.5);
+});
+
 test('a small clip can still be moved by its middle, and magnified handles stay as large', () => {
   const clip = select({ scale: 0.03 });
   expect(Canvas.handleAt({ x: 960, y: 540 }, 0)).toBeNull();

@@ -23,7 +23,8 @@ const NOTCH = 50;
 const PAUSE_MS = 300;
 
 /** Notches away from the user. With Shift the browser turns the wheel to the side. */
-const notchesOf = ({ deltaX, deltaY }: WheelEvent): number => U.clamp(-(deltaY || deltaX) / NOTCH, -1, 1);
+export const notchesOf = ({ deltaX, deltaY }: WheelEvent): number =>
+  U.clamp(-(deltaY || deltaX) / NOTCH, -1, 1);
 
 /** One undo step, with the exact value: small movements would get lost in rounding. */
 interface Swipe {

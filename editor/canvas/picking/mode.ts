@@ -42,6 +42,14 @@ export function _hint(text: TextKey | false): void {
   hint.querySelector('span')!.replaceChildren(el('span', '', I18N.t(text)), ' ', end);
 }
 
+/** It must be seen through where the user points: there may be something to mark. */
+export function fadeHint(mouse: PointerEvent | null): void {
+  const hint = byId('pickHint');
+  const { left, right, top, bottom } = hint.getBoundingClientRect();
+  const isOver = (x: number, y: number): boolean => x >= left && x <= right && y >= top && y <= bottom;
+  hint.classList.toggle('faded', mouse !== null && isOver(mouse.clientX, mouse.clientY));
+}
+
 export function startMode(next: Mode, hint: TextKey, toast?: TextKey): void {
   exitModes();
   mode = next;

@@ -85,6 +85,17 @@ test('a right click puts the tool away, and so do another tool and the end of it
   expect([picked.mock.calls, hint().hidden]).toEqual([[], true]);
 });
 
+test('marking for a clip ends when another one is selected, but not while none is', () => {
+  const [clip, other] = [addClip(), addClip()];
+  const isMarking = (...selection: Clip[]): boolean => {
+    Canvas.startRectPick(() => {}, { clipId: clip.id });
+    S.select(selection.map(({ id }) => id));
+    mouse('pointermove', [100, 100]);
+    return !hint().hidden;
+  };
+  expect([isMarking(), isMarking(clip), isMarking(other)]).toEqual([true, true, false]);
+});
+
 test.each([
   ['down', [100, 100], [112, 112], { x: 100, y: 100, w: 12, h: 12 }],
   ['up', [400, 300], [100, 200], { x: 100, y: 200, w: 300, h: 100 }],

@@ -4,6 +4,7 @@ import { followPointer, holdKeys } from '../../base/window/pointer';
 import { U } from '../../base/u';
 import { radians, toTenths } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
+import { S } from '../../model/s';
 import type { Ctx } from '../../preview/types';
 import { YELLOW } from '../gizmo/colours';
 import type { PickRect, Point, Press } from '../types';
@@ -46,11 +47,15 @@ function drawRect(g: Ctx, { x, y, w, h }: PickRect, rot: number): void {
 }
 
 interface PickOptions {
-  /** For whom it is; the picking ends when it's gone. */
+  /** For whom it is; the picking ends when it's gone, or another one is selected. */
   clipId?: string;
   hint?: TextKey;
   toast?: TextKey;
 }
+
+/** With nothing selected the user may be looking for a better moment on the timeline. */
+const isAnotherSelected = (clipId: string): boolean =>
+  S.selection.length > 0 && !S.selection.includes(clipId);
 
 /**
  * `pick` gets the box and the degrees by which it is turned about its middle, clockwise. The caller may hide a clip
@@ -88,7 +93,7 @@ export function startRectPick(
   startMode(
     {
       isTool: true,
-      isOver: () => clipId !== undefined && !clipToEdit(clipId),
+      isOver: () => clipId !== undefined && (!clipToEdit(clipId) || isAnotherSelected(clipId)),
       hover: () => 'crosshair',
       press,
       draw(g) {

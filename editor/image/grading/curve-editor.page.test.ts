@@ -53,6 +53,14 @@ test('a press adds a point, which follows the mouse beyond the graph, in one ste
   expect(onChange).toHaveBeenCalledTimes(3);
 });
 
+test('Escape takes a drag back, and the mouse has nothing in hand any more', () => {
+  mouse('pointerdown', 0.5, 0.8);
+  window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+  mouse('pointermove', 0.4, 0.9);
+  mouse('pointerup', 0.4, 0.9);
+  expect([S.findClip(clip.id)!.clip.grade.curves, S._undo.length]).toEqual([null, 0]);
+});
+
 test('the ends only go up and down, and stay', () => {
   drag([0.01, 0], [0.5, 0.3]);
   mouse('dblclick', 0, 0.3);

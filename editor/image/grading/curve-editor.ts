@@ -1,7 +1,7 @@
 // The graph in which the user bends the colour curves of a clip.
 import { U } from '../../base/u';
 import { textEl } from '../../base/window/elements';
-import { followPointer } from '../../base/window/pointer';
+import { followPointer, holdKeys } from '../../base/window/pointer';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -77,7 +77,15 @@ export function buildEditor(container: HTMLElement, clip: Pick<Clip, 'grade'>, o
       const { x, y } = placeOf(canvas, moved);
       write(list.with(i, { x: isEnd ? held.x : x, y }));
     };
-    followPointer(move, S.endGesture);
+    const letGo = followPointer(move, () => {
+      freeKeys();
+      S.endGesture();
+    });
+    const freeKeys = holdKeys(() => {
+      letGo();
+      freeKeys();
+      S.cancelGesture();
+    });
   });
   canvas.addEventListener('dblclick', (event) => {
     const list = points();

@@ -86,11 +86,11 @@ function histogram({ width, height, colourAt }: Sample, key: string): number[] {
   return bins;
 }
 
-/** The step that best divides the picture into two heaps, as Otsu found. */
+/** The step that best divides the picture into two heaps, as Otsu found; the middle one where several divide it alike. */
 function dividingBin(bins: number[]): number {
   const total = bins.reduce((sum, n) => sum + n, 0);
   const all = bins.reduce((sum, n, i) => sum + n * i, 0);
-  let best = { bin: BINS / 4, variance: -1 };
+  let best = { first: BINS / 4, last: BINS / 4, variance: -1 };
   let [near, nearSum] = [0, 0];
   for (const [bin, n] of bins.entries()) {
     near += n;
@@ -99,9 +99,10 @@ function dividingBin(bins: number[]): number {
     if (near === 0) continue;
     if (far === 0) break;
     const variance = near * far * (nearSum / near - (all - nearSum) / far) ** 2;
-    if (variance > best.variance) best = { bin, variance };
+    if (variance > best.variance) best = { first: bin, last: bin, variance };
+    else if (variance === best.variance) best.last = bin;
   }
-  return best.bin;
+  return Math.floor((best.first + best.last) / 2);
 }
 
 /**

@@ -75,6 +75,11 @@ const scene = (screen: Pixel): HTMLCanvasElement =>
     return [224, 172, 140, 255];
   });
 
+/** A drawn button on a screen that is perfectly even. */
+const button = picture(160, 90, (x, y) =>
+  Math.abs(x - 80) < 30 && Math.abs(y - 45) < 18 ? [204, 0, 0, 255] : [0, 255, 0, 255],
+);
+
 const chroma = { enabled: true, color: '#00ff00', similarity: 0.35, smoothness: 0.1 };
 
 test('one click finds the screen, bright or dark, and settings that part it from the figure', () => {
@@ -83,13 +88,14 @@ test('one click finds the screen, bright or dark, and settings that part it from
     [30, 90, 40, 255],
     [30, 60, 220, 255],
   ];
-  const found = screens.map((screen) => {
-    const source = scene(screen);
+  const found = [...screens.map(scene), button].map((source) => {
     const tuning = Chroma.autoTune({ chroma }, true, source)!;
     if (!tuning.ok) throw new Error('found nothing');
     const result = pixels(Chroma.apply(source, 160, 90, tuning), 160, 90);
-    const alphaAt = (x: number, y: number) => result[(y * 160 + x) * 4 + 3];
-    expect([alphaAt(3, 3), alphaAt(150, 80), alphaAt(80, 35)], tuning.color).toEqual([0, 0, 255]);
+    const alpha = result.filter((_, i) => i % 4 === 3);
+    // Not a speck is left above the figure.
+    const above = Math.max(...alpha.slice(0, 160 * 20));
+    expect([above, alpha[80 * 160 + 150], alpha[35 * 160 + 80]], tuning.color).toEqual([0, 0, 255]);
     expect(tuning.bgShare).toBeCloseTo(0.86, 1);
     return tuning;
   });

@@ -1,6 +1,7 @@
 // The mouse on the ruler, the lanes, the graph and the names of the properties.
 import { redraw } from '../../base/redraw';
 import { hasLeft } from '../../base/window/pointer';
+import { notchesOf } from '../../canvas/gizmo/wheel';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { addKey } from '../operations/keys';
@@ -65,12 +66,15 @@ function onRelease(event: MouseEvent): void {
   }
 }
 
+/** For one notch. */
+const ZOOM = 1.25;
+
 function onWheel(event: WheelEvent): void {
   const clip = editedClip();
   if (!clip) return;
   if (event.ctrlKey) {
     event.preventDefault();
-    return zoom(event.deltaY > 0 ? 1.25 : 0.8, _tAt(event.clientX));
+    return zoom(ZOOM ** -notchesOf(event), _tAt(event.clientX));
   }
   // The whole clip is in sight: the wheel scrolls the lanes.
   if (spanOf(state.view) >= clip.duration - 1e-6) return;

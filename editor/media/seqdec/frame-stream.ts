@@ -31,6 +31,8 @@ export class FrameStream {
   _uzytaTs: number | null = null;
   /** The frames after `klatka`, in rising time. */
   readonly _kolejka: VideoFrame[] = [];
+  /** Time of the first frame between `klatka` and `_kolejka` that is no longer there. */
+  _odrzuconaTs: number | null = null;
   _blad: SeqFailure | null = null;
   /** All frames have come. */
   _eof = false;
@@ -93,6 +95,7 @@ export class FrameStream {
     if (this.klatka && this.klatka.timestamp !== this._uzytaTs) this._progress.pominietych++;
     this.klatka?.close();
     this.klatka = this._kolejka.shift()!;
+    this._odrzuconaTs = null;
   }
 
   _fail(error: Error): void {

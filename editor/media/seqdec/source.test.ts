@@ -175,6 +175,18 @@ test('of a clip at eight times its speed the frames between are dropped ahead', 
   // The next request comes at frame 16.5; decoding ahead stops just before it.
   await vi.waitFor(() => expect(source._strumien._kolejka[0].timestamp).toBe(Math.round(14 * FRAME)));
   expect((await source.frameAt(16.5 / 30))!.timestamp).toBe(Math.round(16 * FRAME));
+  expect(SeqDec.staty!.zrodel).toBe(1);
+});
+
+test('after a jump forward each frame is shown again', async () => {
+  film(frames(60));
+  const source = await open();
+  const shown = async (frame: number) =>
+    Math.round((await source.frameAt((frame + 0.5) / 30))!.timestamp / FRAME);
+  for (const frame of [0, 20]) expect(await shown(frame)).toBe(frame);
+  await vi.waitFor(() => expect(source._dogrywanie).toBe(false));
+  for (const frame of [21, 22, 23]) expect(await shown(frame)).toBe(frame);
+  expect(SeqDec.staty!.zrodel).toBe(2);
 });
 
 test('a request need not wait until decoding ahead has given up', async () => {

@@ -137,7 +137,11 @@ export class Source implements Progress {
 
   /** The stream has gone on too far for this time. */
   _isPast(tu: number): boolean {
-    return !!this.klatka && tu < this.klatka.timestamp - Math.round(1e6 / this.fps / 4);
+    const { klatka, _kolejka, _odrzuconaTs } = this._strumien;
+    if (!klatka) return false;
+    const isDropped =
+      _odrzuconaTs !== null && _odrzuconaTs <= tu + ROUNDING && _kolejka[0].timestamp > tu + ROUNDING;
+    return isDropped || tu < klatka.timestamp - Math.round(1e6 / this.fps / 4);
   }
 
   /** `_frameAt` will have nothing to wait for. */
@@ -184,9 +188,12 @@ export class Source implements Progress {
     if (this._ostTu === null || this._krokTu <= (1.5 * 1e6) / this.fps) return;
     // A quarter of a step to spare, for uneven steps.
     const limit = this._ostTu + 0.75 * this._krokTu;
-    const { _kolejka } = this._strumien;
+    const stream = this._strumien;
+    const { _kolejka } = stream;
     while (_kolejka.length > 1 && _kolejka[1].timestamp <= limit) {
-      _kolejka.shift()!.close();
+      const frame = _kolejka.shift()!;
+      stream._odrzuconaTs ??= frame.timestamp;
+      frame.close();
       this.pominietych++;
     }
   }

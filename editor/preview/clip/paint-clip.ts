@@ -4,7 +4,7 @@ import { surfScale, workBuffers } from '../../base/surface';
 import type { Clip } from '../../model/types';
 import { _animFilter } from '../animations/animations';
 import { Effects } from '../effects/effects';
-import { keepsOpaque, splitNamed, surfFilter } from '../blur/filter';
+import { keepsOpaque, splitBlur, splitNamed, surfFilter } from '../blur/filter';
 import { inOneGo } from './blend';
 import { guarded } from './guard';
 import { hidden, type Painter } from '../kinds';
@@ -22,7 +22,7 @@ import { toned } from '../blur/toned';
 import type { SourcePicture } from './source-picture';
 import { state } from '../state';
 import { _drawVignette } from '../effects/vignettes';
-import type { Ctx } from '../types';
+import type { Ctx, Pixels } from '../types';
 
 /** In project pixels, without what fast preview leaves out. */
 export function filterOf({ clip, anim }: Shown): string {
@@ -100,13 +100,26 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
 
 const filtered = workBuffers();
 
-/** Texts and widgets are made of many drawings, and each would pass through the filter by itself. */
-function filterOnce(g: Ctx, draw: (layer: Ctx) => void): void {
+/** A blur reaches so many times its radius. */
+const BLUR_REACH = 3;
+
+/** What the filter makes of these pixels of the surface lies within. */
+function filteredPart({ filter }: Ctx, [x, y, w, h]: Pixels): Pixels {
+  const reach = Math.ceil(BLUR_REACH * splitBlur(filter).radius);
+  return [x - reach, y - reach, w + 2 * reach, h + 2 * reach];
+}
+
+/**
+ * Texts and widgets are made of many drawings, and each would pass through the filter by itself. `pixels` are those that
+ * are drawn.
+ */
+function filterOnce(g: Ctx, draw: (layer: Ctx) => void, pixels: () => Pixels | null | undefined): void {
   // In a compound clip a magnifier looks for the picture below that one.
   if (g.filter === 'none' || state._under) return draw(g);
   state._under = { surface: g.canvas, toSurface: new DOMMatrix() };
   try {
-    inOneGo(g, filtered, draw);
+    const drawn = pixels();
+    inOneGo(g, filtered, draw, drawn ? filteredPart(g, drawn) : undefined);
   } finally {
     state._under = null;
   }
@@ -133,7 +146,11 @@ export function drawPainted(g: Ctx, shown: Shown, painter: Painter): void {
   }
   g.save();
   g.filter = surfFilter(g, filterOf(shown));
-  filterOnce(g, (layer) => painter.draw(layer, clip, W, H, shown.alpha * motion.alpha, placed));
+  filterOnce(
+    g,
+    (layer) => painter.draw(layer, clip, W, H, shown.alpha * motion.alpha, placed),
+    () => painter.pixels?.(g, clip, W, H, placed),
+  );
   const box = !state._fastActive && isOn(clip.overlayFx) && painter.box?.(clip, time, W, H, g);
   if (box) {
     g.translate(box.cx, box.cy);

@@ -79,7 +79,8 @@ const ENDS = new Map([
 ]);
 
 const marginOf = ({ size, bgPad }: TextData): number => (bgPad === null ? USUAL_MARGIN : size * bgPad);
-const heightOf = ({ size }: TextData): number => 1.24 * size;
+/** Of the background of a line. */
+export const heightOf = ({ size }: TextData): number => 1.24 * size;
 
 /** How far the background reaches beyond the words at each side, in px. */
 export const backgroundReach = (t: TextData): number =>

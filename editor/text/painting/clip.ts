@@ -5,12 +5,12 @@ import type { Clip, TextData } from '../../model/types';
 import { inOneGo } from '../../preview/clip/blend';
 import { transformAt } from '../../preview/clip/transform';
 import type { AnimatedPlace, ClipBox } from '../../preview/kinds';
-import type { Ctx, PlacedAt } from '../../preview/types';
+import type { Ctx, Pixels, PlacedAt } from '../../preview/types';
 import { readText } from '../read';
 import type { Rest } from './kept';
 import { fontOf } from './layout';
 import { _lightState } from './light';
-import { anchorShift, paint, widgets } from './paint';
+import { anchorShift, paint, type PaintOptions, pixelsOf, widgets } from './paint';
 import { _revealState, inWhole } from './reveal';
 
 /** Seconds; a clip that is elsewhere so much later moves. */
@@ -36,14 +36,16 @@ function restOf(clip: Clip, time: number, tr: Partial<AnimatedPlace>, unit: numb
 
 const layers = workBuffers();
 
-/** Without a time in `tr` the still look is drawn. */
-export function draw(
+type Place = Partial<AnimatedPlace>;
+
+/** Calls `act` with the text's middle as the origin. */
+function around(
   g: Ctx,
   clip: Clip,
   W: number,
   H: number,
-  opacity: number,
-  tr: Partial<AnimatedPlace> = clip.transform ?? {},
+  tr: Place,
+  act: (text: TextData, options: PaintOptions) => void,
 ): void {
   const { text } = clip;
   if (!text?.content) return;
@@ -52,16 +54,38 @@ export function draw(
   const { cx, cy } = middleOf(g, text, W, H, { ...tr, scale, scaleX });
   const [sx, sy] = [scale * scaleX * (tr.sx ?? 1), scale * scaleY * (tr.sy ?? 1)];
   const rest = tl === undefined ? undefined : restOf(clip, clip.start + tl, tr, surfScale(g));
-  const options = { tl, dur: clip.duration, clip, rest, frame: { W, H, cx, cy, rot: rotation, sx, sy } };
   g.save();
-  g.globalAlpha = opacity;
   g.translate(cx, cy);
   g.rotate(radians(rotation));
   g.scale(sx, sy);
-  // Faded one by one, the lower layers would shine through the upper ones.
-  if (text.widget || (opacity === 1 && g.filter === 'none')) paint(g, text, options);
-  else inOneGo(g, layers, (layer) => paint(layer, text, options));
+  act(text, { tl, dur: clip.duration, clip, rest, frame: { W, H, cx, cy, rot: rotation, sx, sy } });
   g.restore();
+}
+
+/** Without a time in `tr` the still look is drawn. */
+export function draw(
+  g: Ctx,
+  clip: Clip,
+  W: number,
+  H: number,
+  opacity: number,
+  tr: Place = clip.transform ?? {},
+): void {
+  around(g, clip, W, H, tr, (text, options) => {
+    g.globalAlpha = opacity;
+    // Faded one by one, the lower layers would shine through the upper ones.
+    if (text.widget || (opacity === 1 && g.filter === 'none')) paint(g, text, options);
+    else inOneGo(g, layers, (layer) => paint(layer, text, options));
+  });
+}
+
+/** All that `draw` may touch; null for widgets, which draw where they like. */
+export function pixels(g: Ctx, clip: Clip, W: number, H: number, tr: Place): Pixels | null {
+  let touched: Pixels | null = null;
+  around(g, clip, W, H, tr, (text, options) => {
+    if (!text.widget) touched = pixelsOf(g, text, options);
+  });
+  return touched;
 }
 
 /** The letters stand and no light moves over them. */
@@ -73,7 +97,7 @@ export function stands({ text, start, duration }: Clip, time: number): boolean {
 }
 
 /** Where a text's middle lies in the frame. */
-function middleOf(
+export function middleOf(
   g: Ctx,
   text: TextData,
   W: number,

@@ -2,7 +2,7 @@
 import { surfPx } from '../../base/surface';
 import { U } from '../../base/u';
 import type { TextData } from '../../model/types';
-import type { Ctx } from '../../preview/types';
+import type { Ctx, Pixels } from '../../preview/types';
 import { atPiece, type Moved } from './moving';
 import type { Layout, Piece } from './layout';
 import type { Moment } from './reveal';
@@ -66,8 +66,8 @@ export function drawGlow(g: Ctx, t: TextData, pieces: Moved[], pulse: number): v
   g.restore();
 }
 
-/** The whole pixels of a surface on which shadows of the pieces may fall, with so many px around them. */
-function pixelsAround(g: Ctx, pieces: Piece[], reach: number): [x: number, y: number, w: number, h: number] {
+/** The whole pixels of a surface that the pieces take up with so many px around them, where their shadows fall. */
+export function pixelsAround(g: Ctx, pieces: Piece[], reach: number): Pixels {
   const place = g.getTransform();
   place.e += g.shadowOffsetX;
   const corners = pieces.flatMap(({ x, y, width }) =>

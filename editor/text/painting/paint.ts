@@ -1,12 +1,12 @@
 // Paints a text around the origin of a surface.
 import type { Clip, TextData } from '../../model/types';
-import type { Ctx } from '../../preview/types';
+import type { Ctx, Pixels } from '../../preview/types';
 import { readText } from '../read';
-import { _bgShape } from './backgrounds';
+import { _bgShape, backgroundReach } from './backgrounds';
 import { drawAlone, drawKept, restOn, type Rest } from './kept';
 import { drawLayers, reachOf } from './layers';
 import { enter, layOut, lettersOf, setFont, sightOf } from './layout';
-import { _lightState, drawGleam, drawGlitch, drawGlow } from './light';
+import { _lightState, drawGleam, drawGlitch, drawGlow, pixelsAround } from './light';
 import { drawMoving, moved, type Moved } from './moving';
 import { _revealState, backgroundAlpha, inWhole, type Moment, uncovered } from './reveal';
 
@@ -66,6 +66,24 @@ export function paint(g: Ctx, stored: Partial<TextData>, options: PaintOptions =
   if (light && light.shine !== null && !reveal) drawGleam(g, t, layout, pieces.flat(), light.shine);
   if (reveal?.glitch) drawGlitch(g, lines, reveal.glitch);
   g.restore();
+}
+
+/** From the middle of a line to the edge of its background above or below it, in sizes. */
+const HALF_LINE = 0.75;
+
+/** All pixels that `paint` may touch. */
+export function pixelsOf(g: Ctx, stored: Partial<TextData>, options: Moment): Pixels {
+  const t = readText(stored);
+  const moment = inWhole(t, options);
+  g.save();
+  enter(g, t);
+  const { lines } = layOut(g, t);
+  const swash = Math.max(...lines.map((line) => line.swash));
+  const light = _lightState(t, moment)?.glow ? 1 : 0;
+  const sizes = HALF_LINE + light + (_revealState(t, moment) ? FARTHEST : 0);
+  const pixels = pixelsAround(g, lines, reachOf(t) + backgroundReach(t) + swash + sizes * t.size);
+  g.restore();
+  return pixels;
 }
 
 /** Half the width of the longest line. */

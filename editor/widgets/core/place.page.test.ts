@@ -1,20 +1,25 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { newClips, openPanel, press, show } from '../../../tests/page/panel';
+import { Canvas } from '../../canvas/canvas';
+import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { TextClips } from '../../text/text-clips';
 import { Widgets } from '../widgets';
 import type { WidgetClip } from './types';
 
 beforeAll(() => {
   openPanel();
+  TextClips.init();
   Widgets.init();
 });
 beforeEach(newClips);
 
 /** From the frame's left, right, top and bottom edge, in whole project pixels. */
-function gaps({ text, transform: { scale } }: WidgetClip): number[] {
+function gaps({ text, transform: { scale, ...moved } }: WidgetClip): number[] {
   const frame = S.canvasSize();
   const { w, h } = Widgets.box(text);
-  const [x, y] = [(text.x * frame.w) / 2, (text.y * frame.h) / 2];
+  const [x, y] = [(text.x * frame.w) / 2 + moved.x, (text.y * frame.h) / 2 + moved.y];
   const [right, below] = [(frame.w - w * scale) / 2, (frame.h - h * scale) / 2];
   return [right + x, right - x, below + y, below - y].map(Math.round);
 }
@@ -31,19 +36,44 @@ test('a list that grows keeps its upper left corner, also where the user has put
   }
 });
 
+function turn(ratio: string): void {
+  const settle = Widgets.holdFrame();
+  S.project.ratio = ratio;
+  settle();
+}
+
 test('in an upright frame nothing is cut off, and in the old one all is as before', () => {
   const clips = ['chapters', 'score', 'clock', 'lens', 'chartRace'].map((kind) => Widgets.add(kind)!);
-  const turn = (ratio: string): number[][] => {
-    const settle = Widgets.holdFrame();
-    S.project.ratio = ratio;
-    settle();
-    return clips.map(gaps);
-  };
   const before = clips.map(gaps);
-  expect(
-    turn('9:16')
-      .flat()
-      .every((gap) => gap >= 0),
-  ).toBe(true);
-  expect(turn('16:9').slice(0, 4)).toEqual(before.slice(0, 4));
+  const moved = Widgets.add('countdown')!;
+  Object.assign(moved.transform, { x: 700, y: -400 });
+  turn('9:16');
+  expect(Math.min(...[...clips, moved].flatMap(gaps))).toBeGreaterThanOrEqual(0);
+  turn('16:9');
+  expect(clips.slice(0, 4).map(gaps)).toEqual(before.slice(0, 4));
+});
+
+test('titles keep all their letters in a narrower frame, unless keys move them', () => {
+  const [whole, turned, cut, keyed] = [{}, { rotation: 90, x: -800, scale: 0.7 }, { x: 500 }, {}].map(
+    (place) => {
+      const text = TextClips.makeTextData({ text: 'A title across the frame', size: 120 });
+      const clip: Clip = { ...S.makeClip(null, 0, 5), type: 'text', text };
+      Object.assign(clip.transform, place);
+      S.project.tracks[0]!.clips.push(clip);
+      return clip;
+    },
+  );
+  KF.set(keyed!, 'scale', 0, 1);
+  // As in old projects.
+  Reflect.deleteProperty(turned!.text!, 'x');
+  const letters = document.createElement('canvas').getContext('2d')!;
+  const isInside = (clip: Clip): boolean => {
+    const { w: W, h: H } = S.canvasSize();
+    const { cx, w, h, rot } = Canvas._clipBox(clip, 0, W, H, letters)!;
+    return Math.abs(cx - W / 2) + (rot ? h : w) / 2 <= W / 2;
+  };
+  const clips = [whole!, turned!, cut!, keyed!];
+  expect(clips.map(isInside)).toEqual([true, true, false, true]);
+  turn('9:16');
+  expect(clips.map(isInside)).toEqual([true, true, false, false]);
 });

@@ -1,6 +1,12 @@
-// Where widgets stand in the frame, and how they keep that place when their size changes.
+// Where widgets stand in the frame, and how they keep that place when their size changes; titles when the frame's does.
 import { U } from '../../base/u';
+import { turnedSize } from '../../canvas/boxes/geometry';
+import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
+import type { Clip, TextData } from '../../model/types';
+import { Preview } from '../../preview/preview';
+import { middleOf } from '../../text/painting/clip';
+import { sizeOf } from '../../text/presets/fit';
 import { isWidget, kindOf } from './kinds';
 import { box } from './painting';
 import type { WidgetClip, WidgetText } from './types';
@@ -38,6 +44,9 @@ export function _placeDefault({ text }: WidgetClip): void {
   Object.assign(text, homeOf(text));
 }
 
+/** A widget or a title. */
+type TextClip = Clip & { text: TextData };
+
 interface Extent {
   /** Project pixels. */
   size: number;
@@ -47,18 +56,25 @@ interface Extent {
   gap: number;
 }
 
-function extentOf({ text, transform }: WidgetClip, axis: Axis): Extent {
-  const { w, h } = box(text);
-  const size = transform.scale * (axis === 'x' ? w * transform.scaleX : h * transform.scaleY);
-  const middle = text[axis] * halfFrame(axis) + transform[axis];
+function extentOf(clip: TextClip, axis: Axis): Extent {
+  const { text, transform } = clip;
+  const { scale, scaleX, scaleY, rotation } = transform;
+  const { w, h } = isWidget(clip) ? box(text) : sizeOf(text);
+  const [width, height] = turnedSize(scale * scaleX * w, scale * scaleY * h, rotation);
+  const size = axis === 'x' ? width : height;
+  const frame = S.canvasSize();
+  const { cx, cy } = middleOf(Preview.ctx, text, frame.w, frame.h, transform);
+  const middle = (axis === 'x' ? cx : cy) - halfFrame(axis);
   return { size, middle, gap: halfFrame(axis) - Math.abs(middle) - size / 2 };
 }
 
-const move = ({ text }: WidgetClip, axis: Axis, by: number): void =>
-  void (text[axis] += by / halfFrame(axis));
+/** Old records may lack their place, which is then the middle. */
+function move({ text }: TextClip, axis: Axis, by: number): void {
+  text[axis] = (text[axis] || 0) + by / halfFrame(axis);
+}
 
 /** One that stood inside the frame, `before` from its edge, doesn't leave it. */
-function keepInside(clip: WidgetClip, axis: Axis, before: number): void {
+function keepInside(clip: TextClip, axis: Axis, before: number): void {
   const { middle, gap } = extentOf(clip, axis);
   const missing = Math.min(before, frameMargin()) - gap;
   if (before >= 0 && missing > 0) move(clip, axis, -Math.sign(middle) * Math.min(missing, Math.abs(middle)));
@@ -80,37 +96,63 @@ export function holdPlace(clip: WidgetClip): () => void {
 }
 
 /** False for what has no length of its own. */
-const lengthen = (clip: WidgetClip, factor: number): boolean =>
-  kindOf(clip.text)?.lengthen?.(clip, factor) ?? false;
+const lengthen = (clip: TextClip, factor: number): boolean =>
+  isWidget(clip) && (kindOf(clip.text)?.lengthen?.(clip, factor) ?? false);
 
-/** Makes one that is wider than the frame as wide as there is room. */
-export function fitFrame(clip: WidgetClip): void {
-  const { size } = extentOf(clip, 'x');
-  const width = 2 * halfFrame('x');
-  const factor = (width - 2 * frameMargin()) / size;
-  if (size > width && !lengthen(clip, factor)) clip.transform.scale *= factor;
+/** Makes one that is wider, or higher, than the frame as large as there is room. */
+export function fitFrame(clip: TextClip, axis: Axis = 'x'): void {
+  const { size } = extentOf(clip, axis);
+  const length = 2 * halfFrame(axis);
+  const factor = (length - 2 * frameMargin()) / size;
+  if (size > length && !lengthen(clip, factor)) clip.transform.scale *= factor;
+}
+
+/** Nobody has moved it out of the corner of its kind. */
+function isAtHome(clip: WidgetClip): boolean {
+  const home = homeOf(clip.text);
+  return AXES.every(
+    (axis) =>
+      Math.abs(home[axis] - clip.text[axis]) < 1e-6 && clip.transform[axis] === 0 && !KF.has(clip, axis),
+  );
 }
 
 /** Of the frame's width, from which a bar runs across it. */
 const ACROSS = 0.9;
 
-/** Call the answer after the frame has got another shape, within the edit: no widget is cut off by it. */
-export function holdFrame(): () => void {
+function holdWidget(clip: WidgetClip): () => void {
   const width = halfFrame('x');
-  const all = [...S.everyClip()].filter(isWidget).map((clip) => {
-    const home = homeOf(clip.text);
-    return {
-      clip,
-      isAtHome: AXES.every((axis) => Math.abs(home[axis] - clip.text[axis]) < 1e-6),
-      isAcross: extentOf(clip, 'x').size > 2 * ACROSS * width,
-      gaps: AXES.map((axis) => extentOf(clip, axis).gap),
-    };
-  });
+  const wasAtHome = isAtHome(clip);
+  const isAcross = extentOf(clip, 'x').size > 2 * ACROSS * width;
+  const gaps = AXES.map((axis) => extentOf(clip, axis).gap);
   return () => {
-    for (const { clip, isAtHome, isAcross, gaps } of all) {
-      if (!isAcross || !lengthen(clip, halfFrame('x') / width)) fitFrame(clip);
-      if (isAtHome) _placeDefault(clip);
-      else AXES.forEach((axis, i) => keepInside(clip, axis, gaps[i]));
-    }
+    if (!isAcross || !lengthen(clip, halfFrame('x') / width)) fitFrame(clip);
+    if (wasAtHome) _placeDefault(clip);
+    else AXES.forEach((axis, i) => keepInside(clip, axis, gaps[i]));
   };
+}
+
+const MOVES = ['x', 'y', 'scale', 'scaleX', 'scaleY'] as const;
+
+/** With keys for its place or size it stays as it is. */
+const isStillTitle = (clip: Clip): clip is TextClip =>
+  clip.type === 'text' &&
+  clip.text !== null &&
+  !isWidget(clip) &&
+  !MOVES.some((field) => KF.has(clip, field));
+
+/** One that the frame has cut off before may be meant so. */
+function holdTitle(clip: TextClip): () => void {
+  const gaps = AXES.map((axis) => extentOf(clip, axis).gap);
+  if (gaps.some((gap) => gap < 0)) return () => {};
+  return () => {
+    for (const axis of AXES) fitFrame(clip, axis);
+    AXES.forEach((axis, i) => keepInside(clip, axis, gaps[i]));
+  };
+}
+
+/** Call the answer after the frame has got another shape, within the edit: no widget and no title is cut off by it. */
+export function holdFrame(): () => void {
+  const clips = [...S.everyClip()];
+  const settled = [...clips.filter(isWidget).map(holdWidget), ...clips.filter(isStillTitle).map(holdTitle)];
+  return () => settled.forEach((settle) => settle());
 }
