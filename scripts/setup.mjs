@@ -113,7 +113,7 @@ function aptInstall(needs) {
   return true;
 }
 
-/** As whom the user may type a command that begins with "sudo". @param {string} command */
+/** A command with "sudo" as this user may type it: root needs none, and not everybody has it. @param {string} command */
 function withRights(command) {
   if (!command.includes('sudo ') || (!isRoot() && findProgram('sudo'))) return command;
   const bare = command.replaceAll('sudo ', '');
@@ -206,8 +206,9 @@ function installPackages() {
     return packagesAreCurrent()
       ? ''
       : 'npm reports no fault. Its settings may be the reason: npm config list';
-  if (!stderr) return 'Another installation is running. Wait for its end, then start again.';
-  console.error(stderr.trim());
+  // flock gives up without a word.
+  if (status === 1 && !stderr) return 'Another installation is running. Wait for its end, then start again.';
+  console.error(stderr?.trim());
   return 'Check the network, then type: npm ci';
 }
 
@@ -228,7 +229,8 @@ export function setUp() {
   missing = missingPrograms();
   if (missing.length > 0) {
     const names = missing.map((need) => PURPOSE[need]).join(', ');
-    console.error(`Missing: ${names}. ${isOnline ? advice(missing) : 'No network to install them from.'}`);
+    const hint = isOnline ? advice(missing) : 'There is no network to install them.';
+    console.error(`Missing: ${names}. ${hint}`.trim());
   }
   return missing;
 }

@@ -93,7 +93,10 @@ function removeLeftovers(profile: string): void {
   }
 }
 
-/** Takes the best browser that is new enough. Rejects with a sentence for the user when there is none or it doesn't start. */
+/**
+ * Takes the best browser that is new enough. Rejects with a sentence for the user when there is none or it doesn't
+ * start.
+ */
 export async function startBrowser(o: BrowserOptions): Promise<Browser> {
   const wanted = INSTALL_HINT[process.platform] ?? 'chromium';
   const { DISPLAY, WAYLAND_DISPLAY } = process.env;

@@ -159,7 +159,10 @@ export function withEnding(path: string, filters: FileFilter[]): string {
 /** The exit code of every helper whose dialog was closed without a choice. */
 const CANCELLED = 1;
 
-/** What the user reads when no dialog can be shown: `fault` is the helper program that failed, "" where none is installed. */
+/**
+ * What the user reads when no dialog can be shown: `fault` is the helper program that failed, "" where none is
+ * installed.
+ */
 type Apology = (fault: string) => string;
 
 async function show(request: DialogRequest, apology: Apology): Promise<string[]> {
