@@ -1,6 +1,8 @@
 // `npm test`: installs what is missing, checks types, lint and format, and runs all tests, or only those named.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { sep } from 'node:path';
+import { useUtf8 } from '../desktop/system/locale.js';
 import { build } from './build.mjs';
 import { findTests } from './find-tests.mjs';
 import { run } from './run.mjs';
@@ -17,15 +19,21 @@ async function report(name, check) {
   return ok;
 }
 
+/** Read from the folders: an unpacked copy has no git. */
+function testFiles() {
+  const folders = readdirSync('.', { withFileTypes: true })
+    .filter((entry) => entry.isDirectory() && !/^(\.|node_modules$|build$)/.test(entry.name))
+    .map(({ name }) => name);
+  return folders
+    .flatMap((folder) => readdirSync(folder, { recursive: true }).map((path) => `${folder}/${path}`))
+    .filter((path) => /\.(test|e2e)\.ts$/.test(path))
+    .map((path) => ({ path: path.replaceAll(sep, '/'), text: readFileSync(path, 'utf8') }));
+}
+
 /** Options go on to Vitest as they are. @param {string[]} words */
 function runsFor(words) {
   if (words.length === 0 || words.some((word) => word.startsWith('-'))) return [words];
-  const list = ['ls-files', '-co', '--exclude-standard', '*.test.ts', '*.e2e.ts'];
-  const paths = (spawnSync('git', list, { encoding: 'utf8' }).stdout ?? '').split('\n').filter(existsSync);
-  return findTests(
-    words,
-    paths.map((path) => ({ path, text: readFileSync(path, 'utf8') })),
-  );
+  return findTests(words, testFiles());
 }
 
 /** @returns {never} */
@@ -55,6 +63,7 @@ function runTests(args) {
 }
 
 process.once('SIGINT', breakOff);
+useUtf8();
 if (setUp().some((need) => need === 'browser' || need === 'ffmpeg')) process.exit(1);
 
 const words = process.argv.slice(2);

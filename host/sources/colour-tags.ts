@@ -24,6 +24,19 @@ export function colourTags({ codec, colorRange, colorSpace, height }: ColourInfo
   return isSd ? SD_TAGI : SDR_TAGI;
 }
 
-/** For a copy in another codec, which might be judged otherwise. Films that say their colours hand them on. */
-export const untoldColours = (info: ColourInfo | null): string[] =>
-  info && !info.colorSpace ? colourTags(info) : [];
+/**
+ * For a copy in another codec, which might be judged otherwise. Films that say their colours hand them on, unless
+ * `toneMap` changes them.
+ */
+export const copyColours = (info: ColourInfo | null, toneMap = ''): string[] =>
+  toneMap ? SDR_TAGI : info && !info.colorSpace ? colourTags(info) : [];
+
+/** The filters of an output, which may be "", and its colour tags: new ffmpegs only take those of the pictures. */
+export function pictureArgs(filters: string[], tags: string[]): string[] {
+  const [, primaries, , transfer, , matrix] = tags;
+  // Not the range too: older ffmpegs would make the picture brighter.
+  const last =
+    primaries && `setparams=color_primaries=${primaries}:color_trc=${transfer}:colorspace=${matrix}`;
+  const chain = [...filters, last].filter(Boolean).join(',');
+  return chain ? ['-vf', chain, ...tags] : [];
+}
