@@ -30,10 +30,19 @@ function testFiles() {
     .map((path) => ({ path: path.replaceAll(sep, '/'), text: readFileSync(path, 'utf8') }));
 }
 
+/** @param {string[]} words @returns {never} */
+function foundNothing(words) {
+  const list = words.map((word) => `"${word}"`).join(' or ');
+  console.log(`No test has ${list} in its path or name; less of a long name may find it`);
+  process.exit(1);
+}
+
 /** Options go on to Vitest as they are. @param {string[]} words */
 function runsFor(words) {
   if (words.length === 0 || words.some((word) => word.startsWith('-'))) return [words];
-  return findTests(words, testFiles());
+  const files = testFiles();
+  const unknown = words.filter((word) => findTests([word], files).length === 0);
+  return unknown.length > 0 ? foundNothing(unknown) : findTests(words, files);
 }
 
 /** @returns {never} */
@@ -67,6 +76,7 @@ useUtf8();
 if (setUp().some((need) => need === 'browser' || need === 'ffmpeg')) process.exit(1);
 
 const words = process.argv.slice(2);
+const runs = runsFor(words);
 const built = build('editor').then(
   () => ({ ok: true, output: '' }),
   (/** @type {Error} */ error) => ({ ok: false, output: error.message }),
@@ -81,10 +91,9 @@ if (words.length === 0)
 const unclean = (await Promise.all(checks)).filter((ok) => !ok).length;
 // Without a page to open, the tests of the whole program could only repeat that the build failed.
 const projects = (await built).ok ? [] : ['--project=!e2e'];
-const results = runsFor(words).map((args) => runTests([...args, ...projects]));
+const results = runs.map((args) => runTests([...args, ...projects]));
 const passed = results.reduce((sum, result) => sum + result.passed, 0);
 const failed = results.reduce((sum, result) => sum + result.failed, unclean);
-if (passed + failed === 0)
-  console.log('No test has this in its path or name; less of a long name may find it');
-else console.log(`${passed} passed, ${failed} failed`);
+if (passed + failed === 0) foundNothing(words);
+console.log(`${passed} passed, ${failed} failed`);
 process.exitCode = passed > 0 && failed === 0 ? 0 : 1;
