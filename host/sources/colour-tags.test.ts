@@ -11,6 +11,7 @@ import { probeMedia } from './probe';
 test.each<[string, number, string, Partial<ColourInfo>?]>([
   ['', 576, 'smpte170m'],
   ['bt470bg', 1080, 'smpte170m'],
+  ['gbr', 1080, 'smpte170m'],
   ['', 1080, 'bt709'],
   ['bt709', 480, 'bt709'],
   ['bt2020nc', 2160, 'bt709'],

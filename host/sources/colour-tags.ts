@@ -11,6 +11,9 @@ const HD_HEIGHT = 720;
 /** The browser shows films that don't say their colours like old footage: small ones, and these of any size. */
 const TAKEN_FOR_SD = ['vp9', 'av1'];
 
+/** ffmpeg turns it into the colours of old footage, whatever the film's size. */
+const RGB = 'gbr';
+
 export type ColourInfo = Pick<MediaInfo, 'codec' | 'colorRange' | 'colorSpace' | 'height'>;
 
 /**
@@ -19,7 +22,7 @@ export type ColourInfo = Pick<MediaInfo, 'codec' | 'colorRange' | 'colorSpace' |
  */
 export function colourTags({ codec, colorRange, colorSpace, height }: ColourInfo): string[] {
   const isSd = colorSpace
-    ? ['smpte170m', 'bt470bg'].includes(colorSpace)
+    ? ['smpte170m', 'bt470bg', RGB].includes(colorSpace)
     : height < HD_HEIGHT || colorRange === 'pc' || TAKEN_FOR_SD.includes(codec);
   return isSd ? SD_TAGI : SDR_TAGI;
 }
@@ -29,7 +32,7 @@ export function colourTags({ codec, colorRange, colorSpace, height }: ColourInfo
  * `toneMap` changes them.
  */
 export const copyColours = (info: ColourInfo | null, toneMap = ''): string[] =>
-  toneMap ? SDR_TAGI : info && !info.colorSpace ? colourTags(info) : [];
+  toneMap ? SDR_TAGI : info && ['', RGB].includes(info.colorSpace) ? colourTags(info) : [];
 
 /** The filters of an output, which may be "", and its colour tags: new ffmpegs only take those of the pictures. */
 export function pictureArgs(filters: string[], tags: string[]): string[] {
