@@ -287,6 +287,7 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
       Timeline.deleteSelected();
     },
   ],
+  [false, 'a round censor in the place of an angular one', set('censor.censor.shape', 'black-circle')],
   [
     false,
     'a censor that begins while its film still slides in',

@@ -7,6 +7,7 @@ import type { ModelEvents } from '../../model/state';
 import { clipsOnlyIn } from '../../model/texts';
 import type { Clip, HiddenAt, HiddenPlace, TimelineTrack } from '../../model/types';
 import { isOn } from '../clip/opaque';
+import { censorShape } from '../masks/censor';
 import { state } from '../state';
 import { filmsUnder, isFilm, momentsOf, partsOf, type UnderCensor } from './films-under';
 import { AT_EDGE } from './with-censors';
@@ -67,7 +68,7 @@ function notesOf(moments: Moment[]): HiddenAt[] {
 function hiddenBy(censor: Clip, track?: TimelineTrack): Hidden[] {
   const times = timesOf(censor);
   return partsOf(censor).flatMap((field) => {
-    const isRound = !!field.clip.censor?.shape?.includes('circle');
+    const isRound = censorShape(field.clip).includes('circle');
     const runs: { film: Clip; moments: Moment[] }[] = [];
     let before: typeof runs = [];
     for (const time of times) {
@@ -144,7 +145,7 @@ function followEdit({ before, after }: ModelEvents['edit']): void {
     return hiddenBy(clip, track).map((hidden) => ({
       ...hidden,
       isNew,
-      text: JSON.stringify(hidden.place.at),
+      text: JSON.stringify({ ...hidden.place, by: '' }),
     }));
   });
   /** Of a censor that only looks different now the film knows already, maybe of a better time. */

@@ -11,6 +11,7 @@ import { Playback } from '../../playback/playback';
 import { Censored } from '../../preview/censored/censored';
 import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
 import { Timeline } from '../../timeline/timeline';
+import { askForServers } from './foreign-servers';
 import { entryOf, readEntries, restoreMedia } from './project-media';
 import { projectName } from './project-paths';
 
@@ -60,6 +61,7 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   const project = readProject(file.project);
   if (path) project.name = projectName(path) || project.name;
   const entries = readEntries(file.media);
+  await askForServers(project, entries, path);
   // Up to here nothing of the open project has changed.
 
   S.project = project;
