@@ -285,6 +285,15 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
       Timeline.deleteSelected();
     },
   ],
+  [false, 'a round censor in the place of an angular one', set('censor.censor.shape', 'black-circle')],
+  [
+    false,
+    'a censor that begins while its film still slides in',
+    (clips) => {
+      joined('slide-left', true)(clips);
+      edit(() => Object.assign(clips.censor, { start: START + 0.4, duration: LENGTH - 0.4 }));
+    },
+  ],
   [
     true,
     'a censor that an undo brings back before the film moves',

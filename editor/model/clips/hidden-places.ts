@@ -6,8 +6,9 @@ import { mediaSecond } from './clip-span';
 const NUMBERS = 7;
 /** Farther than any file reaches, in seconds. */
 export const BEYOND = 1e6;
-/** Rounding, in seconds of the file. */
-const SAME_SECOND = 0.02;
+/** Seconds of the file that only come from rounding, and those for which nothing needs to be kept. */
+const ROUNDING = 0.0002;
+const TOO_SHORT = 0.02;
 /** Parts of the picture that can't be told from rounding. */
 const SAME_PLACE = 0.0005;
 
@@ -38,7 +39,7 @@ function between(from: HiddenAt, to: HiddenAt, second: number): HiddenAt {
 /** Null when nothing is hidden there at that second. */
 export function placeAt({ at }: HiddenPlace, second: number): HiddenAt | null {
   const [first, last] = [at[0]!, at.at(-1)!];
-  if (second < first[0] - SAME_SECOND || second > last[0] + SAME_SECOND) return null;
+  if (second < first[0] - ROUNDING || second > last[0] + ROUNDING) return null;
   const next = at.findIndex(([other]) => other >= second);
   if (next === 0) return first;
   return next < 0 ? last : between(at[next - 1]!, at[next]!, second);
@@ -63,7 +64,7 @@ export function thinned(at: HiddenAt[]): HiddenAt[] {
 export function hiddenBetween(place: HiddenPlace, from: number, to: number): HiddenPlace | null {
   const start = Math.max(from, place.at[0]![0]);
   const end = Math.min(to, place.at.at(-1)![0]);
-  if (end - start < SAME_SECOND) return null;
+  if (end - start < TOO_SHORT) return null;
   const inner = place.at.filter(([second]) => start < second && second < end);
   return { ...place, at: [placeAt(place, start)!, ...inner, placeAt(place, end)!] };
 }

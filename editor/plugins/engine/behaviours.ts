@@ -1,7 +1,7 @@
 // Ready-made motions of layers, pictures that change like a film, and particles.
 import type { WidgetBehaviour } from '../../../common/bridge';
 import { BEHAVIOURS } from '../../../common/plugins/behaviours';
-import { clamp, radians } from '../../base/values/numbers';
+import { clamp, radians, TURN } from '../../base/values/numbers';
 import { mulberry32, type Random } from '../../base/values/random';
 import type { Clip, ClipTransform } from '../../model/types';
 import type { LibraryPicture } from './types';
@@ -16,7 +16,6 @@ export interface Work {
 }
 
 const MOST_PARTICLES = 300;
-const TURN = 2 * Math.PI;
 
 const usual = (b: WidgetBehaviour, key: string): number => BEHAVIOURS[b.type][key] as number;
 

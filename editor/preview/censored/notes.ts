@@ -12,6 +12,9 @@ import { state } from '../state';
 import { filmsUnder, isFilm, momentsOf, partsOf, type UnderCensor } from './films-under';
 import { AT_EDGE } from './with-censors';
 
+/** A censor that is so near to an edge of its film is drawn up to it, whatever rounding adds. */
+const REACHED = AT_EDGE - LAST_MOMENT;
+
 interface Hidden {
   /** Its record in the project. */
   film: Clip;
@@ -56,8 +59,8 @@ function notesOf(moments: Moment[]): HiddenAt[] {
   const [first, last] = [moments[0]!, moments.at(-1)!];
   const { clip, parent = clip } = first;
   const notes = moments.map((moment) => noteAt(moment, moment.time));
-  if (first.time - Math.max(clip.start, parent.start) < AT_EDGE) notes.push(noteAt(first, -BEYOND));
-  if (Math.min(endOf(clip), endOf(parent)) - last.time < AT_EDGE) notes.push(noteAt(last, BEYOND));
+  if (first.time - Math.max(clip.start, parent.start) < REACHED) notes.push(noteAt(first, -BEYOND));
+  if (Math.min(endOf(clip), endOf(parent)) - last.time < REACHED) notes.push(noteAt(last, BEYOND));
   return thinned(notes.sort(([a], [b]) => a - b));
 }
 
@@ -66,13 +69,20 @@ function hiddenBy(censor: Clip, track?: TimelineTrack): Hidden[] {
   const times = timesOf(censor);
   return partsOf(censor).flatMap((field) => {
     const isRound = censorShape(field.clip).includes('circle');
-    const moments = times.flatMap((time) =>
-      filmsUnder(field, track, time).map((film): Moment => ({ ...film, time })),
-    );
-    return [...new Set(moments.map(({ record }) => record))].map((film) => {
-      const at = notesOf(moments.filter(({ record }) => record === film));
-      return { film, place: { by: censor.id, isRound, at } };
-    });
+    const runs: { film: Clip; moments: Moment[] }[] = [];
+    let before: typeof runs = [];
+    for (const time of times) {
+      // Where the censor has left a film and comes back, something else is hidden.
+      before = filmsUnder(field, track, time).map((under) => {
+        const run = before.find(({ film }) => film === under.record) ?? { film: under.record, moments: [] };
+        if (run.moments.push({ ...under, time }) === 1) runs.push(run);
+        return run;
+      });
+    }
+    return runs.map(({ film, moments }) => ({
+      film,
+      place: { by: censor.id, isRound, at: notesOf(moments) },
+    }));
   });
 }
 
@@ -132,12 +142,16 @@ function followEdit({ before, after }: ModelEvents['edit']): void {
   const ids = new Set(changed.map(({ clip }) => clip.id));
   const touched = changed.flatMap(({ clip, trackId, isNew }) => {
     const track = S.project.tracks.find(({ id }) => id === trackId);
-    return hiddenBy(clip, track).map((hidden) => ({ ...hidden, isNew, text: JSON.stringify(hidden.place) }));
+    return hiddenBy(clip, track).map((hidden) => ({
+      ...hidden,
+      isNew,
+      text: JSON.stringify({ ...hidden.place, by: '' }),
+    }));
   });
   /** Of a censor that only looks different now the film knows already, maybe of a better time. */
-  const isKnown = ({ film, text, isNew, place }: (typeof touched)[0]): boolean =>
-    !!film._hides?.some(({ by }) => by === place.by) &&
-    touched.some((other) => other.film === film && other.text === text && other.isNew !== isNew);
+  const isKnown = ({ film, text, isNew }: (typeof touched)[0]): boolean =>
+    touched.some((other) => other.film === film && other.text === text && other.isNew !== isNew) &&
+    !!film._hides?.some(({ by }) => ids.has(by));
   for (const film of new Set(touched.map((one) => one.film))) {
     const own = touched.filter((one) => one.film === film && !isKnown(one));
     const places = own.map(({ place }) => place);

@@ -1,6 +1,6 @@
 // Finds the moments at which the film shows what a censor once hid.
 import { workBuffer } from '../../base/surface';
-import { endOf, isActive } from '../../model/clips/clip-span';
+import { endOf, isActive, LAST_MOMENT } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
@@ -102,8 +102,8 @@ function momentsIn(t0: number, t1: number): Moment[] {
       .flatMap(({ clip: film }) => {
         const [from, to] = [Math.max(film.start, clip.start), Math.min(endOf(film), endOf(clip))];
         const until = to < endOf(clip) ? to : Transitions.tailUntil(clip);
-        const times = momentsOf(film, from, until);
-        return (times.length > 0 ? times : [(from + to) / 2]).map((time) => ({ time, film, clip }));
+        const times = [from, ...momentsOf(film, from, until), to - LAST_MOMENT];
+        return times.map((time) => ({ time, film, clip }));
       }),
   );
   return moments

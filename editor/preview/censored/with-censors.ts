@@ -3,7 +3,7 @@ import { U } from '../../base/u';
 import { endOf, isActive, LAST_MOMENT } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
-import type { Clip, ClipEntry } from '../../model/types';
+import type { Clip, ClipEntry, Keyframe } from '../../model/types';
 import { filmsUnder, isFilm, partsOf } from './films-under';
 
 /** Seconds by which a censor may miss the edge of the film that it was placed for. */
@@ -22,16 +22,25 @@ function clipsUnder({ clip: censor, track }: ClipEntry, time: number): Clip[] {
   return films.map(({ record, parent }) => parent ?? record);
 }
 
-/** The censor as if it had been placed up to that edge of the film, which it only just misses. */
+/** The clip begun and ended so many seconds beside its own times; in between it looks as before. */
+function longer(clip: Clip, before: number, after: number): Clip {
+  const speed = clip.speed || 1;
+  const later = (keys: Keyframe[]): Keyframe[] => keys.map((key) => ({ ...key, t: key.t + before }));
+  return {
+    ...clip,
+    start: clip.start - before,
+    duration: before + clip.duration + after,
+    in: clip.in - before * speed,
+    kf: Object.fromEntries(Object.entries(clip.kf ?? {}).map(([name, keys]) => [name, later(keys)])),
+    children: clip.children?.map((child) => longer(child, before * speed, after * speed)) ?? null,
+  };
+}
+
+/** The censor as if it had been placed up to the edge of the film that it only just misses. */
 function upTo(edge: Edge, film: Clip, censor: Clip): Clip {
-  if (edge === 'end') return { ...censor, duration: Math.max(censor.duration, endOf(film) - censor.start) };
-  const missing = Math.max(0, censor.start - film.start);
-  const lists = Object.entries(censor.kf ?? {}).map(([property, keys]) => [
-    property,
-    keys.map((key) => ({ ...key, t: key.t + missing })),
-  ]);
-  const duration = censor.duration + missing;
-  return { ...censor, start: censor.start - missing, duration, kf: Object.fromEntries(lists) };
+  const missing = edge === 'start' ? censor.start - film.start : endOf(film) - endOf(censor);
+  if (missing <= 0 || missing >= AT_EDGE) return censor;
+  return edge === 'start' ? longer(censor, missing, 0) : longer(censor, 0, missing);
 }
 
 /** A censor that begins or ends a few frames beside a film hides these too. `clips` lie beside it; null for all others. */
@@ -47,12 +56,12 @@ export function heldAtEdge(censor: Clip, time: number, clips: () => Clip[]): Cli
   return film ? upTo(edge, film, censor) : null;
 }
 
-/** A censor over a clip's edge, and all clips under it there. */
+/** A censor, and all clips under it at a time. */
 type Over = ClipEntry & { under: Clip[] };
 
-/** The lowest first. */
-function censorsOver(film: Clip, edge: Edge): Over[] {
-  const time = edge === 'start' ? film.start : endOf(film) - LAST_MOMENT;
+/** The lowest first. Of a film that has ended those that it ended with. */
+function censorsOver(film: Clip, now: number): Over[] {
+  const time = Math.min(now, endOf(film) - LAST_MOMENT);
   return S.project.tracks
     .toReversed()
     .filter(isSeen)
@@ -63,7 +72,7 @@ function censorsOver(film: Clip, edge: Edge): Over[] {
 }
 
 /** Something of it is hidden when it ends: what comes after that in its file must not be shown. */
-export const endsCensored = (film: Clip): boolean => censorsOver(film, 'end').length > 0;
+export const endsCensored = (film: Clip): boolean => censorsOver(film, Infinity).length > 0;
 
 /** Something else lies under it, which it hides where it lies. */
 function hidesMore({ track, under }: Over, film: Clip, time: number): boolean {
@@ -77,11 +86,11 @@ function hidesMore({ track, under }: Over, film: Clip, time: number): boolean {
 }
 
 /**
- * The clip and the censors over its edge, as the compound clip that the user could make of them; without any the clip
- * itself. `carried` takes in the censors that needn't be drawn by themselves.
+ * The clip with the censors over it, as the compound clip that the user could make of them; without any the clip itself.
+ * `carried` takes in the censors that needn't be drawn by themselves.
  */
 export function withCensors(film: Clip, edge: Edge, time: number, carried: Set<Clip>): Clip {
-  const over = censorsOver(film, edge);
+  const over = censorsOver(film, edge === 'end' ? Infinity : time);
   if (over.length === 0) return film;
   for (const one of over) if (!hidesMore(one, film, time)) carried.add(one.clip);
   const { id, start, duration, blend, transition } = film;
