@@ -63,8 +63,8 @@ export interface HostApi {
   closeAnswer(answer: { status: System.CloseStatus }): void;
   /** Asks whether to save before closing, or before what the question names. */
   closeChoice(question?: string): Promise<System.CloseChoice>;
-  /** False when nothing was written. */
-  recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean>;
+  /** False when nothing could be written; null when a clear has overtaken it. */
+  recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean | null>;
   recoveryGet(): Promise<System.RecoveryFile | null>;
   recoveryClear(): Promise<true>;
   /** For work that could not be opened: no later save or clear touches it, and it is offered again at a later start. */
@@ -81,8 +81,13 @@ export interface HostApi {
   ask(message: string, detail?: string, first?: string, second?: string): Promise<boolean>;
   /** Like `ask`, where Escape must not decide. */
   decide(question: string, first?: string, second?: string): Promise<boolean>;
-  /** For what can't be taken back: true only when the button `doIt` was pressed; Enter and Escape leave all as it is. */
+  /**
+   * For what can't be taken back, and for questions that come by themselves while the user may be typing: true only when
+   * the button `doIt` was pressed; Enter, Space and Escape leave all as it is.
+   */
   confirmLoss(question: string, doIt: string, leave?: string): Promise<boolean>;
+  /** For more than two answers: the number of the chosen button. Escape chooses the last. */
+  choose(question: string, buttons: string[]): Promise<number>;
   showInFolder(path: string): Promise<void>;
   /** Opens folders only; false for anything else. */
   openFolder(path: string): Promise<boolean>;
@@ -150,8 +155,8 @@ export interface HostApi {
   /** Answers the path of a 48 kHz stereo WAV of the whole file. */
   audioPrepare(o: Media.AudioPrepareOptions): Promise<string>;
   audioSegment(o: Media.AudioSegmentOptions): Promise<Media.SoundSegment>;
-  /** Unsigned 8-bit mono samples, 8000 for each second; 128 is silence. */
-  audioRaw(path: string): Promise<Bytes | null>;
+  /** The loudest sample of each hundredth of a second, from 0 to 128. */
+  audioPeaks(path: string): Promise<Bytes | null>;
   /** 32-bit float mono samples: lay a `Float32Array` over the buffer. */
   audioPcm(path: string, o: Media.PcmOptions): Promise<Bytes | null>;
   /** Of the whole file, or of `t` seconds from `ss`. */
@@ -204,6 +209,7 @@ type PageSide =
   | 'ask'
   | 'decide'
   | 'confirmLoss'
+  | 'choose'
   | 'clipText'
   | 'clipImage'
   | 'recoverySave'
@@ -219,7 +225,7 @@ interface HelperRequests {
   /** Answers a number for the text that comes in pieces. */
   recoveryBegin(): Promise<number>;
   recoveryPiece(id: number, piece: string): Promise<void>;
-  recoveryEnd(id: number, projectPath: string | null, name: string): Promise<boolean>;
+  recoveryEnd(id: number, projectPath: string | null, name: string): Promise<boolean | null>;
   writeTempWhole(o: { ext: string; data: Uint8Array }): Promise<string>;
   /** Answers the upload's id, which is the new file's path. */
   writeTempBegin(o: { ext: string }): Promise<string>;

@@ -37,7 +37,7 @@ import { saveRecording } from './projects/save-recording';
 import { scenes } from './clip-films/scenes';
 import { audioLevels } from './sound/sound-levels';
 import { audioPcm } from './sound/sound-pcm';
-import { audioRaw } from './sound/sound-samples';
+import { audioPeaks } from './sound/sound-peaks';
 import { audioPrepare, audioSegment } from './sound/sound-segment';
 import { stabilise } from './clip-films/stabilise';
 import { state } from './state';
@@ -103,7 +103,7 @@ const handlers: Handlers = {
   jobCancel,
   audioPrepare,
   audioSegment,
-  audioRaw,
+  audioPeaks,
   audioPcm,
   audioLevels,
   filePaths: (ids) => state.window?.filePaths(ids) ?? [],

@@ -16,7 +16,7 @@ import { lockInstance } from '../desktop/system/single';
 import type { Browser, FileDialogs, LocalServer, MainWindow, Shell, UpdateClient } from '../desktop/types';
 import { openMainWindow } from '../desktop/browser/window';
 import { zabezpieczZamykanie } from './window/close-guard';
-import { exportCancel } from './export/export';
+import { exportCancel, removeExportRests } from './export/export';
 import { documentsFolder, systemTempFolder, userDataFolder } from './files/folders';
 import { exportJob } from './ffmpeg/jobs';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './window/record-shortcuts';
@@ -123,6 +123,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       documentsFolder: options.data ? join(dataFolder, 'documents') : documentsFolder(),
       TEMP_DIR: (!options.data && systemTempFolder()) || join(dataFolder, 'temp'),
       currentLang: 'pl',
+      settings,
       server,
       shared: sharedFiles(profile),
       dialogs: options.dialogs ?? systemDialogs(() => M('errNoDialogs'), settings),
@@ -160,6 +161,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     const cleanup = setTimeout(() => {
       void sprzatajStareTemp();
       void removeRests(dataFolder);
+      void removeExportRests();
     }, CLEANUP_DELAY_MS);
     toStop.push(() => clearTimeout(cleanup));
 

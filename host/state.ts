@@ -1,6 +1,7 @@
 // What the running host remembers; one host runs in a process at a time.
 import type { HostEvents, Lang, ShortcutState } from '../common/bridge';
 import type { SharedFiles } from '../desktop/server/shared-files';
+import type { SettingsFile } from '../desktop/settings-file';
 import type { Browser, FileDialogs, LocalServer, MainWindow, Shell } from '../desktop/types';
 
 export const state = {
@@ -14,6 +15,7 @@ export const state = {
   currentLang: 'pl' as Lang,
   /** What became of the global recording shortcuts. */
   SKROTY_STAN: [] as ShortcutState[],
+  settings: null as SettingsFile | null,
   browser: null as Browser | null,
   window: null as MainWindow | null,
   server: null as LocalServer | null,

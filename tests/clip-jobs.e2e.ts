@@ -70,10 +70,14 @@ test('the sound without noise comes back when its file is gone, and grows with i
     await notice(page, 'Project saved');
     const { tracks } = JSON.parse(await readFile(join(folder, 'Back.ludra'), 'utf8')).project;
     const [clip] = tracks.flatMap(({ clips }: { clips: object[] }) => clips);
-    return (await stat(clip.audio.denoisePath)).size / 4 / 48_000;
+    const size = await stat(clip.audio.denoisePath).then(
+      (file) => file.size,
+      () => 0,
+    );
+    return size / 4 / 48_000;
   };
   // 3 more than the clip plays.
-  expect(await seconds()).toBeCloseTo(7, 1);
+  await expect.poll(seconds).toBeCloseTo(7, 1);
 
   // A redraw may just be putting another block in its place.
   const { x, y, width, height } = await vi.waitUntil(() => page.locator('.clip').boundingBox());

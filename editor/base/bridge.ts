@@ -90,7 +90,7 @@ const PIECE = 50_000;
  * In pieces, between which the film plays on: a whole project at once would hold it up, although the bridge sends it in
  * slices, by the memory for its bytes.
  */
-async function recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean> {
+async function recoverySave(json: string, projectPath: string | null, name: string): Promise<boolean | null> {
   const id = await request('recoveryBegin')();
   for (let at = 0; at < json.length; at += PIECE)
     await request('recoveryPiece')(id, json.slice(at, at + PIECE));
@@ -134,6 +134,7 @@ const api: HostApi = {
   decide: async (message, first, second) => (await ask({ message, buttons: choices(first, second) })) === 0,
   confirmLoss: async (message, doIt, leave = text('closeCancel')) =>
     (await ask({ message, buttons: [leave, doIt], cancel: 0 })) === 1,
+  choose: (message, buttons) => ask({ message, buttons, cancel: buttons.length - 1 }),
   showInFolder: request('showInFolder'),
   openFolder: request('openFolder'),
   clipText: async (content) => content.length <= SCHOWEK_TEKST_MAX && copyText(content),
@@ -194,7 +195,7 @@ const api: HostApi = {
 
   audioPrepare: request('audioPrepare'),
   audioSegment: request('audioSegment'),
-  audioRaw: request('audioRaw'),
+  audioPeaks: request('audioPeaks'),
   audioPcm: request('audioPcm'),
   audioLevels: request('audioLevels'),
 

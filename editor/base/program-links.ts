@@ -14,6 +14,9 @@ export const PROGRAM_LINKS = {
   donation: page(VITE_DONATION_SITE),
 };
 
+/** For sentences that speak of an address. */
+export const showWith = (address: string, id: string): void => void (byId(id).hidden = !address);
+
 /** Links without an address stay hidden. */
 export function setLink(id: string, address: string): void {
   if (address) byId<HTMLAnchorElement>(id).href = address;

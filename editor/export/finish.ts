@@ -4,6 +4,7 @@ import { zx } from '../base/bridge';
 import { unless } from '../base/in-time';
 import { I18N } from '../i18n/i18n';
 import { szacunekGB } from './dialog/bitrate';
+import { awakeTime } from './awake-time';
 import { isCancelled } from './cancel';
 import type { FilmEncoder } from './encoding/film-encoder';
 import { secondsOf, type FilmPlan } from './film-plan';
@@ -15,12 +16,12 @@ import { state } from './state';
 const SILENCE = { base: 120_000, perGB: 90_000 };
 const MOVES_INDEX = /second pass|moving the moov/i;
 
-/** When ffmpeg last said something. */
+/** When ffmpeg last said something, in awake time. */
 let heardAt = 0;
 
 export function wireLog(): void {
   zx.on('exportLog', (text) => {
-    heardAt = performance.now();
+    heardAt = awakeTime();
     if (state.running && MOVES_INDEX.test(text)) showStage(I18N.t('export.faststart'));
   });
 }
@@ -29,9 +30,9 @@ export async function finishFilm(plan: FilmPlan, encoder: FilmEncoder): Promise<
   showStage(I18N.t('export.finalizing'));
   await unless(isCancelled, encoder.finish());
   const limit = SILENCE.base + Math.round(szacunekGB(plan.choice.bitrate, secondsOf(plan)) * SILENCE.perGB);
-  heardAt = performance.now();
+  heardAt = awakeTime();
   // A slow encoder may have many frames left to encode: only silence means that it hangs.
-  const hangs = () => performance.now() - heardAt > limit && stuck(I18N.t('export.stageFinish'), limit);
+  const hangs = () => awakeTime() - heardAt > limit && stuck(I18N.t('export.stageFinish'), limit);
   const isWhole = await unless(() => isCancelled() || hangs(), zx.exportFinish());
   if (!isWhole) throw new Error(hostText(I18N.lang, 'errExportNotRunning'));
 }

@@ -34,7 +34,7 @@ export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> 
   const { encoder, sound } = await startFilm(plan, times);
   const at = { frames: watch.seconds(), finish: 0, end: 0 };
   try {
-    await drawFilm(plan, encoder, times, watch);
+    await drawFilm(plan, encoder, times);
     at.finish = watch.seconds();
     await finishFilm(plan, encoder);
   } finally {

@@ -92,7 +92,6 @@ export interface FinishedExport extends Common, StageTimes {
   blad?: undefined;
   /** The way of the pictures to the host. */
   tor: ExportMode;
-  torOpis: string;
   faststart: boolean;
   dzwiek: SoundRecord;
   /** Quality. */
@@ -114,7 +113,6 @@ export interface FailedExport extends Common {
   klatka: number;
   /** Null while no path had been chosen. */
   tor: ExportMode | null;
-  torOpis?: string;
 }
 
 export type ExportReport = FinishedExport | FailedExport;

@@ -2,7 +2,7 @@
 import { _effectiveBitrate } from './dialog/bitrate';
 import { hasFaststart } from './encoding/film-path';
 import type { FilmPlan } from './film-plan';
-import { formatLabel, torLabel } from './dialog/labels';
+import { formatLabel } from './dialog/labels';
 import type { ExportReport, FailedExport, FinishedExport, SoundRecord, StageTimes } from './report';
 import { _seqStaty } from './frames/seq-path';
 import { state } from './state';
@@ -25,7 +25,6 @@ export function reportFinished(plan: FilmPlan, dzwiek: SoundRecord, times: Stage
     format: formatLabel(plan.format),
     sprzetowy: tor === 'h264' || tor === 'av1hw',
     tor,
-    torOpis: torLabel(tor),
     szybki: state._fast,
     faststart: hasFaststart(plan),
     dzwiek,
@@ -58,7 +57,6 @@ export function reportFailed(plan: FilmPlan, error: Error, seconds: number): voi
     format: formatLabel(plan.format),
     sprzetowy: state._hwEnc,
     tor: state._tor,
-    ...(state._tor && { torOpis: torLabel(state._tor) }),
     szybki: state._fast,
     w,
     h,

@@ -14,6 +14,7 @@ const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   ask: vi.fn<HostApi['ask']>(),
   confirmLoss: vi.fn<HostApi['confirmLoss']>(),
+  choose: vi.fn<HostApi['choose']>(),
   checkPlace: vi.fn<HostApi['checkPlace']>(),
   saveFile: vi.fn<HostApi['saveFile']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
@@ -101,38 +102,49 @@ test('each frame shows the middle of its time and tells the encoder when it come
 test.each([
   [true, 16],
   [false, 4],
-])('hardware that stops encoding ends the export (fast mode %s)', async (isFast, queue) => {
-  const { createImageBitmap } = globalThis;
-  if (!isFast) Reflect.deleteProperty(globalThis, 'createImageBitmap');
-  encoder.isStuck = true;
-  const now = performance.now.bind(performance);
-  let later = 0;
-  vi.spyOn(performance, 'now').mockImplementation(() => now() + later);
-  const over = Exporter.start();
-  let given = 0;
-  // Until the frames that were under way have come too.
-  await vi.waitFor(
-    () => {
-      const before = given;
-      given = encoder.frames.length;
-      expect(given).toBe(before);
-      expect(given).toBeGreaterThan(queue);
-    },
-    { interval: 500 },
-  );
-  expect(Exporter.running).toBe(true);
-  later = 61_000;
-  await over;
-  Object.assign(globalThis, { createImageBitmap });
-  const { klatka, blad } = reports[0] as FailedExport;
-  expect(blad).toBe(
-    `video encoder has not responded for 60 s (frame ${klatka}) — export aborted instead of hanging`,
-  );
-  expect(text('toast')).toBe(`Export aborted: ${blad}`);
-  expect(host.exportCancel).toHaveBeenCalled();
-  expect(Exporter.running).toBe(false);
-  expect(document.querySelector<HTMLButtonElement>('#btnExportStart')!.disabled).toBe(false);
-});
+])(
+  "hardware that stops encoding ends the export, the computer's sleep doesn't (fast mode %s)",
+  async (isFast, queue) => {
+    const { createImageBitmap } = globalThis;
+    if (!isFast) Reflect.deleteProperty(globalThis, 'createImageBitmap');
+    encoder.isStuck = true;
+    const now = performance.now.bind(performance);
+    let later = 0;
+    vi.spyOn(performance, 'now').mockImplementation(() => now() + later);
+    const timers = vi.spyOn(globalThis, 'setInterval');
+    const passSecond = (): void => {
+      later += 1000;
+      for (const [tick, ms] of timers.mock.calls) if (ms === 1000) (tick as () => void)();
+    };
+    const over = Exporter.start();
+    let given = 0;
+    // Until the frames that were under way have come too.
+    await vi.waitFor(
+      () => {
+        const before = given;
+        given = encoder.frames.length;
+        expect(given).toBe(before);
+        expect(given).toBeGreaterThan(queue);
+      },
+      { interval: 500 },
+    );
+    expect(Exporter.running).toBe(true);
+    later += 3_600_000;
+    await new Promise((next) => setTimeout(next, 300));
+    expect(Exporter.running).toBe(true);
+    for (let i = 0; i < 61; i++) passSecond();
+    await over;
+    Object.assign(globalThis, { createImageBitmap });
+    const { klatka, blad } = reports[0] as FailedExport;
+    expect(blad).toBe(
+      `video encoder has not responded for 60 s (frame ${klatka}) — export aborted instead of hanging`,
+    );
+    expect(text('toast')).toBe(`Export aborted: ${blad}`);
+    expect(host.exportCancel).toHaveBeenCalled();
+    expect(Exporter.running).toBe(false);
+    expect(document.querySelector<HTMLButtonElement>('#btnExportStart')!.disabled).toBe(false);
+  },
+);
 
 test('hardware that breaks down at the last frame is named as the reason', async () => {
   encoder.last = 150;
@@ -142,13 +154,21 @@ test('hardware that breaks down at the last frame is named as the reason', async
 
 test('a full disk lets the user try again, for the same place without asking about the file there', async () => {
   host.exportFrame.mockRejectedValueOnce(new Error('ffmpeg exited\nav_write: No space left on device'));
-  host.ask.mockResolvedValueOnce(true);
+  const disk = { dir: '/films', root: '/', free: 1e12, total: 1e12 };
+  host.freeSpace.mockResolvedValue({ out: disk, temp: disk, tenSamDysk: true });
+  // The second of the three buttons makes room, and the question stands again.
+  host.choose.mockResolvedValueOnce(1).mockResolvedValueOnce(0);
+  Exporter.cleanTemp = vi.fn(async () => true);
   host.fileExists.mockResolvedValueOnce(false).mockResolvedValue(true);
   await Exporter.start();
-  expect(questions()).toEqual([
-    expect.stringContaining('The disk ran out of space'),
-    expect.stringContaining('Open the folder'),
-  ]);
+  expect(Exporter.cleanTemp).toHaveBeenCalledOnce();
+  expect(host.choose.mock.calls).toEqual(
+    Array.from({ length: 2 }, () => [
+      expect.stringContaining('on the disk with /films and'),
+      ['Retry', '🧹 Clear temporary files', 'Cancel'],
+    ]),
+  );
+  expect(questions()).toEqual([expect.stringContaining('Open the folder')]);
   expect(host.exportStart).toHaveBeenCalledTimes(2);
   expect(reports.map(({ blad }) => blad?.split('\n')[0])).toEqual(['ffmpeg exited', undefined]);
 });

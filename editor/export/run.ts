@@ -13,6 +13,7 @@ import { Playback } from '../playback/playback';
 import { PWidget } from '../plugins/pwidget';
 import { hidden } from '../preview/kinds';
 import { AudioEng } from '../sound/audio-eng';
+import { countAwakeTime } from './awake-time';
 import { cancelled } from './cancel';
 import { checkedPlan, type Retry } from './dialog/checks';
 import { _kopiaKlipu } from './encoding/copies';
@@ -24,7 +25,7 @@ import { nameCancel, showResult, showShare, startStopwatch } from './dialog/prog
 import { reportFailed } from './run-report';
 import { _closeSeq } from './frames/seq-path';
 import { _clearSnapshots } from './frames/snapshots';
-import { _brakMiejsca } from './dialog/space';
+import { _brakMiejsca, madeRoom } from './dialog/space';
 import { state } from './state';
 
 /** From the first check to the last question. */
@@ -36,17 +37,20 @@ export async function start(retry?: Retry): Promise<void> {
   isBusy = true;
   state._cancel = false;
   showPreparing(true);
-  let full: Retry | undefined;
+  let again: Retry | undefined;
   try {
     const plan = await checkedPlan(retry);
     if (!plan || state._cancel) showPreparing(false);
-    else if (!(await run(plan))) full = plan;
+    else {
+      const full = await run(plan);
+      if (full && (await madeRoom(full, plan.outPath))) again = plan;
+    }
   } catch (error) {
     showPreparing(false);
     U.toast(reason(error), true);
   }
   isBusy = false;
-  if (full && (await wantsRetry())) await start(full);
+  if (again) await start(again);
 }
 
 /** Fonts and pictures may take a while before the first question. */
@@ -58,14 +62,15 @@ function showPreparing(isPreparing: boolean): void {
   showResult(I18N.t('modalExport.preparing'));
 }
 
-/** False when a disk was full. */
-async function run(plan: FilmPlan): Promise<boolean> {
+/** Resolves with the failure when a disk was full: then there is more to be asked. */
+async function run(plan: FilmPlan): Promise<Error | null> {
   begin(plan);
   const watch = startStopwatch();
+  const stopCounting = countAwakeTime();
   try {
     await makeFilm(plan, watch).finally(stayAwake());
     await tellDone(plan);
-    return true;
+    return null;
   } catch (caught) {
     // After Cancel anything may fail.
     const isCancelled = state._cancel;
@@ -74,11 +79,12 @@ async function run(plan: FilmPlan): Promise<boolean> {
     const lines = linesOf(error);
     showResult(`✖ ${lines.join('\n')}`);
     await zx.exportCancel().catch(() => {});
-    if (_brakMiejsca(error)) return false;
+    if (_brakMiejsca(error)) return error;
     U.toast(I18N.t('export.aborted', { msg: lines[0] ?? '' }), !isCancelled);
-    return true;
+    return null;
   } finally {
     watch.stop();
+    stopCounting();
     end();
   }
 }
@@ -124,11 +130,6 @@ async function tellDone({ outPath }: FilmPlan): Promise<void> {
   U.toast(I18N.t('export.exportComplete'));
   if (await U.confirm(I18N.t('export.openFolderConfirm')))
     await zx.showInFolder(outPath).catch((error: unknown) => U.toast(reason(error), true));
-}
-
-function wantsRetry(): Promise<boolean> {
-  showResult(`✖ ${I18N.t('export.noSpaceStopped')}`);
-  return U.ask(I18N.t('export.noSpaceRetryQ'), I18N.t('export.retry'), I18N.t('modalExport.cancel'));
 }
 
 /** Lets the rest of the editor know of the export, and the button start it. */

@@ -17,6 +17,9 @@ export const state = {
   /** Told of every export that ended, well or not. */
   onReport: [] as ((report: ExportReport) => void)[],
 
+  /** Deletes the temporary files that the project doesn't play, and tells the user. Comes from the diagnostics. */
+  cleanTemp: async (): Promise<boolean> => false,
+
   /** The film's name as last taken from the project; one that the user typed differs and stays. */
   _nameSuggested: '',
   /** The open project, once the dialog was open for it: its range is kept until another project comes. */
@@ -40,6 +43,9 @@ export const state = {
   _zrodla: [] as SourceRecord[],
   /** The slowest frames, the worst first. */
   _wolne: [] as SlowFrame[],
+
+  /** Ids of the clips that stay empty, because the film that they play is gone and couldn't be made anew. */
+  _filmless: new Set<string>(),
 
   /** Frames in which people kept their background, because nothing could remove it. */
   _uncut: 0,

@@ -42,7 +42,7 @@ test('the corrections of several clips are one undo step, and told as a range', 
   const needed = [levels(-19.02, -9), levels(-19.05, -9), levels(-91, -91)];
   host.mockImplementation(async () => needed.shift()!);
   await normalise({ A, B, C });
-  expect(said()).toEqual(['✔ Loudness evened out for 2 clips — corrections: +3.0 dB Skipped (silence): 1.']);
+  expect(said()).toEqual(['✔ Loudness evened out (clips: 2) — corrections: +3.0 dB Skipped (silence): 1.']);
   expect([S._undo.length, C.audio.normalized]).toEqual([1, undefined]);
 
   needed.push(levels(-19, -9), levels(-22, -9));

@@ -157,6 +157,7 @@ test('an opened project gets its files back, also inside compound clips', async 
   const { A, B, C, D } = film('video 0-2 2-4 4-6 6-8');
   const reverse = { path: '/gone.mp4', srcIn: 3, srcDur: 2 };
   for (const clip of [A, B, C]) Object.assign(clip, { reversed: true, reverse: { ...reverse } });
+  A.reverse!.srcIn = 1;
   B.mediaId = 'unknown';
   D.children = [C];
   S.project.tracks[0].clips = [A, B, D];

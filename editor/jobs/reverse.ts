@@ -105,8 +105,8 @@ const setReversed = ({ clip }: { clip: Clip }, enabled: boolean): Promise<void> 
 /** The path of what a reversed clip plays, made from that media item; the host finds a file that is there. */
 const _file = ({ reverse }: Clip, media: MediaItem): Promise<string> => reversedFile(media, reverse!);
 
-/** For an opened project. */
-const ensureAll = (): Promise<void> => renewFiles('reverse', 'progress.reverse', 'reverse.failed', _file);
+/** For an opened project. False when the user has cancelled it. */
+const ensureAll = (): Promise<boolean> => renewFiles('reverse', 'progress.reverse', 'reverse.failed', _file);
 
 export const ReverseFx = {
   setReversed,

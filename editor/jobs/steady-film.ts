@@ -3,11 +3,11 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { reversedFile } from '../model/clips/clip-span';
+import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
 import { renewFiles } from './renew';
-import { renewCleanSound, shownStretch, smoothOf, strengthOf } from './work-files';
+import { filmless, renewCleanSound, shownStretch, smoothOf, strengthOf } from './work-files';
 
 export type Strength = ReturnType<typeof strengthOf>;
 
@@ -71,4 +71,9 @@ export const _file = (clip: Clip, media: MediaItem): Promise<string> =>
   steadyFile(clip, media, clip.stab!, { strength: strengthOf(clip), smooth: smoothOf(clip) });
 
 /** For an opened project, after that of `ReverseFx`. */
-export const ensureAll = (): Promise<void> => renewFiles('stab', 'progress.stabilize', 'stab.failed', _file);
+export async function ensureAll(): Promise<boolean> {
+  const lost = await filmless([...S.everyClip()].filter(stabilisedFile));
+  return lost.some(strengthOf)
+    ? renewFiles('stab', 'progress.stabilize', 'stab.failed', _file)
+    : renewFiles('stab', 'progress.smooth', 'smooth.failed', _file);
+}

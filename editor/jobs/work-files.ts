@@ -1,5 +1,6 @@
 // What the working files of reversed and stabilised clips hold.
-import { stabilisedFile } from '../model/clips/clip-span';
+import { zx } from '../base/bridge';
+import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
 import type { Clip, StabilisedFile, WorkFileRef } from '../model/types';
 
 /** Seconds. */
@@ -22,6 +23,18 @@ export const shownStretch = (clip: Clip): Omit<WorkFileRef, 'path'> => ({
   srcIn: clip.in,
   srcDur: Math.max(STRETCH_MIN, sourceLength(clip)),
 });
+
+/** Those of the clips that show and play nothing, because the file is gone that they play instead of their media. */
+export async function filmless(clips: Iterable<Clip>): Promise<Clip[]> {
+  const all = [...clips];
+  const isGone = await Promise.all(
+    all.map(async (clip) => {
+      const file = stabilisedFile(clip) ?? reversedFile(clip);
+      return !!file && !(await zx.fileExists(file.path).catch(() => true));
+    }),
+  );
+  return all.filter((_, i) => isGone[i]);
+}
 
 /**
  * For a clip that plays something else now: its sound without noise was made from what it played before. It is made

@@ -17,7 +17,7 @@ const host = vi.hoisted(() => ({
   indexSound: vi.fn<HostApi['indexSound']>(),
   dvdTitle: vi.fn<HostApi['dvdTitle']>(),
   dvdConvert: vi.fn<HostApi['dvdConvert']>(),
-  audioRaw: vi.fn<HostApi['audioRaw']>(),
+  audioPeaks: vi.fn<HostApi['audioPeaks']>(),
   jobCancel: vi.fn<HostApi['jobCancel']>(),
 }));
 vi.mock('../base/bridge', () => ({ zx: host }));
@@ -51,7 +51,7 @@ beforeEach(() => {
   for (const request of Object.values(host)) request.mockReset();
   host.fileExists.mockResolvedValue(true);
   host.probe.mockResolvedValue(info);
-  host.audioRaw.mockResolvedValue(null);
+  host.audioPeaks.mockResolvedValue(null);
   capture.mockReset().mockResolvedValue('thumb');
 });
 
@@ -144,12 +144,15 @@ test('a failed conversion leaves the file as it is when the window can show it; 
   expect(item).not.toHaveProperty('playPath');
   expect(notice()).toBe("Couldn't convert a.mov: code 1");
 
-  // Neither the window nor ffmpeg can read it.
+  // Neither the window nor ffmpeg can read them.
+  host.convert.mockRejectedValue(new Error('code 1\nInvalid data found'));
+  capture.mockRejectedValueOnce(new NoPicture()).mockRejectedValueOnce(new NoPicture());
   host.probe.mockResolvedValueOnce(info);
-  host.convert.mockRejectedValueOnce(new Error('code 1\nInvalid data found'));
-  capture.mockRejectedValueOnce(new NoPicture());
   expect(await importPath('/garbled.mp4')).toBeNull();
-  expect(notice()).toBe("Couldn't convert garbled.mp4: the file is damaged");
+  expect(await importPath('/garbled.mov')).toBeNull();
+  host.probe.mockResolvedValueOnce({ ...info, hasVideo: false, audioCodec: 'ac3' });
+  expect(await importPath('/garbled.m4a')).toBeNull();
+  expect(notice()).toBe("Couldn't convert garbled.m4a: the file is damaged");
   expect(S.media).toEqual([item]);
 
   host.convert.mockRejectedValue(new Error('cancelled'));

@@ -20,7 +20,7 @@ import { state } from './state';
 import { newItem } from './read-file';
 import { captureFrame, _drawThumb } from './thumbnails';
 import { quickFirst } from './turns';
-import { loadPathWave, loadWaveform, pathWave, _peaksFromRaw } from './waves';
+import { loadPathWave, loadWaveform, pathWave } from './waves';
 
 export type { Wave } from './state';
 
@@ -61,7 +61,6 @@ export const Media = Object.assign(state, {
   _nastepnaMiniatura,
   _odrysujOsWkrotce,
 
-  _peaksFromRaw,
   loadWaveform,
   pathWave,
   loadPathWave,

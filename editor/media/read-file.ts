@@ -6,7 +6,7 @@ import { DEFAULT_FPS } from '../base/values/numbers';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';
-import { convertFile, endEarly, playIndexed, ripDvd, type ImportWay } from './conversion';
+import { convertFile, endEarly, playIndexed, ripDvd, type ImportWay, type Outcome } from './conversion';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
 import { hasForeignSound, isTransparent, _needsTranscode } from './playable';
@@ -82,21 +82,24 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
 
   const isFilm = item.type === 'video';
   const isForeign = info !== null && ((isFilm && _needsTranscode(info)) || hasForeignSound(info));
-  if (isForeign && (await convertFile(item, info, isNew, way)) === 'refused') return false;
+  let outcome: Outcome = isForeign ? await convertFile(item, info, isNew, way) : 'done';
+  if (outcome === 'refused') return false;
   if (isNew && info && !isForeign) endEarly(item, info, way.tell);
   if (!isFilm && info && !isForeign && isBareSound(item.path, info)) await playIndexed(item);
-  if (!isFilm) return info !== null || isKept();
+  // A sound that the window doesn't play would stay silent.
+  if (!isFilm) return info ? outcome === 'done' || !isNew : isKept();
   try {
     item.thumb = await firstPicture(item);
   } catch (error) {
-    if (!info && error instanceof NoPicture) return isKept();
-    if (!info || isForeign || !(error instanceof NoPicture)) {
+    if (!(error instanceof NoPicture)) {
       console.warn(`thumbnail of ${item.path}:`, error);
       return true;
     }
-    // The codec looked playable, but the window can't open such a file, an AVI for example. What can't be converted
-    // either would stay black.
-    if ((await convertFile(item, info, isNew, way)) !== 'done') return !isNew;
+    if (!info) return isKept();
+    // The codec looked playable, but the window can't open such a file, an AVI for example.
+    if (!isForeign) outcome = await convertFile(item, info, isNew, way);
+    // It would stay black, and couldn't be tried again.
+    if (outcome !== 'done') return !isNew;
     item.thumb = await firstPicture(item).catch(() => null);
   }
   return true;

@@ -1,34 +1,21 @@
-// The sound of a file as a line of peaks, made from low-rate samples of the host.
+// The sound of a file as a line of peaks, which the host finds.
 import { zx } from '../base/bridge';
 import type { MediaItem } from '../model/types';
 import { state, type PathWave, type Wave } from './state';
 
-const SAMPLES_PER_SECOND = 8000;
-const SAMPLES_PER_PEAK = 80;
-/** The value of silence, and half the range. */
-const MIDDLE = 128;
+/** Peaks of the host for each second, and the value of the loudest. */
+const RATE = 100;
+const LOUDEST = 128;
 
-/** Samples that don't fill a last peak are dropped. */
-export function _peaksFromRaw(raw: Uint8Array): Wave {
-  const waveform = new Float32Array(Math.floor(raw.length / SAMPLES_PER_PEAK));
-  for (let i = 0; i < waveform.length; i++) {
-    const from = i * SAMPLES_PER_PEAK;
-    let peak = 0;
-    for (let k = from; k < from + SAMPLES_PER_PEAK; k++) peak = Math.max(peak, Math.abs(raw[k]! - MIDDLE));
-    waveform[i] = peak / MIDDLE;
-  }
-  return { waveform, rate: SAMPLES_PER_SECOND / SAMPLES_PER_PEAK };
-}
-
-/** The import and the timeline ask for the same peaks, and the samples of an hour hold the window up. */
+/** The import and the timeline ask for the same peaks. */
 const reading = new Map<string, Promise<Wave | null>>();
 
 function readWave(path: string): Promise<Wave | null> {
   const known = reading.get(path);
   if (known) return known;
   const run = zx
-    .audioRaw(path)
-    .then((raw) => raw && _peaksFromRaw(raw))
+    .audioPeaks(path)
+    .then((peaks) => peaks && { waveform: Float32Array.from(peaks, (peak) => peak / LOUDEST), rate: RATE })
     .finally(() => reading.delete(path));
   reading.set(path, run);
   return run;

@@ -44,7 +44,7 @@ import {
   takesClips,
   TRACK_NAME_KEYS,
 } from './tracks/tracks';
-import { contentSig, isDirty, markSaved } from './unsaved';
+import { contentSig, isDirty, keepSaved, markSaved } from './unsaved';
 import { everyClip } from './clips/walk';
 
 export const S = Object.assign(state, {
@@ -115,4 +115,5 @@ export const S = Object.assign(state, {
   contentSig,
   markSaved,
   isDirty,
+  keepSaved,
 });

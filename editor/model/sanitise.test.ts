@@ -85,13 +85,18 @@ test('a project keeps its own fields; its tracks are mended or left out', () => 
     fps: 'fast',
     luts: 'none',
     author: 'me',
-    tracks: [5, { type: 'widgets', name: 3, clips: {} }, { id: 'a', type: 'text', clips: [{ id: 'c' }, 1] }],
+    tracks: [
+      5,
+      { type: 'widgets', name: 3, clips: {} },
+      { id: 'a', type: 'text', clips: [{ id: 'c' }, 1, { id: 'c' }] },
+    ],
   });
   expect(project).toMatchObject({ name: '', ratio: '16:9', fps: 30, luts: [], author: 'me' });
   expect(project.tracks).toMatchObject([
     { type: 'video', name: '3', clips: [], locked: false },
-    { id: 'a', type: 'text', clips: [{ id: 'c', type: 'text' }] },
+    { id: 'a', type: 'text', clips: [{ id: 'c', type: 'text' }, {}] },
   ]);
+  expect(project.tracks[1].clips[1].id).not.toBe('c');
   expect(project.tracks[0].id).not.toBe('');
   const rates = [1e-9, 1e9, 12.5].map((fps) => S.sanitizeProject({ fps }).fps);
   expect(rates).toEqual([30, 30, 12.5]);

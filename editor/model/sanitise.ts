@@ -5,6 +5,7 @@ import { CLIP_NAME_LENGTH, makeClip } from './clips/clips';
 import { _coerce, isRecord } from './coerce';
 import { RATIOS } from './defaults';
 import { KF } from './keyframes';
+import { clipsOf } from './texts';
 import { makeTrack, sortTrack } from './tracks/tracks';
 import type { Clip, Keyframe, Project, TimelineTrack } from './types';
 
@@ -74,5 +75,11 @@ export function sanitizeProject(stored: Record<string, unknown>): Project {
   if (project.fps < FPS_MIN || project.fps > FPS_MAX) project.fps = DEFAULT_FPS;
   project.luts = project.luts!.filter(isRecord);
   project.tracks = each(stored.tracks, sanitizeTrack);
+  // Commands would find the first of two. Inside compound clips both halves of one that was cut may have the same.
+  const ids = new Set<string>();
+  for (const clip of clipsOf(project.tracks)) {
+    if (ids.has(clip.id)) clip.id = U.uid();
+    ids.add(clip.id);
+  }
   return project;
 }

@@ -116,6 +116,8 @@ export interface Clip {
   _layer?: number;
   _trackType?: TrackType;
   _trackId?: string;
+  /** Its own volume, where it's silent in a compound clip, since it came from a muted track. */
+  _volume?: number;
 }
 
 export interface ClipAudio {

@@ -3,11 +3,11 @@ import { film } from './aside';
 import { state } from './state';
 import { isSame, toTexts } from './texts';
 
-/** Where the user looks and what is selected isn't content. */
+/** Where the user looks and what is selected isn't content, nor where the file of a built-in sound lies for now. */
 export function contentSig(): readonly string[] {
   const m = state.media.map(({ id, path, name, type, duration, sfxId }) => [
     id,
-    path,
+    sfxId ? '' : path,
     name,
     type,
     duration,
@@ -26,3 +26,10 @@ export function markSaved(): void {
 }
 
 export const isDirty = (): boolean => !isSame(contentSig(), state._savedSig);
+
+/** For a change that isn't the user's: a saved project has nothing to save afterwards either. */
+export function keepSaved(change: () => void): void {
+  const wasSaved = !isDirty();
+  change();
+  if (wasSaved) markSaved();
+}

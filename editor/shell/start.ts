@@ -17,6 +17,7 @@ import { Chroma } from '../image/keying/chroma';
 import { ImgBg } from '../image/keying/img-bg';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
+import { restoreWorkFiles } from '../jobs/restore';
 import { KfEditor } from '../keyframes/kf-editor';
 import { BgPane } from '../library/backgrounds/bg-pane';
 import { Library } from '../library/library';
@@ -48,7 +49,6 @@ import { Voice } from '../recording/voice/voice';
 import { Widgets } from '../widgets/widgets';
 import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './project/autosave';
 import { projectIsBusy } from './project/held-files';
-import { restoreWorkFiles } from './project/project-file';
 import { saved } from './project/save';
 import { initCloseGuard } from './project/close-guard';
 import { Diag } from './diag/diag';
@@ -76,18 +76,12 @@ function onProject(): void {
   redraw('library', 'timeline', 'frame');
 }
 
-/** A translated "Video 1" is nothing to save or to ask about. */
-function translateTracks(): void {
-  const wasSaved = !S.isDirty();
-  if (S.retranslateTrackNames() && wasSaved) S.markSaved();
-}
-
 /** The texts that carry marks have been translated already. */
 function onLanguage(): void {
   runAll('i18n refresh', [
     renderWelcomeList,
     showTitle,
-    translateTracks,
+    () => S.keepSaved(S.retranslateTrackNames),
     Meter.applyLang,
     renderLists,
     () => redraw('library', 'timeline', 'panel', 'frame'),

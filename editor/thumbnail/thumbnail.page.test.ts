@@ -40,12 +40,55 @@ const rect = (more: Partial<ThumbElement> = {}): ThumbElement =>
 
 const places = (): number[][] => Thumb.elements.map(({ x, y }) => [x, y]);
 
-test('an element is hit within its turned box, and before what darkens the whole picture', () => {
+test('an element is hit within its turned box, and a frame around the whole picture at its edge', () => {
   Thumb.elements = [rect({ rotate: 90 })];
   expect([Thumb._hit(640, 540), Thumb._hit(820, 360)]).toEqual([0, -1]);
   const frame = { type: 'frame', w: 1280, h: 720, color: '#fff', lineW: 14 } as Partial<ThumbElement>;
   Thumb.elements.push(rect(frame));
-  expect([Thumb._hit(640, 540), Thumb._hit(820, 360)]).toEqual([0, 1]);
+  expect([Thumb._hit(640, 540), Thumb._hit(820, 360), Thumb._hit(1270, 360)]).toEqual([0, -1, 1]);
+});
+
+test('after a drag of the background the wheel enlarges it, and no element', async () => {
+  const ground = rect({
+    type: 'scrim',
+    w: 1280,
+    h: 720,
+    dir: 'top',
+    from: 0,
+    to: 1,
+  } as Partial<ThumbElement>);
+  Object.assign(Thumb, { elements: [ground], bgSource: new OffscreenCanvas(2000, 720) });
+  Thumb.showTab('bg');
+  const { left, top } = Thumb.canvas.getBoundingClientRect();
+  const at = (type: string, x: number): boolean => {
+    const place = { clientX: left + x, clientY: top + 99, buttons: type === 'pointerup' ? 0 : 1 };
+    return Thumb.canvas.dispatchEvent(new PointerEvent(type, { ...place, bubbles: true }));
+  };
+  const wheel = (): boolean => Thumb.canvas.dispatchEvent(new WheelEvent('wheel', { deltaY: -100 }));
+  at('pointerdown', 100);
+  at('pointermove', 102);
+  at('pointerup', 102);
+  expect([Thumb.sel, Thumb.bgOff.x]).toEqual([0, 0]);
+  wheel();
+  at('pointerdown', 100);
+  at('pointermove', 150);
+  at('pointerup', 150);
+  wheel();
+  expect([Thumb.sel, Thumb.elements]).toEqual([-1, [ground]]);
+  expect(Thumb.bgOff.x).toBeLessThan(0);
+  expect(Thumb.bgOff.zoom).toBeCloseTo(1.08 ** 2);
+  Object.assign(Thumb, { bgSource: null, bg: null, bgOff: { x: 0, y: 0, zoom: 1 } });
+});
+
+test('a choice from a list is one step, which the keyboard takes back while the list has it', () => {
+  const list = find<HTMLSelectElement>('thumbVignette');
+  find('thumbModal').classList.add('open');
+  list.focus();
+  for (list.value of ['0', '0.75']) list.dispatchEvent(new Event('change'));
+  const press = (key: string): boolean =>
+    Thumb.handleKey(new KeyboardEvent('keydown', { key, ctrlKey: true }));
+  expect([press('z'), list.value, press('c')]).toEqual([true, '0', false]);
+  expect([press('z'), list.value, Thumb.undo()]).toEqual([true, '0.45', false]);
 });
 
 test('streaks are the same in every drawing', () => {
@@ -109,6 +152,13 @@ test('a large photo can be made small', async () => {
   size.value = size.min;
   size.dispatchEvent(new InputEvent('input'));
   expect(width()).toBeLessThan(100);
+});
+
+test('a film that is chosen as a picture is refused before it is read', async () => {
+  vi.spyOn(zx, 'openMedia').mockResolvedValueOnce(['/long.mp4']);
+  const read = vi.spyOn(window, 'fetch');
+  await Thumb.loadImage(true);
+  expect([read.mock.calls.length, find('toast').textContent]).toEqual([0, "Couldn't load the image"]);
 });
 
 test('opening for another kind of project keeps what was made, one undo away', async () => {
@@ -188,7 +238,8 @@ test('typed words find their place in the template, and their echo says the same
   const template = Thumb.TEMPLATES.find(({ id }) => id === 'bold-echo')!;
   Thumb.applyTemplate(template);
   Thumb.sel = Thumb.elements.findIndex(({ twin, fit }) => twin && fit);
-  const { size } = (Thumb.elements[Thumb.sel] as ThumbElement<'styled'>).t;
+  const { t } = Thumb.elements[Thumb.sel] as ThumbElement<'styled'>;
+  const { size } = Object.assign(t, { strokeW: t.size / 10 });
   Thumb._restore(Thumb._snap());
   const words = document.querySelector<HTMLTextAreaElement>('#thumbSelBox textarea')!;
   words.value = 'A much longer title than it was before';
@@ -196,7 +247,9 @@ test('typed words find their place in the template, and their echo says the same
   const texts = Thumb.elements.filter(({ twin }) => twin) as ThumbElement<'styled'>[];
   expect(texts).toHaveLength(5);
   expect(new Set(texts.map(({ t }) => `${t.content} ${t.size}`)).size).toBe(1);
-  expect(texts[0]!.t.size).toBeLessThan(size);
+  const last = texts.at(-1)!.t;
+  expect(last.size).toBeLessThan(size);
+  expect(last.strokeW).toBeCloseTo(last.size / 10);
 });
 
 test('longer words stay clear of what stands around them', () => {

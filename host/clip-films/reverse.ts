@@ -4,7 +4,7 @@ import type { ReverseOptions } from '../../common/bridge';
 import { filtryBinarki } from '../ffmpeg/filters';
 import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from '../sources/heard-track';
-import { probeMedia } from '../sources/probe';
+import { probe } from '../sources/probe';
 import { reversedSound, reverseFilm } from './reverse-film';
 import { state } from '../state';
 import { stretchArgs, STRETCH_MIN } from '../ffmpeg/stretch-args';
@@ -24,7 +24,7 @@ async function make({ filePath, video, hasAudio, ...stretch }: ReverseOptions, s
   const source = await sourceKey(filePath);
   const start = Math.max(0, stretch.start);
   const duration = Math.max(STRETCH_MIN, stretch.duration);
-  const info = video ? await probeMedia(filePath) : null;
+  const info = video ? await probe(filePath) : null;
   const toneMap = video ? tonemapFilter(info, await filtryBinarki()) : '';
   const tracks = await otherTracksOff(filePath);
   const key = [

@@ -6,7 +6,7 @@ import { evenSizeFilter } from '../ffmpeg/encoders';
 import { filtryBinarki, hasFilter } from '../ffmpeg/filters';
 import { longJob, partOf, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from '../sources/heard-track';
-import { probeMedia } from '../sources/probe';
+import { probe } from '../sources/probe';
 import { plynneZwolnienie } from './smooth';
 import { STAB_PARAMS, stabilizujPlik, type Strength } from './steady';
 import { state } from '../state';
@@ -39,7 +39,7 @@ async function make(options: StabiliseOptions, step: Step): Promise<string> {
   if (lacking) throw new Error(M('errNoFilter') + lacking);
 
   const source = await sourceKey(filePath);
-  const info = strength ? null : await probeMedia(filePath);
+  const info = strength ? null : await probe(filePath);
   const toneMap = tonemapFilter(info, filters);
   const key = [
     'plynne2',

@@ -6,7 +6,7 @@ import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
 import { filtryBinarki } from '../ffmpeg/filters';
 import { ffmpegStep, partOf, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from '../sources/heard-track';
-import { probeMedia } from '../sources/probe';
+import { probe } from '../sources/probe';
 import { state } from '../state';
 import { stretchArgs } from '../ffmpeg/stretch-args';
 import { SDR_TAGI, tonemapFilter } from '../sources/tone-mapping';
@@ -53,7 +53,7 @@ export async function stabilizujPlik(
 ): Promise<string> {
   const source = await sourceKey(filePath);
   const filters = await filtryBinarki();
-  const info = await probeMedia(filePath);
+  const info = await probe(filePath);
   const toneMap = tonemapFilter(info, filters);
   const tracks = await otherTracksOff(filePath);
   const stretch = milliseconds(start, duration);

@@ -4,7 +4,16 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ExportOptions } from '../../common/bridge';
 import { frameNumbers, makeFilm, numbered, PICTURE, SOUND } from '../../tests/films/make-film';
-import { drawnFrame, exportCancel, exportFinish, exportFrame, exportStart } from './export';
+import { openSettings } from '../../desktop/settings-file';
+import { temporaryName } from '../../desktop/safe-write';
+import {
+  drawnFrame,
+  exportCancel,
+  exportFinish,
+  exportFrame,
+  exportStart,
+  removeExportRests,
+} from './export';
 import { exportJob } from '../ffmpeg/jobs';
 import { probeMedia } from '../sources/probe';
 import { state } from '../state';
@@ -130,3 +139,18 @@ test.each([
 ])('no film is written to %s', (outPath, reason) =>
   expect(exportStart({ ...options, outPath })).rejects.toThrow(reason),
 );
+
+test('what an export that was killed has left goes with the next start', async () => {
+  const settings = join(folder, 'settings.json');
+  state.settings = openSettings(settings);
+  await exportStart(options);
+  exportCancel();
+  await state.settings.flush();
+  await vi.waitFor(() => expect(films()).toEqual(['settings.json']));
+  // No process has that number.
+  writeFileSync(temporaryName(folder, 2 ** 30), 'half a film');
+  state.settings = openSettings(settings);
+  await removeExportRests();
+  state.settings = null;
+  expect(films()).toEqual(['settings.json']);
+});

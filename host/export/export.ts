@@ -1,9 +1,10 @@
 // Makes the exported film of the pictures that the page sends.
 import { availableParallelism } from 'node:os';
-import { isAbsolute } from 'node:path';
+import { dirname, isAbsolute } from 'node:path';
 import type { DrawnFrame, ExportOptions } from '../../common/bridge';
 import { orderedFrames } from '../../desktop/ffmpeg/frame-order';
 import { atExit } from '../../desktop/at-exit';
+import { removeRests } from '../../desktop/safe-write';
 import { buildExportArgs } from './export-args';
 import { ivfWriter } from './ivf';
 import { exportJob } from '../ffmpeg/jobs';
@@ -38,6 +39,15 @@ let film = {
   wrap: (chunk: Uint8Array): Uint8Array => chunk,
 };
 
+/** Where the last film was to lie. */
+const FOLDER_KEY = 'zx-last-film-folder';
+
+/** An export that was killed together with the program leaves its unfinished film, hidden and often large. */
+export async function removeExportRests(): Promise<void> {
+  const folder = state.settings?.get(FOLDER_KEY);
+  if (folder) await removeRests(folder);
+}
+
 /** Answers when ffmpeg waits for the first frame. */
 export async function exportStart(o: ExportOptions): Promise<true> {
   const { outPath, audioPath, mode, format, width, height } = o;
@@ -50,6 +60,7 @@ export async function exportStart(o: ExportOptions): Promise<true> {
     cpuCount: availableParallelism(),
     svtSsimTune: format === 'av1' && (mode === 'sw' || mode === 'av1h264') && (await svtHasSsimTune()),
   };
+  state.settings?.set(FOLDER_KEY, dirname(outPath));
   const stop = new AbortController();
   let started = () => {};
   const hasStarted = new Promise<void>((resolve) => (started = resolve));

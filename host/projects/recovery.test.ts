@@ -53,7 +53,7 @@ test('a clear wins over a save that is still being written, or still coming', as
   recoveryPiece(id, '{"a":1');
   await recoveryClear();
   recoveryPiece(id, '}    ');
-  expect([await recoveryEnd(id, null, ''), await recoveryGet()]).toEqual([false, null]);
+  expect([await recoveryEnd(id, null, ''), await recoveryGet()]).toEqual([null, null]);
 });
 
 test('pieces of two saves that overlap are not mixed', async () => {

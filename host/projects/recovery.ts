@@ -52,9 +52,14 @@ export function recoveryPiece(id: number, piece: string): void {
   if (before !== undefined) coming.set(id, before + piece);
 }
 
-/** As `recoverySave`, with all pieces; false also when a clear has come between them. */
-export function recoveryEnd(id: number, projectPath: string | null, name: string): Promise<boolean> {
-  const json = coming.get(id) ?? '';
+/** As `recoverySave`, with all pieces; null when a clear has come between them. */
+export async function recoveryEnd(
+  id: number,
+  projectPath: string | null,
+  name: string,
+): Promise<boolean | null> {
+  const json = coming.get(id);
+  if (json === undefined) return null;
   coming.delete(id);
   return recoverySave(json, projectPath, name);
 }

@@ -12,7 +12,7 @@ import { refresh } from '../clip-films/refresh';
 import { reverse } from '../clip-films/reverse';
 import { audioLevels } from '../sound/sound-levels';
 import { audioPcm } from '../sound/sound-pcm';
-import { audioRaw } from '../sound/sound-samples';
+import { soundSamples } from '../sound/sound-peaks';
 import { audioPrepare, audioSegment } from '../sound/sound-segment';
 import { stabilise } from '../clip-films/stabilise';
 import { state } from '../state';
@@ -42,7 +42,7 @@ const clip = { start: 0.5, duration: 1, hasAudio: true };
 
 /** Everything that reads the sound of a source, and the tone that it hears. */
 const JOBS: Record<string, (filePath: string) => Promise<number>> = {
-  waves: async (path) => toneOf((await audioRaw(path))!, 128),
+  waves: async (path) => toneOf(readFileSync(await soundSamples(path)), 128),
   synchronising: async (path) => {
     const bytes = (await audioPcm(path, { ss: 0.5, t: 1, rate: RATE }))!;
     return toneOf(new Float32Array(Uint8Array.from(bytes).buffer));

@@ -25,7 +25,7 @@ export const AV1_BITRATE_FACTOR = 0.6;
 /** The largest film, in GB, whose index is moved to its front: that writes the whole file once more. */
 const FASTSTART_MAX_GB = 1;
 
-/** Typed by the user, in Mbit/s. */
+/** What the user may type, in Mbit/s. */
 const MANUAL = { min: 1, max: 120, usual: 12 };
 
 /** Mbit/s by the number of pixels, with some room for sizes that are a little smaller. */
@@ -66,16 +66,14 @@ export function _bitrate(width: number, height: number, fps: number, crf: number
   return Math.round(mbps * factor * 1_000_000);
 }
 
+export const typedMbps = (): number =>
+  U.clamp(Number.parseFloat(field('expBitrate').value) || MANUAL.usual, MANUAL.min, MANUAL.max);
+
 export function bitrateChoice(width: number, height: number, fps: number, crf: number): BitrateChoice {
   const wanted = field('expBrMode').value;
   if (wanted === 'vbr' || wanted === 'cbr') {
-    const mbps = U.clamp(
-      Number.parseFloat(field('expBitrate').value) || MANUAL.usual,
-      MANUAL.min,
-      MANUAL.max,
-    );
     const mode = wanted === 'cbr' ? 'constant' : 'variable';
-    return { bitrate: Math.round(mbps * 1_000_000), mode, manual: true, jakosc: 'manual' };
+    return { bitrate: Math.round(typedMbps() * 1_000_000), mode, manual: true, jakosc: 'manual' };
   }
   const { id, mul } = quality();
   const bitrate = atLeastMin(_bitrate(width, height, fps, crf) * mul);

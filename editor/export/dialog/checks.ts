@@ -1,16 +1,21 @@
 // What is asked and checked before an export starts.
 import { zx } from '../../base/bridge';
+import { unless } from '../../base/in-time';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
-import { I18N } from '../../i18n/i18n';
+import { I18N, type TextKey } from '../../i18n/i18n';
+import { restoreWorkFiles } from '../../jobs/restore';
+import { filmless } from '../../jobs/work-files';
+import { S } from '../../model/s';
 import { TextClips } from '../../text/text-clips';
 import { Plugins } from '../../plugins/plugins';
 import { PWidget } from '../../plugins/pwidget';
 import { Widgets } from '../../widgets/widgets';
+import { isCancelled } from '../cancel';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _outCollision, safeName } from './film-name';
 import { planFilm, type FilmPlan } from '../film-plan';
-import { _missingInRange } from './missing';
+import { lookForFiles, _missingInRange, withoutPlugin } from './missing';
 import { _sprawdzMiejsce } from './space';
 import { state } from '../state';
 
@@ -38,7 +43,7 @@ export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
   await zx.checkPlace(outPath);
 
   const plan = planFilm(outPath);
-  if (!(await acceptsMissing(plan))) return null;
+  if (!(await clipFilmsAreBack()) || !(await acceptsMissing(plan))) return null;
   // Who chose the place in the system's dialog was asked there.
   const isKnown = !folder || outPath === retry?.outPath;
   if (!isKnown && !(await mayReplace(outPath))) return null;
@@ -67,12 +72,27 @@ function isInProject(outPath: string): boolean {
   return true;
 }
 
+/** False when the user cancels that; the host may need a moment longer to stop. */
+async function clipFilmsAreBack(): Promise<boolean> {
+  const isWhole = await unless(isCancelled, restoreWorkFiles()).catch(() => false);
+  state._filmless = new Set((await filmless(S.everyClip())).map(({ id }) => id));
+  return isWhole;
+}
+
 async function acceptsMissing({ t0, t1 }: FilmPlan): Promise<boolean> {
-  const names = _missingInRange(t0, t1);
-  if (!names.length) return true;
+  await lookForFiles(t0, t1);
+  const losses = [
+    ...told('export.missingFiles', _missingInRange(t0, t1)),
+    ...told('export.missingPlugins', withoutPlugin(t0, t1)),
+  ];
+  return !losses.length || U.confirm([...losses, I18N.t('export.anyway')].join('\n\n'));
+}
+
+function told(key: TextKey, names: string[]): string[] {
+  if (!names.length) return [];
   const lines = names.slice(0, NAMES_SHOWN).map((name) => ` • ${name}`);
   if (names.length > NAMES_SHOWN) lines.push(' • …');
-  return U.confirm(I18N.t('export.missingConfirm', { n: names.length, list: lines.join('\n') }));
+  return [I18N.t(key, { n: names.length, list: lines.join('\n') })];
 }
 
 async function mayReplace(outPath: string): Promise<boolean> {

@@ -6,6 +6,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { cancel } from '../cancel';
+import { typedMbps } from './bitrate';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _suggestName } from './film-name';
 import { followProject, loadPrefs } from './preferences';
@@ -31,9 +32,14 @@ export function openModal(): void {
   _suggestName();
   loadPrefs();
   followProject();
+  showSize();
+  if (!state.running) void lookAhead();
+}
+
+/** Also while the dialog is open: a recording that has ended may change the project's. */
+function showSize(): void {
   field('expRes').value = String(S.projectRes());
   updateSummary();
-  if (!state.running) void lookAhead();
 }
 
 /** A stretch that was chosen in one project says nothing about the next. */
@@ -72,6 +78,8 @@ function showRange(): void {
 
 function showBitrate(): void {
   byId('expBrRow').hidden = field('expBrMode').value === 'auto';
+  // What is typed may lie outside of what can be used.
+  field('expBitrate').value = String(typedMbps());
   updateSummary();
 }
 
@@ -86,7 +94,8 @@ export function initDialog(): void {
   const soon = U.debounce(updateSummary, TYPING_DELAY_MS);
   for (const id of ['expStart', 'expEnd', 'expBitrate']) field(id).addEventListener('input', soon);
   field('expRange').addEventListener('change', showRange);
-  field('expBrMode').addEventListener('change', showBitrate);
+  for (const id of ['expBrMode', 'expBitrate']) field(id).addEventListener('change', showBitrate);
+  S.on('project', showSize);
   field('expFormat').addEventListener('change', showFormat);
   // The bridge has told the user why when no dialog could come.
   byId('expDirPick').addEventListener('click', () => void pickDir().catch(() => {}));

@@ -20,7 +20,9 @@ test('the export waits until the user has made room, or gives up', async () => {
   expect(await fits()).toBe(true);
   expect(ask).toHaveBeenCalledTimes(2);
   expect(ask.mock.calls[1]).toEqual([
-    expect.stringContaining('export:\n • D:\\ — needs about 1.6 GB, free 1.4 GB\n\nFree up'),
+    expect.stringMatching(
+      / • D:\\films — needs about 1.6 GB, free 1.3 GB\n\nFree up .* different export folder.$/,
+    ),
     'Check again',
     'Cancel',
   ]);

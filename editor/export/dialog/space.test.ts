@@ -9,23 +9,26 @@ test('film, sound mix and copies need room on their disks', () => {
   const space = { out: disk('C:\\', 2e9), temp: disk('D:\\', 2e9), tenSamDysk: false };
   expect(brakiMiejsca(need, space)).toEqual([]);
   expect(brakiMiejsca(need, { ...space, tenSamDysk: true })).toEqual([
-    { dysk: 'C:\\', katalog: 'C:\\films', potrzeba: 2_066_475_200, wolne: 2e9 },
+    { katalog: 'C:\\films', potrzeba: 2_066_475_200, wolne: 2e9 },
   ]);
 });
 
-test('two disks are told apart also where all paths begin alike; unknown room is enough', () => {
+test('each full disk is named by a folder; unknown room is enough', () => {
   const need = { plik: 1e9, robocze: 1e9 };
   const space = { out: disk('/', 1, '/films'), temp: disk('/', 1, '/tmp'), tenSamDysk: false };
-  expect(brakiMiejsca(need, space).map(({ dysk }) => dysk)).toEqual(['/films', '/tmp']);
+  expect(brakiMiejsca(need, space).map(({ katalog }) => katalog)).toEqual(['/films', '/tmp']);
   expect(brakiMiejsca(need, { ...space, temp: disk('/', null) })).toHaveLength(1);
   expect(brakiMiejsca(need, null)).toEqual([]);
 });
 
 test.each([
-  [9.96, '10.0 GB'],
-  [12.3, '12 GB'],
-  [1.5, '1.5 GB'],
-])('%d GiB read %s', (gib, text) => expect(_gb(gib * 1024 ** 3)).toBe(text));
+  [12.3, '13 GB', '12 GB'],
+  [9.96, '10.0 GB', '9.9 GB'],
+  [1.5, '1.5 GB', '1.5 GB'],
+  [0.2001, '205 MB', '204 MB'],
+])('%d GiB that are needed read %s, free ones %s', (gib, need, free) =>
+  expect([_gb(gib * 1024 ** 3, Math.ceil), _gb(gib * 1024 ** 3, Math.floor)]).toEqual([need, free]),
+);
 
 test('a full disk is told from other failures', () => {
   expect(_brakMiejsca(_bladMiejsca('/tmp'))).toBe(true);

@@ -10,6 +10,7 @@ import { RATE } from '../../sound/rate';
 import { _effectiveBitrate, bitrateChoice, CRF, filmBytes, format } from './bitrate';
 import { _videoMediaInRange } from '../encoding/copies';
 import { copyOptions } from './copy-options';
+import { showResult } from './progress';
 import { state } from '../state';
 
 /** Stays free on every disk that is written to. */
@@ -29,8 +30,7 @@ export interface SpaceNeed {
 
 /** A disk that has too little room; bytes. */
 export interface SpaceShortfall {
-  /** As the user knows the disk. */
-  dysk: string;
+  /** Folder on it: what a disk is called says little to many, and nothing where all paths begin alike. */
   katalog: string;
   potrzeba: number;
   wolne: number;
@@ -48,19 +48,20 @@ export function szacujMiejsce(bitrate: number, seconds: number, copyBytes: numbe
 export function brakiMiejsca({ plik, robocze }: SpaceNeed, space: FreeSpace | null): SpaceShortfall[] {
   if (!space) return [];
   const { out, temp, tenSamDysk } = space;
-  // Where every path has the same root, only the folders tell two disks apart.
-  const byFolder = !tenSamDysk && out.root === temp.root;
-  const shortfall = ({ dir, root, free }: DiskSpace, bytes: number): SpaceShortfall[] => {
+  const shortfall = ({ dir, free }: DiskSpace, bytes: number): SpaceShortfall[] => {
     const potrzeba = bytes + ZAPAS_MIEJSCA;
     if (free === null || free >= potrzeba) return [];
-    return [{ dysk: byFolder ? dir : root || dir, katalog: dir, potrzeba, wolne: free }];
+    return [{ katalog: dir, potrzeba, wolne: free }];
   };
   return tenSamDysk ? shortfall(out, plik + robocze) : [...shortfall(out, plik), ...shortfall(temp, robocze)];
 }
 
-/** "1.5 GB", "12 GB" */
-export const _gb = (bytes: number): string =>
-  `${(bytes / GIGABYTE).toFixed(bytes >= 10 * GIGABYTE ? 0 : 1)} GB`;
+/** "640 MB", "1.5 GB", "12 GB". Rounding up what is needed and down what is free keeps the two apart. */
+export function _gb(bytes: number, round: (n: number) => number): string {
+  if (bytes < GIGABYTE) return `${round(bytes / MEGABYTE)} MB`;
+  const digits = bytes < 10 * GIGABYTE ? 1 : 0;
+  return `${(round((bytes / GIGABYTE) * 10 ** digits) / 10 ** digits).toFixed(digits)} GB`;
+}
 
 /** Asks the user to make room until there is enough. False when the export must not start. */
 export async function _sprawdzMiejsce(
@@ -74,24 +75,23 @@ export async function _sprawdzMiejsce(
   const bitrate = _effectiveBitrate(bitrateChoice(width, height, fps, CRF).bitrate, format());
   const need = szacujMiejsce(bitrate, t1 - t0, await copyBytes(t0, t1));
   for (;;) {
-    const missing = brakiMiejsca(need, await zx.freeSpace(outPath).catch(() => null));
+    const space = await zx.freeSpace(outPath).catch(() => null);
+    const missing = brakiMiejsca(need, space);
     if (!missing.length) return true;
     if (state._cancel) return false;
-    const list = missing.map(lineOf).join('\n');
-    const again = await U.ask(
-      I18N.t('export.noSpaceBefore', { list }),
-      I18N.t('export.recheck'),
-      I18N.t('modalExport.cancel'),
-    );
-    if (!again) return false;
+    const question = [I18N.t('export.noSpaceBefore', { list: missing.map(lineOf).join('\n') })];
+    if (missing.some(({ katalog }) => katalog === space?.out.dir))
+      question.push(I18N.t('export.noSpaceThere'));
+    if (!(await U.ask(question.join(' '), I18N.t('export.recheck'), I18N.t('modalExport.cancel'))))
+      return false;
   }
 }
 
-const lineOf = ({ dysk, potrzeba, wolne }: SpaceShortfall): string =>
+const lineOf = ({ katalog, potrzeba, wolne }: SpaceShortfall): string =>
   I18N.t('export.noSpaceLine', {
-    disk: dysk,
-    need: I18N.figures(_gb(potrzeba)),
-    free: I18N.figures(_gb(wolne)),
+    dir: katalog,
+    need: I18N.figures(_gb(potrzeba, Math.ceil)),
+    free: I18N.figures(_gb(wolne, Math.floor)),
   });
 
 /** Looks into the films while the user still chooses, so that the export needn't. */
@@ -110,12 +110,30 @@ async function copyBytes(t0: number, t1: number): Promise<number> {
   return (await Promise.all(sizes)).reduce((sum, bytes) => sum + (bytes || 0), 0);
 }
 
+/** For the disk of the temporary files, which filled up while the export was being prepared. */
+type TempFull = Error & { brakMiejsca: true; katalog: string };
+
 /** Whether an export failed because a disk is full. */
 export const _brakMiejsca = (error: unknown): boolean =>
-  (error as { brakMiejsca?: unknown } | null)?.brakMiejsca === true || bladBrakuMiejsca(error);
+  (error as Partial<TempFull> | null)?.brakMiejsca === true || bladBrakuMiejsca(error);
 
-/** For a disk that filled up while the export was being prepared. */
-export const _bladMiejsca = (folder: string | null): Error & { brakMiejsca: true } =>
-  Object.assign(new Error(I18N.t('export.noSpaceTemp', { dir: folder ?? '' })), {
+export const _bladMiejsca = (katalog: string): TempFull =>
+  Object.assign(new Error(I18N.t('export.noSpaceTemp', { dir: katalog })), {
     brakMiejsca: true as const,
+    katalog,
   });
+
+/** Asks the user to make room on the disk that was full. True when the export is to be tried again. */
+export async function madeRoom(full: Error, outPath: string): Promise<boolean> {
+  const temp = (full as Partial<TempFull>).katalog;
+  const dir = temp ?? U.dirName(outPath);
+  showResult(`✖ ${I18N.t('export.noSpaceStopped', { dir })}`);
+  const space = await zx.freeSpace(outPath).catch(() => null);
+  const clean = temp || space?.tenSamDysk ? [I18N.t('diag.cleanTemp')] : [];
+  const buttons = [I18N.t('export.retry'), ...clean, I18N.t('modalExport.cancel')];
+  for (;;) {
+    const chosen = await zx.choose(I18N.t('export.noSpaceRetryQ', { dir }), buttons);
+    if (chosen !== 1 || !clean.length) return chosen === 0;
+    await state.cleanTemp();
+  }
+}

@@ -10,7 +10,7 @@ import { cancelled, isCancelled } from '../cancel';
 import { secondsOf, type FilmPlan } from '../film-plan';
 import { showShare, showStage } from '../dialog/progress';
 import type { SoundRecord } from '../report';
-import { _brakMiejsca } from '../dialog/space';
+import { _bladMiejsca, _brakMiejsca } from '../dialog/space';
 import { state } from '../state';
 
 const CEILING_DB = -1;
@@ -34,7 +34,8 @@ export async function mixSound(plan: FilmPlan): Promise<FilmSound> {
     szczytDb: null,
   };
   const path = await mixToFile(plan, record).catch(async (error: Error) => {
-    if (state._cancel || _brakMiejsca(error)) throw error;
+    if (state._cancel) throw error;
+    if (_brakMiejsca(error)) throw _bladMiejsca((await zx.tempInfo()).dir);
     console.warn('Audio pominięte:', error);
     record.blad = error.message;
     await askForSilence(I18N.t('export.audioFailedConfirm', { msg: reason(error) }));
@@ -56,7 +57,7 @@ export const isSilent = ({ blad, wMiksie, pominiete }: SoundRecord): boolean =>
 
 async function askForSilence(question: string): Promise<void> {
   // The question says what Cancel does.
-  if (await U.ask(question, I18N.t('modalExport.start'), I18N.t('modalExport.cancel'))) return;
+  if (await zx.confirmLoss(question, I18N.t('modalExport.start'))) return;
   state._cancel = true;
   throw cancelled();
 }
@@ -67,6 +68,7 @@ async function mixToFile(plan: FilmPlan, record: SoundRecord): Promise<string> {
     // The only moments at which the mix can be stopped.
     if (isLeft) throw cancelled();
     showShare('sound', share);
+    showStage(`${I18N.t('export.mixingAudio')} ${Math.round(share * 100)}%`);
   };
   const mixing = AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0);
   const mix = await unless(isCancelled, mixing).finally(() => (isLeft = true));

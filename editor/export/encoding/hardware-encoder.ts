@@ -2,6 +2,7 @@
 import { drawnFrames } from '../../../desktop/page/send-frames';
 import { zx } from '../../base/bridge';
 import { I18N } from '../../i18n/i18n';
+import { awakeTime } from '../awake-time';
 import { cancelled } from '../cancel';
 import type { FilmEncoder } from './film-encoder';
 import type { StageTimes } from '../report';
@@ -41,13 +42,13 @@ export function hardwareEncoder(config: VideoEncoderConfig, fps: number, times: 
 
   /** Waits while `isBusy`; rejects when nothing has moved for too long. */
   async function settle(isBusy: () => boolean): Promise<void> {
-    let [seen, since] = [load(), performance.now()];
+    let [seen, since] = [load(), awakeTime()];
     while (isBusy()) {
       await pause();
       if (failure) throw failure;
       if (state._cancel) throw cancelled();
-      if (load() !== seen) [seen, since] = [load(), performance.now()];
-      else if (performance.now() - since > STRAZNIK_MS)
+      if (load() !== seen) [seen, since] = [load(), awakeTime()];
+      else if (awakeTime() - since > STRAZNIK_MS)
         throw stuck(I18N.t(isEncoderFull() ? 'export.stageEncode' : 'export.stageWrite'));
     }
   }

@@ -4,6 +4,7 @@ import { unless } from '../../base/in-time';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
+import { awakeTime } from '../awake-time';
 import { cancelled, isCancelled } from '../cancel';
 import type { FilmEncoder } from '../encoding/film-encoder';
 import { timeOf, type FilmPlan } from '../film-plan';
@@ -11,7 +12,7 @@ import { replaceBroken } from './broken-film';
 import { fastDrawer, normalDrawer } from './frame-drawer';
 import { _touchDecoders, _trimDecoders } from './live-decoders';
 import { torLabel } from '../dialog/labels';
-import { showShare, showStage, type Stopwatch } from '../dialog/progress';
+import { showShare, showStage } from '../dialog/progress';
 import type { StageTimes } from '../report';
 import { keepIfSlow } from './slow-frames';
 import { watchSources } from './source-watch';
@@ -25,18 +26,15 @@ const NEWS_MS = 500;
 /** Before that many frames, or seconds, the time left would be a wild guess. */
 const ESTIMATE_AFTER = { frames: 30, seconds: 3 };
 
-export async function drawFilm(
-  plan: FilmPlan,
-  encoder: FilmEncoder,
-  times: StageTimes,
-  watch: Stopwatch,
-): Promise<void> {
+export async function drawFilm(plan: FilmPlan, encoder: FilmEncoder, times: StageTimes): Promise<void> {
   // Drawing on one that is still being read means copying it first.
   const surfaces = Array.from({ length: FRAMES_AT_ONCE + 1 }, () => newSurface(plan));
   const newDrawer = state._fast ? fastDrawer : normalDrawer;
   let draw = newDrawer(plan, times, 0);
   const sources = watchSources(plan);
   const isStopped = () => isCancelled() || sources.lost();
+  // What was done before says nothing about how fast frames are drawn.
+  const firstAt = awakeTime();
   let told = -Infinity;
   let turn: Promise<unknown> | undefined;
   try {
@@ -46,6 +44,7 @@ export async function drawFilm(
       const time = timeOf(plan, frame);
       const before = { ...times };
       const began = performance.now();
+      const awakeAt = awakeTime();
       _touchDecoders(time, frame);
       if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
       const g = surfaces[frame % surfaces.length];
@@ -59,13 +58,13 @@ export async function drawFilm(
       }
       await unless(isStopped, encoder.add(frame, drawn));
 
-      const ms = performance.now() - began;
-      if (ms > KLATKA_MAX_MS) throw tooSlow(frame, ms);
-      keepIfSlow(frame, time, ms, before, times);
+      const awake = awakeTime() - awakeAt;
+      if (awake > KLATKA_MAX_MS) throw tooSlow(frame, awake);
+      keepIfSlow(frame, time, performance.now() - began, before, times);
       if (performance.now() - told > NEWS_MS || frame === plan.frames - 1) {
         told = performance.now();
         showShare('frames', frame / plan.frames);
-        showStage(`${news(plan, frame, watch.seconds())} • ${torLabel(state._tor!)}`);
+        showStage(`${news(plan, frame, (awakeTime() - firstAt) / 1000)} • ${torLabel(state._tor!)}`);
         // Lets the dialog be drawn and its Cancel button be heard. Mostly other waiting has done so since the last news.
         await turn;
         turn = new Promise((done) => setTimeout(done));
@@ -86,6 +85,7 @@ const newSurface = ({ w, h }: FilmPlan): Ctx =>
 const tooSlow = (frame: number, ms: number): Error =>
   new Error(I18N.t('export.frameTooSlow', { f: frame + 1, s: I18N.figures((ms / 1000).toFixed(1)) }));
 
+/** `seconds` since the first frame was begun. */
 function news({ fps, frames }: FilmPlan, frame: number, seconds: number): string {
   const done = frame + 1;
   const isKnown = frame >= ESTIMATE_AFTER.frames || seconds > ESTIMATE_AFTER.seconds;

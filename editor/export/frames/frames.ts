@@ -3,10 +3,11 @@ import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { hasLostFile } from '../../playback/players';
 import { cutOut } from '../../playback/send-to';
-import { type Wanted, wantedAt } from '../../playback/wanted';
+import type { Wanted } from '../../playback/wanted';
 import { cutsOutPeople } from '../../preview/clip/opaque';
 import type { Drawable } from '../../preview/types';
 import { brokenFilm } from './broken-film';
+import { filmsAt } from './in-range';
 import { _atFrame, _seekVideo, hasFailed, isStopped } from './players';
 import { _preOpenSeq, _seqFrame, _seqUsable } from './seq-path';
 import { state } from '../state';
@@ -18,7 +19,7 @@ const MOST_SEEKS = 2;
  * a `brokenFilm`.
  */
 export async function _prepareFrame(time: number, advance = true, seek = true): Promise<void> {
-  const all = wantedAt(time).map((wanted) => ({
+  const all = filmsAt(time).map((wanted) => ({
     ...wanted,
     isSeq: _seqUsable(wanted.clip, wanted.media),
   }));
@@ -47,10 +48,11 @@ async function standAt(wanted: Wanted): Promise<boolean> {
 }
 
 export const _frameUsesBgRemove = (time: number): boolean =>
-  wantedAt(time).some(({ clip }) => cutsOutPeople(clip));
+  filmsAt(time).some(({ clip }) => cutsOutPeople(clip));
 
 /** The picture that `_prepareFrame` has made ready. */
 export function getFrame(clip: Clip, media: MediaItem, time: number): Drawable | null {
+  if (state._filmless.has(clip.id)) return null;
   const opened = state._seq.get(clip.id)?.source;
   if (opened?.klatka) return opened.obraz();
   const { img, video } = Playback._entryFor(clip, media);

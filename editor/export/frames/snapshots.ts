@@ -1,13 +1,13 @@
 // Copies of the players' pictures, from which a frame is drawn while the players go on to the next.
 import { Playback } from '../../playback/playback';
-import { wantedAt } from '../../playback/wanted';
+import { filmsAt } from './in-range';
 import { hasPicture } from './players';
 import { state } from '../state';
 
 /** False when a player has no picture to copy yet. */
 export async function _snapshot(time: number): Promise<boolean> {
   _clearSnapshots();
-  const players = wantedAt(time).filter(({ clip }) => !state._seq.has(clip.id));
+  const players = filmsAt(time).filter(({ clip }) => !state._seq.has(clip.id));
   const copies = players.map(async ({ clip, media }) => {
     const { video } = Playback._entryFor(clip, media);
     if (!video || !hasPicture(video)) return false;

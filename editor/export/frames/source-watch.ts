@@ -1,9 +1,8 @@
 // Notices when a film that an export reads is gone.
 import { zx } from '../../base/bridge';
 import { I18N } from '../../i18n/i18n';
-import { S } from '../../model/s';
-import { Preview } from '../../preview/preview';
 import { timeOf, type FilmPlan } from '../film-plan';
+import { filmsAt } from './in-range';
 import { _seqSrcPath } from './seq-path';
 import { state } from '../state';
 
@@ -23,10 +22,8 @@ export function watchSources(plan: FilmPlan): SourceWatch {
 
   async function look(): Promise<void> {
     const files = new Map<string, string>();
-    Preview.forEachVisual(timeOf(plan, state._frame), (clip) => {
-      const media = S.mediaById(clip.mediaId);
-      if (media?.type === 'video' && !media.missing) files.set(_seqSrcPath(clip, media), media.name);
-    });
+    for (const { clip, media } of filmsAt(timeOf(plan, state._frame)))
+      files.set(_seqSrcPath(clip, media), media.name);
     for (const [path, name] of files)
       // A host that doesn't answer ends the export by itself.
       if (!(await zx.fileExists(path).catch(() => true)))

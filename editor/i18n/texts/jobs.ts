@@ -87,6 +87,12 @@ export const jobsTexts = {
     'No se pudo volver a estabilizar el clip: {msg}',
   ],
 
+  'clipFilms.lacking': [
+    'Klipy, które nie mają jeszcze filmu: {n}. Pozostaną puste do eksportu lub ponownego otwarcia projektu.',
+    'Clips that have no film yet: {n}. They stay empty until you export or reopen the project.',
+    'Clips que aún no tienen vídeo: {n}. Quedarán vacíos hasta que exportes o vuelvas a abrir el proyecto.',
+  ],
+
   'smooth.needSlow': [
     'Płynne zwolnienie działa na spowolnionych klipach (prędkość poniżej 1x)',
     'Smooth slow motion works on slowed-down clips (speed below 1x)',

@@ -82,7 +82,7 @@ export const recordingTexts = {
   'mic.connecting': ['Łączenie z mikrofonem…', 'Connecting to microphone…', 'Conectando con el micrófono…'],
   'mic.noAccess': [
     '❌ Brak dostępu do mikrofonu: {msg}. Sprawdź uprawnienia mikrofonu w ustawieniach systemu (prywatność → mikrofon).',
-    '❌ No microphone access: {msg}. Check the microphone permissions in Windows settings (Privacy → Microphone).',
+    '❌ No microphone access: {msg}. Check the microphone permissions in the system settings (privacy → microphone).',
     '❌ Sin acceso al micrófono: {msg}. Revisa los permisos del micrófono en los ajustes del sistema (privacidad → micrófono).',
   ],
   'mic.notFound': ['nie znaleziono żadnego', 'none was found', 'no se ha encontrado ninguno'],
@@ -104,12 +104,12 @@ export const recordingTexts = {
   'mic.deviceFallbackName': ['Mikrofon', 'Microphone', 'Micrófono'],
   'mic.silence': [
     '🔇 Cisza — powiedz coś. Jeśli wskaźnik się nie rusza: wyłącz powyżej „Redukcję echa i szumów”, wybierz inny mikrofon albo sprawdź, czy nie jest wyciszony w ustawieniach systemu.',
-    '🔇 Silence — say something. If the bar doesn\'t move: uncheck "Echo & noise reduction" above, pick a different microphone, or check for mute in Windows.',
+    '🔇 Silence — say something. If the bar doesn\'t move: uncheck "Echo & noise reduction" above, pick a different microphone, or check whether it is muted in the system settings.',
     '🔇 Silencio — di algo. Si el medidor no se mueve: desactiva arriba «Reducción de eco y ruido», elige otro micrófono o comprueba que no esté silenciado en los ajustes del sistema.',
   ],
   'mic.clipping': [
     '⚠ Przesterowanie — odsuń się od mikrofonu albo zmniejsz jego czułość w ustawieniach systemu.',
-    '⚠ Clipping — move away from the microphone or lower its sensitivity in Windows.',
+    '⚠ Clipping — move away from the microphone or lower its sensitivity in the system settings.',
     '⚠ Saturación — aléjate del micrófono o baja su sensibilidad en los ajustes del sistema.',
   ],
   'mic.ok': [

@@ -54,13 +54,13 @@ export const shellTexts = {
   'ribbon.capProject': ['Projekt', 'Project', 'Proyecto'],
   'ribbon.projDirTitle': [
     'Otwórz folder z plikiem projektu (.ludra) w menedżerze plików',
-    'Open the folder containing the project file (.ludra) in Explorer',
+    'Open the folder containing the project file (.ludra) in the file manager',
     'Abrir la carpeta del archivo del proyecto (.ludra) en el explorador de archivos',
   ],
   'ribbon.projDir': ['Folder projektu', 'Project folder', 'Carpeta del proyecto'],
   'ribbon.expDirTitle': [
     'Otwórz folder eksportu w menedżerze plików',
-    'Open the export folder in Explorer',
+    'Open the export folder in the file manager',
     'Abrir la carpeta de exportación en el explorador de archivos',
   ],
   'ribbon.expDir': ['Folder eksportu', 'Export folder', 'Carpeta de exportación'],
@@ -180,9 +180,14 @@ export const shellTexts = {
 
   'modalAbout.title': ['O programie', 'About', 'Acerca de'],
   'modalAbout.text': [
-    'Robię Tavelo dla ludzi, którzy tworzą filmy do internetu i chcą je zmontować szybko, od razu widząc efekt. Jeśli coś Ci przeszkadza albo czegoś brakuje, napisz — chcę o tym wiedzieć.',
-    'I make Tavelo for people who make videos for the web and want to edit them quickly and see the result at once. If something gets in your way or is missing, write to me — I want to know.',
-    'Hago Tavelo para quienes crean vídeos para internet y quieren editarlos rápido y ver el resultado al momento. Si algo te estorba o echas algo en falta, escríbeme: quiero saberlo.',
+    'Robię Tavelo dla ludzi, którzy tworzą filmy do internetu i chcą je zmontować szybko, od razu widząc efekt.',
+    'I make Tavelo for people who make videos for the web and want to edit them quickly and see the result at once.',
+    'Hago Tavelo para quienes crean vídeos para internet y quieren editarlos rápido y ver el resultado al momento.',
+  ],
+  'modalAbout.writeText': [
+    'Jeśli coś Ci przeszkadza albo czegoś brakuje, napisz — chcę o tym wiedzieć.',
+    'If something gets in your way or is missing, write to me — I want to know.',
+    'Si algo te estorba o echas algo en falta, escríbeme: quiero saberlo.',
   ],
   'modalAbout.contactLabel': ['Kontakt', 'Contact', 'Contacto'],
   'modalAbout.siteLabel': ['Strona internetowa', 'Website', 'Sitio web'],

@@ -432,12 +432,12 @@ export const soundTexts = {
   ],
   'audio.loudnessEqualizedN': [
     '✔ Głośność wyrównana (klipy: {n}) — korekta: {range}',
-    '✔ Loudness evened out for {n} clips — corrections: {range}',
+    '✔ Loudness evened out (clips: {n}) — corrections: {range}',
     '✔ Sonoridad igualada (clips: {n}) — corrección: {range}',
   ],
   'audio.peaksNormalizedN': [
     '✔ Szczyty ustawione na −1 dB (klipy: {n}) — korekta: {range}',
-    '✔ Peaks of {n} clips set to -1 dB — corrections: {range}',
+    '✔ Peaks set to -1 dB (clips: {n}) — corrections: {range}',
     '✔ Picos ajustados a −1 dB (clips: {n}) — corrección: {range}',
   ],
   'audio.normalizeSkippedSilent': [

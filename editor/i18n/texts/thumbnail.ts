@@ -61,6 +61,11 @@ export const thumbnailTexts = {
     "You can also drag the picture with the mouse on an empty spot of the preview, and zoom it with the wheel. A greyed-out slider means the picture doesn't overflow the frame on that axis — zoom in to get some room.",
     'También puedes mover la imagen arrastrando con el ratón una zona vacía de la vista previa, y ampliarla con la rueda. Si un control está atenuado, la imagen no sobresale del encuadre en esa dirección — amplíala para tener margen.',
   ],
+  'modalThumb.oldTitleHint': [
+    'Kliknij szablon, aby użyć nowego tytułu',
+    'Press the template to use the new title',
+    'Pulsa la plantilla para usar el título nuevo',
+  ],
   'modalThumb.splitHint': [
     'Podziel tytuł znakiem | albo nową linią, a każda część trafi na swoje miejsce w szablonie, na przykład: TEST | PO MIESIĄCU. Szablony klasyczne pokazują tytuł w całości, razem ze znakiem |.',
     'Split the title with | or a line break, and each part gets its own place in the template, for example: TEST | ONE MONTH LATER. Classic templates show the whole title as it stands, with the |.',

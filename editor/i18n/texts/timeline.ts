@@ -29,9 +29,9 @@ export const timelineTexts = {
   ],
   'timeline.snapTitle': ['Przyciąganie', 'Snapping', 'Ajuste magnético'],
   'timeline.removeGapsTitle': [
-    'Usuń luki między klipami (wszystkie ścieżki)',
-    'Remove gaps between clips (all tracks)',
-    'Eliminar huecos entre clips (todas las pistas)',
+    'Usuń luki w filmie (wszystkie ścieżki)',
+    'Remove gaps in the film (all tracks)',
+    'Eliminar los huecos del vídeo (todas las pistas)',
   ],
   'timeline.addVideoTrackTitle': ['Dodaj ścieżkę wideo', 'Add video track', 'Añadir pista de vídeo'],
   'timeline.addAudioTrackTitle': ['Dodaj ścieżkę audio', 'Add audio track', 'Añadir pista de audio'],
@@ -46,6 +46,7 @@ export const timelineTexts = {
     'Record a voice-over from the microphone — R, Ctrl+Shift+L outside the window',
     'Grabar una voz en off con el micrófono — R, fuera de la ventana Ctrl+Mayús+L',
   ],
+  'timeline.stopRecordingTitle': ['Zatrzymaj nagrywanie', 'Stop recording', 'Detener la grabación'],
   'timeline.micTestTitle': [
     'Sprawdź mikrofon przed nagraniem',
     'Check the microphone before you record',
@@ -152,6 +153,11 @@ export const timelineTexts = {
     '⚠ Film przesunął się pod cenzurą, która podążała za obiektem — uruchom śledzenie ponownie',
     '⚠ The film has moved under a censor that followed an object — track it again',
     '⚠ El vídeo se ha movido bajo una censura que seguía un objeto — vuelve a seguirlo',
+  ],
+  'tl.gapsKept': [
+    'Luki, w których jest jeszcze dźwięk filmu, zostały: {n}',
+    "Gaps left, because the film's sound is still there: {n}",
+    'Huecos que quedan, porque ahí sigue el sonido del vídeo: {n}',
   ],
   'tl.gapsRemoved': [
     '🧹 Usunięto {n} luk{suffix} — klipy dosunięte do siebie',
@@ -260,7 +266,6 @@ export const timelineTexts = {
     '(siempre quedan una pista de vídeo y una de audio)',
   ],
   'tl.noGapsToRemove': ['Nie ma luk do usunięcia', 'No gaps to remove', 'No hay huecos que eliminar'],
-  'tl.noMatchingTrack': ['Brak odpowiedniej ścieżki', 'No matching track', 'No hay ninguna pista adecuada'],
   'tl.notGrouped': [
     'Zaznaczone klipy nie są w grupie',
     'The selected clips are not a group',
@@ -285,11 +290,6 @@ export const timelineTexts = {
     'Nie wklejono, bo w projekcie brakuje ich plików: {n}',
     "Not pasted, because their files aren't in this project: {n}",
     'Sin pegar, porque sus archivos no están en este proyecto: {n}',
-  ],
-  'tl.pasteNoTrack': [
-    'Nie wklejono, bo nie ma dla nich odblokowanej ścieżki: {n}',
-    'Not pasted, because no unlocked track takes them: {n}',
-    'Sin pegar, porque ninguna pista desbloqueada los admite: {n}',
   ],
   'tl.renameHint': [
     ' — kliknij dwukrotnie, aby zmienić nazwę',

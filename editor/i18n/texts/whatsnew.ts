@@ -22,9 +22,14 @@ export const whatsnewTexts = {
     'El programa seguirá creciendo — contigo',
   ],
   'whatsnew.missionText': [
-    'Tavelo powstaje krok po kroku. Napisz, co spowalnia Ci montaż i czego brakuje Ci w programie — łatwiej będzie mi wybrać, co dalej.',
-    'Tavelo grows step by step. Tell me what slows your editing down and what you miss in the program — it helps me choose what comes next.',
-    'Tavelo crece paso a paso. Cuéntame qué te hace perder tiempo al editar y qué echas en falta en el programa: me ayuda a elegir lo siguiente.',
+    'Tavelo powstaje krok po kroku.',
+    'Tavelo grows step by step.',
+    'Tavelo crece paso a paso.',
+  ],
+  'whatsnew.missionAsk': [
+    'Napisz, co spowalnia Ci montaż i czego brakuje Ci w programie — łatwiej będzie mi wybrać, co dalej.',
+    'Tell me what slows your editing down and what you miss in the program — it helps me choose what comes next.',
+    'Cuéntame qué te hace perder tiempo al editar y qué echas en falta en el programa: me ayuda a elegir lo siguiente.',
   ],
   'whatsnew.giftTitle': ['Prezenty dla użytkowników', 'Gifts for users', 'Regalos para los usuarios'],
   'whatsnew.giftText': [
@@ -33,9 +38,14 @@ export const whatsnewTexts = {
     'Cuando haya un regalo nuevo, lo verás aquí.',
   ],
   'whatsnew.plansNote': [
-    'Plany mogą się zmienić — o każdej zmianie napiszę tutaj i na stronie internetowej.',
-    'Plans may change — I will post every update here and on the website.',
-    'Los planes pueden cambiar — publicaré cada novedad aquí y en el sitio web.',
+    'Plany mogą się zmienić — o każdej zmianie napiszę tutaj.',
+    'Plans may change — I will post every update here.',
+    'Los planes pueden cambiar — publicaré cada novedad aquí.',
+  ],
+  'whatsnew.plansSite': [
+    'Przeczytasz o nich też na stronie internetowej.',
+    'You will find them on the website too.',
+    'También las encontrarás en el sitio web.',
   ],
   'whatsnew.ideaBtn': ['💡 Podziel się pomysłem', '💡 Share an idea', '💡 Compartir una idea'],
   'whatsnew.siteBtn': ['🌐 Zobacz na stronie', '🌐 See on the website', '🌐 Ver en el sitio web'],

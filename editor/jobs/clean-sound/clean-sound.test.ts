@@ -83,12 +83,12 @@ test('the selected clips lose their noise in one undo step, whatever is edited m
   expect([now(B).volume, S._undo.length]).toEqual([0.5, 1]);
 });
 
-test('a clip that fails keeps its sound, and the wish for another mode', async () => {
+test('a clip that fails keeps its sound and its mode', async () => {
   const { A, B } = await cleanFilm('video 0-5 5-9');
   S.select([A.id, B.id]);
   host.mockRejectedValue(new Error('brak pliku: /film.mp4'));
   await set(A, true, 'gate');
-  expect([fileOf(A), A.audio.denoiseMode, B.audio.denoise]).toEqual(['/9+12 std.wav', 'gate', false]);
+  expect([fileOf(A), A.audio.denoiseMode, B.audio.denoise]).toEqual(['/9+12 std.wav', undefined, false]);
   expect(said()).toEqual(['Denoising: 0 ✔, 2 failed\nbrak pliku: /film.mp4', true]);
 });
 

@@ -26,9 +26,7 @@ export async function renew(id: string, stretch?: { ss: number; t: number }): Pr
   if (S.project !== project || Media.isExporting()) return false;
   const present = cleanClip(id);
   if (!present || played(present) !== from || played(copy) === from) return false;
-  const wasSaved = !S.isDirty();
-  adopt(present, copy);
-  if (wasSaved) S.markSaved();
+  S.keepSaved(() => adopt(present, copy));
   Playback.invalidateClip(id);
   return true;
 }

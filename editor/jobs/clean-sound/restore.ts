@@ -5,7 +5,7 @@ import { longJob, type Bar } from '../../base/window/long-job';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { renewCleanSound } from '../work-files';
+import { filmless, renewCleanSound } from '../work-files';
 import { checkDenoiseCoverageSoon } from './coverage';
 import { giveNoiseBack } from './file';
 import { cleanClip, cleanClips, renew } from './renew';
@@ -42,7 +42,11 @@ async function restore(id: string): Promise<boolean> {
 /** After its reversed and stabilised films are back. The temporary folder may have been cleaned. */
 export async function ensureDenoised(): Promise<void> {
   const gone: string[] = [];
-  for (const clip of cleanClips()) {
+  const clips = cleanClips();
+  const waiting = new Set(await filmless(clips));
+  for (const clip of clips) {
+    // Its sound comes once its film is there again.
+    if (waiting.has(clip)) continue;
     const { denoisePath } = clip.audio;
     if (denoisePath && (await zx.fileExists(denoisePath).catch(() => false))) await keep(clip);
     else gone.push(clip.id);

@@ -18,6 +18,7 @@ async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> 
   const isClean = new Map<string, boolean>();
   let failure: unknown;
   const clean = async (copy: Clip): Promise<void> => {
+    const { denoiseMode } = copy.audio;
     if (mode) copy.audio.denoiseMode = mode;
     try {
       await denoiseClip(copy, S.mediaById(copy.mediaId)!);
@@ -25,6 +26,8 @@ async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> 
       isClean.set(copy.id, true);
     } catch (error) {
       console.warn('odszumianie:', error);
+      // It goes on playing what it has.
+      copy.audio.denoiseMode = denoiseMode;
       isClean.set(copy.id, false);
       failure = error;
     }

@@ -20,16 +20,6 @@ import { swap } from './swap';
 const withoutEnding = (name: string): string =>
   Media.typeOf(name) ? name.slice(0, name.lastIndexOf('.')) : name;
 
-/** The film's entry, which the library may have since an earlier run. */
-async function entryOf(path: string): Promise<MediaItem | null> {
-  const known = S.media.find((item) => item.path === path);
-  if (known && !known.missing) return known;
-  const item = await Media.importPath(path, known?.id);
-  // Its file was gone, and is there again.
-  if (item) S.media = S.media.filter((other) => other !== known);
-  return item;
-}
-
 interface Wish {
   media: MediaItem;
   /** The part of the film to refresh; null means the whole. */
@@ -53,7 +43,8 @@ function render({ media, range, params, name }: Wish): Promise<RefreshResult> {
 async function take({ out, start }: RefreshResult, wish: Wish): Promise<string | null> {
   const { media, range, name } = wish;
   const { project } = S;
-  const item = await entryOf(out);
+  // The library may have it since an earlier run.
+  const item = await Media.entryOf(out);
   if (S.project !== project) return I18N.t('refresh.doneFile', { name, file: out });
   if (!item) throw new Error(out);
   item.name = name;

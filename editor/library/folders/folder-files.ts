@@ -35,22 +35,20 @@ export function fileRows(
   return n > 0 ? [...rows, textEl('p', 'hint', I18N.t('folders.moreNarrow', { n }))] : rows;
 }
 
-export const inLibrary = (path: string): MediaItem | undefined => S.media.find((item) => item.path === path);
+/** The paths of the library's files, without those that are missing. */
+export const knownPaths = (): Set<string> =>
+  new Set(S.media.filter(({ missing }) => !missing).map(({ path }) => path));
 
 /**
- * The library's entry of the file, which comes in if it isn't there. None when it was refused, which the user has been
+ * The library's entry of the file, which comes in if it isn't there. Null when it was refused, which the user has been
  * told, or when another project was opened meanwhile.
  */
-export async function bringIn({
-  path,
-  name,
-}: Pick<ListedFile, 'path' | 'name'>): Promise<MediaItem | undefined> {
+export async function bringIn({ path, name }: Pick<ListedFile, 'path' | 'name'>): Promise<MediaItem | null> {
   const project = S.film();
-  const known = inLibrary(path);
-  if (known) return known;
   // Deleted since the folder was read: the library would get an entry without a file.
-  if (!(await zx.fileExists(path))) throw new Error(I18N.t('media.importError', { name }));
-  if (S.film() !== project) return undefined;
-  const item = (await Media.importPath(path)) ?? inLibrary(path);
-  return S.film() === project ? item : undefined;
+  if (!knownPaths().has(path) && !(await zx.fileExists(path)))
+    throw new Error(I18N.t('media.importError', { name }));
+  if (S.film() !== project) return null;
+  const item = await Media.entryOf(path);
+  return S.film() === project ? item : null;
 }

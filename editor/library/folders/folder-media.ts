@@ -3,17 +3,16 @@ import type { ListedFile } from '../../../common/bridge';
 import { icon } from '../../base/window/icons';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { S } from '../../model/s';
 import type { Spot } from '../../sound/sfx/sfx';
 import { dragOntoTrack, insertMediaOn } from '../../timeline/gestures/drop';
 import { Timeline } from '../../timeline/timeline';
-import { bringIn, fileRow, fileRows, inLibrary } from './folder-files';
+import { bringIn, fileRow, fileRows, knownPaths } from './folder-files';
 import { keeper } from '../media/kept-elements';
 
 /** Onto the timeline at the playhead, or where it was dropped. */
 export async function _importMedia(file: ListedFile, ontoTimeline: boolean, spot?: Spot): Promise<void> {
   const { name, path } = file;
-  const wasKnown = Boolean(inLibrary(path));
+  const wasKnown = knownPaths().has(path);
   try {
     const item = await bringIn(file);
     if (!item) return;
@@ -39,7 +38,7 @@ const rowOf = keeper((file: ListedFile) => {
 });
 
 export function mediaRows(files: ListedFile[]): HTMLElement[] {
-  const known = new Set(S.media.map(({ path }) => path));
+  const known = knownPaths();
   return fileRows(
     files,
     (file) => {

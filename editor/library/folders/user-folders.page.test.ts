@@ -101,6 +101,10 @@ test('a click brings a file into the library, a double click onto the timeline, 
   row.dispatchEvent(new MouseEvent('dblclick'));
   await vi.waitFor(() => expect(written()).toEqual(['video', 'audio 0-5', 'audio 0-3']));
   expect(importPath).toHaveBeenCalledOnce();
+
+  S.media[0].missing = true;
+  row.click();
+  await vi.waitFor(() => expect(importPath).toHaveBeenCalledTimes(2));
 });
 
 test('a sound goes to the playhead, on a track of its own where no other is free', async () => {

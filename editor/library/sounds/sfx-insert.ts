@@ -37,7 +37,7 @@ export async function addToTimeline(id: string, spot = here()): Promise<void> {
   else tellAdded(name);
 }
 
-async function bringInMy(entry: MySfxEntry): Promise<MediaItem | undefined> {
+async function bringInMy(entry: MySfxEntry): Promise<MediaItem | null> {
   const item = await bringIn(entry);
   if (item && entry.dur === 0)
     _saveMy(myList().map((one) => (one.path === entry.path ? { ...one, dur: item.duration } : one)));

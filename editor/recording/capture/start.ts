@@ -1,12 +1,12 @@
 // Begins a screen recording: the user's choices, the captured screen, and who records it.
 import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
-import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Playback } from '../../playback/playback';
 import { ScreenEnc } from '../encoder/screen-enc';
 import { hasGoodSoftware, newRecorder, newTape, release, VOICE_BITS, VOICE_SLICE, type Tape } from '../tape';
+import { showRecording } from '../record-button';
 import { openMicrophone, processing } from '../voice/constraints';
 import { finish } from './finish';
 import { bitrate, evenSize, recordingSize, screenSize, type RecordingOptions, type Size } from './options';
@@ -149,9 +149,9 @@ async function record(session: Session, source: Size): Promise<string[]> {
   return [...notices, I18N.t(info, { ...shot, mbps: megabits(wanted) })];
 }
 
-function showRecording(on: boolean): void {
+function setRecording(on: boolean): void {
   state.recording = on;
-  byId('btnScreenRec').classList.toggle('on', on);
+  showRecording('btnScreenRec', on);
 }
 
 async function startWith(options: RecordingOptions, stream: MediaStream): Promise<void> {
@@ -169,7 +169,7 @@ async function startWith(options: RecordingOptions, stream: MediaStream): Promis
     throw error;
   }
   state._session = session;
-  showRecording(true);
+  setRecording(true);
   // The user ends it in the browser's own bar, or closes the recorded window; or the disk is full.
   picture.addEventListener('ended', stop);
   void session.film?.ended.then(stop);
@@ -209,7 +209,7 @@ export function stop(): void {
   const session = state._session;
   if (!session) return;
   state._session = null;
-  showRecording(false);
+  setRecording(false);
   if (!session.film) ScreenEnc.stop();
   for (const tape of [session.film, session.sound, session.voice]) tape?.stop();
   state._isSaving = true;

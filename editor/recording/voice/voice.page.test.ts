@@ -20,6 +20,7 @@ const host = vi.hoisted(() => ({
   tapeEnd: vi.fn<HostApi['tapeEnd']>(),
   tapeDelete: vi.fn<HostApi['tapeDelete']>(),
   saveRecording: vi.fn<HostApi['saveRecording']>(),
+  fileExists: async () => true,
 }));
 vi.mock('../../base/bridge', () => ({ zx: host }));
 

@@ -10,6 +10,7 @@ import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { AudioEng } from '../../sound/audio-eng';
 import { keep, place, reveal, tellFault, view } from '../keep';
+import { showRecording } from '../record-button';
 import { newRecorder, newTape, release, SOUND_BYTES, VOICE_BITS, VOICE_SLICE, type Tape } from '../tape';
 import { isOn, openMicrophone, PLAY_KEY } from './constraints';
 import { countDown, hideCountDown } from './count-down';
@@ -37,9 +38,10 @@ const state = {
   _finished: Promise.resolve(),
 };
 
-function showRecording(on: boolean): void {
+function setRecording(on: boolean): void {
   state.recording = on;
-  for (const id of ['btnRecord', 'btnVoiceMenu']) byId(id).classList.toggle('on', on);
+  showRecording('btnRecord', on);
+  byId('btnVoiceMenu').classList.toggle('on', on);
 }
 
 async function open(stream: MediaStream, start: number): Promise<Narration> {
@@ -71,7 +73,7 @@ async function start(): Promise<void> {
   if (state.busy) return U.toast(I18N.t('voice.busy'));
   if (Media.isExporting()) return U.toast(I18N.t('voice.exporting'), true);
   state.busy = true;
-  showRecording(true);
+  setRecording(true);
   if (Playback.playing) Playback.pause();
   const from = S.playhead;
   const giveUp = (text: string): void => {
@@ -107,7 +109,7 @@ function letGo({ tape, level }: Narration): void {
 
 function stop(): void {
   if (!state.recording) return;
-  showRecording(false);
+  setRecording(false);
   AudioEng.setMasterMute(false);
   if (state._narration) letGo(state._narration);
   if (Playback.playing) Playback.pause();

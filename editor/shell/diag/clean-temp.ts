@@ -32,16 +32,22 @@ function playedFiles(folder: string): string[] {
   );
 }
 
-/** The button that cleans up the temporary files. */
-export async function wyczyscTemp(): Promise<void> {
+/** The user is told what came of it. False when nothing was deleted. */
+export async function cleanTemp(): Promise<boolean> {
   // The files of a job's first clips are ready, but the project plays them only when the last one is.
-  if (projectIsBusy()) return;
+  if (projectIsBusy()) return false;
   try {
     const { dir } = await zx.tempInfo();
     const { files, bytes } = await zx.tempClean([...new Set(playedFiles(dir))]);
     U.toast(`🧹 ${I18N.t('diag.cleanTempDone', { n: files, mb: megabytes(bytes) })}`);
-    await open(true);
+    return true;
   } catch (error) {
     U.toast(reason(error), true);
+    return false;
   }
+}
+
+/** The button that cleans up the temporary files. */
+export async function wyczyscTemp(): Promise<void> {
+  if (await cleanTemp()) await open(true);
 }

@@ -3,7 +3,7 @@ import { byId } from '../../base/window/elements';
 import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
 import { ScreenRec } from '../../recording/capture/screen-rec';
-import { wyczyscTemp } from './clean-temp';
+import { cleanTemp, wyczyscTemp } from './clean-temp';
 import { _opisDzwiek, _opisJakosci, _opisSeq, _opisWolne, _opisZrodla } from './export-values';
 import { _opisElementu } from './focus-section';
 import { _badajKoder } from './probe';
@@ -24,6 +24,7 @@ function init(): void {
   };
   for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', () => void run());
   Exporter.onReport.push(zapiszEksport);
+  Exporter.cleanTemp = cleanTemp;
   ScreenRec.onReport.push((facts, isNew) => (isNew ? nowoNagranie : zapiszNagranie)(facts));
   startWatches();
   // Its answer on recording is a text.

@@ -22,7 +22,6 @@ const common = {
 const finished: FinishedExport = {
   ...common,
   tor: 'sw',
-  torOpis: 'compatibility mode',
   faststart: false,
   dzwiek: sound,
   jakosc: 'high',

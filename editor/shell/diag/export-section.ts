@@ -1,4 +1,5 @@
 // The report's section on the last export: how it was made, and where its time went.
+import { torLabel } from '../../export/dialog/labels';
 import type { ExportReport, FailedExport, FinishedExport, StageTimes } from '../../export/report';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _opisDzwiek, _opisJakosci, _opisSeq, _opisWolne, _opisZrodla } from './export-values';
@@ -14,8 +15,8 @@ const STAGES: [TextKey, keyof StageTimes][] = [
   ['diag.phEnc', 'koder'],
 ];
 
-const formatText = ({ format, torOpis, sprzetowy }: ExportReport): string =>
-  `${format} • ${torOpis || I18N.t(sprzetowy ? 'export.hwEncoder' : 'export.compatMode')}`;
+const formatText = ({ format, tor, sprzetowy }: ExportReport): string =>
+  `${format} • ${tor ? torLabel(tor) : I18N.t(sprzetowy ? 'export.hwEncoder' : 'export.compatMode')}`;
 
 function sizeRow({ w, h, fps, szybki }: ExportReport): Row {
   const speed = szybki ? ` • ${I18N.t('export.fastModeSuffix')}` : '';

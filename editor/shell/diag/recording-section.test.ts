@@ -26,11 +26,14 @@ test('a recording is told about as its facts come in, and forgets the one before
   ]);
 });
 
-test('a low bit rate is a fault only where the encoder could not keep up', () => {
+test('a low bit rate is a fault only where the encoder could not keep up, not on a quiet screen', () => {
   const recorded = { bityZadane: 8_000_000, bajty: 490_000, dlugoscWebm: 1 };
   const rate = (more: RecordingReport): string | undefined => rowsOf({ ...recorded, ...more })['bit rate'];
-  expect(rate({})).toMatch(/^✖ 3\.9 Mbit\/s out of the requested 8 Mbit\/s \(49%\) — the encoder could not/);
-  expect(rate({ sprzetowy: true })).toMatch(/^3\.9 .* is normal here$/);
+  expect(rate({})).toMatch(
+    /^3\.9 Mbit\/s out of the requested 8 Mbit\/s \(49%\) — repeats .* is normal here$/,
+  );
+  for (const behind of [{ tikowSpoznionych: 1 }, { klatekPrawdziwych: 20, klatekOdebranych: 30 }])
+    expect(rate(behind)).toMatch(/^✖ 3\.9 .* — the encoder could not/);
   expect(rate({ bajty: 500_000 })).toBe('4.0 Mbit/s out of the requested 8 Mbit/s (50%)');
   expect(rate({ dlugoscWebm: 0.2 })).toBeUndefined();
 });

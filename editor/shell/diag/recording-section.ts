@@ -6,7 +6,7 @@ import { state, type DiagSection, type Row } from './state';
 
 /** Seconds; a shorter recording says nothing about how fast it was made. */
 const MEASURABLE = 0.2;
-/** Of the requested bit rate; below, the encoder may not have kept up. */
+/** Of the requested bit rate; below, the encoder may not have kept up, or the screen stood still. */
 const LOW_PERCENT = 50;
 /** Seconds by which the picture may be shorter than the voice. */
 const MISMATCH = 0.5;
@@ -18,6 +18,14 @@ const secondsText = (seconds = 0): string => (seconds > 0 ? `${decimals(seconds,
 /** A few frames are always on their way when the recording stops. */
 const isWorthTelling = (lost: number, of: number): boolean => lost > Math.max(3, of / 10);
 
+/** Frames that were received and not recorded, and those that came and were not received. */
+function lostFrames(report: RecordingReport): { onWay: number; inBuffer: number } {
+  const { klatekPrawdziwych: used = 0, klatekOdebranych: received = used, statyToru } = report;
+  const { delivered = received } = statyToru ?? {};
+  const worth = (lost: number, of: number): number => (isWorthTelling(lost, of) ? lost : 0);
+  return { onWay: worth(received - used, received), inBuffer: worth(delivered - received, delivered) };
+}
+
 function sizeText(report: RecordingReport): string {
   const { w = '?', h = '?', fps = '?', zrodloW = '?', zrodloH = '?', skalowanie } = report;
   const scaled = skalowanie ? `  •  ${I18N.t('diag.recScaled', { w: zrodloW, h: zrodloH })}` : '';
@@ -25,7 +33,7 @@ function sizeText(report: RecordingReport): string {
 }
 
 function bitrateRow(report: RecordingReport): Row | false {
-  const { bityZadane = 0, bajty = 0, dlugoscWebm = 0, sprzetowy } = report;
+  const { bityZadane = 0, bajty = 0, dlugoscWebm = 0, tikowSpoznionych = 0 } = report;
   if (bityZadane <= 0 || bajty <= 0 || dlugoscWebm <= MEASURABLE) return false;
   const reached = (bajty * 8) / dlugoscWebm;
   const percent = Math.round((reached / bityZadane) * 100);
@@ -35,11 +43,13 @@ function bitrateRow(report: RecordingReport): Row | false {
     proc: percent,
   });
   if (percent >= LOW_PERCENT) return row('diag.recBitrate', text);
+  const { onWay, inBuffer } = lostFrames(report);
+  const isBehind = tikowSpoznionych > 0 || onWay > 0 || inBuffer > 0;
   return row(
     'diag.recBitrate',
-    sprzetowy
-      ? `${text} — ${I18N.t('diag.recBitrateDup')}`
-      : `${FAULT}${text} — ${I18N.t('diag.recBitrateLow')}`,
+    isBehind
+      ? `${FAULT}${text} — ${I18N.t('diag.recBitrateLow')}`
+      : `${text} — ${I18N.t('diag.recBitrateDup')}`,
   );
 }
 
@@ -54,7 +64,7 @@ function captureRows(report: RecordingReport): (Row | false)[] {
     fps,
     oczek: Math.round(1000 / (report.fps || 30)),
   };
-  const isLost = received !== undefined && isWorthTelling(received - used, received);
+  const { onWay, inBuffer } = lostFrames(report);
   return [
     row(
       'diag.recCapture',
@@ -62,9 +72,9 @@ function captureRows(report: RecordingReport): (Row | false)[] {
     ),
     lukaMediana > 0 && row('diag.recGap', I18N.t('diag.recGapFmt', gap)),
     kolejkaMax !== undefined && row('diag.recQueue', kolejkaMax),
-    ...trackRows(report, seconds),
+    ...trackRows(report, seconds, inBuffer),
     tickRow(report),
-    isLost && row('diag.recLost', `${received - used} (${received} → ${used})`),
+    onWay > 0 && row('diag.recLost', `${onWay} (${received} → ${used})`),
     !!hint &&
       row(
         'diag.recHint',
@@ -73,13 +83,12 @@ function captureRows(report: RecordingReport): (Row | false)[] {
   ];
 }
 
-function trackRows({ statyToru, klatekOdebranych = 0 }: RecordingReport, seconds: number): (Row | false)[] {
+function trackRows({ statyToru }: RecordingReport, seconds: number, lost: number): (Row | false)[] {
   if (!statyToru) return [];
-  const { total, delivered } = statyToru;
-  const lost = delivered - klatekOdebranych;
+  const naSek = decimals(statyToru.total / seconds);
   return [
-    row('diag.recTrack', I18N.t('diag.recTrackFmt', { ...statyToru, naSek: decimals(total / seconds) })),
-    isWorthTelling(lost, delivered) && row('diag.recLostBuffer', lost),
+    row('diag.recTrack', I18N.t('diag.recTrackFmt', { ...statyToru, naSek })),
+    lost > 0 && row('diag.recLostBuffer', lost),
   ];
 }
 

@@ -1,6 +1,7 @@
 // What buttons with `data-act` do: the keyboard command of that id, or one of these.
 import { closeMenus } from '../../base/window/menus';
 import { Keys } from '../../base/keys/keys';
+import { Exporter } from '../../export/exporter';
 import { Intro } from '../../timeline/placing/intro';
 import { Logo } from '../../timeline/placing/logo';
 import { widgetIsOpen } from '../project/held-files';
@@ -16,6 +17,7 @@ const ofFilm: Record<string, () => unknown> = {
   recent: showWelcome,
   saveAs: () => saveProject(true),
   settings: openSettings,
+  export: Exporter.openModal,
   intro: Intro.pick,
   logo: Logo.pick,
 };

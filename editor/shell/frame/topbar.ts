@@ -2,9 +2,8 @@
 import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { wireMenu } from '../../base/window/menus';
-import { PROGRAM_LINKS, setLink, sitePage } from '../../base/program-links';
+import { PROGRAM_LINKS, setLink, showWith, sitePage } from '../../base/program-links';
 import { U } from '../../base/u';
-import { Exporter } from '../../export/exporter';
 import { openExportFolder, showProjectFile } from '../project/open-folders';
 import { state } from '../state';
 import { wireActions } from './actions';
@@ -16,8 +15,8 @@ export function wireTopbar(): void {
   wireMenu('btnSaveMenu', 'saveMenu');
   byId('rbProjDir').addEventListener('click', () => void showProjectFile().catch(showError));
   byId('rbExpDir').addEventListener('click', () => void openExportFolder().catch(showError));
-  byId('btnExport').addEventListener('click', Exporter.openModal);
   setLink('aboutMail', PROGRAM_LINKS.support);
+  showWith(PROGRAM_LINKS.support, 'aboutWrite');
   setLink('aboutSite', sitePage('/'));
   setLink('aboutVideos', PROGRAM_LINKS.videos);
   setLink('aboutTip', PROGRAM_LINKS.donation);

@@ -8,6 +8,7 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import viewer from '../../library/media/media-viewer.html?raw';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
+import { PWidgetEditor } from '../../plugins/maker/maker';
 import preview from '../../preview/view/preview.html?raw';
 import { SECTIONS } from '../../timeline/menus/clip-menu';
 import timeline from '../../timeline/timeline.html?raw';
@@ -144,6 +145,17 @@ test('stepping through frames keeps the playhead in view', () => {
   press('End');
   press('Shift+←');
   expect(scroll.mock.calls).toEqual([[], ['end'], []]);
+});
+
+test('while a widget is made, no film is exported in its place', () => {
+  PWidgetEditor.active = true;
+  Keys.addCustom('export', 'F8');
+  for (const run of [() => find('#btnExport').click(), () => press('F8')]) {
+    find('#toast').textContent = '';
+    run();
+    expect(notice()).toMatch(/^Close widget editing first/);
+  }
+  PWidgetEditor.active = false;
 });
 
 test('no default key is reserved or runs another command', () => {

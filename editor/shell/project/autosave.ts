@@ -12,7 +12,7 @@ import { projectTitle } from './project-settings';
 import { dateAndTime } from './relative-date';
 import { state } from '../state';
 
-/** A single failure may be a save that has come between. */
+/** A single failure may pass. */
 const TOLD_FAILURE = 2;
 
 /** After the first of several edits or imports: who works without a pause has no less to lose. */
@@ -27,12 +27,14 @@ export async function autosaveTick(): Promise<void> {
   const before = state._autosavedSig;
   // Set before the answer: a save that ends meanwhile knows better.
   state._autosavedSig = signature;
-  let isWritten = false;
+  let isWritten: boolean | null = false;
   try {
     isWritten = await zx.recoverySave(ProjectFile.serialize(false), S.projectPath, S.film().name);
   } catch (error) {
     console.warn('autosave:', error);
   }
+  // Overtaken by a save, which knows what is still unsaved, or by the user, who has given it up.
+  if (isWritten === null) return;
   if (!isWritten && state._autosavedSig === signature) state._autosavedSig = before;
   state._autosaveFailures = isWritten ? 0 : state._autosaveFailures + 1;
   if (state._autosaveFailures === TOLD_FAILURE) U.toast(I18N.t('app.autosaveFailed'), true);

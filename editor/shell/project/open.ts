@@ -3,6 +3,7 @@ import { reason } from '../../base/failure';
 import { closeDialog } from '../../base/window/dialogs/dialogs';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
+import { restoreWorkFiles } from '../../jobs/restore';
 import type { ModelEvents } from '../../model/state';
 import { S } from '../../model/s';
 import { Plugins } from '../../plugins/plugins';
@@ -54,6 +55,8 @@ export async function loadProjectJson(
     if (path) pushRecent(path, S.project.name);
     // Those that the project brings along lie beside it.
     await Plugins.reload();
+    // May take minutes, in which the user can work already.
+    void restoreWorkFiles();
     return true;
   } catch (error) {
     console.warn('load:', error);

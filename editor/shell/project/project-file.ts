@@ -3,9 +3,6 @@ import { runAll } from '../../base/run-all';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
-import { CleanSound } from '../../jobs/clean-sound/clean-sound';
-import { ReverseFx } from '../../jobs/reverse';
-import { StabFx } from '../../jobs/stab-fx';
 import { isRecord } from '../../model/coerce';
 import { S } from '../../model/s';
 import { toJson } from '../../model/texts';
@@ -55,14 +52,6 @@ function refuseDepth(text: string): void {
   }
 }
 
-/** Makes anew what is gone of the files that clips play instead of their media. */
-export async function restoreWorkFiles(): Promise<void> {
-  // Each is made from the one before.
-  await ReverseFx.ensureAll();
-  await StabFx.ensureAll();
-  await CleanSound.ensureDenoised();
-}
-
 async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   refuseDepth(text);
   const parsed: unknown = JSON.parse(text);
@@ -93,7 +82,6 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   runAll('load', [() => S.emit('project')]);
 
   await restoreMedia(entries, path);
-  await restoreWorkFiles();
   runAll('load', [
     () => S.emit('change'),
     () => S.emit('selection'),

@@ -33,7 +33,7 @@ const host = vi.hoisted(() => ({
   tempClean: vi.fn<HostApi['tempClean']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
   probe: vi.fn<HostApi['probe']>(),
-  audioRaw: vi.fn<HostApi['audioRaw']>(),
+  audioPeaks: vi.fn<HostApi['audioPeaks']>(),
 }));
 vi.mock('../../base/bridge', () => ({ zx: host }));
 
@@ -69,7 +69,7 @@ beforeEach(() => {
   host.projectChanged.mockResolvedValue(false);
   host.fileExists.mockResolvedValue(true);
   host.probe.mockResolvedValue(sound);
-  host.audioRaw.mockResolvedValue(null);
+  host.audioPeaks.mockResolvedValue(null);
 });
 
 test('a refused file changes nothing of the open project', async () => {
@@ -411,6 +411,15 @@ test('a film that a widget took the place of meanwhile is not replaced', async (
   const isReplaced = [await App.newProjectFlow(), await App.loadProjectJson(fileWith([]), '/films/B.ludra')];
   PWidgetEditor.active = false;
   expect([isReplaced, S.project === film, S.media.length]).toEqual([[false, false], true, 1]);
+});
+
+test('an autosave that a save overtakes has not failed', async () => {
+  host.recoverySave.mockResolvedValue(null);
+  for (const name of ['Edited', 'Edited again']) {
+    S.project.tracks[0].name = name;
+    await App.autosaveTick();
+  }
+  expect(notice()).toBe('');
 });
 
 test('unsaved work is kept once for each change, and a restored project is still unsaved', async () => {

@@ -8,7 +8,7 @@ const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   fileExists: vi.fn<HostApi['fileExists']>(async (path) => path.startsWith('/tmp/new')),
   probe: vi.fn<HostApi['probe']>(async () => null),
-  audioRaw: vi.fn<HostApi['audioRaw']>(async () => null),
+  audioPeaks: vi.fn<HostApi['audioPeaks']>(async () => null),
   writeTemp: vi.fn<HostApi['writeTemp']>(async (ending) => `/tmp/new${ending}`),
 }));
 vi.mock('../../base/bridge', () => ({ zx: host }));

@@ -51,7 +51,8 @@ test('the dot goes with the first look, and each opener chooses the tab', () => 
   expect([hasDot(), settings.getItem('zx-whatsnew-seen')]).toEqual([false, '0.29.0-1']);
   expect([find('aboutModal').classList.contains('open'), WhatsNew.isOpen()]).toEqual([false, true]);
   expect(shownPane()).toEqual(['plans', 'plans']);
-  expect(all('.plan')).toHaveLength(6);
+  // Without an address nobody is asked to write.
+  expect(all('.plan')).toHaveLength(5);
   find('btnWhatsNew').click();
   expect(shownPane()).toEqual(['new', 'new']);
 

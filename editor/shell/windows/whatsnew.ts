@@ -2,7 +2,7 @@
 import type { Lang } from '../../../common/bridge';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, textEl } from '../../base/window/elements';
-import { PROGRAM_LINKS, setLink, sitePage } from '../../base/program-links';
+import { PROGRAM_LINKS, setLink, showWith, sitePage } from '../../base/program-links';
 import { settings } from '../../base/settings/settings';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -68,7 +68,8 @@ function showTab(tab?: string): void {
 
 function render(): void {
   byId('wnChanges').replaceChildren(...CHANGES.map(versionBlock));
-  byId('wnPlans').replaceChildren(...PLANS.map(planCard));
+  const plans = PLANS.filter(({ id }) => id !== 'ideas' || PROGRAM_LINKS.support);
+  byId('wnPlans').replaceChildren(...plans.map(planCard));
   setLink('wnSite', SITE[I18N.lang]);
   showTab(state.tab);
 }
@@ -90,6 +91,8 @@ function open(tab: Tab = 'new'): void {
 
 function init(): void {
   setLink('wnIdea', PROGRAM_LINKS.support);
+  showWith(PROGRAM_LINKS.support, 'wnAsk');
+  showWith(SITE.en, 'wnOnSite');
   byId('btnWhatsNew').addEventListener('click', () => open());
   byId('appVersion').addEventListener('click', () => open());
   byId('btnAboutPlans').addEventListener('click', () => {

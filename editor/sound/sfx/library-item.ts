@@ -42,7 +42,7 @@ const isGone = async ({ sfxId = '', path, missing }: MediaItem): Promise<boolean
   !!byId(sfxId) && (missing || !(await zx.fileExists(path)));
 
 /** For when the temporary files were cleaned while the project is open: its effects would be silent. */
-async function renewFiles(): Promise<void> {
+export async function renewFiles(): Promise<void> {
   for (const item of S.media) if (await isGone(item)) await renewFile(item);
 }
 

@@ -43,6 +43,15 @@ test('the waves tell the time more exactly than the curves', () => {
   expect(pewnosc).toBeGreaterThan(2);
 });
 
+test('a dull knock is recognised in spite of hiss', () => {
+  const dull = (noise: number): Float32Array => {
+    const { pcm } = sound(1, 0, [{ at: 0.5, seed: 1 }]);
+    const hiss = _rng(noise);
+    return pcm.map((now, i) => (i > 1 ? (now + 2 * pcm[i - 1] + pcm[i - 2]) / 4 : 0) + (hiss() - 0.5) / 15);
+  };
+  expect(AudioSync.verify(dull(7), dull(8), 0.5, 0.5, RATE).ncc).toBeGreaterThan(AudioSync.NCC_OK);
+});
+
 test('two different knocks are no shared one', () => {
   for (let seed = 1; seed <= 9; seed++) {
     const { ncc, pewnosc } = match(

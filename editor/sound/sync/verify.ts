@@ -7,11 +7,14 @@ const BEFORE = 0.02;
 /** Seconds by which the event's time may be off. */
 const REACH = 0.006;
 
-/** A stretch without its low tones: a steady hum is alike at every shift. */
-function sharpened(pcm: Float32Array, from: number, length: number): Float64Array {
+/**
+ * A stretch with little but its tones of 1 to 3 kHz, at the usual rate of 8000: a steady hum is alike at every shift, and
+ * the hiss of two microphones at none.
+ */
+function middleTones(pcm: Float32Array, from: number, length: number): Float64Array {
   return Float64Array.from({ length }, (_, n) => {
     const i = from + n;
-    return i > 1 && i < pcm.length ? pcm[i] - 2 * pcm[i - 1] + pcm[i - 2] : 0;
+    return i > 3 && i < pcm.length ? pcm[i] - 2 * pcm[i - 2] + pcm[i - 4] : 0;
   });
 }
 
@@ -25,8 +28,8 @@ export function verify(
 ): { ncc: number; dt: number } {
   const length = Math.round(LENGTH * rate);
   const reach = Math.round(REACH * rate);
-  const a = sharpened(pa, Math.round((tA - BEFORE) * rate), length);
-  const b = sharpened(pb, Math.round((tB - BEFORE) * rate) - reach, length + 2 * reach);
+  const a = middleTones(pa, Math.round((tA - BEFORE) * rate), length);
+  const b = middleTones(pb, Math.round((tB - BEFORE) * rate) - reach, length + 2 * reach);
   const energyA = a.reduce((sum, value) => sum + value * value, 0);
   const best = { ncc: 0, dt: 0 };
   for (let s = 0; s <= 2 * reach; s++) {

@@ -53,7 +53,9 @@ export function checkpoint(key?: string): void {
 /** Before elements are changed by hand: their template then no longer lays them out by itself. */
 export function touch(key?: string): void {
   checkpoint(key);
+  if (state._byHand) return;
   state._byHand = true;
+  changed('settings');
 }
 
 export function _restore(snapshot: ThumbSnapshot): void {

@@ -3,6 +3,7 @@ import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { drawShownFrame } from '../../canvas/copy-frame';
 import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import { changed } from '../changed';
 import { state } from '../state';
@@ -20,6 +21,7 @@ function takeBackground(source: Drawn): void {
 
 /** The frame that the preview shows, as large as the film and as good. */
 export async function grabFrame(): Promise<void> {
+  if (S.totalDuration() <= 0) return U.toast(I18N.t('playback.timelineEmpty'));
   const { w, h } = S.canvasSize();
   takeBackground(await drawShownFrame(w, h));
   U.toast(I18N.t('thumb.frameGrabbed'));
@@ -39,7 +41,12 @@ async function decode(data: () => Promise<Blob>): Promise<ImageBitmap | null> {
 export async function loadImage(isBackground: boolean): Promise<void> {
   const [path] = await zx.openMedia();
   if (!path) return;
-  const img = await decode(async () => (await fetch(U.toFileURL(path))).blob());
+  const img = await decode(async () => {
+    const type = Media.typeOf(path);
+    // A long film would be read for half a minute.
+    if (type && type !== 'image') throw new Error(`no picture: ${path}`);
+    return (await fetch(U.toFileURL(path))).blob();
+  });
   if (!img) return;
   if (isBackground) takeBackground(img);
   else addImage(img, 0.3, 0.35);

@@ -96,12 +96,25 @@ export function isGround(element: ThumbElement): boolean {
   return element.type === 'scrim' || (coversAll && !THINGS.includes(element.type));
 }
 
+/** Of the picture's sides: who points into a larger frame means what it frames. */
+const LARGE = 0.8;
+/** Pixels within a large frame's edge in which it is met. */
+const NEAR = 24;
+
+function isLargeFrame(element: ThumbElement, { w, h }: Size): boolean {
+  const { type } = element;
+  const isFrame = type === 'frame' || type === 'hud' || (type === 'rect' && !element.fill);
+  return isFrame && w > LARGE * state.W && h > LARGE * state.H;
+}
+
 function holds(element: ThumbElement, px: number, py: number): boolean {
   const { w, h } = _bbox(element);
   const [dx, dy] = [px - element.x, py - element.y];
   const angle = radians(element.rotate);
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-  return Math.abs(dx * cos + dy * sin) <= w / 2 && Math.abs(dy * cos - dx * sin) <= h / 2;
+  /** How far the point lies within the nearest side. */
+  const depth = Math.min(w / 2 - Math.abs(dx * cos + dy * sin), h / 2 - Math.abs(dy * cos - dx * sin));
+  return depth >= 0 && (depth <= NEAR || !isLargeFrame(element, { w, h }));
 }
 
 /** The place in the list of the uppermost element there, or −1. */

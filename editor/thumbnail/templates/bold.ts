@@ -14,6 +14,7 @@ import {
   mainPart,
   shadow,
 } from './compose';
+import { HOLLOW } from './fit';
 import type { ThumbTemplate } from './types';
 import { BLACK, place, WHITE, type Style } from './block';
 
@@ -32,7 +33,7 @@ export function _buildBoldGiant(words: string, [A, T, B]: Colours, V: boolean): 
   const small = _parts(words).slice(2).join(' • ');
   const giant: Style = { font: 'Anton', uppercase: true, letterSpacing: 2, lineHeight: 1 };
   const fit = { width, size: V ? 330 : 250, lines: 1 };
-  const outline = { color: 'rgba(0,0,0,0)', stroke: T, strokeW: V ? 6 : 5, shadow: false };
+  const outline = { color: HOLLOW, stroke: T, strokeW: V ? 6 : 5, shadow: false };
   const plate = { font: 'Montserrat', bold: true, uppercase: true, letterSpacing: 4, bg: A, bgPad: 0.5 };
   const texts = [fitted(first, cx, { ...giant, color: T, ...shadow(BLACK, 0.12, 0.04) }, fit)];
   if (second) texts.push(fitted(second, cx, { ...giant, ...outline }, fit));
@@ -83,7 +84,7 @@ export function _buildBoldEcho(words: string, [A, T, B]: Colours, V: boolean): T
   });
   title.twin = 'title';
   const { t, x, y } = title;
-  const outline = { color: 'rgba(0,0,0,0)', stroke: A, strokeW: V ? 3 : 2.5, shadow: false };
+  const outline = { color: HOLLOW, stroke: A, strokeW: V ? 3 : 2.5, shadow: false };
   const echoes = [4, 3, 2, 1].map((k) =>
     _styled(
       t.content,

@@ -6,7 +6,7 @@ import { FORMATS } from '../document/format';
 import type { Colours, FitRule, ThumbElement } from '../document/types';
 import { _styledH } from '../drawing/boxes';
 import { FONT } from '../drawing/texts';
-import { _fitStyled } from './fit';
+import { _fitStyled, resize } from './fit';
 import type { Compose } from './types';
 
 /** Size, middle, and how wide a title may be. */
@@ -44,7 +44,7 @@ export function _styled(
   return { type: 'styled', x, y, ...rest, t, ...more };
 }
 
-/** As large as the rule lets it be; `_stack` gives it its height in the picture. */
+/** As large as the rule lets it be, with outlines that are meant for its largest letters; `_stack` gives it its height in the picture. */
 export function fitted(
   words: string,
   x: number,
@@ -53,7 +53,9 @@ export function fitted(
   more: Turned = {},
 ): ThumbElement<'styled'> {
   const { text, size } = _fitStyled(words, style, fit);
-  return { ..._styled(text, x, 0, { ...style, size }, more), fit };
+  const element = { ..._styled(text, x, 0, { ...style, size: fit.size }, more), fit };
+  resize(element.t, size);
+  return element;
 }
 
 /** Puts them under each other around a height, and answers where the block begins and ends. */

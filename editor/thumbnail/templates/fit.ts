@@ -121,6 +121,19 @@ export function _fitStyled(content: string, style: Partial<TextData>, rule: FitR
   return share <= OVERHANG ? line : wrapWhole(content, { ...rule, width, lines: 2 }, setting);
 }
 
+/** The colour of letters that are only outlines. */
+export const HOLLOW = 'rgba(0,0,0,0)';
+
+type Sized = Pick<TextData, 'size' | 'color'> & Partial<Pick<TextData, 'strokeW' | 'stroke2W'>>;
+
+/** Outlines keep their share of the letters, which would else drown in them. */
+export function resize(look: Sized, size: number): void {
+  const share = look.color === HOLLOW ? 1 : size / look.size;
+  look.size = size;
+  if (look.strokeW) look.strokeW *= share;
+  if (look.stroke2W) look.stroke2W *= share;
+}
+
 /** Puts other words in the place of a template's. Who types line breaks has them where they are. */
 export function _refit(element: ThumbElement<'text' | 'styled'>, words: string): void {
   const look = element.type === 'styled' ? element.t : element;
@@ -140,12 +153,14 @@ export function _refit(element: ThumbElement<'text' | 'styled'>, words: string):
   const typed = words.split('\n');
   if (typed.length > 1) {
     const sizes = typed.map((line) => fitted(line, 1, height / typed.length).size);
-    Object.assign(look, { content: words, size: Math.min(...sizes) });
+    look.content = words;
+    resize(look, Math.min(...sizes));
     return;
   }
   const [best = fitted(words, MOST_LINES, rule.size)] = [1, 2, MOST_LINES]
     .map((lines) => fitted(words, lines, height / lines))
     .filter(({ text, size }) => _measure(text, size, setting) <= width)
     .sort((a, b) => b.size - a.size);
-  Object.assign(look, { content: best.text, size: best.size });
+  look.content = best.text;
+  resize(look, best.size);
 }

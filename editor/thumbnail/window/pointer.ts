@@ -1,6 +1,6 @@
 // Selecting, moving, turning and sizing on the picture itself.
 import { clamp } from '../../base/values/numbers';
-import { followPointer } from '../../base/window/pointer';
+import { followPointer, hasLeft } from '../../base/window/pointer';
 import { changed } from '../changed';
 import { panBg, setBgZoom } from '../document/crop';
 import { _twins } from '../document/elements';
@@ -23,10 +23,13 @@ export function _pos({ clientX, clientY }: MouseEvent): Point {
   };
 }
 
-/** Until the button is released, wherever the pointer goes. */
+/** Once it is no mere click, until the button is released, wherever the pointer goes. */
 function follow(press: PointerEvent, move: (dx: number, dy: number) => void, end = (): void => {}): void {
   let last = _pos(press);
+  let isDrag = false;
   followPointer((event) => {
+    isDrag ||= hasLeft(press, event);
+    if (!isDrag) return;
     const now = _pos(event);
     move(now.x - last.x, now.y - last.y);
     last = now;
@@ -45,7 +48,7 @@ function moveElement(press: PointerEvent, element: ThumbElement, key: string): v
   });
 }
 
-/** Also through what covers the whole picture. */
+/** Also through what covers the whole picture, which a click selects. */
 function moveBackground(press: PointerEvent, key: string): void {
   if (!state.bgSource) return;
   follow(
@@ -53,6 +56,10 @@ function moveBackground(press: PointerEvent, key: string): void {
     (dx, dy) => {
       checkpoint(key);
       panBg(dx, dy);
+      // Wheel and keys are then meant for the picture.
+      if (state.sel < 0) return;
+      state.sel = -1;
+      changed('selection');
     },
     () => changed('crop'),
   );
@@ -86,7 +93,7 @@ export function onWheel(event: WheelEvent): void {
   const element = state.elements[state.sel];
   if (!element && !state.bgSource) return;
   event.preventDefault();
-  if (!element) {
+  if (!element || (state.bgSource && isGround(element))) {
     checkpoint('wheel:bg');
     setBgZoom(state.bgOff.zoom * (isUp ? ZOOM : 1 / ZOOM));
     changed('crop');

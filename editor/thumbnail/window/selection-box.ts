@@ -10,7 +10,7 @@ import { touch } from '../document/history';
 import type { ElementKind, ThumbElement } from '../document/types';
 import { changed } from '../changed';
 import { state } from '../state';
-import { _refit } from '../templates/fit';
+import { _refit, resize } from '../templates/fit';
 
 const KINDS: Partial<Record<ElementKind, [icon: string, name: TextKey]>> = {
   text: ['🅰', 'thumb.typeText'],
@@ -65,7 +65,7 @@ const isWorded = (element: ThumbElement): element is Worded =>
   element.type === 'text' || element.type === 'styled';
 
 /** The record that holds the words and their look. */
-const lookOf = (element: Worded): Pick<TextData, 'content' | 'size'> & { font?: string } =>
+const lookOf = (element: Worded): Pick<TextData, 'content' | 'size' | 'color'> & { font?: string } =>
   element.type === 'styled' ? element.t : element;
 
 function setWords(element: Worded, words: string): void {
@@ -73,7 +73,10 @@ function setWords(element: Worded, words: string): void {
   const main = all.find(({ fit }) => fit) ?? element;
   _refit(main, words);
   const { content, size } = lookOf(main);
-  for (const one of all) Object.assign(lookOf(one), { content, size });
+  for (const look of all.map(lookOf)) {
+    look.content = content;
+    resize(look, size);
+  }
 }
 
 function wordsField(box: HTMLElement, value: string, set: (text: string) => void, isLong: boolean): void {

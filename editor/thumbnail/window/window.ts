@@ -2,6 +2,7 @@
 import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field, setSlider } from '../../base/window/elements';
 import { S } from '../../model/s';
+import { Playback } from '../../playback/playback';
 import { changed, showBy } from '../changed';
 import { _bgSlack, _recropBg, LITTLE, resetBg, setBgZoom } from '../document/crop';
 import { NEW, add } from '../document/elements';
@@ -59,6 +60,7 @@ function syncSettings(): void {
   field('thumbFormat').value = state.format;
   choose('thumbFilter', state.filter);
   choose('thumbVignette', String(state.vignette));
+  byId('thumbOldTitle').hidden = !state.tpl || !state._byHand;
 }
 
 export function _syncUndoBtns(): void {
@@ -75,6 +77,7 @@ function chooseFormat(): void {
 }
 
 export async function open(): Promise<void> {
+  if (Playback.playing) Playback.pause();
   openDialog('thumbModal');
   chooseFormat();
   changed('crop', 'colours', 'selection', 'settings', 'history');
@@ -89,13 +92,9 @@ export async function open(): Promise<void> {
 }
 
 function wireSettings(): void {
-  for (const id of ['thumbFormat', 'thumbFilter', 'thumbVignette']) {
-    // The value has changed already when the list tells of it.
-    for (const type of ['pointerdown', 'keydown'])
-      byId(id).addEventListener(type, () => checkpoint(`select:${id}`));
-  }
   const onChange = (id: string, take: (value: string) => void): void =>
     byId(id).addEventListener('change', () => {
+      checkpoint();
       take(field(id).value);
       changed();
     });

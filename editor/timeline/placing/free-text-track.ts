@@ -14,7 +14,7 @@ export function freeTextTrack(
   const film = tracks.findIndex(({ type }) => type === 'video');
   const above = film < 0 ? tracks : tracks.slice(0, film);
   const isFree = (track: TimelineTrack): boolean =>
-    track.type === 'text' && !track.hidden && !skip.includes(track) && hasRoom(track, { start, duration });
+    track.type === 'text' && !skip.includes(track) && hasRoom(track, { start, duration });
   return above.find(isFree) ?? null;
 }
 

@@ -1,4 +1,5 @@
 // Takes the noise out of a clip's sound, and lets the user hear the difference.
+import { redraw } from '../../../base/redraw';
 import { I18N } from '../../../i18n/i18n';
 import { CleanSound } from '../../../jobs/clean-sound/clean-sound';
 import type { Clip } from '../../../model/types';
@@ -27,6 +28,19 @@ function compare(section: HTMLElement, { clip, media }: Shown): void {
   _hint(section, I18N.t('propHint.denoiseWaveformExplain'));
 }
 
+/** By clip id: modes whose sound is still being made. The job stores a mode with its sound. */
+const wishes = new Map<string, { mode: string }>();
+
+async function changeMode(shown: Shown, mode: string): Promise<void> {
+  const { id } = shown.clip;
+  const wish = { mode };
+  wishes.set(id, wish);
+  await CleanSound.setDenoise(shown, true, mode);
+  // The user may have chosen another one meanwhile.
+  if (wishes.get(id) === wish) wishes.delete(id);
+  redraw('panel');
+}
+
 export function noise(box: HTMLElement, shown: Shown): void {
   const { clip } = shown;
   const section = _section(box, `🤫 ${I18N.t('propSection.denoise')}`, 'Odszumianie');
@@ -38,11 +52,10 @@ export function noise(box: HTMLElement, shown: Shown): void {
   );
   const modes = AudioEng.DENOISE_MODES.map(([id, name]): Option => [id, I18N.t(name)]);
   const choose = (mode: string): void => {
-    // The job stores the mode once its sound is there.
-    if (clip.audio.denoise) void CleanSound.setDenoise(shown, true, mode);
+    if (clip.audio.denoise) void changeMode(shown, mode);
     else clip.audio.denoiseMode = mode;
   };
-  _select(section, I18N.t('prop.mode'), modes, () => modeOf(clip), choose);
+  _select(section, I18N.t('prop.mode'), modes, () => wishes.get(clip.id)?.mode ?? modeOf(clip), choose);
   compare(section, shown);
   _hint(section, I18N.t('propHint.denoiseModesExplain'));
 }

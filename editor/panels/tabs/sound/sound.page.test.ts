@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import {
   control,
   drag,
@@ -10,6 +10,8 @@ import {
   texts,
   value,
 } from '../../../../tests/page/panel';
+import { zx } from '../../../base/bridge';
+import { redraw } from '../../../base/redraw';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
@@ -90,4 +92,17 @@ test('without noise reduction its mode is only stored', async () => {
     [false, undefined],
     [false, undefined],
   ]);
+});
+
+test('the list shows the chosen mode while its sound is made, and the old one after a failure', async () => {
+  Object.assign(clips[0].audio, { denoise: true, denoisePath: '/clean.wav', denoiseMode: 'std' });
+  await show('audio', clips[0]);
+  let fail!: (error: Error) => void;
+  vi.spyOn(zx, 'audioSegment').mockImplementation(() => new Promise((_, reject) => (fail = reject)));
+  await choose('Mode', 'wind');
+  redraw('panel');
+  await drawn();
+  expect(control('Mode').value).toBe('wind');
+  fail(new Error('full'));
+  await expect.poll(() => control('Mode').value).toBe('std');
 });

@@ -3,7 +3,7 @@ import { I18N, type TextKey } from '../../../i18n/i18n';
 import type { FitRule, ThumbElement } from '../../document/types';
 import { FONT } from '../../drawing/texts';
 import { _text, deco } from '../compose';
-import { _blockH, _fitTitle, _measure, type Setting } from '../fit';
+import { _blockH, _fitTitle, _measure, resize, type Setting } from '../fit';
 import type { Compose } from '../types';
 
 export type Look = Partial<ThumbElement<'text'>>;
@@ -13,8 +13,9 @@ export const outline = (stroke: string, strokeW: number): Look => ({ stroke, str
 export const glow = (colour: string, glowSize: number): Look => ({ glow: colour, glowSize, shadow: false });
 
 export interface Title {
-  /** Of the letters. */
+  /** Of the letters, and the largest that they can have. */
   size: number;
+  largest: number;
   /** The same for one line; for more, as high as they are together. */
   s: number;
   /** Of the widest line, and of all lines. */
@@ -22,6 +23,7 @@ export interface Title {
   bh: number;
   /** With the mark. */
   drawn: number;
+  /** The outline of the `look` is meant for the largest letters. */
   at(x: number, y: number, look: Look): ThumbElement;
 }
 
@@ -35,14 +37,19 @@ export function titleOf(
   const { font = FONT, upper = false, spacing = 0 } = setting;
   const rule: FitRule = { width, size, lines, room };
   const fit = _fitTitle(words, rule, { font, upper, spacing });
-  const base = { font, uppercase: upper, letterSpacing: spacing, size: fit.size, content: mark + fit.text };
+  const base = { font, uppercase: upper, letterSpacing: spacing, content: mark + fit.text };
   return {
     size: fit.size,
+    largest: size,
     s: fit.size * (fit.lines ?? 1),
     tw: _measure(fit.text, fit.size, { font, upper, spacing }),
     bh: _blockH(fit),
     drawn: _measure(mark + fit.text, fit.size, { font, upper, spacing }),
-    at: (x, y, look) => _text({ ...base, fit: rule, x, y, ...look }),
+    at(x, y, look) {
+      const element = _text({ ...base, size, fit: rule, x, y, ...look });
+      resize(element, fit.size);
+      return element;
+    },
   };
 }
 

@@ -11,7 +11,7 @@ export const impact: Pair = {
     const title = titleOf(words, [1180, 210, 1], { font: 'Impact', upper: true });
     return [
       scrim('bottom', B, [0, 0.88], [640, 470, 1280, 500]),
-      title.at(640, 540, { color: T, ...outline(B, Math.round(title.size / 9)) }),
+      title.at(640, 540, { color: T, ...outline(B, title.largest / 9) }),
       bar(A, [640, 540 + 0.62 * title.s, 420, 14], { radius: 7 }),
     ];
   },
@@ -19,7 +19,7 @@ export const impact: Pair = {
     const title = titleOf(words, [960, 260, 3], { font: 'Impact', upper: true });
     return [
       scrim('bottom', B, [0, 0.88], [540, 1330, 1080, 1180]),
-      title.at(540, 1180, { color: T, ...outline(B, Math.round(title.size / 9)) }),
+      title.at(540, 1180, { color: T, ...outline(B, title.largest / 9) }),
       bar(A, [540, 1180 + title.bh / 2 + 60, 520, 16], { radius: 8 }),
     ];
   },
@@ -109,7 +109,7 @@ export const elegant: Pair = {
 /** Three copies behind each other. */
 function deepTitle(title: Title, [A, T, B]: Colours, x: number, y: number): ThumbElement[] {
   const off = Math.round(0.09 * title.size);
-  const look = { ...outline(B, Math.round(title.size / 12)), rotate: -2, shadow: false, twin: 'title' };
+  const look = { ...outline(B, title.largest / 12), rotate: -2, shadow: false, twin: 'title' };
   return [
     title.at(x + 1.6 * off, y + 1.6 * off, { ...look, color: B }),
     title.at(x + off, y + off, { ...look, color: A }),

@@ -90,7 +90,7 @@ export const bold: Pair = {
   ],
   buildV(words, [A, T, B]) {
     const title = titleOf(words, [920, 200, 3], CAPS);
-    const look = { color: T, gradient: A, ...outline(B, Math.round(title.size / 12)), rotate: -2 };
+    const look = { color: T, gradient: A, ...outline(B, title.largest / 12), rotate: -2 };
     return [scrim('bottom', B, [0, 0.85], [540, 1330, 1080, 1180]), title.at(540, 1210, look)];
   },
 };

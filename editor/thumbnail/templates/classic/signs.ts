@@ -68,7 +68,7 @@ function shockParts(
   return [
     deco({ type: 'star', ...star, rotate, color: A, stroke: T }),
     _text({ content: '!', x, y: star.y, size: mark, color: T, ...outline(B, mark > 150 ? 8 : 7), rotate }),
-    title.at(...at, { color: T, ...outline(A, Math.round(title.size / 9)), rotate: -3 }),
+    title.at(...at, { color: T, ...outline(A, title.largest / 9), rotate: -3 }),
   ];
 }
 

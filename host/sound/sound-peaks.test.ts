@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import { makeFilm, PICTURE, SOUND } from '../../tests/films/make-film';
 import { audioCache } from './audio-cache';
-import { audioRaw } from './sound-samples';
+import { audioPeaks } from './sound-peaks';
 import { state } from '../state';
 import { tempClean } from '../files/temp-files';
 
@@ -18,33 +18,33 @@ afterAll(() => rmSync(folder, { recursive: true }));
 
 const prepared = (): string[] => readdirSync(state.TEMP_DIR).filter((name) => name.endsWith('.raw'));
 
-test('samples count from the start of the film, and are made once for each state of the file', async () => {
+test('a peak for every hundredth of a second counts from the start of the film; the sound is read once for each state of the file', async () => {
   // Its sound begins half a second after the picture.
   const film = makeFilm(join(folder, 'a|b.mkv'), `${PICTURE} -itsoffset 0.5 ${SOUND} -c:a pcm_s16le`);
-  const [samples, again] = await Promise.all([audioRaw(film), audioRaw(film)]);
-  expect(again).toEqual(samples);
-  expect(samples!.length / 8000).toBeCloseTo(1.5, 1);
-  expect(new Set(samples!.subarray(0, 3900))).toEqual(new Set([128]));
-  expect(Math.max(...samples!.subarray(4100, 8000))).toBeGreaterThan(135);
+  const [peaks, again] = await Promise.all([audioPeaks(film), audioPeaks(film)]);
+  expect(again).toEqual(peaks);
+  expect(peaks!.length / 100).toBeCloseTo(1.5, 1);
+  expect(new Set(peaks!.subarray(0, 48))).toEqual(new Set([0]));
+  expect(Math.min(...peaks!.subarray(52, 100))).toBeGreaterThan(7);
   expect(prepared()).toHaveLength(1);
 
-  await audioRaw(film);
+  await audioPeaks(film);
   expect(prepared()).toHaveLength(1);
   await vi.waitFor(async () =>
     expect(Object.keys(JSON.parse(await readFile(index, 'utf8')))).toEqual([`${film}|raw8k|v2`]),
   );
   utimesSync(film, 1, 1);
-  await audioRaw(film);
+  await audioPeaks(film);
   expect(prepared()).toHaveLength(2);
 
   await tempClean();
   expect(await audioCache.size()).toBe(0);
-  expect(await audioRaw(film)).toEqual(samples);
+  expect(await audioPeaks(film)).toEqual(peaks);
 });
 
-test('without a sound there are no samples, and nothing stays behind', async () => {
+test('without a sound there are no peaks, and nothing stays behind', async () => {
   const before = prepared();
   for (const path of [makeFilm(join(folder, 'silent.mp4'), PICTURE), join(folder, 'gone.mp4'), 'a.mp4'])
-    expect(await audioRaw(path)).toBeNull();
+    expect(await audioPeaks(path)).toBeNull();
   expect(prepared()).toEqual(before);
 });

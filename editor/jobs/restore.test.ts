@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest';
+import { film } from '../../tests/films/film';
+import { zx } from '../base/bridge';
+import { U } from '../base/u';
+import { restoreWorkFiles } from './restore';
+
+test('Cancel ends the whole job, says how many clips have no film yet, and keeps their settings', async () => {
+  const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
+  const { A, B, C, D } = film('video 0-2 2-4 4-6 6-8');
+  const file = { path: '/gone.mp4', srcIn: 0, srcDur: 2 };
+  for (const clip of [A, B, C])
+    Object.assign(clip, { reversed: true, reverse: { ...file, srcIn: clip.start } });
+  Object.assign(D, { stabilized: true, stab: file });
+  Object.assign(C.audio, { denoise: true, denoisePath: '/gone.wav' });
+  vi.spyOn(zx, 'fileExists').mockImplementation(async (path) => path === '/back.mp4');
+  vi.spyOn(zx, 'reverse').mockResolvedValueOnce('/back.mp4').mockRejectedValue(new Error('cancelled'));
+  const stabilise = vi.spyOn(zx, 'stabilise');
+  expect(await restoreWorkFiles()).toBe(false);
+  expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('yet: 3'));
+  expect([stabilise.mock.calls.length, C.reversed, C.audio.denoise]).toEqual([0, true, true]);
+});
