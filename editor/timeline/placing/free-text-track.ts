@@ -25,12 +25,22 @@ export function newTopTextTrack(name?: string): TimelineTrack {
   return track;
 }
 
+/** The tracks from the uppermost one with such a clip at the same time. */
+function behind({ start, duration }: Clip, isSuch: (other: Clip) => boolean): TimelineTrack[] {
+  const { tracks } = S.project;
+  const row = tracks.findIndex(({ clips }) =>
+    clips.some((other) => isSuch(other) && S.overlaps(start, start + duration, other)),
+  );
+  return row < 0 ? [] : tracks.slice(row);
+}
+
 /**
- * For a new clip: the track that it was dropped on if it fits there, else a free one in front of the film; the caller
- * holds the edit.
+ * For a new clip: the track that it was dropped on if it fits there, else a free one in front of the film, for a text
+ * also in front of shapes; the caller holds the edit.
  */
 export function textTrackFor(clip: Clip, droppedOn?: string, newName?: string): TimelineTrack {
   const wish = S.project.tracks.find(({ id }) => id === droppedOn);
   if (wish && _compatible(clip, wish) && hasRoom(wish, clip)) return wish;
-  return freeTextTrack(clip.start, clip.duration) ?? newTopTextTrack(newName);
+  const covered = clip.type === 'text' ? behind(clip, ({ type }) => type === 'shape') : [];
+  return freeTextTrack(clip.start, clip.duration, covered) ?? newTopTextTrack(newName);
 }
