@@ -1,7 +1,7 @@
 import { once } from 'node:events';
-import { mkdtempSync, renameSync, rmSync } from 'node:fs';
+import { mkdtempSync, renameSync, rmSync, symlinkSync } from 'node:fs';
 import { createServer } from 'node:net';
-import { tmpdir } from 'node:os';
+import { tmpdir, userInfo } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { lockInstance } from './single';
@@ -36,6 +36,15 @@ test.each([
   const next = await lockInstance(folder);
   expect(next).not.toBeNull();
   next!.release();
+});
+
+test('no lock is taken in a folder that somebody else has prepared', async () => {
+  const shared = dataFolder();
+  vi.stubEnv('TMPDIR', shared);
+  onTestFinished(() => void vi.unstubAllEnvs());
+  const taken = join(shared, `tavelo-${userInfo().uid}`);
+  symlinkSync(dataFolder(), taken);
+  await expect(lockInstance(join(dataFolder(), 'long '.repeat(30)))).rejects.toThrow(taken);
 });
 
 test('a start while the first one is closing waits and takes its place', async () => {

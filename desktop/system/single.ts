@@ -5,6 +5,7 @@ import { connect, createServer, type Server, type Socket } from 'node:net';
 import { tmpdir, userInfo } from 'node:os';
 import { join } from 'node:path';
 import type { InstanceLock } from '../types';
+import { makePrivate } from './private-folder';
 
 /** Longer paths can't name a socket (macOS has the smallest limit). */
 const MAX_SOCKET_PATH = 100;
@@ -15,7 +16,10 @@ function socketPath(dataFolder: string): string {
   const path = join(dataFolder, 'instance.sock');
   if (Buffer.byteLength(path) <= MAX_SOCKET_PATH) return path;
   const folder = join(tmpdir(), `tavelo-${userInfo().uid}`);
-  mkdirSync(folder, { recursive: true, mode: 0o700 });
+  if (!makePrivate(folder))
+    throw new Error(
+      `${folder} belongs to somebody else: Tavelo needs it removed, or a data folder with a shorter path.`,
+    );
   return join(folder, `${hash}.sock`);
 }
 

@@ -290,6 +290,11 @@ export const pluginsTexts = {
     'plugin logic is not ready',
     'la lógica del plugin no está lista',
   ],
+  'pwidget.tooSlow': [
+    'Ten widżet rysuje się za długo, więc podgląd go pomija. W wyeksportowanym wideo będzie widoczny. Zmień ustawienia, aby spróbować ponownie.',
+    'This widget takes too long to draw, so the preview leaves it out. The exported video shows it. Change its settings to try again.',
+    'Este widget tarda demasiado en dibujarse, así que la vista previa lo omite. El vídeo exportado lo muestra. Cambia sus ajustes para probar de nuevo.',
+  ],
   'pwidget.fromPlugin': ['Z wtyczki {name} {v}', 'From plugin {name} {v}', 'Del plugin {name} {v}'],
   'pwidget.settings': ['Ustawienia', 'Settings', 'Ajustes'],
   'pwidget.actions': ['Widżet', 'Widget', 'Widget'],

@@ -575,6 +575,12 @@ export const shellTexts = {
     'The project file is damaged or comes from another program.',
     'El archivo del proyecto está dañado o es de otro programa.',
   ],
+  'state.foreignServer': [
+    'Otworzyć pliki na serwerze „{server}”? Projekt ma tam multimedia. Windows zaloguje się tam jako Ty, więc otwórz je tylko wtedy, gdy znasz ten serwer.',
+    'Open files on the server “{server}”? The project has media there. Windows will log in there as you, so open them only if you know this server.',
+    '¿Abrir archivos en el servidor «{server}»? El proyecto tiene multimedia allí. Windows iniciará sesión allí en tu nombre: ábrelos solo si conoces este servidor.',
+  ],
+  'state.leaveMissing': ['Nie otwieraj', "Don't open", 'No abrir'],
   'state.missingFiles': [
     '⚠ Brakujące pliki: {n} (np. {first}) — zajrzyj do biblioteki multimediów',
     '⚠ {n} files are missing (e.g. {first}) — see the media library',

@@ -32,10 +32,13 @@ export function newDevPlugin(then?: (folder: string) => unknown): void {
         U.toast(t('plugins.newFailed'), true);
         return false;
       }
-      if (!Plugins.devMode) await zx.plugins.setCreatorMode(true);
-      await Plugins.reload();
-      U.toast(`🧩 ${t('plugins.newCreated', { name })}`);
-      then?.(made.folder);
+      if (Plugins.devMode) await Plugins.reload();
+      else await setDevMode(true);
+      // Otherwise the user knows why it isn't seen. It is there: pressed again, OK would make a second one.
+      if (Plugins.devMode) {
+        U.toast(`🧩 ${t('plugins.newCreated', { name })}`);
+        then?.(made.folder);
+      }
       return true;
     },
   });

@@ -22,6 +22,7 @@ const host = vi.hoisted(() => ({
     cancelInstall: vi.fn<PluginApi['cancelInstall']>(),
     create: vi.fn<PluginApi['create']>(),
     setManifest: vi.fn<PluginApi['setManifest']>(),
+    setCreatorMode: vi.fn<PluginApi['setCreatorMode']>(),
     setEnabled: vi.fn<PluginApi['setEnabled']>(),
     remove: vi.fn<PluginApi['remove']>(),
   },
@@ -156,6 +157,17 @@ test('a new plugin is called as usual in every language; what was typed outlives
   await vi.waitFor(() => expect(all('.modal.open')).toEqual([]));
   const names = { pl: 'Moje widżety', en: 'My widgets', es: 'Mis widgets' };
   expect(host.plugins.create.mock.lastCall).toEqual([{ name: 'My widgets', author: 'Ada', names }]);
+});
+
+test('a new plugin that can’t be shown is not made twice', async () => {
+  host.plugins.create.mockResolvedValueOnce({ ok: true, folder: 'Bike', id: 'pl.x' });
+  host.plugins.setCreatorMode.mockRejectedValueOnce(new Error('read-only'));
+  host.plugins.list.mockResolvedValue({ pluginy: [], dev: false });
+  Plugins.devMode = false;
+  newDevPlugin();
+  pressOk();
+  await vi.waitFor(() => expect(all('.modal.open')).toEqual([]));
+  expect(find('#toast').textContent).toBe('Could not save');
 });
 
 test('another author leaves the names in all their languages', async () => {

@@ -9,6 +9,7 @@ import { Library } from '../../library/library';
 import { createFromSelection } from '../maker/from-selection';
 import { madePlugins } from '../maker/state';
 import { type Plugin, Plugins } from '../plugins';
+import { forgiveEndless } from '../registry/load';
 import { PLogic } from '../sandbox/logic';
 import { clearConsole, followLog, onLog } from './console';
 import { newDevPlugin, setDevMode } from './created';
@@ -42,6 +43,7 @@ export function openManager(): void {
 }
 
 async function reload(): Promise<void> {
+  forgiveEndless();
   await Plugins.reload();
   U.toast(I18N.t('plugins.reloaded'));
 }

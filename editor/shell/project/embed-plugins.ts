@@ -7,7 +7,7 @@ import { PWidget } from '../../plugins/pwidget';
 export async function _embedPlugins(projectPath: string): Promise<void> {
   const clips = PWidget.wszystkie();
   if (clips.length === 0) return;
-  await Plugins.whenReady();
+  await Plugins.whenListed();
   const used = new Set(clips.map((clip) => PWidget.resolve(clip)?.plugin));
   const lista = [...used].flatMap((plugin) => {
     const isFinished = plugin?.zrodlo === 'installed' || plugin?.zrodlo === 'embedded';

@@ -10,6 +10,7 @@ import type { Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
 import { Timeline } from '../../timeline/timeline';
+import { askForServers } from './foreign-servers';
 import { entryOf, readEntries, restoreMedia } from './project-media';
 import { projectName } from './project-paths';
 
@@ -59,6 +60,7 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   const project = readProject(file.project);
   if (path) project.name = projectName(path) || project.name;
   const entries = readEntries(file.media);
+  await askForServers(project, entries, path);
   // Up to here nothing of the open project has changed.
 
   S.project = project;
