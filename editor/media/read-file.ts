@@ -10,6 +10,7 @@ import { convertFile, endEarly, playIndexed, ripDvd, type ImportWay, type Outcom
 import { isEndless } from './endless-drawing';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
+import { faultOf } from './no-access';
 import { hasForeignSound, isTransparent, _needsTranscode } from './playable';
 import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
 
@@ -78,8 +79,8 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
   const info = await zx.probe(item.path);
   if (info) takeFacts(item, info);
   /** The clips of a project being opened keep what nobody can read. */
-  const isKept = (): boolean => {
-    if (isNew) way.tell(I18N.t('media.damaged', { name: item.name }), true);
+  const isKept = async (): Promise<boolean> => {
+    if (isNew) way.tell(await faultOf(item.path, I18N.t('media.damaged', { name: item.name })), true);
     return !isNew;
   };
 
@@ -108,10 +109,13 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
   return true;
 }
 
-/** False when the file is refused; the user knows why. Rejects for a picture that can't be read. */
+/** False when the file is refused; the user knows why. Rejects with the reason for a picture that can't be read. */
 export async function readFile(item: MediaItem, isNew: boolean, way: ImportWay): Promise<boolean> {
   if (item.type === 'image') {
-    await readPicture(item);
+    await readPicture(item).catch(async (cause: unknown) => {
+      const text = I18N.t('media.damagedPicture', { name: item.name });
+      throw new Error(await faultOf(item.path, text), { cause });
+    });
     return true;
   }
   if (isDvd(item.path) && !(await ripDvd(item, isNew, way.tell))) return false;

@@ -519,6 +519,11 @@ export const shellTexts = {
     '{n} file(s) copied into the project folder “{dir}” — the project travels with them',
     'Archivos copiados en la carpeta del proyecto «{dir}»: {n} — viajan con él',
   ],
+  'app.widgetsLeftBehind': [
+    'Robocze widżety zostają na tym komputerze: {names}. Najpierw spakuj i zainstaluj ich wtyczkę.',
+    'Working widgets stay on this computer: {names}. Pack and install their plugin first.',
+    'Los widgets en desarrollo se quedan en este ordenador: {names}. Primero empaqueta e instala su plugin.',
+  ],
   'app.mediaNotCopied': [
     'Nie udało się skopiować plików: {n} (np. {name}). Projekt korzysta z nich tam, gdzie są teraz. Sprawdź wolne miejsce na dysku. Spróbować jeszcze raz?',
     '{n} file(s) could not be copied (e.g. {name}). The project keeps using them where they are now. Check the free disk space. Try again?',

@@ -12,6 +12,7 @@ import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { AudioEng } from '../../sound/audio-eng';
 import { unlockedSelection } from '../../timeline/edits/groups';
+import { uncovers } from '../kit/run-set';
 import { _clipKind } from '../kit/subject';
 import { _hasSound } from './jobs';
 import { keyedProperty } from './keyed';
@@ -69,6 +70,7 @@ const hasSoundFor = (op: PropertyOp, clip: Clip): boolean =>
 const canTake = (op: PropertyOp, clip: Clip, v: StepValue): boolean =>
   !(OF_PICTURES.includes(op.g) && _clipKind(clip) === 'audio') &&
   (op.g !== 'audio' || hasSoundFor(op, clip)) &&
+  !uncovers(clip, op.path) &&
   (op.id !== 'cg.lutId' || v === '' || Boolean(ColorGrade.lutById(v as string)));
 
 /** A value that keys move isn't read from its field. */

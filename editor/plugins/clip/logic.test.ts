@@ -8,6 +8,7 @@ import { Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
 import { beginFilm, forgetLogic, lacking, runDrawing, runLogic } from './logic';
 import { block } from './marks';
+import { withoutVerdict } from './memory';
 
 const redrawSoon = vi.hoisted(() => vi.fn());
 vi.mock('../../base/bridge', () => ({ zx: {} }));
@@ -152,6 +153,17 @@ test('a drawing that fails in every frame is marked once', async () => {
     ['logic', 1],
     ['logic', 0],
   ]);
+  // As the box around a selected widget does.
+  withoutVerdict(clip.id, next);
+  expect(block.fault(clip)).toBe('logic');
   draw.mockReturnValue({ ok: true, polecenia: [], ms: 0 });
   expect(await drawn()).toEqual([null, 1]);
+});
+
+test('a script that was changed is not answered for by the old one', () => {
+  frame.mockReturnValueOnce(good(1)).mockReturnValue(late);
+  expect([next(), next({ a: 1 })]).toEqual([{ x: 1 }, { x: 1 }]);
+  vi.spyOn(Plugins, 'logic').mockReturnValue({ blad: null } as never);
+  Plugins.rev++;
+  expect([next(), block.fault(clip)]).toEqual([{}, 'logic']);
 });

@@ -101,6 +101,8 @@ export function runLogic(
       failed(memory, answer.blad, T);
       return none;
     }
+    // Its script may have changed.
+    if (memory.entry !== entry) Object.assign(memory, { frame: newCall(), drawings: new Map() });
     Object.assign(memory, { prepared: settings, entry });
   }
   const outputs = ask(memory, memory.frame, T, (ms) => {

@@ -52,6 +52,15 @@ export function markSoon(memory: Memory): void {
   if (isFaulty(memory) !== memory.isMarked) queueMicrotask(() => mark(memory));
 }
 
+/** For runs that draw nothing: only a whole picture tells whether the logic works. */
+export function withoutVerdict<T>(clipId: string, run: () => T): T {
+  const before = memories.get(clipId)?.blad ?? null;
+  const result = run();
+  const memory = memories.get(clipId);
+  if (memory) memory.blad = before;
+  return result;
+}
+
 /** Why the widget isn't seen as it should be; "" when it is. */
 export function faultOf(clipId: string): string {
   const { leftOut, blad } = memories.get(clipId) ?? {};

@@ -6,7 +6,7 @@ import { S } from '../../model/s';
 import { Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
 import { followLog } from './console';
-import { newDevPlugin, devSettingsDialog } from './created';
+import { newDevPlugin, devSettingsDialog, setDevMode } from './created';
 import { _uzyciaRoboczego } from './delete-created';
 import installDialog from './install-dialog.html?raw';
 import { installFromPath } from './install';
@@ -127,7 +127,7 @@ test('a damaged plugin is removed itself, and not the one whose name it bears', 
   expect(host.plugins.setEnabled).toHaveBeenCalledWith({ id: 'pl.broken', on: false });
 });
 
-test('only clips that would lose their widget count as its uses', () => {
+test('only clips that would lose their widget count as its uses, and nothing takes it away unasked', async () => {
   const [mine, installed] = [made(), made({ klucz: 'pl.x', zrodlo: 'installed', folder: null })];
   const clip = (version: string) => ({
     ...S.makeClip(null, 0, 1),
@@ -142,6 +142,10 @@ test('only clips that would lose their widget count as its uses', () => {
   S.setAside({ ...S.project, tracks: [] });
   expect([_uzyciaRoboczego(mine), _uzyciaRoboczego(mine, 'other')]).toEqual([2, 0]);
   S.bringBack();
+  host.confirmLoss.mockResolvedValueOnce(false);
+  await setDevMode(false);
+  expect(host.confirmLoss.mock.lastCall![0]).toContain('uses working widgets (2 ×)');
+  expect(host.plugins.setCreatorMode).not.toHaveBeenCalled();
 });
 
 test('a new plugin is called as usual in every language; what was typed outlives a refusal', async () => {

@@ -60,7 +60,10 @@ export function wire(): void {
   onClick('pluginsFromSelection', createFromSelection);
   setLink('pluginsGallery', gallery);
   const devMode = byId<HTMLInputElement>('pluginsDevMode');
-  devMode.addEventListener('change', () => void setDevMode(devMode.checked));
+  devMode.addEventListener('change', async () => {
+    await setDevMode(devMode.checked);
+    devMode.checked = Plugins.devMode;
+  });
 
   const refresh = (): void => {
     if (isOpen()) renderManager();

@@ -132,6 +132,7 @@ function missing(box: HTMLElement, { pw }: Clip): void {
   const isHere = Plugins.list.some(({ manifest }) => manifest.id === plugin);
   const hint = isHere ? 'pwidget.unusableHint' : 'pwidget.missingHint';
   section.append(textEl('p', 'hint', t(hint, { plugin, v, widget })));
+  if (pw?.dev && !Plugins.devMode) section.append(textEl('p', 'hint', t('pwidget.devHint')));
   _btnRow(section, [[`🧩 ${t('plugins.manage')}`, openManager]]);
 }
 

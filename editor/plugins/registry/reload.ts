@@ -5,9 +5,11 @@ import { runAll } from '../../base/run-all';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import { forgetPictures } from '../../text/painting/kept';
+import { opisBledow } from '../manager/errors';
 import { PLogic } from '../sandbox/logic';
 import { _uzupelnijKlip } from './complete-clip';
 import { load, release } from './load';
+import { unreadTargets } from './unread';
 import { isUsable, type Loaded, type Plugin, state } from './state';
 
 /** Milliseconds that the others wait for a plugin. */
@@ -57,6 +59,7 @@ async function _reload(turn: number, follow: (late: Promise<void>) => void): Pro
   };
   await Promise.race([all, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
   await takeLoaded();
+  if (turn === state._begun) pluginy.filter(({ zrodlo }) => zrodlo === 'dev').forEach(warnAuthor);
   if (taken.size < usable.length) follow(all.then(takeLoaded).then(tell));
   // Who waits for this one needs what there is now.
   if (turn !== state._begun) await state._listed;
@@ -72,6 +75,12 @@ function takeOver(pluginy: Plugin[], dev: boolean, loaded: Map<string, Loaded>):
     else if (loaded.get(key) !== before) release(before);
   }
   use([...pluginy, ...tested], dev, loaded);
+}
+
+/** Of what works, but not as the author of the plugin has thought. */
+function warnAuthor(plugin: Plugin): void {
+  const warnings = [...opisBledow(plugin.ostrzezenia), ...(isUsable(plugin) ? unreadTargets(plugin) : [])];
+  for (const warning of warnings) PLogic._log(plugin.klucz, warning, true);
 }
 
 function use(list: Plugin[], dev: boolean, loaded: Map<string, Loaded>): void {

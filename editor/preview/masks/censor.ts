@@ -5,6 +5,7 @@ import { U } from '../../base/u';
 import type { CensorSpec, Clip } from '../../model/types';
 import { makeOpaque, pictureBelow, type Area } from './picture-below';
 import { BLUR_REACH, blurSurface, reduction } from '../blur/soft-blur';
+import { state } from '../state';
 import type { Ctx, PlacedAt } from '../types';
 
 declare module '../../model/types' {
@@ -67,7 +68,7 @@ export function _drawCensor(g: Ctx, clip: Clip, tr: PlacedAt, alpha: number, W: 
   else g.rect(-w / 2, -h / 2, w, h);
   g.clip();
   try {
-    if (shape.startsWith('black')) blacken(g);
+    if (state._isProbe || shape.startsWith('black')) blacken(g);
     else if (shape.startsWith('blur')) _drawCensorBlur(g, censor, w, h);
     else drawBlocks(g, censor, w, h);
   } catch (error) {

@@ -19,3 +19,9 @@ export async function _embedPlugins(projectPath: string): Promise<void> {
     .catch((error: unknown) => ({ ok: false, error }));
   if (!answer.ok) console.warn('osadzanie pluginów:', answer);
 }
+
+/** Names of the widgets in the film that it can't carry: their plugin is still being made. */
+export const widgetsLeftBehind = (): string[] => {
+  const clips = PWidget.wszystkie().filter((clip) => PWidget.resolve(clip)?.plugin.zrodlo === 'dev');
+  return [...new Set(clips.map(PWidget.name))];
+};

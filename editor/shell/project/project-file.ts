@@ -8,6 +8,7 @@ import { S } from '../../model/s';
 import { toJson } from '../../model/texts';
 import type { Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { Censored } from '../../preview/censored/censored';
 import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
 import { Timeline } from '../../timeline/timeline';
 import { askForServers } from './foreign-servers';
@@ -85,6 +86,7 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
 
   await restoreMedia(entries, path);
   runAll('load', [
+    Censored.noteOlder,
     () => S.emit('change'),
     () => S.emit('selection'),
     // Only then does the timeline have the film's width.

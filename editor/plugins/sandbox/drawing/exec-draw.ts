@@ -1,6 +1,7 @@
 // Draws what the logic of a plugin has noted down. Nothing in its list can be relied on.
 import { isRecord } from '../../../../common/records';
 import { surfScale } from '../../../base/surface';
+import { TURN } from '../../../base/values/numbers';
 import type { Ctx, Drawable } from '../../../preview/types';
 import { number, oneOf } from './arguments';
 import { _styl, type Ink, type Style, type Surface } from './style';
@@ -19,7 +20,6 @@ const MOST_POINTS = 20_000;
 const LONGEST_PATH = 20_000;
 const LONGEST_TEXT = 2000;
 const DEGREE = Math.PI / 180;
-const TURN = 2 * Math.PI;
 
 const styleOf = (value: unknown): Style => (isRecord(value) ? value : {});
 
