@@ -26,13 +26,13 @@ export function newTopTextTrack(name?: string): TimelineTrack {
   return track;
 }
 
-/** The tracks from the uppermost one with such a clip at the same time. */
-function behind({ start, duration }: Clip, isSuch: (other: Clip) => boolean): TimelineTrack[] {
+/** For a new clip: a free one above all such clips of its time, or a new one. */
+function trackAbove(clip: Clip, isSuch: (other: Clip) => boolean, newName?: string): TimelineTrack {
   const { tracks } = S.project;
-  const row = tracks.findIndex(({ clips }) =>
-    clips.some((other) => isSuch(other) && S.overlaps(start, start + duration, other)),
-  );
-  return row < 0 ? [] : tracks.slice(row);
+  const isInFront = (other: Clip): boolean => isSuch(other) && S.overlaps(clip.start, endOf(clip), other);
+  const row = tracks.findIndex(({ clips }) => clips.some(isInFront));
+  const behind = row < 0 ? [] : tracks.slice(row);
+  return freeTextTrack(clip.start, clip.duration, behind) ?? newTopTextTrack(newName);
 }
 
 /**
@@ -42,14 +42,8 @@ function behind({ start, duration }: Clip, isSuch: (other: Clip) => boolean): Ti
 export function textTrackFor(clip: Clip, droppedOn?: string, newName?: string): TimelineTrack {
   const wish = S.project.tracks.find(({ id }) => id === droppedOn);
   if (wish && _compatible(clip, wish) && hasRoom(wish, clip)) return wish;
-  const covered = clip.type === 'text' ? behind(clip, ({ type }) => type === 'shape') : [];
-  return freeTextTrack(clip.start, clip.duration, covered) ?? newTopTextTrack(newName);
+  return trackAbove(clip, ({ type }) => clip.type === 'text' && type === 'shape', newName);
 }
 
 /** For a new clip that shows what lies below it: above the censors of its time, or it would show what these hide. */
-export function trackAboveCensors(clip: Clip): TimelineTrack {
-  const { tracks } = S.project;
-  const hides = (other: Clip): boolean => S.isCensor(other) && S.overlaps(clip.start, endOf(clip), other);
-  const row = tracks.findIndex(({ clips }) => clips.some(hides));
-  return freeTextTrack(clip.start, clip.duration, row < 0 ? [] : tracks.slice(row)) ?? newTopTextTrack();
-}
+export const trackAboveCensors = (clip: Clip): TimelineTrack => trackAbove(clip, S.isCensor);
