@@ -88,7 +88,7 @@ async function mixToFile(
   let isLeft = false;
   const onProgress = (share: number): void => {
     // The only moments at which the mix can be stopped.
-    if (isLeft) throw cancelled();
+    if (isLeft || isStopped()) throw cancelled();
     tell(share);
   };
   const mixing = AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0);
