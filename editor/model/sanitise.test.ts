@@ -39,6 +39,9 @@ test('a clip gets the types that the program expects, field by field', () => {
     { params: {} },
     { widget: 'a', params: {} },
   ]);
+  const at = [0, 1, 0, 0, 1, 0, 0];
+  const places = [{ by: 'a', at: [[2, 'x'], at, at.with(0, null as never)] }, { by: 'b', at: [null] }, 5];
+  expect(clipOf({ _hides: places })._hides).toEqual([{ by: 'a', isRound: false, at: [at] }]);
   expect([S.sanitizeClip(null), S.sanitizeClip([]), S.sanitizeClip('clip')]).toEqual([null, null, null]);
 });
 
@@ -85,13 +88,18 @@ test('a project keeps its own fields; its tracks are mended or left out', () => 
     fps: 'fast',
     luts: 'none',
     author: 'me',
-    tracks: [5, { type: 'widgets', name: 3, clips: {} }, { id: 'a', type: 'text', clips: [{ id: 'c' }, 1] }],
+    tracks: [
+      5,
+      { type: 'widgets', name: 3, clips: {} },
+      { id: 'a', type: 'text', clips: [{ id: 'c' }, 1, { id: 'c' }] },
+    ],
   });
   expect(project).toMatchObject({ name: '', ratio: '16:9', fps: 30, luts: [], author: 'me' });
   expect(project.tracks).toMatchObject([
     { type: 'video', name: '3', clips: [], locked: false },
-    { id: 'a', type: 'text', clips: [{ id: 'c', type: 'text' }] },
+    { id: 'a', type: 'text', clips: [{ id: 'c', type: 'text' }, {}] },
   ]);
+  expect(project.tracks[1].clips[1].id).not.toBe('c');
   expect(project.tracks[0].id).not.toBe('');
   const rates = [1e-9, 1e9, 12.5].map((fps) => S.sanitizeProject({ fps }).fps);
   expect(rates).toEqual([30, 30, 12.5]);

@@ -2,9 +2,11 @@
 import { DEFAULT_FPS } from '../base/values/numbers';
 import { U } from '../base/u';
 import { CLIP_NAME_LENGTH, makeClip } from './clips/clips';
+import { keepPlaces, sanitizePlaces } from './clips/hidden-places';
 import { _coerce, isRecord } from './coerce';
 import { RATIOS } from './defaults';
 import { KF } from './keyframes';
+import { clipsOf } from './texts';
 import { makeTrack, sortTrack } from './tracks/tracks';
 import type { Clip, Keyframe, Project, TimelineTrack } from './types';
 
@@ -54,6 +56,7 @@ export function sanitizeClip(stored: unknown): Clip | null {
   if (!isRecord(clip.grade.curves)) clip.grade.curves = null;
   if ('name' in clip) clip.name = asText(clip.name).slice(0, CLIP_NAME_LENGTH);
   if (!clip.name) delete clip.name;
+  if ('_hides' in clip) keepPlaces(clip, sanitizePlaces(clip._hides));
   if (Array.isArray(stored.children)) clip.children = each(stored.children, sanitizeClip);
   return clip;
 }
@@ -74,5 +77,11 @@ export function sanitizeProject(stored: Record<string, unknown>): Project {
   if (project.fps < FPS_MIN || project.fps > FPS_MAX) project.fps = DEFAULT_FPS;
   project.luts = project.luts!.filter(isRecord);
   project.tracks = each(stored.tracks, sanitizeTrack);
+  // Commands would find the first of two. Inside compound clips both halves of one that was cut may have the same.
+  const ids = new Set<string>();
+  for (const clip of clipsOf(project.tracks)) {
+    if (ids.has(clip.id)) clip.id = U.uid();
+    ids.add(clip.id);
+  }
   return project;
 }

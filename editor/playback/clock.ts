@@ -113,9 +113,9 @@ export const toFrame = (time: number): number => Math.round(time * projectFps())
 export function stepFrame(frames: number): void {
   if (state.playing) pause();
   const fps = projectFps();
-  // Where the film ends within a frame, that frame is shown: the first step back must show another.
+  // At the end the last frame is shown: the first step back must show another.
   const isEnd = S.playhead >= S.totalDuration();
-  const at = isEnd ? U.frameIndex(S.playhead, fps) : S.playhead * fps;
+  const at = isEnd ? U.frameIndex(S.totalDuration() - LAST_MOMENT, fps) : S.playhead * fps;
   const nearest = Math.round(at);
   const isOnGrid = Math.abs(at - nearest) < GRID_ROUNDING;
   const from = isOnGrid ? nearest : frames > 0 ? Math.floor(at) : Math.ceil(at);

@@ -81,6 +81,7 @@ test.each([
   [38 / 30, 1, 39],
   [0, -1, 0],
   [9.95, 5, 300],
+  [10, -1, 298],
 ])('from %f s a step of %i ends on frame %i', (from, frames, to) => {
   open('audio 0-10');
   Playback.seek(from);

@@ -63,11 +63,7 @@ export function place(item: MediaItem, start: number, newTrackName: string): Cli
   const { tracks } = S.project;
   const type = item.type === 'audio' ? 'audio' : 'video';
   const isFree = (track: TimelineTrack): boolean =>
-    track.type === type &&
-    S.takesClips(track) &&
-    !track.hidden &&
-    !track.muted &&
-    S.isFree(track, start, item.duration);
+    track.type === type && S.takesClips(track) && !track.muted && S.isFree(track, start, item.duration);
   S.beginChange();
   let track = tracks.find(isFree);
   if (!track) {

@@ -1,7 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
 import { closeDialog, openDialog } from '../base/window/dialogs/dialogs';
-import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import timeline from '../timeline/timeline.html?raw';
 import { Timeline } from '../timeline/timeline';
@@ -60,7 +59,8 @@ test('pictures go onto the first video track that is free, else over the others,
   await expect
     .poll(() => S.media.map(({ name }) => name))
     .toEqual(['Screenshot 1.png', 'Screenshot 2.jpg', 'Screenshot 3.png']);
-  expect([onTracks(), notice()]).toEqual([[2, 1], I18N.t('tl.trackLocked')]);
+  await expect.poll(() => S.selectedClips()[0].track.name).toBe('Overlay 1');
+  expect(onTracks()).toEqual([2, 1]);
 });
 
 test('a paste is left alone that means clips, a dialog or the text of a field', () => {

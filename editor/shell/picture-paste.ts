@@ -41,9 +41,8 @@ async function insertPicture(picture: File): Promise<void> {
     item.name = `${name} ${nextNumber(name)}${ext}`;
     redraw('library');
     const track = targetTrack(item);
-    // It stays in the library.
-    if (!track) return U.toast(I18N.t('tl.trackLocked'));
-    Timeline.insertMedia(item, track, Playback.editTime());
+    if (track) Timeline.insertMedia(item, track, Playback.editTime());
+    else Timeline.dblclickMedia(item);
     U.toast(`📋 ${I18N.t('app.screenshotPasted')}`);
   } catch (error) {
     U.toast(`${I18N.t('app.pasteImageError')} ${reason(error)}`, true);

@@ -36,6 +36,8 @@ const COMMANDS: Record<string, () => unknown> = {
   duplicate: Timeline.duplicateSelected,
   snap: () => onAnyClip(({ clip, track }) => Timeline.snapToPrevious(clip, track)),
   gaps: () => Timeline.removeGaps(anyOf(S.project.tracks)),
+  allGaps: () => Timeline.removeGaps(),
+  group: Timeline.groupSelected,
   emptyTracks: Timeline.removeEmptyTracks,
   addTrack: () => Timeline.addTrack(anyOf(['video', 'audio', 'text'] as const)),
   layerUp: () => Timeline.moveLayer(-1),

@@ -29,9 +29,9 @@ export const timelineTexts = {
   ],
   'timeline.snapTitle': ['Przyciąganie', 'Snapping', 'Ajuste magnético'],
   'timeline.removeGapsTitle': [
-    'Usuń luki między klipami (wszystkie ścieżki)',
-    'Remove gaps between clips (all tracks)',
-    'Eliminar huecos entre clips (todas las pistas)',
+    'Usuń luki w filmie (wszystkie ścieżki)',
+    'Remove gaps in the film (all tracks)',
+    'Eliminar los huecos del vídeo (todas las pistas)',
   ],
   'timeline.addVideoTrackTitle': ['Dodaj ścieżkę wideo', 'Add video track', 'Añadir pista de vídeo'],
   'timeline.addAudioTrackTitle': ['Dodaj ścieżkę audio', 'Add audio track', 'Añadir pista de audio'],
@@ -153,6 +153,11 @@ export const timelineTexts = {
     '⚠ The film has moved under a censor that followed an object — track it again',
     '⚠ El vídeo se ha movido bajo una censura que seguía un objeto — vuelve a seguirlo',
   ],
+  'tl.gapsKept': [
+    'Luki, w których jest jeszcze dźwięk filmu, zostały: {n}',
+    "Gaps left, because the film's sound is still there: {n}",
+    'Huecos que quedan, porque ahí sigue el sonido del vídeo: {n}',
+  ],
   'tl.gapsRemoved': [
     '🧹 Usunięto {n} luk{suffix} — klipy dosunięte do siebie',
     '🧹 Removed {n} gap{suffix} — clips snapped together',
@@ -260,7 +265,6 @@ export const timelineTexts = {
     '(siempre quedan una pista de vídeo y una de audio)',
   ],
   'tl.noGapsToRemove': ['Nie ma luk do usunięcia', 'No gaps to remove', 'No hay huecos que eliminar'],
-  'tl.noMatchingTrack': ['Brak odpowiedniej ścieżki', 'No matching track', 'No hay ninguna pista adecuada'],
   'tl.notGrouped': [
     'Zaznaczone klipy nie są w grupie',
     'The selected clips are not a group',
@@ -285,11 +289,6 @@ export const timelineTexts = {
     'Nie wklejono, bo w projekcie brakuje ich plików: {n}',
     "Not pasted, because their files aren't in this project: {n}",
     'Sin pegar, porque sus archivos no están en este proyecto: {n}',
-  ],
-  'tl.pasteNoTrack': [
-    'Nie wklejono, bo nie ma dla nich odblokowanej ścieżki: {n}',
-    'Not pasted, because no unlocked track takes them: {n}',
-    'Sin pegar, porque ninguna pista desbloqueada los admite: {n}',
   ],
   'tl.renameHint': [
     ' — kliknij dwukrotnie, aby zmienić nazwę',

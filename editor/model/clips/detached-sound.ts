@@ -11,3 +11,7 @@ export const isSoundOf = (video: Clip, clip: Clip): boolean =>
   clip.audioOnly &&
   clip.mediaId === video.mediaId &&
   Math.abs(materialStart(clip) - materialStart(video)) < SAME_PLACE;
+
+/** Whether the other clip must stay in step with this one: it's of its group, or its detached sound. */
+export const goesWith = (clip: Clip, other: Clip): boolean =>
+  (!!clip.groupId && other.groupId === clip.groupId) || isSoundOf(clip, other);

@@ -18,10 +18,15 @@ test.each<[Lang, string[], string[]]>([
   expect(names()).toEqual(after);
 });
 
-test('overlay tracks are renamed with the language too', () => {
-  S.project.tracks = [{ ...S.makeTrack('video', 'Nakładka 2'), role: 'overlay' }];
+test('overlays and the background are renamed with the language too', () => {
+  const background = S.makeTrack('video', 'Tło');
+  S.project.tracks = [
+    { ...S.makeTrack('video', 'Nakładka 2'), role: 'overlay' },
+    { ...background, role: 'bg' },
+    background,
+  ];
   S.retranslateTrackNames();
-  expect(names()).toEqual(['Overlay 2']);
+  expect(names()).toEqual(['Overlay 2', 'Background', 'Tło']);
 });
 
 test('a new track has a name of its own, also after others were removed', () => {

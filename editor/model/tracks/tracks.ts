@@ -39,15 +39,21 @@ export const isLogoTrack = (track: TimelineTrack): boolean => track.role === 'lo
 /** Whether its clips are in the picture. */
 export const isSeen = ({ type, hidden }: TimelineTrack): boolean => type !== 'audio' && !hidden;
 
+/** Whether its clips are in the film: pictures are seen, sound is heard. */
+export const isInFilm = ({ type, hidden, muted }: TimelineTrack): boolean =>
+  !(type === 'audio' ? muted : hidden);
+
 /** Whether the program may put clips there by itself: the background and the logo keep their tracks to themselves. */
 export const takesClips = (track: TimelineTrack): boolean =>
-  !track.locked && !isBgTrack(track) && !isLogoTrack(track);
+  !track.locked && isInFilm(track) && !isBgTrack(track) && !isLogoTrack(track);
 
 /** The default name of such a track in a language, with "{n}" for its number. */
-const namePattern = (track: TimelineTrack, lang: Lang): string =>
-  track.role === 'overlay'
-    ? (ZX_LOCALES[lang]['tl.overlayTrackName'] ?? '')
-    : `${ZX_LOCALES[lang][TRACK_NAME_KEYS[track.type]]?.trim()} {n}`;
+function namePattern({ role, type }: TimelineTrack, lang: Lang): string {
+  const texts = ZX_LOCALES[lang];
+  if (role === 'overlay') return texts['tl.overlayTrackName'] ?? '';
+  if (role === 'bg') return texts['bg.trackName'] ?? '';
+  return `${texts[TRACK_NAME_KEYS[type]]?.trim()} {n}`;
+}
 
 /**
  * Gives tracks that still have their default name in any language the name in the current one. True when
@@ -56,8 +62,7 @@ const namePattern = (track: TimelineTrack, lang: Lang): string =>
 export function retranslateTrackNames(): boolean {
   let changed = false;
   for (const track of state.project.tracks) {
-    const number = /\d+$/.exec(track.name)?.[0];
-    if (number === undefined) continue;
+    const number = /\d+$/.exec(track.name)?.[0] ?? '';
     const written = track.name.replace(/\s*\d+$/, ' {n}');
     if (!I18N.SUPPORTED.some((lang) => namePattern(track, lang) === written)) continue;
     const name = namePattern(track, I18N.lang).replace('{n}', number);

@@ -1,6 +1,6 @@
 // Moves clips to their new times with all that belongs to them; the caller holds the edit.
 import { endOf } from '../../model/clips/clip-span';
-import { isSoundOf } from '../../model/clips/detached-sound';
+import { goesWith, isSoundOf } from '../../model/clips/detached-sound';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import type { Compared } from './state';
@@ -9,11 +9,9 @@ type Clips = Pick<Set<Clip>, 'has'>;
 
 /** The clip's group, and the sound that was detached from it. */
 export function _towarzysze(clip: Clip, skip: Clips): ClipEntry[] {
-  const belongs = (other: Clip): boolean =>
-    (!!clip.groupId && other.groupId === clip.groupId) || isSoundOf(clip, other);
   return S.project.tracks.flatMap((track) =>
     track.clips
-      .filter((other) => other !== clip && !skip.has(other) && belongs(other))
+      .filter((other) => other !== clip && !skip.has(other) && goesWith(clip, other))
       .map((other) => ({ clip: other, track })),
   );
 }

@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { film, selected, written } from '../../../tests/films/film';
+import { film, selectClips, selected, written } from '../../../tests/films/film';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
 import { splitAtPlayhead, trimToPlayhead } from './at-playhead';
+import { glueSelected } from './glue';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 const told = (): string => toast.mock.lastCall?.[0] ?? '';
@@ -14,6 +16,35 @@ test('a split cuts film and sound under the playhead, not the title', () => {
   expect(written()).toEqual(['text 8-16', 'video 10-12 12-20', 'audio 10-12 12-20']);
   expect(selected()).toEqual(['12-20', '12-20']);
   expect([told(), S._undo.length]).toEqual(['Split 2 clips ✂', 1]);
+});
+
+test('a cut divides a group, and glue joins it again', async () => {
+  const { A, B, C, D } = film('text 8-16 17-18', 'video 10-20', 'audio 10-20.01');
+  const all = [A, B, C, D];
+  for (const clip of all) clip.groupId = 'g';
+  const groups = (): string[] => {
+    const clips = S.project.tracks.flatMap((track) => track.clips);
+    const ids = [...new Set(clips.map(({ groupId }) => groupId))];
+    return ids.map((id) =>
+      clips
+        .filter(({ groupId }) => groupId === id)
+        .map(({ start }) => start)
+        .join(' '),
+    );
+  };
+  const cutAt = (time: number, ...clips: Clip[]): void => {
+    S.playhead = time;
+    selectClips(...clips);
+    splitAtPlayhead();
+  };
+  cutAt(15);
+  cutAt(12);
+  expect(groups()).toEqual(['8 10 10', '17 15 15', '12 12']);
+  selectClips(...S.project.tracks.slice(1).flatMap(({ clips }) => clips));
+  await glueSelected();
+  expect(groups()).toEqual(['8 17 10 10']);
+  cutAt(12, C);
+  expect(groups()).toEqual(['8 17 10 12 10']);
 });
 
 test('a trim moves no other clip, and keeps the rest of the material in place', () => {

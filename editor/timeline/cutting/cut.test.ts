@@ -20,7 +20,7 @@ beforeEach(() => {
 test('the pieces play on as the whole clip did', () => {
   const fade = { type: 'zoom', duration: 1, ease: 'auto', amount: 1 };
   const edges = { animIn: fade, animOut: fade, transition: { type: 'dissolve', duration: 1 } };
-  Object.assign(clip, structuredClone(edges), { videoFade: { in: 1, out: 2 }, groupId: 'g', name: 'Trip' });
+  Object.assign(clip, structuredClone(edges), { videoFade: { in: 1, out: 2 }, name: 'Trip' });
   Object.assign(clip.audio, { fadeIn: 2, fadeOut: 3 });
   const { id } = clip;
 
@@ -40,7 +40,6 @@ test('the pieces play on as the whole clip did', () => {
     duration: 8,
     in: 9,
     speed: 2,
-    groupId: 'g',
     name: 'Trip',
     transition: edges.transition,
     animIn: { ...fade, type: 'none' },

@@ -1,10 +1,13 @@
 // Cuts a clip in two and divides what changes over its time.
+import { U } from '../../base/u';
 import { inAfter } from '../../model/clips/clip-span';
 import { shiftTimes, splitTimes } from '../../model/clips/clip-times';
 import { noAnimation, noTransition } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
 import type { Clip, Keyframe, TimelineTrack } from '../../model/types';
-import { keepFollowing } from '../placing/following';
+import { _groupMembers, isFilm } from '../edits/groups';
+import { keepFollowers, keepFollowing } from '../placing/following';
+import { startsFrom, straddles } from '../placing/overlap';
 import { addClip, copyClip, passFollowers } from '../placing/track-clips';
 
 /** No command cuts closer than this to a clip's edge, in seconds: about a frame. */
@@ -22,8 +25,23 @@ export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip 
   clip.transition = noTransition();
   addClip(track, right);
   passFollowers(clip, right, t);
+  divideGroup(clip.groupId, t);
   return right;
 }
+
+/** What lies behind a cut is a group of its own, unless film or sound of the group runs on across it. */
+function divideGroup(groupId: string | undefined, t: number): void {
+  const members = _groupMembers(groupId);
+  if (members.some((entry) => isFilm(entry) && straddles(entry.clip, t, SHORTEST_PIECE))) return;
+  const own = U.uid();
+  for (const { clip } of members) if (startsFrom(clip, t - SHORTEST_PIECE)) clip.groupId = own;
+}
+
+/** The keys before `time`, and one there with the value that they give it. */
+export const keysUntil = (keys: Keyframe[], time: number, v: number): Keyframe[] => [
+  ...keys.filter((key) => key.t < time - KEY_AT_CUT),
+  { t: time, v },
+];
 
 /** The keys from `time` on, counted from there, behind one that holds the value at `time` and its movement. */
 function keysFrom(keys: Keyframe[], time: number, v: number): Keyframe[] {
@@ -40,7 +58,7 @@ export function _splitKf(left: Clip, right: Clip, cut: number): void {
   splitTimes(left, right, cut);
   for (const [property, keys] of keyLists(left)) {
     const v = KF.value(left, property, cut, keys[0].v);
-    left.kf[property] = [...keys.filter((key) => key.t < cut - KEY_AT_CUT), { t: cut, v }];
+    left.kf[property] = keysUntil(keys, cut, v);
     right.kf[property] = keysFrom(keys, cut, v);
   }
   keepFollowing(right, left.start);
@@ -62,10 +80,12 @@ export function _shiftKf(clip: Clip, delta: number): void {
 /** Takes away what lies before `t` seconds of the timeline; the caller holds the edit. */
 export function trimStart(clip: Clip, t: number): void {
   const cut = t - clip.start;
-  clip.in = inAfter(clip, cut);
-  clip.start = t;
-  clip.duration -= cut;
-  _shiftKf(clip, cut);
+  keepFollowers(clip, () => {
+    clip.in = inAfter(clip, cut);
+    clip.start = t;
+    clip.duration -= cut;
+    _shiftKf(clip, cut);
+  });
 }
 
 /** Clears fades and animations where the two pieces meet. */

@@ -17,12 +17,14 @@ test('a frozen frame pushes the rest of its track, and looks as the clip did at 
     ],
     maskCx: [{ t: 0, v: 0.25 }],
   };
+  B.fx = { type: 'kenburns', intensity: 1 };
   S.playhead = 5;
   freezeFrame();
   expect(written()).toEqual(['video 2-10', 'video 2-5 5-7 7-12 12-16 22-27', 'audio 4-9']);
   const [, still, right] = S.project.tracks[1].clips;
   expect(S.selection).toEqual([still.id]);
-  expect(still).toMatchObject({ freeze: true, in: 4, transform: { x: 30 }, mask: { cx: 0.25 }, kf: {} });
+  expect(still).toMatchObject({ freeze: true, in: 4, mask: { cx: 0.25 }, kf: {}, fx: { type: 'none' } });
+  expect(still.transform).toMatchObject({ x: 30 - 45, y: -25, scale: 1.28 });
   expect(still.transition.type).toBe('none');
   expect(right).toMatchObject({ freeze: false, in: 4, transition: { type: 'dissolve' } });
 });

@@ -8,6 +8,7 @@ import { MASK_FIELD } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { Preview } from '../../preview/preview';
 import { _splitClipAt } from './cut';
 import { keepFollowing } from '../placing/following';
 import { _targets, sayWhyNot } from '../edits/groups';
@@ -17,6 +18,9 @@ import { copyClip } from '../placing/track-clips';
 
 /** Seconds. */
 const FREEZE_LENGTH = 2;
+
+/** Motion effects that run once, from the clip's start: a still would begin them anew. */
+const ONCE = ['punchin', 'punchout', 'zoomhit', 'kenburns'];
 
 /** The clip as it looks at this moment of its time. */
 function stillAt(clip: Clip, time: number): Clip {
@@ -34,6 +38,14 @@ function stillAt(clip: Clip, time: number): Clip {
   Object.assign(still.audio, { fadeIn: 0, fadeOut: 0 });
   for (const property of KF.props)
     still.transform[property] = KF.value(clip, property, time, clip.transform[property]);
+  if (ONCE.includes(clip.fx.type)) {
+    // As the piece before it will end: Ken Burns takes the whole of each piece.
+    const { dx, dy, scale } = Preview._fxState({ ...clip, duration: time }, clip.start + time);
+    still.transform.x += dx;
+    still.transform.y += dy;
+    still.transform.scale *= scale;
+    still.fx.type = 'none';
+  }
   for (const [property, field] of Object.entries(MASK_FIELD)) {
     if (KF.has(clip, property)) Object.assign(still.mask, { [field]: KF.value(clip, property, time, 0) });
   }

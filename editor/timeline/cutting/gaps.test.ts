@@ -38,3 +38,45 @@ test.each([
   expect(told()).toContain(notice);
   expect(S._undo).toHaveLength(before === after ? 0 : 1);
 });
+
+test.each<[what: string, before: string[], after: string[], notice: string]>([
+  [
+    'titles and sound stay in step with the film',
+    ['text 3-5 7-8', 'video 6.5-9', 'video 0-4 6-10 12-13 13.003-14', 'audio 0-20 20-22'],
+    ['text 3-5 5-6', 'video 4.5-7', 'video 0-4 4-8 8-9 9-9.997', 'audio 0-20 20-22'],
+    'Removed 2 gaps',
+  ],
+  [
+    'without a gap in the film nothing moves',
+    ['text 9-10', 'video 0-4', 'audio 6-7'],
+    ['text 9-10', 'video 0-4', 'audio 6-7'],
+    'No gaps',
+  ],
+  [
+    'without a film each is packed',
+    ['text 3-5', 'video', 'audio 6-7'],
+    ['text 0-2', 'video', 'audio 0-1'],
+    'Removed 2 gaps',
+  ],
+])('on all tracks: %s', (_what, before, after, notice) => {
+  film(...before);
+  removeGaps();
+  expect(written()).toEqual(after);
+  expect(told()).toContain(notice);
+});
+
+test('neither hidden pictures nor the background fill a gap of the film', () => {
+  film('video 4-6', 'video 0-4 6-10', 'video 0-20', 'audio');
+  S.project.tracks[0].hidden = true;
+  S.project.tracks[2].role = 'bg';
+  removeGaps();
+  expect(written()).toEqual(['video 4-6', 'video 0-4 4-8', 'video 0-20', 'audio']);
+});
+
+test('a gap stays where sound of the film is still heard, and the user is told', () => {
+  const { A, C } = film('video 3-8 12-20', 'audio 0-8 12-20');
+  A.groupId = C.groupId = 'g';
+  removeGaps();
+  expect(written()).toEqual(['video 3-8 8-16', 'audio 0-8 8-16']);
+  expect(told()).toMatch(/^🧹 Removed 1 gap .*\nGaps left, .* 1$/);
+});

@@ -75,6 +75,17 @@ test('pieces that were animated separately keep the later key at the join', asyn
   ]);
 });
 
+test('keys that a trim left behind the end of a piece do not mix with those of the next', async () => {
+  clip.kf.x = [1, 3, 4].map((t) => ({ t, v: t * 10 }));
+  Object.assign(clip, { duration: 2, in: 0 });
+  const next = { ...structuredClone(clip), id: 'next', start: 12, in: 2 };
+  next.kf.x = [0, 2, 9].map((t) => ({ t, v: t }));
+  clips().push(next);
+  selectAll();
+  await glueSelected();
+  expect(clip.kf.x.map(({ t }) => t)).toEqual([1, 2, 4, 11]);
+});
+
 test('a clip selected alone is glued on both sides, and what followed a piece follows the whole', async () => {
   splitAt(12, 15);
   const [, middle, last] = clips();

@@ -32,10 +32,13 @@ test('copies keep their distances and tracks, and come with ids of their own', (
   S.project.tracks[0].locked = S.project.tracks[1].locked = true;
   S.playhead = 0;
   pasteAtPlayhead();
-  expect(written()[2]).toBe('video 0-2');
-  S.project.tracks[2].locked = true;
-  const steps = S._undo.length;
-  expect([pasteAtPlayhead(), S._undo.length]).toEqual([false, steps]);
+  expect(written()).toEqual([
+    'text 2-3',
+    'text 5-6 22-23 23-24',
+    'video 3-5 20-22 22-24',
+    'video 0-2',
+    'audio',
+  ]);
 });
 
 test('copies that must go behind a clip stay in their order', () => {
@@ -79,20 +82,29 @@ test('copies lie above each other as before, and never on the tracks of logo and
   expect(written()).toEqual(['text 0-4', 'text 1-3', 'video', 'video 0-4', 'video', 'audio']);
 });
 
-test('what nothing takes is named, and leaves no undo step when it is all', () => {
-  const { A, B, C } = film('text 0-1', 'video 0-2', 'audio 0-2');
-  selectClips(A, B, C);
+test('clips whose tracks take nothing get new ones, in their order', () => {
+  const { A, B, C, D } = film('text 0-1', 'video 0-2', 'video 1-3', 'audio 0-2');
+  selectClips(A, B, C, D);
   copySelected();
-  S.project.tracks[0].locked = true;
+  film('text', 'video', 'audio');
+  const [text, video, audio] = S.project.tracks;
+  text.locked = video.hidden = audio.muted = true;
+  pasteAtPlayhead();
+  expect(written()).toEqual(['text 0-1', 'text', 'video 0-2', 'video 1-3', 'video', 'audio', 'audio 0-2']);
+});
+
+test('clips whose file the project lacks are named, and leave no undo step when they are all', () => {
+  const { A, B } = film('video 0-2', 'audio 0-2');
+  selectClips(A, B);
+  copySelected();
   S.media = S.media.filter(({ id }) => id !== 'audio');
   pasteAtPlayhead();
   expect(told()).toBe(
-    "📋 Pasted at the playhead ✔\nNot pasted, because their files aren't in this project: 1\n" +
-      'Not pasted, because no unlocked track takes them: 1',
+    "📋 Pasted at the playhead ✔\nNot pasted, because their files aren't in this project: 1",
   );
-  S.project.tracks[1].locked = true;
+  S.media = [];
   expect([pasteAtPlayhead(), S._undo.length]).toEqual([false, 1]);
-  expect(told()).toMatch(/^Not pasted.* 1\nNot pasted.* 2$/);
+  expect(told()).toMatch(/^Not pasted.* 2$/);
 });
 
 test('deleting and cutting leave locked tracks alone', () => {

@@ -8,10 +8,11 @@ import type { Clip, ClipEntry } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { deleteSelected } from './commands';
 import { sayWhyNot, unlockedSelection } from './groups';
-import { tracksFor, withTracks } from '../placing/copied-clips';
+import { withTracks } from '../placing/copied-clips';
+import { trackTypesFor } from '../placing/overlap';
 import { insertTogether, placeTogether } from '../placing/together';
 import { copyEntries } from '../placing/track-clips';
-import { state, type ClipboardEntry } from '../state';
+import { state } from '../state';
 
 /** True when something was copied. */
 export function copySelected(): boolean {
@@ -36,22 +37,13 @@ export function cutSelected(): void {
   if (copySelected()) deleteSelected();
 }
 
-/** Why these clips can't be pasted here, a line for each reason. */
-function refusals(left: ClipboardEntry[]): string[] {
-  const lost = left.filter(({ clip }) => clip.mediaId && !S.mediaById(clip.mediaId)).length;
-  const shutOut = left.length - lost;
-  const lines: string[] = [];
-  if (lost > 0) lines.push(I18N.t('tl.pasteNoMedia', { n: lost }));
-  if (shutOut > 0) lines.push(I18N.t('tl.pasteNoTrack', { n: shutOut }));
-  return lines;
-}
-
 /** True when something was pasted. */
 export function pasteAtPlayhead(): boolean {
-  const entries = state._clipboard.filter((entry) => tracksFor(entry).length > 0);
-  const left = refusals(state._clipboard.filter((entry) => !entries.includes(entry)));
+  const entries = state._clipboard.filter(({ clip }) => trackTypesFor(clip).length > 0);
+  const lost = state._clipboard.length - entries.length;
+  const left = lost > 0 ? [I18N.t('tl.pasteNoMedia', { n: lost })] : [];
   if (entries.length === 0) {
-    if (left.length > 0) U.toast(left.join('\n'));
+    left.forEach((text) => U.toast(text));
     return false;
   }
   S.beginChange();

@@ -4,7 +4,10 @@ import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Compound } from './compound';
+import { moveLayer } from './layers';
 import { splitAtPlayhead } from '../cutting/at-playhead';
+import { removeGaps } from '../cutting/gaps';
+import { deleteSelected } from './commands';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 
@@ -103,6 +106,28 @@ test('a title with its sound becomes a clip above the film, not behind its end',
   expect(written()).toEqual(['text', 'video 2-4', 'audio']);
 });
 
+test('what is hidden or muted stays so, and what is heard stays heard', () => {
+  const { A, C, E } = film('video 0-4', 'text 0-4', 'video 0-4', 'video 0-4', 'audio 0-4', 'audio 0-4');
+  const [logo, titles, main, lower, , sound] = S.project.tracks;
+  logo.role = 'logo';
+  titles.hidden = lower.hidden = sound.muted = true;
+  main.muted = true;
+  C.volume = 0.5;
+  const before = written();
+  selectClips(...S.project.tracks.flatMap(({ clips }) => clips));
+  Compound.createFromSelection();
+  expect(written()).toEqual(['video', 'text 0-4', 'video 0-4', 'video', 'video 0-4', 'audio', 'audio 0-4']);
+  expect(S.findClip(made().id)!.track.muted).toBe(false);
+  expect(made().children!.map(({ id, volume }) => [id, volume])).toEqual([
+    [E.id, 1],
+    [C.id, 0],
+    [A.id, 1],
+  ]);
+  explode();
+  expect(written().filter((row) => row !== 'video')).toEqual(before);
+  expect(main.clips[0].volume).toBe(0.5);
+});
+
 test('what lies between the combined clips, or reaches in among them, stays where it is', () => {
   const { A, B, D } = film('text 3-7', 'video 0-4 4-6 6-9', 'audio');
   selectClips(B, D);
@@ -169,10 +194,28 @@ test('layers whose tracks are gone lie above each other as before', () => {
   expect(written()).toEqual(['video 0-1', 'video 0-2', 'video 0-3', 'video 0-4', 'audio']);
 });
 
+test('what was cut out of a compound clip does not come back over the film that has taken its place', () => {
+  film('video 4-6', 'video 0-10', 'audio');
+  selectClips(...S.project.tracks.flatMap(({ clips }) => clips));
+  Compound.createFromSelection();
+  for (const time of [3, 5]) {
+    S.playhead = time;
+    splitAtPlayhead();
+  }
+  const [left, middle, right] = S.project.tracks[0].clips;
+  selectClips(middle);
+  deleteSelected();
+  removeGaps();
+  explode(left);
+  explode(right);
+  expect(written()).toEqual(['video 3-4', 'video 0-3 3-8', 'audio']);
+});
+
 test.each([
-  ['left', 0],
-  ['right', 1],
-])('of a compound clip cut in two, the %s piece comes apart first', (_side, first) => {
+  ['left', 'one track', 0],
+  ['right', 'one track', 1],
+  ['left', 'two tracks', 0],
+])('of a compound clip cut in two, the %s piece comes apart first, on %s', (_side, place, first) => {
   const { A, B, C } = film('text 0-3', 'video 0-0.3 0.3-2', 'audio');
   A.follow = C.id;
   selectClips(A, B, C);
@@ -180,9 +223,13 @@ test.each([
   S.playhead = 0.9;
   splitAtPlayhead();
   const pieces = [...S.project.tracks[1].clips];
+  if (place === 'two tracks') {
+    selectClips(pieces[1]);
+    moveLayer(1);
+  }
   explode(pieces[first]);
   explode(pieces[1 - first]);
-  expect(written()).toEqual(['text 0-0.9 0.9-3', 'video 0-0.3 0.3-0.9 0.9-2', 'audio']);
+  expect(written().slice(0, 2)).toEqual(['text 0-0.9 0.9-3', 'video 0-0.3 0.3-0.9 0.9-2']);
   const [titles, films] = S.project.tracks.map(({ clips }) => clips);
   expect(titles.map(({ follow }) => follow)).toEqual([films[1].id, films[2].id]);
 });

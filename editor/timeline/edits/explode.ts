@@ -1,9 +1,10 @@
 // Takes a compound clip apart.
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { endOf } from '../../model/clips/clip-span';
+import { endOf, inAfter } from '../../model/clips/clip-span';
 import { toAbs, type Compound } from '../../model/clips/compound';
 import { S } from '../../model/s';
+import { clipsOf } from '../../model/texts';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { trimStart } from '../cutting/cut';
 import { freeLayer } from '../placing/free-layer';
@@ -14,6 +15,22 @@ type Room = ReturnType<typeof trimBounds>;
 
 /** Shorter remains of a clip, in seconds, are only rounding. */
 const NOTHING_LEFT = 0.001;
+
+/** The clips inside as text, without their ids, which a cut renews. */
+function contentOf({ children }: Compound): string {
+  const ids = new Map<unknown, number>(children.map(({ id }, i) => [id, i]));
+  return JSON.stringify(children, (_field, value: unknown) => ids.get(value) ?? value);
+}
+
+/** The clips that go on where this one was cut, on any track. */
+function otherParts(compound: Compound): Clip[] {
+  const content = contentOf(compound);
+  return clipsOf(S.project.tracks).filter((clip) => {
+    const [first, next] = clip.start < compound.start ? [clip, compound] : [compound, clip];
+    const goesOn = inAfter(first, first.duration) < next.in + NOTHING_LEFT;
+    return goesOn && S.isCompound(clip) && contentOf(clip) === content;
+  });
+}
 
 const layerOf = (child: Clip): number => child._layer ?? 0;
 
@@ -44,8 +61,8 @@ function homesOf(compound: Compound): Map<number, TimelineTrack> {
 }
 
 /**
- * What trimming had hidden comes back as far as nothing else has taken its place, be it beside the compound clip, as
- * when that was cut in two, or beside the clip itself. False when nothing is left.
+ * What trimming had hidden comes back as far as nothing else has taken its place, be it a film beside the compound clip,
+ * as when that was cut in two, or something beside the clip itself. False when nothing is left.
  */
 function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): boolean {
   const start = Math.max(clip.start, compound.start);
@@ -61,10 +78,11 @@ function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): b
 
 /** The child as it plays inside the compound clip, without a trace of having been there. */
 function release(compound: Compound, child: Clip): Clip {
-  const clip = copyClip(toAbs(compound, child), { volume: child.volume });
+  const clip = copyClip(toAbs(compound, child), { volume: child._volume ?? child.volume });
   delete clip._layer;
   delete clip._trackType;
   delete clip._trackId;
+  delete clip._volume;
   return clip;
 }
 
@@ -73,8 +91,9 @@ export function explode({ clip: compound, track }: ClipEntry): void {
   if (!S.isCompound(compound)) return U.toast(I18N.t('compound.notCompound'));
   S.beginChange();
   removeClip({ clip: compound, track });
-  const room = trimBounds(track, compound);
   const homes = homesOf(compound);
+  const films = [track, ...homes.values()].filter(({ type }) => type === 'video');
+  const room = trimBounds({ ...track, clips: [...clipsOf(films), ...otherParts(compound)] }, compound);
   const restored: [child: Clip, clip: Clip][] = [];
   for (const child of compound.children) {
     const clip = release(compound, child);

@@ -13,6 +13,10 @@ const allClips = (): ClipEntry[] =>
 export const _groupMembers = (groupId: string | undefined): ClipEntry[] =>
   groupId ? allClips().filter(({ clip }) => clip.groupId === groupId) : [];
 
+/** What runs on with the film. Texts, shapes, backgrounds and logos only lie over it or behind it. */
+export const isFilm = ({ clip, track }: ClipEntry): boolean =>
+  track.type !== 'text' && clip.type !== 'bg' && !clip._logo;
+
 /** Commands on the selection leave locked tracks alone. */
 export const unlockedSelection = (): ClipEntry[] => S.selectedClips().filter(({ track }) => !track.locked);
 
@@ -30,10 +34,7 @@ export function sayWhyNot(hint?: TextKey): void {
 export function _targets(): ClipEntry[] {
   if (S.selectedClips().length > 0) return unlockedSelection();
   const time = Playback.editTime();
-  return allClips().filter(
-    ({ clip, track }) =>
-      !track.locked && track.type !== 'text' && clip.type !== 'bg' && !clip._logo && straddles(clip, time, 0),
-  );
+  return allClips().filter((entry) => !entry.track.locked && isFilm(entry) && straddles(entry.clip, time, 0));
 }
 
 export function groupSelected(): void {

@@ -5,6 +5,7 @@ import { endOf } from '../../model/clips/clip-span';
 import { noTransition } from '../../model/clips/clips';
 import type { Compound } from '../../model/clips/compound';
 import { S } from '../../model/s';
+import { isInFilm } from '../../model/tracks/tracks';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { videoLayerFor } from '../placing/free-layer';
 import { unlockedSelection } from './groups';
@@ -24,6 +25,7 @@ function compoundOf(entries: ClipEntry[]): Compound {
   const end = Math.max(...entries.map(({ clip }) => endOf(clip)));
   const children = entries.map(({ clip, track }) => ({
     ...U.deepClone(clip),
+    ...(track.muted && { volume: 0, _volume: clip.volume }),
     start: clip.start - start,
     _layer: S.project.tracks.indexOf(track),
     _trackType: track.type,
@@ -48,18 +50,25 @@ const fits = (compound: Compound, track: TimelineTrack, entries: ClipEntry[]): b
       entries.some(({ clip }) => clip === other) || !S.overlaps(compound.start, endOf(compound), other),
   );
 
-/** The compound clip lies where the topmost of the videos was, or beside that when others lie between. */
+/** Where the topmost of the films was, or beside that when others lie between or it would be silent there. */
+function homeFor(compound: Compound, entries: ClipEntry[]): TimelineTrack {
+  const tracks = S.project.tracks.filter((track) => entries.some((entry) => entry.track === track));
+  const film = tracks.find((track) => track.type === 'video' && S.takesClips(track));
+  const isSilenced = film?.muted && tracks.some(({ type, muted }) => type !== 'text' && !muted);
+  if (film && !isSilenced && fits(compound, film, entries)) return film;
+  return videoLayerFor(film ?? tracks[0], compound);
+}
+
 export function createFromSelection(): void {
-  const entries = unlockedSelection();
+  // In there, what is hidden or muted would be seen and heard.
+  const entries = unlockedSelection().filter(({ track }) => isInFilm(track));
   if (entries.length < 2) return U.toast(I18N.t('tl.selectAtLeast2'));
   if (entries.some(({ clip }) => S.isCompound(clip))) return U.toast(I18N.t('compound.cannotNest'), true);
-  const tracks = S.project.tracks.filter((track) => entries.some((entry) => entry.track === track));
+  const tracks = new Set(entries.map(({ track }) => track)).size;
   S.beginChange();
   const compound = compoundOf(entries);
-  const video = tracks.find(({ type }) => type === 'video');
-  const home = video && fits(compound, video, entries) ? video : videoLayerFor(video ?? tracks[0], compound);
-  replace(entries, compound, home);
-  U.toast(I18N.t('compound.created', { n: entries.length, tracks: tracks.length }));
+  replace(entries, compound, homeFor(compound, entries));
+  U.toast(I18N.t('compound.created', { n: entries.length, tracks }));
 }
 
 /** Gives a single text, shape or picture all that can be done to a video. */

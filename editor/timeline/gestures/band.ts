@@ -41,7 +41,8 @@ function clipsIn({ left, right, top, bottom }: Band): string[] {
 function onPress(press: PointerEvent): void {
   const { content, ruler, scroll } = state.els;
   const pressed = press.target as Element;
-  if (ruler.contains(pressed) || pressed.closest('.clip')) return;
+  // Redrawn by what was typed until this press, the ruler no longer has the label that was pressed.
+  if (press.composedPath().includes(ruler) || pressed.closest('.clip')) return;
 
   const base = press.ctrlKey || press.shiftKey ? [...S.selection] : [];
   const corner = placeInContent(press);

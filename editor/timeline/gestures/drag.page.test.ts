@@ -192,6 +192,13 @@ test('a group moves as one, until one of its clips meets another', () => {
   expect(first).not.toHaveProperty('groupId');
 });
 
+test('the last clip of a group goes to other tracks like any other', () => {
+  add(main, 'film', 0, 4).groupId = 'g';
+  Timeline.render();
+  drag([2, 1], [1, 1]);
+  expect(film()).toEqual(['', '0-4', '', '']);
+});
+
 test('presses select as Ctrl and Shift say, and the right button drags nothing', () => {
   const [a, b] = [add(main, 'film', 0, 4), add(main, 'film', 6, 10)];
   Timeline.render();

@@ -74,7 +74,9 @@ export function _onClipMouseDown(
 export function takeClip(press: PointerEvent, clip: Clip, track: TimelineTrack, edge: Edge): void {
   const points = _snapPoints(clip);
   if (edge) return follow(press, clip, trimDrag(clip, track, edge, points), points, 'ew-resize');
-  const drag = clip.groupId ? groupDrag(clip, points) : moveDrag(clip, track, press, points);
+  // The last of a group is free to go anywhere.
+  const isGrouped = _groupMembers(clip.groupId).length > 1;
+  const drag = isGrouped ? groupDrag(clip, points) : moveDrag(clip, track, press, points);
   follow(press, clip, drag, points, 'grabbing');
 }
 

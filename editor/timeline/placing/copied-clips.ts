@@ -3,23 +3,23 @@ import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { ClipEntry, TimelineTrack } from '../../model/types';
 import type { ClipboardEntry } from '../state';
-import { addLayer } from './free-layer';
-import { _compatible } from './overlap';
+import { addLayer, freeLayer } from './free-layer';
+import { _compatible, trackTypesFor } from './overlap';
 
 /** Its own track alone if that takes the clip back, else all that take it. */
-export function tracksFor({ clip, trackId }: ClipboardEntry): TimelineTrack[] {
+function tracksFor({ clip, trackId }: ClipboardEntry): TimelineTrack[] {
   const tracks = S.project.tracks.filter((track) => _compatible(clip, track));
   const own = tracks.find(({ id, locked }) => id === trackId && !locked);
   return own ? [own] : tracks.filter(S.takesClips);
 }
 
-const isAway = (entry: ClipboardEntry): number => Number(tracksFor(entry)[0].id !== entry.trackId);
+const isAway = (entry: ClipboardEntry): number => Number(tracksFor(entry)[0]?.id !== entry.trackId);
 
 const rowOf = ({ trackId }: ClipboardEntry): number => S.project.tracks.findIndex(({ id }) => id === trackId);
 
 /**
  * Gives each clip the first of its tracks. Where another of them lies there at that time, it gets a new one above or
- * below, as they lay before. The earliest come first. Each must have a track that takes it; the caller holds the edit.
+ * below, as they lay before. The earliest come first. There must be a kind of track for each; the caller holds the edit.
  */
 export function withTracks(entries: readonly ClipboardEntry[]): ClipEntry[] {
   const placed: (ClipboardEntry & ClipEntry)[] = [];
@@ -31,7 +31,8 @@ export function withTracks(entries: readonly ClipboardEntry[]): ClipEntry[] {
       (other) => tracks.includes(other.track) && S.overlaps(clip.start, endOf(clip), other.clip),
     );
     let track = tracks.find((free) => !rivals.some((rival) => rival.track === free));
-    if (!track) {
+    if (tracks.length === 0) track = freeLayer(trackTypesFor(clip)[0], clip, 0, S.project.tracks.length);
+    else if (!track) {
       const beside = rivals.at(-1)!;
       const row = S.project.tracks.indexOf(beside.track);
       track = addLayer(beside.track.type, rowOf(entry) < rowOf(beside) ? row : row + 1);

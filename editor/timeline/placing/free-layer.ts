@@ -16,10 +16,15 @@ export function addLayer(type: TrackType, row: number): TimelineTrack {
 export const hasRoom = (track: TimelineTrack, { start, duration }: Span): boolean =>
   S.takesClips(track) && S.isFree(track, start, duration);
 
-/** The first track from row `from` to before row `to` that is free there, else a new one; the caller holds the edit. */
+/**
+ * The first track from row `from` to before row `to` that is free there and isn't muted, else a new one; the caller holds
+ * the edit.
+ */
 export function freeLayer(type: TrackType, span: Span, from: number, to: number): TimelineTrack {
   const { tracks } = S.project;
-  const free = tracks.slice(from, to).find((track) => track.type === type && hasRoom(track, span));
+  const free = tracks
+    .slice(from, to)
+    .find((track) => track.type === type && !track.muted && hasRoom(track, span));
   if (free) return free;
   // Pictures stay below the texts that stand there.
   const below = tracks.findIndex((track, row) => row >= from && (type === 'text' || track.type !== 'text'));

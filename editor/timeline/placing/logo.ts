@@ -71,7 +71,11 @@ function firstEnd(): number {
 function trackFor({ start, duration }: Span): TimelineTrack {
   const { tracks } = S.project;
   const isFree = (track: TimelineTrack) =>
-    track.type === 'video' && S.isLogoTrack(track) && !track.hidden && S.isFree(track, start, duration);
+    track.type === 'video' &&
+    S.isLogoTrack(track) &&
+    !track.hidden &&
+    !track.locked &&
+    S.isFree(track, start, duration);
   const free = tracks.find(isFree);
   if (free) return free;
   const track = S.makeTrack('video', I18N.t('bg.logoTrackName'));

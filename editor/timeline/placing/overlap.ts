@@ -60,7 +60,8 @@ export function _compatible(clip: Clip, track: TimelineTrack): boolean {
   return trackTypesFor(clip).includes(track.type);
 }
 
-function trackTypesFor(clip: Clip): TrackType[] {
+/** The kinds of track that it may lie on; none for one whose file isn't in the project. */
+export function trackTypesFor(clip: Clip): TrackType[] {
   const types = usualTypesFor(clip);
   return layers.nameOf(clip) !== null && types.some((type) => type !== 'audio') ? ['text', 'video'] : types;
 }

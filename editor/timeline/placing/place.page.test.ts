@@ -206,8 +206,14 @@ test('a track refuses what it cannot hold, and nothing changes', () => {
     insertMedia(media, track, 0);
     expectNotice(key);
   }
-  main.locked = true;
-  appendMedia(film);
-  expectNotice('tl.noMatchingTrack');
   expect([S._undo, S.project.tracks.flatMap(spans)]).toEqual([[], []]);
+});
+
+test('where no track takes a file, it gets one of its own, and nothing moves', () => {
+  fill(main, [0, 12]);
+  fill(title, [9, 10]);
+  upper.hidden = main.locked = sound.muted = true;
+  appendMedia(film);
+  insertMediaAt(song, 3);
+  expect(S.project.tracks.map(spans)).toEqual([[[9, 10]], [[12, 17]], [], [[0, 12]], [], [[3, 10]]]);
 });

@@ -3,6 +3,7 @@ import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { endOf, type Span } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
+import { clipsOf } from '../../model/texts';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { _nowaSciezka, _resolvedStart, resolveOverlap } from './overlap';
@@ -26,7 +27,7 @@ export const lengthOf = ({ type, duration }: MediaItem): number =>
 
 const trackTypeOf = (item: MediaItem): 'audio' | 'video' => (item.type === 'audio' ? 'audio' : 'video');
 
-const endOfTrack = (track: TimelineTrack): number => Math.max(0, ...track.clips.map(endOf));
+const endOfTracks = (...tracks: TimelineTrack[]): number => Math.max(0, ...clipsOf(tracks).map(endOf));
 
 /** The tracks on which an item may land by itself, from the top. */
 export const tracksFor = (item: MediaItem): TimelineTrack[] =>
@@ -58,7 +59,7 @@ function finish(track: TimelineTrack, clip: Clip): void {
 function plan(item: MediaItem, track: TimelineTrack, time: number, options: InsertOptions) {
   const duration = lengthOf(item);
   let start = Math.max(0, time);
-  if (track.clips.length > 0 && start > endOfTrack(track) + MAGNETIC_DISTANCE) start = endOfTrack(track);
+  if (track.clips.length > 0 && start > endOfTracks(track) + MAGNETIC_DISTANCE) start = endOfTracks(track);
   return { start, duration, ripple: options.ripple ?? !S.isFree(track, start, duration) };
 }
 
@@ -159,19 +160,19 @@ export function insertOverlayAt(item: MediaItem, time: number): void {
   });
 }
 
-function insertOnDefaultTrack(
-  item: MediaItem,
-  timeOn: (track: TimelineTrack) => number,
-  options: InsertOptions,
-): void {
+/** Where no track takes the item, it gets one of its own, and nothing has to move. */
+function insertOnDefaultTrack(item: MediaItem, time: number, options: InsertOptions): void {
   const track = _defaultTrackFor(item);
-  if (track) insertMedia(item, track, timeOn(track), options);
-  else U.toast(I18N.t('tl.noMatchingTrack'));
+  if (track) insertMedia(item, track, time, options);
+  else placeInFreeSpace(item, time);
 }
 
-export const appendMedia = (item: MediaItem): void =>
-  insertOnDefaultTrack(item, endOfTrack, { ripple: false });
+export function appendMedia(item: MediaItem): void {
+  const track = _defaultTrackFor(item);
+  const before = track ? [track] : S.project.tracks.filter(({ type }) => type === trackTypeOf(item));
+  insertOnDefaultTrack(item, endOfTracks(...before), { ripple: false });
+}
 
 /** Everything from `time` on moves right, and what lies across it is cut. */
 export const insertMediaAt = (item: MediaItem, time: number): void =>
-  insertOnDefaultTrack(item, () => time, { ripple: true, split: true });
+  insertOnDefaultTrack(item, time, { ripple: true, split: true });
