@@ -23,7 +23,7 @@ export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> 
   const soundMixed = mixSound(plan);
   await copySources(plan);
   await loadCutOuts();
-  // It takes a while. A failure is met when the frame is drawn.
+  // A film takes a while to give its first frame. A failure is met when that is drawn.
   _prepareFrame(timeOf(plan, 0), true, false).catch(() => {});
   const times: StageTimes = {
     przygotowanie: 0,

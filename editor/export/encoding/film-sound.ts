@@ -24,7 +24,7 @@ export interface FilmSound {
   record: SoundRecord;
 }
 
-/** Begins at once. The user hears of it, or is asked, only when somebody waits for it by calling the answer. */
+/** Begins at once. Calling the answer waits for the end; not before is the user told how far it is, or asked. */
 export function mixSound(plan: FilmPlan): () => Promise<FilmSound> {
   let isAwaited = false;
   const record: SoundRecord = {

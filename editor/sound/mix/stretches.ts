@@ -11,7 +11,8 @@ export interface Stretch {
 
 /**
  * Clips that begin in the same so many seconds of a file share a stretch: ffmpeg reads them as quickly as it starts.
- * Not more, because where a recording's clock ran differently its samples move away from their times.
+ * Not more, because a recording's clock may differ a little from its samples' rate, and after an hour they are a tenth
+ * of a second apart.
  */
 const SHARED = 300;
 
