@@ -6,6 +6,7 @@ import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { clipOf } from '../../sound/sfx/place';
 import { _nowaSciezka, _resolvedStart, resolveOverlap } from './overlap';
 import { _splitStraddlingAt, rippleShiftAll } from './ripple';
 import { addClip } from './track-clips';
@@ -80,7 +81,7 @@ export function insertMedia(
 ): void {
   if (isRefused(item, track)) return;
   const { start, duration, ripple } = plan(item, track, time, options);
-  const clip = S.makeClip(item, start, duration);
+  const clip = clipOf(item, start, duration);
   if (!ripple) {
     resolveOverlap(track, clip);
     S.edit(() => addClip(track, clip));
@@ -124,7 +125,7 @@ function placeOnFirstFree(
   tracks: TimelineTrack[],
   notices: Record<'onNew' | 'onExisting', TextKey>,
 ): Clip {
-  const clip = S.makeClip(item, Math.max(0, time), lengthOf(item));
+  const clip = clipOf(item, Math.max(0, time), lengthOf(item));
   const free = tracks.find((track) => S.isFree(track, clip.start, clip.duration));
   const track = S.edit(() => {
     const home = free ?? (item.type === 'audio' ? addAudioTrack() : addOverlayTrack());
