@@ -59,24 +59,32 @@ const PLAY = `film in=0 out=${SECONDS * FPS - 1}`;
 const pieces = Array.from({ length: Math.ceil(SECONDS / CUT_EVERY) }, (_, i) => {
   const start = i * CUT_EVERY;
   const duration = Math.min(CUT_EVERY, SECONDS - start);
-  return { start, duration, in: SECONDS - start - duration };
+  const isLast = start + duration === SECONDS;
+  return { start, duration, in: SECONDS - start - duration, read: isLast ? duration : duration + FADE };
 });
 const crossfaded = (looks: object): Track =>
-  pieces.map((piece) => ({ file: 'film', ...piece, ...looks, transition: { type: 'fade', duration: FADE } }));
+  pieces.map((piece) => ({
+    file: 'film',
+    start: piece.start,
+    duration: piece.duration,
+    in: piece.in,
+    ...looks,
+    transition: { type: 'fade', duration: FADE },
+  }));
 
 function crossfadedByFfmpeg(look: string): string {
-  const inputs = pieces.map((piece) => `-ss ${piece.in} -t ${piece.duration + FADE} -i film`);
+  const inputs = pieces.map((piece) => `-ss ${piece.in} -t ${piece.read} -i film`);
   const fades = pieces.slice(1).map(({ start }, i) => {
     const before = i === 0 ? '[0]' : `[faded${i}]`;
     return `${before}[${i + 1}]xfade=duration=${FADE}:offset=${start}[faded${i + 1}]`;
   });
-  const end = `[faded${pieces.length - 1}]${look},trim=duration=${SECONDS}`;
+  const end = `[faded${pieces.length - 1}]${look}`;
   return `${inputs.join(' ')} -filter_complex ${[...fades, end].join(';')}`;
 }
 
 const crossfadedByMelt = pieces
   .map((piece, i) => {
-    const clip = `film in=${piece.in * FPS} out=${(piece.in + piece.duration + FADE) * FPS - 1}`;
+    const clip = `film in=${piece.in * FPS} out=${(piece.in + piece.read) * FPS - 1}`;
     return i > 0 ? `${clip} -mix ${FADE * FPS} -mixer luma` : clip;
   })
   .join(' ');
