@@ -29,10 +29,11 @@ test('tracking starts at the playhead where both clips are there, with some way 
 test('the way back is read forwards, stretch by stretch', async () => {
   const read: number[] = [];
   const seconds = Array.from({ length: 100 }, (_, i) => 100 - i);
-  const reading = inOrder(seconds, false, async (second) => {
+  const readNext = async (second: number) => {
     read.push(second);
     return second;
-  });
+  };
+  const reading = inOrder(seconds, false, readNext, () => false);
   const given: number[] = [];
   for await (const second of reading) given.push(second);
   expect(given).toEqual(seconds);
