@@ -2,6 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { build, defineConfig, type Plugin, type Rolldown } from 'vite';
+import { OLDEST_BROWSER } from './desktop/browser/find-browser.js';
 import { iconMarkup } from './editor/base/window/icon-markup.ts';
 import { FONT_FILES } from './editor/text/fonts/files.ts';
 
@@ -100,7 +101,7 @@ export default defineConfig(({ isSsrBuild }) =>
         build: {
           outDir: resolve(import.meta.dirname, 'build/editor'),
           emptyOutDir: true,
-          target: 'chrome120',
+          target: `chrome${OLDEST_BROWSER}`,
           assetsInlineLimit: 0,
           modulePreload: { polyfill: false },
         },

@@ -1,11 +1,29 @@
 // Three kinds of tests: plain ones in Node.js, *.page.test.ts in a real browser, tests/*.e2e.ts with the whole program.
 import { playwright } from '@vitest/browser-playwright';
+import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { findBrowser } from './desktop/browser/find-browser.js';
 import { PATIENCE_MS, TEST_MS } from './tests/setup/patience.js';
 import { scriptTexts } from './vite.config.js';
 
 const skipped = ['node_modules/**', 'build/**'];
+
+/**
+ * Finds what tests put doubles in place of, also when the repository's path has a blank or a letter with a mark: Vitest
+ * then gives the test's path as an encoded address, behind the repository's path.
+ */
+function doublesInAnyFolder(): Plugin {
+  return {
+    name: 'doubles-in-any-folder',
+    enforce: 'pre',
+    resolveId(id, importer) {
+      if (!importer?.includes('%')) return;
+      const path = decodeURI(importer);
+      const begin = Math.max(0, path.lastIndexOf(import.meta.dirname));
+      return this.resolve(id, path.slice(begin), { skipSelf: true });
+    },
+  };
+}
 
 const patient = {
   expect: { poll: { timeout: PATIENCE_MS } },
@@ -33,7 +51,7 @@ export default defineConfig({
         cacheDir: 'build/vite-page',
         // Only a worker imports them; found out late they would reload the tests.
         optimizeDeps: { include: ['@jitl/quickjs-wasmfile-release-sync', 'quickjs-emscripten-core'] },
-        plugins: [scriptTexts()],
+        plugins: [scriptTexts(), doublesInAnyFolder()],
         test: {
           name: 'page',
           ...patient,

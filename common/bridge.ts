@@ -117,6 +117,8 @@ export interface HostApi {
   readFile(path: string): Promise<Bytes>;
   /** True for a regular file that isn't empty. */
   fileExists(path: string): Promise<boolean>;
+  /** True where the system doesn't let us read the file or folder. */
+  isClosed(path: string): Promise<boolean>;
   tempInfo(): Promise<System.TempInfo>;
   /** Deletes what can be made again but for the `played` files; answers what was deleted. */
   tempClean(played?: string[]): Promise<System.FolderUse>;

@@ -51,6 +51,7 @@ const pl = {
   errDvdPath: 'DVD: znak „|” w ścieżce: ',
   errNoDialogs:
     'Nie znaleziono programu, który pokazuje okna wyboru plików — zainstaluj „zenity” albo „kdialog”',
+  errDialogFailed: 'Okno wyboru plików się nie otworzyło — ',
   errProjectTooLarge: 'Plik jest za duży na projekt',
   closeQuestion: 'Zapisać projekt przed zamknięciem?',
   closeDetail: 'Projekt ma niezapisane zmiany (importy, montaż). Bez zapisu przepadną.',
@@ -113,6 +114,7 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errDvdNoFilm: 'no film was found in the file',
     errDvdPath: 'the path has a “|” in it: ',
     errNoDialogs: 'No program that shows file dialogs was found — install “zenity” or “kdialog”',
+    errDialogFailed: 'The file dialog did not open: ',
     errProjectTooLarge: 'The file is too large to be a project',
     closeQuestion: 'Save the project before closing?',
     closeDetail: 'The project has unsaved changes (imports, editing). Without saving they will be lost.',
@@ -170,6 +172,7 @@ export const MAIN_STRINGS: Record<Lang, Record<HostText, string>> = {
     errDvdPath: 'la ruta contiene «|»: ',
     errNoDialogs:
       'No se encontró ningún programa que muestre diálogos de archivos: instala «zenity» o «kdialog»',
+    errDialogFailed: 'El diálogo de archivos no se abrió: ',
     errProjectTooLarge: 'El archivo es demasiado grande para ser un proyecto',
     closeQuestion: '¿Guardar el proyecto antes de cerrar?',
     closeDetail: 'El proyecto tiene cambios sin guardar (importaciones, montaje). Sin guardar se perderán.',

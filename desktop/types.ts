@@ -6,6 +6,8 @@ export interface Browser {
   send<T = unknown>(method: string, params?: object, session?: string): Promise<T>;
   /** Calls `f` for every protocol event of that name. */
   on(method: string, f: (params: any, session?: string) => void): void;
+  /** Whether its windows stand on no screen. */
+  readonly isUnseen: boolean;
   /** Settles when the browser process is gone. */
   readonly ended: Promise<void>;
   /** Ends the browser without asking its windows; never fails. */
@@ -119,8 +121,11 @@ export interface UpdateClient {
 }
 
 export interface InstanceLock {
-  /** When `f` fails, the second start waits for the release and takes this one's place. */
-  onSecondStart(f: () => Promise<unknown>): void;
+  /**
+   * `f` answers whether the window that came forward can be seen. When it fails, the second start waits for the release
+   * and takes this one's place.
+   */
+  onSecondStart(f: () => Promise<boolean>): void;
   release(): void;
 }
 

@@ -1,11 +1,15 @@
 // The program: runs until its window is closed.
-import { AlreadyRunning, startHost } from './start';
+import { useUtf8 } from '../desktop/system/locale';
+import { AlreadyRunning } from '../desktop/system/single';
+import { startHost } from './start';
 
 /** A terminal and the script that started us may both pass the same Ctrl+C on. */
 const SAME_PRESS_MS = 1000;
 
 // A fault in one job must not take the window down, and unsaved work with it.
 process.on('uncaughtException', (error) => console.error(error));
+
+useUtf8();
 
 try {
   const host = await startHost({
@@ -31,7 +35,8 @@ try {
 
   await host.ended;
 } catch (error) {
-  if (!(error instanceof AlreadyRunning)) {
+  if (error instanceof AlreadyRunning) console.log(error.message);
+  else {
     console.error(error instanceof Error ? error.message : error);
     process.exitCode = 1;
   }

@@ -13,7 +13,7 @@ import { indexSound } from './sources/indexed-sound';
 import { jobCancel } from './ffmpeg/long-job';
 import { projectChanged } from './projects/known-projects';
 import { listDir } from './files/list-dir';
-import { fileSize } from './files/paths';
+import { fileSize, isClosed } from './files/paths';
 import { pluginRequests } from './plugins/requests';
 import { probe } from './sources/probe';
 import { openProject, openProjectPath, saveProject } from './projects/project-files';
@@ -87,6 +87,7 @@ const handlers: Handlers = {
   readWhole,
   readChunk,
   fileExists,
+  isClosed,
   tempInfo,
   tempClean,
   listDir,

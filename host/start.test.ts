@@ -4,8 +4,9 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { build } from 'vite';
 import type { HostDiagnostics } from '../common/bridge';
+import { AlreadyRunning } from '../desktop/system/single';
 import { exportJob } from './ffmpeg/jobs';
-import { AlreadyRunning, startHost, type Host, type HostOptions } from './start';
+import { startHost, type Host, type HostOptions } from './start';
 
 let scratch = '';
 let options: HostOptions;

@@ -66,9 +66,6 @@ export interface Host {
   stop(): Promise<void>;
 }
 
-/** Another host runs on the same data folder; its window has come to the front. */
-export class AlreadyRunning extends Error {}
-
 /** A page that begins knows nothing of what the one before it was making when it crashed. */
 function endPageJobs(): void {
   exportCancel();
@@ -84,7 +81,6 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   mkdirSync(profile, { recursive: true, mode: 0o700 });
   // Before the browser: two of them can't share a profile.
   const lock = await lockInstance(dataFolder);
-  if (!lock) throw new AlreadyRunning('Tavelo is already running');
 
   // What has been started, to be stopped in the opposite order.
   const toStop: (() => unknown)[] = [lock.release];
@@ -126,7 +122,9 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
       settings,
       server,
       shared: sharedFiles(profile),
-      dialogs: options.dialogs ?? systemDialogs(() => M('errNoDialogs'), settings),
+      dialogs:
+        options.dialogs ??
+        systemDialogs((fault) => (fault ? M('errDialogFailed') + fault : M('errNoDialogs')), settings),
       shell: options.shell ?? systemShell(mayOpen),
     } satisfies Partial<typeof state>);
     mkdirSync(state.TEMP_DIR, { recursive: true });
@@ -154,7 +152,10 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     state.window = window;
     toStop.push(() => (state.window = null));
     const guard = zabezpieczZamykanie(window, () => push('closeRequest'));
-    lock.onSecondStart(() => window.restoreAndFocus());
+    lock.onSecondStart(async () => {
+      await window.restoreAndFocus();
+      return !browser.isUnseen;
+    });
 
     void registerRecordShortcuts(browser, profile, server);
     toStop.push(updater.init(options.updates ?? null, exportJob.isRunning));

@@ -7,6 +7,7 @@ const FILES = [
     path: 'editor/keys.test.ts',
     text: `test.runIf(isLinux)(\n  'Escape closes menus (all)',\n  () => {});\nclick('copies');`,
   },
+  { path: 'editor/submenus/keyframes.test.ts', text: `test('the submenus of a keyframe', () => {});` },
   {
     path: 'editor/table.test.ts',
     text: `test.each([\n  ['Enter', 13],\n])('%s has the code %i', (key, code) => {});`,
@@ -14,10 +15,11 @@ const FILES = [
 ];
 
 test.each([
-  ['a word in a path and in names elsewhere', ['menus'], [['menus'], ['keys', '-t', 'menus']]],
+  ['a word in a path and in names elsewhere', ['menus'], [['menus'], ['keys', '-t', '\\bmenus\\b']]],
+  ['a part where no path has the whole word', ['keyframe'], [['submenus/keyframes']]],
   ['a phrase is taken as it is', ['menus (all)'], [['keys', '-t', 'menus \\(all\\)']]],
   ['a name that a table makes', ['Enter has the code 13'], [['table', '-t', 'Enter has the code 13']]],
-  ['several words', ['menus.', 'code'], [['menus'], ['table', '-t', 'menus\\.|code']]],
+  ['several words', ['menus.', 'code'], [['menus'], ['table', '-t', 'menus\\.|\\bcode\\b']]],
   ['what stands nowhere', ['copies', 'Enter has the code 14'], []],
 ])('%s', (_, words, runs) => {
   const short = findTests(words, FILES).map((run) =>

@@ -1,8 +1,20 @@
-// Loaded before every script: says in one line that Node.js is too old, in words that old ones still understand.
-const wanted = require('../package.json').engines.node.replace('>=', '');
-const [major, minor] = wanted.split('.').map(Number);
+// Loaded before every script: says in one line that Node.js doesn't fit, in words that old ones still understand.
 const [ownMajor, ownMinor] = process.versions.node.split('.').map(Number);
-if (ownMajor < major || (ownMajor === major && ownMinor < minor)) {
-  console.error('Tavelo needs Node.js ' + wanted + ' or newer; this is ' + process.versions.node + '.');
+const ranges = require('../package.json')
+  .engines.node.split(' || ')
+  .map(function (range) {
+    const [major, minor] = range.replace(/^\D+/, '').split('.').map(Number);
+    // "^20.19.0" is for version 20 only, ">=22.12.0" for all that follow too.
+    const isOpen = range[0] === '>';
+    return {
+      name: major + '.' + minor + (isOpen ? ' or newer' : ' to ' + major + '.x'),
+      fits: ownMajor === major ? ownMinor >= minor : isOpen && ownMajor > major,
+    };
+  });
+if (!ranges.some((range) => range.fits)) {
+  const wanted = ranges.map((range) => range.name).join(', or ');
+  console.error(
+    'Tavelo needs Node.js ' + wanted + '; this is ' + process.versions.node + '. https://nodejs.org has it.',
+  );
   process.exit(1);
 }

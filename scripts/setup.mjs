@@ -1,7 +1,7 @@
 // Installs what this computer lacks: the packages, ffmpeg, a browser, file dialogs and colour emoji.
 import { spawnSync } from 'node:child_process';
-import { readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { accessSync, constants, existsSync, readdirSync, readFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
 import { findBrowser } from '../desktop/browser/find-browser.js';
 import { findProgram, toolPath } from '../desktop/find-program.js';
 
@@ -55,13 +55,21 @@ function missingPrograms() {
   if (!toolPath('ffmpeg') || !toolPath('ffprobe')) missing.push('ffmpeg');
   if (!findBrowser()) missing.push('browser');
   if (LINUX && !findProgram('zenity') && !findProgram('kdialog')) missing.push('dialogs');
-  if (LINUX && !spawnSync('fc-list', [':charset=1f3ac:color=true']).stdout?.length) missing.push('emoji');
+  if (LINUX && !hasEmoji()) missing.push('emoji');
   return missing;
 }
 
+/** Not every version of fc-list knows which fonts are in colour. */
+function hasEmoji() {
+  const { stdout } = spawnSync('fc-list', [':charset=1f3ac', 'family', 'color'], { encoding: 'utf8' });
+  return /color=true|emoji/i.test(stdout ?? '');
+}
+
+const isRoot = () => process.getuid?.() === 0;
+
 /** Starts apt-get without ever asking; undefined where that takes a password. */
 function silentApt() {
-  const prefix = process.getuid?.() === 0 ? [] : ['sudo', '-n'];
+  const prefix = isRoot() ? [] : ['sudo', '-n'];
   if (prefix.length > 0 && spawnSync('sudo', ['-n', 'true']).status !== 0) return undefined;
   // Right after the first start of a computer its own updates hold the lock for a while.
   const apt = ['apt-get', '-qq', '-o', 'DPkg::Lock::Timeout=300'];
@@ -85,24 +93,35 @@ function aptHasBrowser() {
   return Boolean(stdout) && !stdout.includes('snapd');
 }
 
-/** @param {Need[]} needs */
+/** False where the network is missing. @param {Need[]} needs */
 function aptInstall(needs) {
   const apt = silentApt();
-  if (!apt) return;
-  const fresh = !hasAptLists() && apt('update').status === 0;
+  if (!apt) return true;
+  const fresh = !hasAptLists();
+  // Without a network this ends as if all were well.
+  if (fresh) apt('update');
+  if (!hasAptLists()) return false;
   const names = needs
     .filter((need) => need !== 'browser' || aptHasBrowser())
     .map((need) => INSTALLERS[0]?.names[need] ?? '');
-  if (names.length === 0) return;
-  console.log(`Installing ${names.join(', ')} …`);
+  if (names.length === 0) return true;
+  console.log(`Installing ${names.join(', ')} (some minutes) …`);
   const install = () => apt('install', '-y', '--no-install-recommends', ...names);
   let result = install();
   if (result.status !== 0 && !fresh && apt('update').status === 0) result = install();
   if (result.status !== 0) console.error(result.stderr.trim());
+  return true;
 }
 
-/** One line on what is missing and what to type. @param {Need[]} needs */
-function explain(needs) {
+/** A command with "sudo" as this user may type it: root needs none, and not everybody has it. @param {string} command */
+function withRights(command) {
+  if (!command.includes('sudo ') || (!isRoot() && findProgram('sudo'))) return command;
+  const bare = command.replaceAll('sudo ', '');
+  return isRoot() ? bare : `su - -c '${bare}'`;
+}
+
+/** What to type for what is missing; "" where that isn't known. @param {Need[]} needs */
+function advice(needs) {
   const installer = INSTALLERS.find(({ tool }) => findProgram(tool));
   const onlySnap = needs.includes('browser') && installer?.tool === 'apt-get' && !aptHasBrowser();
   const names = needs
@@ -110,37 +129,87 @@ function explain(needs) {
     .map((need) => installer?.names[need])
     .join(' ');
   const commands = [];
+  if (installer?.tool === 'apt-get' && !hasAptLists()) commands.push('sudo apt update');
   if (names && installer) commands.push(`${installer.type} ${names}`);
   if (onlySnap) commands.push(CHROME_BY_HAND);
-  const missing = `Missing: ${needs.map((need) => PURPOSE[need]).join(', ')}.`;
-  console.error(commands.length > 0 ? `${missing} Type: ${commands.join(' && ')}` : missing);
+  return commands.length > 0 ? `Type: ${withRights(commands.join(' && '))}` : '';
 }
 
-/** @param {string} file @returns {Record<string, { version: string, optional?: boolean }>} */
+/**
+ * @typedef {{ version: string, optional?: boolean, os?: string[], cpu?: string[], libc?: string[] }} Package
+ * @param {string} file
+ * @returns {Record<string, Package>}
+ */
 function lockedPackages(file) {
   return JSON.parse(readFileSync(file, 'utf8')).packages;
 }
 
-/** Compares with npm's own record, which an interrupted installation doesn't leave. */
-function packagesAreCurrent() {
+/** @type {string | undefined} */
+let libc;
+
+/** Which C library this Linux has. Asked once, as the answer takes some ms. */
+function ownLibc() {
+  libc ??= JSON.stringify(process.report.getReport()).includes('"glibcVersionRuntime"') ? 'glibc' : 'musl';
+  return libc;
+}
+
+/** Whether npm installs this optional package here. @param {Package} wanted */
+const fitsHere = ({ os, cpu, libc }) =>
+  (!os || os.includes(process.platform)) &&
+  (!cpu || cpu.includes(process.arch)) &&
+  (!libc || libc.includes(ownLibc()));
+
+/**
+ * Compares with npm's own record, which an interrupted installation doesn't leave. An older Node.js may have made npm
+ * leave out what fits here.
+ */
+export function packagesAreCurrent(folder = '.') {
   try {
-    const installed = lockedPackages('node_modules/.package-lock.json');
-    return Object.entries(lockedPackages('package-lock.json')).every(
-      ([path, { version, optional }]) =>
-        path === '' || (installed[path] ? installed[path].version === version : optional),
+    const installed = lockedPackages(join(folder, 'node_modules/.package-lock.json'));
+    return Object.entries(lockedPackages(join(folder, 'package-lock.json'))).every(
+      ([path, wanted]) =>
+        path === '' ||
+        (installed[path] ? installed[path].version === wanted.version : wanted.optional && !fitsHere(wanted)),
     );
   } catch {
     return false;
   }
 }
 
+/** @param {string} path */
+function isWritable(path) {
+  try {
+    accessSync(path, constants.W_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** Why there are no packages, and what to do; "" when all went well. */
 function installPackages() {
+  const closed = ['.', 'node_modules'].filter(existsSync).find((path) => !isWritable(path));
+  if (closed) return `You may not write to ${resolve(closed)}. Copy the program into a folder of yours.`;
   console.log('Installing packages …');
-  const args = ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'];
-  const { status } = spawnSync('npm', args, { stdio: ['ignore', 'ignore', 'inherit'], shell: WINDOWS });
-  if (status === 0) return;
-  console.error('The packages could not be installed. Check the network, then type: npm ci');
-  process.exit(1);
+  // Without a network npm would try for more than a minute.
+  const patience = ['--fetch-retry-mintimeout=1000', '--fetch-retry-maxtimeout=4000'];
+  const npm = ['npm', 'ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error', ...patience];
+  // Two installations at once would delete each other's files.
+  const alone = findProgram('flock') ? ['flock', '-n', 'package-lock.json'] : [];
+  const [program = '', ...args] = [...alone, ...npm];
+  const { status, stderr } = spawnSync(program, args, {
+    stdio: ['ignore', 'ignore', 'pipe'],
+    encoding: 'utf8',
+    shell: WINDOWS,
+  });
+  if (status === 0)
+    return packagesAreCurrent()
+      ? ''
+      : 'npm reports no fault. Its settings may be the reason: npm config list';
+  // flock gives up without a word.
+  if (status === 1 && !stderr) return 'Another installation is running. Wait for its end, then start again.';
+  console.error(stderr?.trim());
+  return 'Check the network, then type: npm ci';
 }
 
 /**
@@ -149,12 +218,19 @@ function installPackages() {
  */
 export function setUp() {
   process.chdir(join(import.meta.dirname, '..'));
-  if (!packagesAreCurrent()) installPackages();
-  let missing = missingPrograms();
-  if (missing.length > 0 && findProgram('apt-get')) {
-    aptInstall(missing);
-    missing = missingPrograms();
+  const fault = packagesAreCurrent() ? '' : installPackages();
+  if (fault) {
+    console.error(`The packages could not be installed. ${fault}`);
+    process.exit(1);
   }
-  if (missing.length > 0) explain(missing);
+  let missing = missingPrograms();
+  if (missing.length === 0) return missing;
+  const isOnline = !findProgram('apt-get') || aptInstall(missing);
+  missing = missingPrograms();
+  if (missing.length > 0) {
+    const names = missing.map((need) => PURPOSE[need]).join(', ');
+    const hint = isOnline ? advice(missing) : 'There is no network to install them.';
+    console.error(`Missing: ${names}. ${hint}`.trim());
+  }
   return missing;
 }

@@ -1,6 +1,8 @@
 // `npm test`: installs what is missing, checks types, lint and format, and runs all tests, or only those named.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { sep } from 'node:path';
+import { useUtf8 } from '../desktop/system/locale.js';
 import { build } from './build.mjs';
 import { findTests } from './find-tests.mjs';
 import { run } from './run.mjs';
@@ -17,15 +19,30 @@ async function report(name, check) {
   return ok;
 }
 
+/** Read from the folders: an unpacked copy has no git. */
+function testFiles() {
+  const folders = readdirSync('.', { withFileTypes: true })
+    .filter((entry) => entry.isDirectory() && !/^(\.|node_modules$|build$)/.test(entry.name))
+    .map(({ name }) => name);
+  return folders
+    .flatMap((folder) => readdirSync(folder, { recursive: true }).map((path) => `${folder}/${path}`))
+    .filter((path) => /\.(test|e2e)\.ts$/.test(path))
+    .map((path) => ({ path: path.replaceAll(sep, '/'), text: readFileSync(path, 'utf8') }));
+}
+
+/** @param {string[]} words @returns {never} */
+function foundNothing(words) {
+  const list = words.map((word) => `"${word}"`).join(' or ');
+  console.log(`No test has ${list} in its path or name; less of a long name may find it`);
+  process.exit(1);
+}
+
 /** Options go on to Vitest as they are. @param {string[]} words */
 function runsFor(words) {
   if (words.length === 0 || words.some((word) => word.startsWith('-'))) return [words];
-  const list = ['ls-files', '-co', '--exclude-standard', '*.test.ts', '*.e2e.ts'];
-  const paths = (spawnSync('git', list, { encoding: 'utf8' }).stdout ?? '').split('\n').filter(existsSync);
-  return findTests(
-    words,
-    paths.map((path) => ({ path, text: readFileSync(path, 'utf8') })),
-  );
+  const files = testFiles();
+  const unknown = words.filter((word) => findTests([word], files).length === 0);
+  return unknown.length > 0 ? foundNothing(unknown) : findTests(words, files);
 }
 
 /** @returns {never} */
@@ -55,9 +72,11 @@ function runTests(args) {
 }
 
 process.once('SIGINT', breakOff);
+useUtf8();
 if (setUp().some((need) => need === 'browser' || need === 'ffmpeg')) process.exit(1);
 
 const words = process.argv.slice(2);
+const runs = runsFor(words);
 const built = build('editor').then(
   () => ({ ok: true, output: '' }),
   (/** @type {Error} */ error) => ({ ok: false, output: error.message }),
@@ -72,10 +91,9 @@ if (words.length === 0)
 const unclean = (await Promise.all(checks)).filter((ok) => !ok).length;
 // Without a page to open, the tests of the whole program could only repeat that the build failed.
 const projects = (await built).ok ? [] : ['--project=!e2e'];
-const results = runsFor(words).map((args) => runTests([...args, ...projects]));
+const results = runs.map((args) => runTests([...args, ...projects]));
 const passed = results.reduce((sum, result) => sum + result.passed, 0);
 const failed = results.reduce((sum, result) => sum + result.failed, unclean);
-if (passed + failed === 0)
-  console.log('No test has this in its path or name; less of a long name may find it');
-else console.log(`${passed} passed, ${failed} failed`);
+if (passed + failed === 0) foundNothing(words);
+console.log(`${passed} passed, ${failed} failed`);
 process.exitCode = passed > 0 && failed === 0 ? 0 : 1;

@@ -65,7 +65,7 @@ test('the film plays, stops and steps, and every time shows its own picture', as
 
   await page.keyboard.press('End');
   await page.keyboard.press('Shift+ArrowLeft');
-  await shows(235);
+  await shows(234);
   await page.keyboard.press('Space');
   await expect.poll(isPlaying).toBe(0);
   expect(await wantedNumber(page)).toBe(239);
@@ -84,7 +84,7 @@ test('the copied frame is that of the playhead, also while the film is on its wa
   await expect.poll(() => page.textContent('#toast')).toContain('(3840×2160)');
   await page.keyboard.press('Home');
   await page.keyboard.press('Control+V');
-  await expect.poll(() => shownNumber(page)).toBe(235);
+  await expect.poll(() => shownNumber(page)).toBe(234);
 });
 
 test('a film that breaks the browser’s decoder after a jump is converted, and shows every picture', async () => {

@@ -89,7 +89,7 @@ export async function read(path: string, seconds: number[], height: number): Pro
   await _frames(filmOf(path), seconds, (frame, width, frameHeight, i) => {
     const [w, h] = [(3.3 * height) / width, (1.4 * height) / frameHeight];
     const digits = crop(frame, width, frameHeight, { x: 0.5 - w / 2, y: 0.5 - h / 2, w, h, rot: 0 })!;
-    const result = DigitOCR.read(digits.data, digits.w, digits.h, templates);
+    const result = DigitOCR.read(digits.data, digits.w, digits.h, templates, digits.wide);
     if (result.ok) values[i] = result.value;
   });
   return values;

@@ -1,35 +1,66 @@
-import { mkdtempSync, rmSync, symlinkSync } from 'node:fs';
+import { mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { startBrowser } from './browser';
 import * as finder from './find-browser';
 
 vi.mock('./find-browser', { spy: true });
 
 const profile = mkdtempSync(join(tmpdir(), 'tavelo-browser-'));
+afterEach(() => vi.unstubAllEnvs());
 afterAll(() => rmSync(profile, { recursive: true, force: true, maxRetries: 5 }));
 const options = { url: 'about:blank', profile, headless: true };
 
-test('says what to install when there is no browser, and which one does not start', async () => {
-  vi.mocked(finder.findBrowser).mockReturnValueOnce(undefined);
+const found = (...programs: string[]) => vi.mocked(finder.findBrowsers).mockReturnValueOnce(programs);
+
+test('says what to install when there is no browser, and why one does not start', async () => {
+  found();
   await expect(startBrowser(options)).rejects.toThrow(
     /^No Chromium-family browser was found; please install /,
   );
-  for (const program of ['/nowhere/chromium', process.execPath]) {
-    vi.mocked(finder.findBrowser).mockReturnValueOnce(program);
-    await expect(startBrowser(options)).rejects.toThrow(`The browser ${program} did not start.`);
-  }
+  found('/nowhere/chromium');
+  await expect(startBrowser(options)).rejects.toThrow('The browser /nowhere/chromium did not start.');
+  found(process.execPath);
+  await expect(startBrowser(options)).rejects.toThrow(/ did not start\.\n.*: bad option: --/);
 });
 
-test.runIf(process.platform === 'linux')(
-  'a lock left under an earlier name of the computer does not count',
-  async () => {
-    symlinkSync('old-name-1', join(profile, 'SingletonLock'));
-    const browser = await startBrowser(options);
-    await browser.end();
-  },
-);
+const onLinux = test.runIf(process.platform === 'linux');
+
+onLinux('says that a display does not answer', async () => {
+  vi.stubEnv('DISPLAY', ':4711');
+  await expect(startBrowser({ ...options, headless: false })).rejects.toThrow(
+    'The display :4711 does not answer',
+  );
+});
+
+onLinux('passes over a browser that is too old', async () => {
+  const old = join(profile, 'old-browser');
+  const answer = `JSON.stringify({ id, result: { product: 'Chrome/120.0.6099.224' } }) + '\\0'`;
+  const script = `#!${process.execPath}
+const { createReadStream, writeSync } = require('node:fs');
+createReadStream('', { fd: 3 }).on('data', (message) => {
+  const { id, method } = JSON.parse(String(message).split('\\0')[0]);
+  if (method === 'Browser.close') process.exit();
+  writeSync(4, ${answer});
+});`;
+  writeFileSync(old, script, { mode: 0o755 });
+  found(old);
+  await expect(startBrowser(options)).rejects.toThrow(
+    /old-browser has version 120, but .* needs \d+ or newer/,
+  );
+  found(old, finder.findBrowser()!);
+  const browser = await startBrowser(options);
+  const { product } = await browser.send<{ product: string }>('Browser.getVersion');
+  expect(product).not.toContain('Chrome/120.');
+  await browser.end();
+});
+
+onLinux('a lock left under an earlier name of the computer does not count', async () => {
+  symlinkSync('old-name-1', join(profile, 'SingletonLock'));
+  const browser = await startBrowser(options);
+  await browser.end();
+});
 
 test('requests fail with the browser’s own words, and with "closed" once it has gone', async () => {
   const browser = await startBrowser(options);

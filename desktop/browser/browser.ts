@@ -1,10 +1,12 @@
 // Starts the installed browser and talks to it over its DevTools pipe.
 import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { readlinkSync, rmSync } from 'node:fs';
 import { hostname } from 'node:os';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
-import { findBrowser } from './find-browser';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { findBrowsers, OLDEST_BROWSER } from './find-browser';
 import type { Browser, BrowserOptions } from '../types';
 
 /** Screen and window capture through Windows Graphics Capture; other systems ignore the names. */
@@ -12,6 +14,10 @@ const WGC_FEATURES =
   'WebRtcAllowWgcScreenCapturer,WebRtcAllowWgcWindowCapturer,WebRtcAllowWgcDesktopCapturer';
 /** How long a browser that was asked to end may take before it is killed, in ms. */
 const END_LIMIT = 5000;
+/** How long after its end a browser's last words may take to arrive, in ms. */
+const WORDS_LIMIT = 500;
+/** So many lines at their end give the reason. */
+const WORDS_LINES = 3;
 
 const INSTALL_HINT: Partial<Record<NodeJS.Platform, string>> = {
   linux: 'Chromium or Google Chrome, not as a snap',
@@ -87,19 +93,40 @@ function removeLeftovers(profile: string): void {
   }
 }
 
-/** Rejects with a sentence for the user when no browser is installed or it doesn't start. */
+/**
+ * Takes the best browser that is new enough. Rejects with a sentence for the user when there is none or it doesn't
+ * start.
+ */
 export async function startBrowser(o: BrowserOptions): Promise<Browser> {
-  const program = findBrowser();
-  if (!program)
-    throw new Error(
-      `No Chromium-family browser was found; please install ${INSTALL_HINT[process.platform] ?? 'chromium'}.`,
-    );
-  const noDisplay = process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY;
-  if (noDisplay && !o.headless) console.log('No display: the window runs unseen.');
+  const wanted = INSTALL_HINT[process.platform] ?? 'chromium';
+  const { DISPLAY, WAYLAND_DISPLAY } = process.env;
+  const noDisplay = process.platform === 'linux' && !DISPLAY && !WAYLAND_DISPLAY;
+  if (noDisplay && !o.headless) console.log('No display: the window runs unseen. Ctrl+C ends it.');
 
+  let refused = `No Chromium-family browser was found; please install ${wanted}.`;
+  for (const program of findBrowsers()) {
+    const { browser, version } = await launch(program, o, o.headless || noDisplay);
+    if (!(version < OLDEST_BROWSER)) return browser;
+    await browser.end();
+    refused = `The browser ${program} has version ${version}, but Tavelo needs ${OLDEST_BROWSER} or newer; please update it.`;
+  }
+  throw new Error(refused);
+}
+
+/** Why it didn't start, by what it printed. */
+function startFault(program: string, words: string): Error {
+  if (/Missing X server|platform failed to initialize/.test(words)) {
+    const display = process.env.DISPLAY || process.env.WAYLAND_DISPLAY;
+    return new Error(`The display ${display} does not answer, so the window can't open there.`);
+  }
+  const lines = words.trim().split('\n').slice(-WORDS_LINES);
+  return new Error([`The browser ${program} did not start.`, ...lines].join('\n'));
+}
+
+async function launch(program: string, o: BrowserOptions, isUnseen: boolean) {
   removeLeftovers(o.profile);
-  const child = spawn(program, browserArguments(o, o.headless || noDisplay), {
-    stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+  const child = spawn(program, browserArguments(o, isUnseen), {
+    stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
     // Ctrl+C in the terminal is for the host, which asks about unsaved work; the browser would just end.
     detached: process.platform !== 'win32',
     // On Linux the system's theme colours the empty window, which would begin with a flash.
@@ -109,6 +136,10 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
   const fromBrowser = child.stdio[4] as Readable;
 
   let state: 'starting' | 'running' | 'gone' = 'starting';
+  let words = '';
+  child.stderr!.setEncoding('utf8').on('data', (text: string) => {
+    if (state !== 'running') words += text;
+  });
   let lastId = 0;
   const waiting = new Map<number, Request>();
   const listeners = new Map<string, ((params: any, session?: string) => void)[]>();
@@ -149,6 +180,7 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
   });
 
   const browser: Browser = {
+    isUnseen,
     ended,
     send: (method, params = {}, session) =>
       new Promise((resolve, reject) => {
@@ -167,9 +199,12 @@ export async function startBrowser(o: BrowserOptions): Promise<Browser> {
     },
   };
 
-  await browser.send('Browser.getVersion').catch(() => {
-    throw new Error(`The browser ${program} did not start.`);
-  });
-  state = 'running';
-  return browser;
+  try {
+    const { product } = await browser.send<{ product: string }>('Browser.getVersion');
+    state = 'running';
+    return { browser, version: Number(/\/(\d+)/.exec(product)?.[1]) };
+  } catch {
+    await Promise.race([once(child, 'close'), sleep(WORDS_LIMIT)]);
+    throw startFault(program, words);
+  }
 }

@@ -3,6 +3,9 @@ import { accessSync, constants, readFileSync, realpathSync, statSync } from 'nod
 import { join } from 'node:path';
 import { pathFolders } from '../find-program.js';
 
+/** Version of Chromium for which the page is built; the ones before don't know its selector ":open". */
+export const OLDEST_BROWSER = 133;
+
 const LINUX_NAMES = [
   'chromium',
   'chromium-browser',
@@ -61,10 +64,19 @@ function isUsable(path) {
   }
 }
 
-/**
- * The browser to use: the setting TAVELO_BROWSER, else the first one installed, else undefined.
- * @returns {string | undefined}
- */
-export function findBrowser() {
-  return process.env.TAVELO_BROWSER || browserCandidates().find(isUsable);
+/** The browsers to use, best first: only the setting TAVELO_BROWSER, else all that are installed. */
+export function findBrowsers() {
+  const { TAVELO_BROWSER } = process.env;
+  if (TAVELO_BROWSER) return [TAVELO_BROWSER];
+  // One browser has several names.
+  return Array.from(
+    new Set(
+      browserCandidates()
+        .filter(isUsable)
+        .map((path) => realpathSync(path)),
+    ),
+  );
 }
+
+/** @returns {string | undefined} */
+export const findBrowser = () => findBrowsers()[0];

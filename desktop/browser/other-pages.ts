@@ -37,6 +37,9 @@ export async function tendOtherPages(browser: Browser, mainId: string, main: Pag
       await browser.send('Browser.setWindowBounds', { windowId, bounds: wanted });
   }
 
+  /** It may have gone meanwhile. */
+  const close = (targetId: string) => browser.send('Target.closeTarget', { targetId }).catch(() => {});
+
   async function tend(targetId: string, openerId?: string): Promise<void> {
     if (openerId === mainId) {
       const { sessionId } = await browser.send<{ sessionId: string }>('Target.attachToTarget', {
@@ -54,20 +57,22 @@ export async function tendOtherPages(browser: Browser, mainId: string, main: Pag
       });
       if (result.value === KF_OKNO) {
         await toChild('Fetch.enable', { patterns: [{ resourceType: 'Document' }] });
-        return place(targetId);
+        // Wherever it stands, it is of use.
+        return place(targetId).catch(() => {});
       }
     }
-    await browser.send('Target.closeTarget', { targetId });
+    await close(targetId);
   }
 
   browser.on('Target.targetCreated', ({ targetInfo: { type, url, targetId, openerId } }) => {
     const isWindow = type === 'page' || url.startsWith('devtools:');
-    // It may have gone again meanwhile.
-    if (isWindow && targetId !== mainId) tend(targetId, openerId).catch(() => {});
+    if (!isWindow || targetId === mainId) return;
+    // What can't be looked at is closed too.
+    tend(targetId, openerId).catch(() => close(targetId));
   });
   // It dies with the editor's page, whose window then offers to load it again.
   browser.on('Target.targetCrashed', ({ targetId }) => {
-    if (targetId !== mainId) browser.send('Target.closeTarget', { targetId }).catch(() => {});
+    if (targetId !== mainId) void close(targetId);
   });
   await browser.send('Target.setDiscoverTargets', { discover: true });
 }

@@ -36,7 +36,7 @@ test('the guarded page leaves for no address but hands it on', async () => {
 });
 
 test('without help from the page the host still refuses every other page and window', async () => {
-  const { browser, window, evaluate, send, pages, requests } = await open('/bare');
+  const { browser, window, evaluate, send, pages, requests, origin } = await open('/bare');
   const closeRequested = vi.fn();
   window.onCloseRequest(closeRequested);
   const next = (event: string) => new Promise((resolve) => browser.on(event, resolve));
@@ -56,6 +56,13 @@ test('without help from the page the host still refuses every other page and win
   await evaluate(`location.href = '/elsewhere'`);
   await stopped;
   expect(await evaluate(`[open('about:blank', 'other'), open('/boot', 'zx-kf')].every(Boolean)`)).toBe(true);
+  await expect.poll(pages).toHaveLength(1);
+  // It moves to another process while it is looked at.
+  const foreign = `${origin.replace('127.0.0.1', 'localhost')}/boot`;
+  await evaluate(`frame = document.createElement('iframe'), document.body.append(frame)`);
+  const created = next('Target.targetCreated');
+  expect(await evaluate(`!!frame.contentWindow.open('${foreign}')`)).toBe(true);
+  await created;
   await expect.poll(pages).toHaveLength(1);
   expect(await evaluate('stays')).toBe(true);
   expect(requests.map(({ url }) => url)).not.toContain('/elsewhere');

@@ -45,9 +45,18 @@ const CONTENT_TYPES: Record<string, string> = {
   flac: 'audio/flac',
 };
 
-function contentType(path: string): string {
+const UNKNOWN = 'application/octet-stream';
+
+/** Of the program's own files. */
+export function contentType(path: string): string {
   const ending = extname(path).slice(1).toLowerCase();
-  return Object.hasOwn(CONTENT_TYPES, ending) ? CONTENT_TYPES[ending]! : 'application/octet-stream';
+  return Object.hasOwn(CONTENT_TYPES, ending) ? CONTENT_TYPES[ending]! : UNKNOWN;
+}
+
+/** Of any other file: none is a page, a style or a script, or a stranger's could take the program over. */
+export function mediaType(path: string): string {
+  const type = contentType(path);
+  return /^(image|video|audio|font)\//.test(type) ? type : UNKNOWN;
 }
 
 /**
@@ -72,6 +81,7 @@ function requestedRange(
 
 export async function sendFile(
   path: string,
+  type: string,
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<void> {
@@ -91,7 +101,7 @@ export async function sendFile(
   const length = last - first + 1;
   if (range !== 'whole') response.setHeader('Content-Range', `bytes ${first}-${last}/${size}`);
   response.writeHead(range === 'whole' ? 200 : 206, {
-    'Content-Type': contentType(path),
+    'Content-Type': type,
     'Content-Length': length,
   });
   if (request.method === 'HEAD' || length === 0) {

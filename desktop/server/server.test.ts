@@ -156,6 +156,19 @@ test('a player that asks for the whole rest of a film gets it in pieces', async 
   expect(await rest(await rest(await rest(0)))).toBe(5_000_000);
 });
 
+test('of the files on the disk none is a script, a style or a page', async () => {
+  const types = { 'evil.js': 'application/octet-stream', 'a.html': 'application/octet-stream' };
+  for (const [name, type] of Object.entries({
+    ...types,
+    'a.woff2': 'font/woff2',
+    'a.svg': 'image/svg+xml',
+  })) {
+    const path = join(folder, name);
+    writeFileSync(path, 'x');
+    expect((await ask(mediaPath(path), { cookie })).headers['content-type'], name).toBe(type);
+  }
+});
+
 test('media that is no file is not found, an empty one is empty', async () => {
   expect((await ask(mediaPath(film), { cookie })).headers['content-type']).toBe('video/mp4');
   for (const path of ['', 'film.mp4', folder, join(folder, 'none.mp4'), '/dev/zero'])

@@ -5,7 +5,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { isAbsolute, resolve, sep } from 'node:path';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { sendFile } from './serve-file';
+import { contentType, mediaType, sendFile } from './serve-file';
 import type { LocalServer, RequestHandler } from '../types';
 import { MAX_MESSAGE, pack, SLICE, unpack, type ToHost, type ToPage } from './wire';
 
@@ -104,11 +104,11 @@ export async function startServer(options: ServerOptions): Promise<LocalServer> 
     if (url.pathname === '/boot.js') return text('text/javascript', bootScript(options.boot()));
     if (url.pathname === '/media') {
       const path = url.searchParams.get('p') ?? '';
-      return isAbsolute(path) ? sendFile(path, request, response) : refuse(404);
+      return isAbsolute(path) ? sendFile(path, mediaType(path), request, response) : refuse(404);
     }
     if (url.pathname.startsWith('/app/')) {
       const path = appFile(appFolder, url.pathname.slice('/app/'.length));
-      return path ? sendFile(path, request, response) : refuse(404);
+      return path ? sendFile(path, contentType(path), request, response) : refuse(404);
     }
     return refuse(404);
   }

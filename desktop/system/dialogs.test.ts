@@ -94,6 +94,15 @@ onLinux(
   },
 );
 
+onLinux('a dialog that fails is no cancelled one', async () => {
+  const { save } = systemDialogs(String, settings());
+  helper('zenity', 'exit 255');
+  const request = { title: 'x', filters: [film], defaultName: 'film.mp4' };
+  await expect(save(request)).rejects.toThrow('zenity (255)');
+  helper('kdialog', 'echo /from/kdialog.mp4');
+  expect(await save(request)).toBe('/from/kdialog.mp4');
+});
+
 onLinux('a file that exists under the completed name is not replaced unasked', async () => {
   const typed = join(folder, 'film');
   const log = join(folder, 'log');

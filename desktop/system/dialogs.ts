@@ -156,38 +156,46 @@ export function withEnding(path: string, filters: FileFilter[]): string {
   return first === undefined || fits ? path : `${path}.${first}`;
 }
 
-/** `whenNone` is what the user reads where no helper program is installed. */
-async function show(request: DialogRequest, whenNone: () => string): Promise<string[]> {
+/** The exit code of every helper whose dialog was closed without a choice. */
+const CANCELLED = 1;
+
+/**
+ * What the user reads when no dialog can be shown: `fault` is the helper program that failed, "" where none is
+ * installed.
+ */
+type Apology = (fault: string) => string;
+
+async function show(request: DialogRequest, apology: Apology): Promise<string[]> {
+  let fault = '';
   for (const command of dialogCommands(request)) {
     try {
       const { code, output } = await run(command);
-      return code === 0 ? chosenPaths(output) : [];
+      if (code === 0) return chosenPaths(output);
+      if (code === CANCELLED) return [];
+      fault ||= `${command.program} (${code})`;
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error;
     }
   }
-  throw new Error(whenNone());
+  throw new Error(apology(fault));
 }
 
 const FOLDER = 'dialog-folder';
 
 /** Dialogs begin in the folder of the last file, which `settings` keep for the next start. */
-export function systemDialogs(
-  whenNone: () => string,
-  settings: Pick<SettingsFile, 'get' | 'set'>,
-): FileDialogs {
+export function systemDialogs(apology: Apology, settings: Pick<SettingsFile, 'get' | 'set'>): FileDialogs {
   const folderNow = (): string => {
     const last = settings.get(FOLDER);
     return last && existsSync(last) ? last : homedir();
   };
   const chooseFiles = async (request: DialogRequest) => {
-    const paths = await show(request, whenNone);
+    const paths = await show(request, apology);
     if (paths[0] !== undefined) settings.set(FOLDER, dirname(paths[0]));
     return paths;
   };
   return {
     open: (o) => chooseFiles({ kind: 'open', folder: folderNow(), ...o }),
-    folder: async (o) => (await show({ kind: 'folder', folder: folderNow(), ...o }, whenNone))[0] ?? null,
+    folder: async (o) => (await show({ kind: 'folder', folder: folderNow(), ...o }, apology))[0] ?? null,
     async save(o) {
       let defaultName = o.defaultName;
       for (;;) {

@@ -5,6 +5,7 @@ import { connect, createServer, type Server, type Socket } from 'node:net';
 import { tmpdir, userInfo } from 'node:os';
 import { join } from 'node:path';
 import type { InstanceLock } from '../types';
+import { makePrivate } from './private-folder';
 
 /** Longer paths can't name a socket (macOS has the smallest limit). */
 const MAX_SOCKET_PATH = 100;
@@ -15,8 +16,21 @@ function socketPath(dataFolder: string): string {
   const path = join(dataFolder, 'instance.sock');
   if (Buffer.byteLength(path) <= MAX_SOCKET_PATH) return path;
   const folder = join(tmpdir(), `tavelo-${userInfo().uid}`);
-  mkdirSync(folder, { recursive: true, mode: 0o700 });
+  if (!makePrivate(folder))
+    throw new Error(
+      `${folder} belongs to somebody else: Tavelo needs it removed, or a data folder with a shorter path.`,
+    );
   return join(folder, `${hash}.sock`);
+}
+
+/** Another one runs on the same data folder; its window has come to the front. */
+export class AlreadyRunning extends Error {
+  /** `answer` is the first one's. */
+  constructor(answer: string) {
+    const [pid] = /\d+/.exec(answer) ?? [];
+    const how = `, unseen. To end it, type: kill ${pid} (a second time if unsaved work holds it)`;
+    super(`Tavelo is already running${pid ? how : ''}.`);
+  }
 }
 
 /** The listening server, or undefined when the path is taken. */
@@ -31,25 +45,25 @@ const listen = (path: string) =>
 
 /** Asks the first one to come forward, and waits for its end when it can't any more. */
 const call = (path: string) =>
-  new Promise<'forward' | 'ended' | 'nobody'>((resolve) => {
+  new Promise<AlreadyRunning | 'ended' | 'nobody'>((resolve) => {
     const socket = connect(path);
-    socket.once('data', () => resolve('forward'));
+    socket.once('data', (answer) => resolve(new AlreadyRunning(String(answer))));
     socket.once('end', () => resolve('ended'));
     socket.once('error', () => resolve('nobody'));
   });
 
 /**
- * Null when another one runs already and has come forward. Take the lock before the browser starts: two browsers can't
- * share a profile.
+ * Rejects with `AlreadyRunning` when another one has come forward. Take the lock before the browser starts: two browsers
+ * can't share a profile.
  */
-export async function lockInstance(dataFolder: string): Promise<InstanceLock | null> {
+export async function lockInstance(dataFolder: string): Promise<InstanceLock> {
   mkdirSync(dataFolder, { recursive: true });
   const path = socketPath(dataFolder);
   for (;;) {
     const server = await listen(path);
     if (server) return hold(server);
     const answer = await call(path);
-    if (answer === 'forward') return null;
+    if (answer instanceof AlreadyRunning) throw answer;
     if (answer === 'nobody' && process.platform !== 'win32') await removeStale(path);
   }
 }
@@ -68,7 +82,7 @@ async function removeStale(path: string): Promise<void> {
 }
 
 function hold(server: Server): InstanceLock {
-  let comeForward: () => Promise<unknown> = async () => {};
+  let comeForward = async () => true;
   const callers = new Set<Socket>();
   server.on('connection', (socket) => {
     callers.add(socket);
@@ -76,7 +90,7 @@ function hold(server: Server): InstanceLock {
     socket.on('close', () => callers.delete(socket));
     // Without an answer the caller waits for the release.
     comeForward().then(
-      () => socket.end('forward'),
+      (isSeen) => socket.end(isSeen ? 'forward' : `unseen ${process.pid}`),
       () => {},
     );
   });

@@ -6,10 +6,13 @@ import { Playback } from '../playback/playback';
 import { cutOut, sendTo, showsFrame } from '../playback/send-to';
 import { shownTime } from '../playback/shown-time';
 import { wantedAt } from '../playback/wanted';
+import { Censored } from '../preview/censored/censored';
 import { Preview } from '../preview/preview';
 import { state } from './state';
 
 const SEEK_MS = 3000;
+/** Seconds around a frame within which each film is looked at once. */
+const NEARBY = 0.1;
 
 /** "Sets the sources": players may still be on their way to the frame. What doesn't arrive is drawn as it stands. */
 export async function _ustawZrodla(time: number): Promise<void> {
@@ -18,14 +21,22 @@ export async function _ustawZrodla(time: number): Promise<void> {
   for (const wanted of all) await cutOut(wanted);
 }
 
+interface ShownFrame {
+  canvas: HTMLCanvasElement;
+  /** To be added to the notice when the frame shows what a censor once hid, else empty. */
+  warning: string;
+}
+
 /** The frame that is shown, drawn anew in this size. */
-export async function drawShownFrame(width: number, height: number): Promise<HTMLCanvasElement> {
+export async function drawShownFrame(width: number, height: number): Promise<ShownFrame> {
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
   if (Playback.playing) Playback.pause();
   const time = shownTime();
   await _ustawZrodla(time);
   Preview.renderFrame(time, Playback, canvas.getContext('2d')!);
-  return canvas;
+  const found = await Censored.findUncovered(time - NEARBY, time + NEARBY);
+  const warning = found.length > 0 ? `\n${I18N.t('preview.frameUncovered')}` : '';
+  return { canvas, warning };
 }
 
 /** Null when the picture is too large for the memory. */
@@ -40,14 +51,17 @@ export async function copyFrame(): Promise<boolean> {
   state._kopiujeKlatke = true;
   const { w, h } = Preview.targetSize();
   let isCopied = false;
+  let warning = '';
   try {
-    const png = await _png(await drawShownFrame(w, h));
+    const frame = await drawShownFrame(w, h);
+    const png = await _png(frame.canvas);
     isCopied = png !== null && (await zx.clipImage(png));
+    warning = frame.warning;
   } catch (error) {
     console.warn('copyFrame:', error);
   }
   state._kopiujeKlatke = false;
-  if (isCopied) U.toast(`📋 ${I18N.t('preview.frameCopied', { w, h })}`);
+  if (isCopied) U.toast(`📋 ${I18N.t('preview.frameCopied', { w, h })}${warning}`, warning !== '');
   else U.toast(I18N.t('preview.frameCopyFailed'), true);
   return isCopied;
 }

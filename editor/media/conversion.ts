@@ -8,6 +8,7 @@ import { longJob } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
+import { faultOf } from './no-access';
 import { codecName, _isHdr, isTransparent } from './playable';
 import type { LongTurn } from './turns';
 
@@ -133,7 +134,8 @@ export async function ripDvd(item: MediaItem, isNew: boolean, tell: Tell): Promi
   } catch (error) {
     if (wasCancelled(error)) return false;
     console.warn(`DVD ${name}:`, error);
-    tell(I18N.t(isDisc ? 'media.dvdFailed' : 'media.transcodeFailed', { name, msg: reason(error) }), true);
+    const text = I18N.t(isDisc ? 'media.dvdFailed' : 'media.transcodeFailed', { name, msg: reason(error) });
+    tell(await faultOf(item.path, text), true);
     return false;
   }
 }

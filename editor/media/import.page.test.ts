@@ -12,6 +12,7 @@ import { captureFrame } from './thumbnails';
 const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
+  isClosed: vi.fn<HostApi['isClosed']>(),
   probe: vi.fn<HostApi['probe']>(),
   convert: vi.fn<HostApi['convert']>(),
   indexSound: vi.fn<HostApi['indexSound']>(),
@@ -50,6 +51,7 @@ beforeEach(() => {
   state.onImport = [];
   for (const request of Object.values(host)) request.mockReset();
   host.fileExists.mockResolvedValue(true);
+  host.isClosed.mockImplementation(async (path) => path.includes('closed'));
   host.probe.mockResolvedValue(info);
   host.audioPeaks.mockResolvedValue(null);
   capture.mockReset().mockResolvedValue('thumb');
@@ -190,15 +192,18 @@ test('bad files are named, and the others come in', async () => {
     return 'thumb';
   });
   const paths = ['/empty.mp4', '/broken.mp4', '/broken.mp3', '/notes.txt', '/fine.mp4', '/<b>.png'];
+  paths.push('/closed/broken.mp4', '/closed/a.png');
   expect(await importFiles(paths)).toEqual({
     imported: 1,
-    skipped: 5,
+    skipped: 7,
     errors: [
       'The file is empty or no longer there: empty.mp4',
       "broken.mp4 is damaged, or isn't a film or sound",
       "broken.mp3 is damaged, or isn't a film or sound",
       'Unsupported format: notes.txt',
       "<b>.png is damaged, or isn't a picture",
+      'no access to the file: broken.mp4',
+      'no access to the file: a.png',
     ],
   });
   expect(S.media.map(({ name, missing }) => [name, missing])).toEqual([

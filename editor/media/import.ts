@@ -1,6 +1,6 @@
 // Brings files on the disk into the project's media library, one or many.
 import { zx } from '../base/bridge';
-import { wasCancelled } from '../base/failure';
+import { reason, wasCancelled } from '../base/failure';
 import { redraw, redrawSoon } from '../base/redraw';
 import { U } from '../base/u';
 import { longJob, type Bar } from '../base/window/long-job';
@@ -11,6 +11,7 @@ import { hasSound } from '../sound/clip-sound';
 import type { ImportWay, Tell } from './conversion';
 import { exportEnded } from './exporting';
 import { isDvd, typeOf } from './kinds';
+import { faultOf } from './no-access';
 import { newItem, readFile } from './read-file';
 import { state } from './state';
 import { atOnce, type LongTurn, quickFirst } from './turns';
@@ -98,8 +99,8 @@ function importOnce(path: string, way: ImportWay): Promise<MediaItem | null> {
 }
 
 /**
- * Null when the file was refused; the user has been told why. Rejects for a picture that can't be read. With an id the
- * file comes under it even when the library has it already: for the entries of a project being opened.
+ * Null when the file was refused; the user has been told why. Rejects with the reason for a picture that can't be read.
+ * With an id the file comes under it even when the library has it already: for the entries of a project being opened.
  */
 export function importPath(path: string, forcedId?: string, turn = atOnce): Promise<MediaItem | null> {
   const way = { tell: U.toast, turn };
@@ -152,13 +153,13 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
       if (!item) return;
       if (!known.has(item.id)) places.set(item.id, i);
       arrange(places);
-      if (item.missing) tell(I18N.t('media.fileEmpty', { name }), true);
+      if (item.missing) tell(await faultOf(path, I18N.t('media.fileEmpty', { name })), true);
       else imported++;
     } catch (error) {
       if (wasCancelled(error)) return;
       console.warn(`import ${path}:`, error);
       const isPicture = typeOf(path) === 'image';
-      tell(I18N.t(isPicture ? 'media.damagedPicture' : 'media.importError', { name }), true);
+      tell(isPicture ? reason(error) : I18N.t('media.importError', { name }), true);
     }
   };
   const title = n > FEW_FILES ? I18N.t('progress.import') : null;

@@ -7,8 +7,10 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';
 import { convertFile, endEarly, playIndexed, ripDvd, type ImportWay, type Outcome } from './conversion';
+import { isEndless } from './endless-drawing';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
+import { faultOf } from './no-access';
 import { hasForeignSound, isTransparent, _needsTranscode } from './playable';
 import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
 
@@ -48,6 +50,8 @@ function loadPicture(url: string): Promise<HTMLImageElement> {
 }
 
 async function readPicture(item: MediaItem): Promise<void> {
+  if (/\.svg$/i.test(item.path) && isEndless(await (await fetch(item.url)).text()))
+    throw new Error(`endless drawing: ${item.path}`);
   const picture = await loadPicture(item.url);
   item.width = picture.naturalWidth || DEFAULT_SIZE.width;
   item.height = picture.naturalHeight || DEFAULT_SIZE.height;
@@ -75,8 +79,8 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
   const info = await zx.probe(item.path);
   if (info) takeFacts(item, info);
   /** The clips of a project being opened keep what nobody can read. */
-  const isKept = (): boolean => {
-    if (isNew) way.tell(I18N.t('media.damaged', { name: item.name }), true);
+  const isKept = async (): Promise<boolean> => {
+    if (isNew) way.tell(await faultOf(item.path, I18N.t('media.damaged', { name: item.name })), true);
     return !isNew;
   };
 
@@ -105,10 +109,13 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
   return true;
 }
 
-/** False when the file is refused; the user knows why. Rejects for a picture that can't be read. */
+/** False when the file is refused; the user knows why. Rejects with the reason for a picture that can't be read. */
 export async function readFile(item: MediaItem, isNew: boolean, way: ImportWay): Promise<boolean> {
   if (item.type === 'image') {
-    await readPicture(item);
+    await readPicture(item).catch(async (cause: unknown) => {
+      const text = I18N.t('media.damagedPicture', { name: item.name });
+      throw new Error(await faultOf(item.path, text), { cause });
+    });
     return true;
   }
   if (isDvd(item.path) && !(await ripDvd(item, isNew, way.tell))) return false;

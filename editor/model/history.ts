@@ -52,7 +52,12 @@ export function commitAfter(): void {
     reorderTracks();
     ensureBaseTracks();
     noOverlap();
-    if (before === null || !isSame(before, snapshot())) keepStep(before);
+    const after = snapshot();
+    if (before === null) keepStep(null);
+    else if (!isSame(before, after)) {
+      keepStep(before);
+      emit('edit', { before, after });
+    }
   } else state._isGestureShared = true;
   emit('change');
 }

@@ -1,5 +1,13 @@
 // The open project and all that can be done to it.
-import { findClip, isCompound, makeClip, mediaById, pictureEnd, totalDuration } from './clips/clips';
+import {
+  findClip,
+  isCensor,
+  isCompound,
+  makeClip,
+  mediaById,
+  pictureEnd,
+  totalDuration,
+} from './clips/clips';
 import { bringBack, film, openProjects, setAside } from './aside';
 import { _coerce, _plain } from './coerce';
 import {
@@ -79,6 +87,7 @@ export const S = Object.assign(state, {
   sortTrack,
   makeClip,
   isCompound,
+  isCensor,
   overlaps,
   isFree,
   everyClip,

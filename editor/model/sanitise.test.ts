@@ -39,6 +39,9 @@ test('a clip gets the types that the program expects, field by field', () => {
     { params: {} },
     { widget: 'a', params: {} },
   ]);
+  const at = [0, 1, 0, 0, 1, 0, 0];
+  const places = [{ by: 'a', at: [[2, 'x'], at, at.with(0, null as never)] }, { by: 'b', at: [null] }, 5];
+  expect(clipOf({ _hides: places })._hides).toEqual([{ by: 'a', isRound: false, at: [at] }]);
   expect([S.sanitizeClip(null), S.sanitizeClip([]), S.sanitizeClip('clip')]).toEqual([null, null, null]);
 });
 

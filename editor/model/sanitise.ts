@@ -2,6 +2,7 @@
 import { DEFAULT_FPS } from '../base/values/numbers';
 import { U } from '../base/u';
 import { CLIP_NAME_LENGTH, makeClip } from './clips/clips';
+import { keepPlaces, sanitizePlaces } from './clips/hidden-places';
 import { _coerce, isRecord } from './coerce';
 import { RATIOS } from './defaults';
 import { KF } from './keyframes';
@@ -55,6 +56,7 @@ export function sanitizeClip(stored: unknown): Clip | null {
   if (!isRecord(clip.grade.curves)) clip.grade.curves = null;
   if ('name' in clip) clip.name = asText(clip.name).slice(0, CLIP_NAME_LENGTH);
   if (!clip.name) delete clip.name;
+  if ('_hides' in clip) keepPlaces(clip, sanitizePlaces(clip._hides));
   if (Array.isArray(stored.children)) clip.children = each(stored.children, sanitizeClip);
   return clip;
 }

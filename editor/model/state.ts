@@ -7,6 +7,8 @@ export interface ModelEvents {
   project: undefined;
   /** The content, after every edit, undo and redo. */
   change: undefined;
+  /** An edit has changed something; what has to follow it is changed now, within the same undo step. */
+  edit: { before: Snapshot; after: Snapshot };
   selection: undefined;
   /** A media file is about to be loaded: `i` counts from 0. */
   loadProgress: { i: number; n: number; name: string };

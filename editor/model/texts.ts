@@ -32,6 +32,21 @@ export function toTexts({ tracks, ...rest }: Pick<Project, 'tracks'> & Partial<P
 export const isSame = (a: Snapshot, b: Snapshot): boolean =>
   a.length === b.length && a.every((text, i) => text === b[i]);
 
+/** The texts of the clips on each track, by the track's id. */
+function rowsOf([project, ...clips]: Snapshot): Map<string, string[]> {
+  const { tracks } = JSON.parse(project!) as { tracks: { id: string; clips: number }[] };
+  return new Map(tracks.map((track) => [track.id, clips.splice(0, track.clips)]));
+}
+
+/** Clips that `other` lacks or has on another track, with the id of theirs; one changed clip is in both. */
+export function* clipsOnlyIn(state: Snapshot, other: Snapshot): Generator<[clip: Clip, trackId: string]> {
+  const others = rowsOf(other);
+  for (const [id, texts] of rowsOf(state)) {
+    const known = new Set(others.get(id));
+    for (const text of texts) if (!known.has(text)) yield [JSON.parse(text) as Clip, id];
+  }
+}
+
 /** The fields of a record as JSON, without its brackets. */
 const fieldsOf = (record: object): string => JSON.stringify(record).slice(1, -1);
 

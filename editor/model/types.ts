@@ -112,6 +112,8 @@ export interface Clip {
   bg?: BgSpec;
   pw?: PluginWidgetData;
   _logo?: boolean;
+  /** What censors hide in its picture, whatever has become of them since; see `preview/censored/notes.ts`. */
+  _hides?: HiddenPlace[];
   /** Where a child of a compound clip, or a copied clip, came from: row, type and id of its track. */
   _layer?: number;
   _trackType?: TrackType;
@@ -242,6 +244,20 @@ export interface StabilisedFile extends WorkFileRef {
   strength?: '' | 'light' | 'std' | 'strong';
   /** Frames per second of smooth slow motion, 0 when off. */
   smooth?: number;
+}
+
+/**
+ * A second of the file, then the matrix from the censor's field to the film's picture. Both reach from -0.5 to 0.5 in
+ * each direction.
+ */
+export type HiddenAt = [second: number, a: number, b: number, c: number, d: number, e: number, f: number];
+
+export interface HiddenPlace {
+  /** Id of the censor. */
+  by: string;
+  isRound: boolean;
+  /** By their seconds; what lies between two of them is interpolated. */
+  at: HiddenAt[];
 }
 
 export type Ease = 'linear' | 'in' | 'out' | 'hold';

@@ -1,7 +1,7 @@
 // The plugins that the program can use, with their widgets, pictures, fonts and logic.
 import { zx } from '../base/bridge';
 import { _uzupelnijKlip } from './registry/complete-clip';
-import { isComing, reload, whenReady } from './registry/reload';
+import { isComing, reload, whenListed, whenReady } from './registry/reload';
 import { resolve } from './registry/resolve';
 import { fontFamily, get, image, logic, state } from './registry/state';
 import { _domyslneNazwy, name, t } from './registry/texts';
@@ -18,6 +18,7 @@ export const Plugins = Object.assign(state, {
   init,
   reload,
   whenReady,
+  whenListed,
   isComing,
   get,
   image,

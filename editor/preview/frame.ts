@@ -2,8 +2,10 @@
 import { endOf, isActive, LAST_MOMENT } from '../model/clips/clip-span';
 import { activeChildren, toAbs } from '../model/clips/compound';
 import { S } from '../model/s';
+import { clipsOf } from '../model/texts';
 import { isSeen } from '../model/tracks/tracks';
 import type { Clip, TimelineTrack } from '../model/types';
+import { heldAtEdge, withCensors } from './censored/with-censors';
 import { coversFrame } from './clip/cover';
 import { _drawClipOrCompound } from './clip/draw-clip';
 import { guarded } from './clip/guard';
@@ -19,6 +21,7 @@ export function renderFrame(time: number, provider: FrameProvider, targetCtx?: C
   state._inPreview = !targetCtx;
   state._fastActive = state._inPreview && state.fast;
   state._transPairs = Transitions.activeAt(time);
+  state._carried.clear();
   const { w: W, h: H } = S.canvasSize();
   enterFrame(g, W, H);
   for (const track of visibleTracks(time, provider, W, H).toReversed())
@@ -72,17 +75,24 @@ export function _drawTrack(
   const drawn = new Set<Clip>();
   const draw = (clip: Clip, at: number) =>
     guarded(g, () => _drawClipOrCompound(g, clip, track, at, provider, W, H));
+  const censored = (clip: Clip, edge: 'start' | 'end') => withCensors(clip, edge, time, state._carried);
   for (const { a, aTrack, b, bTrack, p } of state._transPairs) {
     if (p === undefined) {
       if (aTrack !== track) continue;
-      draw(a, Transitions.tailTime(a, time));
+      guarded(g, () => draw(censored(a, 'end'), Transitions.tailTime(a, time)));
     } else if (bTrack === track) {
-      guarded(g, () => _drawTransition(g, a, b, track, time, p, a.transition.type, provider, W, H));
+      guarded(g, () => {
+        const [from, to] = [censored(a, 'end'), censored(b, 'start')];
+        _drawTransition(g, from, to, track, time, p, a.transition.type, provider, W, H);
+      });
       drawn.add(b);
     }
     if (aTrack === track) drawn.add(a);
   }
-  for (const clip of track.clips) if (isActive(clip, time) && !drawn.has(clip)) draw(clip, time);
+  for (const clip of track.clips) {
+    const shown = isActive(clip, time) ? clip : heldAtEdge(clip, time, () => clipsOf(S.project.tracks));
+    if (shown && !drawn.has(clip) && !state._carried.has(clip)) draw(shown, time);
+  }
 }
 
 type Visit = (clip: Clip, track: TimelineTrack, parent?: Clip) => void;

@@ -2,6 +2,7 @@
 import { isActive } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
+import { isNearby } from './censored/with-censors';
 import { sizeOf } from './clip/drawable';
 import { filterOf, isDrawnOnce } from './clip/paint-clip';
 import { placePicture } from './clip/placement';
@@ -85,7 +86,9 @@ function isUnmoved(clip: Clip, time: number, w: number, h: number, W: number, H:
 
 /** It hides what is drawn below it. */
 function hasCensor(time: number): boolean {
-  let has = false;
+  let has = S.project.tracks.some(({ clips }) =>
+    clips.some((clip) => isNearby(clip, time) && S.isCensor(clip)),
+  );
   forEachVisual(time, ({ type }) => (has ||= type === 'censor'));
   return has;
 }

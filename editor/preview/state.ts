@@ -1,4 +1,5 @@
 // What the preview remembers between frames.
+import type { Clip } from '../model/types';
 import type { TransitionPair, Under } from './types';
 
 export const state = {
@@ -19,8 +20,16 @@ export const state = {
   panX: 0,
   panY: 0,
 
+  /**
+   * It is only looked whether censors cover what they hid: they are black, and nothing works on single pixels or in its
+   * own time.
+   */
+  _isProbe: false,
+
   /** The transitions of the frame being drawn. */
   _transPairs: [] as TransitionPair[],
+  /** The censors that it has drawn together with their films. */
+  _carried: new Set<Clip>(),
   /** The composed children of each compound clip, by its id. */
   _compCanvases: new Map<string, HTMLCanvasElement>(),
   /** Set while the children of a compound clip are drawn: what a censor among them must hide as well. */

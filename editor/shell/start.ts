@@ -35,6 +35,7 @@ import { PWidgetEditor } from '../plugins/maker/maker';
 import { PWFrames } from '../plugins/frames/pw-frames';
 import { PWidget } from '../plugins/pwidget';
 import { PWImport } from '../plugins/sheets/pw-import';
+import { Censored } from '../preview/censored/censored';
 import { Preview } from '../preview/preview';
 import { Shapes } from '../text/shapes/shapes';
 import { TextClips } from '../text/text-clips';
@@ -124,6 +125,7 @@ export function init(): void {
     S.newProject,
     Effects.init,
     Preview.init,
+    Censored.init,
     Shapes.init,
     TextClips.init,
     Widgets.init,

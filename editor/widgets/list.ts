@@ -18,7 +18,7 @@ import { subscribe } from './subscribe/subscribe';
 import { trip } from './trip/trip';
 
 /** In the order of their tiles. A new kind is a line here, beside its texts `widget.ID` and `widget.IDDesc`. */
-export const LIST: Record<string, WidgetKind> = {
+export const LIST = {
   stopwatch,
   countdown,
   clock,
@@ -35,4 +35,6 @@ export const LIST: Record<string, WidgetKind> = {
   medal,
   box3d,
   ...charts,
-};
+} satisfies Record<string, WidgetKind>;
+
+export type WidgetId = keyof typeof LIST;

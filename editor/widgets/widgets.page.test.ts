@@ -2,8 +2,9 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { control, drawn, find, newClips, openPanel, press, texts, type } from '../../tests/page/panel';
 import { zx } from '../base/bridge';
 import { S } from '../model/s';
-import type { Clip } from '../model/types';
+import type { Clip, TextData } from '../model/types';
 import { Playback } from '../playback/playback';
+import { box, draw } from '../text/painting/clip';
 import { TextClips } from '../text/text-clips';
 import { pictureRow } from './core/pictures/row';
 import type { CustomLook, WidgetClip, WidgetKind } from './core/types';
@@ -139,10 +140,33 @@ test('start and stop are set at the playhead, for the shown stopwatch alone', as
   expect([settings()[1], S._undo.length]).toEqual([[3, null], steps]);
   expect(find('#toast').textContent).toBe('The stop must come after the stopwatch start.');
 
-  await type(control('Label'), 'Lap');
-  control('Label').blur();
+  // Enter leaves the line, so that Ctrl+Z is the film's again, also when the panel is built anew.
+  await type(control('Label'), 'Lap{Enter}');
+  await drawn();
+  expect(document.activeElement).toBe(document.body);
   expect(clips.map(({ text }) => text.widget.label)).toEqual(['Lap', 'Lap']);
   expect([S._undo.length, Playback.playing]).toEqual([steps + 1, false]);
+});
+
+test('a widget whose record lacks or spoils fields is drawn and can be grasped', () => {
+  const spoilt = { face: '?', rim: '?', ringColor: '?', handle: true, handleColor: '?' };
+  const [width, height] = [960, 540];
+  const seen = Object.keys(Widgets.KINDS).filter((kind) => {
+    const text = { widget: { ...Widgets.defaults(kind), ...spoilt } } as unknown as TextData;
+    const clip = { ...S.makeClip(null, 0, 5), type: 'text' as const, text };
+    const g = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
+    draw(g, clip, width, height, 1, clip.transform);
+    const { w, h } = box(clip, 1, width, height, g)!;
+    return w > 0 && h > 0 && g.getImageData(0, 0, width, height).data.some(Boolean);
+  });
+  expect(seen).toEqual(Object.keys(Widgets.KINDS));
+});
+
+test('the figures of a trip tell where the speedometer is', async () => {
+  add('speedo', 0).text.widget.source = 'manual';
+  add('trip', 60);
+  await drawn();
+  expect(texts('#propContent p.num')[0]).toContain('Lay the card over the speedometer');
 });
 
 test('the longest title of a trip stays on its card', () => {

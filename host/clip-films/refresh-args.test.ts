@@ -5,7 +5,6 @@ import { afterAll, expect, test } from 'vitest';
 import type { MediaInfo, RefreshParams } from '../../common/bridge';
 import { refreshParams } from '../../common/refresh-params';
 import { makeFilm, SOUND } from '../../tests/films/make-film';
-import { colourTags } from '../sources/colour-tags';
 import { mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
 import { runFfmpeg } from '../ffmpeg/ffmpeg';
 import { probeMedia, readProbe } from '../sources/probe';
@@ -77,10 +76,19 @@ test.each<[string, string, Partial<RefreshParams>, string[] | null]>([
   const source = (await probeMedia(src))!;
   const params = refreshParams({ scale: 'keep', ...given });
   const filter = refreshFilter(params, source, filters && new Set(filters));
-  const videoArgs = [...mfEncoderArgs(source, 15), ...colourTags(source)];
+  const videoArgs = mfEncoderArgs(source, 15);
   const stretch = { start: 0.12, duration: 0.2 };
   await runFfmpeg(
-    buildRefreshArgs({ src, out, tracks: [], ...stretch, filter, videoArgs, audioArgs: mfAudioArgs() }),
+    buildRefreshArgs({
+      src,
+      out,
+      tracks: [],
+      ...stretch,
+      filter,
+      info: source,
+      videoArgs,
+      audioArgs: mfAudioArgs(),
+    }),
   );
   const { width, height } = refreshOutSize(params, source);
   expect(await probeMedia(out)).toMatchObject({

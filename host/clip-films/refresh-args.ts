@@ -1,6 +1,7 @@
 // What ffmpeg is told when it refreshes old footage: noise out, larger, sharper.
 import type { MediaInfo, RefreshParams } from '../../common/bridge';
 import { shownSize } from '../../common/shown-size';
+import { colourTags, pictureArgs, type ColourInfo } from '../sources/colour-tags';
 import { DEINTERLACE_ALL, deinterlaceFilter } from '../sources/deinterlace';
 import { evenSizeFilter } from '../ffmpeg/encoders';
 import { hasFilter, type Filters } from '../ffmpeg/filters';
@@ -65,7 +66,8 @@ export function buildRefreshArgs(o: {
   start?: number;
   duration?: number;
   filter: string;
-  /** With the source's `colourTags`. */
+  /** Of the source. */
+  info: ColourInfo;
   videoArgs: string[];
   audioArgs: string[];
   noAudio?: boolean;
@@ -83,7 +85,7 @@ export function buildRefreshArgs(o: {
     ...(o.noAudio ? [] : ['-map', '0:a?']),
     '-sn',
     '-dn',
-    ...(o.filter ? ['-vf', o.filter] : []),
+    ...pictureArgs([o.filter], colourTags(o.info)),
     ...o.videoArgs,
     ...(o.noAudio ? ['-an'] : o.audioArgs),
     '-movflags',

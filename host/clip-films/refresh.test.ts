@@ -38,7 +38,8 @@ beforeAll(() => void (tape = makeFilm(join(folder, 'tape.mp4'), WOVEN)));
 /** How many pictures have combs. */
 async function combed(path: string): Promise<number> {
   const log = await runFfmpeg(['-i', path, ...'-vf idet -an -f null -'.split(' ')]);
-  const [, top, bottom] = /Multi frame detection: TFF:\s*(\d+) BFF:\s*(\d+)/.exec(log)!;
+  // Newer ffmpegs also count before the first picture.
+  const [, top, bottom] = [...log.matchAll(/Multi frame detection: TFF:\s*(\d+) BFF:\s*(\d+)/g)].at(-1)!;
   return Number(top) + Number(bottom);
 }
 

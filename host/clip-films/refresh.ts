@@ -3,7 +3,6 @@ import { basename, extname, join } from 'node:path';
 import type { MediaInfo, RefreshOptions, RefreshResult } from '../../common/bridge';
 import { DVD_EXT, VIDEO_EXT } from '../../common/media-endings';
 import { refreshParams, sampleLength } from '../../common/refresh-params';
-import { colourTags } from '../sources/colour-tags';
 import { ulamek } from '../export/copy-plan';
 import { mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
 import { bezpiecznaNazwaPliku } from '../files/file-name';
@@ -41,13 +40,22 @@ async function make(o: RefreshOptions, step: Step): Promise<RefreshResult> {
   const source = [await sourceKey(src), ...milliseconds(start, duration), size.height];
   const tracks = await otherTracksOff(src);
   const keyOf = (chain: string) => shortHash([...source, chain, ...tracks].join('|'), 10);
-  const videoArgs = [...mfEncoderArgs({ ...size, fps: info.fps }, QUALITY), ...colourTags(info)];
+  const videoArgs = mfEncoderArgs({ ...size, fps: info.fps }, QUALITY);
   const sound = o.sample ? { audioArgs: [], noAudio: true } : { audioArgs: mfAudioArgs() };
 
   const render = (path: string, chain: string, length = duration || info.duration): Promise<string> =>
     workFile(path, async (out) => {
       const stretch = { start: start - EARLY, duration };
-      const args = buildRefreshArgs({ src, out, tracks, ...stretch, filter: chain, videoArgs, ...sound });
+      const args = buildRefreshArgs({
+        src,
+        out,
+        tracks,
+        ...stretch,
+        filter: chain,
+        info,
+        videoArgs,
+        ...sound,
+      });
       await whileUnchanged([src], () =>
         ffmpegStep(step, args, length, { maxLog: LOG_MAX }).catch((error: Error) => {
           throw withFilters(error, chain, filters);

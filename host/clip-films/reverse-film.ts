@@ -1,7 +1,7 @@
 // Turns the pictures and the sound of a film round.
 import { writeFile } from 'node:fs/promises';
 import type { MediaInfo, SourceStretch } from '../../common/bridge';
-import { untoldColours } from '../sources/colour-tags';
+import { copyColours, pictureArgs } from '../sources/colour-tags';
 import { ulamek } from '../export/copy-plan';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
 import { ffmpegStep, partOf, type Step } from '../ffmpeg/long-job';
@@ -9,7 +9,6 @@ import { START_ALIGNMENT } from '../sound/prepared-sound';
 import { FPS_UNEVEN, probeMedia, readProbe } from '../sources/probe';
 import { buildPlynneZlozenieArgs, listaConcat, PLYNNE_POSREDNI } from './smooth-args';
 import { secondsText, stretchArgs } from '../ffmpeg/stretch-args';
-import { SDR_TAGI } from '../sources/tone-mapping';
 import { wholeStretch } from '../sources/whole-stretch';
 import { withScratchFiles } from '../files/work-file';
 
@@ -70,10 +69,8 @@ const audioArgs = ({ duration }: FilmToReverse): string[] => [...reversedSound(d
 
 const atOnce = (film: FilmToReverse): string[] => [
   ...input(film),
-  '-vf',
-  [...evenPictures(film), 'format=yuv420p', 'reverse'].join(','),
+  ...pictureArgs([...evenPictures(film), 'format=yuv420p', 'reverse'], copyColours(film.info, film.toneMap)),
   ...videoArgs(film),
-  ...(film.toneMap ? SDR_TAGI : untoldColours(film.info)),
   ...(film.hasAudio ? audioArgs(film) : ['-an']),
   '-movflags',
   '+faststart',

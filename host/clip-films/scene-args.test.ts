@@ -12,7 +12,7 @@ test('cuts are found in a stretch of a film, counted from its start', async () =
   const inputs = scenes.map((scene, i) => `-f lavfi -t ${i + 1} -i ${scene}`).join(' ');
   const src = makeFilm(join(folder, 'film.mp4'), `${inputs} -filter_complex concat=n=3`);
   const find = async (start: number, duration: number) =>
-    scenyZLogu(await runFfmpeg(scenyArgs({ src, start, duration, czulosc: 'std' })), duration, 0);
+    scenyZLogu(await runFfmpeg(scenyArgs({ src, tracks: [], start, duration, czulosc: 'std' })), duration, 0);
   expect(await find(0, 0)).toEqual([1, 3]);
   // What is left of calculating with seconds.
   expect(await find(0.1 + 0.2 - 0.3, 2)).toEqual([1]);
@@ -35,6 +35,6 @@ test.each([
   ['high', 6],
   ['constructor', 10],
 ])('sensitivity "%s"', (czulosc, threshold) => {
-  const args = scenyArgs({ src: '/a.mp4', start: 0, duration: 0, czulosc: czulosc as 'std' });
+  const args = scenyArgs({ src: '/a.mp4', tracks: [], start: 0, duration: 0, czulosc: czulosc as 'std' });
   expect(args).toContain(`scale=320:-2,scdet=threshold=${threshold}:sc_pass=0`);
 });

@@ -9,6 +9,8 @@ const SHORTEST_SCENE = 0.5;
 
 export function scenyArgs(o: {
   src: string;
+  /** Of `otherTracksOff`. */
+  tracks: string[];
   start: number;
   duration: number;
   czulosc: SceneOptions['czulosc'];
@@ -17,6 +19,7 @@ export function scenyArgs(o: {
   return [
     ...'-hide_banner -loglevel info'.split(' '),
     ...stretchArgs(o.start, o.duration),
+    ...o.tracks,
     '-i',
     o.src,
     ...'-map 0:v:0 -an -sn -dn -vf'.split(' '),

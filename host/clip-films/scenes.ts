@@ -3,6 +3,7 @@ import type { SceneOptions } from '../../common/bridge';
 import { filtryBinarki, hasFilter } from '../ffmpeg/filters';
 import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { fileSize } from '../files/paths';
+import { otherTracksOff } from '../sources/heard-track';
 import { scenyArgs, scenyZLogu } from './scene-args';
 import { M } from '../texts';
 
@@ -22,6 +23,8 @@ async function find(
   if (!hasFilter(await filtryBinarki(), DETECTOR)) throw new Error(M('errNoFilter') + DETECTOR);
   const start = Math.max(0, Number(stretch.start) || 0);
   const duration = Math.max(0, Number(stretch.duration) || 0);
-  const log = await ffmpegStep(step, scenyArgs({ src: filePath, start, duration, czulosc }), duration);
+  const tracks = await otherTracksOff(filePath);
+  const args = scenyArgs({ src: filePath, tracks, start, duration, czulosc });
+  const log = await ffmpegStep(step, args, duration);
   return scenyZLogu(log, duration, minScena);
 }

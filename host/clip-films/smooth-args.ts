@@ -1,7 +1,7 @@
 // Smooth slow motion: ffmpeg draws the frames between the frames. It does so on one core, so pieces are made side by side.
 import { sep } from 'node:path';
 import { fpsOrUsual } from '../../common/smooth-slow-motion';
-import { colourTags, type ColourInfo } from '../sources/colour-tags';
+import { colourTags, pictureArgs, type ColourInfo } from '../sources/colour-tags';
 import { secondsText, stretchArgs, STRETCH_MIN } from '../ffmpeg/stretch-args';
 
 /** For the pieces: nearly without loss, and they always join. */
@@ -97,8 +97,8 @@ export function buildPlynneZlozenieArgs(o: {
     '-map',
     '0:v:0',
     ...(o.hasAudio ? ['-map', '1:a?'] : []),
+    ...pictureArgs([], colourTags(o.info)),
     ...o.videoArgs,
-    ...colourTags(o.info),
     ...(o.hasAudio ? o.audioArgs : ['-an']),
     ...duration,
     '-movflags',

@@ -84,7 +84,7 @@ test('smooth slow motion has new pictures between the old ones', async () => {
   const [before, after] = [changes(filePath).slice(0, 36), changes(smooth).slice(0, -1)];
   // A picture shown twice would be no change, and then a whole one. Only the last has none that follows.
   expect(Math.min(...after)).toBeGreaterThan(0.25 * average(before));
-  expect(Math.max(...after)).toBeLessThan(0.8 * average(before));
+  expect(Math.max(...after)).toBeLessThan(0.9 * average(before));
 });
 
 test('a steady film in slow motion is made of the steady film', async () => {

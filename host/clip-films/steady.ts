@@ -1,7 +1,7 @@
 // Takes the shake out of a stretch of a film.
 import { join, sep } from 'node:path';
 import type { SourceStretch, StabStrength } from '../../common/bridge';
-import { untoldColours } from '../sources/colour-tags';
+import { copyColours, pictureArgs } from '../sources/colour-tags';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
 import { filtryBinarki } from '../ffmpeg/filters';
 import { ffmpegStep, partOf, type Step } from '../ffmpeg/long-job';
@@ -9,7 +9,7 @@ import { otherTracksOff } from '../sources/heard-track';
 import { probe } from '../sources/probe';
 import { state } from '../state';
 import { stretchArgs } from '../ffmpeg/stretch-args';
-import { SDR_TAGI, tonemapFilter } from '../sources/tone-mapping';
+import { tonemapFilter } from '../sources/tone-mapping';
 import { wholeStretch } from '../sources/whole-stretch';
 import {
   milliseconds,
@@ -64,10 +64,9 @@ export async function stabilizujPlik(
   const input = ['-y', ...stretchArgs(start, duration), ...tracks, '-i', filePath];
   // The motion filters crash on pictures in RGB, as some screen recorders write them.
   const first = [evenSizeFilter(info), toneMap, wholeStretch(info, duration), 'format=yuv420p'];
-  const filter = (last: string) => ['-vf', [...first, last].filter(Boolean).join(',')];
+  const filter = (last: string) => pictureArgs([...first, last], copyColours(info, toneMap));
   const film = [
     ...mfEncoderArgs(info, 18),
-    ...(toneMap ? SDR_TAGI : untoldColours(info)),
     ...(hasAudio ? mfAudioArgs() : ['-an']),
     '-movflags',
     '+faststart',

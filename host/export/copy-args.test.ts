@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import type { MediaInfo } from '../../common/bridge';
-import { frameNumbers, makeFilm, numbered, SOUND } from '../../tests/films/make-film';
+import { frameNumbers, makeFilm, numbered, SOUND, turnRight } from '../../tests/films/make-film';
 import { buildProxyArgs, proxyZgodna } from './copy-args';
 import { planKopiiRoboczej } from './copy-plan';
 import { runFfmpeg } from '../ffmpeg/ffmpeg';
@@ -32,7 +32,7 @@ test.each([0, 2.5, 4.7])('the copy of a piece around second %d shows the same fr
 });
 
 test('the copy of an upright film is stored as it is seen', async () => {
-  const phone = makeFilm(join(folder, 'phone.mp4'), `-i ${camera} -c copy -metadata:s:v:0 rotate=90`);
+  const phone = turnRight(makeFilm(join(folder, 'phone.mp4'), `-i ${camera} -c copy`));
   const copy = await probeMedia(await copyOf(phone));
   expect(copy).toMatchObject({ width: 32, height: 64, rotation: 0, hasAudio: false });
   expect(proxyZgodna(await probeMedia(phone), copy)).toEqual({ ok: true });

@@ -1,7 +1,7 @@
 // Makes the copy of a source in which an export seeks quickly, and checks that it shows the same frames.
 import type { MediaInfo } from '../../common/bridge';
 import { shownSize } from '../../common/shown-size';
-import { untoldColours } from '../sources/colour-tags';
+import { copyColours, pictureArgs } from '../sources/colour-tags';
 import { ulamek } from './copy-plan';
 import { evenSizeFilter, quickSeekingArgs } from '../ffmpeg/encoders';
 import { stretchArgs } from '../ffmpeg/stretch-args';
@@ -21,7 +21,6 @@ export function buildProxyArgs(o: {
   // With a rounded rate the frames would drift away from the source's.
   const rate = o.info.fpsRat || String(o.info.fps || 30);
   const steady = o.frames ? [`fps=${rate}:start_time=0`, 'tpad=stop=-1:stop_mode=clone'] : [];
-  const filter = [...steady, evenSizeFilter(o.info)].filter(Boolean).join(',');
   return [
     '-y',
     // The frame that stands at the beginning may have begun long before.
@@ -29,10 +28,9 @@ export function buildProxyArgs(o: {
     '-i',
     o.src,
     '-an',
-    ...(filter ? ['-vf', filter] : []),
+    ...pictureArgs([...steady, evenSizeFilter(o.info)], copyColours(o.info)),
     ...(o.frames ? ['-frames:v', String(o.frames)] : []),
     ...quickSeekingArgs(o.bitrate),
-    ...untoldColours(o.info),
     '-r',
     rate,
     ...'-fps_mode cfr -movflags +faststart'.split(' '),

@@ -140,6 +140,13 @@ test.each([
   expect(exportStart({ ...options, outPath })).rejects.toThrow(reason),
 );
 
+test('a size of the film brings no options of ffmpeg along', async () => {
+  const other = join(folder, 'profile');
+  const height = `32 -framerate 1 -i - -f data ${other} -f rawvideo -video_size 64x32`;
+  await expect(exportStart({ ...options, height: height as unknown as number })).rejects.toThrow('rozmiar');
+  expect(films()).toEqual([]);
+});
+
 test('what an export that was killed has left goes with the next start', async () => {
   const settings = join(folder, 'settings.json');
   state.settings = openSettings(settings);

@@ -50,11 +50,16 @@ export async function removeExportRests(): Promise<void> {
 
 /** Answers when ffmpeg waits for the first frame. */
 export async function exportStart(o: ExportOptions): Promise<true> {
-  const { outPath, audioPath, mode, format, width, height } = o;
+  const { outPath, audioPath, mode, format } = o;
   if (!isAbsolute(outPath) || !/\.mp4$/i.test(outPath)) throw new Error(M('errNoFilmPlace') + outPath);
-  const fps = Number(o.fps);
+  // A text could hold options of ffmpeg.
+  const [width, height, fps] = [o.width, o.height, o.fps].map(Number);
+  if (![width, height].every((side) => Number.isInteger(side) && side > 0))
+    throw new Error(`eksport: to nie jest rozmiar filmu: ${o.width} × ${o.height}`);
   const args = {
     ...o,
+    width,
+    height,
     fps,
     hasAudio: audioPath !== null && (await fileExists(audioPath)),
     cpuCount: availableParallelism(),

@@ -99,7 +99,7 @@ test.each([
 test('a copy that shows other frames than its source is thrown away', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const gaps = '-vf select=lt(mod(n\\,20)\\,15) -fps_mode vfr';
-  const uneven = makeFilm(join(folder, 'uneven.mp4'), `-i ${camera} ${gaps} -r 10 -g 50`);
+  const uneven = makeFilm(join(folder, 'uneven.mp4'), `-i ${camera} ${gaps} -g 50`);
   expect(await workCopy(uneven, shows([0, 20]))).toBeNull();
   expect(readdirSync(state.TEMP_DIR)).toEqual([]);
 });

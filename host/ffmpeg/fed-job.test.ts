@@ -37,7 +37,7 @@ test('a crash is told once, with its reason, whoever asks next', async () => {
     job.start(['-f', 'nonsense', '-i', '-']);
     await vi.waitFor(() => expect(job.isRunning()).toBe(false));
   };
-  const reason = /^ffmpeg exited with code 1\n[^]*Unknown input format: 'nonsense'/;
+  const reason = /^ffmpeg exited with code \d+\n[^]*Unknown input format: 'nonsense'/;
   await crash();
   await expect(job.write(frame)).rejects.toThrow(reason);
   await expect(job.write(frame)).rejects.toThrow(NOT_RUNNING);

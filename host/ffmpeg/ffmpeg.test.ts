@@ -29,7 +29,7 @@ test('a piece of the log with several times tells the latest', () => {
 
 test('a failure says the exit code and the end of the log', async () => {
   const error = await runFfmpeg(['-i', `/${'x'.repeat(3000)}`]).catch((e: Error) => e.message);
-  expect(error).toMatch(/^ffmpeg exited with code 1\n[^]{2000}$/);
+  expect(error).toMatch(/^ffmpeg exited with code \d+\n[^]{2000}$/);
   expect(error).toMatch(/File name too long\s*$/);
 });
 

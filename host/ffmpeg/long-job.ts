@@ -43,12 +43,14 @@ export const partOf = ({ signal, tell }: Step, from: number, share: number): Ste
 });
 
 /** For pieces of ffmpeg's log: tells how much of `length` is done, in seconds unless `read` counts something else. */
-export const telling =
-  ({ tell }: Step, length: number, read = secondsDone) =>
-  (log: string): void => {
+export function telling({ tell }: Step, length: number, read = secondsDone): (log: string) => void {
+  // Picture and sound take turns to be ahead, and newer ffmpegs tell now of one, now of the other.
+  let most = 0;
+  return (log) => {
     const done = read(log);
-    if (done !== null && length > 0) tell(done / length);
+    if (done !== null && length > 0) tell((most = Math.max(most, done / length)));
   };
+}
 
 interface Options {
   read?: typeof secondsDone;

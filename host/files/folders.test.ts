@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
+import { chmodSync, mkdtempSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
@@ -27,8 +27,9 @@ test('the documents lie where the desktop says', () => {
 test('the temporary folder is private, and never a place that somebody else prepared', () => {
   const folder = join(scratch, 'tavelo');
   expect(systemTempFolder(scratch)).toBe(folder);
-  expect(statSync(folder).mode & 0o777).toBe(0o700);
+  chmodSync(folder, 0o777);
   expect(systemTempFolder(scratch)).toBe(folder);
+  expect(statSync(folder).mode & 0o777).toBe(0o700);
 
   for (const take of [() => symlinkSync(scratch, folder), () => writeFileSync(folder, '')]) {
     rmSync(folder, { recursive: true });

@@ -1,7 +1,8 @@
 // Where the program keeps the user's own data and its temporary files.
-import { lstatSync, mkdirSync, readFileSync } from 'node:fs';
-import { homedir, tmpdir, userInfo } from 'node:os';
+import { readFileSync } from 'node:fs';
+import { homedir, tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { makePrivate } from '../../desktop/system/private-folder';
 
 /** Of the desktops on Linux. */
 const configFolder = (env: NodeJS.ProcessEnv, home: string): string =>
@@ -33,14 +34,5 @@ export function documentsFolder(env = process.env, platform = process.platform, 
  */
 export function systemTempFolder(shared = tmpdir()): string | null {
   const folder = join(shared, 'tavelo');
-  try {
-    mkdirSync(folder, { recursive: true, mode: 0o700 });
-    const found = lstatSync(folder);
-    return found.isDirectory() && (process.platform === 'win32' || found.uid === userInfo().uid)
-      ? folder
-      : null;
-  } catch {
-    // Taken by a file, or the system's folder can't be written to.
-    return null;
-  }
+  return makePrivate(folder) ? folder : null;
 }

@@ -1,4 +1,5 @@
 // Questions about paths that the page names.
+import { constants } from 'node:fs';
 import { access, stat } from 'node:fs/promises';
 import { extname, isAbsolute, relative, resolve } from 'node:path';
 
@@ -24,4 +25,11 @@ export const exists = (path: string): Promise<boolean> =>
   access(path).then(
     () => true,
     () => false,
+  );
+
+/** Whether the system keeps us from reading what is there. */
+export const isClosed = (path: string): Promise<boolean> =>
+  access(path, constants.R_OK).then(
+    () => false,
+    ({ code }: NodeJS.ErrnoException) => code === 'EACCES' || code === 'EPERM',
   );

@@ -1,7 +1,8 @@
-import { mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
+import { chmodSync, mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import { isClosed } from './paths';
 import { fileExists, ODCZYT_KAWALEK_MAX, readChunk, readWhole } from './read-files';
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-read-'));
@@ -36,4 +37,13 @@ test('a file exists when it is a regular one that holds something', async () => 
   expect(await fileExists(put('full.wav', 'film'))).toBe(true);
   for (const path of [put('empty.wav', ''), folder, at('missing'), ''])
     expect(await fileExists(path)).toBe(false);
+});
+
+test('closed is what the user may not read, and not what is missing', async () => {
+  const film = put('closed.mp4', 'film');
+  expect([await isClosed(film), await isClosed(at('missing'))]).toEqual([false, false]);
+  chmodSync(film, 0);
+  // Root may read everything.
+  const isPlainUser = (process.getuid?.() ?? 0) > 0;
+  expect(await isClosed(film)).toBe(isPlainUser);
 });

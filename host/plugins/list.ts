@@ -43,7 +43,9 @@ async function zainstalowane(): Promise<PluginDescriptor[]> {
   for (const id of await foldersIn(storeFolder(), RE_ID_PLUGIN)) {
     const version = await newestIn(join(storeFolder(), id));
     if (!version) continue;
-    const report = await wczytajKatalog(join(storeFolder(), id, version), signatureOf(remembered, id));
+    const report = await wczytajKatalog(join(storeFolder(), id, version), {
+      podpisZapisany: signatureOf(remembered, id),
+    });
     if (report.manifest?.id !== id || report.manifest.version !== version) {
       report.ok = false;
       report.bledy.push('folder nie zgadza się z manifestem');
@@ -63,7 +65,7 @@ async function robocze(): Promise<PluginDescriptor[]> {
   for (const folder of (await foldersIn(creatorFolder())).slice(0, CREATED_MAX)) {
     const katalog = join(creatorFolder(), folder);
     if (!(await fileExists(join(katalog, 'manifest.json')))) continue;
-    const report = await wczytajKatalog(katalog);
+    const report = await wczytajKatalog(katalog, { unread: true });
     const klucz = `${report.manifest?.id || folder}@dev:${folder}`;
     // Only packing and installing need a widget.
     const bledy = report.bledy.filter((message) => message !== NO_WIDGETS);

@@ -2,11 +2,10 @@
 import { readdir, readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { version } from '../../package.json';
-import type { PluginSignature } from '../../common/bridge';
 import { bezpiecznaSciezka, rodzajPliku, type EntryKind } from '../../common/plugins/entries';
 import { LIMITY } from '../../common/plugins/format';
 import { fileSize } from '../files/paths';
-import { sprawdzPaczke, type CheckReport } from './package/check';
+import { sprawdzPaczke, type CheckOptions, type CheckReport } from './package/check';
 import type { Files } from './package/zip';
 
 /** What text editors and file managers leave behind. */
@@ -47,11 +46,8 @@ export interface FolderReport extends CheckReport {
   sciezki: Record<string, string>;
 }
 
-/** `podpis` is what was found at the installation: a folder is never verified again. */
-export async function wczytajKatalog(
-  katalog: string,
-  podpis: PluginSignature = { stan: 'brak' },
-): Promise<FolderReport> {
+/** A folder is never verified again: what was found at the installation counts. */
+export async function wczytajKatalog(katalog: string, options: CheckOptions = {}): Promise<FolderReport> {
   const files: Files = new Map();
   const sciezki: Record<string, string> = {};
   for (const name of await listaPlikow(katalog)) {
@@ -61,6 +57,10 @@ export async function wczytajKatalog(
     if (SHOWN.includes(kind)) sciezki[name] = path;
     files.set(name, READ.includes(kind) ? await textOf(path) : new Uint8Array());
   }
-  const report = sprawdzPaczke(files, { wersjaProgramu: version, podpisZapisany: podpis });
+  const report = sprawdzPaczke(files, {
+    wersjaProgramu: version,
+    podpisZapisany: { stan: 'brak' },
+    ...options,
+  });
   return { ...report, katalog, sciezki };
 }

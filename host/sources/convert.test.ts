@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeEach, expect, test } from 'vitest';
 import type { LocalServer } from '../../desktop/types';
 import { makeFilm, PICTURE, SOUND } from '../../tests/films/make-film';
+import { pictureArgs } from './colour-tags';
 import { convert, convertSettings } from './convert';
 import { jobCancel } from '../ffmpeg/long-job';
 import { probeMedia } from './probe';
@@ -47,7 +48,7 @@ test('a film of a phone becomes an ordinary one, once', async () => {
   const hlg = '-color_primaries bt2020 -color_trc arib-std-b67 -colorspace bt2020nc';
   const film = makeFilm(
     join(folder, 'phone.mkv'),
-    `${TEN_BIT},crop=319:179:exact=1 ${SOUND} -c:v ffv1 ${hlg}`,
+    `${TEN_BIT},crop=319:179:exact=1 ${SOUND} -c:v ffv1 ${pictureArgs([], hlg.split(' ')).join(' ')}`,
   );
   const made = await Promise.all([convert(film), convert(film)]);
   expect(made[1]).toBe(made[0]);
@@ -101,7 +102,7 @@ test('colours are mapped for HDR only, and where ffmpeg can do it', async () => 
 
 test('a sound loses its cover, not its music', async () => {
   const music = makeFilm(join(folder, 'music.m4a'), `${SOUND} -c:a alac`);
-  const cover = `${PICTURE} -map 0 -map 1 -frames:v 1 -c:v mjpeg -disposition:v attached_pic`;
+  const cover = `${PICTURE.replace('r=30', 'r=1')} -map 0 -map 1 -c:v mjpeg -disposition:v attached_pic`;
   const sound = makeFilm(join(folder, 'song.m4a'), `-i ${music} ${cover} -c:a copy`);
   expect(await probeMedia(await convert(sound))).toMatchObject({ hasVideo: false, audioCodec: 'aac' });
 });

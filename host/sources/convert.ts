@@ -4,10 +4,11 @@ import type { ConvertOptions } from '../../common/bridge';
 import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
 import { filtryBinarki } from '../ffmpeg/filters';
 import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
+import { copyColours, pictureArgs } from './colour-tags';
 import { otherTracksOff } from './heard-track';
 import { probeMedia } from './probe';
 import { state } from '../state';
-import { SDR_TAGI, tonemapFilter } from './tone-mapping';
+import { tonemapFilter } from './tone-mapping';
 import { shortHash, sourceKey, wBuforze, whileUnchanged, workFile } from '../files/work-file';
 
 const QUALITY = { min: 10, max: 28, usual: 18 };
@@ -21,8 +22,6 @@ async function make(path: string, options: ConvertOptions | undefined, step: Ste
   const { crf, fps } = convertSettings(options);
   const info = await probeMedia(path);
   const toneMap = tonemapFilter(info, await filtryBinarki());
-  // The mapping refuses odd sizes.
-  const filter = [evenSizeFilter(info), toneMap].filter(Boolean).join(',');
   const tracks = await otherTracksOff(path);
   const key = [`${source}:q${crf}:f${fps}${toneMap && ':tm1'}`, ...tracks].join(':');
   const out = join(state.TEMP_DIR, `zx_conv_${shortHash(key, 12)}.mp4`);
@@ -34,9 +33,9 @@ async function make(path: string, options: ConvertOptions | undefined, step: Ste
     path,
     // The cover of a sound would become a film of one frame.
     ...(info?.isCover ? ['-vn'] : []),
-    ...(filter ? ['-vf', filter] : []),
+    // The mapping refuses odd sizes.
+    ...pictureArgs([evenSizeFilter(info), toneMap], copyColours(info, toneMap)),
     ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
-    ...(toneMap ? SDR_TAGI : []),
     ...(fps ? ['-r', String(fps), '-fps_mode', 'cfr'] : []),
     ...mfAudioArgs(),
     '-movflags',

@@ -7,9 +7,11 @@ import { toolPath } from '../../desktop/find-program';
 import { refreshParams } from '../../common/refresh-params';
 import { makeFilm } from '../../tests/films/make-film';
 import { convert } from './convert';
+import { indexSound } from './indexed-sound';
 import { probeMedia } from './probe';
 import { refresh } from '../clip-films/refresh';
 import { reverse } from '../clip-films/reverse';
+import { scenes } from '../clip-films/scenes';
 import { audioLevels } from '../sound/sound-levels';
 import { audioPcm } from '../sound/sound-pcm';
 import { soundSamples } from '../sound/sound-peaks';
@@ -67,6 +69,17 @@ const FILMS = [
 
 test.each(Object.entries(JOBS))('%s: hears the track that the preview plays', async (_, hear) => {
   for (const { film, expected } of FILMS) expect(Math.round((await hear(film)) / 100) * 100).toBe(expected);
+});
+
+test('no job opens the films that a list names, which may be anybody’s', async () => {
+  const filePath = join(folder, 'list.mp4');
+  writeFileSync(filePath, 'ffconcat version 1.0\nfile film.mkv\n');
+  const jobs = {
+    ...JOBS,
+    index: indexSound,
+    scenes: () => scenes({ filePath, start: 0, duration: 1, czulosc: 'std', minScena: 0 }),
+  };
+  for (const [name, job] of Object.entries(jobs)) await expect(job(filePath), name).rejects.toThrow();
 });
 
 test('a sound that its file switches off, which browsers obey, is on in the copy', async () => {

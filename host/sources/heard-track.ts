@@ -2,6 +2,8 @@
 import { answersByFile } from '../files/answers-by-file';
 import { runTool } from '../ffmpeg/ffmpeg';
 import { stretchArgs } from '../ffmpeg/stretch-args';
+import { M } from '../texts';
+import { isPlaylist } from './playlist';
 
 /** In ffprobe's words. */
 export interface SoundTrack {
@@ -28,7 +30,8 @@ const readTracks = answersByFile(async (path) => {
       streams: SoundTrack[];
       format: { format_name?: string };
     };
-    return { tracks: streams, heard: heardTrack(streams, format.format_name) };
+    const { format_name } = format;
+    return { tracks: streams, heard: heardTrack(streams, format_name), isList: isPlaylist(format_name) };
   } catch {
     return null;
   }
@@ -40,9 +43,12 @@ export const isMono = async (path: string): Promise<boolean> =>
 /**
  * Options for before ffmpeg's "-i", which would else take the track with the most channels. None for a film with one
  * track; so they also belong in the name of what is made, which was once made with another track.
+ *
+ * Rejects for a list of other files, which ffmpeg would open.
  */
 export async function otherTracksOff(path: string): Promise<string[]> {
-  const { tracks = [], heard } = (await readTracks(path)) ?? {};
+  const { tracks = [], heard, isList } = (await readTracks(path)) ?? {};
+  if (isList) throw new Error(M('errDamaged'));
   return tracks.flatMap((track, i) => (track === heard ? [] : [`-discard:a:${i}`, 'all']));
 }
 

@@ -2,7 +2,7 @@ import { appendFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
-import { makeFilm, PICTURE, SOUND } from '../../tests/films/make-film';
+import { makeFilm, PICTURE, SOUND, turnRight } from '../../tests/films/make-film';
 import { probe, readProbe, rotacjaZProbe } from './probe';
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-probe-'));
@@ -25,9 +25,7 @@ test('a film with sound', async () => {
     sar: '1:1',
     rotation: 0,
   });
-  // ffmpeg takes this angle counter-clockwise.
-  const turned = makeFilm(inFolder('turned.mp4'), `-i ${film} -c copy -metadata:s:v:0 rotate=270`);
-  expect(await probe(turned)).toMatchObject({ width: 320, height: 180, rotation: 90 });
+  expect(await probe(turnRight(film))).toMatchObject({ width: 320, height: 180, rotation: 90 });
 });
 
 test('a film that begins later counts from there', async () => {

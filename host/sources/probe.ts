@@ -5,6 +5,7 @@ import { isCutShort } from './cut-short';
 import { heardTrack, isSwitchedOff } from './heard-track';
 import { answersByFile } from '../files/answers-by-file';
 import { fileExists } from '../files/read-files';
+import { isPlaylist } from './playlist';
 
 const OUTPUT_MAX = 10 * 1024 * 1024;
 
@@ -38,9 +39,6 @@ export async function probe(path: string): Promise<MediaInfo | null> {
   return (await fileInfo(path)) ?? probeMedia(path);
 }
 
-/** A list of other files, whatever it is called: its film would be theirs. */
-const PLAYLIST = /^(hls|dash|concat|imf|webm_dash_manifest)\b/;
-
 /** Null when there is nothing to read. `input` is a path or a "concat:" of the host's own making. */
 export async function probeMedia(input: string): Promise<MediaInfo | null> {
   const args = ['-v', 'error', '-print_format', 'json', '-show_format', '-show_streams', '-i', input];
@@ -48,7 +46,7 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
     const { code, output } = await runTool('ffprobe', args, { maxOutput: OUTPUT_MAX });
     if (code !== 0) return null;
     const report = JSON.parse(output);
-    if (PLAYLIST.test(report.format?.format_name)) return null;
+    if (isPlaylist(report.format?.format_name)) return null;
     const info = readProbe(report);
     const isGuess = BARE_SOUND.test(report.format?.format_name);
     if (isGuess || isWithoutLength(info)) return await withRealLength(input, info);

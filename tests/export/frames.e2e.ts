@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { callInPage, loadScript } from '../../bench/page/run-in-editor';
 import type { Clip } from '../../editor/model/types';
+import { probeMedia } from '../../host/sources/probe';
 import { openEditor, type OpenEditor } from '../editor';
 import { makeFilm, SOUND } from '../films/make-film';
 import { numberedFilm } from '../films/numbered-film';
@@ -19,14 +20,16 @@ const VP9 = '-pix_fmt yuv420p -c:v libvpx-vp9 -deadline realtime -cpu-used 8 -g 
 const SOURCE_FPS = 25;
 const EXPORT_FPS = 30;
 
-test.each<[string, string, Way[], Partial<Clip>, number?]>([
+test.each<[string, string, Way[], Partial<Clip>, boolean?]>([
   ['whose first picture is late.mp4', `-an ${H264} -use_editlist 0`, ['decoder', 'player'], { in: 2 }],
   ['that begins at second 5.mkv', `-an ${H264} -output_ts_offset 5`, ['decoder', 'player'], { in: 2 }],
-  ['whose sound begins early.webm', VP9, ['player', 'copy'], { in: 3 }, 0.014],
+  ['whose sound begins early.webm', VP9, ['player', 'copy'], { in: 3 }, true],
   ['in slow motion.mp4', H264, ['decoder', 'player'], { in: 1.03, speed: 0.45 }],
   ['in quick motion.mp4', H264, ['decoder', 'player'], { in: 0.5, speed: 5.3 }],
-])('a film %s shows the right frame at every time', async (name, args, ways, clip, late = 0) => {
+])('a film %s shows the right frame at every time', async (name, args, ways, clip, isSoundFirst) => {
   const path = makeFilm(join(editor.folder, name), `${numberedFilm(SOURCE_FPS, 8)} ${SOUND} ${args}`);
+  // Each ffmpeg has its own idea of how much earlier.
+  const late = isSoundFirst ? (await probeMedia(path))!.pictureStart : 0;
   const shown = Array.from({ length: EXPORT_FPS }, (_, frame) => {
     const second = clip.in! + ((frame + 0.5) / EXPORT_FPS) * (clip.speed ?? 1);
     return Math.floor((second - late) * SOURCE_FPS);

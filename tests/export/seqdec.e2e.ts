@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { callInPage, loadScript } from '../../bench/page/run-in-editor';
 import { openEditor, type OpenEditor } from '../editor';
-import { makeFilm, SOUND } from '../films/make-film';
+import { makeFilm, SOUND, turnRight } from '../films/make-film';
 import { numberedFilm } from '../films/numbered-film';
 
 const ENCODED = '-pix_fmt yuv420p -c:v libx264 -preset veryfast -g 24 -sc_threshold 0 -bf 3';
@@ -65,8 +65,7 @@ test('films that were cut, start late, are turned or stretched, or have open gro
   for (const start of [20, 22, 23, 24, 46, 47, 48, 60])
     expect((await frames([start / 25, (start + 1) / 25], open)).numbers).toEqual([start, start + 1]);
 
-  const lying = make('lying.mp4', `${numberedFilm(25, 4)} -vf transpose=cclock ${ENCODED}`);
-  const upright = make('upright.mp4', `-i ${lying} -c copy -metadata:s:v rotate=270`);
+  const upright = turnRight(make('upright.mp4', `${numberedFilm(25, 4)} -vf transpose=cclock ${ENCODED}`));
   expect(await frames(times, upright)).toEqual({ numbers: [0, 12, 25, 37, 47], size: [320, 180] });
 
   const stretched = make('stretched.mp4', `-i ${whole} -c copy -aspect 4:3`);

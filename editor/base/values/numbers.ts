@@ -13,6 +13,8 @@ export function uid(): string {
 /** When the limits cross, the lower one wins. */
 export const clamp = (v: number, min: number, max: number): number => Math.max(min, Math.min(max, v));
 
+/** The whole way round, in radians. */
+export const TURN = 2 * Math.PI;
 export const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
 export const toTenths = (value: number): number => Math.round(value * 10) / 10;

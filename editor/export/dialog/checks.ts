@@ -18,6 +18,7 @@ import { planFilm, type FilmPlan } from '../film-plan';
 import { lookForFiles, _missingInRange, withoutPlugin } from './missing';
 import { _sprawdzMiejsce } from './space';
 import { state } from '../state';
+import { acceptsUncovered } from './uncovered';
 
 /** An export that is tried again after the disk was full. */
 export interface Retry {
@@ -44,6 +45,7 @@ export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
 
   const plan = planFilm(outPath);
   if (!(await clipFilmsAreBack()) || !(await acceptsMissing(plan))) return null;
+  if (!retry && !(await acceptsUncovered(plan))) return null;
   // Who chose the place in the system's dialog was asked there.
   const isKnown = !folder || outPath === retry?.outPath;
   if (!isKnown && !(await mayReplace(outPath))) return null;

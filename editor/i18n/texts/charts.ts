@@ -24,6 +24,11 @@ export const chartsTexts = {
     '✓ Recognised: {c} items (one period — bars grow from zero)',
     '✓ Elementos reconocidos: {c} (un solo periodo — las barras crecen desde cero)',
   ],
+  'chart.gapsFilled': [
+    'uzupełniono brakujące wartości: {n}',
+    'missing values filled in: {n}',
+    'valores ausentes completados: {n}',
+  ],
   'chart.parseErr': [
     '✗ Nie znaleziono liczb — sprawdź, czy każda pozycja ma wartość',
     '✗ No numbers found — check that every item has a value',

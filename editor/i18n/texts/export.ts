@@ -246,6 +246,18 @@ export const exportTexts = {
     'Widgets del intervalo exportado cuyo plugin falta: {n}. El vídeo mostrará en su lugar una tarjeta «Falta el plugin»:\n{list}',
   ],
   'export.anyway': ['Eksportować mimo to?', 'Export anyway?', '¿Exportar de todos modos?'],
+  'export.uncoveredOne': [
+    'W jednym miejscu cenzura nie zasłania już tego, co ukrywała:',
+    'In one place a censor no longer covers what it hid:',
+    'En un lugar una censura ya no tapa lo que ocultaba:',
+  ],
+  'export.uncovered': [
+    'W {n} miejscach cenzura nie zasłania już tego, co ukrywała:',
+    'In {n} places a censor no longer covers what it hid:',
+    'En {n} lugares una censura ya no tapa lo que ocultaba:',
+  ],
+  'export.uncoveredShow': ['Pokaż pierwsze', 'Show the first', 'Mostrar el primero'],
+  'export.uncoveredAnyway': ['Eksportuj mimo to', 'Export anyway', 'Exportar de todos modos'],
   'export.audioFailedConfirm': [
     'Nie udało się przygotować dźwięku do eksportu:\n{msg}\n\nWyeksportować film BEZ DŹWIĘKU? (Anuluj = przerwij eksport)',
     'Could not prepare the audio for export:\n{msg}\n\nExport the film WITHOUT SOUND? (Cancel = abort the export)',

@@ -246,6 +246,12 @@ export const pluginsTexts = {
   ],
   'plugins.devOn': ['Tryb twórcy włączony', 'Creator mode on', 'Modo creador activado'],
   'plugins.devOff': ['Tryb twórcy wyłączony', 'Creator mode off', 'Modo creador desactivado'],
+  'plugins.devOffQuestion': [
+    'Otwarty projekt używa roboczych widżetów ({n} ×). Bez trybu twórcy zamiast nich zobaczysz planszę „Brak wtyczki” (ustawienia zostaną zachowane). Wyłączyć go?',
+    'The open project uses working widgets ({n} ×). Without creator mode these will show a “plugin missing” card (settings are kept). Turn it off?',
+    'El proyecto abierto usa widgets en desarrollo ({n} ×). Sin el modo creador, en su lugar verás el aviso «Falta el plugin» (los ajustes se conservan). ¿Desactivarlo?',
+  ],
+  'plugins.turnOff': ['Wyłącz', 'Turn off', 'Desactivar'],
   'plugins.newTitle': ['Nowa wtyczka', 'New plugin', 'Nuevo plugin'],
   'plugins.newHint': [
     'Wtyczka robocza powstanie w folderze Dokumenty/Tavelo/Plugins. Nazwę i autora możesz zmienić później.',
@@ -272,11 +278,21 @@ export const pluginsTexts = {
   'plugins.saveFailed': ['Nie udało się zapisać', 'Could not save', 'No se pudo guardar'],
 
   'pwidget.added': ['Dodano widżet: {name}', 'Widget added: {name}', 'Widget añadido: {name}'],
+  'pwidget.installedShown': [
+    'Na filmie widać zainstalowaną kopię tej wtyczki. Wyłącz ją w oknie „Wtyczki…”, aby pracować dalej.',
+    'The installed copy is shown. Disable it in “Plugins…” to go on working.',
+    'Se muestra la copia instalada de este plugin. Desactívala en «Plugins…» para seguir trabajando.',
+  ],
   'pwidget.missingTitle': ['Brak wtyczki', 'Plugin missing', 'Falta el plugin'],
   'pwidget.missingHint': [
     'Ten widżet pochodzi z wtyczki {plugin} {v} (widżet: {widget}), której nie ma na tym komputerze. Zainstaluj ją — ustawienia widżetu są zachowane.',
     'This widget comes from the plugin {plugin} {v} (widget: {widget}), which is not on this computer. Install the plugin — the widget settings are kept.',
     'Este widget pertenece al plugin {plugin} {v} (widget: {widget}), que no está en este ordenador. Instálalo — los ajustes del widget se conservan.',
+  ],
+  'pwidget.devHint': [
+    'Jeśli tworzysz tę wtyczkę na tym komputerze, włącz tryb twórcy.',
+    'If you are making this plugin on this computer, turn on creator mode.',
+    'Si estás creando este plugin en este ordenador, activa el modo creador.',
   ],
   'pwidget.unusableHint': [
     'Ten widżet pochodzi z wtyczki {plugin} {v} (widżet: {widget}). Wtyczka jest na tym komputerze, ale jest wyłączona, ma błędy albo nie zawiera tego widżetu. Ustawienia widżetu są zachowane.',
@@ -289,6 +305,11 @@ export const pluginsTexts = {
     'logika wtyczki nie jest gotowa',
     'plugin logic is not ready',
     'la lógica del plugin no está lista',
+  ],
+  'pwidget.tooSlow': [
+    'Ten widżet rysuje się za długo, więc podgląd go pomija. W wyeksportowanym wideo będzie widoczny. Zmień ustawienia, aby spróbować ponownie.',
+    'This widget takes too long to draw, so the preview leaves it out. The exported video shows it. Change its settings to try again.',
+    'Este widget tarda demasiado en dibujarse, así que la vista previa lo omite. El vídeo exportado lo muestra. Cambia sus ajustes para probar de nuevo.',
   ],
   'pwidget.fromPlugin': ['Z wtyczki {name} {v}', 'From plugin {name} {v}', 'Del plugin {name} {v}'],
   'pwidget.settings': ['Ustawienia', 'Settings', 'Ajustes'],

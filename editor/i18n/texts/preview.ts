@@ -53,6 +53,11 @@ export const previewTexts = {
     'Frame copied to the clipboard ({w}×{h})',
     'Fotograma copiado al portapapeles ({w}×{h})',
   ],
+  'preview.frameUncovered': [
+    '⚠ Cenzura nie zasłania w tej klatce tego, co ukrywała',
+    '⚠ In this frame a censor no longer covers what it hid',
+    '⚠ En este fotograma una censura ya no tapa lo que ocultaba',
+  ],
   'preview.frameCopyFailed': [
     'Nie udało się skopiować klatki do schowka',
     'Could not copy the frame to the clipboard',

@@ -519,6 +519,11 @@ export const shellTexts = {
     '{n} file(s) copied into the project folder “{dir}” — the project travels with them',
     'Archivos copiados en la carpeta del proyecto «{dir}»: {n} — viajan con él',
   ],
+  'app.widgetsLeftBehind': [
+    'Robocze widżety zostają na tym komputerze: {names}. Najpierw spakuj i zainstaluj ich wtyczkę.',
+    'Working widgets stay on this computer: {names}. Pack and install their plugin first.',
+    'Los widgets en desarrollo se quedan en este ordenador: {names}. Primero empaqueta e instala su plugin.',
+  ],
   'app.mediaNotCopied': [
     'Nie udało się skopiować plików: {n} (np. {name}). Projekt korzysta z nich tam, gdzie są teraz. Sprawdź wolne miejsce na dysku. Spróbować jeszcze raz?',
     '{n} file(s) could not be copied (e.g. {name}). The project keeps using them where they are now. Check the free disk space. Try again?',
@@ -575,6 +580,12 @@ export const shellTexts = {
     'The project file is damaged or comes from another program.',
     'El archivo del proyecto está dañado o es de otro programa.',
   ],
+  'state.foreignServer': [
+    'Otworzyć pliki na serwerze „{server}”? Projekt ma tam multimedia. Windows zaloguje się tam jako Ty, więc otwórz je tylko wtedy, gdy znasz ten serwer.',
+    'Open files on the server “{server}”? The project has media there. Windows will log in there as you, so open them only if you know this server.',
+    '¿Abrir archivos en el servidor «{server}»? El proyecto tiene multimedia allí. Windows iniciará sesión allí en tu nombre: ábrelos solo si conoces este servidor.',
+  ],
+  'state.leaveMissing': ['Nie otwieraj', "Don't open", 'No abrir'],
   'state.missingFiles': [
     '⚠ Brakujące pliki: {n} (np. {first}) — zajrzyj do biblioteki multimediów',
     '⚠ {n} files are missing (e.g. {first}) — see the media library',

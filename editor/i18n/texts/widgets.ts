@@ -775,6 +775,11 @@ export const widgetsTexts = {
     'The speedometer has no readings yet — mark the speed display area or enter values manually.',
     'El velocímetro aún no tiene lecturas — marca el área donde se ve la velocidad o introduce los valores a mano.',
   ],
+  'widget.tripElsewhere': [
+    'Umieść kartę na osi czasu tam, gdzie jest prędkościomierz.',
+    "Lay the card over the speedometer's time.",
+    'Coloca la tarjeta en la línea de tiempo donde está el velocímetro.',
+  ],
   'widget.tripOk': [
     'Cała trasa: {dist} · maks. {max} {unit}',
     'Whole trip: {dist} · top {max} {unit}',

@@ -5,7 +5,7 @@ import { painters } from '../../preview/kinds';
 import { _alpha, draw } from './draw';
 import { PRESETS } from './presets';
 import { _los, KSZTALTY, profil } from './profile';
-import { SPLIT_DOMYSLNE, splitSpec } from './spec';
+import { splitSpec } from './spec';
 import { _cache, _split, _splitZapas, _stracone } from './split';
 import { _kafle, name, tileCss } from './tiles';
 
@@ -30,7 +30,6 @@ export const Bg = {
   tileCss,
   splitSpec,
   KSZTALTY,
-  SPLIT_DOMYSLNE,
   profil,
   _los,
   _alpha,

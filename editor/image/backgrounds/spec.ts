@@ -75,6 +75,14 @@ export const SPLIT_DOMYSLNE = {
   bottom: { grad: true, near: '#7fcf4f', edge: '#2e6b1f' },
 } satisfies Pick<BgSpec, 'top' | 'bottom'>;
 
+export type Side = keyof typeof SPLIT_DOMYSLNE;
+
+/** A part as it's drawn, with what its record lacks. */
+export function partOf(spec: BgSpec, side: Side): Required<BgPart> {
+  const { grad, edge, near } = { ...SPLIT_DOMYSLNE[side], ...spec[side] };
+  return { grad: grad !== false, edge, near: near || edge };
+}
+
 export const DEFAULT_LINE = 0.62;
 
 /** Project files may hold anything. */

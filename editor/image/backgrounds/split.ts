@@ -4,7 +4,7 @@ import { U } from '../../base/u';
 import type { BgSpec } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { profil } from './profile';
-import { DEFAULT_LINE, numberOr, SPLIT_DOMYSLNE, type BgPart } from './spec';
+import { DEFAULT_LINE, numberOr, partOf, type BgPart } from './spec';
 
 const MOST_KEPT = 8;
 /** By record and size; the oldest first. */
@@ -33,11 +33,6 @@ export function _split(spec: BgSpec, W: number, H: number): HTMLCanvasElement {
   return canvas;
 }
 
-const partsOf = ({ top, bottom }: BgSpec) => ({
-  top: { ...SPLIT_DOMYSLNE.top, ...top },
-  bottom: { ...SPLIT_DOMYSLNE.bottom, ...bottom },
-});
-
 const lineOf = ({ line }: BgSpec): number => U.clamp(numberOr(line, DEFAULT_LINE), 0.02, 0.98);
 
 const share = (value: unknown, most: number): number => U.clamp(numberOr(value, 0), 0, most);
@@ -52,7 +47,7 @@ function paint(g: Ctx, spec: BgSpec, W: number, H: number): void {
   // Parts beside each other are drawn as if the frame lay on its side.
   const [w, h] = spec.vertical ? [H, W] : [W, H];
   if (spec.vertical) g.setTransform(0, 1, 1, 0, 0, 0);
-  const { top, bottom } = partsOf(spec);
+  const [top, bottom] = [partOf(spec, 'top'), partOf(spec, 'bottom')];
   const line = lineOf(spec) * h;
 
   g.fillStyle = partFill(g, top, 0, line);
@@ -92,8 +87,8 @@ function gradient(g: Ctx, from: number, first: string, to: number, last: string)
 }
 
 /** `edgeY` and `nearY` are the heights of the frame's edge and of the boundary. */
-const partFill = (g: Ctx, { grad, edge, near }: BgPart, edgeY: number, nearY: number) =>
-  grad === false ? U.rgba(edge) : gradient(g, edgeY, U.rgba(edge), nearY, U.rgba(near || edge));
+const partFill = (g: Ctx, { grad, edge, near }: Required<BgPart>, edgeY: number, nearY: number) =>
+  grad ? gradient(g, edgeY, U.rgba(edge), nearY, U.rgba(near)) : U.rgba(edge);
 
 /** From the left edge of the frame to its right one. */
 function boundary(spec: BgSpec, line: number, w: number, h: number): Point[] {
@@ -121,7 +116,7 @@ function ground(heights: Point[], w: number, h: number, blur: number, shift: num
 
 /** Two flat colours, for a landscape that can't be drawn. */
 export function _splitZapas(g: Ctx, spec: BgSpec, W: number, H: number): void {
-  const { top, bottom } = partsOf(spec);
+  const [top, bottom] = [partOf(spec, 'top'), partOf(spec, 'bottom')];
   const line = lineOf(spec);
   const [w, h] = spec.vertical ? [W * line, H] : [W, H * line];
   g.fillStyle = U.rgba(bottom.edge);

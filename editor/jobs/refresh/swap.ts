@@ -67,7 +67,10 @@ export async function swap(
     if (steadied) steadied.path = await StabFx._file(copy, to);
     renewCleanSound(copy);
   };
-  const alongside = (changed: Swap['clips']): number =>
-    followers.reduce((n, follow) => n + follow({ from, to, range, clips: changed }), 0);
+  const alongside = (changed: Swap['clips']): number => {
+    const notes = changed.flatMap(([{ _hides = [] }]) => _hides).flatMap(({ at }) => at);
+    for (const note of notes) note[0] -= range?.a ?? 0;
+    return followers.reduce((n, follow) => n + follow({ from, to, range, clips: changed }), 0);
+  };
   return replayAll({ title: title && I18N.t(title), host: 'clip' }, clips, change, onError, alongside);
 }

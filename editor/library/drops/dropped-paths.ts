@@ -3,6 +3,7 @@ import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
+import { faultOf } from '../../media/no-access';
 
 /** Levels of sub-folders: recordings / year / shoot. */
 export const DROP_DEPTH = 3;
@@ -72,8 +73,9 @@ export async function expandDroppedPaths(
     paths.push(...discFilms(files.map((file) => file.path)));
     if (truncated) tell(I18N.t('media.folderTruncated', { n: files.length }), false);
     if (files.length > 0) continue;
-    if (!katalog && Media.typeOf(name)) tell(I18N.t('media.fileEmpty', { name }), true);
-    else if (katalog || exists) tell(I18N.t('media.folderEmpty', { name }), true);
+    const isMedium = !katalog && Media.typeOf(name);
+    if (isMedium || katalog || exists)
+      tell(await faultOf(path, I18N.t(isMedium ? 'media.fileEmpty' : 'media.folderEmpty', { name })), true);
     // The importer says what is wrong with it.
     else paths.push(path);
   }

@@ -18,6 +18,7 @@ vi.spyOn(zx, 'listDir').mockImplementation(async ({ dirPath }) => {
   const files = Array.from({ length: Number(n) || 0 }, (_, i) => ({ path: `${dirPath}/${i}` }));
   return { files, truncated: files.length === 1500, exists: n !== undefined } as DirListing;
 });
+vi.spyOn(zx, 'isClosed').mockImplementation(async (path) => path === '/closed');
 const importFiles = vi.spyOn(Media, 'importFiles');
 const install = vi.spyOn(state, 'installFromPath');
 
@@ -55,12 +56,13 @@ test.each([
     ['Importing 4 files — this will take a moment…', 'Imported files: 4'],
   ],
   [
-    'a folder without media',
-    { '/notes': 0, '/a.mp4': 'file' },
+    'a folder without media, and one that the user may not open',
+    { '/notes': 0, '/closed': 0, '/a.mp4': 'file' },
     ['/a.mp4'],
     [
       'Folder “notes” has no video, audio or image files',
-      'Imported: 1, skipped: 1\nFolder “notes” has no video, audio or image files',
+      'no access to the file: closed',
+      'Imported: 1, skipped: 2\nFolder “notes” has no video, audio or image files\nno access to the file: closed',
     ],
   ],
   [

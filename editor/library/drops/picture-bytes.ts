@@ -1,6 +1,7 @@
 // Recognises pictures by their bytes, and makes PNGs of those that not every program reads.
 import type { Bytes } from '../../../common/bridge';
 import { I18N } from '../../i18n/i18n';
+import { isEndless } from '../../media/endless-drawing';
 
 const MAX_SIDE = 8192;
 const NAME_LENGTH = 50;
@@ -27,6 +28,7 @@ export function sniffImage(bytes: Uint8Array): 'png' | 'jpg' | 'gif' | 'webp' | 
 
 /** Null when it is no picture that the page can read. */
 export async function _doPng(bytes: Bytes, type: string): Promise<Bytes | null> {
+  if (/svg/i.test(type) && isEndless(new TextDecoder().decode(bytes))) return null;
   const url = URL.createObjectURL(new Blob([bytes], { type }));
   try {
     const picture = new Image();

@@ -106,6 +106,10 @@ export function makeClip(
 
 export const isCompound = (clip: Clip): clip is Clip & { children: Clip[] } => Array.isArray(clip.children);
 
+/** Also one that was made a compound clip. */
+export const isCensor = (clip: Clip): boolean =>
+  isCompound(clip) ? clip.children.every(isCensor) : clip.type === 'censor';
+
 /** Clips inside compound clips aren't found; `everyClip` walks them too. */
 export function findClip(id: string): ClipEntry | null {
   for (const track of state.project.tracks) {

@@ -1,6 +1,7 @@
 // Writes a value from the panel: into the shown clip, and what it changed there into the other selected ones.
 import { U } from '../../base/u';
 import { diffLeaves, setPathIfExists, type Leaf } from '../../model/paths';
+import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { panelKinds } from '../kinds';
 import { isShownClipThere, shownClip, targets } from './subject';
@@ -43,9 +44,14 @@ const isOwn = (key: string, depth: number): boolean =>
 
 const isFrame = ({ shape }: Clip): boolean => shape?.kind === 'frame';
 
+const FADES = /^(videoFade|animIn|animOut|transform\.opacity)\b/;
+
+/** Meant for films, it would show through a censor what that hides. */
+export const uncovers = (clip: Clip, path: string): boolean => S.isCensor(clip) && FADES.test(path);
+
 /** Frames and other shapes have the same fields with other meanings. */
 const takes = (clip: Clip, from: Clip, { path }: Leaf): boolean =>
-  path[0] !== 'shape' || isFrame(clip) === isFrame(from);
+  path[0] === 'shape' ? isFrame(clip) === isFrame(from) : S.isCensor(from) || !uncovers(clip, path.join('.'));
 
 /** While a setter runs: every clip that the edit reaches, and the shown one as it was. */
 let reached: Clip[] = [];

@@ -16,4 +16,11 @@ export function wireTyping(field: HTMLInputElement | HTMLTextAreaElement, set: (
   });
   field.addEventListener('change', end);
   field.addEventListener('blur', end);
+  if (field instanceof HTMLTextAreaElement) return;
+  field.addEventListener('keydown', (press) => {
+    if (press.key !== 'Enter') return;
+    press.stopPropagation();
+    // Else the panel, built anew, would give the focus back, and with it Ctrl+Z.
+    field.blur();
+  });
 }

@@ -9,7 +9,7 @@ import type { Clip } from '../../model/types';
 import { AudioEng } from '../../sound/audio-eng';
 import { keyTime } from '../kit/gesture';
 import { keyedProperty } from './keyed';
-import { OPS } from './operations';
+import { OPS, valueFor } from './operations';
 import { active, save } from './store';
 import type { PropertyOp, StepValue } from './types';
 
@@ -19,7 +19,7 @@ function valueIn(clip: Clip, { path }: PropertyOp): unknown {
   return keyed && KF.has(clip, keyed) ? readProp(clip, keyed, keyTime()) : getPath(clip, path);
 }
 
-const isDefault = (value: unknown, { def }: PropertyOp): boolean =>
+const isDefault = (value: StepValue, { def }: PropertyOp): boolean =>
   typeof value === 'number' && typeof def === 'number' ? Math.abs(value - def) < 1e-9 : value === def;
 
 export function grabFromClip(): void {
@@ -33,11 +33,11 @@ export function grabFromClip(): void {
   let n = 0;
   for (const op of OPS) {
     if (op.path === undefined) continue;
-    const value = valueIn(clip, op);
-    if (value === undefined || typeof value === 'object' || isDefault(value, op)) continue;
+    const v = valueFor(op, valueIn(clip, op));
+    if (v === undefined || isDefault(v, op) || op.isSeen?.(clip) === false) continue;
     const step = recipe.steps.find((one) => one.op === op.id);
-    if (step) step.v = value as StepValue;
-    else recipe.steps.push({ op: op.id, v: value as StepValue });
+    if (step) step.v = v;
+    else recipe.steps.push({ op: op.id, v });
     n++;
   }
   save();

@@ -7,7 +7,7 @@ import { Preview } from '../../preview/preview';
 import { Transitions } from '../../preview/transitions/transitions';
 import type { Option } from '../kit/simple';
 import { degrees, percent } from '../tabs/formats';
-import { lutOptions } from '../tabs/picture/grading';
+import { type Balance, lutOptions, setBalance } from '../tabs/picture/grading';
 import { VIGNETTES } from '../tabs/picture/light';
 import { MASKS } from '../tabs/picture/mask';
 import { JOBS } from './jobs';
@@ -49,6 +49,12 @@ const rows = (list: readonly CatalogueRow[]): Option[] =>
 const texts = (names: Record<string, TextKey>): Option[] =>
   Object.entries(names).map(([id, key]) => [id, I18N.t(key)]);
 
+const balance = (field: Balance): Entry => ({
+  ...num(`grade.${field}`, [-1, 1, 0.01], 0),
+  write: (clip, v) => setBalance(clip, field, v as number),
+  isSeen: ({ grade }) => grade.enabled,
+});
+
 const GROUPS: Record<string, Record<string, Entry>> = {
   transform: {
     'tr.scale': num('transform.scale', [0.05, 4, 0.01], 1, percent),
@@ -76,8 +82,8 @@ const GROUPS: Record<string, Record<string, Entry>> = {
   },
   color: {
     'cg.enabled': bool('grade.enabled'),
-    'cg.temp': num('grade.temp', [-1, 1, 0.01], 0),
-    'cg.tint': num('grade.tint', [-1, 1, 0.01], 0),
+    'cg.temp': balance('temp'),
+    'cg.tint': balance('tint'),
     'cg.lutId': sel('grade.lutId', '', lutOptions),
     'cg.lutMix': num('grade.lutMix', [0, 1, 0.01], 1, percent),
     blend: sel('blend', 'normal', () => rows(Effects.blends)),

@@ -60,15 +60,20 @@ test('a recipe changes all selected clips in one undo step, and says which clips
   ]);
 });
 
-test('sounds take no colours', async () => {
-  clips[1].audioOnly = true;
+test('sounds take no colours, pictures no sound, and compound clips only its volume', async () => {
+  const compound = { ...S.makeClip(null, 30, 4), type: 'compound' as const, children: [clips[2]] };
+  const sound = S.makeClip(S.mediaById('song')!, 20, 4);
+  clips = S.project.tracks[1].clips = [clips[0], clips[1], sound, compound];
   select(...clips);
-  await runSteps({ op: 'fx.preset', v: 'noir' }, { op: 'volume', v: 0.5 });
-  expect(now().map(({ effects, volume }) => [effects.preset, volume])).toEqual([
-    ['noir', 0.5],
-    ['', 0.5],
-    ['noir', 0.5],
+  await runSteps({ op: 'cg.temp', v: 0.2 }, { op: 'volume', v: 0.5 }, { op: 'af.fadeIn', v: 1 });
+  expect(now().map(({ grade, volume, audio }) => [grade.temp, volume, audio.fadeIn])).toEqual([
+    [0.2, 0.5, 1],
+    [0.2, 1, 0],
+    [0, 0.5, 1],
+    [0.2, 0.5, 0],
   ]);
+  // Without it the temperature couldn't be seen.
+  expect(now().map(({ grade }) => grade.enabled)).toEqual([true, true, false, true]);
 });
 
 test('a job that did nothing counts as failed, and the steps after it run', async () => {
@@ -76,7 +81,7 @@ test('a job that did nothing counts as failed, and the steps after it run', asyn
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   select(clips[0], clips[1]);
   await runSteps({ op: 'do.denoise', v: 'voice' }, { op: 'volume', v: 0.5 });
-  expect(notice()).toContain('2 changes applied across 2 clips · 1 skipped');
+  expect(notice()).toContain('1 changes applied across 2 clips · 2 skipped');
   expect(notice()).toContain('1 failed');
   expect(clips[0].volume).toBe(0.5);
 });
@@ -126,17 +131,22 @@ test('what was set on a clip becomes steps, as it is seen now', async () => {
   const button = (action: string): void => find(`[data-recipes="${action}"]`).click();
   clips[0].effects.brightness = 1.2;
   KF.set(clips[0], 'scale', 0, 1.5);
+  // Neither is seen elsewhere: the grading is off, and what is painted belongs to one picture.
+  clips[0].grade.temp = 0.5;
+  clips[0].mask.type = 'brush';
   select(clips[0]);
-  Recipes.list = [{ id: 'a', name: 'Mine', steps: [{ op: 'tr.scale', v: 0.8 }] }];
+  const later = { op: 'fx.preset', v: 'of a later version' };
+  Recipes.list = [{ id: 'a', name: 'Mine', steps: [{ op: 'tr.scale', v: 0.8 }, later] }];
   Recipes.activeId = 'a';
   const before = S.snapshot();
   button('grabFromClip');
   expect(Recipes.list[0].steps).toEqual([
     { op: 'tr.scale', v: 1.5 },
+    { op: 'fx.preset', v: 'of a later version' },
     { op: 'fx.brightness', v: 1.2 },
   ]);
   expect(S.snapshot()).toEqual(before);
-  expect(texts('#rcSteps .rc-op')).toEqual(['Scale', 'Brightness']);
+  expect(texts('#rcSteps .rc-op')).toEqual(['Scale', 'Image filter', 'Brightness']);
 
   button('rename');
   expect(find<HTMLInputElement>('#promptText').value).toBe('Mine');

@@ -12,7 +12,9 @@ import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { AudioEng } from '../../sound/audio-eng';
 import { unlockedSelection } from '../../timeline/edits/groups';
+import { uncovers } from '../kit/run-set';
 import { _clipKind } from '../kit/subject';
+import { _hasSound } from './jobs';
 import { keyedProperty } from './keyed';
 import { opById, opName, valueFor } from './operations';
 import { state } from './state';
@@ -60,15 +62,24 @@ const clipsOf = (ids: string[]): Clip[] => ids.flatMap((id) => S.findClip(id)?.c
 /** Sounds have these fields as well, and no picture to show them on. */
 const OF_PICTURES = ['transform', 'image', 'color', 'effects', 'bg'];
 
+/** What lies in a compound clip has filters and fades of its own. */
+const hasSoundFor = (op: PropertyOp, clip: Clip): boolean =>
+  S.isCompound(clip) ? op.path === 'volume' : _hasSound(clip);
+
 /** A project may lack the LUT that another one had. */
 const canTake = (op: PropertyOp, clip: Clip, v: StepValue): boolean =>
   !(OF_PICTURES.includes(op.g) && _clipKind(clip) === 'audio') &&
+  (op.g !== 'audio' || hasSoundFor(op, clip)) &&
+  !uncovers(clip, op.path) &&
   (op.id !== 'cg.lutId' || v === '' || Boolean(ColorGrade.lutById(v as string)));
 
 /** A value that keys move isn't read from its field. */
 function setField(op: PropertyOp, clip: Clip, v: StepValue): boolean {
   const keyed = keyedProperty(op.path);
-  return !(keyed && KF.has(clip, keyed)) && canTake(op, clip, v) && setPathIfExists(clip, op.path, v);
+  if ((keyed && KF.has(clip, keyed)) || !canTake(op, clip, v)) return false;
+  if (!op.write) return setPathIfExists(clip, op.path, v);
+  op.write(clip, v);
+  return true;
 }
 
 async function runJob(job: RecipeJob, ids: string[], value: string): Promise<StepReport> {

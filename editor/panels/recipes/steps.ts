@@ -19,7 +19,7 @@ function numberEditor(op: Of<'num'>, step: RecipeStep): HTMLElement[] {
   const slider = rangeInput(op);
   const value = el('span', 'prop-val num');
   value.ariaLabel = slider.ariaLabel = opName(op);
-  const get = (): number => valueFor(op, step.v) as number;
+  const get = (): number => (valueFor(op, step.v) ?? op.def) as number;
   const show = (): void => {
     slider.value = String(get());
     value.textContent = shownValue(get(), op.fmt);
@@ -68,15 +68,14 @@ function switchEditor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
 
 function colourEditor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
   const field = el('input');
-  Object.assign(field, { type: 'color', value: step.v, ariaLabel: opName(op) });
+  Object.assign(field, { type: 'color', value: valueFor(op, step.v) ?? op.def, ariaLabel: opName(op) });
   field.addEventListener('input', () => (step.v = field.value));
   field.addEventListener('change', save);
   return [field];
 }
 
-/** A value that the operation can't take shows as its default. */
+/** Only the user's changes are written: a value that this version can't take may be one of a later version. */
 export function _editor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
-  step.v = valueFor(op, step.v) ?? op.def;
   if (op.t === 'num') return numberEditor(op, step);
   if (op.t === 'sel') return choiceEditor(op, step);
   return op.t === 'bool' ? switchEditor(op, step) : colourEditor(op, step);

@@ -23,6 +23,9 @@ interface Common {
   def: StepValue;
   /** The way to the field of a clip that it sets. */
   path: string;
+  /** For a field that needs another one to be seen: sets both, and tells whether the clip has both. */
+  write?: (clip: Clip, v: StepValue) => void;
+  isSeen?: (clip: Clip) => boolean;
 }
 
 interface NumberOp extends Common {

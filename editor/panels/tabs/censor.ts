@@ -2,6 +2,7 @@
 import { redraw } from '../../base/redraw';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Clip } from '../../model/types';
+import { censorShape, type CensorShape } from '../../preview/masks/censor';
 import { Tracker } from '../../tracking/tracker';
 import { _hint } from '../kit/hint';
 import { _section } from '../kit/section';
@@ -12,14 +13,14 @@ import { placeFields } from './placement';
 import { recordFields } from './record-fields';
 import type { PanelTab } from './tab';
 
-const SHAPES: [id: string, text: TextKey][] = [
-  ['pixel-rect', 'propOpt.pixelRect'],
-  ['pixel-circle', 'propOpt.pixelCircle'],
-  ['blur-rect', 'propOpt.blurRect'],
-  ['blur-circle', 'propOpt.blurCircle'],
-  ['black-rect', 'propOpt.blackRect'],
-  ['black-circle', 'propOpt.blackCircle'],
-];
+const SHAPES: Record<CensorShape, TextKey> = {
+  'pixel-rect': 'propOpt.pixelRect',
+  'pixel-circle': 'propOpt.pixelCircle',
+  'blur-rect': 'propOpt.blurRect',
+  'blur-circle': 'propOpt.blurCircle',
+  'black-rect': 'propOpt.blackRect',
+  'black-circle': 'propOpt.blackCircle',
+};
 
 const censor = recordFields('censor', () => ({ shape: 'pixel-rect', blur: 50, bw: false, pixels: 14 }));
 
@@ -31,9 +32,9 @@ function look(section: HTMLElement, clip: Clip): void {
     censor.write(clip, 'shape')(id);
     redraw('panel');
   };
-  const shapes = SHAPES.map(([id, text]): Option => [id, I18N.t(text)]);
-  _select(section, I18N.t('common.shape'), shapes, () => censor.valueOf(clip, 'shape'), choose);
-  const [kind] = censor.valueOf(clip, 'shape').split('-');
+  const shapes = Object.entries(SHAPES).map(([id, text]): Option => [id, I18N.t(text)]);
+  _select(section, I18N.t('common.shape'), shapes, () => censorShape(clip), choose);
+  const [kind] = censorShape(clip).split('-');
   if (kind === 'blur') {
     const share = (value: number): string => `${Math.round(value)}%`;
     censor.number(section, clip, 'prop.blurStrength', [1, 100, 1], 'blur', share);

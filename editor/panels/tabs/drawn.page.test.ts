@@ -14,6 +14,7 @@ import {
 import { Bg } from '../../image/backgrounds/bg';
 import { S } from '../../model/s';
 import type { BgSpec, Clip } from '../../model/types';
+import { censorBox } from '../../preview/masks/censor';
 import { Frames } from '../../text/frames/frames';
 import { Shapes } from '../../text/shapes/shapes';
 
@@ -98,6 +99,25 @@ test('larger pixels are fewer, and black hides everything without further settin
 });
 
 const background = (bg: BgSpec): Partial<Clip> => ({ type: 'bg', bg });
+
+test('what a record lacks, or has from elsewhere, shows as it is drawn', async () => {
+  const [censor, landscape] = put(
+    { type: 'censor', censor: { shape: 'fog' } },
+    background({ kind: 'split', top: { edge: '#000000' } }),
+  );
+  await show('censor', censor);
+  expect(texts('.sec:first-of-type .prop-label')).toEqual(['Shape', 'Pixel size']);
+  const place = { x: 0, y: 0, scale: 1, scaleX: 1, scaleY: 1, rotation: 0, opacity: 1 };
+  expect(censorBox(censor, place, 1000, 1000)).toEqual({ w: 432, h: 320 });
+  await show('bg', landscape);
+  const colours = ['Colour at the frame edge', 'Colour at the boundary'].map((label) =>
+    [0, 1].map((i) => control(label, i).value),
+  );
+  expect(colours).toEqual([
+    ['#000000', '#2e6b1f'],
+    ['#cfeeff', '#7fcf4f'],
+  ]);
+});
 
 test('a gradient becomes a landscape and one again, without the other selected ones', async () => {
   const clips = put(

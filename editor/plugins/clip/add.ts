@@ -12,7 +12,7 @@ import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip } from '../../timeline/placing/track-clips';
 import { Widgets } from '../../widgets/widgets';
 import { type Plugin, Plugins } from '../plugins';
-import { name } from './resolve';
+import { name, resolve } from './resolve';
 import { addSounds } from './sounds';
 
 /** Seconds; just after the playhead, where one film ends the next is seen. */
@@ -56,6 +56,10 @@ export function add(pluginKey: string, widgetId: string): Clip | null {
   openTab('pwidget');
   U.toast(`🧩 ${I18N.t('pwidget.added', { name: name(clip) })}`);
   // Those that belong to events come later, when the user has set these.
-  if (def.sounds.some(({ at }) => !/^(event|item):/.test(String(at)))) void addSounds(clip.id, true);
+  const hasSounds = def.sounds.some(({ at }) => !/^(event|item):/.test(String(at)));
+  const ready = hasSounds ? addSounds(clip.id, true) : Promise.resolve();
+  const isCovered = plugin.zrodlo === 'dev' && resolve(clip)?.plugin.zrodlo === 'installed';
+  // Last: a notice takes the place of the one before.
+  if (isCovered) void ready.then(() => U.toast(I18N.t('pwidget.installedShown'), true));
   return clip;
 }

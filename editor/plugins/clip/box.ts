@@ -10,6 +10,7 @@ import type { Ctx } from '../../preview/types';
 import type { LayerEntry } from '../engine/types';
 import { Plugins, type Resolved } from '../plugins';
 import { build, type Built } from './build';
+import { withoutVerdict } from './memory';
 import { PLACARD } from './missing';
 import { resolve } from './resolve';
 
@@ -70,7 +71,7 @@ function boundsAt(clip: Clip, resolved: Resolved, time: number, g: Ctx): Bounds 
   const [w, h] = resolved.def.canvas;
   const at = (T: number): Bounds | null => _obrys(build(clip, T, resolved), g);
   const middle = { x1: 0.3 * w, y1: 0.3 * h, x2: 0.7 * w, y2: 0.7 * h };
-  const bounds = at(time) ?? at(start + duration / 2) ?? middle;
+  const bounds = withoutVerdict(id, () => at(time) ?? at(start + duration / 2)) ?? middle;
   known.set(id, { key, bounds });
   return bounds;
 }

@@ -3,6 +3,7 @@ import { film } from '../../../tests/films/film';
 import { widgetClip } from '../../../tests/plugins/clip';
 import { fields, layer, param } from '../../../tests/plugins/widget';
 import { _maskGeom } from '../../canvas/masks/geometry';
+import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -12,6 +13,7 @@ import { TextClips } from '../../text/text-clips';
 import { Timeline } from '../../timeline/timeline';
 import { _splitClipAt } from '../../timeline/cutting/cut';
 import { Plugins } from '../plugins';
+import { block } from './marks';
 import { PWidget } from '../pwidget';
 
 vi.mock('../../base/bridge', () => ({ zx: {} }));
@@ -95,6 +97,27 @@ test('a missing plugin leaves a placard and the settings as they were', () => {
   S.project.ratio = '9:16';
   const { w, h } = PWidget.clipBox(clip, 1, Preview.ctx);
   expect([w, h]).toEqual([585, 123.75]);
+});
+
+test('a widget that holds up the preview is left out of it until its settings change, but not of a film', () => {
+  const clip = widgetClip({ layers: [square('a', '#ff0000')], params: [param('n', 'number')] }, { n: 1 });
+  const isSeen = () => colourAt(960, 540) === '255 0 0';
+  let [now, step] = [performance.now(), 300];
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => (now += step));
+  expect(isSeen()).toBe(true);
+  for (let i = 0; i < 3; i++) isSeen();
+  step = 0;
+  expect([isSeen(), block.fault(clip)]).toEqual([false, 'logic']);
+  const isExporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  expect(isSeen()).toBe(true);
+  isExporting.mockRestore();
+  expect(isSeen()).toBe(false);
+  clip.pw!.params.n = 2;
+  // A slider may still be moving.
+  expect(isSeen()).toBe(false);
+  now += 1000;
+  expect([isSeen(), isSeen(), block.fault(clip)]).toEqual([true, true, null]);
+  clock.mockRestore();
 });
 
 test('the selection box lies around what is seen, also of a turned and mirrored widget', () => {

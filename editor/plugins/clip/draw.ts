@@ -1,6 +1,7 @@
 // Draws a widget clip: its layers on a surface of their own, then that as one picture.
 import { surfScale, workBuffers } from '../../base/surface';
 import { libraryPicture } from '../../media/library-pictures';
+import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { sharpness } from '../../preview/clip/draw-clip';
@@ -15,11 +16,12 @@ import type { LayerEntry } from '../engine/types';
 import { Plugins } from '../plugins';
 import { blends, execDraw } from '../sandbox/drawing/exec-draw';
 import { build, type Built } from './build';
-import { drawGround } from './ground';
+import { drawGround, forgetGrounds } from './ground';
 import { runDrawing, switchOff } from './logic';
 import { mediaIds } from './media';
 import { missingPicture } from './missing';
 import { resolve } from './resolve';
+import { beginPicture, endPicture, isLeftOut, LONGEST_MS } from './too-slow';
 
 const surfaces = workBuffers();
 
@@ -33,21 +35,24 @@ export function draw(
   H: number,
   extraAlpha: number,
 ): void {
-  if (!shownAt(clip, time, W, H, extraAlpha)) return;
+  if (!shownAt(clip, time, W, H, extraAlpha) || isLeftOut(clip)) return;
   const resolved = resolve(clip);
   // It may be there in a moment.
   if (!resolved && Plugins.isComing()) return;
   let picture = resolved ? null : missingPicture(clip);
+  const begun = beginPicture(g);
   if (resolved) {
     const [w, h] = resolved.def.canvas;
     const built = build(clip, time, resolved);
     const draw = (surface: Ctx): void => _rysujWarstwy(surface, built, track, provider);
     const isLaidOver = built.b.warstwy.every((layer) => laysOver(layer.clip));
-    if (isLaidOver && drawStraight(g, clip, time, W, H, extraAlpha, w, h, draw)) return;
+    if (isLaidOver && drawStraight(g, clip, time, W, H, extraAlpha, w, h, draw))
+      return endPicture(clip, g, begun);
     const scale = Math.max(1, sharpness(g, W, H) * Math.min(W / w, H / h));
     const surface = surfaces(Math.round(w * scale), Math.round(h * scale));
     surface.scale(scale, scale);
     draw(surface);
+    endPicture(clip, surface, begun);
     picture = surface.canvas;
   }
   Preview._drawClip(g, clip, track, time, provider, W, H, extraAlpha, picture!);
@@ -74,13 +79,20 @@ export function _rysujWarstwy(
   provider: FrameProvider,
 ): void {
   const pictures = withLibrary(provider);
-  const put = (g: Ctx, layer: LayerEntry): void =>
-    guarded(g, () => drawLayer(g, built, layer, track, pictures));
+  const end = Media.isExporting() ? Infinity : performance.now() + LONGEST_MS;
+  const put = (g: Ctx, layer: LayerEntry): void => {
+    if (performance.now() < end) guarded(g, () => drawLayer(g, built, layer, track, pictures));
+  };
   const done = drawGround(surface, built, put);
   for (const layer of built.b.warstwy.slice(done)) put(surface, layer);
+  // Some of its panels may be missing.
+  if (performance.now() >= end) forgetGrounds((id) => id !== built.clip.id);
 }
 
 const drawings = workBuffers();
+
+/** Milliseconds for one logic layer: each frame counts, but none may take minutes. */
+const LONGEST_IN_FILM = 20_000;
 
 function drawLayer(
   surface: Ctx,
@@ -98,7 +110,9 @@ function drawLayer(
     const commands = runDrawing(built.clip.id, r, T, built.input!, layer);
     if (commands.length === 0) return;
     const draw = (drawing: Ctx): void => {
-      if (!execDraw(drawing, commands, pictureFor(built))) switchOff(r);
+      const isFilm = Media.isExporting();
+      const isWhole = execDraw(drawing, commands, pictureFor(built), isFilm ? LONGEST_IN_FILM : undefined);
+      if (!isWhole && isFilm) switchOff(r);
     };
     if (!blends(commands) && drawStraight(surface, clip, T, w, h, 1, w, h, draw)) return;
     const scale = surfScale(surface);

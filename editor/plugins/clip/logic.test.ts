@@ -8,6 +8,7 @@ import { Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
 import { beginFilm, forgetLogic, lacking, runDrawing, runLogic } from './logic';
 import { block } from './marks';
+import { withoutVerdict } from './memory';
 
 const redrawSoon = vi.hoisted(() => vi.fn());
 vi.mock('../../base/bridge', () => ({ zx: {} }));
@@ -90,6 +91,54 @@ test('logic is prepared once for its settings; what never ends is not tried for 
   expect([next({ a: 4 }), block.fault(clip)]).toEqual([{ x: 1 }, null]);
 });
 
+test('a plugin that has once used up the time to prepare gets little, but each film gives it its time again', () => {
+  const prepareBudgets = () => prepare.mock.calls.splice(0).map(([, , , ms]) => ms);
+  frame.mockReturnValue(good(1));
+  prepare.mockReturnValue(late);
+  const other = { ...plugin };
+  const nextOf = (plugin: object, a: number) =>
+    runLogic(clip, { plugin, def } as never, (T += 0.04), { params: { a }, dur: 8 } as never).outputs;
+  for (const a of [1, 2, 3]) nextOf(other, a);
+  expect(prepareBudgets()).toEqual([2000, 60, 60]);
+  isExporting.mockReturnValue(true);
+  beginFilm();
+  prepare.mockReturnValueOnce({ ok: true, wynik: 'ok', ms: 0 });
+  expect([nextOf(other, 3), nextOf(other, 4), nextOf(other, 5)]).toEqual([{ x: 1 }, {}, {}]);
+  expect(prepareBudgets()).toEqual([2000, 2000, 60]);
+});
+
+test('of a late layer no other copy is asked in that picture; a film tries for long first', () => {
+  const draw = vi.spyOn(PLogic, 'draw').mockReturnValue({ ok: true, polecenia: [[1]], ms: 0 });
+  const picture = (): [commands: unknown[][], budgets: unknown[]] => {
+    const input = {} as never;
+    const commands = ['a#0', 'a#1', 'a#2', 'b'].map((klucz) =>
+      runDrawing(clip.id, { plugin, def } as never, (T += 0.04), input, { id: klucz[0], klucz } as never),
+    );
+    return [commands, draw.mock.calls.splice(0).map(([, , , ms]) => ms)];
+  };
+  expect(picture()).toEqual([
+    [[[1]], [[1]], [[1]], [[1]]],
+    [8, 8, 8, 8],
+  ]);
+  draw.mockReturnValueOnce(late);
+  expect(picture()).toEqual([
+    [[[1]], [[1]], [[1]], [[1]]],
+    [8, 8],
+  ]);
+  isExporting.mockReturnValue(true);
+  beginFilm();
+  draw.mockReturnValueOnce(late);
+  expect(picture()).toEqual([
+    [[[1]], [[1]], [[1]], [[1]]],
+    [60, 2000, 60, 60, 60],
+  ]);
+  draw.mockReturnValueOnce(late).mockReturnValueOnce(late);
+  expect(picture()).toEqual([
+    [[], [], [], [[1]]],
+    [60, 2000, 60],
+  ]);
+});
+
 test('a drawing that fails in every frame is marked once', async () => {
   frame.mockReturnValue(good(1));
   const draw = vi.spyOn(PLogic, 'draw').mockReturnValue({ ...late, zaDlugo: false });
@@ -104,6 +153,17 @@ test('a drawing that fails in every frame is marked once', async () => {
     ['logic', 1],
     ['logic', 0],
   ]);
+  // As the box around a selected widget does.
+  withoutVerdict(clip.id, next);
+  expect(block.fault(clip)).toBe('logic');
   draw.mockReturnValue({ ok: true, polecenia: [], ms: 0 });
   expect(await drawn()).toEqual([null, 1]);
+});
+
+test('a script that was changed is not answered for by the old one', () => {
+  frame.mockReturnValueOnce(good(1)).mockReturnValue(late);
+  expect([next(), next({ a: 1 })]).toEqual([{ x: 1 }, { x: 1 }]);
+  vi.spyOn(Plugins, 'logic').mockReturnValue({ blad: null } as never);
+  Plugins.rev++;
+  expect([next(), block.fault(clip)]).toEqual([{}, 'logic']);
 });

@@ -1,16 +1,15 @@
 // Runs the logic of widget clips for the frame that is drawn, within the time that there is.
-import { redrawSoon } from '../../base/redraw';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import type { LayerEntry, LogicInput, LogicOutputs } from '../engine/types';
-import { Plugins, type Resolved } from '../plugins';
+import { type Plugin, Plugins, type Resolved } from '../plugins';
 import { ZA_DLUGO } from '../sandbox/limits';
 import { PLogic } from '../sandbox/logic';
 import { _linki, type Links } from './links';
 import { _mediaInfo } from './media';
-import { type Call, type Memory, memories, memoryOf, newCall } from './memory';
+import { type Call, markSoon, type Memory, memories, memoryOf, newCall } from './memory';
 
 /** Frames of the preview for which a late call shows what it showed before: the computer may be busy. */
 const SPOZNIONE_MAX = 15;
@@ -27,22 +26,20 @@ type Answer<T> = { ok: true; value: T } | { ok: false; blad: string; zaDlugo: bo
 /** Times of the film's frames in which logic has failed. */
 export const lacking = new Set<number>();
 
+/** Plugins whose logic has once used up its time to prepare a widget. */
+const outOfTime = new WeakSet<Plugin>();
+/** The same in the film that is being made: what was late in the preview gets its time once more. */
+let outOfTimeInFilm = new WeakSet<Plugin>();
+
 export function beginFilm(): void {
   lacking.clear();
-  for (const memory of memories.values()) memory.isHopeless = false;
+  outOfTimeInFilm = new WeakSet();
+  for (const memory of memories.values()) Object.assign(memory, { isHopeless: false, endless: '' });
 }
 
-function mark(memory: Memory): void {
-  const isFaulty = memory.blad !== null;
-  if (isFaulty === memory.isMarked) return;
-  memory.isMarked = isFaulty;
-  redrawSoon('timeline', 'panel');
-}
-
-/** What counts is how the frame ends: a drawing may fail after the values have come. */
 function tell(memory: Memory, blad: string | null): void {
   memory.blad = blad;
-  if ((blad !== null) !== memory.isMarked) queueMicrotask(() => mark(memory));
+  markSoon(memory);
 }
 
 function failed(memory: Memory, blad: string, T: number): null {
@@ -92,13 +89,20 @@ export function runLogic(
   const settings = JSON.stringify([input.params, input.dur, Plugins.rev, linked]);
   if (memory.endless === settings) return none;
   if (memory.prepared !== settings) {
-    const answer = PLogic.prepare(entry, clip.id, input);
+    const late = Media.isExporting() ? outOfTimeInFilm : outOfTime;
+    const budget = late.has(resolved.plugin) ? PLogic.BUDZET_EKSPORT : PLogic.BUDZET_PREPARE;
+    const answer = PLogic.prepare(entry, clip.id, input, budget);
     if (!answer.ok) {
-      // Tried for every frame, it would stop the window.
-      if (answer.zaDlugo) memory.endless = settings;
+      // Tried for every frame, or with all that time for each setting of a slider, it would stop the window.
+      if (answer.zaDlugo) {
+        memory.endless = settings;
+        late.add(resolved.plugin);
+      }
       failed(memory, answer.blad, T);
       return none;
     }
+    // Its script may have changed.
+    if (memory.entry !== entry) Object.assign(memory, { frame: newCall(), drawings: new Map() });
     Object.assign(memory, { prepared: settings, entry });
   }
   const outputs = ask(memory, memory.frame, T, (ms) => {
@@ -108,6 +112,9 @@ export function runLogic(
   if (outputs && memory.frame.late === 0) tell(memory, null);
   return { outputs: outputs ?? {}, input };
 }
+
+/** Layers of which one copy was too late, by what the logic was told of the picture. */
+const lateLayers = new WeakMap<Input, Set<string>>();
 
 /** The commands that draw a logic layer. */
 export function runDrawing(
@@ -123,10 +130,17 @@ export function runDrawing(
   const call = memory.drawings.get(klucz) ?? newCall<unknown[]>();
   memory.drawings.set(klucz, call);
   const told = { ...input, layer: id, lt, item: item ?? null };
+  const late = lateLayers.get(input) ?? new Set();
+  lateLayers.set(input, late);
+  let isLate = false;
   const commands = ask(memory, call, T, (ms) => {
+    // Hundreds of copies would each take as long.
+    if (late.has(id)) return { ok: false, blad: ZA_DLUGO, zaDlugo: true };
     const answer = PLogic.draw(entry, clipId, told, ms);
+    isLate = !answer.ok && answer.zaDlugo;
     return answer.ok ? { ok: true, value: answer.polecenia } : answer;
   });
+  if (isLate) late.add(id);
   return commands ?? [];
 }
 

@@ -7,7 +7,7 @@ import { PWEngine } from '../engine/pw-engine';
 import type { Marker, Values } from '../engine/types';
 import { params } from '../engine/values';
 import { Plugins } from '../plugins';
-import { memories } from './memory';
+import { faultOf } from './memory';
 import { icon, name, resolve } from './resolve';
 
 /** Seconds; a moment at the clip's very edge is marked. Others belong to a piece that was cut off. */
@@ -43,7 +43,7 @@ export const block: BlockKind = {
   label: (clip) => `${icon(clip)} ${name(clip)}`,
   fault(clip) {
     if (!resolve(clip)) return Plugins.isComing() ? null : 'missing';
-    return memories.get(clip.id)?.blad ? 'logic' : null;
+    return faultOf(clip.id) ? 'logic' : null;
   },
   moments: (clip) =>
     markers(clip)

@@ -90,3 +90,11 @@ test('sounds of a widget that is gone meanwhile are left out, and so are those t
   await addSounds(clip.id);
   expect(sounds()).toHaveLength(1);
 });
+
+test('who clicks on a plugin that is being made is told when its installed copy is shown', async () => {
+  const [mine] = Plugins.list;
+  Plugins.list = [{ ...mine, klucz: 'installed', zrodlo: 'installed' }, mine];
+  add('k', 'board');
+  await vi.waitFor(() => expect(told.at(-1)).toMatch(/^The installed copy is shown/));
+  expect(sounds()).toHaveLength(2);
+});

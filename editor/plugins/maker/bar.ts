@@ -27,12 +27,12 @@ function title(): HTMLElement {
   const { t } = I18N;
   const { def, target } = state._ed!;
   const made = U.el('span', 'pwe-title');
-  const name = `${def.icon} ${Plugins.t(null, def.name, t('pwe.newName'))}`;
+  const plugin = targetPlugin();
+  const name = `${def.icon} ${Plugins.t(plugin, def.name, t('pwe.newName'))}`;
   made.append(
     `${state.testMode ? `▶ ${t('pwe.testing')}` : `✏️ ${t('pwe.editing')}`}: `,
     textEl('b', '', name),
   );
-  const plugin = targetPlugin();
   if (target) made.append(textEl('span', 'dim', ` · ${plugin ? Plugins.name(plugin) : target.folder}`));
   return made;
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { drawn } from '../../../tests/page/panel';
 import { widget } from '../../../tests/plugins/widget';
 import type { HostApi, PluginApi, WidgetDefinition } from '../../../common/bridge';
 import { ColorGrade } from '../../image/grading/color-grade';
@@ -17,7 +18,11 @@ import { markerOf } from './state';
 
 const host = vi.hoisted(() => ({
   ask: vi.fn<HostApi['ask']>(),
-  plugins: { list: vi.fn<PluginApi['list']>(), saveWidget: vi.fn<PluginApi['saveWidget']>() },
+  plugins: {
+    list: vi.fn<PluginApi['list']>(),
+    saveWidget: vi.fn<PluginApi['saveWidget']>(),
+    createLogic: vi.fn<PluginApi['createLogic']>(),
+  },
 }));
 vi.mock('../../base/bridge', () => ({ zx: host }));
 
@@ -238,6 +243,25 @@ test('the saved widget takes the place of its clips, and the film keeps its soun
   expect([clip.duration, clip.pw!.params]).toEqual([4, { film1: { mediaId: '/film.mp4', in: 0 } }]);
   S.undo();
   expect(placed()).toEqual(['text 2', 'image 2', 'video 3', 'audio 2.5', 'audio 2']);
+});
+
+test('a new script is saved with its widget', async () => {
+  await make(film[0]);
+  const ed = PWidgetEditor._ed!;
+  ed.target = { folder: 'Mine', widgetId: 'mine' };
+  host.plugins.createLogic.mockResolvedValue({ ok: true });
+  host.plugins.saveWidget.mockResolvedValue({ ok: true });
+  PWidgetEditor.openSettings();
+  const press = (text: string): void =>
+    [...document.querySelectorAll<HTMLElement>('#pweModal button')]
+      .find(({ textContent }) => textContent === text)!
+      .click();
+  press('Logic');
+  press('Create logic file');
+  await vi.waitFor(() => expect(ed.zapisano).toBe(true));
+  await Plugins.whenReady();
+  await drawn();
+  expect([ed.def.logic, ed.zmiany]).toEqual(['logic/mine.js', 0]);
 });
 
 test('a film that is gone from the library leaves its layer in the widget', async () => {

@@ -11,6 +11,9 @@ import { freeName, _slug } from './names';
 import { _pole } from './settings/controls';
 import { madePlugins, state, type Target } from './state';
 
+/** The folder of the plugin that was made last to save a widget in. */
+let newest = '';
+
 /** Null when the user cancels, or first makes a plugin: then `again` is called. */
 export function _wybierzCel(again: () => unknown): Promise<Target | null> {
   const { t } = I18N;
@@ -23,6 +26,7 @@ export function _wybierzCel(again: () => unknown): Promise<Target | null> {
     chosen.append(
       ...plugins.map((plugin) => new Option(Plugins.name(plugin) || plugin.folder!, plugin.folder!)),
     );
+    if (plugins.some(({ folder }) => folder === newest)) chosen.value = newest;
     const id = U.el('input');
     id.spellcheck = false;
     keepKeys(id);
@@ -49,7 +53,10 @@ export function _wybierzCel(again: () => unknown): Promise<Target | null> {
     };
     const make = (): void => {
       close();
-      newDevPlugin(again);
+      newDevPlugin((folder) => {
+        newest = folder;
+        again();
+      });
     };
     const save = button(t('pwe.save'), take, hasPlugin ? 'primary' : '');
     save.disabled = !hasPlugin;

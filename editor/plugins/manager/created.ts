@@ -6,7 +6,9 @@ import { DEFAULT_NAMES } from '../../../common/plugins/texts';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { madePlugins } from '../maker/state';
 import { type Plugin, Plugins } from '../plugins';
+import { _uzyciaRoboczego } from './delete-created';
 import { opisBledow, refused } from './errors';
 import { _oknoTekstu } from './text-prompt';
 
@@ -32,10 +34,13 @@ export function newDevPlugin(then?: (folder: string) => unknown): void {
         U.toast(t('plugins.newFailed'), true);
         return false;
       }
-      if (!Plugins.devMode) await zx.plugins.setCreatorMode(true);
-      await Plugins.reload();
-      U.toast(`🧩 ${t('plugins.newCreated', { name })}`);
-      then?.(made.folder);
+      if (Plugins.devMode) await Plugins.reload();
+      else await setDevMode(true);
+      // Otherwise the user knows why it isn't seen. It is there: pressed again, OK would make a second one.
+      if (Plugins.devMode) {
+        U.toast(`🧩 ${t('plugins.newCreated', { name })}`);
+        then?.(made.folder);
+      }
       return true;
     },
   });
@@ -95,9 +100,12 @@ export function devSettingsDialog(plugin: Plugin): void {
 }
 
 export async function setDevMode(on: boolean): Promise<void> {
+  const { t } = I18N;
+  const n = on ? 0 : madePlugins().reduce((clips, plugin) => clips + _uzyciaRoboczego(plugin), 0);
+  if (n > 0 && !(await zx.confirmLoss(t('plugins.devOffQuestion', { n }), t('plugins.turnOff')))) return;
   await zx.plugins.setCreatorMode(on).catch(console.warn);
   await Plugins.reload();
   // The host remembers it in a file, which may not be writable.
-  if (Plugins.devMode === on) U.toast(I18N.t(on ? 'plugins.devOn' : 'plugins.devOff'));
-  else U.toast(I18N.t('plugins.saveFailed'), true);
+  if (Plugins.devMode === on) U.toast(t(on ? 'plugins.devOn' : 'plugins.devOff'));
+  else U.toast(t('plugins.saveFailed'), true);
 }

@@ -8,6 +8,7 @@ const CODES: Record<string, TextKey> = {
   minApp: 'plugins.errMinApp',
   format: 'plugins.errFormat',
   'za-duzy': 'plugins.errTooBig',
+  przyszle: 'plugins.futureContent',
 };
 
 /** What the package check says itself stays as it is. */

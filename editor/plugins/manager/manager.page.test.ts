@@ -6,7 +6,7 @@ import { S } from '../../model/s';
 import { Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
 import { followLog } from './console';
-import { newDevPlugin, devSettingsDialog } from './created';
+import { newDevPlugin, devSettingsDialog, setDevMode } from './created';
 import { _uzyciaRoboczego } from './delete-created';
 import installDialog from './install-dialog.html?raw';
 import { installFromPath } from './install';
@@ -22,6 +22,7 @@ const host = vi.hoisted(() => ({
     cancelInstall: vi.fn<PluginApi['cancelInstall']>(),
     create: vi.fn<PluginApi['create']>(),
     setManifest: vi.fn<PluginApi['setManifest']>(),
+    setCreatorMode: vi.fn<PluginApi['setCreatorMode']>(),
     setEnabled: vi.fn<PluginApi['setEnabled']>(),
     remove: vi.fn<PluginApi['remove']>(),
   },
@@ -126,7 +127,7 @@ test('a damaged plugin is removed itself, and not the one whose name it bears', 
   expect(host.plugins.setEnabled).toHaveBeenCalledWith({ id: 'pl.broken', on: false });
 });
 
-test('only clips that would lose their widget count as its uses', () => {
+test('only clips that would lose their widget count as its uses, and nothing takes it away unasked', async () => {
   const [mine, installed] = [made(), made({ klucz: 'pl.x', zrodlo: 'installed', folder: null })];
   const clip = (version: string) => ({
     ...S.makeClip(null, 0, 1),
@@ -141,6 +142,10 @@ test('only clips that would lose their widget count as its uses', () => {
   S.setAside({ ...S.project, tracks: [] });
   expect([_uzyciaRoboczego(mine), _uzyciaRoboczego(mine, 'other')]).toEqual([2, 0]);
   S.bringBack();
+  host.confirmLoss.mockResolvedValueOnce(false);
+  await setDevMode(false);
+  expect(host.confirmLoss.mock.lastCall![0]).toContain('uses working widgets (2 ×)');
+  expect(host.plugins.setCreatorMode).not.toHaveBeenCalled();
 });
 
 test('a new plugin is called as usual in every language; what was typed outlives a refusal', async () => {
@@ -156,6 +161,17 @@ test('a new plugin is called as usual in every language; what was typed outlives
   await vi.waitFor(() => expect(all('.modal.open')).toEqual([]));
   const names = { pl: 'Moje widżety', en: 'My widgets', es: 'Mis widgets' };
   expect(host.plugins.create.mock.lastCall).toEqual([{ name: 'My widgets', author: 'Ada', names }]);
+});
+
+test('a new plugin that can’t be shown is not made twice', async () => {
+  host.plugins.create.mockResolvedValueOnce({ ok: true, folder: 'Bike', id: 'pl.x' });
+  host.plugins.setCreatorMode.mockRejectedValueOnce(new Error('read-only'));
+  host.plugins.list.mockResolvedValue({ pluginy: [], dev: false });
+  Plugins.devMode = false;
+  newDevPlugin();
+  pressOk();
+  await vi.waitFor(() => expect(all('.modal.open')).toEqual([]));
+  expect(find('#toast').textContent).toBe('Could not save');
 });
 
 test('another author leaves the names in all their languages', async () => {

@@ -9,6 +9,7 @@ import { Library } from '../../library/library';
 import { createFromSelection } from '../maker/from-selection';
 import { madePlugins } from '../maker/state';
 import { type Plugin, Plugins } from '../plugins';
+import { forgiveEndless } from '../registry/load';
 import { PLogic } from '../sandbox/logic';
 import { clearConsole, followLog, onLog } from './console';
 import { newDevPlugin, setDevMode } from './created';
@@ -42,6 +43,7 @@ export function openManager(): void {
 }
 
 async function reload(): Promise<void> {
+  forgiveEndless();
   await Plugins.reload();
   U.toast(I18N.t('plugins.reloaded'));
 }
@@ -58,7 +60,10 @@ export function wire(): void {
   onClick('pluginsFromSelection', createFromSelection);
   setLink('pluginsGallery', gallery);
   const devMode = byId<HTMLInputElement>('pluginsDevMode');
-  devMode.addEventListener('change', () => void setDevMode(devMode.checked));
+  devMode.addEventListener('change', async () => {
+    await setDevMode(devMode.checked);
+    devMode.checked = Plugins.devMode;
+  });
 
   const refresh = (): void => {
     if (isOpen()) renderManager();

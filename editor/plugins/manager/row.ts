@@ -11,6 +11,7 @@ import { instancesOf } from '../clip/instances';
 import { editWidget } from '../maker/edit-widget';
 import { state as maker } from '../maker/state';
 import { type Plugin, Plugins } from '../plugins';
+import { forgiveEndless } from '../registry/load';
 import { devSettingsDialog } from './created';
 import { deleteDevPlugin, deleteDevWidget } from './delete-created';
 import { opisBledow, refused } from './errors';
@@ -26,6 +27,7 @@ const shownName = (plugin: Plugin): string => Plugins.name(plugin) || plugin.fol
 async function setEnabled({ klucz: id }: Plugin, on: boolean): Promise<void> {
   const isSet = await zx.plugins.setEnabled({ id, on }).catch(() => false);
   if (!isSet) U.toast(I18N.t('plugins.saveFailed'), true);
+  if (on) forgiveEndless();
   void Plugins.reload();
 }
 

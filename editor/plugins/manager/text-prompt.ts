@@ -92,6 +92,9 @@ export function _oknoTekstu<Key extends string>({ title, hint, fields, confirm }
     'primary',
   );
   foot.append(button(I18N.t('plugins.cancel'), close), ok);
-  typed[0]?.[1].focus();
+  // What is typed takes the place of the suggestion.
+  const first = typed[0]?.[1];
+  first?.focus();
+  first?.select();
   return dialog;
 }

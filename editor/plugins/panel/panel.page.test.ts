@@ -105,6 +105,16 @@ test.each([
   expect([min, max, step].join(' ')).toBe(range);
 });
 
+test('a click on a setting’s name leads into its field, where one writes', async () => {
+  await open([param('word', 'text'), param('more', 'text', { multiline: true }), param('size', 'number')]);
+  const reached = [];
+  for (const name of all('#propContent .prop-label')) {
+    await userEvent.click(name);
+    reached.push(document.activeElement!.ariaLabel);
+  }
+  expect(reached).toEqual(['word', 'more', null]);
+});
+
 test('a length is read and written as time', async () => {
   await open([param('d', 'duration', { default: 65.97, min: 2 })]);
   const enter = async (text: string): Promise<string> => {

@@ -11,7 +11,7 @@ import { _hint } from '../../panels/kit/hint';
 import { onRefresh } from '../../panels/kit/refresh';
 import { _section } from '../../panels/kit/section';
 import { _btnRow, type Button } from '../../panels/kit/simple';
-import { memories } from '../clip/memory';
+import { faultOf } from '../clip/memory';
 import { name, resolve } from '../clip/resolve';
 import { addSounds } from '../clip/sounds';
 import { toCompound } from '../clip/to-compound';
@@ -63,7 +63,7 @@ function head(box: HTMLElement, subject: Subject): void {
   if (description) _hint(section, U.esc(description));
   const fault = textEl('p', 'hint error', '');
   const show = (): void => {
-    const text = memories.get(clip.id)?.blad;
+    const text = faultOf(clip.id);
     fault.hidden = !text;
     fault.textContent = `⚙ ${text}`;
   };
@@ -132,6 +132,7 @@ function missing(box: HTMLElement, { pw }: Clip): void {
   const isHere = Plugins.list.some(({ manifest }) => manifest.id === plugin);
   const hint = isHere ? 'pwidget.unusableHint' : 'pwidget.missingHint';
   section.append(textEl('p', 'hint', t(hint, { plugin, v, widget })));
+  if (pw?.dev && !Plugins.devMode) section.append(textEl('p', 'hint', t('pwidget.devHint')));
   _btnRow(section, [[`🧩 ${t('plugins.manage')}`, openManager]]);
 }
 

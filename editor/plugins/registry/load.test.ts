@@ -1,5 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { load } from './load';
+import { ZA_DLUGO } from '../sandbox/limits';
+import { PLogic } from '../sandbox/logic';
+import { forgiveEndless, load } from './load';
 import type { Plugin } from './state';
 
 vi.mock('../../base/bridge', () => ({ zx: {} }));
@@ -20,6 +22,24 @@ test('a picture too large for the memory is never unpacked', async () => {
   vi.stubGlobal('Image', Picture);
   vi.spyOn(console, 'warn').mockReturnValueOnce();
   const sciezki = { 'assets/a.png': '/a.png', 'assets/b.png': '/bomb.png' };
-  const { images } = await load({ klucz: 'pl.x', sciezki, logika: {} } as unknown as Plugin);
+  const { images } = await load({ klucz: 'pl.x', manifest: {}, sciezki, logika: {} } as unknown as Plugin);
   expect([[...images.keys()], decode.mock.calls.length]).toEqual([['assets/a.png'], 1]);
+});
+
+test('logic that never ends is started again only when it is another, or the user wants it', async () => {
+  const start = vi.spyOn(PLogic, 'load').mockImplementation(async (plugin, files) => {
+    const entry = { plugin, thread: null, blad: ZA_DLUGO } as never;
+    return new Map(Object.keys(files).map((path) => [path, entry]));
+  });
+  const starts = async (code: string, version = '1.0.0'): Promise<number> => {
+    const logika = { 'logic/a.js': code };
+    const { logic } = await load({ klucz: 'k', manifest: { version }, sciezki: {}, logika } as never);
+    expect(logic.get('logic/a.js')!.blad).toBe(ZA_DLUGO);
+    return start.mock.calls.splice(0).length;
+  };
+  expect([await starts('a'), await starts('a'), await starts('b'), await starts('b', '1.0.1')]).toEqual([
+    1, 0, 1, 1,
+  ]);
+  forgiveEndless();
+  expect(await starts('b', '1.0.1')).toBe(1);
 });

@@ -1,7 +1,8 @@
 // Loads ahead what a plugin draws with: no frame can wait for the disk.
 import { isPicture } from '../../../common/plugins/entries';
 import { U } from '../../base/u';
-import { PLogic } from '../sandbox/logic';
+import { ZA_DLUGO } from '../sandbox/limits';
+import { PLogic, type PluginLogic } from '../sandbox/logic';
 import type { Loaded, Plugin } from './state';
 
 /** Of a file that may have changed since it was opened last: the page would show the old one again. */
@@ -53,7 +54,24 @@ async function openAll<T>(
   return new Map(opened.flat());
 }
 
-export async function load({ klucz, sciezki, logika }: Plugin): Promise<Loaded> {
+/** Logic that never came to an end when it was started, and what its plugin was then. */
+const endless = new Map<string, { is: string; logic: PluginLogic }>();
+
+/** Also those are started again at the next reload. */
+export const forgiveEndless = (): void => endless.clear();
+
+async function startLogic({ klucz, manifest, logika }: Plugin): Promise<PluginLogic> {
+  const is = JSON.stringify([manifest.version, logika]);
+  const known = endless.get(klucz);
+  if (known?.is === is) return known.logic;
+  const logic = await PLogic.load(klucz, logika);
+  if ([...logic.values()].some(({ thread, blad }) => !thread && blad === ZA_DLUGO))
+    endless.set(klucz, { is, logic });
+  return logic;
+}
+
+export async function load(plugin: Plugin): Promise<Loaded> {
+  const { klucz, sciezki } = plugin;
   const files = Object.entries(sciezki);
   const [images, fonts, logic] = await Promise.all([
     openAll(
@@ -64,7 +82,7 @@ export async function load({ klucz, sciezki, logika }: Plugin): Promise<Loaded> 
       files.filter(([path]) => /\.woff2$/i.test(path)),
       (path, file) => openFont(klucz, path, file),
     ),
-    PLogic.load(klucz, logika),
+    startLogic(plugin),
   ]);
   return { images, fonts, logic };
 }

@@ -1,6 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { layer, widget } from '../../../tests/plugins/widget';
 import { _uzupelnijKlip } from './complete-clip';
+import { unreadTargets } from './unread';
 import { resolve } from './resolve';
 import { type Plugin, state } from './state';
 import { name, t } from './texts';
@@ -77,4 +80,31 @@ test('the clips of a template are whole, and open no file of the disk', () => {
   expect(_uzupelnijKlip({ type: 'shape', shape: { kind: 'bar' } }).shape).toMatchObject({ w: 900, h: 160 });
   const damaged = _uzupelnijKlip({ type: 'shape', shape: { c1: { toString: 1 }, w: '70' } }).shape;
   expect(damaged).toMatchObject({ kind: 'rect', c1: '#00d5b0', w: 70 });
+});
+
+test('an author hears of fields that no clip of the layer’s kind has', () => {
+  S.newProject();
+  const layers = [
+    layer('card', 'shape', { clip: { type: 'shape', shape: { c1: '#ff0000', color: '#ff0000' } } }),
+    layer('frame', 'shape', { clip: { type: 'shape', shape: { kind: 'frame', color: '#ff0000' } } }),
+    layer('name', 'text', {
+      clip: { type: 'text', text: { size: 70, anchor: 'left' }, transform: { x: 1 } },
+    }),
+  ];
+  for (const one of layers) one.clip = _uzupelnijKlip(one.clip);
+  const bindings = ['visible', 'shape.c1', 'shape.colour', 'text.content'].map((to) => ({
+    layer: 'card',
+    to,
+    from: 'time',
+  }));
+  const states = [{ layer: 'name', set: { 'text.reveal.duration': 2, 'text.reveal.speed': 2 } }];
+  const a = widget({ id: 'a', layers, bindings, states: states as never });
+  expect(unreadTargets({ widgets: { a } })).toEqual(
+    [
+      'layers[0].clip: shape.color',
+      'bindings[2].to: shape.colour',
+      'bindings[3].to: text.content',
+      'states[0].set: text.reveal.speed',
+    ].map((place) => `widgets/a.json: nieznane pole ${place}`),
+  );
 });

@@ -51,6 +51,39 @@ test('plugins are taken over together, once all of them are loaded and no film i
   expect([keys(), released(), isComing()]).toEqual([[2, 'b', '|', 'b'], ['a'], false]);
 });
 
+test('a plugin that takes long to start comes later; a film and the others don’t lack one another', async () => {
+  vi.useFakeTimers();
+  let start = (): void => {};
+  vi.mocked(load).mockImplementation(async ({ klucz }) => {
+    if (klucz === 'slow') await new Promise<void>((done) => (start = done));
+    return { fonts: new Map(), klucz } as never;
+  });
+  const loadBoth = async (): Promise<void> => {
+    host.list.mockResolvedValueOnce(answer(plugin('slow'), plugin('a')));
+    const listed = reload();
+    await vi.advanceTimersByTimeAsync(3000);
+    await listed;
+  };
+  await loadBoth();
+  expect([keys(), isComing()]).toEqual([[1, 'slow', 'a', '|', 'a'], false]);
+  const all = whenReady();
+  start();
+  await all;
+  expect([keys(), released()]).toEqual([[2, 'slow', 'a', '|', 'a', 'slow'], []]);
+
+  // Another project was opened before it came.
+  await loadBoth();
+  host.list.mockResolvedValueOnce(answer(plugin('b')));
+  await reload();
+  start();
+  await vi.advanceTimersByTimeAsync(0);
+  expect([keys(), released()]).toEqual([
+    [4, 'b', '|', 'b'],
+    ['a', 'slow', 'a', 'slow'],
+  ]);
+  vi.useRealTimers();
+});
+
 test('a list that can’t be had changes nothing, and one that was overtaken is dropped', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   host.list.mockResolvedValueOnce(answer(plugin('a')));

@@ -25,7 +25,8 @@ export const state = {
   devMode: false,
   /** Grows whenever plugins may draw something else. */
   rev: 0,
-  /** The last reload that has begun. */
+  /** The last reload that has begun, without and with the plugins that are late. */
+  _listed: Promise.resolve(),
   _gotowe: Promise.resolve(),
   /** Called after each reload. */
   onReload: [] as (() => void)[],

@@ -29,8 +29,13 @@ function _wywolaj(entry: LogicEntry, name: FunctionName, args: string[], budget:
 }
 
 /** Runs `prepare` for the widget clip of that id; later calls find in `f.cache` what it made. */
-export function prepare(entry: LogicEntry, id: string, input: LogicInput): CallResult {
-  const result = _wywolaj(entry, 'prepare', [id, JSON.stringify(input)], BUDZET_PREPARE);
+export function prepare(
+  entry: LogicEntry,
+  id: string,
+  input: LogicInput,
+  budget = BUDZET_PREPARE,
+): CallResult {
+  const result = _wywolaj(entry, 'prepare', [id, JSON.stringify(input)], budget);
   if (!result.ok) _log(entry.plugin, `${entry.plik} prepare: ${result.blad}`, true);
   return result;
 }

@@ -10,6 +10,7 @@ import type { Ctx } from '../../preview/types';
 import { type MenuItem, showMenu } from '../../timeline/menus/menu';
 import { add } from '../clip/add';
 import { thumbnail } from '../clip/thumbnail';
+import { LONGEST_MS } from '../clip/too-slow';
 import { editWidget } from '../maker/edit-widget';
 import { deleteDevWidget } from '../manager/delete-created';
 import { type Plugin, Plugins } from '../plugins';
@@ -17,10 +18,20 @@ import { isUsable } from '../registry/state';
 
 const [W, H] = [168, 96];
 
+/** Plugins of which one tile took so long that the others must not hold up the window too. */
+const tooSlow = new WeakSet<Plugin>();
+
+function drawWidget(g: Ctx, plugin: Plugin, def: WidgetDefinition): void {
+  if (tooSlow.has(plugin)) return;
+  const begun = performance.now();
+  thumbnail(g, plugin, def, W, H);
+  if (performance.now() - begun > LONGEST_MS) tooSlow.add(plugin);
+}
+
 /** The author's picture, else the widget as it comes. */
 function draw(g: Ctx, plugin: Plugin, def: WidgetDefinition): void {
   const picture = Plugins.image(plugin.klucz, `previews/${def.id}.png`);
-  if (!picture) return thumbnail(g, plugin, def, W, H);
+  if (!picture) return drawWidget(g, plugin, def);
   const k = Math.min(W / picture.naturalWidth, H / picture.naturalHeight);
   const [w, h] = [k * picture.naturalWidth, k * picture.naturalHeight];
   g.drawImage(picture, (W - w) / 2, (H - h) / 2, w, h);
@@ -47,7 +58,8 @@ function tile(plugin: Plugin, def: WidgetDefinition): HTMLElement {
   made.title = description;
   // Only plugins that are being made change without a new version.
   const state = zrodlo === 'installed' || zrodlo === 'embedded' ? manifest.version : Plugins.rev;
-  attachPicture(made, id, `${I18N.lang} ${state}`, {
+  const isLoaded = Plugins._loaded.has(klucz);
+  attachPicture(made, id, `${I18N.lang} ${state} ${isLoaded}`, {
     width: W,
     height: H,
     sharpness: 2,

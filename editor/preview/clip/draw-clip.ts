@@ -1,7 +1,9 @@
 // Draws one clip of any kind at one time, with all that belongs to it.
+import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
-import { activeChildren, toAbs, type Compound } from '../../model/clips/compound';
+import { insideTime, toAbs, type Compound } from '../../model/clips/compound';
 import type { Clip, TimelineTrack } from '../../model/types';
+import { heldAtEdge } from '../censored/with-censors';
 import { _drawBlended } from './blend';
 import { _drawCensor } from '../masks/censor';
 import { Effects } from '../effects/effects';
@@ -67,7 +69,7 @@ export function _drawClipOrCompound(
 ): void {
   const own = layered.get(clip.type);
   if (own) {
-    own.draw(g, clip, track, time, provider, W, H, extraAlpha);
+    if (!state._isProbe) own.draw(g, clip, track, time, provider, W, H, extraAlpha);
     return;
   }
   let children: HTMLCanvasElement | undefined;
@@ -97,19 +99,19 @@ function composeChildren(
   provider: FrameProvider,
 ): HTMLCanvasElement {
   const { time, W, H } = shown;
-  const children = activeChildren(compound, time - compound.start).map((child) => toAbs(compound, child));
+  const inside = insideTime(compound, time - compound.start);
+  const children = compound.children
+    .flatMap((child) =>
+      isActive(child, inside) ? child : (heldAtEdge(child, inside, () => compound.children) ?? []),
+    )
+    .map((child) => toAbs(compound, child));
   const scale = Math.max(1, sharpness(g, W, H));
   const layer = childrenLayer(compound.id, Math.round(W * scale), Math.round(H * scale));
   layer.scale(scale, scale);
   const before = state._under;
-  if (children.some((child) => child.type === 'censor')) state._under = under(g, shown, scale);
-  for (const child of children) {
-    guarded(layer, () => {
-      const own = layered.get(child.type);
-      if (own) own.draw(layer, child, track, time, provider, W, H, 1);
-      else _drawClip(layer, child, track, time, provider, W, H);
-    });
-  }
+  if (children.some(S.isCensor)) state._under = under(g, shown, scale);
+  for (const child of children)
+    guarded(layer, () => _drawClipOrCompound(layer, child, track, time, provider, W, H));
   state._under = before;
   return layer.canvas;
 }

@@ -63,7 +63,7 @@ function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture
   if (state._fastActive) return { picture: onSurface(picture), sw: input.sw, sh: input.sh };
   const { clip, media, time } = input;
   const pass = (stage?: ImageStage): void => {
-    const changed = stage?.(picture, input);
+    const changed = state._isProbe ? null : stage?.(picture, input);
     if (!changed) return;
     const { w, h } = sizeOf(changed);
     picture = changed;

@@ -16,14 +16,17 @@ export function lookOf(
   H: number,
 ): string | null {
   const clips = tracks.flatMap((track) => track.clips.filter((clip) => isActive(clip, time)));
-  if (!clips.every((clip) => isStill(clip, time, provider))) return null;
-  return JSON.stringify(
+  return clips.every((clip) => isStill(clip, time, provider)) ? placesOf(clips, time, W, H) : null;
+}
+
+/** Where the clips are seen, and how strongly. */
+export const placesOf = (clips: Clip[], time: number, W: number, H: number): string =>
+  JSON.stringify(
     clips.map((clip) => {
       const { place, anim, alpha } = shownAt(clip, time, W, H, 1) ?? {};
       return [clip.id, place, anim, alpha];
     }),
   );
-}
 
 /** It changes with nothing but its place. */
 function isStill(clip: Clip, time: number, provider: FrameProvider): boolean {

@@ -1,6 +1,7 @@
 // Where a clip lies at a time: its own place, its keyframes, and the clip that it follows.
 import { U } from '../../base/u';
-import { endOf } from '../../model/clips/clip-span';
+import { endOf, inAfter } from '../../model/clips/clip-span';
+import { clipsBeside } from '../../model/clips/compound';
 import { KF } from '../../model/keyframes';
 import { constantOf } from '../../model/prop-access';
 import { S } from '../../model/s';
@@ -20,13 +21,39 @@ function placeInChain(clip: Clip, time: number, depth: number): PlacedAt {
     const constant = constantOf(clip, field);
     place[field] = isKeyed ? KF.value(clip, field, time - clip.start, constant) : constant;
   }
-  const leader = clip.follow && depth < LONGEST_CHAIN ? S.findClip(clip.follow)?.clip : undefined;
-  if (leader) {
-    const within = (t: number) => U.clamp(t, leader.start, endOf(leader));
-    const now = placeInChain(leader, within(time), depth + 1);
-    const before = placeInChain(leader, within(clip.start), depth + 1);
+  const pieces = clip.follow && depth < LONGEST_CHAIN ? leaderOf(clip, clip.follow) : [];
+  if (pieces.length > 0) {
+    const leaderAt = (t: number): PlacedAt => {
+      const piece = pieces.findLast(({ start }) => start <= t) ?? pieces[0]!;
+      return placeInChain(piece, U.clamp(t, piece.start, endOf(piece)), depth + 1);
+    };
+    const [now, before] = [leaderAt(time), leaderAt(clip.start)];
     place.x += now.x - before.x;
     place.y += now.y - before.y;
   }
   return place;
+}
+
+/** Seconds of rounding at a cut. */
+const AT_CUT = 0.002;
+
+/** Where one piece of a cut clip ends, the other begins, on the timeline and in their file. */
+const goesOn = (piece: Clip, next: Clip): boolean =>
+  next.mediaId === piece.mediaId &&
+  next.type === piece.type &&
+  Math.abs(next.start - endOf(piece)) < AT_CUT &&
+  Math.abs(next.in - inAfter(piece, piece.duration)) < AT_CUT;
+
+/** The followed clip and, when it was cut, the pieces that lead on after it; none when it is gone. */
+function leaderOf(follower: Clip, id: string): Clip[] {
+  const beside = clipsBeside(follower);
+  const inside = beside.find((clip) => clip.id === id);
+  const found = inside ? null : S.findClip(id);
+  const leader = inside ?? found?.clip;
+  if (!leader) return [];
+  const besideLeader = beside.filter(({ _trackId }) => _trackId === leader._trackId);
+  const row = found?.track.clips ?? besideLeader.sort((a, b) => a.start - b.start);
+  const pieces = [leader];
+  for (const clip of row) if (goesOn(pieces.at(-1)!, clip)) pieces.push(clip);
+  return pieces;
 }

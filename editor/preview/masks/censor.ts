@@ -5,14 +5,12 @@ import { U } from '../../base/u';
 import type { CensorSpec, Clip } from '../../model/types';
 import { makeOpaque, pictureBelow, type Area } from './picture-below';
 import { BLUR_REACH, blurSurface, reduction } from '../blur/soft-blur';
+import { state } from '../state';
 import type { Ctx, PlacedAt } from '../types';
 
 declare module '../../model/types' {
   interface CensorSpec {
-    /**
-     * "pixel-", "black-" or "blur-" with "rect" or "circle". Each half counts by itself, also in texts that
-     * aren't among these six.
-     */
+    /** One of `CensorShape`; whatever else a file holds counts as "pixel-rect". */
     shape?: string;
     /** Blocks across the field's width. */
     pixels?: number;
@@ -23,7 +21,16 @@ declare module '../../model/types' {
   }
 }
 
-const DEFAULT: CensorSpec = { shape: 'pixel-rect' };
+const SHAPES = [
+  'pixel-rect',
+  'pixel-circle',
+  'blur-rect',
+  'blur-circle',
+  'black-rect',
+  'black-circle',
+] as const;
+export type CensorShape = (typeof SHAPES)[number];
+
 const DEFAULT_BLOCKS = 14;
 const DEFAULT_BLUR = 50;
 /** Of the frame's shorter side. */
@@ -32,12 +39,13 @@ const RECT_WIDTH = 1.35;
 /** Project pixels; smaller fields aren't drawn. */
 const LEAST_FIELD = 4;
 
-const shapeOf = (clip: Clip): string => (clip.censor ?? DEFAULT).shape ?? '';
+export const censorShape = ({ censor }: Clip): CensorShape =>
+  SHAPES.find((shape) => shape === censor?.shape) ?? 'pixel-rect';
 
 /** The field's size in project pixels; its middle and its turn are those of `tr`. */
 export function censorBox(clip: Clip, tr: PlacedAt, W: number, H: number): { w: number; h: number } {
   const base = Math.min(W, H) * FIELD_SIZE * tr.scale;
-  return { w: base * (shapeOf(clip).includes('rect') ? RECT_WIDTH : 1) * tr.scaleX, h: base * tr.scaleY };
+  return { w: base * (censorShape(clip).includes('rect') ? RECT_WIDTH : 1) * tr.scaleX, h: base * tr.scaleY };
 }
 
 /** Radius in project pixels; it grows with the field, so that one strength hides a plate and a face alike. */
@@ -49,8 +57,8 @@ export function censorBlurPx(censor: CensorSpec, w: number, h: number): number {
 export function _drawCensor(g: Ctx, clip: Clip, tr: PlacedAt, alpha: number, W: number, H: number): void {
   const { w, h } = censorBox(clip, tr, W, H);
   if (w < LEAST_FIELD || h < LEAST_FIELD) return;
-  const shape = shapeOf(clip);
-  const censor = clip.censor ?? DEFAULT;
+  const shape = censorShape(clip);
+  const censor = clip.censor ?? {};
   g.save();
   g.globalAlpha = alpha;
   g.translate(W / 2 + tr.x, H / 2 + tr.y);
@@ -60,7 +68,7 @@ export function _drawCensor(g: Ctx, clip: Clip, tr: PlacedAt, alpha: number, W: 
   else g.rect(-w / 2, -h / 2, w, h);
   g.clip();
   try {
-    if (shape.startsWith('black')) blacken(g);
+    if (state._isProbe || shape.startsWith('black')) blacken(g);
     else if (shape.startsWith('blur')) _drawCensorBlur(g, censor, w, h);
     else drawBlocks(g, censor, w, h);
   } catch (error) {

@@ -12,11 +12,9 @@ export const TOL = 0.05;
 const EPSILON = 1e-6;
 
 const lengthOf = ({ transition }: Clip): number => transition?.duration || noTransition().duration;
-/** It would uncover what it hides while it slides or fades. */
-const isCensor = (clip: Clip): boolean =>
-  S.isCompound(clip) ? clip.children.every(isCensor) : clip.type === 'censor';
+/** A censor would uncover what it hides while it slides or fades. */
 const hasTransition = (clip: Clip): boolean =>
-  (clip.transition?.type ?? 'none') !== 'none' && !isCensor(clip);
+  (clip.transition?.type ?? 'none') !== 'none' && !S.isCensor(clip);
 
 const visualTracks = () => S.project.tracks.filter(({ type, hidden }) => type !== 'audio' && !hidden);
 
@@ -47,7 +45,7 @@ export function next(a: Clip): ClipEntry | null {
   for (const track of tracks) {
     for (const clip of track.clips) {
       const { start } = clip;
-      if (start <= a.start || start < earliest || start > latest || isCensor(clip)) continue;
+      if (start <= a.start || start < earliest || start > latest || S.isCensor(clip)) continue;
       const rank = track === own ? 0 : isFilm(clip, track) ? 1 : 2;
       // It must not take the place of the film before a cut that it ends near.
       if (rank === 1 && continuesTrack(clip, track) && liesOver(a, own)) continue;

@@ -3,10 +3,11 @@ import { DEFAULT_FPS } from '../../base/values/numbers';
 import { endOf, hasWorkFile, LAST_MOMENT } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
+import { endsCensored } from '../censored/with-censors';
 
 /**
  * The timeline time at which the clip is drawn: a film plays on into the material behind the cut, up to its last full
- * frame, everything else holds its last moment.
+ * frame. Everything else holds its last moment, and so does a film of which a censor hides something.
  */
 export function tailTime(a: Clip, time: number): number {
   const end = endOf(a) - LAST_MOMENT;
@@ -19,7 +20,7 @@ function playsOn(a: Clip): MediaItem | null {
   // Reversed and stabilised clips play a file that holds just their own stretch.
   if (S.isCompound(a) || a.freeze || hasWorkFile(a)) return null;
   const media = S.mediaById(a.mediaId);
-  return media?.type === 'video' && !media.missing ? media : null;
+  return media?.type === 'video' && !media.missing && !endsCensored(a) ? media : null;
 }
 
 /** The timeline time of the last full frame in the file. */

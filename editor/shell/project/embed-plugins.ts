@@ -7,7 +7,7 @@ import { PWidget } from '../../plugins/pwidget';
 export async function _embedPlugins(projectPath: string): Promise<void> {
   const clips = PWidget.wszystkie();
   if (clips.length === 0) return;
-  await Plugins.whenReady();
+  await Plugins.whenListed();
   const used = new Set(clips.map((clip) => PWidget.resolve(clip)?.plugin));
   const lista = [...used].flatMap((plugin) => {
     const isFinished = plugin?.zrodlo === 'installed' || plugin?.zrodlo === 'embedded';
@@ -19,3 +19,9 @@ export async function _embedPlugins(projectPath: string): Promise<void> {
     .catch((error: unknown) => ({ ok: false, error }));
   if (!answer.ok) console.warn('osadzanie pluginów:', answer);
 }
+
+/** Names of the widgets in the film that it can't carry: their plugin is still being made. */
+export const widgetsLeftBehind = (): string[] => {
+  const clips = PWidget.wszystkie().filter((clip) => PWidget.resolve(clip)?.plugin.zrodlo === 'dev');
+  return [...new Set(clips.map(PWidget.name))];
+};

@@ -8,6 +8,7 @@ import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { widgetsLeftBehind } from './embed-plugins';
 import { isIn, mediaFolder, projectName } from './project-paths';
 import { state } from '../state';
 import { undisturbed } from './undisturbed';
@@ -75,6 +76,8 @@ function tellGathered(files: GatheredFile[]): void {
     ['app.mediaCopied', copied],
   ] as const;
   const lines = counts.filter(([, n]) => n > 0).map(([key, n]) => `📁 ${I18N.t(key, { n, dir })}`);
+  const names = widgetsLeftBehind().join(', ');
+  if (names) lines.push(`⚠ ${I18N.t('app.widgetsLeftBehind', { names })}`);
   state._gathered = lines.join('\n');
   U.toast(state._gathered);
 }

@@ -8,8 +8,10 @@ import { S } from '../../model/s';
 import { toJson } from '../../model/texts';
 import type { Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { Censored } from '../../preview/censored/censored';
 import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
 import { Timeline } from '../../timeline/timeline';
+import { askForServers } from './foreign-servers';
 import { entryOf, readEntries, restoreMedia } from './project-media';
 import { projectName } from './project-paths';
 
@@ -59,6 +61,7 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   const project = readProject(file.project);
   if (path) project.name = projectName(path) || project.name;
   const entries = readEntries(file.media);
+  await askForServers(project, entries, path);
   // Up to here nothing of the open project has changed.
 
   S.project = project;
@@ -83,6 +86,7 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
 
   await restoreMedia(entries, path);
   runAll('load', [
+    Censored.noteOlder,
     () => S.emit('change'),
     () => S.emit('selection'),
     // Only then does the timeline have the film's width.

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { widgetClip } from '../../../tests/plugins/clip';
 import type { CloseChoice, HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
 import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
@@ -7,6 +8,7 @@ import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import timeline from '../../timeline/timeline.html?raw';
 import { PWidgetEditor } from '../../plugins/maker/maker';
+import { Plugins } from '../../plugins/plugins';
 import { Timeline } from '../../timeline/timeline';
 import { App } from '../app';
 import notices from '../frame/notices.html?raw';
@@ -205,6 +207,15 @@ test('a save names the project, gathers its media and writes their new places', 
   expect(await App.saveProject(true)).toBe(true);
   expect(gathered).toEqual([[], ['copy voice', 'copy own']]);
   expect([S.media[0].path, host.ask.mock.calls]).toEqual(['/other/Second_media/voice.mp3', []]);
+});
+
+test('the notice about what travels with the project names the widgets that don’t', async () => {
+  widgetClip({});
+  Plugins.list[0].zrodlo = 'dev';
+  S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
+  host.gatherMedia.mockResolvedValue([{ id: 'voice', from: '', to: '/films/a/voice.mp3', copied: false }]);
+  expect(await App.saveProject()).toBe(true);
+  expect(notice()).toContain('Working widgets stay on this computer: Test.');
 });
 
 test('sources that could not be copied are named, and can be tried again', async () => {

@@ -33,3 +33,9 @@ test('built-in sounds are made anew, since their files were temporary', async ()
   // 1.4 s in stereo behind the header.
   expect(host.writeTemp.mock.calls.map(([, data]) => data.byteLength)).toEqual([44 + 1.4 * 48_000 * 4]);
 });
+
+test('no player opens a picture that was refused, as it may stop the window', async () => {
+  S.newProject();
+  await restoreMedia(readEntries([{ id: 'a', type: 'image', path: '/tmp/new.svg' }]), null);
+  expect(S.media).toMatchObject([{ path: '/tmp/new.svg', missing: true, url: '' }]);
+});

@@ -9,6 +9,7 @@ import { isRecord } from '../../model/coerce';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { SFX } from '../../sound/sfx/sfx';
+import { storedPath } from './foreign-servers';
 import { isIn, mediaFolder, projectFolder } from './project-paths';
 
 type MediaEntry = Pick<
@@ -18,7 +19,7 @@ type MediaEntry = Pick<
 
 export const entryOf = (item: MediaItem): MediaEntry => ({
   id: item.id,
-  path: item.path,
+  path: storedPath(item.path),
   name: item.name,
   type: item.type,
   duration: item.duration,
@@ -27,7 +28,7 @@ export const entryOf = (item: MediaItem): MediaEntry => ({
   fps: item.fps,
   hasAudio: item.hasAudio,
   sfxId: item.sfxId || undefined,
-  dvd: item.dvd && { files: [...item.dvd.files], title: item.dvd.title },
+  dvd: item.dvd && { files: item.dvd.files.map(storedPath), title: item.dvd.title },
 });
 
 const EMPTY: MediaEntry = {
@@ -104,12 +105,10 @@ const nameOf = ({ name, path, id }: MediaEntry): string => name || U.fileName(pa
 
 function missingItem(entry: MediaEntry): MediaItem {
   const known = Object.fromEntries(Object.entries(entry).filter(([, value]) => value));
-  return {
-    ...Media.newItem(entry.path, entry.type, entry.id),
-    ...known,
-    name: nameOf(entry),
-    missing: true,
-  };
+  const item = Media.newItem(entry.path, entry.type, entry.id);
+  // A picture that was refused would stop the window wherever it is opened.
+  if (entry.type === 'image') item.url = '';
+  return { ...item, ...known, name: nameOf(entry), missing: true };
 }
 
 /** The working film of a DVD title may be gone while its disc or folder is still there. */

@@ -34,6 +34,9 @@ function restOf(clip: Clip, time: number, tr: Partial<AnimatedPlace>, unit: numb
   };
 }
 
+/** Without words there is only what draws itself. */
+const isThere = (text: TextData | null): text is TextData => Boolean(text?.content || text?.widget);
+
 const layers = workBuffers();
 
 type Place = Partial<AnimatedPlace>;
@@ -48,7 +51,7 @@ function around(
   act: (text: TextData, options: PaintOptions) => void,
 ): void {
   const { text } = clip;
-  if (!text?.content) return;
+  if (!isThere(text)) return;
   const { scale = 1, rotation = 0, tl } = tr;
   const { scaleX = 1, scaleY = 1 } = { ...clip.transform, ...tr };
   const { cx, cy } = middleOf(g, text, W, H, { ...tr, scale, scaleX });
@@ -132,7 +135,7 @@ function sizeOf(g: Ctx, text: TextData): { w: number; h: number } {
 /** Where the text rests, without its animations. */
 export function box(clip: Clip, time: number, W: number, H: number, g: Ctx): ClipBox | null {
   const { text } = clip;
-  if (!text?.content) return null;
+  if (!isThere(text)) return null;
   const place = transformAt(clip, time);
   const { w, h } = sizeOf(g, text);
   return {

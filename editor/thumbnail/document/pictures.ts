@@ -23,8 +23,9 @@ function takeBackground(source: Drawn): void {
 export async function grabFrame(): Promise<void> {
   if (S.totalDuration() <= 0) return U.toast(I18N.t('playback.timelineEmpty'));
   const { w, h } = S.canvasSize();
-  takeBackground(await drawShownFrame(w, h));
-  U.toast(I18N.t('thumb.frameGrabbed'));
+  const { canvas, warning } = await drawShownFrame(w, h);
+  takeBackground(canvas);
+  U.toast(I18N.t('thumb.frameGrabbed') + warning, warning !== '');
 }
 
 /** Null, and a word to the user, for what is no picture. */

@@ -1,5 +1,6 @@
 // Decorations made of lines, rays and squares.
 import { rgba } from '../../base/values/colours';
+import { TURN } from '../../base/values/numbers';
 import { _rnd } from '../../preview/effects/random';
 import type { ThumbElement } from '../document/types';
 import { polygon } from './figures';
@@ -7,8 +8,6 @@ import { black, castShadow } from './shadow';
 import type { Painters } from './types';
 
 type G = CanvasRenderingContext2D;
-
-const TURN = 2 * Math.PI;
 
 /** The same numbers in [0, 1) for the same element, in every drawing. */
 export const seeded = (seed: number, factor: number) => (k: number) => _rnd(seed * factor + k);

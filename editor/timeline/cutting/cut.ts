@@ -6,7 +6,7 @@ import { noAnimation, noTransition } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
 import type { Clip, Keyframe, TimelineTrack } from '../../model/types';
 import { _groupMembers, isFilm } from '../edits/groups';
-import { keepFollowing } from '../placing/following';
+import { keepFollowers, keepFollowing } from '../placing/following';
 import { startsFrom, straddles } from '../placing/overlap';
 import { addClip, copyClip, passFollowers } from '../placing/track-clips';
 
@@ -80,10 +80,12 @@ export function _shiftKf(clip: Clip, delta: number): void {
 /** Takes away what lies before `t` seconds of the timeline; the caller holds the edit. */
 export function trimStart(clip: Clip, t: number): void {
   const cut = t - clip.start;
-  clip.in = inAfter(clip, cut);
-  clip.start = t;
-  clip.duration -= cut;
-  _shiftKf(clip, cut);
+  keepFollowers(clip, () => {
+    clip.in = inAfter(clip, cut);
+    clip.start = t;
+    clip.duration -= cut;
+    _shiftKf(clip, cut);
+  });
 }
 
 /** Clears fades and animations where the two pieces meet. */

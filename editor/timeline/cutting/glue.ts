@@ -1,6 +1,7 @@
 // Makes one clip again of pieces that lie side by side.
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { joinedPlaces, keepPlaces } from '../../model/clips/hidden-places';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, Keyframe } from '../../model/types';
@@ -64,6 +65,7 @@ export function _glueInto(first: Clip, ...rest: Clip[]): void {
   first.kf = Object.fromEntries(lists.filter(([, keys]) => keys.length > 0));
 
   const { transition, animOut, audio, videoFade } = pieces.at(-1)!;
+  keepPlaces(first, joinedPlaces(pieces));
   first.duration = pieces.reduce((sum, { duration }) => sum + duration, 0);
   Object.assign(first, { transition, animOut });
   first.audio.fadeOut = audio.fadeOut;

@@ -6,6 +6,7 @@ import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import type { ClipDrag } from './clip-drag';
 import { _shiftKf } from '../cutting/cut';
+import { keepFollowers } from '../placing/following';
 import { _roboczy, resolveOverlapRipple, srcLen, trimBounds } from '../placing/overlap';
 import { _snapVal } from './snap';
 import { redrawWave } from '../view/waves';
@@ -72,7 +73,7 @@ export function trimDrag(
     clips: [clip],
     edges: () => [edge === 'start' ? clip.start : endOf(clip)],
     follow(seconds) {
-      if (edge === 'start') moveStart(_snapVal(atPress.start + seconds, points));
+      if (edge === 'start') keepFollowers(clip, () => moveStart(_snapVal(atPress.start + seconds, points)));
       else moveEnd(_snapVal(end + seconds, points));
       redrawWave(clip);
     },

@@ -4,6 +4,7 @@ import { reason } from '../../base/failure';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
+import { faultOf } from '../../media/no-access';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 
@@ -12,7 +13,8 @@ async function chosenFile(): Promise<MediaItem | null> {
   const [path] = await zx.openMedia();
   if (!path) return null;
   const item = await Media.entryOf(path);
-  if (item?.missing) throw new Error(I18N.t('media.fileEmpty', { name: U.fileName(path) }));
+  if (item?.missing)
+    throw new Error(await faultOf(path, I18N.t('media.fileEmpty', { name: U.fileName(path) })));
   return item;
 }
 

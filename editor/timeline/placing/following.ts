@@ -1,5 +1,7 @@
-// Keeps a clip that follows another in its place when its start moves: following counts from there.
+// Keeps clips that follow others in their places when a start moves: following counts from there.
 import { U } from '../../base/u';
+import { endOf } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
 
@@ -9,14 +11,30 @@ function carried(clip: Clip, time: number): { x: number; y: number } {
   return Preview.transformAt({ ...clip, transform: own, kf: {} }, time);
 }
 
-/** For a clip whose start was at `from` and moved while its material stayed where it was. */
-export function keepFollowing(clip: Clip, from: number): void {
-  if (!clip.follow) return;
-  const way = carried({ ...clip, start: from }, clip.start);
+function shift(clip: Clip, way: { x: number; y: number }): void {
   for (const axis of ['x', 'y'] as const) {
     clip.transform[axis] += way[axis];
     for (const key of clip.kf[axis] ?? []) key.v += way[axis];
   }
+}
+
+/** For a clip whose start was at `from` and moved while its material stayed where it was. */
+export function keepFollowing(clip: Clip, from: number): void {
+  if (clip.follow) shift(clip, carried({ ...clip, start: from }, clip.start));
+}
+
+/** `trim` moves the clip's start. What follows the clip stays where it was as long as the rest of it is shown. */
+export function keepFollowers(clip: Clip, trim: () => void): void {
+  const followers = S.project.tracks.flatMap(({ clips }) =>
+    clips.filter((other) => other.follow && other !== clip),
+  );
+  const end = endOf(clip);
+  const before = followers.map((follower) => Preview.transformAt(follower, end));
+  trim();
+  followers.forEach((follower, i) => {
+    const { x, y } = Preview.transformAt(follower, end);
+    shift(follower, { x: before[i].x - x, y: before[i].y - y });
+  });
 }
 
 /** A copy that begins at `start` and lies where the clip does. */

@@ -1,4 +1,5 @@
 // Finds a text track on which a new title, sticker or shape is seen whole, in front of the film.
+import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { addLayer, hasRoom } from './free-layer';
@@ -33,4 +34,12 @@ export function textTrackFor(clip: Clip, droppedOn?: string, newName?: string): 
   const wish = S.project.tracks.find(({ id }) => id === droppedOn);
   if (wish && _compatible(clip, wish) && hasRoom(wish, clip)) return wish;
   return freeTextTrack(clip.start, clip.duration) ?? newTopTextTrack(newName);
+}
+
+/** For a new clip that shows what lies below it: above the censors of its time, or it would show what these hide. */
+export function trackAboveCensors(clip: Clip): TimelineTrack {
+  const { tracks } = S.project;
+  const hides = (other: Clip): boolean => S.isCensor(other) && S.overlaps(clip.start, endOf(clip), other);
+  const row = tracks.findIndex(({ clips }) => clips.some(hides));
+  return freeTextTrack(clip.start, clip.duration, row < 0 ? [] : tracks.slice(row)) ?? newTopTextTrack();
 }

@@ -35,6 +35,11 @@ export const chapters: WidgetKind = {
     if (readChapters(w).style === 'bar') fullWidth(clip);
     _placeDefault(clip);
   },
+  onLook(clip) {
+    const { style, len } = readChapters(clip.text.widget);
+    // One of the user's looks has its own length.
+    if (style === 'bar' && len === chaptersDefaults().len) fullWidth(clip);
+  },
   lengthen({ text: { widget } }, factor) {
     const { style, len } = readChapters(widget);
     if (style !== 'bar') return false;

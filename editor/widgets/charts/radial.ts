@@ -1,5 +1,6 @@
 // The radial bars: a ranking of arcs around one centre, the leader outermost.
 import { U } from '../../base/u';
+import { TURN } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { noShadow } from '../core/parts';
 import { clarity, valueLook } from './bar';
@@ -11,7 +12,6 @@ import type { ChartSettings } from './settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
 
 const MOST_RINGS = 12;
-const TURN = 2 * Math.PI;
 const START = -TURN / 4;
 /** The longest arc; the names stand in the quarter that is left. */
 const LONGEST = 0.75 * TURN;

@@ -16,6 +16,8 @@ export interface Ready {
   cats: ChartCategory[];
   /** The value of category c in period p is `V[p][c]`; gaps are filled. */
   V: number[][];
+  /** How many they were. */
+  gaps: number;
   /** Found in the data; mostly empty. */
   title: string;
   /** Years and the like, between which a label can count. */

@@ -1,13 +1,12 @@
 // Draws the face of a clock and its hands.
 import { surfPx } from '../../base/surface';
+import { TURN } from '../../base/values/numbers';
 import { disc, shade } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
 import { _mix, _rgba, _rr, _txt, fitSize, glow, noShadow } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
 import type { Clock } from './settings';
 import { digital } from './time';
-
-const TURN = 2 * Math.PI;
 
 /** Of a share of the way round, from the top. */
 const angle = (share: number): number => share * TURN - TURN / 4;

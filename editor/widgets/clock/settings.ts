@@ -1,4 +1,5 @@
 // What a clock can be set to, and its ready-made looks.
+import { readColour } from '../../base/values/colours';
 import type { TextData } from '../../model/types';
 import { readSettings } from '../core/kinds';
 import type { WidgetClip, WidgetSettings } from '../core/types';
@@ -114,7 +115,13 @@ export const clockDefaults = () => ({
 });
 export type Clock = ReturnType<typeof clockDefaults>;
 
-export const readClock = (w: WidgetSettings): Clock => readSettings(clockDefaults(), w);
+export function readClock(w: WidgetSettings): Clock {
+  const missing = clockDefaults();
+  const read = readSettings(missing, w);
+  for (const part of ['face', 'rim', 'ink', 'hand', 'sec'] as const)
+    if (read[part]) read[part] = readColour(read[part], missing[part]);
+  return read;
+}
 
 /** Ids may come from a project. */
 export function applyLook({ text }: WidgetClip, id: string): void {

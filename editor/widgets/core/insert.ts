@@ -6,7 +6,7 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { openTab } from '../../panels/open-tab';
 import { Playback } from '../../playback/playback';
-import { textTrackFor } from '../../timeline/placing/free-text-track';
+import { textTrackFor, trackAboveCensors } from '../../timeline/placing/free-text-track';
 import { addClip } from '../../timeline/placing/track-clips';
 import { _videoAt } from './films';
 import { available, KINDS, name } from './kinds';
@@ -39,7 +39,7 @@ export function add(id: string, look?: CustomLook): WidgetClip | null {
   fitFrame(clip);
   _placeDefault(clip);
   S.beginChange();
-  addClip(textTrackFor(clip), clip);
+  addClip(KINDS[id].seesBelow ? trackAboveCensors(clip) : textTrackFor(clip), clip);
   try {
     KINDS[id].onAdd?.(clip);
   } catch (error) {

@@ -3,9 +3,10 @@ import { workBuffers } from '../../base/surface';
 import type { TextData } from '../../model/types';
 import { inOneGo } from '../../preview/clip/blend';
 import type { Ctx } from '../../preview/types';
+import { readText } from '../../text/read';
 import { TextClips } from '../../text/text-clips';
 import { cased } from './card';
-import { kindOf } from './kinds';
+import { kindOf, KINDS } from './kinds';
 import { _plainW, _textW } from './parts';
 import type { PaintOptions, Size, WidgetText } from './types';
 
@@ -17,9 +18,15 @@ export function paintWhole(g: Ctx, draw: (layer: Ctx) => void): void {
   else inOneGo(g, layers, draw);
 }
 
+/** Old records lack fields; letters without a size have that of new widgets of the kind. */
+function complete(stored: Partial<TextData>): WidgetText {
+  const { widget } = stored as WidgetText;
+  return { ...readText({ size: KINDS[widget.kind]?.text?.size, ...stored }), widget };
+}
+
 /** Around the origin; without `options.tl` a still sample. */
 export function paint(g: Ctx, stored: TextData, options: PaintOptions = {}): void {
-  const t = stored as WidgetText;
+  const t = complete(stored);
   const kind = kindOf(t);
   if (kind?.seesBelow) kind.paint(g, t, options);
   else if (kind) paintWhole(g, (layer) => kind.paint(layer, t, options));
@@ -57,5 +64,7 @@ export function textBox(t: WidgetText, contents: string[]): Size {
 }
 
 /** Project pixels, before the clip's scale. One of an unknown kind can still be taken hold of. */
-export const box = (t: TextData): Size =>
-  kindOf(t as WidgetText)?.box(t as WidgetText) ?? boxOfLines(t as WidgetText, t.content);
+export function box(stored: TextData): Size {
+  const t = complete(stored);
+  return kindOf(t)?.box(t) ?? boxOfLines(t, t.content);
+}

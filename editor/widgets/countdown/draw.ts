@@ -1,5 +1,6 @@
 // The three looks of a countdown: a number, a ring that empties, and an old film with its sweeping hand.
 import { U } from '../../base/u';
+import { TURN } from '../../base/values/numbers';
 import { _rnd } from '../../preview/effects/random';
 import { disc } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
@@ -18,7 +19,6 @@ import {
   type Countdown,
 } from './time';
 
-const TURN = 2 * Math.PI;
 /** Angles begin at three o'clock. */
 const TOP = -TURN / 4;
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { DigitOCR } from './digit-ocr';
+import { BESIDE } from './sides';
 import type { DigitReadResult, DigitTemplate, PackedDigitTemplate } from './types';
 
 const { classify, limitLearned, pack, read, segTemplates, sevenSeg, teach, unpack } = DigitOCR;
@@ -83,6 +84,31 @@ test('a digit that is half faded is unsure rather than another digit', () => {
       display('8', 0, undefined, undefined, (x, y) => (isFading(x, y) ? [light, light, light] : null)),
     );
   expect([240, 130, 25].map(readAt)).toEqual(['8', 'unsure', '3']);
+});
+
+/** Between two columns of a picture, with what lies beside them. */
+function readPart([pixels, w, h]: Shown, from: number, to: number): string {
+  const columns = (x0: number, x1: number): Uint8Array =>
+    Uint8Array.from({ length: 4 * (x1 - x0) * h }, (_, i) => {
+      const [row, at] = [Math.floor(i / 4 / (x1 - x0)), i % (4 * (x1 - x0))];
+      return pixels[4 * (row * w + x0) + at];
+    });
+  const wide = columns(from - BESIDE, to + BESIDE);
+  return text(read(columns(from, to), to - from, h, segTemplates(), wide));
+}
+
+test.each([
+  ['leaves room', 8, 92, '63'],
+  ['touches the digits', 14, 84, '63'],
+  ['cuts off the left of the 6, which becomes a 3', 22, 92, 'unsure'],
+  ['leaves its right side, a 1', 34, 92, 'unsure'],
+  ['leaves the 6 out', 49, 92, '3'],
+])('a picture of "63" that %s', (_, from, to, expected) => {
+  // A unit, cut in two by the right side.
+  const shown = display('63', 0, undefined, undefined, (x, y) =>
+    x > 89 && x < 100 && y > 44 && y < 64 ? [240, 250, 230] : null,
+  );
+  expect(readPart(shown, from, to)).toBe(expected);
 });
 
 test("an untaught digit isn't read as the taught one that it resembles", () => {

@@ -1,6 +1,7 @@
 // Reads one way of grouping the glyphs as a number, after mending digits that were cut apart or stuck together.
 import { type Classification, classify, isRead, isSure } from './classify';
 import { _cuts, _glyph, gapBetween, heightOf, isDigit, isPoint, median, widthOf } from './glyphs';
+import { inkAtSides } from './sides';
 import type {
   DecimalPoint,
   DigitCandidate,
@@ -105,5 +106,6 @@ export function _evalHyp(
     score,
     conf: Math.min(...digits.map(({ conf }) => conf)),
     dist: Math.max(...digits.map(({ dist }) => dist)),
+    atSides: ctx ? inkAtSides(digits, ctx) : [],
   };
 }

@@ -44,24 +44,34 @@ const CLEARLY_BETTER = 0.04;
 /** Levels below which the two sides may be noise, or the rims that compression leaves around colours. */
 const LEAST_SPAN = 24;
 
-/** The brightness, or the colour channel in which the digits stand out clearly better, like red ones on green. */
-export function gray(pixels: Pixels, w: number, h: number): Threshold & { g: Uint8Array } {
-  const channels = Array.from({ length: 4 }, () => new Uint8Array(w * h));
+/** Brightness, red, green and blue of `n` pixels. */
+export function channelsOf(pixels: Pixels, n: number): Uint8Array[] {
+  const channels = Array.from({ length: 4 }, () => new Uint8Array(n));
   const [luma, red, green, blue] = channels;
-  for (let i = 0; i < w * h; i++) {
+  for (let i = 0; i < n; i++) {
     const [r, g, b] = [pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2]];
     red[i] = r;
     green[i] = g;
     blue[i] = b;
     luma[i] = (77 * r + 150 * g + 29 * b) >> 8;
   }
-  return channels
-    .map((g) => {
+  return channels;
+}
+
+interface Levels extends Threshold {
+  g: Uint8Array;
+  /** Which of the channels they are. */
+  channel: number;
+}
+
+/** The brightness, or the colour channel in which the digits stand out clearly better, like red ones on green. */
+export const gray = (pixels: Pixels, w: number, h: number): Levels =>
+  channelsOf(pixels, w * h)
+    .map((g, channel): Levels => {
       const { thr, eta, sides } = otsu(g);
-      return { g, thr, eta: eta * Math.min(1, (sides[1] - sides[0]) / LEAST_SPAN), sides };
+      return { g, channel, thr, eta: eta * Math.min(1, (sides[1] - sides[0]) / LEAST_SPAN), sides };
     })
     .reduce((best, next) => (next.eta > best.eta + CLEARLY_BETTER ? next : best));
-}
 
 /** The ground is what lies at the edges. */
 export function binarize(gray: Uint8Array, w: number, h: number, threshold: number): Uint8Array {

@@ -74,11 +74,12 @@ export function teach(
   typed: string,
   learned: PackedDigitTemplate[],
   render?: Render,
+  wide?: Pixels,
 ): Lesson {
   const fresh = learn(pixels, w, h, typed);
   if (!fresh) return { ok: false, why: 'count' };
   const all = [...learned, ...fresh.map(pack)];
-  const result = read(pixels, w, h, templates(all, render));
+  const result = read(pixels, w, h, templates(all, render), wide);
   const expected = Number(typed.replace(',', '.').replace(/[^\d.]/g, ''));
   if (result.ok && result.value === expected) return { ok: true, templates: limitLearned(all) };
   return { ok: false, why: 'verify', got: result.ok ? result.text : undefined };

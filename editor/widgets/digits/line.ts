@@ -87,6 +87,8 @@ export interface Line {
   m2: Uint8Array;
   w2: number;
   shear: number;
+  /** The columns in which each row of the mask begins and ends. */
+  sides: Int32Array[];
 }
 
 /** The places of their pixels in the mask. */
@@ -123,11 +125,11 @@ export function digitLine(mask: Uint8Array, w: number, h: number): Line | null {
   const off = Math.ceil(Math.abs(shear) * h) + 1;
   const w2 = w + 2 * off;
   const m2 = new Uint8Array(w2 * h);
-  const shifts = shiftsOf(shear, middle, h);
+  const begin = shiftsOf(shear, middle, h).map((shift) => shift + off);
   for (const i of points) {
     const y = Math.floor(i / w);
-    const x = (i % w) + shifts[y] + off;
+    const x = (i % w) + begin[y];
     if (x >= 0 && x < w2) m2[y * w2 + x] = 1;
   }
-  return { m2, w2, shear };
+  return { m2, w2, shear, sides: [begin, begin.map((x) => x + w - 1)] };
 }

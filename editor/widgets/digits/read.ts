@@ -1,8 +1,9 @@
 // Reads the number in a picture of digits.
 import { _mergeClose, isDigit, isFragment, isPoint } from './glyphs';
 import { _evalHyp } from './hypothesis';
-import { binarize, binarizeLocal, gray } from './ink';
+import { binarize, binarizeLocal, channelsOf, gray } from './ink';
 import { segment } from './segment';
+import { BESIDE, isCut } from './sides';
 import type { DigitGlyph, DigitReadResult, DigitTemplate, Pixels } from './types';
 
 /** Below it the picture is one flat patch. */
@@ -50,14 +51,36 @@ export function readMask(
   const [chosen] = read
     .filter(({ result }) => result.score <= best + ALIKE)
     .sort((a, b) => a.result.n - b.result.n || a.left - b.left || a.result.score - b.result.score);
-  return chosen?.result ?? results[0];
+  if (!chosen) return results[0];
+  // Some groupings join a digit with the beginning of a unit beside it.
+  const sides = read
+    .filter(({ result }) => result.text === chosen.result.text)
+    .map(({ result }) => result.atSides);
+  const [atSides] = sides.sort((a, b) => a.flat().length - b.flat().length);
+  return { ...chosen.result, atSides };
 }
 
-/** Rather no number than a wrong one: neighbouring frames fill gaps. `w` and `h` in pixels. */
-export function read(pixels: Pixels, w: number, h: number, templates: DigitTemplate[]): DigitReadResult {
+/**
+ * Rather no number than a wrong one: neighbouring frames fill gaps. `w` and `h` in pixels; `wide` is the same picture
+ * with `BESIDE` more columns on either side.
+ */
+export function read(
+  pixels: Pixels,
+  w: number,
+  h: number,
+  templates: DigitTemplate[],
+  wide?: Pixels,
+): DigitReadResult {
   if (!templates.length || !w || !h) return { ok: false, why: 'empty' };
-  const { g, thr, eta, sides } = gray(pixels, w, h);
+  const { g, channel, thr, eta, sides } = gray(pixels, w, h);
   if (eta < LEAST_CONTRAST) return { ok: false, why: 'contrast' };
+  type Ink = (levels: Uint8Array, w: number) => Uint8Array;
+  const unlessCut = (result: DigitReadResult, ink: Ink): DigitReadResult => {
+    if (!result.ok || !wide) return result;
+    const all = w + 2 * BESIDE;
+    const mask = ink(channelsOf(wide, all * h)[channel], all);
+    return isCut(result.atSides, mask, all, h) ? { ok: false, why: 'unsure', n: result.n } : result;
+  };
   const readAt = (threshold: number): DigitReadResult =>
     readMask(binarize(g, w, h, threshold), w, h, templates);
   const result = readAt(thr);
@@ -66,10 +89,11 @@ export function read(pixels: Pixels, w: number, h: number, templates: DigitTempl
     const [dark, bright] = sides;
     const others = CHECKS.map((share) => readAt(dark + share * (bright - dark))).filter(({ ok }) => ok);
     const isSteady = others.length > 0 && others.every((other) => other.ok && other.text === result.text);
-    return isSteady ? result : { ok: false, why: 'unsure', n: result.n };
+    if (!isSteady) return { ok: false, why: 'unsure', n: result.n };
+    return unlessCut(result, (levels, width) => binarize(levels, width, h, thr));
   }
   if (result.why !== 'noDigits') return result;
   // Glare may flood half the picture. Never for uncertain digits: it would bring out the unlit segments of an LCD.
   const rescued = readMask(binarizeLocal(g, w, h), w, h, templates);
-  return rescued.ok ? rescued : result;
+  return rescued.ok ? unlessCut(rescued, (levels, width) => binarizeLocal(levels, width, h)) : result;
 }

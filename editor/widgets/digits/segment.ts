@@ -57,10 +57,10 @@ function glyphsOf(ctx: SegmentContext, pieces: Box[]): DigitGlyph[] {
 export function segment(mask: Uint8Array, w: number, h: number): Segmentation {
   const line = digitLine(mask, w, h);
   if (!line) return { glyphs: [], hd: 0, shear: 0 };
-  const { m2, w2, shear } = line;
+  const { m2, w2, shear, sides } = line;
   const colCnt = new Int32Array(w2);
   for (let i = 0; i < m2.length; i++) colCnt[i % w2] += m2[i];
-  const ctx: SegmentContext = { m2, w2, h, colCnt, hd: 0 };
+  const ctx: SegmentContext = { m2, w2, h, colCnt, hd: 0, sides };
   const runs = runsOf(ctx);
   ctx.hd = Math.max(...runs.map(heightOf));
   if (ctx.hd < LEAST_HEIGHT) return { glyphs: [], hd: ctx.hd, shear };

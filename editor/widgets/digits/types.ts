@@ -6,6 +6,8 @@ export interface Picture {
   data: Pixels;
   w: number;
   h: number;
+  /** The same with `BESIDE` more columns on either side. */
+  wide?: Pixels;
 }
 
 /** Draws one character light on dark; nothing when the font isn't there. `font` as for a canvas. */
@@ -16,6 +18,11 @@ export interface Box {
   x1: number;
   y0: number;
   y1: number;
+}
+
+export interface Point {
+  x: number;
+  y: number;
 }
 
 export interface Shape {
@@ -40,6 +47,8 @@ export interface SegmentContext {
   colCnt: Int32Array;
   /** Rows of the highest digit. */
   hd: number;
+  /** The columns in which each row of the picture begins and ends. */
+  sides: Int32Array[];
 }
 
 export interface Segmentation {
@@ -81,6 +90,8 @@ export type DigitReadResult =
       /** Of the least certain digit. */
       conf: number;
       dist: number;
+      /** Where their ink lies near the picture's left side and near its right one; `x` counts from there. */
+      atSides: Point[][];
     }
   | { ok: false; why: Failure; n?: number };
 

@@ -11,6 +11,7 @@ import { Playback } from '../../playback/playback';
 import { hidden } from '../../preview/kinds';
 import { isWidget } from '../core/kinds';
 import type { WidgetClip } from '../core/types';
+import { settleLook } from '../looks/remember';
 import { zoomText } from './draw';
 import { dims, readLens, ZOOM_MAX } from './settings';
 
@@ -40,7 +41,10 @@ export function setSource(clipId: string, { x, y, w, h }: PickRect): void {
   const zoom = Math.round(U.clamp(fitting, LEAST_ZOOM, ZOOM_MAX) * 10) / 10;
   const fraction = (middle: number, whole: number): number => U.clamp((2 * middle) / whole - 1, -1, 1);
   const [tx, ty] = [fraction(x + w / 2, W), fraction(y + h / 2, H)];
-  step(() => Object.assign(clip.text.widget, { source: 'point', tx, ty, zoom }));
+  step(() => {
+    Object.assign(clip.text.widget, { source: 'point', tx, ty, zoom });
+    settleLook(clip);
+  });
   redraw('panel', 'timeline', 'frame');
   U.toast(I18N.t('widget.lensPicked', { z: zoomText(zoom).slice(1) }));
 }

@@ -1,11 +1,13 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { all, drawn, find, newClips, openPanel, show, texts } from '../../../tests/page/panel';
+import { userEvent } from 'vitest/browser';
+import { all, control, drawn, find, newClips, openPanel, show, texts } from '../../../tests/page/panel';
 import { settings } from '../../base/settings/settings';
 import { I18N } from '../../i18n/i18n';
 import pane from '../../library/widgets-pane.html?raw';
 import { S } from '../../model/s';
 import { _txt } from '../core/parts';
 import type { WidgetClip, WidgetKind } from '../core/types';
+import { setSource } from '../lens/pick';
 import { Widgets } from '../widgets';
 
 beforeAll(() => {
@@ -81,6 +83,25 @@ test('only the last sixteen looks stay, and damaged ones are left out', () => {
   expect(Widgets.customLooks().map(({ id }) => id)).toEqual(['w2']);
   Widgets.renderList();
   expect(all('#widgetList [data-look="w2"]')).toEqual([]);
+});
+
+test('the spot of a magnifier and the type of a chart are no looks', async () => {
+  setSource(add('lens').id, { x: 250, y: 260, w: 100, h: 80 });
+  add('chartRace');
+  await drawn();
+  await userEvent.selectOptions(control<HTMLSelectElement>('Chart type'), 'chartTour');
+  expect(Widgets.customLooks()).toEqual([]);
+});
+
+test('a bar of chapters runs across the frame in its first look, and is as long as one of the user’s says', () => {
+  const clip = add('chapters');
+  const { len } = clip.text.widget;
+  const lengthIn = (own: number | null): unknown => {
+    const look = own && { id: 'mine', kind: 'chapters', style: {}, widget: { len: own } };
+    Widgets.applyLook([clip], 'chapters', look || null);
+    return clip.text.widget.len;
+  };
+  expect([lengthIn(12), lengthIn(null)]).toEqual([12, len]);
 });
 
 test('a look changes all selected widgets of its kind, and nothing that belongs to a clip', () => {

@@ -1,18 +1,9 @@
 // The styles of a progress widget that run along a line.
 import { U } from '../../base/u';
+import { TURN } from '../../base/values/numbers';
 import { circle } from '../../preview/particles/scene';
 import { _cien, _rr } from '../core/parts';
-import {
-  _progFill,
-  _progText,
-  type Brush,
-  colourAt,
-  isBegun,
-  lightOf,
-  paintFill,
-  paintTrack,
-  TURN,
-} from './brush';
+import { _progFill, _progText, type Brush, colourAt, isBegun, lightOf, paintFill, paintTrack } from './brush';
 import { progressText } from './value';
 
 /** The upper left corner of the bar. */

@@ -1,4 +1,5 @@
 // What all styles of a progress widget draw with: its colours, its shadow and glow, and its words.
+import { TURN } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { _cien, _mix, _rgba, _txt, fitSize, glow, noShadow, type TextSide } from '../core/parts';
 import type { PaintOptions, WidgetText } from '../core/types';
@@ -17,7 +18,6 @@ export interface Brush {
   options: PaintOptions;
 }
 
-export const TURN = 2 * Math.PI;
 /** Angles begin at three o'clock. */
 export const TOP = -TURN / 4;
 

@@ -1,5 +1,6 @@
 // The round styles of a progress widget.
 import { U } from '../../base/u';
+import { TURN } from '../../base/values/numbers';
 import { circle } from '../../preview/particles/scene';
 import { _cien, _rgba, noShadow } from '../core/parts';
 import {
@@ -13,7 +14,6 @@ import {
   paintFill,
   paintTrack,
   TOP,
-  TURN,
 } from './brush';
 import { progressText } from './value';
 

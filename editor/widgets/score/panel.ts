@@ -42,8 +42,9 @@ function points(section: HTMLElement, clip: WidgetClip, w: WidgetSettings): void
   const now = readScore(w);
   const line = el('p', 'widget-score num');
   const show = (): void => {
-    const { A, B } = standingAt(now, here(clip));
-    line.textContent = `${now.teamA} ${A.now} : ${B.now} ${now.teamB}`;
+    const board = readScore(w);
+    const { A, B } = standingAt(board, here(clip));
+    line.textContent = `${board.teamA} ${A.now} : ${B.now} ${board.teamB}`;
   };
   show();
   onRefresh(line, show, () => true);

@@ -29,6 +29,10 @@ export const stopwatch: WidgetKind = {
     const seconds = clip && tl !== undefined ? elapsed(clip, tl) : SAMPLE;
     paintLines(g, t, stopwatchContent(read(t.widget), seconds), options);
   },
-  box: (t) => boxOfLines(t, stopwatchContent(read(t.widget), 0)),
+  box(t) {
+    const w = read(t.widget);
+    // Seconds alone soon have a digit more than at their start.
+    return boxOfLines(t, stopwatchContent(w, w.format === 'ss.cc' ? SAMPLE : 0));
+  },
   props: _propsStopwatch,
 };

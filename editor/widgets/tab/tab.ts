@@ -2,25 +2,26 @@
 import { onClick } from '../../base/window/pointer';
 import { U } from '../../base/u';
 import { textEl } from '../../base/window/elements';
-import { I18N, type TextKey } from '../../i18n/i18n';
+import { I18N } from '../../i18n/i18n';
 import { fillGrid, heading } from '../../library/looks/look-tiles';
 import { forgetStills } from '../../library/looks/tile-picture';
 import { refreshControls } from '../../panels/kit/refresh';
 import { add } from '../core/insert';
-import { available, GROUPS, ico, KINDS, name } from '../core/kinds';
+import { available, GROUPS } from '../core/kinds';
 import type { CustomLook } from '../core/types';
+import { LIST, type WidgetId } from '../list';
 import { attachWidget } from '../looks/picture';
 import { customLooks, onLooks } from '../looks/store';
 import { _lookTile } from '../looks/tile';
 
-function kindTile(id: string): HTMLElement {
-  const description = I18N.t(`widget.${id}Desc` as TextKey);
+function kindTile(id: WidgetId): HTMLElement {
+  const description = I18N.t(`widget.${id}Desc`);
   const tile = U.el('button', 'tile widget-tile');
   tile.dataset.look = id;
   tile.title = description;
   attachWidget(tile, id);
   tile.append(
-    textEl('span', 'tile-name', `${ico(id)} ${name(id)}`),
+    textEl('span', 'tile-name', `${LIST[id].ico} ${I18N.t(`widget.${id}`)}`),
     textEl('span', 'tile-text', description),
   );
   onClick(tile, () => add(id));
@@ -39,10 +40,10 @@ let isShown = false;
 
 export function renderList(): void {
   isShown = true;
-  const ids = Object.keys(KINDS);
+  const ids = Object.keys(LIST) as WidgetId[];
   const groups = Object.entries(GROUPS).flatMap(([group, icon]) => {
-    const tiles = ids.filter((id) => KINDS[id].group === group).map(kindTile);
-    const title = heading(`${icon} ${I18N.t(`widget.group.${group}` as TextKey)}`);
+    const tiles = ids.filter((id) => LIST[id].group === group).map(kindTile);
+    const title = heading(`${icon} ${I18N.t(`widget.group.${group}`)}`);
     return tiles.length > 0 ? [title, ...tiles] : [];
   });
   fillGrid('widgetList', [...ownLooks(customLooks().filter(({ kind }) => available(kind))), ...groups]);

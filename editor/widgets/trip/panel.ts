@@ -14,16 +14,20 @@ import { _ytTime } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
 import { fmtDist } from './figures';
 import { readTrip, STATS, type Trip, tripDefaults } from './settings';
-import { speedos, table } from './table';
+import { knowsSpeed, source, speedos, table } from './table';
 
 const fields = recordFields('widget', tripDefaults);
 
 /** What is known of the trip, or what is missing. */
-function status(clip: WidgetClip, w: Trip, hasSpeedo: boolean): string {
+function status(clip: WidgetClip, w: Trip, all: WidgetClip[]): string {
   const { t } = I18N;
-  if (!hasSpeedo) return `⚠️ ${t('widget.tripNoSpeedo')}`;
+  if (all.length === 0) return `⚠️ ${t('widget.tripNoSpeedo')}`;
   const trip = table(clip, w.srcId);
-  if (!trip?.hasValues) return `⚠️ ${t('widget.tripNoData')}`;
+  if (!trip?.hasValues) {
+    const speedo = source(clip, w.srcId);
+    const isElsewhere = (speedo ? [speedo] : all).some(knowsSpeed);
+    return `⚠️ ${t(isElsewhere ? 'widget.tripElsewhere' : 'widget.tripNoData')}`;
+  }
   const { units, top } = trip;
   const dist = fmtDist(trip.dist.at(-1)!, w, units);
   return `✅ ${t('widget.tripOk', { dist, max: Math.round(top), unit: units.speed })}`;
@@ -34,7 +38,7 @@ function figures(box: HTMLElement, clip: WidgetClip, w: WidgetSettings): void {
   const now = readTrip(w);
   const all = speedos();
   const section = _section(box, `🗺️ ${t('widget.trip')}`, 'Statystyki trasy');
-  section.append(textEl('p', 'hint num', status(clip, now, all.length > 0)));
+  section.append(textEl('p', 'hint num', status(clip, now, all)));
   if (all.length > 1 || now.srcId) {
     const nameOf = (one: WidgetClip): string =>
       `🏎️ ${t('widget.speedo')} ${_ytTime(one.start)}–${_ytTime(endOf(one))}`;

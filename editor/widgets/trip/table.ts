@@ -67,9 +67,12 @@ function pace(speedo: WidgetClip): (time: number) => number {
 }
 
 /** A speedometer that hasn't been read yet knows no speed; it doesn't stand at 0. */
+export const knowsSpeed = ({ text: { widget } }: WidgetClip): boolean =>
+  widget.source === 'manual' ||
+  Boolean(readingOf(widget)?.segs.some(({ v }) => v.some((one) => one !== null)));
+
 function speedIn(speedo: WidgetClip): (time: number) => number {
-  const w = speedo.text.widget;
-  if (w.source !== 'manual' && !readingOf(w)?.segs.length) return () => Number.NaN;
+  if (!knowsSpeed(speedo)) return () => Number.NaN;
   return (time) => {
     const value = valueAt(speedo, time);
     return value === null || !Number.isFinite(value) ? Number.NaN : Math.max(0, value);

@@ -177,16 +177,33 @@ test('what was packed can be installed', async () => {
 
 test('the editor hears of changes by other programs, also after the next start', async () => {
   await create('P');
+  await save('P');
   await obserwuj(false);
   const push = vi.fn();
   state.server = { push } as Partial<LocalServer> as LocalServer;
   const stop = startPlugins();
-  const hears = () => {
-    writeFileSync(join(plugins, 'P/widgets/w.json'), '{}');
-    expect(push).toHaveBeenCalledWith('pluginsChanged', undefined);
+  const file = join(plugins, 'P/widgets/w.json');
+  const hears = async (change: () => void) => {
+    push.mockClear();
+    change();
+    await vi.waitFor(() => expect(push).toHaveBeenCalledWith('pluginsChanged', undefined), 3000);
   };
-  // Longer than the pause after which a change is told.
-  await vi.waitFor(hears, { interval: 600 });
+  const write = () => writeFileSync(file, '{}');
+  // Watching begins at some moment after the start. Longer than the pause after which a change is told.
+  await vi.waitFor(
+    () => {
+      write();
+      expect(push).toHaveBeenCalled();
+    },
+    { interval: 600 },
+  );
+  // As many text editors save.
+  await hears(() => {
+    writeFileSync(`${file}~`, '{}');
+    renameSync(`${file}~`, file);
+  });
+  await hears(write);
+  await hears(write);
   await stop();
   state.server = null;
 });

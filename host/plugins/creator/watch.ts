@@ -10,23 +10,43 @@ const QUIET_MS = 400;
 let watcher: FSWatcher | null = null;
 let timer: NodeJS.Timeout | undefined;
 
-/** False when watching could not begin. */
-export async function obserwuj(on: boolean): Promise<boolean> {
+const report = (error: unknown) => console.warn('fs.watch pluginów:', error);
+
+function close(): void {
   watcher?.close();
   watcher = null;
   clearTimeout(timer);
+}
+
+/** False when watching could not begin. */
+export async function obserwuj(on: boolean): Promise<boolean> {
+  close();
   if (!on) return true;
-  const report = (error: unknown) => console.warn('fs.watch pluginów:', error);
   try {
     await mkdir(creatorFolder(), { recursive: true });
-    watcher = watch(creatorFolder(), { recursive: true }, () => {
-      clearTimeout(timer);
-      timer = setTimeout(() => push('pluginsChanged'), QUIET_MS);
-    });
-    watcher.on('error', report);
+    begin();
     return true;
   } catch (error) {
     report(error);
     return false;
   }
+}
+
+function begin(): void {
+  close();
+  watcher = watch(creatorFolder(), { recursive: true }, () => {
+    clearTimeout(timer);
+    timer = setTimeout(tell, QUIET_MS);
+  });
+  watcher.on('error', report);
+}
+
+function tell(): void {
+  try {
+    // On Linux a file that was replaced by a new one of its name is no longer watched.
+    begin();
+  } catch (error) {
+    report(error);
+  }
+  push('pluginsChanged');
 }

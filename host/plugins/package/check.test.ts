@@ -52,7 +52,11 @@ const big = (bytes: number) => ' '.repeat(bytes);
 test.each<[what: string, contents: Record<string, unknown>, errors: string[]]>([
   ['nothing but a wrong file', { 'manifest.json': undefined, 'run.exe': '' }, ['brak manifest.json']],
   ['a huge manifest', { 'manifest.json': big(65_537) }, ['manifest.json: za duży']],
-  ['a manifest that is no JSON', { 'manifest.json': '{' }, ['manifest.json: błąd składni JSON']],
+  [
+    'a manifest that is no JSON',
+    { 'manifest.json': '{' },
+    ['manifest.json: błąd składni JSON (wiersz 1, kolumna 2)'],
+  ],
   ['a manifest that is a list', { 'manifest.json': [] }, ['manifest: to nie jest obiekt']],
   [
     'files that no plugin needs',
@@ -85,7 +89,7 @@ test.each<[what: string, contents: Record<string, unknown>, errors: string[]]>([
       'widgets/b.json': '{',
       'widgets/c.json': big(2 ** 21 + 1),
     },
-    ['widgets/b.json: błąd składni JSON', 'widgets/c.json: za duży'],
+    ['widgets/b.json: błąd składni JSON (wiersz 1, kolumna 2)', 'widgets/c.json: za duży'],
   ],
   [
     'logic that the manifest conceals',
@@ -99,12 +103,41 @@ test.each<[what: string, contents: Record<string, unknown>, errors: string[]]>([
   [
     'a broken translation',
     { 'locales/pl.json': '', 'locales/es.json': { a: 1 } },
-    ['locales/pl.json: błąd', 'locales/es.json: klucz a: tekst do 2000 znaków'],
+    [
+      'locales/pl.json: błąd składni JSON (wiersz 1, kolumna 1)',
+      'locales/es.json: klucz a: tekst do 2000 znaków',
+    ],
   ],
   ['a signature without the key', { 'signature.json': '' }, ['podpis: nieprawidłowy']],
 ])('%s is refused', (_, contents, errors) => {
   const report = sprawdzPaczke(whole(contents), { wersjaProgramu: '0.29.5' });
   expect(report).toMatchObject({ ok: false, bledy: errors });
+});
+
+test('an author hears of fields that nothing reads, and the package stays valid', () => {
+  const written = {
+    ...widget,
+    params: [
+      { key: 'title', type: 'text', defualt: 'x', hidden: false, multiline: false },
+      { key: 'film', type: 'media', default: null },
+      { key: 'hits', type: 'events', default: [5] },
+    ],
+    layers: [{ ...widget.layers[0], behaviors: [{ type: 'sprite', fps: 12, from: 0, cols: 4 }] }],
+    bindings: [{ layer: 'b', to: 'visible', from: 'time', format: '{v}', map: { in: [0, 1], outs: [] } }],
+  };
+  const mine = whole({ 'manifest.json': { ...manifest, widgest: [] }, 'widgets/a.json': written });
+  expect(sprawdzPaczke(mine, { unread: true })).toMatchObject({
+    ok: true,
+    ostrzezenia: [
+      'manifest.json: nieznane pole widgest',
+      'widgets/a.json: nieznane pole params[0].defualt',
+      'widgets/a.json: nieznane pole params[2].default',
+      'widgets/a.json: nieznane pole bindings[0].format',
+      'widgets/a.json: nieznane pole bindings[0].map.outs',
+      'widgets/a.json: nieznane pole layers[0].behaviors[0].cols',
+    ],
+  });
+  expect(sprawdzPaczke(mine).ostrzezenia).toEqual([]);
 });
 
 test('a flood of errors is cut short', () => {

@@ -1,10 +1,12 @@
 // Decides whether a set of files is a usable plugin, and says what it holds.
 import { sprawdzManifest } from '../../../common/plugins/checks/manifest';
 import { sprawdzTlumaczenie } from '../../../common/plugins/checks/translation';
+import { unreadFields, unreadSettings } from '../../../common/plugins/checks/unread';
 import { sprawdzWidget } from '../../../common/plugins/checks/widget';
 import type { PluginDescriptor, PluginManifest, PluginSignature } from '../../../common/bridge';
 import { isAsset, rodzajPliku } from '../../../common/plugins/entries';
 import { API_VERSION, czysteDane, LANGUAGES, LIM, porownajWersje } from '../../../common/plugins/format';
+import { jsonFault } from './json-fault';
 import { sprawdzPodpis } from './signature';
 import type { Files } from './zip';
 
@@ -14,6 +16,8 @@ export interface CheckOptions {
   wersjaProgramu?: string;
   /** What was found when the package was installed; counts instead of the signature. */
   podpisZapisany?: PluginSignature;
+  /** For the author: warns of fields that nothing reads. */
+  unread?: boolean;
 }
 
 export interface CheckReport extends Pick<
@@ -28,23 +32,26 @@ export interface CheckReport extends Pick<
   assets: string[];
 }
 
-type Parsed = { dane: unknown } | { blad: 'za-duzy' | 'json' };
+type Parsed = { dane: unknown } | { blad: string };
 
 /** Of a JSON file from a stranger: a safe copy. */
 function parsujJson(bytes: Uint8Array | undefined, most: number): Parsed {
-  if (!bytes || bytes.length > most) return { blad: 'za-duzy' };
+  if (!bytes || bytes.length > most) return { blad: 'za duży' };
+  // The decoder drops a mark of the byte order.
+  const text = new TextDecoder().decode(bytes);
   try {
-    // The decoder drops a mark of the byte order.
-    return { dane: czysteDane(JSON.parse(new TextDecoder().decode(bytes))) };
+    return { dane: czysteDane(JSON.parse(text)) };
   } catch {
-    return { blad: 'json' };
+    const { line, column } = jsonFault(text);
+    return { blad: `błąd składni JSON (wiersz ${line}, kolumna ${column})` };
   }
 }
 
 /** Of one widget: a small one can have hundreds of thousands. */
 const ERRORS_MAX = 100;
 
-const FAULTS = { json: 'błąd składni JSON', 'za-duzy': 'za duży' };
+const unknown = (file: string, fields: string[]): string[] =>
+  fields.slice(0, ERRORS_MAX).map((field) => `${file}: nieznane pole ${field}`);
 
 function podpisOf(files: Files, { kluczPubliczny, podpisZapisany }: CheckOptions): PluginSignature {
   if (podpisZapisany) return podpisZapisany;
@@ -71,12 +78,16 @@ export function sprawdzPaczke(files: Files, options: CheckOptions = {}): CheckRe
   if (names.some((name) => rodzajPliku(name) === 'przyszle')) ostrzezenia.push('przyszle');
   if (!files.has('manifest.json')) return { ...report, bledy: ['brak manifest.json'] };
   const read = parsujJson(files.get('manifest.json'), LIM.manifest);
-  if ('blad' in read) return { ...report, bledy: [`manifest.json: ${FAULTS[read.blad]}`] };
+  if ('blad' in read) return { ...report, bledy: [`manifest.json: ${read.blad}`] };
 
   for (const name of names) if (!rodzajPliku(name)) bledy.push(`niedozwolony plik: ${name}`);
   const checked = sprawdzManifest(read.dane);
   const { manifest } = checked;
   bledy.push(...checked.bledy);
+  if (options.unread) {
+    const fields = unreadFields(read.dane, (value) => sprawdzManifest(value).manifest);
+    ostrzezenia.push(...unknown('manifest.json', fields));
+  }
   if (manifest) {
     report.manifest = manifest;
     if (manifest.apiVersion > API_VERSION) bledy.push('api');
@@ -85,7 +96,7 @@ export function sprawdzPaczke(files: Files, options: CheckOptions = {}): CheckRe
       bledy.push('minApp');
   }
   if (sizeOfTexts(files) <= LIM.teksty) {
-    sprawdzWidzety(files, report);
+    sprawdzWidzety(files, report, options);
     sprawdzLogike(files, report);
     sprawdzTlumaczenia(files, report);
   } else bledy.push('widżety, logika i tłumaczenia za duże razem (do 32 MB)');
@@ -101,7 +112,11 @@ const sizeOfTexts = (files: Files): number =>
     .filter(([name]) => ['widzet', 'logika', 'tlumaczenie'].includes(rodzajPliku(name)!))
     .reduce((size, [, bytes]) => size + bytes.length, 0);
 
-function sprawdzWidzety(files: Files, { bledy, manifest, ostrzezenia, widgets, assets }: CheckReport): void {
+function sprawdzWidzety(
+  files: Files,
+  { bledy, manifest, ostrzezenia, widgets, assets }: CheckReport,
+  { unread }: CheckOptions,
+): void {
   if (!manifest) return;
   const context = {
     assets: new Set(assets),
@@ -115,12 +130,16 @@ function sprawdzWidzety(files: Files, { bledy, manifest, ostrzezenia, widgets, a
     }
     const read = parsujJson(files.get(name), LIM.widgetJson);
     if ('blad' in read) {
-      bledy.push(`${name}: ${FAULTS[read.blad]}`);
+      bledy.push(`${name}: ${read.blad}`);
       continue;
     }
     const { widget, bledy: found } = sprawdzWidget(read.dane, context, id);
     bledy.push(...found.slice(0, ERRORS_MAX).map((message) => `${name}: ${message}`));
     if (widget) widgets[id] = widget;
+    // Errors leave out more than what they name.
+    if (!unread || !widget || found.length > 0) continue;
+    const fields = unreadFields(read.dane, (value) => sprawdzWidget(value, context, id).widget);
+    ostrzezenia.push(...unknown(name, [...fields, ...unreadSettings(widget)]));
   }
   for (const name of files.keys()) {
     const [, id] = /^widgets\/(.+)\.json$/.exec(name) ?? [];
@@ -146,7 +165,7 @@ function sprawdzTlumaczenia(files: Files, { bledy, tlumaczenia }: CheckReport): 
     if (!files.has(name)) continue;
     const read = parsujJson(files.get(name), LIM.locale);
     if ('blad' in read) {
-      bledy.push(`${name}: błąd`);
+      bledy.push(`${name}: ${read.blad}`);
       continue;
     }
     const { tlumaczenie = {}, bledy: found } = sprawdzTlumaczenie(read.dane);

@@ -123,4 +123,7 @@ test('many files may not be more than the limits together', () => {
   expect(czytaj(archive, { razem: 15 }).size).toBe(3);
   expect(() => czytaj(archive, { razem: 14 })).toThrow('za dużo danych po rozpakowaniu');
   expect(() => czytaj(archive, { archiwum: 99 })).toThrow('archiwum przekracza 99 B');
+  // Before any of them is unpacked, which can take long.
+  archive.writeUInt32LE(0, archive.indexOf('PK\u0001\u0002') + 16);
+  expect(() => czytaj(archive, { razem: 14 })).toThrow('za dużo danych po rozpakowaniu');
 });

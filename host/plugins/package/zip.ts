@@ -98,14 +98,17 @@ function readEntry(archive: Buffer, at: number, end: number): { entry: Entry; ne
   };
 }
 
-/** Never makes more than one byte beyond the size that the entry claims. */
-function unpack(archive: Buffer, { at, packed, method, size, crc }: Entry, name: string): Uint8Array {
+function dataOf(archive: Buffer, { at, packed, method }: Entry, name: string): Buffer {
   const isHeader = at + LOCAL.size <= archive.length && archive.readUInt32LE(at) === LOCAL.signature;
   demand(isHeader, 'format', `uszkodzony nagłówek: ${name}`);
   const start = at + LOCAL.size + archive.readUInt16LE(at + 26) + archive.readUInt16LE(at + 28);
   demand(start + packed <= archive.length, 'format', `ucięte dane: ${name}`);
   demand(method === STORED || method === DEFLATED, 'metoda', `nieobsługiwana kompresja (${method}): ${name}`);
-  const data = archive.subarray(start, start + packed);
+  return archive.subarray(start, start + packed);
+}
+
+/** Never makes more than one byte beyond the size that the entry claims. */
+function unpack(data: Buffer, { method, size, crc }: Entry, name: string): Uint8Array {
   let bytes: Uint8Array;
   try {
     bytes =
@@ -128,7 +131,7 @@ export function czytaj(archive: Buffer, limits: Partial<typeof LIMITY> = {}): Fi
   demand(archive.length >= END.size, 'format', 'za krótkie na ZIP');
   const { entries, at, end } = findDirectory(archive, most.plikow);
 
-  const files: Files = new Map();
+  const found: { name: string; entry: Entry; data: Buffer }[] = [];
   // Windows and macOS would write "README" over "Readme".
   const known = new Set<string>();
   let total = 0;
@@ -147,9 +150,10 @@ export function czytaj(archive: Buffer, limits: Partial<typeof LIMITY> = {}): Fi
     demand(size <= most.plik, 'rozmiar', `plik za duży: ${name}`);
     total += size;
     demand(total <= most.razem, 'rozmiar', 'za dużo danych po rozpakowaniu');
-    files.set(name, unpack(archive, entry, name));
+    found.push({ name, entry, data: dataOf(archive, entry, name) });
   }
-  return files;
+  // This can take seconds, and the host does nothing else meanwhile: only for archives without other faults.
+  return new Map(found.map(({ name, entry, data }) => [name, unpack(data, entry, name)]));
 }
 
 /** Little-endian numbers, each with its count of bytes. */

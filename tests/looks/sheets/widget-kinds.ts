@@ -10,7 +10,7 @@ import { overFilms, SECONDS, type Sheet } from './film';
 export function widget(kind: string, settings: object = {}, look: object = {}): Partial<Clip> {
   const text = { ...Widgets.makeTextData(kind), ...look };
   const clip: WidgetClip = { ...S.makeClip(null, 0, SECONDS), type: 'text', text };
-  LIST[kind]!.onAdd?.(clip);
+  Widgets.KINDS[kind].onAdd?.(clip);
   Object.assign(text.widget, settings);
   Widgets._placeDefault(clip);
   return { type: 'text', text };

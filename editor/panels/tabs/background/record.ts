@@ -1,10 +1,7 @@
 // The record of a background as the panel reads it, and the changes from one kind to another.
 import { mixColor, opaqueHex } from '../../../base/values/colours';
-import type { BgPart } from '../../../image/backgrounds/spec';
-import { Bg } from '../../../image/backgrounds/bg';
+import { partOf } from '../../../image/backgrounds/spec';
 import type { BgSpec, Clip } from '../../../model/types';
-
-export type Side = 'top' | 'bottom';
 
 export const FRESH: BgSpec = { kind: 'gradient', c1: '#00d5b0', c2: '#00204a', angle: 180 };
 
@@ -20,12 +17,6 @@ export function coloursOf({ c1, c2, stops }: BgSpec): { c1: string; c2: string }
     c2: stops?.at(-1)?.c ?? c2 ?? FRESH.c2!,
   };
 }
-
-export const partOf = (spec: BgSpec, side: Side): Required<BgPart> => {
-  const part = { ...spec[side] };
-  const edge = part.edge ?? Bg.SPLIT_DOMYSLNE[side].edge;
-  return { grad: part.grad !== false, edge, near: part.near ?? edge };
-};
 
 /** The upper colour grows lighter towards the boundary, the lower one darker towards the frame's edge. */
 export function toSplit(spec: BgSpec): BgSpec {

@@ -2,6 +2,7 @@
 import { redraw } from '../../../base/redraw';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { Bg } from '../../../image/backgrounds/bg';
+import { partOf, type Side } from '../../../image/backgrounds/spec';
 import type { BgSpec, Clip } from '../../../model/types';
 import { _color } from '../../kit/colour';
 import { step } from '../../kit/gesture';
@@ -11,7 +12,6 @@ import { _btnRow, _select, type Option } from '../../kit/simple';
 import { _slider } from '../../kit/slider';
 import { isShownClipThere } from '../../kit/subject';
 import { percent, whole } from '../formats';
-import { partOf, type Side } from './record';
 
 /** In every selected background that has two parts. */
 const inSplits = (change: (spec: BgSpec) => void): void =>

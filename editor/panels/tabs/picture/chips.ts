@@ -9,6 +9,7 @@ import type { CatalogueRow } from '../../../preview/catalogue';
 import { Effects } from '../../../preview/effects/effects';
 import { Transitions } from '../../../preview/transitions/transitions';
 import { step } from '../../kit/gesture';
+import { onRefresh } from '../../kit/refresh';
 import { isShownClipThere } from '../../kit/subject';
 
 interface Chip {
@@ -115,9 +116,15 @@ function chip(clip: Clip, text: string, turnOff: (clip: Clip) => void): HTMLElem
 
 /** Each is switched off for this clip alone. False when nothing is on. */
 export function chips(section: HTMLElement, clip: Clip, names = ALL): boolean {
-  const active = names.flatMap((name) => {
-    const { label, turnOff }: Chip = CHIPS[name];
-    const text = label(clip);
+  const labels = (): (string | null)[] => names.map((name) => CHIPS[name].label(clip));
+  const shown = labels();
+  // They are switched on further down, and all over the window.
+  onRefresh(section, () => {
+    if (labels().some((text, i) => text !== shown[i])) redraw('panel');
+  });
+  const active = names.flatMap((name, i) => {
+    const { turnOff }: Chip = CHIPS[name];
+    const text = shown[i];
     return text === null ? [] : chip(clip, text, turnOff);
   });
   if (active.length === 0) return false;

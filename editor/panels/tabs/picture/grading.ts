@@ -35,12 +35,18 @@ function loadLut(): void {
   });
 }
 
+export type Balance = 'temp' | 'tint';
+
 /** It acts only with the grading, which is therefore switched on. */
-function balance(section: HTMLElement, { grade }: Clip, label: TextKey, field: 'temp' | 'tint'): void {
+export function setBalance({ grade }: Clip, field: Balance, value: number): void {
+  grade.enabled = true;
+  grade[field] = value;
+}
+
+function balance(section: HTMLElement, { grade }: Clip, label: TextKey, field: Balance): void {
   const set = (value: number): void => {
     if (!grade.enabled) redraw('panel');
-    inEach((each) => (each.grade.enabled = true));
-    grade[field] = value;
+    inEach((each) => setBalance(each, field, value));
   };
   _slider(section, I18N.t(label), -1, 1, 0.01, () => grade[field], set, hundredths);
 }

@@ -53,6 +53,18 @@ test('all that is on shows as a chip, and each is switched off for this clip alo
   expect(JSON.stringify(clips.slice(1))).toBe(others);
 });
 
+test('the overview follows what is set elsewhere', async () => {
+  await show('video', clips[0]);
+  expect(texts('.sec:first-of-type p.hint')[0]).toContain('No active effects');
+  S.beginChange();
+  KF.set(clips[0], 'x', 1, 5);
+  S.commitAfter();
+  await drawn();
+  press('Enable object shadow');
+  await drawn();
+  expect(texts('.chip > span')).toEqual(['⬛ Shadow', '◆ Keyframes']);
+});
+
 test('the strength of an effect is there while the effect is on, and keeps its value', async () => {
   clips[0].fx = { type: 'shake', intensity: 0.9 };
   await show('video', clips[0]);

@@ -1,5 +1,6 @@
 // How a layer moves by itself.
 import type { WidgetBehaviour } from '../../../../common/bridge';
+import { BEHAVIOURS } from '../../../../common/plugins/behaviours';
 import { textEl } from '../../../base/window/elements';
 import { iconButton } from '../../../base/window/icons';
 import { U } from '../../../base/u';
@@ -8,28 +9,18 @@ import type { LayerMarker } from '../state';
 import { _dodaj, _input } from './controls';
 import { COMMA, pairs, pairsText, parts } from './texts';
 
-/** What a new one begins with, in the order in which they are offered. */
-const _ZACH: Record<WidgetBehaviour['type'], Omit<WidgetBehaviour, 'type'>> = {
-  blink: { period: 0.5, min: 0 },
-  pulse: { amount: 0.1, period: 1 },
-  bounce: { height: 30, period: 0.6, decay: 0 },
-  shake: { amount: 8, freq: 20 },
-  spin: { speed: 90 },
-  float: { amount: 10, period: 2 },
-  throw: { vx: 600, vy: -900, g: 2400, spin: 0 },
-  sprite: { fps: 12, frames: [] },
-  particles: {
-    count: 30,
-    speed: 600,
-    life: 1.2,
-    spread: 360,
-    angle: -90,
-    gravity: 1200,
-    size: 0.4,
-  },
-};
+/** Left out of new ones, whose settings stand in one short line. */
+const RARE = ['rotate', 'fade', 'loop', 'spinMax', 'seed', 'keep'];
 
-const TYPES = Object.keys(_ZACH) as WidgetBehaviour['type'][];
+const newBehaviour = (type: WidgetBehaviour['type']): WidgetBehaviour => ({
+  type,
+  ...Object.fromEntries(
+    Object.entries(structuredClone(BEHAVIOURS[type])).filter(([name]) => !RARE.includes(name)),
+  ),
+});
+
+/** In the order in which they are offered. */
+const TYPES = Object.keys(BEHAVIOURS) as WidgetBehaviour['type'][];
 
 /** Lists, like colours and frames, aren't written in one line with the numbers. */
 const split = (behaviour: WidgetBehaviour, isList: boolean): Record<string, unknown> =>
@@ -66,8 +57,7 @@ function chip(marker: LayerMarker, behaviour: WidgetBehaviour, again: () => void
 
 export function _zachowania(marker: LayerMarker, again: () => void): HTMLElement[] {
   const add = (type: string): void => {
-    const start = _ZACH[type as WidgetBehaviour['type']];
-    marker.behaviors.push({ type: type as WidgetBehaviour['type'], ...structuredClone(start) });
+    marker.behaviors.push(newBehaviour(type as WidgetBehaviour['type']));
     again();
   };
   return [

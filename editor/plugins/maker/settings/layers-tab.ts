@@ -10,7 +10,7 @@ import { zbierz } from '../collect';
 import { addLayer } from '../enter';
 import { typeOfLayer, _warstwyEdycji } from '../layers';
 import { _etykieta, newLayerId } from '../names';
-import { type MadeWidget, markerOf } from '../state';
+import { type MadeWidget, markerOf, targetPlugin } from '../state';
 import { _zachowania } from './behaviours';
 import {
   _input,
@@ -27,7 +27,9 @@ import {
 } from './controls';
 
 const paramsOf = ({ params }: MadeWidget, wanted: string): Options =>
-  params.filter(({ type }) => type === wanted).map(({ key, label }) => [key, Plugins.t(null, label, key)]);
+  params
+    .filter(({ type }) => type === wanted)
+    .map(({ key, label }) => [key, Plugins.t(targetPlugin(), label, key)]);
 
 const ANCHORS = ['center', 'left', 'right'] as const;
 

@@ -20,8 +20,8 @@ export const _tabLogika: Tab = (def, again) => {
     const answer = await zx.plugins.createLogic({ folder: target.folder, file }).catch(() => null);
     if (!answer?.ok) return U.toast(t('pwe.logicFailed'), true);
     def.logic = file;
-    await save();
     again();
+    await save();
   };
   const detach = (): void => {
     delete def.logic;

@@ -64,7 +64,7 @@ function _domyslna(p: WidgetParam): HTMLElement | null {
       return _liczba(p.default, (value) => (p.default = value), { title });
     case 'choice':
       return _wybor(
-        p.options.map(([value, label]) => [value, Plugins.t(null, label, value)] as const),
+        p.options.map(([value, label]) => [value, Plugins.t(targetPlugin(), label, value)] as const),
         p.default,
         (value) => (p.default = value),
       );
@@ -80,6 +80,7 @@ function _domyslna(p: WidgetParam): HTMLElement | null {
 
 function card(def: MadeWidget, p: WidgetParam, again: () => void): HTMLElement {
   const { t } = I18N;
+  // As a key it keeps its translations.
   const label = Plugins.t(null, p.label, p.key);
   const key = _input(p.key, (typed) => {
     const wanted = typed.trim();

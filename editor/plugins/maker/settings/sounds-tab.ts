@@ -5,7 +5,7 @@ import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
 import { Plugins } from '../../plugins';
-import type { MadeSound, MadeWidget } from '../state';
+import { type MadeSound, type MadeWidget, targetPlugin } from '../state';
 import {
   _dodaj,
   _karta,
@@ -29,7 +29,7 @@ function moments({ params }: MadeWidget): Options {
     ['start', t('pwe.at.start')],
     ['end', t('pwe.at.end')],
     ...params.flatMap((p): Options => {
-      const name = Plugins.t(null, p.label, p.key);
+      const name = Plugins.t(targetPlugin(), p.label, p.key);
       if (p.type === 'events') return [[`event:${p.key}`, t('pwe.at.event', { name })]];
       if (p.type !== 'list') return [];
       return p.fields

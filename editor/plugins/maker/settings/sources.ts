@@ -16,7 +16,7 @@ const ALWAYS = ['progress', 'time', 'timeLeft', 'duration', 'recTime'] as const;
 function ofParam(p: WidgetParam): Options {
   const { t } = I18N;
   const { key } = p;
-  const name = Plugins.t(null, p.label, key);
+  const name = Plugins.t(targetPlugin(), p.label, key);
   if (p.type === 'media') return [];
   if (p.type === 'events')
     return (['count', 'since', 'last'] as const).map((what) => [

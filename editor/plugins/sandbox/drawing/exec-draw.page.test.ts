@@ -150,3 +150,21 @@ test('what would take minutes is given up', () => {
   expect(execDraw(g, commands, () => null)).toBe(false);
   expect(execDraw(g, commands.slice(0, 5), () => null)).toBe(true);
 });
+
+test('only drawings that may take long make the surface work at once, which slows it', () => {
+  const g = surface();
+  const read = vi.spyOn(g, 'getImageData');
+  const stops = [[0, 'red']];
+  const reads = (command: unknown[]): number => {
+    execDraw(
+      g,
+      Array.from({ length: 80 }, () => command),
+      () => null,
+    );
+    return read.mock.calls.splice(0).length;
+  };
+  const sizes = [20, 2000];
+  expect(sizes.map((size) => reads(['circle', 9, 9, size, { fill: { stops } }]))).toEqual([0, 2]);
+  expect(sizes.map((size) => reads(['text', 'a', 9, 9, { size }]))).toEqual([0, 2]);
+  expect(reads(['rect', 0, 0, 2000, 2000, red])).toBe(0);
+});

@@ -1,6 +1,7 @@
 // Draws what the logic of a plugin has noted down. Nothing in its list can be relied on.
 import { isRecord } from '../../../../common/records';
 import { surfScale } from '../../../base/surface';
+import { TURN } from '../../../base/values/numbers';
 import type { Ctx, Drawable } from '../../../preview/types';
 import { number, oneOf } from './arguments';
 import { _styl, type Ink, type Style, type Surface } from './style';
@@ -19,7 +20,6 @@ const MOST_POINTS = 20_000;
 const LONGEST_PATH = 20_000;
 const LONGEST_TEXT = 2000;
 const DEGREE = Math.PI / 180;
-const TURN = 2 * Math.PI;
 
 const styleOf = (value: unknown): Style => (isRecord(value) ? value : {});
 
@@ -142,15 +142,27 @@ export const blends = (commands: unknown[]): boolean =>
     (command) => Array.isArray(command) && command.some((arg) => styleOf(arg).blend !== undefined),
   );
 
-/** Milliseconds for all commands of a picture. */
+/** Milliseconds for all commands of a picture in the preview. */
 const LONGEST = 2000;
 /** Work after which the surface is asked to do it: else it draws later, when nobody can stop it any more. */
 const MUCH_WORK = 2000;
 
+/** Pixels of the surface: what is longer may fill it. */
+const LARGE = 200;
+/** The places of the arguments that tell how large a command draws; paths may be of any size. */
+const SIDES: Record<string, number[]> = { rect: [2, 3], circle: [2], ellipse: [2, 3], image: [3, 4] };
+
+function isLarge(g: Ctx, name: string, args: unknown[], { size = 48 }: Style): boolean {
+  const sides = name === 'text' ? [size] : SIDES[name]?.map((i) => args[i]);
+  return !sides || surfScale(g) * Math.max(...sides.map((side) => Math.abs(number(side)))) > LARGE;
+}
+
 /** In plain figures. */
-function workOf(args: unknown[]): number {
+function workOf(g: Ctx, name: string, args: unknown[]): number {
   const style = styleOf(args.at(-1));
-  const isSlow = Boolean(style.shadow ?? style.blend ?? style.dash);
+  const { shadow, blend, dash, fill, stroke } = style;
+  const isCostly = name === 'text' || name === 'image' || isRecord(fill) || isRecord(stroke);
+  const isSlow = Boolean(shadow ?? blend ?? dash) || (isCostly && isLarge(g, name, args, style));
   const sizes = args.map((arg) => (typeof arg === 'string' || Array.isArray(arg) ? arg.length : 0));
   return sizes.reduce((sum, size) => sum + size / 10, isSlow ? 50 : 1);
 }
@@ -159,9 +171,9 @@ function workOf(args: unknown[]): number {
  * Leaves the surface as it was, whatever happens. False when it was given up, as it took too long. Rejected by the
  * surface itself, it throws.
  */
-export function execDraw(g: Ctx, commands: unknown[], picture: PictureLookup): boolean {
+export function execDraw(g: Ctx, commands: unknown[], picture: PictureLookup, longest = LONGEST): boolean {
   const drawing: Drawing = { g, picture, saves: 0, unit: surfScale(g) };
-  const end = performance.now() + LONGEST;
+  const end = performance.now() + longest;
   let work = 0;
   g.save();
   try {
@@ -170,7 +182,7 @@ export function execDraw(g: Ctx, commands: unknown[], picture: PictureLookup): b
       const [name, ...args] = command as unknown[];
       if (typeof name !== 'string' || !Object.hasOwn(COMMANDS, name)) continue;
       COMMANDS[name](drawing, args);
-      work += workOf(args);
+      work += workOf(g, name, args);
       if (work < MUCH_WORK) continue;
       work = 0;
       g.getImageData(0, 0, 1, 1);

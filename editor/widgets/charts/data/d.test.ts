@@ -55,7 +55,7 @@ test('reads a table with periods across, and fills its gaps', () => {
       [1400.5, 3.5],
     ],
   ]);
-  expect(across).toMatchObject({ numericPeriods: true, ints: false });
+  expect(across).toMatchObject({ numericPeriods: true, ints: false, gaps: 3 });
 });
 
 test('reads a table with periods down', () => {

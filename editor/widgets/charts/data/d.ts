@@ -29,12 +29,14 @@ export function _parse(text: string): ChartData {
   if (!head) return { ok: false, err: 'empty' };
   const { periods, cats, V, title } = readTable([head, ...body]);
   if (periods.length === 0 || cats.length === 0) return { ok: false, err: 'nonumbers' };
-  const columns = cats.map((_, c) => fillGaps(V.map((row) => row[c] ?? NaN)));
+  const found = cats.map((_, c) => V.map((row) => row[c] ?? NaN));
+  const columns = found.map(fillGaps);
   return {
     ok: true,
     periods,
     cats,
     V: periods.map((_, p) => columns.map((column) => column[p])),
+    gaps: found.flat().filter((v) => !Number.isFinite(v)).length,
     title,
     numericPeriods: periods.length > 1 && periods.every((name) => PLAIN_NUMBER.test(name.trim())),
     ints: columns.flat().every(isWhole),

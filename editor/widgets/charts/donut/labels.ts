@@ -1,4 +1,5 @@
 // The names and values of a donut's slices: on both sides of the ring, or in a list below it.
+import { TURN } from '../../../base/values/numbers';
 import type { Ctx, Drawable } from '../../../preview/types';
 import { _mix } from '../../core/parts';
 import { G } from '../kit/g';
@@ -6,7 +7,7 @@ import { labelsIn } from '../kit/labels';
 import { spread } from '../kit/spread';
 import type { ChartSettings } from '../settings';
 import type { ChartArea } from '../types';
-import { TURN, type Circle } from './ring';
+import type { Circle } from './ring';
 
 export interface Slice {
   name: string;

@@ -1,12 +1,11 @@
 // The ring of a donut: what its slices are worth at each moment, and how one is drawn.
+import { TURN } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 import { noShadow } from '../../core/parts';
 import { G } from '../kit/g';
 import { leading } from '../kit/moment';
 import { oncePerData } from '../kit/once';
 import type { ChartSettings } from '../settings';
-
-export const TURN = 2 * Math.PI;
 
 /** What each slice is worth in every period, in the order of the ring. The last one holds all others, if any. */
 export const slicesOf = oncePerData((d, count) => {

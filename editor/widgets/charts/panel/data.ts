@@ -12,6 +12,7 @@ import { _btnRow, _select } from '../../../panels/kit/simple';
 import { wireTyping } from '../../../panels/kit/typing';
 import { ico, name } from '../../core/kinds';
 import type { WidgetClip } from '../../core/types';
+import { settleLook } from '../../looks/remember';
 import { D } from '../data/d';
 import { type ChartKind, KINDS, ofKind, readChart } from '../settings';
 import type { Fields } from './fields';
@@ -21,7 +22,10 @@ function kindList(section: HTMLElement, clip: WidgetClip): void {
   const options = KINDS.map((kind) => [kind, `${ico(kind)} ${name(kind)}`] as const);
   const change = (kind: string): void => {
     // The others that are selected stay of their kind.
-    alone(({ text }) => (text!.widget = ofKind(text!.widget!, kind as ChartKind)));
+    alone((each) => {
+      each.text!.widget = ofKind(each.text!.widget!, kind as ChartKind);
+      settleLook(each as WidgetClip);
+    });
     redraw('panel', 'timeline');
   };
   _select(section, I18N.t('chart.type'), options, () => clip.text.widget.kind, change);
@@ -33,7 +37,9 @@ function showStatus(line: HTMLElement, text: string): void {
   if (!data.ok) line.textContent = I18N.t(data.err === 'empty' ? 'chart.usingSample' : 'chart.parseErr');
   else {
     const counts = { p: data.periods.length, c: data.cats.length };
-    line.textContent = I18N.t(data.periods.length > 1 ? 'chart.parsed' : 'chart.parsedOne', counts);
+    const understood = I18N.t(data.periods.length > 1 ? 'chart.parsed' : 'chart.parsedOne', counts);
+    const filled = data.gaps > 0 && I18N.t('chart.gapsFilled', { n: data.gaps });
+    line.textContent = [understood, filled].filter(Boolean).join(' · ');
   }
 }
 

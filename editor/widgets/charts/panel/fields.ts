@@ -59,8 +59,8 @@ export function fieldsOf(clip: WidgetClip) {
       _select(section, I18N.t(label), rows, () => read()[field], write(field));
     },
 
-    toggle(section: HTMLElement, label: TextKey, field: FieldsOf<ChartFields, boolean>): void {
-      _check(section, I18N.t(label), () => read()[field], write(field));
+    toggle(section: HTMLElement, label: TextKey, field: FieldsOf<ChartFields, boolean>): HTMLInputElement {
+      return _check(section, I18N.t(label), () => read()[field], write(field));
     },
 
     number(

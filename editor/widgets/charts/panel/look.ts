@@ -67,7 +67,8 @@ export function lookSection(box: HTMLElement, clip: WidgetClip, fields: Fields):
     ]);
   if (isOneOf('chartLine')) fields.toggle(section, 'chart.area', 'area');
   if (isOneOf('chartRace', 'chartColumns')) fields.toggle(section, 'chart.grid', 'grid');
-  fields.toggle(section, 'chart.showPeriod', 'showPeriod');
+  // The flight leaves it out.
+  fields.toggle(section, 'chart.showPeriod', 'showPeriod').disabled = isOneOf('chartTour');
   fields.toggle(section, 'chart.glow', 'glow');
   fields.toggle(section, 'chart.card', 'card');
   if (fields.read().card) {

@@ -46,13 +46,11 @@ function drawMirrored(g: Ctx, body: Body, CH: number, strength: number): void {
 const roomBeside = ({ h }: TourItem, { x, dist }: CameraPose, ratio: number): number =>
   (dist * ratio) / FOCAL / 2 - Math.abs(h - x);
 
-/** The title and the period have a row of their own above the scene. */
-function rowHeight(w: ChartSettings, d: Ready, { period, tpx, pad }: ChartArea): number {
-  const height = Math.max(titleOf(w, d) ? 1.35 * tpx : 0, period.h);
-  return height > 0 ? height + 0.5 * pad : 0;
-}
+/** The title has a row of its own above the scene. */
+const rowHeight = (w: ChartSettings, d: Ready, { tpx, pad }: ChartArea): number =>
+  titleOf(w, d) ? 1.35 * tpx + 0.5 * pad : 0;
 
-/** Bars that come near reach into that row, behind its texts. */
+/** Bars that come near reach into that row, behind the title. */
 function drawRow(g: Ctx, { cardColor }: ChartSettings, { x0, y0, CW }: ChartArea, row: number): void {
   const dark = g.createLinearGradient(0, y0, 0, y0 + 1.5 * row);
   dark.addColorStop(0, U.rgba(cardColor, 0.9));
@@ -64,13 +62,15 @@ function drawRow(g: Ctx, { cardColor }: ChartSettings, { x0, y0, CW }: ChartArea
 
 export function drawTour(
   g: Ctx,
-  w: ChartSettings,
+  settings: ChartSettings,
   d: Ready,
   clip: Pick<Clip, 'duration'> | undefined,
   tl: number | undefined,
 ): void {
+  // It flies through a single period, whose label would cover the tallest bar.
+  const w = { ...settings, showPeriod: false };
   const last = S0.frame(d, d.periods.length - 1, w);
-  const area = G.frame(g, { ...w, showTitle: false }, d, last, 'tr');
+  const area = G.frame(g, { ...w, showTitle: false }, d, last);
   const { x0, y0, CW } = area;
   const row = rowHeight(w, d, area);
   const CH = area.CH - row;
@@ -118,5 +118,5 @@ export function drawTour(
   g.translate(0, -row / 2);
   if (w.card && row > 0) drawRow(g, w, area, row);
   g.restore();
-  G.frame(g, { ...w, card: false }, d, last, 'tr').drawPeriod();
+  G.frame(g, { ...w, card: false }, d, last);
 }

@@ -152,6 +152,13 @@ test('a bar is grey until the camera has come, and then shows its colour or pict
   }
 });
 
+test('no year stands over the bars', () => {
+  const pixels = (more: object): number[] => [
+    ...draw({ showTitle: false, card: false, floor: false, ...more }, 12).getImageData(320, 0, 320, 60).data,
+  ];
+  expect(pixels({ periodColor: '#ff0000' })).toEqual(pixels({ periodColor: '#00ff00' }));
+});
+
 test.each(['v', 'h'])('draws whatever people paste, %s', (tourDir) => {
   const rows = Array.from({ length: 5000 }, (_, i) => `City ${i}: ${i}`).join('\n');
   for (const data of ['', 'A: 0\nB: 0', 'A: -5', '__proto__: 5', rows, 'A: 1e300\nB: 1'])

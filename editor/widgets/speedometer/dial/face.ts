@@ -1,11 +1,11 @@
 // What lies below the needle: the face, its bezel, the scale with its ticks and how far the value reaches. The surface
 // counts in radii.
+import { TURN } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 import { _cien, _mix, glow, noShadow } from '../../core/parts';
 import type { Dial } from './dial';
 import { angleOf, isRed, ticksOf } from './scale';
 
-const TURN = 2 * Math.PI;
 const SHADOW = 0.25 / 0.3;
 const BEZEL = 0.07;
 const EDGE = 0.018;

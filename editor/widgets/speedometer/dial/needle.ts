@@ -1,10 +1,9 @@
 // The needle, the hub that it turns on, and the glass above. The surface counts in radii.
 import { surfPx } from '../../../base/surface';
+import { TURN } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 import { _mix, glow, noShadow } from '../../core/parts';
 import type { Dial } from './dial';
-
-const TURN = 2 * Math.PI;
 
 function polygon(g: Ctx, colour: string, ...points: [x: number, y: number][]): void {
   g.beginPath();

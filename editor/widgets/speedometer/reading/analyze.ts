@@ -7,6 +7,7 @@ import { playedFile } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import { Playback } from '../../../playback/playback';
 import type { WidgetClip } from '../../core/types';
+import { WHOLE_FILM } from '../region/region';
 import { readingOf, settingsOf } from '../settings';
 import { state } from '../state';
 import { _variant, playingClips } from '../values/film-clips';
@@ -51,6 +52,7 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
     path: playedFile(film, media),
     jobs,
     isPartial,
+    outdated: file === read ? dirty : [WHOLE_FILM],
   };
   const { project } = S;
   state._busy = clip.id;

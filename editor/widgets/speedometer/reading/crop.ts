@@ -3,6 +3,7 @@ import { radians } from '../../../base/values/numbers';
 import { workBuffer } from '../../../base/surface';
 import { U } from '../../../base/u';
 import { DigitOCR } from '../../digits/digit-ocr';
+import { BESIDE } from '../../digits/sides';
 import type { Picture } from '../../digits/types';
 import type { SourceRegion } from '../types';
 
@@ -53,14 +54,17 @@ export function crop(
   const middle: Pair = [x * width + rw / 2, y * height + rh / 2];
   const turn = radians(-rot);
   const [cos, sin] = [Math.abs(Math.cos(turn)), Math.abs(Math.sin(turn))];
-  const reach: Pair = [(cos * rw + sin * rh) / 2 + ROOM, (sin * rw + cos * rh) / 2 + ROOM];
-  const g = cropBuffer(W, H);
+  const wide = W + 2 * BESIDE;
+  const across = (rw * wide) / W;
+  const reach: Pair = [(cos * across + sin * rh) / 2 + ROOM, (sin * across + cos * rh) / 2 + ROOM];
+  const g = cropBuffer(wide, H);
   g.imageSmoothingQuality = 'high';
-  g.translate(W / 2, H / 2);
+  g.translate(wide / 2, H / 2);
   g.scale(W / rw, H / rh);
   g.rotate(turn);
   g.translate(-middle[0], -middle[1]);
   if (frame instanceof VideoFrame) drawAround(g, frame, middle, reach);
   else g.drawImage(frame, 0, 0, width, height);
-  return { data: g.getImageData(0, 0, W, H).data, w: W, h: H };
+  const pixels = (x: number, w: number): ImageDataArray => g.getImageData(x, 0, w, H).data;
+  return { data: pixels(BESIDE, W), w: W, h: H, wide: pixels(0, wide) };
 }

@@ -14,6 +14,7 @@ export interface Job {
 
 export interface Result {
   job: Job;
+  /** As far as the film was reached. */
   v: ReadingSegment['v'];
 }
 
@@ -48,15 +49,37 @@ export const changedParts = ({ segs, dirty }: Pick<SpeedoReading, 'segs' | 'dirt
     }),
   );
 
-/** New segments take the place of all old ones. */
+/** What the readings tell beyond these stretches. */
+export function beyond(segs: ReadingSegment[], stretches: Stretch[]): ReadingSegment[] {
+  const left: ReadingSegment[] = [];
+  for (const { t0, dt, v } of segs) {
+    let piece: ReadingSegment | null = null;
+    for (const [i, value] of v.entries()) {
+      const t = t0 + i * dt;
+      // Each tells as much on either side, and no gap may open between old and new ones.
+      if (stretches.some(([from, to]) => t - dt / 2 >= from - ROUNDING && t + dt / 2 <= to + ROUNDING))
+        piece = null;
+      else if (piece) piece.v.push(value);
+      else left.push((piece = { t0: t, dt, v: [value] }));
+    }
+  }
+  return left;
+}
+
+/** New segments come first and hide the old ones, of which only what lies beyond them stays. */
 export function withResults(segs: ReadingSegment[], results: Result[]): ReadingSegment[] {
-  if (results.some(({ job }) => !job.into))
-    return results.map(({ job: { seconds, dt }, v }) => ({ t0: seconds[0], dt, v: _clean(v) }));
+  if (results.some(({ job }) => !job.into)) {
+    const fresh = results.map(({ job: { seconds, dt }, v }) => ({ t0: seconds[0], dt, v: _clean(v) }));
+    const stretches = fresh.map(({ t0, dt, v }): Stretch => [t0 - dt / 2, t0 + (v.length - 0.5) * dt]);
+    return [...fresh, ...beyond(segs, stretches)];
+  }
   return segs.map((segment, i) => {
     const own = results.filter(({ job }) => job.into!.segment === i);
     if (own.length === 0) return segment;
     const renewed = [...segment.v];
-    for (const { job, v } of own) renewed.splice(job.into!.first, v.length, ...v);
+    // What wasn't reached was read elsewhere in the picture.
+    for (const { job, v } of own)
+      for (const j of job.seconds.keys()) renewed[job.into!.first + j] = v[j] ?? null;
     return { ...segment, v: _clean(renewed.slice(0, segment.v.length)) };
   });
 }

@@ -10,7 +10,7 @@ import type { WidgetClip } from '../../core/types';
 import { DigitOCR } from '../../digits/digit-ocr';
 import { regionAt } from '../region/region';
 import { state } from '../state';
-import type { SpeedoReading } from '../types';
+import type { SpeedoReading, Stretch } from '../types';
 import { crop } from './crop';
 import { _frames } from './frames';
 import type { Job, Result } from './plan';
@@ -28,10 +28,12 @@ export interface Order {
   jobs: Job[];
   /** Only what has changed is read. */
   isPartial: boolean;
+  /** Where the old readings come from another place or file. */
+  outdated: Stretch[];
 }
 
 export interface Found {
-  /** Of all jobs that were begun. */
+  /** Of all jobs that came to a picture. */
   results: Result[];
   /** What the user is told when it didn't get to the end. */
   failure: string | null;
@@ -59,13 +61,20 @@ export async function readFilm({ clip, read, media, path, jobs, isPartial }: Ord
       for (const job of jobs) {
         if (isOver()) break;
         const v: Result['v'] = job.seconds.map(() => null);
-        await _frames({ path, media, isOver }, job.seconds, (picture, width, height, i) => {
-          const digits = crop(picture, width, height, regionAt(read, job.seconds[i]));
-          const result = digits && DigitOCR.read(digits.data, digits.w, digits.h, templates);
-          if (result?.ok && result.value <= HIGHEST) v[i] = result.value;
-          if (++done % NEWS_EVERY === 0) set((100 * done) / all);
-        });
-        results.push({ job, v });
+        let reached = 0;
+        try {
+          await _frames({ path, media, isOver }, job.seconds, (picture, width, height, i) => {
+            const digits = crop(picture, width, height, regionAt(read, job.seconds[i]));
+            const result = digits && DigitOCR.read(digits.data, digits.w, digits.h, templates, digits.wide);
+            if (result?.ok && result.value <= HIGHEST) v[i] = result.value;
+            reached = i + 1;
+            if (++done % NEWS_EVERY === 0) set((100 * done) / all);
+          });
+          // Its end may lack pictures.
+          if (!isOver()) reached = v.length;
+        } finally {
+          if (reached > 0) results.push({ job, v: v.slice(0, reached) });
+        }
       }
     });
   } catch (error) {

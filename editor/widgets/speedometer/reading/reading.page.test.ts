@@ -9,6 +9,7 @@ import { defaults, readingOf } from '../settings';
 import { speedo } from '../speedometer';
 import { state } from '../state';
 import type { SpeedoReading } from '../types';
+import { _sample } from '../values/readings';
 import { crop } from './crop';
 import { fileToRead, srcRanges } from './ranges';
 import type { Found, Order } from './read-film';
@@ -56,6 +57,7 @@ function begin(): (found?: Partial<Found>) => boolean {
     path: '',
     jobs: [job],
     isPartial: false,
+    outdated: dirty,
   };
   return (found) => store(order, { results: [{ job, v: [60, 60, 60] }], failure: null, ...found }, dirty);
 }
@@ -97,6 +99,24 @@ test('what changed during the reading, or was not reached, is still to be read',
   expect(read.dirty).toHaveLength(1);
   expect(begin()({ failure: 'timeout' })).toBe(true);
   expect(read.dirty).toHaveLength(1);
+});
+
+test.each<[string, Partial<Found>]>([
+  ['cancelled', {}],
+  ['that failed', { failure: 'timeout' }],
+])('a reading %s leaves the old values where the film was not reached', (_, found) => {
+  read.segs = [{ t0: 0, dt: 1, v: [50, 51, 52, 53, 54, 55, 56] }];
+  read.dirty = [[5, 9]];
+  const end = begin();
+  state._cancel = !found.failure;
+  // Nothing can be read from second 1 on, and from second 2 on nothing was reached.
+  const v = [60, 60, 60, null, null, null];
+  end({
+    results: [{ job: { seconds: Array.from({ length: 30 }, (_, i) => i / 3), dt: 1 / 3 }, v }],
+    ...found,
+  });
+  const { segs } = readingOf(clip.text.widget)!;
+  expect([0, 1, 1.9, 2, 4, 6].map((t) => _sample(segs, t))).toEqual([60, 60, 52, 52, 54, null]);
 });
 
 test('the film is read where it lies under the speedometer, inside compound clips too', () => {

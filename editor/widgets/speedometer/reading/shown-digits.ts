@@ -47,8 +47,8 @@ export async function testNow(clip: WidgetClip): Promise<DigitReadResult | null>
     refuse(`widget.err.${shown.err}`);
     return null;
   }
-  const { data, w, h } = shown.img;
-  const result = DigitOCR.read(data, w, h, await _templates(clip.text.widget));
+  const { data, w, h, wide } = shown.img;
+  const result = DigitOCR.read(data, w, h, await _templates(clip.text.widget), wide);
   if (result.ok) U.toast(I18N.t('widget.testOk', { v: I18N.figures(result.text) }));
   else refuse('widget.testFail');
   return result;
@@ -62,9 +62,9 @@ export async function teach({ id }: WidgetClip, typed: string): Promise<boolean>
   const shown = _cropNow(clip);
   if ('err' in shown) return (refuse(`widget.err.${shown.err}`), false);
   await TextClips.loadBundledFonts();
-  const { data, w, h } = shown.img;
+  const { data, w, h, wide } = shown.img;
   const { learned } = settingsOf(clip.text.widget);
-  const lesson = DigitOCR.teach(data, w, h, typed, learned, _renderDigit);
+  const lesson = DigitOCR.teach(data, w, h, typed, learned, _renderDigit, wide);
   if (!lesson.ok) return (refuse(lesson.why === 'count' ? 'widget.teachCount' : 'widget.teachVerify'), false);
   const now = S.findClip(id)?.clip;
   if (!isSpeedo(now)) return false;

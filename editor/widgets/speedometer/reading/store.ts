@@ -8,7 +8,7 @@ import { isSpeedo, readingOf, settingsOf } from '../settings';
 import { state } from '../state';
 import type { SpeedoReading } from '../types';
 import { _autoScale } from '../values/auto-scale';
-import { ENOUGH_READ, isValue, percentOf, statsOf, withResults } from './plan';
+import { beyond, ENOUGH_READ, isValue, percentOf, statsOf, withResults } from './plan';
 import type { Found, Order } from './read-film';
 
 const placeOf = ({ x, y, w, h, rot, keys }: SpeedoReading): string =>
@@ -32,9 +32,11 @@ export function store(order: Order, { results, failure }: Found, dirty: SpeedoRe
   if (!isWanted(read, order)) return false;
   S.beginChange();
   w.read = read;
-  read.segs = withResults(read.segs, results);
-  read.variant = order.variant;
   const isWhole = !state._cancel && failure === null;
+  // What the user had stays until the film is read there.
+  const old = order.isPartial ? read.segs : isWhole ? [] : beyond(read.segs, order.outdated);
+  read.segs = withResults(old, results);
+  read.variant = order.variant;
   // Whoever changes the place replaces the list.
   if (isWhole && read.dirty === dirty) read.dirty = [];
   const stats = statsOf(read.segs);

@@ -12,8 +12,8 @@ export async function _liveRead(clip: WidgetClip): Promise<DigitReadResult | nul
     state._live.delete(clip.id);
     return null;
   }
-  const { data, w, h } = shown.img;
-  const result = DigitOCR.read(data, w, h, await _templates(clip.text.widget));
+  const { data, w, h, wide } = shown.img;
+  const result = DigitOCR.read(data, w, h, await _templates(clip.text.widget), wide);
   state._live.set(clip.id, { srcT: shown.srcT, v: result.ok ? result.value : null });
   redraw('frame');
   return result;

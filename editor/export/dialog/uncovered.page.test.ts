@@ -1,0 +1,391 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { Canvas } from '../../canvas/canvas';
+import { addCensor } from '../../library/stickers/insert';
+import { endOf, inAfter, mediaSecond } from '../../model/clips/clip-span';
+import { setPathIfExists } from '../../model/paths';
+import { S } from '../../model/s';
+import type { Clip, MediaItem } from '../../model/types';
+import { _runSet } from '../../panels/kit/run-set';
+import { showClips } from '../../panels/kit/subject';
+import { Recipes } from '../../panels/recipes/recipes';
+import recipes from '../../panels/recipes/recipes.html?raw';
+import { _setSpeed } from '../../panels/tabs/set-speed';
+import { Censored } from '../../preview/censored/censored';
+import { Preview } from '../../preview/preview';
+import type { FrameProvider } from '../../preview/types';
+import { Playback } from '../../playback/playback';
+import { TextClips } from '../../text/text-clips';
+import { Compound } from '../../timeline/edits/compound';
+import { Timeline } from '../../timeline/timeline';
+import { setSource } from '../../widgets/lens/pick';
+import { Widgets } from '../../widgets/widgets';
+import type { FilmPlan } from '../film-plan';
+import { acceptsUncovered } from './uncovered';
+
+/** The film's clip on the timeline, and the second of its file at which it begins. */
+const [START, LENGTH, IN] = [2, 4, 5];
+const [W, H] = [192, 108];
+
+/** Whether the face goes from left to right in its film, or stands. */
+let walks = false;
+/** From the frame's middle, in parts of its width. */
+const faceAt = (second: number): number => (walks ? (second - IN) / 10 - 0.2 : -0.2);
+
+const surface = (): CanvasRenderingContext2D =>
+  Object.assign(document.createElement('canvas'), { width: W, height: H }).getContext('2d', {
+    willReadFrequently: true,
+  })!;
+
+/** Grey films; one of them shows a face in magenta. */
+const provider: FrameProvider = {
+  getFrame(clip, media, time) {
+    const g = surface();
+    g.fillStyle = '#777';
+    g.fillRect(0, 0, W, H);
+    g.fillStyle = '#f0f';
+    const x = faceAt(mediaSecond(clip, inAfter(clip, time - clip.start)));
+    if (media.id === 'film') g.fillRect((0.5 + x) * W - 8, H / 2 - 8, 16, 16);
+    return g.canvas;
+  },
+};
+
+function showsFace(): boolean {
+  const g = surface();
+  const isMagenta = (time: number): boolean => {
+    Preview.renderFrame(time, provider, g);
+    const { data } = g.getImageData(0, 0, W, H);
+    return data.some((red, i) => i % 4 === 0 && Math.min(red, data[i + 2]!) - data[i + 1]! > 30);
+  };
+  const frames = Array.from({ length: Math.ceil(10 * S.totalDuration()) }, (_, i) => (i + 0.5) / 10);
+  return frames.some(isMagenta);
+}
+
+interface Scene {
+  film: Clip;
+  censor: Clip;
+}
+
+function edit(change: () => void): void {
+  S.beginChange();
+  change();
+  S.commitAfter();
+}
+
+const trackOf = ({ id }: Clip) => S.findClip(id)!.track;
+const select = (...clips: Clip[]): void => S.select(clips.map(({ id }) => id));
+
+/** The censor lies over the face, for as long as the film lasts. */
+function scene(isWalking = false): Scene {
+  walks = isWalking;
+  S.newProject();
+  const media = { type: 'video', duration: 60, width: 1920, height: 1080, fps: 30 };
+  S.media = ['film', 'other'].map((id) => ({ ...media, id, path: `/${id}.mp4` }) as MediaItem);
+  const film = { ...S.makeClip(S.media[0], START, LENGTH), in: IN };
+  edit(() => S.project.tracks[2].clips.push(film));
+  addCensor('black-rect', { time: START });
+  const [{ clip: censor }] = S.selectedClips();
+  edit(() => {
+    Object.assign(censor.transform, { x: 1920 * faceAt(IN), scale: 0.6 });
+    const key = (t: number) => ({ t, v: 1920 * faceAt(IN + t), e: 'linear' as const });
+    if (walks) censor.kf.x = [key(0), key(LENGTH)];
+  });
+  return { film, censor };
+}
+
+/** The film itself moves, and the censor follows it. */
+function following(): Scene {
+  const clips = scene();
+  edit(() => {
+    clips.film.kf.x = [
+      { t: 0, v: 0, e: 'linear' },
+      { t: LENGTH, v: 800 },
+    ];
+  });
+  edit(() => (clips.censor.follow = clips.film.id));
+  return clips;
+}
+
+/** Into the film or out of it. */
+const joined =
+  (type: string, isBefore: boolean) =>
+  ({ film }: Scene): void =>
+    edit(() => {
+      const other = S.makeClip(S.mediaById('other')!, isBefore ? 0 : endOf(film), START);
+      (isBefore ? other : film).transition = { type, duration: 1 };
+      trackOf(film).clips.push(other);
+    });
+
+type Edit = (clips: Scene) => unknown;
+
+const set =
+  (path: string, value: unknown): Edit =>
+  (clips) =>
+    edit(() => void expect(setPathIfExists(clips, path, value)).toBe(true));
+
+/** As the timeline's commands do it, with the film selected and the playhead in its middle. */
+const command =
+  (run: () => void): Edit =>
+  ({ film }) => {
+    select(film);
+    S.playhead = START + LENGTH / 2;
+    run();
+  };
+
+async function runRecipe({ film, censor }: Scene): Promise<void> {
+  select(film, censor);
+  Recipes.open();
+  Recipes.activeId = Recipes.list.find(({ steps }) => steps.some(({ op }) => op === 'animIn.type'))!.id;
+  await Recipes.run();
+}
+
+function fadeTogether({ film, censor }: Scene): void {
+  Compound.wrapAsClip(S.findClip(censor.id)!);
+  showClips([S.findClip(film.id)!, ...S.selectedClips()]);
+  edit(() => _runSet((seconds) => (film.videoFade.in = seconds), 1));
+}
+
+/** There is room for it below the censor. */
+function magnifyFace(): void {
+  edit(() => S.project.tracks.splice(1, 0, S.makeTrack('text', '')));
+  S.playhead = START;
+  setSource(Widgets.add('lens')!.id, { x: 960 + 1920 * faceAt(IN) - 60, y: 480, w: 120, h: 120 });
+}
+
+function layBlurredCopyBelow({ film }: Scene): void {
+  const copy = { ...U.deepClone(film), id: 'copy' };
+  copy.effects.blur = 20;
+  copy.transform.scale = 1.8;
+  edit(() => {
+    film.transform.scale = 0.5;
+    S.project.tracks.push({ ...S.makeTrack('video', ''), clips: [copy] });
+  });
+}
+
+beforeAll(() => {
+  document.body.innerHTML = `<div id="toast"></div><div id="exportModal"></div>${recipes}`;
+  vi.spyOn(U, 'toast').mockReturnValue();
+  Censored.init();
+  TextClips.init();
+  Widgets.init();
+});
+
+const isAsked = async (): Promise<boolean> => (await Censored.findUncovered(0, S.totalDuration())).length > 0;
+
+test.each<[what: string, change: Edit, from?: () => Scene]>([
+  ['nothing', () => {}],
+  [
+    'film and censor moved together',
+    ({ film, censor }) => edit(() => [film, censor].forEach((clip) => (clip.start += 0.75))),
+  ],
+  ['the film cut', command(Timeline.splitAtPlayhead)],
+  ['the film graded', set('film.effects.brightness', 1.5)],
+  ['a crossfade from another film', joined('fade', true)],
+  ['a slide to another film', joined('slide-left', false)],
+  ['a censor that ends two frames before its film', set('censor.duration', LENGTH - 0.07)],
+  ['a recipe that fades both', runRecipe],
+  ['a fade of the film that the panel copies to the censor, a compound clip', fadeTogether],
+  ['a magnifier over the face', magnifyFace],
+  ['the followed film cut', command(Timeline.splitAtPlayhead), following],
+  ['the followed film trimmed at its start', command(() => Timeline.trimToPlayhead('L')), following],
+  [
+    'the followed film and its follower nested',
+    ({ film, censor }) => {
+      select(film, censor);
+      Compound.convertSelected();
+    },
+    following,
+  ],
+])('the face stays hidden, and nothing is asked: %s', async (_what, change, from = scene) => {
+  await change(from());
+  expect([showsFace(), await isAsked()]).toEqual([false, false]);
+});
+
+test.each<[what: string, change: Edit, from?: () => Scene]>([
+  ['the film moved', ({ film }) => edit(() => (film.start += 0.75))],
+  ['the film longer', set('film.duration', LENGTH + 1)],
+  ['gaps removed', ({ film }) => Timeline.removeGaps(trackOf(film))],
+  ['the film slower', ({ film }) => _setSpeed(film, undefined, 0.5)],
+  ['a copy of the film', command(Timeline.duplicateSelected)],
+  [
+    'the censor deleted where the film had left it',
+    ({ film, censor }) => {
+      edit(() => (film.start += LENGTH));
+      select(censor);
+      Timeline.deleteSelected();
+    },
+  ],
+  ['the film slides in', set('film.animIn.type', 'slide-left')],
+  ...['kenburns', 'punchin', 'zoomhit', 'mirror', 'glitch'].map((type): [string, Edit] => [
+    `the motion effect "${type}"`,
+    set('film.fx.type', type),
+  ]),
+  [
+    'keyframes that zoom the film',
+    ({ film }) =>
+      edit(() => {
+        film.kf.scale = [
+          { t: 0, v: 1 },
+          { t: LENGTH, v: 2 },
+        ];
+      }),
+  ],
+  ['the film enlarged', set('film.transform.scale', 1.5)],
+  ['the film flipped', set('film.transform.flipH', true)],
+  [
+    'the film upright',
+    ({ film }) => {
+      edit(() => (S.project.ratio = '9:16'));
+      Canvas.fillScreen(film);
+    },
+  ],
+  ['a fade of the censor', set('censor.videoFade.in', 1)],
+  ['an animation of the censor', set('censor.animIn.type', 'fade')],
+  ['a censor that can be seen through', set('censor.transform.opacity', 0.5)],
+  ['a blurred copy below', layBlurredCopyBelow],
+  [
+    'the film above the censor',
+    ({ film }) =>
+      edit(() => {
+        const track = trackOf(film);
+        S.project.tracks = [track, ...S.project.tracks.filter((other) => other !== track)];
+      }),
+  ],
+  ['the censor\u2019s track hidden', ({ censor }) => edit(() => (trackOf(censor).hidden = true))],
+  ['a tracked film faster', ({ film }) => _setSpeed(film, undefined, 2), () => scene(true)],
+  [
+    'a tracked film backwards',
+    ({ film }) =>
+      edit(() =>
+        Object.assign(film, {
+          in: 0,
+          reversed: true,
+          reverse: { path: '/r.mp4', srcIn: IN, srcDur: LENGTH },
+        }),
+      ),
+    () => scene(true),
+  ],
+  ['a tracked film with a frozen frame', command(Timeline.freezeFrame), () => scene(true)],
+])('the face shows, and it is asked: %s', async (_what, change, from = scene) => {
+  await change(from());
+  expect([showsFace(), await isAsked()]).toEqual([true, true]);
+});
+
+/** The film goes on without its censors, and this one comes after it. */
+function leaveBehind({ film, censor }: Scene): void {
+  edit(() => (film.start += LENGTH));
+  edit(() => (censor.start += LENGTH));
+}
+
+test.each<[isAsked: boolean, what: string, change: Edit]>([
+  [
+    false,
+    'a censor taken off on purpose',
+    ({ censor }) => {
+      select(censor);
+      Timeline.deleteSelected();
+    },
+  ],
+  [false, 'a round censor in the place of an angular one', set('censor.censor.shape', 'black-circle')],
+  [
+    false,
+    'a censor that begins while its film still slides in',
+    (clips) => {
+      joined('slide-left', true)(clips);
+      edit(() => Object.assign(clips.censor, { start: START + 0.4, duration: LENGTH - 0.4 }));
+    },
+  ],
+  [
+    true,
+    'a censor that an undo brings back before the film moves',
+    ({ film, censor }) => {
+      select(censor);
+      Timeline.deleteSelected();
+      S.undo();
+      edit(() => (S.findClip(film.id)!.clip.start += 1));
+    },
+  ],
+  [
+    true,
+    'one of two censors forgotten',
+    (clips) => {
+      addCensor('black-rect', { time: START });
+      const [{ clip: other }] = S.selectedClips();
+      edit(() => (other.transform.x = 500));
+      leaveBehind(clips);
+    },
+  ],
+  [
+    true,
+    'a censor forgotten over which another one had lain for a moment',
+    (clips) => {
+      addCensor('black-rect', { time: START });
+      const [{ clip: other }] = S.selectedClips();
+      edit(() => (other.transform.x = 500));
+      const { x } = clips.censor.transform;
+      edit(() => (clips.censor.transform.x = 500));
+      edit(() => (clips.censor.transform.x = x));
+      leaveBehind(clips);
+    },
+  ],
+  [
+    true,
+    'the second of two censors that come one after the other, once the first was taken off',
+    ({ film, censor }) => {
+      edit(() => (censor.duration = 1));
+      addCensor('black-rect', { time: START + 2 });
+      edit(() => (S.selectedClips()[0].clip.duration = 1));
+      select(censor);
+      Timeline.deleteSelected();
+      edit(() => (film.start += LENGTH));
+    },
+  ],
+  [
+    true,
+    'a censor that only looks different after the film has moved a little',
+    (clips) => {
+      set('film.transform.x', 100)(clips);
+      set('censor.censor.shape', 'pixel-rect')(clips);
+    },
+  ],
+  [
+    false,
+    'another censor in the place of a forgotten one',
+    ({ film, censor }) => {
+      edit(() => (film.start += LENGTH));
+      addCensor('pixel-circle', { time: film.start });
+      const [{ clip: other }] = S.selectedClips();
+      edit(() => (other.transform.x = censor.transform.x + 20));
+    },
+  ],
+  [
+    true,
+    'a project from before films knew what is hidden in them',
+    ({ film }) => {
+      delete film._hides;
+      Censored.noteOlder();
+      film.start += 1;
+    },
+  ],
+])('asked: %s, %s', async (wanted, _what, change) => {
+  await change(scene());
+  expect(await isAsked()).toBe(wanted);
+});
+
+test('the user is led to the first place, or exports anyway, and is not asked for other parts of the film', async () => {
+  const { film } = scene();
+  edit(() => (film.start += 1));
+  const plan = (t0: number, t1: number) => ({ t0, t1 }) as FilmPlan;
+  const ask = vi.spyOn(zx, 'confirmLoss').mockResolvedValue(false);
+  const seek = vi.spyOn(Playback, 'seek').mockReturnValue();
+  vi.spyOn(Timeline, 'scrollToPlayhead').mockReturnValue();
+  expect(await acceptsUncovered(plan(0, START + LENGTH))).toBe(true);
+  expect(ask).not.toHaveBeenCalled();
+  expect(await acceptsUncovered(plan(0, 99))).toBe(false);
+  expect(ask.mock.lastCall![0]).toBe('In one place a censor no longer covers what it hid:\n • 0:06');
+  expect(seek.mock.lastCall![0]).toBeCloseTo(START + LENGTH);
+  expect(S.selection).toEqual([film.id]);
+  ask.mockResolvedValue(true);
+  expect(await acceptsUncovered(plan(0, 99))).toBe(true);
+});

@@ -1,0 +1,5 @@
+// What is hidden stays hidden: what censors cover is noted in the films, and looked for before it leaves the program.
+import { initNotes as init, noteOlder } from './notes';
+import { findUncovered } from './uncovered';
+
+export const Censored = { init, noteOlder, findUncovered };
