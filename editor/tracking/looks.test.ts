@@ -40,6 +40,20 @@ test('the way back is read forwards, stretch by stretch', async () => {
   expect(read.filter((second, i) => second < read[i - 1]!)).toHaveLength(2);
 });
 
+test('who stops early may close what was read from: nothing is being read any more', async () => {
+  let isReading = false;
+  const readNext = async () => {
+    isReading = true;
+    await new Promise((later) => setTimeout(later, 5));
+    isReading = false;
+  };
+  for await (const _ of inOrder([1, 2, 3], true, readNext, () => false)) {
+    expect(isReading).toBe(true);
+    break;
+  }
+  expect(isReading).toBe(false);
+});
+
 test('over a cut the looks go on through what was cut out, unless that is long', () => {
   const media = { id: 'm', path: '/film.mp4' } as MediaItem;
   const piece = (from: number, second: number): Piece => {

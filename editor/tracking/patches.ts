@@ -29,7 +29,7 @@ export function patchesOf(frame: () => Frame, marked: Marked): Grab {
   return (cx, cy, w, h, size) => {
     if (sizes[0] !== frame()) sizes = [frame()];
     if (patch.length !== 4 * size * size) patch = new Uint8ClampedArray(4 * size * size).fill(255);
-    // The smallest with a pixel for each of the patch's. Less would blur some sizes of the object more than others.
+    // The smallest with a pixel for each of the patch's: a smaller one would blur it.
     let half = 0;
     for (; Math.min(w, h) / size >= 2 ** (half + 1) && canBeHalved(sizes[half]); half++)
       sizes[half + 1] ??= halve(sizes[half]);

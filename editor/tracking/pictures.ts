@@ -81,7 +81,7 @@ export function picturesOf() {
   };
 }
 
-/** Frames read ahead on the way back, each about a megabyte. */
+/** Frames read at once on the way back, each about a megabyte. Up to twice as many are held. */
 const STRETCH = 40;
 
 /**
@@ -111,7 +111,7 @@ export async function* inOrder<Look, Frame>(
       yield* frames;
     }
   } finally {
-    // Whoever stops early closes what is read from.
+    // Whoever stops early closes what these are read from.
     await next.catch(() => {});
   }
 }

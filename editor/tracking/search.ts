@@ -6,7 +6,7 @@ import { inOrder, picturesOf } from './pictures';
 import type { Piece } from './pieces';
 import type { Frame, Marked, Sample } from './types';
 
-/** Looks between two news of them. */
+/** Only after so many looks the user is told how far it is: showing that takes as long as a look. */
 const TOLD = 3;
 
 /**
@@ -40,19 +40,18 @@ export async function followBothWays(
     const pictures = picturesOf();
     const read = async ({ film, second }: Look): Promise<Frame> =>
       reader.read(await pictures.at(film, second), width, height);
-    const frames = inOrder([begin, ...looks], isForwards, read, isEnding);
+    const all = [begin, ...looks];
     try {
-      let next = -1;
-      for await (const frame of frames) {
+      let next = 0;
+      for await (const frame of inOrder(all, isForwards, read, isEnding)) {
         if (isEnding()) break;
-        const look = looks[next++];
-        if (!look) {
+        const look = all[next++];
+        if (look === begin) {
           await tracker.learn(frame, marked);
           continue;
         }
         const found = await tracker.find(frame, look.isNew);
         if (look.t !== null) samples.push({ film: look.film, t: look.t, ...found });
-        // Showing it takes as long as a look.
         if (++done % TOLD === 0) tell(done, back.length + on.length);
       }
       tracker.rest();
