@@ -43,6 +43,7 @@ SIGNS = """
 🏀 basketball  ⚾ baseball  🎳 bowling  🥊 boxing-glove  🎮 gamepad-2  🃏 playing-card  📖 book-open  📟 radio-receiver
 🚪 door-open  🏛 landmark  ⛪ church  🚀 rocket  ✈ plane  🛩 plane  🛫 plane-takeoff  🛬 plane-landing  🛥 ship
 🏎 car  🏍 motorbike  🛵 moped  🛟 life-buoy  🛞 disc-3
+🔤 case-sensitive  🔡 case-lower  🌒 eclipse  📝 square-pen  🅃 type
 📣 megaphone  🏅 medal  🗺 map  🕰 clock  💠 gem  ◯ circle  🚥 gauge  🧱 brick-wall
 """
 

@@ -4,7 +4,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { startFilm } from './encoding/film-path';
 import { type FilmPlan, timeOf } from './film-plan';
-import { isSilent } from './encoding/film-sound';
+import { isSilent, mixSound } from './encoding/film-sound';
 import { finishFilm } from './finish';
 import { loadCutOuts } from './frames/cut-outs';
 import { drawFilm } from './frames/frame-loop';
@@ -19,9 +19,11 @@ import { state } from './state';
 
 /** Rejects with what the user is to read. */
 export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> {
+  // Sound needs none of what is made ready for the pictures.
+  const soundMixed = mixSound(plan);
   await copySources(plan);
   await loadCutOuts();
-  // Until a film gives its first frame the sound is mixed. A failure is met when the frame is drawn.
+  // A film takes a while to give its first frame. A failure is met when that is drawn.
   _prepareFrame(timeOf(plan, 0), true, false).catch(() => {});
   const times: StageTimes = {
     przygotowanie: 0,
@@ -31,7 +33,7 @@ export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> 
     koder: 0,
     klatkaVf: 0,
   };
-  const { encoder, sound } = await startFilm(plan, times);
+  const { encoder, sound } = await startFilm(plan, times, soundMixed);
   const at = { frames: watch.seconds(), finish: 0, end: 0 };
   try {
     await drawFilm(plan, encoder, times);

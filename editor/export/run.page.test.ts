@@ -240,6 +240,22 @@ test('a film without sound is a question only when a clip that plays in it could
   }
 });
 
+test('the sound is mixed while a working copy is made', async () => {
+  const film = { id: 'm', name: 'Film.mp4', path: '/film.mp4', type: 'video', fps: 25 } as MediaItem;
+  S.media = [film];
+  S.project.tracks[1].clips = [S.makeClip(film, 0, 1)];
+  host.fileExists.mockImplementation(async (path) => path === film.path);
+  let copied = (): void => {};
+  host.workCopy.mockReturnValue(new Promise((done) => (copied = () => done(null))));
+  const over = Exporter.start();
+  await vi.waitFor(() => expect(host.writeTemp).toHaveBeenCalled());
+  expect(text('expProgressText')).toMatch(/^Preparing footage .*Film.mp4$/);
+  Exporter.cancel();
+  copied();
+  await over;
+  expect(host.exportStart).not.toHaveBeenCalled();
+});
+
 test('Cancel while the export still asks its questions ends it', async () => {
   host.fileExists.mockImplementation(async () => {
     Exporter.cancel();

@@ -8,6 +8,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import { BgRemove } from '../image/cut-out/bg-remove';
 import { Media } from '../media/media';
+import { S } from '../model/s';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { Playback } from '../playback/playback';
 import { PWidget } from '../plugins/pwidget';
@@ -89,7 +90,8 @@ async function run(plan: FilmPlan): Promise<Error | null> {
   }
 }
 
-function begin({ t0, t1 }: FilmPlan): void {
+function begin({ t0, t1, w, h }: FilmPlan): void {
+  const frame = S.canvasSize();
   hidden.overlays = true;
   Playback.pause();
   // Even silence is computed.
@@ -101,6 +103,7 @@ function begin({ t0, t1 }: FilmPlan): void {
     _hwEnc: false,
     _tor: null,
     _zakres: { t0, t1 },
+    _unit: Math.min(w / frame.w, h / frame.h),
     _zrodla: [],
     _wolne: [],
     _uncut: 0,

@@ -40,6 +40,8 @@ export const state = {
   /** Seconds of the timeline. */
   _zakres: { t0: 0, t1: Infinity },
   _expFps: 30,
+  /** Pixels of the film for one of the project. */
+  _unit: 1,
   _zrodla: [] as SourceRecord[],
   /** The slowest frames, the worst first. */
   _wolne: [] as SlowFrame[],

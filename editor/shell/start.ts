@@ -4,6 +4,7 @@ import { byId } from '../base/window/elements';
 import { initMenus } from '../base/window/menus';
 import { redraw } from '../base/redraw';
 import { runAll } from '../base/run-all';
+import { initTileKeys } from '../base/window/tile-keys';
 import { initTooltips } from '../base/window/tooltips';
 import { U } from '../base/u';
 import { Canvas } from '../canvas/canvas';
@@ -145,6 +146,7 @@ export function init(): void {
 
     initMenus,
     initTooltips,
+    initTileKeys,
     wireModals,
     Exporter.initDialog,
     Exporter.initRun,

@@ -210,6 +210,17 @@ test.each([
   }
 });
 
+test('a shorter title never has smaller letters than a longer one', () => {
+  const words = 'Przez cały świat na starym motocyklu bez mapy i bez żadnego planu'.split(' ');
+  for (const { id, build, colors } of Thumb.TEMPLATES.filter(({ section }) => section === 'classic')) {
+    const sizes = words.map((_, i) => {
+      const [title] = build(words.slice(0, i + 1).join(' '), colors).filter(({ fit }) => fit);
+      return (title as ThumbElement<'text'>).size;
+    });
+    expect(sizes, id).toEqual(sizes.toSorted((a, b) => b - a));
+  }
+});
+
 test('no dark ground begins with an edge across the picture, and frames are seen whole', () => {
   for (const { id, build, buildV, colors } of Thumb.TEMPLATES)
     for (const [compose, W] of [

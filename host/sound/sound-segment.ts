@@ -28,8 +28,8 @@ function prepare(
       .join(',');
     const stretch = ['-y', ...stretchArgs(range.ss, range.t), ...input];
     const wav = ['-vn', '-sn', '-dn', '-af', filter, '-ar', '48000', '-ac', '2', '-c:a', 'pcm_s16le', part];
-    // A plain sound is there at once.
-    await ffmpegStep(step, [...stretch, ...wav], mode ? range.t : 0);
+    // A plain sound is there at once, and an export tells how far its copies are.
+    await ffmpegStep(step, [...stretch, ...wav], mode && !forExport ? range.t : 0);
   };
   return preparedSound(filePath, `${job}|${mode ? `dn:${mode}` : 'raw'}`, '.wav', make, forExport);
 }

@@ -50,3 +50,16 @@ test.each<[string, string, Way]>([
   const exported = await colourBy(way);
   for (const [i, value] of shown.entries()) expect(Math.abs(exported[i]! - value)).toBeLessThan(4);
 });
+
+test('a 4K film that is halved for a film in HD shows what the preview does', async () => {
+  const path = makeFilm(
+    join(editor.folder, '4K.mp4'),
+    `-f lavfi -i testsrc2=s=3840x2160:d=0.2 ${H264} -colorspace bt709 -color_primaries bt709 -color_trc bt709`,
+  );
+  const detailBy = (way: Way) =>
+    callInPage<{ width: number; bytes: number[] }>(editor.page, 'detailOf', path, way);
+  const [shown, halved] = [await detailBy('player'), await detailBy('decoder')];
+  expect([shown.width, halved.width]).toEqual([3840, 1920]);
+  const off = halved.bytes.map((value, i) => Math.abs(value - shown.bytes[i]!));
+  expect(Math.max(...off)).toBeLessThan(4);
+});

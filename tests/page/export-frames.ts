@@ -22,6 +22,16 @@ export const numbersOf = (path: string, way: Way, clip: Partial<Clip>, fps: numb
 export const colourOf = async (path: string, way: Way): Promise<number[]> =>
   (await read(path, way, { duration: 0.1 }, 10, middleOf))[0];
 
+/** What a frame of HD shows around its middle, as bytes of red, green, blue and alpha, and the picture's own width. */
+export const detailOf = async (path: string, way: Way): Promise<{ width: number; bytes: number[] }> =>
+  (await read(path, way, { duration: 0.1 }, 10, detailIn))[0];
+
+function detailIn(picture: Picture): { width: number; bytes: number[] } {
+  const ctx = new OffscreenCanvas(1920, 1080).getContext('2d')!;
+  ctx.drawImage(picture, 0, 0, 1920, 1080);
+  return { width: sizeOf(picture).w, bytes: [...ctx.getImageData(900, 480, 120, 120).data] };
+}
+
 function middleOf(picture: Picture): number[] {
   const { w, h } = sizeOf(picture);
   const ctx = new OffscreenCanvas(w, h).getContext('2d')!;

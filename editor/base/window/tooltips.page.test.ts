@@ -56,3 +56,20 @@ test('who writes a name is not told about what the field stands in', async () =>
   expect(find('row').title).toBe('Row');
   expect(shown()).toBeUndefined();
 });
+
+test('what can be read anyway is not said again, and a list that cuts its text says all of it', async () => {
+  find('else').innerHTML = `<button id="read" title="Golden hour">Golden hour ❤</button>
+    <button id="cut" title="Golden hour" style="width: 40px; overflow: hidden">Golden hour</button>
+    <select id="list" style="width: 90px"><option>Normal (no blending)</option></select>`;
+  for (const [id, text] of [
+    ['cut', 'Golden hour'],
+    ['list', 'Normal (no blending)'],
+  ] as const) {
+    await userEvent.hover(find(id));
+    await vi.waitFor(() => expect(shown()).toBe(text));
+    // So soon after another, a tooltip would come at once.
+    await userEvent.hover(find('read'));
+    expect(shown()).toBeUndefined();
+  }
+  expect(find('list').title).toBe('');
+});

@@ -1,4 +1,4 @@
-// Tooltips in the window's own look: they show the `title` of what the mouse rests on.
+// Tooltips in the window's own look: they show the `title` of what the mouse rests on, or the text that a list cuts.
 import { Keys } from '../keys/keys';
 import { el } from './elements';
 import { clamp } from '../values/numbers';
@@ -14,8 +14,9 @@ const LARGE = 120;
 const ARROW = 16;
 
 let box: HTMLElement;
-/** Its title is kept in `text` while the mouse is on it: the browser would show a tooltip of its own. */
+/** Its own title is kept in `title` while the mouse is on it: the browser would show a tooltip of its own. */
 let owner: HTMLElement | null = null;
+let title = '';
 let text = '';
 let mouse: MouseEvent;
 let waiting: ReturnType<typeof setTimeout> | undefined;
@@ -29,16 +30,28 @@ function hide(): void {
 
 function leave(): void {
   hide();
-  if (owner && !owner.title) owner.title = text;
+  if (owner && !owner.title) owner.title = title;
   owner = null;
 }
 
 /** For what has other titles in other places. */
-export function setTitle(element: HTMLElement, title: string): void {
-  if (title === (element === owner ? text : element.title)) return;
+export function setTitle(element: HTMLElement, changed: string): void {
+  if (changed === (element === owner ? title : element.title)) return;
   if (element === owner) leave();
-  element.title = title;
+  element.title = changed;
 }
+
+/** Letters may reach out of their line by so many pixels. */
+const SLACK = 2;
+
+const isCut = ({ scrollWidth, clientWidth, scrollHeight, clientHeight }: Element): boolean =>
+  scrollWidth - clientWidth > SLACK || scrollHeight - clientHeight > SLACK;
+
+/** Without the signs and hearts around the words. */
+const words = (label: string): string => label.replace(/^[^\p{L}\p{N}\p{P}]+|[^\p{L}\p{N}\p{P}]+$/gu, '');
+
+const isSeenOn = (element: HTMLElement, label: string): boolean =>
+  words(element.innerText) === words(label) && ![element, ...element.querySelectorAll('*')].some(isCut);
 
 /** Below the place, or above it when there is no room; `left` is where the box would begin in a window wide enough. */
 export function putBeside(box: HTMLElement, place: DOMRect, left: (width: number) => number): void {
@@ -51,7 +64,9 @@ export function putBeside(box: HTMLElement, place: DOMRect, left: (width: number
 
 function show(): void {
   if (!owner?.isConnected) return;
-  box.textContent = Keys.withKey(text, owner.dataset.act ?? '');
+  const label = Keys.withKey(text, owner.dataset.act ?? '');
+  if (isSeenOn(owner, label)) return;
+  box.textContent = label;
   box.classList.add('open');
   let place = owner.getBoundingClientRect();
   if (Math.max(place.width, place.height) > LARGE)
@@ -63,14 +78,16 @@ function follow(event: MouseEvent): void {
   mouse = event;
   const under = event.target as Element;
   if (!owner?.contains(under)) leave();
-  const titled = under.closest<HTMLElement>('[title]:not([title=""])');
+  const isCutList = under instanceof HTMLSelectElement && under !== owner && !under.title && isCut(under);
+  const titled = isCutList ? under : under.closest<HTMLElement>('[title]:not([title=""])');
   // Who writes a name isn't told about what the field stands in.
   if (under.matches('input:focus') && under !== titled && under !== owner) return leave();
   // What lies around the owner waits until the mouse has left it; a new title of the owner itself counts.
   if (!titled || (titled !== owner && titled.contains(owner))) return;
   leave();
   owner = titled;
-  text = titled.title;
+  title = titled.title;
+  text = isCutList ? under.selectedOptions[0]!.text : title;
   titled.title = '';
   const delay = Date.now() - lastRead < READING_MS ? 0 : DELAY_MS;
   if (event.buttons === 0) waiting = setTimeout(show, delay);

@@ -11,10 +11,10 @@ import { othersAt } from '../moving/group';
 import { drawGuides } from '../moving/guides';
 import { _drawKfPath } from '../path/draw-path';
 import { modeAt } from '../picking/mode';
-import type { Hit, Point } from '../types';
+import type { Hit } from '../types';
 import { screenPx } from '../view';
 import { DARK, TEAL } from './colours';
-import { handlesOf, roomIn } from './handles';
+import { type Handles, handlesOf, roomIn } from './handles';
 import { dashedLine, disc, square } from './strokes';
 
 // In pixels of the screen.
@@ -39,10 +39,9 @@ function strokeBox(g: Ctx, { cx, cy, w, h, rot }: ClipBox, px: number, colour: s
 export const _outlineBox = (g: Ctx, box: ClipBox, px = screenPx()): void =>
   strokeBox(g, box, px, 'rgba(0,213,176,0.9)');
 
-/** `top` is the handle that it hangs on. */
-function drawKnob(g: Ctx, knob: Point, top: Point, px: number): void {
+function drawKnob(g: Ctx, { knob, stem }: Handles, px: number): void {
   g.beginPath();
-  g.moveTo(top.x, top.y);
+  g.moveTo(stem.x, stem.y);
   g.lineTo(knob.x, knob.y);
   g.lineWidth = px;
   g.strokeStyle = 'rgba(255,255,255,0.8)';
@@ -69,8 +68,9 @@ function drawCross(g: Ctx, { cx, cy }: ClipBox, px: number): void {
 
 function drawHandles(g: Ctx, box: ClipBox, px: number): void {
   const room = roomIn(box);
-  const { knob, corners, sides } = handlesOf(box, px);
-  drawKnob(g, knob, sides.y[0], px);
+  const handles = handlesOf(box, px);
+  const { corners, sides } = handles;
+  drawKnob(g, handles, px);
   for (const side of [...sides.x, ...sides.y]) square(g, side, Math.min(SIDE * px, room), box.rot, px);
   for (const corner of corners) disc(g, corner, Math.min(CORNER * px, room), TEAL, px);
   drawCross(g, box, px);

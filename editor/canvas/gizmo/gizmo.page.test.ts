@@ -105,6 +105,23 @@ test.each([
   expect(others.map(kindAt)).not.toContain(undefined);
 });
 
+test.each([
+  ['at the top', { scaleX: 0.5, y: -480 }],
+  ['as wide as the frame, at the top', { y: -480 }],
+  ['upside down', { rotation: 180 }],
+])('the middle of a low clip moves it, and its knob turns it: %s', (_, transform) => {
+  const clip = select({ scale: 1, scaleY: 0.1, ...transform });
+  const { rotation, y } = clip.transform;
+  drag([
+    [960, 540 + y],
+    [1000, 540 + y],
+  ]);
+  expect([clip.transform.rotation, clip.transform.x]).toEqual([rotation, 40]);
+  const { knob } = Canvas.handlesOf(boxOf(clip));
+  drag([[knob.x, knob.y], around(45)]);
+  expect(clip.transform.rotation).not.toBe(rotation);
+});
+
 test('a clip on a locked track has no handles, and the wheel leaves it alone', () => {
   const clip = select();
   const { knob } = Canvas.handlesOf(boxOf(clip));

@@ -8,7 +8,7 @@ import type { Hit, Point } from '../types';
 import { screenPx } from '../view';
 
 // In pixels of the screen.
-/** From the upper edge to the knob that turns the clip. */
+/** From the edge that it hangs on to the knob that turns the clip. */
 const KNOB_DISTANCE = 18;
 export const REACH = 9;
 /** From the frame's border, so that a handle there is seen whole. */
@@ -20,6 +20,8 @@ const INNER_ROOM = 1 / 4;
 export interface Handles {
   /** Turns the clip. */
   knob: Point;
+  /** The handle of an edge that the knob hangs on. */
+  stem: Point;
   /** Scale it. */
   corners: Point[];
   /** Left and right, and top and bottom, stretch it along its own axes. */
@@ -41,28 +43,41 @@ export function handlesIn(toFrame: DOMMatrix, w: number, h: number, px: number):
     return { x: U.clamp(point.x, margin, W - margin), y: U.clamp(point.y, margin, H - margin) };
   };
   const [right, bottom] = [w / 2, h / 2];
-  const top = at(0, -bottom);
+  const sides: Handles['sides'] = { x: [at(-right, 0), at(right, 0)], y: [at(0, -bottom), at(0, bottom)] };
   return {
-    knob: _rotHandlePos(toFrame, bottom, top, at, KNOB_DISTANCE * px),
+    ..._rotHandlePos(toFrame, w, h, sides, at, KNOB_DISTANCE * px),
     corners: [at(-right, -bottom), at(right, -bottom), at(-right, bottom), at(right, bottom)],
-    sides: { x: [at(-right, 0), at(right, 0)], y: [top, at(0, bottom)] },
+    sides,
   };
 }
 
-/** Above the upper edge, or below it where the frame ends. */
+/**
+ * Above the box, else below or beside it: who takes a low box by its middle wants to move it. Inside, below the upper
+ * edge, only where the frame leaves no room around.
+ */
 function _rotHandlePos(
   toFrame: DOMMatrix,
-  bottom: number,
-  top: Point,
+  w: number,
+  h: number,
+  { x: [left, right], y: [top, bottom] }: Handles['sides'],
   at: (x: number, y: number) => Point,
   distance: number,
-): Point {
+): Pick<Handles, 'knob' | 'stem'> {
+  const beside = w / 2 + distance / Math.hypot(toFrame.a, toFrame.b);
   const away = distance / Math.hypot(toFrame.c, toFrame.d);
-  const above = toFrame.transformPoint({ x: 0, y: -bottom - away });
-  const knob = at(0, -bottom - away);
-  if (knob.x === above.x && knob.y === above.y) return knob;
+  const below = h / 2 + away;
+  for (const [x, y, stem] of [
+    [0, -below, top],
+    [0, below, bottom],
+    [beside, 0, right],
+    [-beside, 0, left],
+  ] as const) {
+    const wanted = toFrame.transformPoint({ x, y });
+    const knob = at(x, y);
+    if (knob.x === wanted.x && knob.y === wanted.y) return { knob, stem };
+  }
   const { x, y } = toFrame.inverse().transformPoint(top);
-  return at(x, y + away);
+  return { knob: at(x, y + away), stem: top };
 }
 
 /** How large a handle may be within the box. */

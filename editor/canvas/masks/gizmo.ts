@@ -60,10 +60,10 @@ export function _drawMaskGizmo(g: Ctx, clip: Clip, time: number): void {
   if (!geometry) return;
   const px = screenPx();
   outline(g, geometry, 1.5 * px);
-  const { knob, corners, sides } = handlesOf(geometry, px);
+  const { knob, stem, corners, sides } = handlesOf(geometry, px);
   const { a, b, e, f } = geometry.shape;
   g.beginPath();
-  line(g, sides.y[0], knob);
+  line(g, stem, knob);
   for (const [x, y] of [
     [CROSS * px, 0],
     [0, CROSS * px],

@@ -11,6 +11,7 @@ import { Playback } from '../../playback/playback';
 import type { ClipBox } from '../../preview/kinds';
 import { Timeline } from '../../timeline/timeline';
 import { _aabb } from '../boxes/geometry';
+import { handlesOf } from '../gizmo/handles';
 import { _grupaRuchu } from '../moving/group';
 import type { Point } from '../types';
 import { _kfBarState } from './key-times';
@@ -30,12 +31,15 @@ const HIGH = 12;
 export function _kfBar(box: ClipBox, W: number, H: number, px: number): BarButton[] {
   const r = RADIUS * px;
   const { y1, y2 } = _aabb(box);
+  const x = U.clamp(box.cx, 4 * r, W - 4 * r);
+  const { knob } = handlesOf(box, px);
+  const isKnobBelow = knob.y > y2 && Math.abs(knob.x - x) < 5 * r;
+  const below = isKnobBelow ? knob.y + 2.5 * r : y2 + 2 * r;
   const lowest = H - 1.4 * r;
   const bottom = Math.min(y2, H);
   // There it leaves the handle of a film that fills the frame free; on a subtitle it would lie in the words' way.
-  const isInside = y2 + 2 * r > lowest && bottom - y1 > HIGH * r;
-  const y = isInside ? bottom - ABOVE * r : U.clamp(y2 + 2 * r, 1.4 * r, lowest);
-  const x = U.clamp(box.cx, 4 * r, W - 4 * r);
+  const isInside = below > lowest && bottom - y1 > HIGH * r;
+  const y = isInside ? bottom - ABOVE * r : U.clamp(below, 1.4 * r, lowest);
   return [
     { id: 'prev', x: x - 2.5 * r, y, r },
     { id: 'key', x, y, r: 1.15 * r },

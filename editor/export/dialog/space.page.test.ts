@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
-import { S } from '../../model/s';
+import { film } from '../../../tests/films/film';
 import layout from './export-dialog.html?raw';
 import { Exporter } from '../exporter';
 
 test('the export waits until the user has made room, or gives up', async () => {
   document.body.innerHTML = layout;
-  S.newProject();
+  film('audio 0-700');
   const place = (free: number) => ({ dir: 'D:\\films', root: 'D:\\', free, total: 1e12 });
   const space = vi.spyOn(zx, 'freeSpace');
   for (const free of [1e9, 1.5e9, 2e9, 1e9]) {
@@ -21,7 +21,7 @@ test('the export waits until the user has made room, or gives up', async () => {
   expect(ask).toHaveBeenCalledTimes(2);
   expect(ask.mock.calls[1]).toEqual([
     expect.stringMatching(
-      / • D:\\films — needs about 1.6 GB, free 1.3 GB\n\nFree up .* different export folder.$/,
+      / • D:\\films — needs about 1.7 GB, free 1.3 GB\n\nFree up .* different export folder.$/,
     ),
     'Check again',
     'Cancel',

@@ -6,6 +6,7 @@ import { GIGABYTE, MEGABYTE } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import { storedSeconds } from '../../sound/mix/stretches';
 import { RATE } from '../../sound/rate';
 import { _effectiveBitrate, bitrateChoice, CRF, filmBytes, format } from './bitrate';
 import { _videoMediaInRange } from '../encoding/copies';
@@ -17,8 +18,8 @@ import { state } from '../state';
 const ZAPAS_MIEJSCA = 200 * MEGABYTE;
 /** A variable bit rate may end above its mean. */
 const OVERSHOOT = 1.15;
-/** The sound mix: two channels of 16 bits. */
-const MIX_BYTES_PER_SECOND = RATE * 2 * 2;
+/** The sound mix and what it is made of: two channels of 16 bits. */
+const SOUND_BYTES_PER_SECOND = RATE * 2 * 2;
 
 /** Bytes. */
 export interface SpaceNeed {
@@ -40,7 +41,7 @@ export function szacujMiejsce(bitrate: number, seconds: number, copyBytes: numbe
   const length = Math.max(0, seconds);
   return {
     plik: Math.round(filmBytes(bitrate, length) * OVERSHOOT),
-    robocze: Math.round(length * MIX_BYTES_PER_SECOND) + Math.max(0, copyBytes),
+    robocze: Math.round(length * SOUND_BYTES_PER_SECOND) + Math.max(0, copyBytes),
   };
 }
 
@@ -73,7 +74,8 @@ export async function _sprawdzMiejsce(
   fps: number,
 ): Promise<boolean> {
   const bitrate = _effectiveBitrate(bitrateChoice(width, height, fps, CRF).bitrate, format());
-  const need = szacujMiejsce(bitrate, t1 - t0, await copyBytes(t0, t1));
+  const soundBytes = storedSeconds(t0, t1 - t0) * SOUND_BYTES_PER_SECOND;
+  const need = szacujMiejsce(bitrate, t1 - t0, soundBytes + (await copyBytes(t0, t1)));
   for (;;) {
     const space = await zx.freeSpace(outPath).catch(() => null);
     const missing = brakiMiejsca(need, space);

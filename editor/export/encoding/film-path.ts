@@ -5,15 +5,17 @@ import { AV1_BITRATE_FACTOR, CRF, faststartFor } from '../dialog/bitrate';
 import { _makeAv1Encoder, _makeEncoder, _makePosredniEncoder } from './encoders';
 import type { FilmEncoder } from './film-encoder';
 import { secondsOf, type FilmPlan } from '../film-plan';
-import { type FilmSound, mixSound } from './film-sound';
+import type { FilmSound } from './film-sound';
 import { hardwareEncoder } from './hardware-encoder';
 import { softwareEncoder } from './software-encoder';
 import type { StageTimes } from '../report';
 import { state } from '../state';
 
+/** `soundMixed` waits for the film's sound, without which ffmpeg can't begin. */
 export async function startFilm(
   plan: FilmPlan,
   times: StageTimes,
+  soundMixed: () => Promise<FilmSound>,
 ): Promise<{ encoder: FilmEncoder; sound: FilmSound }> {
   const { outPath, format, choice, w, h, fps } = plan;
   const { mode, config } = await choosePath(plan);
@@ -22,7 +24,7 @@ export async function startFilm(
   const encoder = config ? hardwareEncoder(config, fps, times) : softwareEncoder(size, times);
   try {
     // Meanwhile the encoder gets ready.
-    const sound = await mixSound(plan);
+    const sound = await soundMixed();
     await zx.exportStart({
       ...size,
       fps,

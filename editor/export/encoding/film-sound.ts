@@ -1,4 +1,4 @@
-// The second stage of an export: the film's sound is mixed and stored for the host.
+// The film's sound: mixed and stored for the host while the pictures are made ready.
 import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
 import { unless } from '../../base/in-time';
@@ -6,9 +6,10 @@ import { toTenths } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { AudioEng } from '../../sound/audio-eng';
-import { cancelled, isCancelled } from '../cancel';
+import { cancelled } from '../cancel';
 import { secondsOf, type FilmPlan } from '../film-plan';
 import { showShare, showStage } from '../dialog/progress';
+import { isStopped } from '../frames/players';
 import type { SoundRecord } from '../report';
 import { _bladMiejsca, _brakMiejsca } from '../dialog/space';
 import { state } from '../state';
@@ -23,8 +24,9 @@ export interface FilmSound {
   record: SoundRecord;
 }
 
-export async function mixSound(plan: FilmPlan): Promise<FilmSound> {
-  showStage(I18N.t('export.mixingAudio'));
+/** Begins at once. Calling the answer waits for the end; not before is the user told how far it is, or asked. */
+export function mixSound(plan: FilmPlan): () => Promise<FilmSound> {
+  let isAwaited = false;
   const record: SoundRecord = {
     blad: null,
     klipow: 0,
@@ -33,7 +35,23 @@ export async function mixSound(plan: FilmPlan): Promise<FilmSound> {
     sekund: 0,
     szczytDb: null,
   };
-  const path = await mixToFile(plan, record).catch(async (error: Error) => {
+  const mixing = mixToFile(plan, record, (share) => {
+    if (!isAwaited) return;
+    showShare('sound', share);
+    showStage(`${I18N.t('export.mixingAudio')} ${Math.round(share * 100)}%`);
+  });
+  // It is met by who waits.
+  mixing.catch(() => {});
+  return () => {
+    isAwaited = true;
+    showStage(I18N.t('export.mixingAudio'));
+    return accepted(mixing, record);
+  };
+}
+
+/** Rejects when the user doesn't want the film without what is missing. */
+async function accepted(mixing: Promise<string>, record: SoundRecord): Promise<FilmSound> {
+  const path = await mixing.catch(async (error: Error) => {
     if (state._cancel) throw error;
     if (_brakMiejsca(error)) throw _bladMiejsca((await zx.tempInfo()).dir);
     console.warn('Audio pominięte:', error);
@@ -62,18 +80,21 @@ async function askForSilence(question: string): Promise<void> {
   throw cancelled();
 }
 
-async function mixToFile(plan: FilmPlan, record: SoundRecord): Promise<string> {
+async function mixToFile(
+  plan: FilmPlan,
+  record: SoundRecord,
+  tell: (share: number) => void,
+): Promise<string> {
   let isLeft = false;
   const onProgress = (share: number): void => {
     // The only moments at which the mix can be stopped.
-    if (isLeft) throw cancelled();
-    showShare('sound', share);
-    showStage(`${I18N.t('export.mixingAudio')} ${Math.round(share * 100)}%`);
+    if (isLeft || isStopped()) throw cancelled();
+    tell(share);
   };
   const mixing = AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0);
-  const mix = await unless(isCancelled, mixing).finally(() => (isLeft = true));
+  const mix = await unless(() => isStopped() && cancelled(), mixing).finally(() => (isLeft = true));
   // The host has stopped reading, so the mix may be silent.
-  if (state._cancel) throw cancelled();
+  if (isStopped()) throw cancelled();
   record.sekund = toTenths(mix.duration);
   const { peakDb, maxReductionDb, samples } = AudioEng.limitBuffer(mix, CEILING_DB);
   if (Number.isFinite(peakDb)) record.szczytDb = toTenths(peakDb);

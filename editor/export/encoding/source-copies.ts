@@ -15,12 +15,12 @@ import { state, type VideoSource } from '../state';
 export async function copySources({ t0, t1 }: FilmPlan): Promise<void> {
   const sources = _videoMediaInRange(t0, t1);
   for (const [i, source] of sources.entries()) {
-    if (state._cancel) throw cancelled();
     const text = I18N.t('export.preparingSources', { i: i + 1, n: sources.length, name: source.name });
     const show = (percent: number): void => showStage(percent ? `${text} — ${percent}%` : text);
     show(0);
     showShare('copies', i / sources.length);
     await hearing('exportSource', show, () => copySource(source, t0, t1));
+    if (state._cancel) throw cancelled();
   }
   state._zrodla = sources.map(recordOf);
 }

@@ -9,6 +9,7 @@ import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { cutsOutPeople } from '../../preview/clip/opaque';
 import { _kopiaKlipu } from '../encoding/copies';
+import { halvingsFor } from './halvings';
 import { seenInRange } from './in-range';
 import type { DecoderStats } from '../report';
 import { state, type ClipSource } from '../state';
@@ -50,6 +51,7 @@ function openSource(clip: Clip, media: MediaItem, second: number): ClipSource {
   const _off = _seqOff(clip, media);
   const source = new SeqDec.Source(_seqSrcPath(clip, media), Math.max(0, second - _off), media.fps, {
     programowo: state._seqSw.has(clip.id),
+    halvings: halvingsFor(clip, media),
   });
   const opened: ClipSource = { source, _off, _otwieranie: source.open() };
   state._seq.set(clip.id, opened);

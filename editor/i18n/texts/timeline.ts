@@ -110,6 +110,7 @@ export const timelineTexts = {
   'tl.badgeDenoiseStrong': ['mocna', 'strong', 'fuerte'],
   'tl.badgeDenoiseVoice': ['głos', 'voice', 'voz'],
   'tl.badgeDenoiseWind': ['wiatr', 'wind', 'viento'],
+  'tl.badgeMask': ['maska', 'mask', 'máscara'],
   'tl.badgeNoAudio': ['bez dźwięku', 'no audio', 'sin audio'],
   'tl.badgeNormalized': ['norm', 'norm', 'norm'],
   'tl.badgeReverse': ['od tyłu', 'reverse', 'inverso'],

@@ -21,7 +21,7 @@ function startWorker(): Worker {
   return started;
 }
 
-/** Used like a `VideoDecoder`, but every failure comes as the decoder's own. */
+/** Used like a `VideoDecoder`, but it can halve its pictures, and every failure comes as the decoder's own. */
 export class FarDecoder extends EventTarget {
   readonly _id = ++lastId;
   /** Chunks, and those of them that have left the queue. */
@@ -38,8 +38,9 @@ export class FarDecoder extends EventTarget {
     return this._given - this._taken;
   }
 
-  configure(config: VideoDecoderConfig): void {
-    this._tell({ do: 'configure', config });
+  /** Each picture comes halved so many times, if its sides allow it. */
+  configure(config: VideoDecoderConfig, halvings: number): void {
+    this._tell({ do: 'configure', config, halvings });
   }
 
   decode(chunk: EncodedVideoChunk): void {

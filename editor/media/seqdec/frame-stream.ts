@@ -20,6 +20,13 @@ export interface Progress {
   _dziennik: Sample[];
 }
 
+export interface SourceOptions {
+  /** Decode without the hardware. */
+  programowo?: boolean;
+  /** How often the pictures are halved. */
+  halvings?: number;
+}
+
 const LOG_LENGTH = 10;
 const SILENCE_MS = 200;
 /** Hardware encoders write such samples to say "the same picture again"; players skip them, decoders fail on them. */
@@ -65,7 +72,7 @@ export class FrameStream {
   ) {}
 
   /** Rejects with the reason. */
-  async open(src: string, programowo?: boolean): Promise<void> {
+  async open(src: string, { programowo, halvings = 0 }: SourceOptions): Promise<void> {
     const track = await this._source.open(src, this.od);
     const config = await decoderConfig(track, programowo);
     if (this._zamkniete) throw closedFailure();
@@ -76,7 +83,7 @@ export class FrameStream {
       error: (error) => this._fail(error),
     });
     this._dec.addEventListener('dequeue', () => this._obudz());
-    this._dec.configure(config);
+    this._dec.configure(config, halvings);
     this._zbierzProbki();
   }
 

@@ -2,16 +2,11 @@
 import { DEFAULT_FPS } from '../../base/values/numbers';
 import { fileName } from '../../base/values/paths';
 import { CopiedPicture } from './copied';
-import { FrameStream, type Progress } from './frame-stream';
+import { FrameStream, type Progress, type SourceOptions } from './frame-stream';
 import { closedFailure, type SeqFailure } from './limits';
 import type { Sample } from './sample-stream';
 import { _teraz, countFailure, dostepny, state, zdarz } from './state';
 import { turn, type TurnedPicture } from './turned';
-
-export interface SourceOptions {
-  /** Decode without the hardware. */
-  programowo?: boolean;
-}
 
 /** A stream starts so many seconds earlier than asked. */
 const MARGIN = 0.05;
@@ -80,7 +75,7 @@ export class Source implements Progress {
     const began = _teraz();
     const stream = this._strumien;
     try {
-      await stream.open(this.src, this.opts.programowo);
+      await stream.open(this.src, this.opts);
     } catch (error) {
       if (!this._zamkniete) this._powod(error as Error);
       return false;

@@ -25,11 +25,19 @@ export interface SourcePicture {
 /** What rounding may add to a share. */
 const EPSILON = 1e-6;
 
-/** Halves of the picture, as long as the surface gets all the pixels that it can show, and rows stay whole. */
-function enoughFor(g: Ctx, { clip, time, place, anim, W, H }: Shown, w: number, h: number): number {
+/** Units of the frame for each pixel of a picture of `w` × `h`, along the side that is stretched more. */
+export function stretchOf(
+  { clip, time, place, anim, W, H }: Omit<Shown, 'alpha'>,
+  w: number,
+  h: number,
+): number {
   const { matrix, dw, dh } = placePicture(clip, place, anim, _fxState(clip, time), w, h, W, H);
-  const unit = surfScale(g) * Math.hypot(matrix.a, matrix.b);
-  const needed = Math.max(dw / w, dh / h) * unit;
+  return Math.max(dw / w, dh / h) * Math.hypot(matrix.a, matrix.b);
+}
+
+/** Halves of the picture, as long as the surface gets all the pixels that it can show, and rows stay whole. */
+function enoughFor(g: Ctx, shown: Shown, w: number, h: number): number {
+  const needed = stretchOf(shown, w, h) * surfScale(g);
   let enough = 1;
   const isWhole = (length: number) => Number.isInteger((length * enough) / 2);
   while (enough / 2 >= needed - EPSILON && isWhole(w) && isWhole(h)) enough /= 2;

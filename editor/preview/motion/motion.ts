@@ -37,8 +37,9 @@ function heartbeat(t: number): number {
   return beat(0.08) + 0.65 * beat(0.3);
 }
 
-/** Back and forth once in four seconds. */
-const glide = (t: number): number => pingpong(t / 4);
+/** Back and forth: faster, a calm camera would sway like a pendulum. */
+export const GLIDE_SECONDS = 12;
+const glide = (t: number): number => pingpong(t / GLIDE_SECONDS);
 /** Enlarges a gliding picture so that its edges stay outside the frame. */
 const glideZoom = (amount: number): number => 1 + 0.08 * amount;
 

@@ -149,7 +149,8 @@ const rotary: Effect = {
 
 const EFFECTS = new Map<string, Effect>(
   Object.entries({
-    room: reverb('room', 0.5),
+    // So short that it needs more to be heard at all.
+    room: reverb('room', 1),
     hall: reverb('hall', 0.6),
     cathedral: reverb('cathedral', 0.7),
     echo,

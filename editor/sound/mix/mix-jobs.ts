@@ -32,6 +32,10 @@ const SHORTEST_CHILD = 0.001;
 /** Seconds of the source that are worth fetching. */
 const SHORTEST_PART = 0.01;
 
+/** All sounding clips of the project. */
+export const mixJobs = (): AudioJob[] =>
+  S.project.tracks.flatMap((track) => track.clips.flatMap((clip) => _collectAudioJobs(clip, track)));
+
 /** The sounding clips in a clip of a track, `offset` seconds later than they lie there. */
 export function _collectAudioJobs(
   clip: Clip,

@@ -24,6 +24,8 @@ export interface SfxDef {
   loop?: boolean;
   /** Level of its loudest sample, 0..1. */
   peak?: number;
+  /** Of a new clip: a background's loudest moment comes to −28 LUFS, below any voice. */
+  volume?: number;
   build(g: SfxGraph): void;
 }
 
@@ -43,7 +45,7 @@ const def = (
   ico: string,
   cat: number,
   dur: number,
-  more?: Pick<SfxDef, 'loop' | 'peak'>,
+  more?: Pick<SfxDef, 'loop' | 'peak' | 'volume'>,
 ): SfxDef => ({
   id,
   nameKey: `sfx.${id}`,
@@ -90,13 +92,13 @@ export const LIST: SfxDef[] = [
   def('heartbeat', '🫀', 4, 2.4),
   def('explosion', '💥', 5, 2.8),
   def('scooter', '🛵', 5, 3.8),
-  def('rain', '🌧️', 6, 8, { loop: true, peak: 0.55 }),
-  def('forest', '🌲', 6, 8, { loop: true, peak: 0.5 }),
-  def('ocean', '🌊', 6, 8, { loop: true, peak: 0.55 }),
-  def('fire', '🔥', 6, 8, { loop: true, peak: 0.5 }),
-  def('wind', '💨', 6, 8, { loop: true, peak: 0.5 }),
-  def('night', '🌙', 6, 8, { loop: true, peak: 0.45 }),
-  def('city', '🏙️', 6, 8, { loop: true, peak: 0.5 }),
+  def('rain', '🌧️', 6, 8, { loop: true, peak: 0.55, volume: 0.13 }),
+  def('forest', '🌲', 6, 8, { loop: true, peak: 0.5, volume: 0.18 }),
+  def('ocean', '🌊', 6, 8, { loop: true, peak: 0.55, volume: 0.18 }),
+  def('fire', '🔥', 6, 8, { loop: true, peak: 0.5, volume: 0.29 }),
+  def('wind', '💨', 6, 8, { loop: true, peak: 0.5, volume: 0.18 }),
+  def('night', '🌙', 6, 8, { loop: true, peak: 0.45, volume: 0.3 }),
+  def('city', '🏙️', 6, 8, { loop: true, peak: 0.5, volume: 0.23 }),
   def('impact', '🎬', 0, 3.4),
   def('reverseSwell', '🔺', 0, 2),
   def('passBy', '🛩️', 0, 1.8),

@@ -11,6 +11,12 @@ export interface Spot {
   trackId?: string;
 }
 
+/** A background begins softer than others. */
+export const clipOf = (item: MediaItem, start: number, length: number): Clip => ({
+  ...S.makeClip(item, start, length),
+  volume: byId(item.sfxId ?? '')?.volume ?? 1,
+});
+
 /** Adds a clip on a free audio track, or on a new one; the caller holds the edit. */
 function add(
   item: MediaItem,
@@ -27,7 +33,7 @@ function add(
     track = S.makeTrack('audio', 'SFX');
     tracks.push(track);
   }
-  const clip = S.makeClip(item, start, length);
+  const clip = clipOf(item, start, length);
   track.clips.push(clip);
   S.sortTrack(track);
   return clip;

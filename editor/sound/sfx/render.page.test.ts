@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { loudness } from '../../../tests/looks/loudness';
+import type { MediaItem } from '../../model/types';
 import { LIST } from './list';
+import { clipOf } from './place';
 import { render } from './render';
 import { state } from './state';
 
@@ -22,6 +24,14 @@ test('every effect sounds, as loud as it should, and has the length that is anno
 
 test('no effect drowns the others', async () => {
   for (const { id } of LIST) expect.soft(await loudness(await render(id)), id).toBeLessThan(-7);
+});
+
+test('backgrounds lie below a voice: a new clip has its loudest moment at −28 LUFS', async () => {
+  for (const { id } of LIST.filter(({ loop }) => loop)) {
+    const { volume } = clipOf({ id, type: 'audio', sfxId: id } as MediaItem, 0, 8);
+    const level = (await loudness(await render(id))) + 20 * Math.log10(volume);
+    expect.soft(Math.abs(level + 28), id).toBeLessThan(0.3);
+  }
 });
 
 test('an effect is rendered once, and would sound the same again', async () => {

@@ -1,7 +1,7 @@
 // The font families that are drawn for the name in a record. Presets name fonts of Windows; where one isn't
 // installed, a similar one stands in.
 import { EMOJI_FONTS } from '../../preview/particles/glyphs';
-import { HEAVY, SERIF } from './files';
+import { HEAVY, MONO, SERIF } from './files';
 
 /** The font of emoji stickers. */
 export const EMOJI_FONT = 'Segoe UI Emoji';
@@ -13,7 +13,7 @@ const SANS = `"${INTERFACE_FONT}", sans-serif`;
 const BLACK = `"${HEAVY}", ${SANS}`;
 const ROMAN = `"${SERIF}", serif`;
 const HAND = `Caveat, ${SANS}`;
-const MONO = 'monospace';
+const TYPED = `"${MONO}", monospace`;
 
 /** In the order of lists. */
 const WINDOWS_FONTS = new Map([
@@ -26,17 +26,17 @@ const WINDOWS_FONTS = new Map([
   ['Cambria', ROMAN],
   ['Candara', SANS],
   ['Comic Sans MS', `Bangers, ${SANS}`],
-  ['Consolas', MONO],
+  ['Consolas', TYPED],
   ['Constantia', ROMAN],
   ['Corbel', SANS],
-  ['Courier New', MONO],
+  ['Courier New', TYPED],
   ['Franklin Gothic Medium', SANS],
   ['Gabriola', ROMAN],
   ['Garamond', ROMAN],
   ['Georgia', ROMAN],
   ['Impact', `Anton, ${SANS}`],
   ['Ink Free', HAND],
-  ['Lucida Console', MONO],
+  ['Lucida Console', TYPED],
   ['Lucida Handwriting', `Pacifico, ${SANS}`],
   ['Lucida Sans', SANS],
   ['MV Boli', HAND],

@@ -30,12 +30,14 @@ const OWN: Face[] = [
 /** Drawn where a computer lacks fonts of Windows. */
 export const HEAVY = 'Heavy stand-in';
 export const SERIF = 'Serif stand-in';
+export const MONO = 'Monospaced stand-in';
 const STAND_INS: Face[] = [
   { family: HEAVY, files: ['montserrat', '800-normal'] },
   { family: SERIF, files: ['playfair-display', '500-normal'], weights: '100 500' },
   { family: SERIF, files: ['playfair-display', '900-normal'], weights: '600 900' },
   { family: SERIF, files: ['playfair-display', '500-italic'], weights: '100 500' },
   { family: SERIF, files: ['playfair-display', '700-italic'], weights: '600 900' },
+  { family: MONO, files: ['ibm-plex-mono', '700-normal'] },
 ];
 
 /** Each face has a file for the common letters and one for those of Central Europe. */

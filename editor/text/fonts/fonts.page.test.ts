@@ -3,7 +3,8 @@ import { I18N } from '../../i18n/i18n';
 import '../../styles/editor.css';
 import { state } from '../state';
 import { loadBundledFonts } from './bundled';
-import { drawnFamily } from './drawn-family';
+import { drawnFamily, INTERFACE_FONT, WINDOWS_FAMILIES } from './drawn-family';
+import { FONT_FILES } from './files';
 import { loadSystemFonts } from './installed';
 
 afterEach(() => vi.restoreAllMocks());
@@ -20,6 +21,12 @@ test('a surface takes every name that a record may have', () => {
     g.font = `${10 + i}px ${drawnFamily(name)}`;
     expect(g.font, name).toContain(`${10 + i}px`);
   }
+});
+
+test('where a font of Windows is missing, all computers draw the same one', () => {
+  const bundled = new Set([INTERFACE_FONT, ...FONT_FILES.map(({ family }) => family)]);
+  const standIns = WINDOWS_FAMILIES.map((name) => drawnFamily(name).split(', ')[1]!.replaceAll('"', ''));
+  expect(standIns.filter((family) => !bundled.has(family))).toEqual([]);
 });
 
 test('emoji are as wide in the preview as in the film', () => {

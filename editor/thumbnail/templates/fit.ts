@@ -94,15 +94,15 @@ function inLines(content: string, width: number, room: number, setting: Setting)
   return best && best.lines! > 1 ? evened(best, width, setting) : best;
 }
 
-/** A title for one line is broken only when it would else be cut off. */
+/** A title for one line is broken when it would else be cut off, or have smaller letters. */
 export function _fitTitle(content: string, rule: FitRule, setting: Setting): TitleFit {
   const { width, size, lines, room = size } = rule;
   if (lines > 1) return wrapWhole(content, rule, setting);
   const line = { text: content, size: _fitText(content, rule, setting), lines: 1 };
-  if (_measure(content, line.size, setting) <= width) return line;
-  return (
-    inLines(content, width, room, setting) ?? wrapWhole(content, { ...rule, lines: MOST_LINES }, setting)
-  );
+  const isWhole = _measure(content, line.size, setting) <= width;
+  const broken = inLines(content, width, room, setting);
+  if (broken && (!isWhole || broken.size > line.size)) return broken;
+  return isWhole ? line : wrapWhole(content, { ...rule, lines: MOST_LINES }, setting);
 }
 
 /** Of a width, what is left for letters in the look of the film's titles: their slant, depth and plate need room. */

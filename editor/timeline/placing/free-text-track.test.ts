@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { S } from '../../model/s';
-import type { TimelineTrack, TrackType } from '../../model/types';
-import { freeTextTrack, newTopTextTrack } from './free-text-track';
+import type { ClipType, TimelineTrack, TrackType } from '../../model/types';
+import { freeTextTrack, newTopTextTrack, textTrackFor } from './free-text-track';
 
 /** Each track holds a clip from second 8 to 10. */
 function trackOf(type: TrackType, changes: Partial<TimelineTrack> = {}): TimelineTrack {
@@ -32,4 +32,19 @@ test('titles land on a text track that is seen in front of the film', () => {
   S.commitAfter();
   expect(S.project.tracks.slice(0, 3)).toEqual([first, second, locked]);
   expect(first.name).toBe('Censor');
+});
+
+test('a new text lies in front of the shapes of its time', () => {
+  const [above, , below] = (S.project.tracks = [
+    trackOf('text'),
+    trackOf('text', { clips: [{ ...S.makeClip(null, 4, 8), type: 'shape' }] }),
+    trackOf('text', { clips: [] }),
+    trackOf('video'),
+  ]);
+  const trackFor = (type: ClipType, start: number) => textTrackFor({ ...S.makeClip(null, start, 2), type });
+  expect([trackFor('text', 5), trackFor('shape', 9), trackFor('text', 12)]).toEqual([above, below, above]);
+  S.beginChange();
+  expect(trackFor('text', 9)).toBe(S.project.tracks[0]);
+  S.commitAfter();
+  expect(S.project.tracks[1]).toBe(above);
 });

@@ -26,20 +26,24 @@ export function newTopTextTrack(name?: string): TimelineTrack {
   return track;
 }
 
+/** For a new clip: a free one above all such clips of its time, or a new one. */
+function trackAbove(clip: Clip, isSuch: (other: Clip) => boolean, newName?: string): TimelineTrack {
+  const { tracks } = S.project;
+  const isInFront = (other: Clip): boolean => isSuch(other) && S.overlaps(clip.start, endOf(clip), other);
+  const row = tracks.findIndex(({ clips }) => clips.some(isInFront));
+  const behind = row < 0 ? [] : tracks.slice(row);
+  return freeTextTrack(clip.start, clip.duration, behind) ?? newTopTextTrack(newName);
+}
+
 /**
- * For a new clip: the track that it was dropped on if it fits there, else a free one in front of the film; the caller
- * holds the edit.
+ * For a new clip: the track that it was dropped on if it fits there, else a free one in front of the film, for a text
+ * also in front of shapes; the caller holds the edit.
  */
 export function textTrackFor(clip: Clip, droppedOn?: string, newName?: string): TimelineTrack {
   const wish = S.project.tracks.find(({ id }) => id === droppedOn);
   if (wish && _compatible(clip, wish) && hasRoom(wish, clip)) return wish;
-  return freeTextTrack(clip.start, clip.duration) ?? newTopTextTrack(newName);
+  return trackAbove(clip, ({ type }) => clip.type === 'text' && type === 'shape', newName);
 }
 
 /** For a new clip that shows what lies below it: above the censors of its time, or it would show what these hide. */
-export function trackAboveCensors(clip: Clip): TimelineTrack {
-  const { tracks } = S.project;
-  const hides = (other: Clip): boolean => S.isCensor(other) && S.overlaps(clip.start, endOf(clip), other);
-  const row = tracks.findIndex(({ clips }) => clips.some(hides));
-  return freeTextTrack(clip.start, clip.duration, row < 0 ? [] : tracks.slice(row)) ?? newTopTextTrack();
-}
+export const trackAboveCensors = (clip: Clip): TimelineTrack => trackAbove(clip, S.isCensor);

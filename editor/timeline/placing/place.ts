@@ -6,6 +6,7 @@ import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { clipOf } from '../../sound/sfx/place';
 import { _nowaSciezka, _resolvedStart, resolveOverlap } from './overlap';
 import { _splitStraddlingAt, rippleShiftAll } from './ripple';
 import { addClip } from './track-clips';
@@ -88,7 +89,7 @@ export function insertMedia(
   const { start, duration, ripple } = plan(item, track, time, options);
 
   S.beginChange();
-  const clip = S.makeClip(item, start, duration);
+  const clip = clipOf(item, start, duration);
   if (!ripple) {
     resolveOverlap(track, clip);
     finish(track, clip);
@@ -128,7 +129,7 @@ function placeOnFirstFree(
   tracks: TimelineTrack[],
   notices: Record<'onNew' | 'onExisting', TextKey>,
 ): Clip {
-  const clip = S.makeClip(item, Math.max(0, time), lengthOf(item));
+  const clip = clipOf(item, Math.max(0, time), lengthOf(item));
   const free = tracks.find((track) => S.isFree(track, clip.start, clip.duration));
   S.beginChange();
   const track = free ?? (item.type === 'audio' ? addAudioTrack() : addOverlayTrack());

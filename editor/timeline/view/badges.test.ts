@@ -26,7 +26,7 @@ test('the badges stand in their order, and an untouched clip has none', () => {
   clip.mask.type = 'circle';
   expect(badges(clip).join(' | ')).toBe(
     '🔗 | 1.21x | ⏪reverse | 🎯stab | 🐢smooth | 🔇wind | 🔊norm +3.5 | 🎛filters | no audio | 🎬→🎵 | ' +
-      '⟋fade | ⟋vid | ✨ | 🌀fx | ❄ | ◆anim | 🟢key | 🧍 | ◐maska',
+      '⟋fade | ⟋vid | ✨ | 🌀fx | ❄ | ◆anim | 🟢key | 🧍 | ◐mask',
   );
 });
 

@@ -45,7 +45,7 @@ export function badges(clip: Clip, waveShowsFades = false): string[] {
     KF.hasAny(clip) && '◆anim',
     clip.chroma.enabled && '🟢key',
     clip.bgRemove && '🧍',
-    clip.mask.type !== 'none' && '◐maska',
+    clip.mask.type !== 'none' && `◐${t('tl.badgeMask')}`,
   ];
   return texts.filter((text) => !!text) as string[];
 }

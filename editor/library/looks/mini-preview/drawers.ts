@@ -3,6 +3,7 @@ import { radians } from '../../../base/values/numbers';
 import { U } from '../../../base/u';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
+import { GLIDE_SECONDS } from '../../../preview/motion/motion';
 import { Preview } from '../../../preview/preview';
 import { Transitions } from '../../../preview/transitions/transitions';
 import type { Ctx, FrameProvider } from '../../../preview/types';
@@ -50,6 +51,9 @@ const AMP_PARTICLES = 4;
 /** The sample is drawn larger than the frame, so that no border shows while it moves. */
 const OVERSCAN = 1.4;
 
+/** A badge shows their whole round, faster than the film. */
+const CAMERA_MOVES = new Set(['glidex', 'glidey', 'driftdiag', 'dolly']);
+
 const MOTION_INTENSITY = 0.8;
 
 /** A trail of the movement: seconds and opacity. The last moment lies below, or it would hide the others. */
@@ -79,10 +83,11 @@ export function motionDraw(id: string): Drawer {
   const intensity = MOTION_INTENSITY * (isSeenAtOnce ? AMP_PIXELS : 1);
   // As long as one round, in which a slow zoom over the whole clip shows too.
   const clip: Clip = { ...S.makeClip(null, 0, LOOP), fx: { type: id, intensity } };
+  const pace = CAMERA_MOVES.has(id) ? GLIDE_SECONDS / LOOP : 1;
   return (g, phase, isStill) => {
     const time = (isStill && SEEN_AT.get(id)) || phase * LOOP;
     const moments = isStill && !isSeenAtOnce ? TRAIL : [[time, 1] as const];
-    for (const [time, opacity] of moments) drawMoved(g, clip, time, opacity);
+    for (const [time, opacity] of moments) drawMoved(g, clip, time * pace, opacity);
   };
 }
 
