@@ -1,7 +1,6 @@
 // Edits on the picture: clips are selected, moved, scaled and turned where they are seen.
 import { ROT_MAX, ROT_MIN } from '../model/prop-access';
 import { _clipBox } from './boxes/clip-box';
-import { _fitClip, fillScreen, fitScreen } from './boxes/fit';
 import { _aabb } from './boxes/geometry';
 import { _hitsAt, _pickAt, hitTest } from './boxes/hits';
 import { _png, _ustawZrodla, copyFrame } from './copy-frame';
@@ -40,9 +39,6 @@ export const Canvas = Object.assign(state, {
   hitTest,
   _pickAt,
   _mousePos,
-  _fitClip,
-  fillScreen,
-  fitScreen,
 
   _drawGizmo,
   _outlineBox,

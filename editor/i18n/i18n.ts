@@ -1,8 +1,7 @@
 // Looks every visible text up by its key, in the language of the interface, and switches the language.
 import type { Lang } from '../../common/bridge';
-import { zx } from '../base/bridge';
-import { runAll } from '../base/run-all';
-import { settings } from '../base/settings/settings';
+import { runAll } from '../../common/run-all';
+import { settings } from '../../desktop/page/store';
 import { LANGUAGES, ZX_LOCALES, type TextKey } from './locales';
 import { state } from './state';
 
@@ -89,11 +88,6 @@ function show(): void {
   apply();
   const langSwitch = document.querySelector<HTMLSelectElement>('#langSwitch');
   if (langSwitch) langSwitch.value = I18N.lang;
-  try {
-    zx.setLang(I18N.lang);
-  } catch {
-    // Without a host the window still switches.
-  }
 }
 
 function setLang(lang: string): void {

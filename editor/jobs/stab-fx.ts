@@ -1,10 +1,10 @@
 // Takes the shake out of clips and makes their slow motion smooth.
 import { PLYNNE_MAX_DLUGOSC } from '../../common/smooth-slow-motion';
-import { showsFilm } from './replay';
+import { smoothOf, strengthOf } from '../model/clips/clip-span';
+import { showsFilm } from '../timeline/edits/groups';
 import { _smoothRun, setSmooth, smoothFps, speedChanged } from './slow-motion';
 import { _applyClip, _file, _restoreClip, ensureAll, reapply, suspend } from './steady-film';
 import { levelName, LEVELS, setStrength } from './strength';
-import { smoothOf, strengthOf } from './work-files';
 
 export const StabFx = {
   LEVELS,

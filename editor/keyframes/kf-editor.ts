@@ -3,6 +3,7 @@ import { onRedraw, redraw } from '../base/redraw';
 import { byId } from '../base/window/elements';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import { keyframeRows } from '../timeline/menus/clip-menu';
 import { wireButtons } from './input/buttons';
 import { wireFields } from './input/fields';
 import { handleEsc, handleKey } from './input/keys';
@@ -25,6 +26,12 @@ function init(): void {
   wirePlace();
   onRedraw('keyframes', refresh);
   S.on('selection', _followSelection);
+  keyframeRows.unshift({
+    label: 'ctx.kfEditor',
+    tip: 'ctxTip.kfEditor',
+    when: hasKeys,
+    run: ({ clip }) => open(clip.id),
+  });
   I18N.onChange(() => {
     // In its own window the texts of the page don't reach it.
     I18N.apply(state._box);

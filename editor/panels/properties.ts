@@ -1,14 +1,18 @@
 // The properties panel: shows and changes all that the selected clips can be.
 import { onRedraw, redrawSoon } from '../base/redraw';
+import { finishHand } from '../base/window/hand';
+import { _kwant, _liczbaZTekstu, _odwrocFormat, _wpisanaWartosc } from '../base/window/typed-number';
+import { _edytowalnaWartosc } from '../base/window/typed-value';
+import { onDrag } from '../canvas/kinds';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { Playback } from '../playback/playback';
+import { titles } from '../timeline/kinds';
 import { _convertSection } from './convert';
 import { editText } from './edit-text';
 import { _elementInfo } from './element-info';
 import { _headline } from './headline';
 import { _color, _colorOpt, _fmtColor } from './kit/colour';
-import { finishHand } from './kit/hand';
 import { _hideTip, _hint, _showTip } from './kit/hint';
 import { refreshControls, refreshMoving } from './kit/refresh';
 import { _NO_MIRROR_DEEP, _NO_MIRROR_TOP, _runSet } from './kit/run-set';
@@ -17,8 +21,6 @@ import { _sectionColor } from './kit/section-colour';
 import { _btnRow, _check, _fmtBtn, _select } from './kit/simple';
 import { _slider } from './kit/slider';
 import { _clipKind, _siblings } from './kit/subject';
-import { _kwant, _liczbaZTekstu, _odwrocFormat, _wpisanaWartosc } from './kit/typed-number';
-import { _edytowalnaWartosc } from './kit/typed-value';
 import { _przywrocMiejsce, _topW, _zapamietajMiejsce } from './place';
 import { render } from './render';
 import { state } from './state';
@@ -31,6 +33,8 @@ function init(): void {
   S.on('project', finishHand);
   S.on('change', refreshControls);
   Playback.onMove.push(refreshMoving);
+  onDrag.push(refreshControls);
+  titles.edit = editText;
   // Some of its lists offer what is in the library.
   Media.onImport.push(() => redrawSoon('panel'));
 }

@@ -50,6 +50,7 @@ function init(): void {
     if (!state.playing && !Media.isExporting()) renderNow();
   });
   S.on('project', onProject);
+  Media.onRenew.push(({ id }) => forgetMedia(id));
 }
 
 export const Playback = Object.assign(state, {

@@ -2,9 +2,10 @@
 import type { SoundLevels } from '../../common/media-records';
 import { zx } from '../base/bridge';
 import { clamp } from '../base/values/numbers';
+import { hasSound } from '../media/kinds';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
-import { denoiseOff, hasSound } from './clip-sound';
+import { denoiseOff } from './clip-sound';
 import { _zakresKlipu, denoiseCovers, srcPathFor } from './mix/segments';
 
 /** dB that the peaks of a normalised clip reach at most. */

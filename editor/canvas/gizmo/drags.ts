@@ -2,7 +2,7 @@
 import { U } from '../../base/u';
 import { toTenths } from '../../base/values/numbers';
 import { readProp, ROT_MAX, ROT_MIN, SCALE_MAX, SCALE_MIN, writeProp } from '../../model/prop-access';
-import { keyTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import { toBox } from '../boxes/geometry';
 import { drag } from '../drag';
 import type { Hit, Point, Press } from '../types';

@@ -5,7 +5,7 @@ import { toTenths } from '../../base/values/numbers';
 import { readProp, SCALE_MAX, SCALE_MIN, writeProp } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { keyTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import { shownTime } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
 import { handledAt } from '../boxes/hits';

@@ -4,7 +4,7 @@ import { isActive } from '../../model/clips/clip-span';
 import { writeProp } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { keyTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import { shownTime } from '../../playback/shown-time';
 import { drag } from '../drag';
 import { angleOf, growing, HANDLES, turning } from '../gizmo/drags';

@@ -5,8 +5,9 @@ import { I18N, type TextKey } from '../../i18n/i18n';
 import { endOf, LAST_MOMENT } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import { readProp } from '../../model/prop-access';
+import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { keyTime, step } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import { Playback } from '../../playback/playback';
 import type { ClipBox } from '../../preview/kinds';
 import { Timeline } from '../../timeline/timeline';
@@ -72,7 +73,7 @@ function _kfToggleOne(clip: Clip, time: number, isAdding: boolean): void {
 /** For the clip and all that move with it; true when it got a key. */
 export function kfTogglePos(clip: Clip, time: number): boolean {
   const isAdding = _kfBarState(clip, time).here === undefined;
-  step(() => {
+  S.edit(() => {
     for (const member of _grupaRuchu(clip, time, true)) _kfToggleOne(member, time, isAdding);
   });
   redraw('panel', 'timeline', 'frame');

@@ -2,8 +2,8 @@
 import { FORBIDDEN, samePath, shortened } from '../../../common/file-names';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
+import { projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
-import { projectName } from '../../shell/project/project-paths';
 import { state } from '../state';
 
 /** What the field holds before anything was typed or suggested. */

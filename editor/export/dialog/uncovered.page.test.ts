@@ -1,7 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
-import { Canvas } from '../../canvas/canvas';
 import { addCensor } from '../../library/stickers/insert';
 import { endOf, inAfter, mediaSecond } from '../../model/clips/clip-span';
 import { setPathIfExists } from '../../model/paths';
@@ -11,6 +10,7 @@ import { _runSet } from '../../panels/kit/run-set';
 import { showClips } from '../../panels/kit/subject';
 import { Recipes } from '../../panels/recipes/recipes';
 import recipes from '../../panels/recipes/recipes.html?raw';
+import { fillScreen } from '../../panels/tabs/picture/fit';
 import { _setSpeed } from '../../panels/tabs/set-speed';
 import { Censored } from '../../preview/censored/censored';
 import { Preview } from '../../preview/preview';
@@ -235,7 +235,7 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     'the film upright',
     ({ film }) => {
       edit(() => (S.project.ratio = '9:16'));
-      Canvas.fillScreen(film);
+      fillScreen(film);
     },
   ],
   ['a fade of the censor', set('censor.videoFade.in', 1)],

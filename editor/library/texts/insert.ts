@@ -1,11 +1,11 @@
 // Puts titles on the timeline: at the playhead, or where they were dropped.
 import { U } from '../../base/u';
+import { openTab } from '../../base/window/open-tab';
 import { Canvas } from '../../canvas/canvas';
 import { I18N } from '../../i18n/i18n';
 import { noAnimation } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import type { Clip, TextData } from '../../model/types';
-import { openTab } from '../../panels/open-tab';
 import { Playback } from '../../playback/playback';
 import { fittingScale } from '../../text/presets/fit';
 import { TextClips } from '../../text/text-clips';

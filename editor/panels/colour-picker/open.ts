@@ -1,6 +1,6 @@
 // Opens the picker for a colour field, beside it.
 import { parseColor, rgba } from '../../base/values/colours';
-import { takeInHand } from '../kit/hand';
+import { takeInHand } from '../../base/window/hand';
 import { _build, _renderRecent } from './build';
 import { _rgb2hsv } from './conversions';
 import { _sync } from './draw';

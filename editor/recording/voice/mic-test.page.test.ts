@@ -3,8 +3,7 @@ import { plugIn, type Microphone } from '../../../tests/page/microphone';
 import { settings } from '../../base/settings/settings';
 import { byId } from '../../base/window/elements';
 import { wireModals } from '../../base/window/dialogs/dialogs';
-import menus from '../../shell/frame/menus.html?raw';
-import notices from '../../shell/frame/notices.html?raw';
+import notices from '../../base/window/notices.html?raw';
 import { openMicrophone } from './constraints';
 import { MicTest } from './mic-test';
 import dialog from './mic-test-dialog.html?raw';
@@ -15,7 +14,7 @@ const status = (): string => byId('micTestStatus').textContent!;
 const button = (id: string): HTMLButtonElement => byId<HTMLButtonElement>(id);
 
 beforeAll(() => {
-  document.body.innerHTML = dialog + menus + notices;
+  document.body.innerHTML = `${dialog}<button id="miMicTest"></button>${notices}`;
   microphone = plugIn();
   wireModals();
   MicTest.init();

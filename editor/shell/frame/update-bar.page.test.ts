@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi, UpdateState } from '../../../common/bridge';
+import notices from '../../base/window/notices.html?raw';
 import { I18N } from '../../i18n/i18n';
 import about from '../windows/about-dialog.html?raw';
 import { App } from '../app';
-import notices from './notices.html?raw';
 import topbar from './topbar.html?raw';
 
 const host = vi.hoisted(() => ({

@@ -1,9 +1,10 @@
 // Turns the open project into the text of its file, and such a text back into the open project.
-import { runAll } from '../../base/run-all';
+import { runAll } from '../../../common/run-all';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
 import { isRecord } from '../../model/coerce';
+import { projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
 import { toJson } from '../../model/texts';
 import type { Project } from '../../model/types';
@@ -13,7 +14,6 @@ import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
 import { Timeline } from '../../timeline/timeline';
 import { askForServers } from './foreign-servers';
 import { entryOf, readEntries, restoreMedia } from './project-media';
-import { projectName } from './project-paths';
 
 const VERSION = 1;
 

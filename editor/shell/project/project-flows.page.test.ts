@@ -3,6 +3,7 @@ import { widgetClip } from '../../../tests/plugins/clip';
 import type { CloseChoice, HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
 import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
+import notices from '../../base/window/notices.html?raw';
 import { Exporter } from '../../export/exporter';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
@@ -11,7 +12,6 @@ import { PWidgetEditor } from '../../plugins/maker/maker';
 import { Plugins } from '../../plugins/plugins';
 import { Timeline } from '../../timeline/timeline';
 import { App } from '../app';
-import notices from '../frame/notices.html?raw';
 import { ProjectFile } from './project-file';
 import welcome from '../windows/welcome-dialog.html?raw';
 

@@ -6,7 +6,6 @@ import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem, Project } from '../../model/types';
-import { Playback } from '../../playback/playback';
 import { bufferToWav } from '../wav';
 import { byId, type SfxDef } from './list';
 import { defOf, render } from './render';
@@ -32,7 +31,7 @@ export const restore = async ({ id, sfxId }: Pick<MediaItem, 'id' | 'sfxId'>): P
 export async function renewFile(item: MediaItem): Promise<string> {
   const path = await writeFile(item.sfxId!);
   Object.assign(item, { path, url: U.toFileURL(path), missing: false });
-  Playback.forgetMedia(item.id);
+  for (const listener of Media.onRenew) listener(item);
   redraw('library');
   return path;
 }

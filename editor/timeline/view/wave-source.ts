@@ -1,10 +1,11 @@
 // How loud a clip is at each moment, read from the peaks of what it plays.
 import { redraw } from '../../base/redraw';
+import { hasSound } from '../../media/kinds';
 import { Media } from '../../media/media';
 import { mediaSecond } from '../../model/clips/clip-span';
 import { isCompound, mediaById } from '../../model/clips/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
-import { denoiseOff, hasSound } from '../../sound/clip-sound';
+import { denoiseOff } from '../../sound/clip-sound';
 
 export interface WaveSource {
   /** 0..1 */

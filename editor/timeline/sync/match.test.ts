@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { _rng } from '../filters/random';
+import { _rng } from '../../sound/filters/random';
 import { AudioSync } from './audio-sync';
 import { match, RATE, type ClipSound } from './match';
 

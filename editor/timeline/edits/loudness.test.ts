@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { film } from '../../tests/films/film';
-import { zx } from '../base/bridge';
-import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
-import { S } from '../model/s';
-import { AudioEng } from '../sound/audio-eng';
+import { film } from '../../../tests/films/film';
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { AudioEng } from '../../sound/audio-eng';
 import { Loudness } from './loudness';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});

@@ -1,5 +1,5 @@
 // What a typed text means for a control that shows its value in a format of its own, like "37%" for 0.37.
-import { clamp } from '../../base/values/numbers';
+import { clamp } from '../values/numbers';
 
 export interface Range {
   min: number;

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { film, written } from '../../tests/films/film';
-import { zx } from '../base/bridge';
-import { U } from '../base/u';
-import { S } from '../model/s';
+import { film, written } from '../../../tests/films/film';
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { S } from '../../model/s';
 import { Scenes } from './scenes';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});

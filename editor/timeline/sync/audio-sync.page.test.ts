@@ -6,7 +6,7 @@ import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { _rng } from '../filters/random';
+import { _rng } from '../../sound/filters/random';
 import { AudioSync } from './audio-sync';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});

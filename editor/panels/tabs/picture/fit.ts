@@ -1,20 +1,21 @@
 // Makes a clip fill the frame, or fit into it as a whole.
-import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
-import { I18N } from '../../i18n/i18n';
-import { LAST_MOMENT } from '../../model/clips/clip-span';
-import { activeChildren, toAbs, type Compound } from '../../model/clips/compound';
-import { KF } from '../../model/keyframes';
-import { localTime, SCALE_MAX, SCALE_MIN } from '../../model/prop-access';
-import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
-import { keyTime, step } from '../../panels/kit/gesture';
-import { _siblings } from '../../panels/kit/subject';
-import type { ClipBox } from '../../preview/kinds';
-import { Preview } from '../../preview/preview';
-import { angleOf } from '../gizmo/drags';
-import { _clipBox } from './clip-box';
-import { turnedSize } from './geometry';
+import { redraw } from '../../../base/redraw';
+import { U } from '../../../base/u';
+import { _clipBox } from '../../../canvas/boxes/clip-box';
+import { turnedSize } from '../../../canvas/boxes/geometry';
+import { angleOf } from '../../../canvas/gizmo/drags';
+import { I18N } from '../../../i18n/i18n';
+import { LAST_MOMENT } from '../../../model/clips/clip-span';
+import { activeChildren, toAbs, type Compound } from '../../../model/clips/compound';
+import { KF } from '../../../model/keyframes';
+import { localTime, SCALE_MAX, SCALE_MIN } from '../../../model/prop-access';
+import { S } from '../../../model/s';
+import type { Clip } from '../../../model/types';
+import { keyTime } from '../../../playback/key-time';
+import type { ClipBox } from '../../../preview/kinds';
+import { Preview } from '../../../preview/preview';
+import { step } from '../../kit/gesture';
+import { _siblings } from '../../kit/subject';
 
 type Mode = 'cover' | 'contain';
 

@@ -2,10 +2,11 @@
 import type { Bytes } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import type { TextKey } from '../../i18n/i18n';
+import { hasSound } from '../../media/kinds';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
-import { denoiseOff, hasSound } from '../clip-sound';
-import { denoiseCovers, srcPathFor } from '../mix/segments';
+import { denoiseOff } from '../../sound/clip-sound';
+import { denoiseCovers, srcPathFor } from '../../sound/mix/segments';
 import { beside } from './beside';
 import { RATE, type ClipSound } from './match';
 

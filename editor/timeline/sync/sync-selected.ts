@@ -6,7 +6,7 @@ import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { srcPathFor } from '../mix/segments';
+import { srcPathFor } from '../../sound/mix/segments';
 import { beside } from './beside';
 import { _dzwiek, _zrodlo, POWODY, type Powod, type SourceWindow } from './clip-sound';
 import type { ClipSound } from './match';
