@@ -1,7 +1,7 @@
 // Starts the editor page.
-import { runAll } from '../common/run-all';
 import './styles/editor.css';
 import { installGuard } from '../desktop/page/guard';
+import { runAll } from '../desktop/page/run-all';
 import { openExternal } from './base/bridge';
 import { shareLanguage } from './base/host-language';
 import { I18N } from './i18n/i18n';

@@ -1,6 +1,6 @@
 // Looks every visible text up by its key, in the language of the interface, and switches the language.
 import type { Lang } from '../../common/bridge';
-import { runAll } from '../../common/run-all';
+import { runAll } from '../../desktop/page/run-all';
 import { settings } from '../../desktop/page/store';
 import { LANGUAGES, ZX_LOCALES, type TextKey } from './locales';
 import { state } from './state';

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { film } from '../../tests/films/film';
 import { wave } from '../../tests/films/wave';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import bar from '../preview/view/preview.html?raw';
@@ -322,6 +323,15 @@ test('another project stands still, with players of its own', () => {
   S.project = { ...S.project };
   S.emit('project');
   expect([isPlaying(), old.hasAttribute('src'), entry(A)]).toEqual([false, false, undefined]);
+});
+
+test('a file that was made anew elsewhere is opened anew', () => {
+  const { A } = open('audio 0-30');
+  Playback.init();
+  Playback.play();
+  const old = player(A);
+  for (const listener of Media.onRenew) listener(S.mediaById(A.mediaId)!);
+  expect([old.hasAttribute('src'), entry(A)]).toEqual([false, undefined]);
 });
 
 test('a long film keeps the players that were used last', () => {

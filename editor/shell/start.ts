@@ -1,5 +1,5 @@
 // Brings the editor window up, in a fixed order.
-import { runAll } from '../../common/run-all';
+import { runAll } from '../../desktop/page/run-all';
 import { wireModals } from '../base/window/dialogs/dialogs';
 import { byId } from '../base/window/elements';
 import { initMenus } from '../base/window/menus';

@@ -1,5 +1,5 @@
 // Puts projects in each other's place while a widget is made.
-import { runAll } from '../../../common/run-all';
+import { runAll } from '../../../desktop/page/run-all';
 import { takeTyped } from '../../base/window/elements';
 import { redraw } from '../../base/redraw';
 import { Canvas } from '../../canvas/canvas';

@@ -1,5 +1,5 @@
 // Asks the host for the plugins, and takes them over together once they are loaded; a late one follows by itself.
-import { runAll } from '../../../common/run-all';
+import { runAll } from '../../../desktop/page/run-all';
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { Media } from '../../media/media';

@@ -1,5 +1,5 @@
 // The tabs of the left panel and the sections of its media pane.
-import { runAll } from '../../../common/run-all';
+import { runAll } from '../../../desktop/page/run-all';
 import { byId } from '../../base/window/elements';
 import { BgPane } from '../../library/backgrounds/bg-pane';
 import { EffectsPane } from '../../library/looks/effects-pane';

@@ -1,5 +1,5 @@
 // Turns the open project into the text of its file, and such a text back into the open project.
-import { runAll } from '../../../common/run-all';
+import { runAll } from '../../../desktop/page/run-all';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';

@@ -1,5 +1,5 @@
 // New and Open: another project takes the place of the open one, which is saved before.
-import { runAll } from '../../../common/run-all';
+import { runAll } from '../../../desktop/page/run-all';
 import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
 import { MEGABYTE } from '../../base/values/numbers';
