@@ -4,6 +4,7 @@ import notices from '../../base/window/notices.html?raw';
 import { I18N } from '../../i18n/i18n';
 import about from '../windows/about-dialog.html?raw';
 import { App } from '../app';
+import { wireUpdates } from './update-bar';
 import topbar from './topbar.html?raw';
 
 const host = vi.hoisted(() => ({
@@ -36,7 +37,7 @@ beforeEach(() => {
   App.version = '0.29.0';
   App._updateDismissed = false;
   host.updateState.mockRejectedValue(new Error('gone'));
-  App.wireUpdates();
+  wireUpdates();
 });
 
 test.each<[Partial<UpdateState>, string[]]>([
