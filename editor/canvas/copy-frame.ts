@@ -2,6 +2,7 @@
 import { zx } from '../base/bridge';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { getFrame } from '../playback/frames';
 import { Playback } from '../playback/playback';
 import { cutOut, sendTo, showsFrame } from '../playback/send-to';
 import { shownTime } from '../playback/shown-time';
@@ -33,7 +34,7 @@ export async function drawShownFrame(width: number, height: number): Promise<Sho
   if (Playback.playing) Playback.pause();
   const time = shownTime();
   await _ustawZrodla(time);
-  Preview.renderFrame(time, Playback, canvas.getContext('2d')!);
+  Preview.renderFrame(time, { getFrame, mediaFor: Playback.mediaFor }, canvas.getContext('2d')!);
   const found = await Censored.findUncovered(time - NEARBY, time + NEARBY);
   const warning = found.length > 0 ? `\n${I18N.t('preview.frameUncovered')}` : '';
   return { canvas, warning };

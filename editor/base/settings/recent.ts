@@ -24,4 +24,4 @@ function clear(): void {
   for (const category of CATS) settings.removeItem(storeKey(category));
 }
 
-export const Recent = { CATS, MAX, get, push, clear };
+export const Recent = { get, push, clear };

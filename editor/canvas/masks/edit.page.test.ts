@@ -4,6 +4,7 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, ClipMask, ClipTransform } from '../../model/types';
 import { Preview } from '../../preview/preview';
+import { startMaskEdit } from './edit';
 import { Canvas } from '../canvas';
 
 beforeAll(openPicture);
@@ -17,7 +18,7 @@ beforeEach(() => {
 function masked(mask: Partial<ClipMask>, transform: Partial<ClipTransform> = {}): Clip {
   const clip = addClip(transform);
   Object.assign(clip.mask, { feather: 0 }, mask);
-  Canvas.startMaskEdit(clip);
+  startMaskEdit(clip);
   return clip;
 }
 

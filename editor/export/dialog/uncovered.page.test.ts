@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
-import { Canvas } from '../../canvas/canvas';
+import { fillScreen } from '../../canvas/boxes/fit';
 import { addCensor } from '../../library/stickers/insert';
 import { endOf, inAfter, mediaSecond } from '../../model/clips/clip-span';
 import { setPathIfExists } from '../../model/paths';
@@ -235,7 +235,7 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     'the film upright',
     ({ film }) => {
       edit(() => (S.project.ratio = '9:16'));
-      Canvas.fillScreen(film);
+      fillScreen(film);
     },
   ],
   ['a fade of the censor', set('censor.videoFade.in', 1)],

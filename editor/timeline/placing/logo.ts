@@ -93,7 +93,7 @@ function hasRoom(): boolean {
 }
 
 /** Shows the picture from the end of the first clip to the end of the film. */
-function apply(item: MediaItem): void {
+export function apply(item: MediaItem): void {
   if (!hasRoom()) return;
   const start = firstEnd();
   const text = _load() ? 'bg.logoAddedRemembered' : 'bg.logoAddedDefault';
@@ -123,4 +123,4 @@ function init(): void {
   });
 }
 
-export const Logo = { init, pick, apply, remember, _load };
+export const Logo = { init, pick };
