@@ -16,7 +16,7 @@ const SEEK_MS = 3000;
 const NEARBY = 0.1;
 
 /** "Sets the sources": players may still be on their way to the frame. What doesn't arrive is drawn as it stands. */
-export async function _ustawZrodla(time: number): Promise<void> {
+async function _ustawZrodla(time: number): Promise<void> {
   const all = wantedAt(time);
   await Promise.all(all.map((wanted) => showsFrame(wanted) || sendTo(wanted, wanted.t, SEEK_MS)));
   for (const wanted of all) await cutOut(wanted);
@@ -41,7 +41,7 @@ export async function drawShownFrame(width: number, height: number): Promise<Sho
 }
 
 /** Null when the picture is too large for the memory. */
-export async function _png(canvas: HTMLCanvasElement): Promise<ArrayBuffer | null> {
+async function _png(canvas: HTMLCanvasElement): Promise<ArrayBuffer | null> {
   const file = await new Promise<Blob | null>((done) => canvas.toBlob(done));
   return file && file.arrayBuffer();
 }

@@ -24,8 +24,6 @@ import { editTime } from './shown-time';
 import { state } from './state';
 import { refreshGains } from './sync';
 
-export type { PlaybackEntry, WorkingCopy } from './state';
-
 /** The clips of the next project may have the same ids and other files. */
 function onProject(): void {
   if (state._project === S.project) return;

@@ -3,7 +3,7 @@ import { settings } from '../settings/settings';
 import { storedJson } from '../settings/stored-json';
 import { commandById, state } from './state';
 
-export type Added =
+type Added =
   | { ok: true }
   | { ok: false; why: 'empty' | 'reserved' | 'dup' | 'limit' }
   /** `other` is the command that has the combination. */
@@ -31,7 +31,7 @@ export function load(): void {
   rebuild();
 }
 
-export function save(): void {
+function save(): void {
   settings.setItem(state.STORAGE_KEY, JSON.stringify(Object.fromEntries(state.custom)));
 }
 

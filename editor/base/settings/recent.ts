@@ -3,7 +3,7 @@ import { settings } from './settings';
 import { storedJson } from './stored-json';
 
 const CATS = ['fx', 'trans', 'text', 'sticker', 'bg', 'sfx'] as const;
-export type RecentCategory = (typeof CATS)[number];
+type RecentCategory = (typeof CATS)[number];
 
 const MAX = 8;
 const storeKey = (category: RecentCategory): string => `zx-recent-${category}`;

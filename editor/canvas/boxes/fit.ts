@@ -73,7 +73,7 @@ function fit(clip: Clip, mode: Mode, time: number): void {
 }
 
 /** Each of the other selected clips is fitted by its own shape. */
-export function _fitClip(clip: Clip, mode: Mode): void {
+function _fitClip(clip: Clip, mode: Mode): void {
   const time = keyTime();
   step(() => [clip, ..._siblings(clip)].forEach((each) => fit(each, mode, time)));
   redraw('panel', 'timeline', 'frame');

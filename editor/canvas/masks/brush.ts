@@ -27,7 +27,7 @@ const DROPPED = 2000;
 const brushOf = ({ mask }: Clip): number => mask.brushSize ?? BRUSH_SIZE;
 
 /** `down` begins a new line. */
-export function _paintMaskAt(clip: Clip, point: Point, down: boolean): void {
+function _paintMaskAt(clip: Clip, point: Point, down: boolean): void {
   const geometry = _maskGeom(clip, shownTime());
   if (!geometry) return;
   const { sw, sh } = geometry;

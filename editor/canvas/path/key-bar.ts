@@ -70,7 +70,7 @@ function _kfToggleOne(clip: Clip, time: number, isAdding: boolean): void {
 }
 
 /** For the clip and all that move with it; true when it got a key. */
-export function kfTogglePos(clip: Clip, time: number): boolean {
+function kfTogglePos(clip: Clip, time: number): boolean {
   const isAdding = _kfBarState(clip, time).here === undefined;
   step(() => {
     for (const member of _grupaRuchu(clip, time, true)) _kfToggleOne(member, time, isAdding);

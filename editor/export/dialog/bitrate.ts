@@ -12,7 +12,7 @@ export type FilmFormat = ExportOptions['format'];
 export const CRF = 16;
 
 /** Levels of the dialog, each with its share of the automatic bit rate. */
-export const QUALITY = [
+const QUALITY = [
   { id: 'max', mul: 1 },
   { id: 'high', mul: 0.7 },
   { id: 'std', mul: 0.5 },

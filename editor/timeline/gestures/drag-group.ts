@@ -10,7 +10,7 @@ import { _groupMembers } from '../edits/groups';
 import { startsFrom } from '../placing/overlap';
 import { _snapClip } from './snap';
 
-export interface GroupMoveEntry extends ClipEntry {
+interface GroupMoveEntry extends ClipEntry {
   /** The clip's start at the press. */
   orig: number;
 }
@@ -19,7 +19,7 @@ export interface GroupMoveEntry extends ClipEntry {
 const UNLIMITED = 1e9;
 
 /** How far the group can slide until one of its clips touches a stranger on its track. */
-export function _groupDeltaRange(entries: readonly GroupMoveEntry[]): { min: number; max: number } {
+function _groupDeltaRange(entries: readonly GroupMoveEntry[]): { min: number; max: number } {
   const members = new Set(entries.map(({ clip }) => clip));
   let [min, max] = [-UNLIMITED, UNLIMITED];
   for (const { clip, track, orig } of entries) {

@@ -14,7 +14,7 @@ import { renderRuler } from './ruler';
 import { filmWidth, timeToX } from './scale';
 import { state } from '../state';
 
-export function updateSelInfo(): void {
+function updateSelInfo(): void {
   const n = S.selectedClips().length;
   const info = byId('tlSelInfo');
   info.classList.toggle('dim', n === 0);

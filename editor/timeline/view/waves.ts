@@ -66,7 +66,7 @@ function bars(width: number, height: number, loudness: (x: number) => number): s
 }
 
 /** Compound clips have no media of their own. */
-export function _drawWave(wave: SVGElement, clip: Clip, media: MediaItem | undefined): void {
+function _drawWave(wave: SVGElement, clip: Clip, media: MediaItem | undefined): void {
   const { from, to, clipWidth } = spanOf(clip);
   const height = HEIGHT[wave.classList.contains('strip') ? 'strip' : 'full'];
   wave.style.left = `${from}px`;
