@@ -1,8 +1,8 @@
 // Redraws a large timeline in the editor's page.
 import { S } from '../../editor/model/s';
 import type { MediaItem, TrackType } from '../../editor/model/types';
-import { timeToX } from '../../editor/timeline/view/scale';
 import { Timeline } from '../../editor/timeline/timeline';
+import { timeToX } from '../../editor/timeline/view/scale';
 import { fastest } from './fastest';
 
 const TRACKS: TrackType[] = [

@@ -7,9 +7,9 @@ import { Preview } from '../preview/preview';
 import preview from '../preview/view/preview.html?raw';
 import type { MediaItem } from '../model/types';
 import layout from './dialog/export-dialog.html?raw';
-import { start } from './run';
 import { Exporter } from './exporter';
 import type { ExportReport, FailedExport } from './report';
+import { start } from './run';
 
 const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),

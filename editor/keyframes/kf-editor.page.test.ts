@@ -3,9 +3,9 @@ import { addClip, openPicture } from '../../tests/page/on-picture';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import dialog from './kf-dialog.html?raw';
-import { render } from './view/render';
 import { isOpen, KfEditor } from './kf-editor';
 import { moveSelFrames } from './operations/timing';
+import { render } from './view/render';
 import './keyframes.css';
 
 beforeAll(() => {

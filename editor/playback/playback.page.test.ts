@@ -6,9 +6,9 @@ import type { Clip, MediaItem } from '../model/types';
 import bar from '../preview/view/preview.html?raw';
 import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
+import { _activeAV } from './active';
 import { _tick } from './clock';
 import { getFrame } from './frames';
-import { _activeAV } from './active';
 import { Playback } from './playback';
 
 const SOUND = wave(60);

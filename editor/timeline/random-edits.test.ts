@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest';
 import { film } from '../../tests/films/film';
 import { U } from '../base/u';
 import { snapshot } from '../model/history';
-import { detachAudio } from './edits/detach';
-import { snapToPrevious } from './edits/commands';
-import { _wrappable } from './edits/nest';
-import { _compatible } from './placing/overlap';
 import { S } from '../model/s';
 import type { ClipEntry } from '../model/types';
+import { snapToPrevious } from './edits/commands';
 import { Compound } from './edits/compound';
+import { detachAudio } from './edits/detach';
+import { _wrappable } from './edits/nest';
+import { _compatible } from './placing/overlap';
 import { Timeline } from './timeline';
 
 vi.spyOn(U, 'toast').mockImplementation(() => {});

@@ -7,10 +7,10 @@ import { Preview } from '../preview/preview';
 import picture from '../preview/view/preview.html?raw';
 import { dragMedia, dragOntoClip, dragOntoCut, dragOntoTrack } from './gestures/drop';
 import layout from './timeline.html?raw';
-import { setZoom } from './view/zoom';
-import { timeToX, xToTimeRaw } from './view/scale';
-import { _clipNode } from './view/block-place';
 import { Timeline } from './timeline';
+import { _clipNode } from './view/block-place';
+import { timeToX, xToTimeRaw } from './view/scale';
+import { setZoom } from './view/zoom';
 
 const find = (id: string): HTMLElement => document.getElementById(id)!;
 const scroll = (): HTMLElement => find('tlScroll');

@@ -1,9 +1,9 @@
 // Runs in the editor's page: reads the pictures that an export gets of a film.
 import { zx } from '../../editor/base/bridge';
 import { _kawalkiKopii, _kopiaKlipu, _videoMediaInRange } from '../../editor/export/encoding/copies';
+import { Exporter } from '../../editor/export/exporter';
 import { _prepareFrame, getFrame } from '../../editor/export/frames/frames';
 import { _closeSeq } from '../../editor/export/frames/seq-path';
-import { Exporter } from '../../editor/export/exporter';
 import { Media } from '../../editor/media/media';
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';

@@ -38,11 +38,6 @@ function save(): void {
 /** The id of the command that the combination runs. */
 export const match = (combination: string): string | undefined => state.commands.get(combination);
 
-export const combosOf = (id: string): string[] => [
-  ...(commandById(id)?.def ?? []),
-  ...(state.custom.get(id) ?? []),
-];
-
 export function addCustom(id: string, combination: string | null): Added {
   if (!commandById(id) || !combination) return { ok: false, why: 'empty' };
   if (state.RESERVED.includes(combination)) return { ok: false, why: 'reserved' };

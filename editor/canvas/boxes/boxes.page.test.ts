@@ -5,10 +5,10 @@ import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
 import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
-import { _clipBox } from './clip-box';
-import { _pickAt, hitTest } from './hits';
 import { _mousePos } from '../view';
+import { _clipBox } from './clip-box';
 import { fillScreen, fitScreen } from './fit';
+import { _pickAt, hitTest } from './hits';
 
 beforeAll(() => {
   openPicture();

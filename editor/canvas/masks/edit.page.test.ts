@@ -4,8 +4,8 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, ClipMask, ClipTransform } from '../../model/types';
 import { Preview } from '../../preview/preview';
-import { startMaskEdit } from './edit';
 import { Canvas } from '../canvas';
+import { startMaskEdit } from './edit';
 
 beforeAll(openPicture);
 beforeEach(() => {

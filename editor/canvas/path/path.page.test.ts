@@ -6,10 +6,10 @@ import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { Timeline } from '../../timeline/timeline';
 import { _clipBox } from '../boxes/clip-box';
+import { Canvas } from '../canvas';
+import { _kfBar } from './key-bar';
 import { _posTimes } from './key-times';
 import { _motionPath } from './motion-path';
-import { _kfBar } from './key-bar';
-import { Canvas } from '../canvas';
 
 beforeAll(() => {
   openPicture();

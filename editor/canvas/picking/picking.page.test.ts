@@ -5,9 +5,9 @@ import type { Clip, ClipChroma } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
 import type { PickRect } from '../types';
+import { Canvas } from '../canvas';
 import { startColorPick } from './colour-pick';
 import { startRectPick } from './rect-pick';
-import { Canvas } from '../canvas';
 
 const hint = () => document.getElementById('pickHint')!;
 const said = () => document.getElementById('toast')!.textContent;

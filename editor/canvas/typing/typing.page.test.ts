@@ -5,10 +5,10 @@ import type { Clip, TextData } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { TextClips } from '../../text/text-clips';
 import { _clipBox } from '../boxes/clip-box';
-import { handleAt, handlesOf } from '../gizmo/handles';
-import { editTextInline } from './typing';
-import { closeTextEdit } from './close';
 import { Canvas } from '../canvas';
+import { handleAt, handlesOf } from '../gizmo/handles';
+import { closeTextEdit } from './close';
+import { editTextInline } from './typing';
 
 beforeAll(() => {
   openPicture();

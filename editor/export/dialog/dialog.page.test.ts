@@ -2,15 +2,15 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { field } from '../../base/window/elements';
 import { settings } from '../../base/settings/settings';
 import { I18N } from '../../i18n/i18n';
+import { DEFAULTS_KEY, loadDefaults } from '../../model/defaults';
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
 import preview from '../../preview/view/preview.html?raw';
 import { bitrateChoice, CRF } from './bitrate';
 import layout from './export-dialog.html?raw';
-import { PREFS_KEY } from './preferences';
-import { range } from './film-range';
-import { DEFAULTS_KEY, loadDefaults } from '../../model/defaults';
 import { Exporter } from '../exporter';
+import { range } from './film-range';
+import { PREFS_KEY } from './preferences';
 
 const text = (id: string): string => document.getElementById(id)!.textContent!;
 

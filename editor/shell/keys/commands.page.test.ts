@@ -1,9 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { zx } from '../../base/bridge';
+import { load, match } from '../../base/keys/own';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
-import { combosOf, load, match } from '../../base/keys/own';
-import { _splitLabel } from '../../timeline/menus/menu-label';
 import { Keys } from '../../base/keys/keys';
 import { settings } from '../../base/settings/settings';
 import { I18N, type TextKey } from '../../i18n/i18n';
@@ -13,6 +12,7 @@ import { Playback } from '../../playback/playback';
 import { PWidgetEditor } from '../../plugins/maker/maker';
 import preview from '../../preview/view/preview.html?raw';
 import { _clipContextMenu, SECTIONS } from '../../timeline/menus/clip-menu';
+import { _splitLabel } from '../../timeline/menus/menu-label';
 import timeline from '../../timeline/timeline.html?raw';
 import { Timeline } from '../../timeline/timeline';
 import '../../styles/controls.css';
@@ -161,7 +161,9 @@ test('while a widget is made, no film is exported in its place', () => {
 });
 
 test('no default key is reserved or runs another command', () => {
-  const defaults = [...Keys.byId.keys()].flatMap((id) => combosOf(id).map((key) => ({ id, key })));
+  const defaults = [...Keys.byId.keys()].flatMap((id) =>
+    (Keys.commandById(id)?.def ?? []).map((key) => ({ id, key })),
+  );
   expect(defaults.filter(({ id, key }) => match(key) !== id || Keys.RESERVED.includes(key))).toEqual([]);
 });
 
@@ -176,7 +178,7 @@ test('the keys written in labels and tooltips are the default ones, in every lan
     return [...rows, ...buttons].flatMap(([text, id]) => {
       const inBrackets = I18N.t(text as TextKey).match(/\([^()]+\)/g) ?? [];
       const keys = inBrackets.flatMap((brackets) => _splitLabel(`Text ${brackets}`).key || []);
-      const right = Keys.label(combosOf(id)[0] ?? '');
+      const right = Keys.label(Keys.commandById(id)?.def[0] ?? '');
       return keys.filter((key) => key.toLowerCase() !== right.toLowerCase()).map((key) => `${text}: ${key}`);
     });
   });

@@ -7,9 +7,9 @@ import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import picture from '../../preview/view/preview.html?raw';
 import layout from '../timeline.html?raw';
-import { timeToX } from '../view/scale';
-import { _clipNode } from '../view/block-place';
 import { Timeline } from '../timeline';
+import { _clipNode } from '../view/block-place';
+import { timeToX } from '../view/scale';
 
 type Place = [track: number, seconds: number, pixelsDown?: number];
 

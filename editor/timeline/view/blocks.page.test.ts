@@ -6,10 +6,10 @@ import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { blockKinds } from '../kinds';
-import layout from '../timeline.html?raw';
-import { timeToX } from './scale';
 import { clipLabel, renameClip } from '../menus/rename';
+import layout from '../timeline.html?raw';
 import { Timeline } from '../timeline';
+import { timeToX } from './scale';
 
 const film = (peak = 0.6): MediaItem => ({
   id: 'film',

@@ -1,6 +1,6 @@
 // A sheet of what is drawn on the picture while it is edited.
-import { _drawGizmo } from '../../../editor/canvas/gizmo/draw';
 import { Canvas } from '../../../editor/canvas/canvas';
+import { _drawGizmo } from '../../../editor/canvas/gizmo/draw';
 import { _drawMaskGizmo } from '../../../editor/canvas/masks/gizmo';
 import { S } from '../../../editor/model/s';
 import type { Clip, ClipMask, MediaItem } from '../../../editor/model/types';
