@@ -1,6 +1,7 @@
 // Makes a clip fill the frame, or fit into it as a whole.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { LAST_MOMENT } from '../../model/clips/clip-span';
 import { activeChildren, toAbs, type Compound } from '../../model/clips/compound';
@@ -29,7 +30,7 @@ function scaleFor(mode: Mode, w: number, h: number, rot: number, W: number, H: n
     const [width, height] = turnedSize(w, h, rot);
     scale = Math.min(W / width, H / height);
   }
-  return Number.isFinite(scale) && scale > 0 ? U.clamp(scale, SCALE_MIN, SCALE_MAX) : 1;
+  return Number.isFinite(scale) && scale > 0 ? clamp(scale, SCALE_MIN, SCALE_MAX) : 1;
 }
 
 /** In a compound clip's own frame; around them there may be black bars. */

@@ -1,6 +1,6 @@
 // Finds out which of the export's pictures the graphics hardware can encode.
 import type { ExportOptions } from '../../../common/export-records';
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { _effectiveBitrate } from '../dialog/bitrate';
 
 type RateMode = ExportOptions['rateMode'];
@@ -70,7 +70,7 @@ async function firstSupported(
 
 /** Bit/s of the stream in between. */
 const posredniBitrate = (width: number, height: number, fps: number): number =>
-  U.clamp(Math.round(width * height * fps * POSREDNI_BPP), POSREDNI_MIN, POSREDNI_MAX);
+  clamp(Math.round(width * height * fps * POSREDNI_BPP), POSREDNI_MIN, POSREDNI_MAX);
 
 export async function _makePosredniEncoder(
   width: number,

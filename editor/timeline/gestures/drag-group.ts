@@ -1,5 +1,5 @@
 // Moving all clips of a group by the same time.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { endOf } from '../../model/clips/clip-span';
 import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import { S } from '../../model/s';
@@ -45,7 +45,7 @@ export function groupDrag(clip: Clip, points: readonly number[]): ClipDrag {
     edges: () => [clip.start, endOf(clip)],
     follow(seconds) {
       const wanted = _snapClip(from + seconds, clip.duration, points) - from;
-      const delta = U.clamp(Math.max(wanted, -earliest), range.min, range.max);
+      const delta = clamp(Math.max(wanted, -earliest), range.min, range.max);
       for (const entry of entries) entry.clip.start = entry.orig + delta;
       others.moveTo(delta);
     },
