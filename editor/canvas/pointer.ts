@@ -77,7 +77,7 @@ function onMove(event: PointerEvent): void {
   Preview.canvas.style.cursor = grip?.cursor ?? (hitTest(time, point.x, point.y) ? 'move' : 'default');
 }
 
-export function onPress(press: Press): void {
+function onPress(press: Press): void {
   const time = shownTime();
   // As long as the user types there are no handles to press.
   const grip = gripUnder(_mousePos(press), time);

@@ -9,13 +9,10 @@ import { wireFields } from './input/fields';
 import { handleEsc, handleKey } from './input/keys';
 import { wireMouse } from './input/mouse';
 import { state } from './state';
-import { render } from './view/render';
-import { close } from './window/close';
-import { attach, detach } from './window/dock';
 import { _followSelection, hasKeys, open, refresh } from './window/open';
 import { _applyPos, wirePlace } from './window/place';
 
-const isOpen = (): boolean => state.clipId !== null;
+export const isOpen = (): boolean => state.clipId !== null;
 const isDetached = (): boolean => state._child !== null;
 
 function init(): void {
@@ -47,12 +44,6 @@ function init(): void {
 export const KfEditor = Object.assign(state, {
   init,
   open,
-  close,
-  isOpen,
-  isDetached,
-  attach,
-  detach,
-  render,
   hasKeys,
   /** While it lies over the program, all keys are its own. */
   capturesMainKeys: (): boolean => isOpen() && !isDetached(),

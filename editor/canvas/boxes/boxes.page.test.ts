@@ -4,7 +4,9 @@ import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
 import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
-import { Canvas } from '../canvas';
+import { _mousePos } from '../view';
+import { _clipBox } from './clip-box';
+import { _pickAt, hitTest } from './hits';
 
 beforeAll(() => {
   openPicture();
@@ -16,7 +18,7 @@ beforeEach(() => {
 });
 
 const boxOf = (...[clip, time = 0]: [clip: ReturnType<typeof addClip>, time?: number]) =>
-  Canvas._clipBox(clip, time, 1920, 1080);
+  _clipBox(clip, time, 1920, 1080);
 
 test('a box encloses what is drawn of each kind of clip, and there is none around nothing', () => {
   const place = { x: 10, y: 20, scale: 0.5, scaleX: 2, rotation: 30 };
@@ -34,7 +36,7 @@ test('a box encloses what is drawn of each kind of clip, and there is none aroun
 test('a press takes the selected clip under another one, and never what is hidden, locked or over', () => {
   const below = addClip();
   const above = addClip({ scale: 0.5, rotation: 90 });
-  const at = (x: number, y = 540) => Canvas._pickAt(0, { x, y });
+  const at = (x: number, y = 540) => _pickAt(0, { x, y });
   const ids = (pick: ReturnType<typeof at>) =>
     pick && [pick.hit, pick.top, pick.below].map(({ clip }) => clip.id);
   expect(ids(at(960))).toEqual([above.id, above.id, below.id]);
@@ -43,7 +45,7 @@ test('a press takes the selected clip under another one, and never what is hidde
   // Turned upright, it's 540 px wide, and its border belongs to it.
   expect(at(690)!.top.clip).toBe(above);
   expect(at(689)!.top.clip).toBe(below);
-  expect(Canvas.hitTest(5, 960, 540)).toBeNull();
+  expect(hitTest(5, 960, 540)).toBeNull();
   S.project.tracks[0].hidden = true;
   S.project.tracks[1].locked = true;
   expect(at(960)).toBeNull();
@@ -52,6 +54,6 @@ test('a press takes the selected clip under another one, and never what is hidde
 test('the mouse points at the same place of the picture while it is magnified', () => {
   Preview.setZoom(2, 100, 50);
   const { left, top } = Preview.canvas.getBoundingClientRect();
-  expect(Canvas._mousePos({ clientX: left + 480, clientY: top + 270 })).toEqual({ x: 480, y: 270 });
+  expect(_mousePos({ clientX: left + 480, clientY: top + 270 })).toEqual({ x: 480, y: 270 });
   Preview.setZoom(1);
 });

@@ -20,7 +20,7 @@ interface Options {
 }
 
 /** Ends the typing when the title isn't seen any more. */
-export function _layoutTextEdit(): void {
+function _layoutTextEdit(): void {
   if (!state._textEdit) return;
   const { clip, ta } = state._textEdit;
   const time = shownTime();

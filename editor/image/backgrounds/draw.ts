@@ -1,5 +1,5 @@
 // Draws a background clip over the whole frame.
-import { radians } from '../../base/values/numbers';
+import { clamp, radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import type { BgSpec, Clip } from '../../model/types';
 import type { Ctx } from '../../preview/types';
@@ -29,7 +29,7 @@ function fill(g: Ctx, style: string | CanvasGradient, W: number, H: number): voi
 /** A stop that can't be read is left out. */
 function fillWithStops(g: Ctx, gradient: CanvasGradient, spec: BgSpec, W: number, H: number): void {
   for (const { p, c } of stopsOf(spec)) {
-    if (Number.isFinite(p) && U.parseColor(c)) gradient.addColorStop(U.clamp(p, 0, 1), U.rgba(c));
+    if (Number.isFinite(p) && U.parseColor(c)) gradient.addColorStop(clamp(p, 0, 1), U.rgba(c));
   }
   fill(g, gradient, W, H);
 }

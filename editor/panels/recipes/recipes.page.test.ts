@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { all, drawn, find, newClips, openPanel, texts } from '../../../tests/page/panel';
 import { settings } from '../../base/settings/settings';
 import promptDialog from '../../base/window/dialogs/prompt.html?raw';
+import { snapshot } from '../../model/history';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -36,7 +37,7 @@ const select = (...chosen: Clip[]): void => S.select(chosen.map(({ id }) => id))
 const now = (): Clip[] => S.project.tracks[1].clips;
 
 test('a recipe changes all selected clips in one undo step, and says which clips it passed by', async () => {
-  S._undo = Array.from({ length: 60 }, () => S.snapshot());
+  S._undo = Array.from({ length: 60 }, () => snapshot());
   KF.set(clips[2], 'scale', 0, 1);
   select(...clips);
   await runSteps(
@@ -138,14 +139,14 @@ test('what was set on a clip becomes steps, as it is seen now', async () => {
   const later = { op: 'fx.preset', v: 'of a later version' };
   Recipes.list = [{ id: 'a', name: 'Mine', steps: [{ op: 'tr.scale', v: 0.8 }, later] }];
   Recipes.activeId = 'a';
-  const before = S.snapshot();
+  const before = snapshot();
   button('grabFromClip');
   expect(Recipes.list[0].steps).toEqual([
     { op: 'tr.scale', v: 1.5 },
     { op: 'fx.preset', v: 'of a later version' },
     { op: 'fx.brightness', v: 1.2 },
   ]);
-  expect(S.snapshot()).toEqual(before);
+  expect(snapshot()).toEqual(before);
   expect(texts('#rcSteps .rc-op')).toEqual(['Scale', 'Image filter', 'Brightness']);
 
   button('rename');

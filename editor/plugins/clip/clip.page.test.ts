@@ -6,6 +6,7 @@ import { _maskGeom } from '../../canvas/masks/geometry';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
+import { _activeAV } from '../../playback/active';
 import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
 import { Shapes } from '../../text/shapes/shapes';
@@ -160,7 +161,7 @@ test('the film in a widget is a hidden clip, and goes on after a cut', () => {
     in: 3,
     volume: 0,
   });
-  expect(Playback._activeAV(1).map(({ clip: { id } }) => id)).toEqual([clip.id, `${clip.id}~f`]);
+  expect(_activeAV(1).map(({ clip: { id } }) => id)).toEqual([clip.id, `${clip.id}~f`]);
   const right = _splitClipAt(clip, S.project.tracks[0], 4);
   expect(slotChildren(right)[0]).toMatchObject({ start: 4, duration: 6, in: 7 });
   expect([markers(clip).map(({ t }) => t), right.pw!.params.hit]).toEqual([

@@ -2,6 +2,7 @@
 import type { ListItem } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { newItem } from '../panel/list/items';
 import { write } from '../panel/subject';
@@ -34,7 +35,7 @@ export function _tempo(ctx: FramesContext, name: string): Tempo {
   const mine = custom && itemFor(ctx, custom.param, custom.name, name);
   const fps = numberIn(mine, custom?.fps) || numberIn(listed, speed?.fps) || builtin?.fps || USUAL_FPS;
   return {
-    fps: U.clamp(fps, ...FPS),
+    fps: clamp(fps, ...FPS),
     loop: loopIn(mine, custom?.loop) ?? loopIn(listed, speed?.loop) ?? builtin?.loop ?? true,
     source: mine ? 'custom' : builtin ? 'builtin' : 'default',
   };

@@ -1,7 +1,7 @@
 // What the next screen recording will be like: size, frame rate and bit rate, from the choices of the last one.
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 
 const KEY = 'zx-screenrec';
 const RES_LIST = ['native', '2160', '1440', '1080', '720'] as const;
@@ -75,7 +75,7 @@ export function screenSize(): Size {
 /** Bit/s. Unknown sizes, rates and qualities count as the usual ones. */
 export function bitrate(w: number, h: number, fps: number, quality: RecordingOptions['quality']): number {
   const { bpp } = Object.hasOwn(QUALITY, quality) ? QUALITY[quality] : QUALITY.high;
-  return Math.round(U.clamp((w || 1920) * (h || 1080) * (fps || 30) * bpp, BITRATE.min, BITRATE.max));
+  return Math.round(clamp((w || 1920) * (h || 1080) * (fps || 30) * bpp, BITRATE.min, BITRATE.max));
 }
 
 /** `native` is the size of what is captured, where that is known. */

@@ -1,6 +1,6 @@
 // Turns the open project into the text of its file, and such a text back into the open project.
 import { runAll } from '../../../desktop/page/run-all';
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
 import { isRecord } from '../../model/coerce';
@@ -79,7 +79,7 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   S._gesture = null;
   S.media = [];
   const zoom = S._coerce(0, file.timelineZoom);
-  if (zoom > 0) Timeline.pxPerSec = U.clamp(zoom, ZOOM_MIN, ZOOM_MAX);
+  if (zoom > 0) Timeline.pxPerSec = clamp(zoom, ZOOM_MIN, ZOOM_MAX);
   // From here on the new project must come whole, whatever a view makes of it.
   runAll('load', [() => S.emit('project')]);
 

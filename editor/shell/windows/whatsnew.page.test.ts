@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { wireModals } from '../../base/window/dialogs/dialogs';
 import { settings } from '../../base/settings/settings';
-import { I18N, ZX_LOCALES } from '../../i18n/i18n';
+import { I18N, setLang, ZX_LOCALES } from '../../i18n/i18n';
 import '../../styles/editor.css';
 import about from './about-dialog.html?raw';
 import { App } from '../app';
@@ -36,7 +36,7 @@ test('the news mark the running version, and follow the language', () => {
   expect(rows).toEqual([10, 10, 10, 8, 7, 9, 5, 2, 4, 4]);
   const heading = () => all('.news-version:has(.news-yours) h3').map(({ textContent }) => textContent);
   expect(heading()).toEqual(['0.29Your versionNovember 2026']);
-  I18N.setLang('pl');
+  setLang('pl');
   expect(heading()).toEqual(['0.29Twoja wersjalistopad 2026']);
   App.version = '0.290.0';
   render();

@@ -2,6 +2,7 @@
 import { Keys } from '../../base/keys/keys';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
@@ -65,7 +66,7 @@ export const keyframeRows: Row[] = [
   {
     label: 'ctx.kfRemoveAtPlayhead',
     when: ({ clip }) => KF.hasAny(clip),
-    run: ({ clip }) => _deleteKf(clip, U.clamp(Playback.editTime() - clip.start, 0, clip.duration)),
+    run: ({ clip }) => _deleteKf(clip, clamp(Playback.editTime() - clip.start, 0, clip.duration)),
   },
   { label: 'ctx.kfRemoveAll', when: ({ clip }) => KF.hasAny(clip), run: removeAllKeys },
 ];

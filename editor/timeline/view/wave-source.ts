@@ -7,7 +7,7 @@ import { isCompound, mediaById } from '../../model/clips/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { denoiseOff } from '../../sound/clip-sound';
 
-export interface WaveSource {
+interface WaveSource {
   /** 0..1 */
   peaks: ArrayLike<number>;
   /** Peaks per second. */
@@ -81,7 +81,7 @@ export function _waveVal(
 }
 
 /** The clips inside a compound clip that are heard in its mix. */
-export function _compoundWaveParts(compound: Clip): { child: Clip; media: MediaItem }[] {
+function _compoundWaveParts(compound: Clip): { child: Clip; media: MediaItem }[] {
   return (compound.children ?? []).flatMap((child) => {
     const media = mediaById(child.mediaId);
     const silent = isCompound(child) || child.detached || child.freeze || child.volume === 0;

@@ -14,7 +14,7 @@ const grids = () => new Float32Array(2 * NG);
 const [sxyRe, sxyIm, sxx] = [grids(), grids(), grids()];
 const [gRe, gIm, lRe, lIm] = [grids(), grids(), grids(), grids()];
 
-export interface Learnt {
+interface Learnt {
   fRe: Float32Array;
   fIm: Float32Array;
   yRe: Float32Array;

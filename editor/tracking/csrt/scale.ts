@@ -5,11 +5,11 @@ import { type Grab, NBIN } from './options';
 import { subPix } from './response';
 
 /** Sizes compared. */
-export const NS = 16;
+const NS = 16;
 /** The one that means no change. */
 const SAME = NS / 2;
 /** Side of a patch in pixels, of its cells in pixels, and of the grid in cells. */
-export const SP = 32;
+const SP = 32;
 const SCELL = 4;
 const SG = SP / SCELL;
 const CELLS = SG * SG;

@@ -18,7 +18,7 @@ const USUAL_SHARE = 0.45;
 
 const channels = () => new Float32Array(NCH * NG);
 
-export interface Update {
+interface Update {
   /** The object was surely seen. */
   ok: boolean;
   psr: number;

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { newClips, openPanel, press, show } from '../../../tests/page/panel';
-import { Canvas } from '../../canvas/canvas';
+import { _clipBox } from '../../canvas/boxes/clip-box';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -71,7 +71,7 @@ test('titles keep all their letters in a narrower frame, unless keys move them',
   const letters = document.createElement('canvas').getContext('2d')!;
   const isInside = (clip: Clip): boolean => {
     const { w: W, h: H } = S.canvasSize();
-    const { cx, w, h, rot } = Canvas._clipBox(clip, 0, W, H, letters)!;
+    const { cx, w, h, rot } = _clipBox(clip, 0, W, H, letters)!;
     return Math.abs(cx - W / 2) + (rot ? h : w) / 2 <= W / 2;
   };
   const clips = [whole!, turned!, cut!, keyed!];

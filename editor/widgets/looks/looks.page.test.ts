@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { all, control, drawn, find, newClips, openPanel, show, texts } from '../../../tests/page/panel';
 import { settings } from '../../base/settings/settings';
-import { I18N } from '../../i18n/i18n';
+import { I18N, setLang } from '../../i18n/i18n';
 import pane from '../../library/widgets-pane.html?raw';
 import { S } from '../../model/s';
 import { add as addWidget } from '../core/insert';
@@ -209,7 +209,7 @@ test('each tile shows its own widget, with the words of the language, and puts i
   };
   const english = await pictures();
   expect(texts('#widgetList h3')[0]).toBe('⏱️ Time');
-  I18N.setLang('pl');
+  setLang('pl');
   const polish = await pictures();
   expect([polish.map((one, i) => one === english[i]), texts('#widgetList h3')[0]]).toEqual([
     [false, true, true],

@@ -1,6 +1,7 @@
 // Makes a clip fill the frame, or fit into it as a whole.
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import { _clipBox } from '../../../canvas/boxes/clip-box';
 import { turnedSize } from '../../../canvas/boxes/geometry';
 import { angleOf } from '../../../canvas/gizmo/drags';
@@ -30,7 +31,7 @@ function scaleFor(mode: Mode, w: number, h: number, rot: number, W: number, H: n
     const [width, height] = turnedSize(w, h, rot);
     scale = Math.min(W / width, H / height);
   }
-  return Number.isFinite(scale) && scale > 0 ? U.clamp(scale, SCALE_MIN, SCALE_MAX) : 1;
+  return Number.isFinite(scale) && scale > 0 ? clamp(scale, SCALE_MIN, SCALE_MAX) : 1;
 }
 
 /** In a compound clip's own frame; around them there may be black bars. */
@@ -74,7 +75,7 @@ function fit(clip: Clip, mode: Mode, time: number): void {
 }
 
 /** Each of the other selected clips is fitted by its own shape. */
-export function _fitClip(clip: Clip, mode: Mode): void {
+function _fitClip(clip: Clip, mode: Mode): void {
   const time = keyTime();
   step(() => [clip, ..._siblings(clip)].forEach((each) => fit(each, mode, time)));
   redraw('panel', 'timeline', 'frame');

@@ -1,5 +1,5 @@
 // The drawing kit of all charts. Lengths are px around the middle of the card.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import { _rr } from '../../core/parts';
 import type { ChartSettings } from '../settings';
 import { frame } from './card';
@@ -10,7 +10,7 @@ import { cut, measure, measureNumber, name, nameHeight, number, sizeOfNames, tex
 
 /** How many bars, lines or slices are shown. */
 const topN = (w: ChartSettings, count: number): number =>
-  U.clamp(Math.round(w.topN || 10), 1, Math.min(40, count));
+  clamp(Math.round(w.topN || 10), 1, Math.min(40, count));
 
 export const G = {
   rr: _rr,

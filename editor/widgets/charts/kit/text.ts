@@ -1,5 +1,5 @@
 // The texts of charts. Each is drawn from a picture of itself, which is made once: shadows cost much.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { TextData } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
 import { drawAlone, restOn, type Rest } from '../../../text/painting/kept';
@@ -155,7 +155,7 @@ export function sizeOfNames(g: Ctx, w: ChartSettings, names: string[], width: nu
   const widest = Math.max(...inLines.flat().map((line) => measure(g, w, line, size)));
   const largest = inLines.some((lines) => lines.length > 1) ? IN_TWO * size : size;
   // Letters are drawn in whole sizes.
-  return U.clamp(
+  return clamp(
     Math.floor((size * width) / widest),
     Math.min(largest, Math.max(legible(w), SMALLEST * size)),
     largest,
