@@ -9,8 +9,10 @@ import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { _runSet } from '../../panels/kit/run-set';
 import { showClips } from '../../panels/kit/subject';
+import { open as openRecipes } from '../../panels/recipes/dialog';
 import { Recipes } from '../../panels/recipes/recipes';
 import recipes from '../../panels/recipes/recipes.html?raw';
+import { run as runChosen } from '../../panels/recipes/run';
 import { _setSpeed } from '../../panels/tabs/set-speed';
 import { Censored } from '../../preview/censored/censored';
 import { Preview } from '../../preview/preview';
@@ -133,9 +135,9 @@ const command =
 
 async function runRecipe({ film, censor }: Scene): Promise<void> {
   select(film, censor);
-  Recipes.open();
+  openRecipes();
   Recipes.activeId = Recipes.list.find(({ steps }) => steps.some(({ op }) => op === 'animIn.type'))!.id;
-  await Recipes.run();
+  await runChosen();
 }
 
 function fadeTogether({ film, censor }: Scene): void {

@@ -11,7 +11,7 @@ type Draw = (g: Ctx, spec: BgSpec, W: number, H: number) => void;
 const DEFAULT_COLOURS = ['#00d5b0', '#00204a'];
 
 /** The colour, its own alpha multiplied by `a`. */
-export const _alpha = (colour: string | undefined, a: number): string => U.rgba(colour, a);
+const _alpha = (colour: string | undefined, a: number): string => U.rgba(colour, a);
 
 const listOf = <T>(list: T[] | undefined): T[] => (Array.isArray(list) ? list.filter(Boolean) : []);
 

@@ -43,7 +43,7 @@ export function displaySize(): Size {
   return { w: Math.floor(w * f), h: Math.floor(h * f) };
 }
 
-export const dpr = (): number => window.devicePixelRatio || 1;
+const dpr = (): number => window.devicePixelRatio || 1;
 
 export function resize(): void {
   const target = targetSize();
@@ -61,7 +61,7 @@ export function resize(): void {
   redraw('frame');
 }
 
-export function watchSize(): void {
+function watchSize(): void {
   const later = U.debounce(resize, RESIZE_DELAY_MS);
   new ResizeObserver(later).observe(byId('previewWrap'));
   window.addEventListener('resize', later);
