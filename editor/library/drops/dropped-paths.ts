@@ -23,16 +23,13 @@ const allExts = (): string[] => [
   ...Media.IMAGE_EXT,
 ];
 
-/** "" when the file isn't on the disk. */
-const dropPath = (file: File): Promise<string> => zx.pathOfFile(file);
-
 /** What was dropped, while the drop is still being handled: the browser soon empties its data. */
 export function droppedPositions(data: DataTransfer): Promise<DropPosition[]> {
   const items = [...data.items].filter(({ kind }) => kind === 'file');
   return Promise.all(
     [...data.files].map(async (file, i) => {
       const katalog = items[i]?.webkitGetAsEntry()?.isDirectory === true;
-      return { path: await dropPath(file), name: file.name, katalog };
+      return { path: await zx.pathOfFile(file), name: file.name, katalog };
     }),
   );
 }
