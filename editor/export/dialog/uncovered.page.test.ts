@@ -21,6 +21,7 @@ import { Playback } from '../../playback/playback';
 import { TextClips } from '../../text/text-clips';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
+import { add } from '../../widgets/core/insert';
 import { setSource } from '../../widgets/lens/pick';
 import { Widgets } from '../../widgets/widgets';
 import type { FilmPlan } from '../film-plan';
@@ -150,7 +151,7 @@ function fadeTogether({ film, censor }: Scene): void {
 function magnifyFace(): void {
   edit(() => S.project.tracks.splice(1, 0, S.makeTrack('text', '')));
   S.playhead = START;
-  setSource(Widgets.add('lens')!.id, { x: 960 + 1920 * faceAt(IN) - 60, y: 480, w: 120, h: 120 });
+  setSource(add('lens')!.id, { x: 960 + 1920 * faceAt(IN) - 60, y: 480, w: 120, h: 120 });
 }
 
 function layBlurredCopyBelow({ film }: Scene): void {

@@ -39,7 +39,7 @@ function _przejmij(ctx: FramesContext, name: string): void {
 }
 
 /** `change` gets the state's frames, and answers what they become; they then lie where the first of them lay. */
-export function _naStanie(
+function _naStanie(
   name: string,
   change: (frames: ListItem[], ctx: FramesContext) => ListItem[] | undefined,
 ): void {

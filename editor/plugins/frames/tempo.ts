@@ -7,7 +7,7 @@ import { newItem } from '../panel/list/items';
 import { write } from '../panel/subject';
 import { _n, builtinOf, type FramesContext, numberIn, otherList } from './context';
 
-export interface Tempo {
+interface Tempo {
   fps: number;
   loop: boolean;
   source: 'default' | 'builtin' | 'custom';

@@ -101,7 +101,7 @@ function tell(): void {
   redraw('timeline', 'panel', 'frame');
 }
 
-export interface Tested {
+interface Tested {
   plugin: Plugin;
   loaded: Loaded;
 }

@@ -4,9 +4,9 @@ import { storedJson } from '../../base/settings/stored-json';
 import { U } from '../../base/u';
 
 const KEY = 'zx-screenrec';
-export const RES_LIST = ['native', '2160', '1440', '1080', '720'] as const;
-export const FPS_LIST = [24, 30, 60] as const;
-export const HINTS = ['detail', 'motion'] as const;
+const RES_LIST = ['native', '2160', '1440', '1080', '720'] as const;
+const FPS_LIST = [24, 30, 60] as const;
+const HINTS = ['detail', 'motion'] as const;
 /** Bits for each pixel of each frame, and the quality of a conversion on the x264 scale. */
 export const QUALITY = {
   normal: { bpp: 0.1, crf: 18 },
@@ -34,7 +34,7 @@ export interface Size {
   h: number;
 }
 
-export const DEFAULTS: RecordingOptions = {
+const DEFAULTS: RecordingOptions = {
   res: 'native',
   fps: 30,
   quality: 'high',

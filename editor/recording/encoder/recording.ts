@@ -11,7 +11,7 @@ import { countsOf, frameReader, summary, type Gaps } from './track-frames';
 /** An encoder that delivers nothing for so long has crashed. */
 const SILENCE_MS = 15_000;
 
-export interface EncodingStart {
+interface EncodingStart {
   stream: MediaStream;
   fps: number;
   /** What `wspierany` answered. */

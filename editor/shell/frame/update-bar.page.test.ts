@@ -3,6 +3,7 @@ import type { HostApi, UpdateState } from '../../../common/bridge';
 import { I18N } from '../../i18n/i18n';
 import about from '../windows/about-dialog.html?raw';
 import { App } from '../app';
+import { wireUpdates } from './update-bar';
 import notices from './notices.html?raw';
 import topbar from './topbar.html?raw';
 
@@ -36,7 +37,7 @@ beforeEach(() => {
   App.version = '0.29.0';
   App._updateDismissed = false;
   host.updateState.mockRejectedValue(new Error('gone'));
-  App.wireUpdates();
+  wireUpdates();
 });
 
 test.each<[Partial<UpdateState>, string[]]>([

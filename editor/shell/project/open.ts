@@ -14,7 +14,7 @@ import { pushRecent } from './recent-projects';
 import { state } from '../state';
 import { undisturbed } from './undisturbed';
 
-export interface LoadOptions {
+interface LoadOptions {
   /** Comes before the reason when the project can't be opened. */
   errorKey?: TextKey;
   /** Shown where there is no path. */

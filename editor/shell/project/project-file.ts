@@ -109,4 +109,4 @@ async function load(text: string, path: string | null): Promise<boolean> {
   }
 }
 
-export const ProjectFile = { serialize, load, _loadImpl };
+export const ProjectFile = { serialize, load };

@@ -17,7 +17,7 @@ import { _captureThumb, pushRecent } from './recent-projects';
 import { state } from '../state';
 
 /** What was edited since `signature` was taken stays unsaved. */
-export async function _afterSaved(signature = S.contentSig()): Promise<void> {
+async function _afterSaved(signature = S.contentSig()): Promise<void> {
   S._savedSig = signature;
   state._autosavedSig = signature;
   await clearRecovery();
@@ -28,7 +28,7 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
  * All that follows the first writing of the file, which holds what `written` is the signature of. Rejects when the file
  * doesn't hold the project as it is now.
  */
-export async function _poZapisie(path: string, written: readonly string[]): Promise<void> {
+async function _poZapisie(path: string, written: readonly string[]): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
   state._laterFile = null;

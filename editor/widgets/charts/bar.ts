@@ -9,7 +9,7 @@ import { longestValues } from './kit/values';
 import type { ChartSettings } from './settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
 
-export interface Bar {
+interface Bar {
   /** Its corner on the upper left. */
   x: number;
   y: number;

@@ -12,7 +12,7 @@ interface Threshold {
 }
 
 /** The threshold that parts a picture best into two heaps, as Otsu found. */
-export function otsu(gray: Uint8Array): Threshold {
+function otsu(gray: Uint8Array): Threshold {
   const levels = new Float64Array(256);
   for (const value of gray) levels[value]++;
   const n = Math.max(1, gray.length);

@@ -12,7 +12,7 @@ export type Align = 'left' | 'center' | 'right';
 /** How far below its line the middle of a text lies, in sizes. */
 const DROP = { top: 0.5, middle: 0, alphabetic: -0.36, bottom: -0.5 };
 
-export type Baseline = keyof typeof DROP;
+type Baseline = keyof typeof DROP;
 
 /** Where a text stands and how it looks, besides its size. */
 export interface TextLook {
@@ -39,9 +39,6 @@ function styleOf(w: ChartSettings, size: number, { color, bold = true, outline }
     ...(outline && { stroke: 'rgba(0,0,0,0.88)', strokeW: Math.max(1.5, 0.2 * size) }),
   };
 }
-
-export const font = (w: ChartSettings, size: number, bold = true): string =>
-  fontOf(styleOf(w, size, { bold }));
 
 function setFont(g: Ctx, t: TextData): void {
   g.font = fontOf(t);

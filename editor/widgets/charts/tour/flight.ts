@@ -16,7 +16,7 @@ export interface CameraPose {
 }
 
 /** All lists are in the order of the tour, with numbers from 0 to 1. */
-export interface TourState {
+interface TourState {
   cam: CameraPose;
   /** How far each bar has taken its colour. */
   reveal: number[];
@@ -57,7 +57,7 @@ export function shot(
 }
 
 /** Before all of them. */
-export function overview(w: ChartSettings, { Hm, n }: TourPlan, CW: number, CH: number): CameraPose {
+function overview(w: ChartSettings, { Hm, n }: TourPlan, CW: number, CH: number): CameraPose {
   const { yaw } = w;
   if (poz(w)) {
     const dist = Math.max((n + 0.6) / 0.9, ((1.12 * Hm + 2.4) * CH) / CW / 0.92);
@@ -67,7 +67,7 @@ export function overview(w: ChartSettings, { Hm, n }: TourPlan, CW: number, CH: 
 }
 
 /** `u` of the way from a to b; on it the camera steps back by a share of `pull`. */
-export function mix(a: CameraPose, b: CameraPose, u: number, pull: number): CameraPose {
+function mix(a: CameraPose, b: CameraPose, u: number, pull: number): CameraPose {
   const share = paced(u, 'smooth');
   const between = (from: number, to: number): number => from + (to - from) * share;
   return {

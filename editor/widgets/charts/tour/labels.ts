@@ -14,13 +14,13 @@ import { poz, type TourItem } from './plan';
 import type { View } from './view';
 
 /** The same for all bars. */
-export interface Texts {
+interface Texts {
   nameSize: number;
   /** How values are written. */
   value: ReturnType<typeof valueLook>;
 }
 
-export interface Labelled {
+interface Labelled {
   w: ChartSettings;
   d: Ready;
   item: TourItem;

@@ -17,7 +17,10 @@ import { Playback } from '../../../playback/playback';
 import { belowLabel } from '../../core/panel/rows';
 import type { WidgetClip } from '../../core/types';
 import { ENOUGH_READ, percentOf } from '../reading/plan';
-import { analyze, coverage, learnedDigits, teach, testNow } from '../reading/reading';
+import { analyze } from '../reading/analyze';
+import { coverage } from '../reading/ranges';
+import { teach, testNow } from '../reading/shown-digits';
+import { learnedDigits } from '../reading/templates';
 import { jumpKey, keyHere, secondAt, setAnimated } from '../region/keys';
 import { pickRegion } from '../region/pick';
 import { _keyIndexAt, isAnimated } from '../region/region';
@@ -40,7 +43,7 @@ function notes(section: HTMLElement, texts: () => string[]): void {
 }
 
 /** What is known of the film, and what the user may have to do. */
-export function statusOf(clip: WidgetClip): string[] {
+function statusOf(clip: WidgetClip): string[] {
   const { t } = I18N;
   const read = readingOf(clip.text.widget);
   if (!read) return [`⚠️ ${t('widget.noRegion')}`];
