@@ -108,10 +108,4 @@ const _file = ({ reverse }: Clip, media: MediaItem): Promise<string> => reversed
 /** For an opened project. False when the user has cancelled it. */
 const ensureAll = (): Promise<boolean> => renewFiles('reverse', 'progress.reverse', 'reverse.failed', _file);
 
-export const ReverseFx = {
-  setReversed,
-  ensureAll,
-  _eligible: playsMedia,
-  _file,
-  _freshSfxPath,
-};
+export const ReverseFx = { setReversed, ensureAll, _file };

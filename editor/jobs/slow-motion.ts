@@ -34,7 +34,7 @@ export async function speedChanged(clips: Clip[]): Promise<void> {
 
 type Verdict = 'notNeeded' | 'tooLong' | 'fine';
 
-export async function _smoothRun(clips: Clip[], on: boolean): Promise<void> {
+async function _smoothRun(clips: Clip[], on: boolean): Promise<void> {
   const verdicts = new Map<string, Verdict>();
   const count = (verdict: Verdict) => [...verdicts.values()].filter((one) => one === verdict).length;
   const isSteady = clips.some((clip) => strengthOf(clip) !== '');

@@ -14,7 +14,7 @@ export const LEVELS: { id: Strength; name: TextKey }[] = [
   { id: 'strong', name: 'stab.levelStrong' },
 ];
 
-export function levelName(id: string): string {
+function levelName(id: string): string {
   const level = LEVELS.find((one) => one.id === id);
   return level ? I18N.t(level.name) : id;
 }

@@ -6,6 +6,7 @@ import dialog from './kf-dialog.html?raw';
 import { isOpen, KfEditor } from './kf-editor';
 import { moveSelFrames } from './operations/timing';
 import { render } from './view/render';
+import { open } from './window/open';
 import './keyframes.css';
 
 beforeAll(() => {
@@ -29,7 +30,7 @@ beforeEach(async () => {
   KF.set(made, 'x', 1, 10);
   KF.set(made, 'x', 2, 20);
   KF.set(made, 'y', 2, 5);
-  KfEditor.open(id);
+  open(id);
   await drawn();
 });
 

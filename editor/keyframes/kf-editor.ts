@@ -43,8 +43,6 @@ function init(): void {
 
 export const KfEditor = Object.assign(state, {
   init,
-  open,
-  hasKeys,
   /** While it lies over the program, all keys are its own. */
   capturesMainKeys: (): boolean => isOpen() && !isDetached(),
   handleKey,

@@ -113,7 +113,7 @@ export function arrange(places: Map<string, number>): void {
   redrawSoon('library');
 }
 
-export interface ImportResult {
+interface ImportResult {
   /** Files that are in the library now, with what they hold. */
   imported: number;
   skipped: number;

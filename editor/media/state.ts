@@ -13,7 +13,7 @@ export interface PathWave extends Partial<Wave> {
   promise: Promise<Wave | null>;
 }
 
-export interface ThumbJob {
+interface ThumbJob {
   /** Key in `_klipMin`. */
   k: string;
   url: string;

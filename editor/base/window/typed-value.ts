@@ -5,7 +5,7 @@ import { el } from './elements';
 import { letGo, takeInHand } from './hand';
 import { _liczbaZTekstu, _wpisanaWartosc, type Range } from './typed-number';
 
-export interface TypedValue extends Range {
+interface TypedValue extends Range {
   get(): number;
   /** Stores what was typed, within the range. */
   zapisz(value: number): void;

@@ -8,9 +8,11 @@ import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { _runSet } from '../../panels/kit/run-set';
 import { showClips } from '../../panels/kit/subject';
+import { open as openRecipes } from '../../panels/recipes/dialog';
 import { Recipes } from '../../panels/recipes/recipes';
 import recipes from '../../panels/recipes/recipes.html?raw';
 import { fillScreen } from '../../panels/tabs/picture/fit';
+import { run as runChosen } from '../../panels/recipes/run';
 import { _setSpeed } from '../../panels/tabs/set-speed';
 import { Censored } from '../../preview/censored/censored';
 import { Preview } from '../../preview/preview';
@@ -19,8 +21,8 @@ import { Playback } from '../../playback/playback';
 import { TextClips } from '../../text/text-clips';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
-import { add } from '../../widgets/core/insert';
 import { setSource } from '../../widgets/lens/pick';
+import { add } from '../../widgets/core/insert';
 import { Widgets } from '../../widgets/widgets';
 import type { FilmPlan } from '../film-plan';
 import { acceptsUncovered } from './uncovered';
@@ -134,9 +136,9 @@ const command =
 
 async function runRecipe({ film, censor }: Scene): Promise<void> {
   select(film, censor);
-  Recipes.open();
+  openRecipes();
   Recipes.activeId = Recipes.list.find(({ steps }) => steps.some(({ op }) => op === 'animIn.type'))!.id;
-  await Recipes.run();
+  await runChosen();
 }
 
 function fadeTogether({ film, censor }: Scene): void {

@@ -10,9 +10,6 @@ type Draw = (g: Ctx, spec: BgSpec, W: number, H: number) => void;
 
 const DEFAULT_COLOURS = ['#00d5b0', '#00204a'];
 
-/** The colour, its own alpha multiplied by `a`. */
-export const _alpha = (colour: string | undefined, a: number): string => U.rgba(colour, a);
-
 const listOf = <T>(list: T[] | undefined): T[] => (Array.isArray(list) ? list.filter(Boolean) : []);
 
 function stopsOf({ stops, c1, c2 }: BgSpec): BgStop[] {
@@ -56,8 +53,8 @@ function drawBlob(g: Ctx, { x, y, c, r, a }: BgBlob, W: number, H: number): void
   if (!Number.isFinite(x) || !Number.isFinite(y) || !U.parseColor(c)) return;
   const radius = Math.abs(numberOr(r, 0) || 0.6) * Math.max(W, H);
   const light = g.createRadialGradient(x * W, y * H, 0, x * W, y * H, radius);
-  light.addColorStop(0, _alpha(c, numberOr(a, 0.9)));
-  light.addColorStop(1, _alpha(c, 0));
+  light.addColorStop(0, U.rgba(c, numberOr(a, 0.9)));
+  light.addColorStop(1, U.rgba(c, 0));
   fill(g, light, W, H);
 }
 

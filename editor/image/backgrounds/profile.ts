@@ -5,7 +5,7 @@ import type { BgSpec } from '../../model/types';
 import { numberOr } from './spec';
 
 /** The height above the base line at `u`, 0..1 across the frame; about 0..1 as well. */
-export type Profile = (u: number) => number;
+type Profile = (u: number) => number;
 
 const MOST_WAVES = 24;
 

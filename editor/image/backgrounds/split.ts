@@ -11,7 +11,7 @@ const MOST_KEPT = 8;
 export const _cache = new Map<string, HTMLCanvasElement>();
 
 /** After a reset of the graphics device a picture would come back empty. */
-export function _stracone(canvas: HTMLCanvasElement): boolean {
+function _stracone(canvas: HTMLCanvasElement): boolean {
   return canvas.getContext('2d')?.isContextLost() ?? true;
 }
 

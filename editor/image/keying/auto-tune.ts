@@ -7,7 +7,7 @@ import type { Drawable } from '../../preview/types';
 import { _uv, DEFAULT_KEY, hexToRgb, type Colour } from './colour-distance';
 
 /** `ok` is false for a picture without a plain background. */
-export type Tuning =
+type Tuning =
   | {
       ok: true;
       color: string;

@@ -10,7 +10,7 @@ export interface Stats {
 }
 
 /** Shots of one colour, such as a wall, would else come out in bands. */
-export const [SKALA_MIN, SKALA_MAX] = [0.4, 2.5];
+const [SKALA_MIN, SKALA_MAX] = [0.4, 2.5];
 const LEAST_STD = 0.001;
 const VISIBLE = 128;
 

@@ -19,7 +19,7 @@ const FIELDS = {
 const names = Object.keys(FIELDS) as (keyof RefreshParams)[];
 const control = (name: keyof RefreshParams) => byId<HTMLInputElement | HTMLSelectElement>(FIELDS[name]);
 
-export const params = (): RefreshParams =>
+const params = (): RefreshParams =>
   refreshParams(Object.fromEntries(names.map((name) => [name, control(name).value])));
 
 /** Those last used. */

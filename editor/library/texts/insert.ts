@@ -14,7 +14,7 @@ import { insertClips } from '../new-clips';
 import { here } from '../sounds/sfx-insert';
 
 /** The scale at which the texts fit into the frame together. */
-export const _fittingScale = (texts: TextData[]): number => fittingScale(texts, S.canvasSize().w);
+const _fittingScale = (texts: TextData[]): number => fittingScale(texts, S.canvasSize().w);
 
 const clipOf = (text: TextData, scale: number): Partial<Clip> => ({
   type: 'text',
@@ -51,7 +51,7 @@ export function addToTimeline(preset: TextPreset, entry?: CustomTextStyle, spot 
 }
 
 /** The two aren't grouped: a change of one would change the other. */
-export function _addPair(pair: TextPreset, spot = here()): void {
+function _addPair(pair: TextPreset, spot = here()): void {
   const texts = [TextClips._pairPart(pair, 0), TextClips._pairPart(pair, 1)] as const;
   const scale = _fittingScale([...texts]);
   const { yT, yS } = TextClips._pairLayout(...texts, S.canvasSize().h);

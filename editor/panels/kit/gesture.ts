@@ -10,7 +10,7 @@ export function step(change: () => void): void {
   S.edit(change);
 }
 
-export interface Gesture {
+interface Gesture {
   write(change: () => void): void;
   end(): void;
 }

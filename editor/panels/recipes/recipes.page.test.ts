@@ -7,9 +7,11 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { CleanSound } from '../../jobs/clean-sound/clean-sound';
+import { open } from './dialog';
 import { Recipes } from './recipes';
 import dialog from './recipes.html?raw';
-import { fileText } from './store';
+import { cancel, run } from './run';
+import { fileText, takeFile } from './store';
 import type { RecipeStep } from './types';
 
 let clips: Clip[];
@@ -24,13 +26,13 @@ beforeAll(() => {
 beforeEach(async () => {
   clips = await newClips();
   settings.removeItem('zx-recipes');
-  Recipes.open();
+  open();
 });
 
 const runSteps = async (...steps: RecipeStep[]): Promise<void> => {
   Recipes.list = [{ id: 'a', name: 'Mine', steps }];
   Recipes.activeId = 'a';
-  await Recipes.run();
+  await run();
 };
 
 const select = (...chosen: Clip[]): void => S.select(chosen.map(({ id }) => id));
@@ -90,7 +92,7 @@ test('a job that did nothing counts as failed, and the steps after it run', asyn
 test('stopping keeps what is done, as one step to undo', async () => {
   select(...clips);
   const running = runSteps({ op: 'volume', v: 0.5 }, { op: 'tr.x', v: 9 });
-  Recipes.cancel();
+  cancel();
   await running;
   expect(now().map(({ volume }) => volume)).toEqual([0.5, 1, 1]);
   S.undo();
@@ -111,7 +113,7 @@ test('recipes from a file are held to what their operations can take', () => {
     null,
   ];
   const file = [{ id: 'a', name: '', steps }, { name: 'x' }, { name: 'n'.repeat(80), steps: [] }];
-  expect(Recipes.takeFile(JSON.stringify(file))).toBe(2);
+  expect(takeFile(JSON.stringify(file))).toBe(2);
   const [, , first, second] = Recipes.list;
   expect(first).toMatchObject({
     name: 'New recipe',
@@ -121,7 +123,7 @@ test('recipes from a file are held to what their operations can take', () => {
     ],
   });
   expect([first.id === 'a', second.name.length]).toEqual([false, 60]);
-  expect(() => Recipes.takeFile('{"recipes":1}')).toThrow('this is not a recipes file');
+  expect(() => takeFile('{"recipes":1}')).toThrow('this is not a recipes file');
 
   Recipes.list = [{ id: 'a', name: 'N', steps: [{ op: 'af.hp', v: 100 }] }];
   const written = { type: 'tavelo-recipes', version: 1, recipes: Recipes.list };

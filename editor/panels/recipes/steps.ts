@@ -75,7 +75,7 @@ function colourEditor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
 }
 
 /** Only the user's changes are written: a value that this version can't take may be one of a later version. */
-export function _editor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
+function _editor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
   if (op.t === 'num') return numberEditor(op, step);
   if (op.t === 'sel') return choiceEditor(op, step);
   return op.t === 'bool' ? switchEditor(op, step) : colourEditor(op, step);

@@ -5,9 +5,6 @@ import { EASINGS, type Curve } from './curves';
 import { ANIM_EASE, MOTIONS } from './motions';
 import type { AnimState } from '../types';
 
-export * from './lists';
-export { ANIM_EASE, EASINGS };
-
 const DEFAULT_DURATION = 0.5;
 
 /** Below this a clip is squeezed to nothing, as in the middle of a flip. */
@@ -17,7 +14,7 @@ const LEAST_SIZE = 0.0001;
 const entry = <T>(table: Partial<Record<string, T>>, id: string): T | undefined =>
   Object.hasOwn(table, id) ? table[id] : undefined;
 
-export function _ease(type: string, ease: string | undefined, p: number): number {
+function _ease(type: string, ease: string | undefined, p: number): number {
   const own: Curve = entry(ANIM_EASE, type) ?? 'ease-out';
   const curve = ease && ease !== 'auto' ? entry(EASINGS, ease) : EASINGS[own];
   return (curve ?? EASINGS['ease-out'])(clamp(p, 0, 1));

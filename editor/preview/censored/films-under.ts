@@ -11,7 +11,7 @@ import { transformAt } from '../clip/transform';
 import { censorBox } from '../masks/censor';
 
 /** A clip of a track, or one of those inside a compound clip. */
-export interface Part {
+interface Part {
   /** As it lies on the timeline. */
   clip: Clip;
   /** Its record in the project. */

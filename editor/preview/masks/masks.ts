@@ -163,7 +163,7 @@ export function traceMask(g: Ctx, { type, radius }: ClipMask, w: number, h: numb
 }
 
 /** Draws what the mask covers in opaque white; the surface counts in source pixels. */
-export function _drawMaskShape(g: Ctx, sw: number, sh: number, mask: ClipMask): void {
+function _drawMaskShape(g: Ctx, sw: number, sh: number, mask: ClipMask): void {
   g.save();
   g.fillStyle = g.strokeStyle = '#fff';
   if (mask.type === 'brush') {

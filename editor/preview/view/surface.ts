@@ -44,7 +44,7 @@ export function displaySize(): Size {
   return { w: Math.floor(w * f), h: Math.floor(h * f) };
 }
 
-export const dpr = (): number => window.devicePixelRatio || 1;
+const dpr = (): number => window.devicePixelRatio || 1;
 
 export function resize(): void {
   const target = targetSize();
@@ -62,7 +62,7 @@ export function resize(): void {
   redraw('frame');
 }
 
-export function watchSize(): void {
+function watchSize(): void {
   const later = U.debounce(resize, RESIZE_DELAY_MS);
   new ResizeObserver(later).observe(byId('previewWrap'));
   window.addEventListener('resize', later);

@@ -34,7 +34,7 @@ const FACTS = [
   'blad',
 ] as const;
 
-export type RecordedFilm = Gaps & Pick<Encoding, (typeof FACTS)[number]> & { path: string };
+type RecordedFilm = Gaps & Pick<Encoding, (typeof FACTS)[number]> & { path: string };
 
 const ignore = (): void => {};
 

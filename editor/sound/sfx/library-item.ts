@@ -14,7 +14,7 @@ import { defOf, render } from './render';
 const writeFile = async (id: string): Promise<string> => zx.writeTemp('.wav', bufferToWav(await render(id)));
 
 /** Every call writes a new file; `itemOf` makes one only for the first. */
-export async function _writeAndImport({ id, nameKey }: SfxDef, forcedId?: string): Promise<MediaItem> {
+async function _writeAndImport({ id, nameKey }: SfxDef, forcedId?: string): Promise<MediaItem> {
   const item = await Media.importPath(await writeFile(id), forcedId);
   if (!item) throw new Error(I18N.t('sfx.importFailed'));
   item.name = `🔊 ${I18N.t(nameKey)}`;

@@ -29,7 +29,7 @@ interface Extrusion {
 const STEP = 1.5;
 const MOST_STEPS = 40;
 
-export function _extrude(t: TextData): Extrusion | null {
+function _extrude(t: TextData): Extrusion | null {
   if (t.extrude <= 0) return null;
   const depth = t.extrude * t.size;
   const steps = clamp(Math.ceil(depth / STEP), 1, MOST_STEPS);

@@ -31,7 +31,7 @@ const alone = oneAtATime();
 const _eligible = (clip: Clip): boolean => showsFilm(clip) && !S.mediaById(clip.mediaId)?.missing;
 
 /** `times` are seconds of the source after the clip's start. */
-const cutsOnTimeline = (clip: Clip, times: number[]): number[] =>
+export const cutsOnTimeline = (clip: Clip, times: number[]): number[] =>
   times
     .map((time) => clip.start + time / (clip.speed || 1))
     .filter((time) => straddles(clip, time, SHORTEST_PIECE))
@@ -124,11 +124,4 @@ async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
   tell(I18N.t('scenes.done', { n: parts.length }));
 }
 
-export const Scenes = {
-  MIN_SCENA,
-  split,
-  cutsOnTimeline,
-  splitClipAt,
-  _eligible,
-  _src: playedFile,
-};
+export const Scenes = { split };

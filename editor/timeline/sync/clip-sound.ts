@@ -11,9 +11,9 @@ import { beside } from './beside';
 import { RATE, type ClipSound } from './match';
 
 /** Seconds before the clip's beginning: the clap may have been cut off. */
-export const PRZED_S = 60;
+const PRZED_S = 60;
 /** The most seconds from the clip's beginning on. */
-export const MAX_S = 300;
+const MAX_S = 300;
 const SHORTEST = 0.5;
 
 /** Why a clip can't take part. */

@@ -15,7 +15,7 @@ import { notice, tellMoved, tellNothingMoved } from './notices';
 import { state, type Compared, type LeftOut } from './state';
 
 /** Below this confidence there is no shared sound. */
-export const PEWNOSC_MIN = 1.12;
+const PEWNOSC_MIN = 1.12;
 /** Values of the onset curve; a shorter sound tells nothing. */
 const SHORTEST_CURVE = 50;
 /** Seconds from the playhead to the shared event, so that the user can listen at once. */
