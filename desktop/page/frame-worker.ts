@@ -1,6 +1,7 @@
 // Makes the frames that an encoder takes of drawn pictures, beside the page's own work.
 import { connect } from './connection';
-import { type Area, areaOf, layOver, type Planes, planesLength } from './lay-over';
+import { type Film, Films } from './lay-films';
+import { type Area, areaOf, layOver, type Planes } from './lay-over';
 import { type SharedMemory, shareMemory } from './shared-memory';
 
 /** The first message: what all frames of a film share. */
@@ -13,9 +14,9 @@ export interface FrameKind {
 
 export interface FrameJob {
   n: number;
-  /** A film's own picture that fills the frame, in the colours of HD television; null for none. */
-  film: VideoFrame | null;
-  /** What is drawn over it; null for the same as in the worker's frame before. */
+  /** From the bottom up. */
+  films: Film[];
+  /** What is drawn over them; null for the same as in the worker's frame before. */
   drawn: VideoFrame | null;
 }
 
@@ -28,7 +29,7 @@ export interface FrameResult {
 const HD = { matrix: 'bt709', primaries: 'bt709', transfer: 'bt709', fullRange: false } as const;
 
 let kind: FrameKind;
-let planes: Planes;
+let films: Films;
 let pixels: Int32Array<ArrayBuffer>;
 let area: Area;
 let memory: Promise<SharedMemory | null>;
@@ -38,16 +39,17 @@ let last: Promise<unknown> = Promise.resolve();
 function begin(first: FrameKind): void {
   kind = first;
   const { width, height, comeBack } = kind;
-  planes = new Uint8Array(planesLength(width, height));
+  films = new Films(width, height);
   pixels = new Int32Array(width * height);
-  if (!comeBack) memory = shareMemory(planes.length);
+  if (!comeBack) memory = shareMemory(films.planes.length);
 }
 
-async function fill({ film, drawn }: FrameJob): Promise<void> {
-  if (film) await film.copyTo(planes);
-  film?.close();
+/** Answers the frame's planes, which last until the next one. */
+async function fill({ films: below, drawn }: FrameJob): Promise<Planes> {
+  await films.lay(below);
   if (drawn) await keep(drawn);
-  layOver(planes, pixels, kind.width, area);
+  layOver(films.planes, pixels, kind.width, area);
+  return films.planes;
 }
 
 async function keep(drawn: VideoFrame): Promise<void> {
@@ -65,7 +67,7 @@ function afterLast<Result>(work: () => Promise<Result>): Promise<Result> {
 
 async function sendFrame(job: FrameJob): Promise<void> {
   const { place, done } = await afterLast(async () => {
-    await fill(job);
+    const planes = await fill(job);
     return (await memory)?.put(planes) ?? { place: planes.slice(), done() {} };
   });
   await connect().request('drawnFrame', job.n, place);
@@ -74,7 +76,7 @@ async function sendFrame(job: FrameJob): Promise<void> {
 
 const giveBack = (job: FrameJob): Promise<VideoFrame> =>
   afterLast(async () => {
-    await fill(job);
+    const planes = await fill(job);
     const { width: codedWidth, height: codedHeight } = kind;
     return new VideoFrame(planes, {
       format: 'I420',

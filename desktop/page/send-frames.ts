@@ -1,5 +1,6 @@
 // Makes frames as encoders take them of what is drawn, several side by side, and sends them to the host.
 import type { FrameJob, FrameKind, FrameResult } from './frame-worker';
+import type { Film } from './lay-films';
 import { BLOCKS } from './shared-memory';
 
 const WORKERS = 4;
@@ -17,8 +18,8 @@ interface Place {
 export interface DrawnFrame {
   /** Null when it looks as in the frame before. */
   surface: HTMLCanvasElement | null;
-  /** A film's own picture below the surface, in the colours of HD television; null for none. */
-  film: VideoFrame | null;
+  /** Below the surface, from the bottom up; their pictures stay the caller's. */
+  films: Film[];
 }
 
 /** The frames of one film, numbered from 0 and given one after another. */
@@ -79,7 +80,7 @@ export function drawnFrames(
 
   return {
     ready: () => wait(() => freest().frames.length >= BLOCKS),
-    add(n, { surface, film }) {
+    add(n, { surface, films }) {
       if (surface) {
         last?.close();
         last = new VideoFrame(surface, { timestamp: 0 });
@@ -87,10 +88,10 @@ export function drawnFrames(
       }
       const place = freest();
       const drawn = place.isUpToDate ? null : last!.clone();
-      const below = film?.clone() ?? null;
+      const below = films.map((film) => ({ ...film, picture: film.picture.clone() }));
       place.worker.postMessage(
-        { n, film: below, drawn } satisfies FrameJob,
-        [drawn, below].filter((picture) => picture !== null),
+        { n, films: below, drawn } satisfies FrameJob,
+        [drawn, ...below.map(({ picture }) => picture)].filter((picture) => picture !== null),
       );
       place.frames.push(n);
       place.isUpToDate = true;

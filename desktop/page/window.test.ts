@@ -169,7 +169,7 @@ const drawFrames = (count: number) =>
         pencil.fillStyle = `rgb(${n * 10} ${n * 10} ${n * 10})`;
         pencil.fillRect(0, 0, canvas.width, canvas.height);
         await frames.ready();
-        frames.add(n, { surface: canvas, film: null });
+        frames.add(n, { surface: canvas, films: [] });
       }
       await frames.finish();
     } finally {

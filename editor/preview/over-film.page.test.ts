@@ -46,7 +46,7 @@ const alphaAt = (x: number, y: number): number => g.getImageData(x, y, 1, 1).dat
 
 test('a film that is shown as it is stays apart from what lies over it, which is drawn when it changes', () => {
   const first = Preview.renderOverFilm(0.2, provider, g)!;
-  expect(first.film).toBe(frames.hd);
+  expect(first.films).toEqual([{ picture: frames.hd, opacity: 1, tones: [] }]);
   expect([alphaAt(5, 5), alphaAt(96, 54)]).toEqual([0, 255]);
 
   g.reset();
@@ -62,9 +62,8 @@ test('a film that is shown as it is stays apart from what lies over it, which is
 test.each<[string, () => unknown]>([
   ['is moved', () => (film.transform.x = 1)],
   ['is mirrored', () => (film.transform.flipH = true)],
-  ['has a filter', () => (film.effects.brightness = 1.2)],
+  ['has a filter that only surfaces know', () => (film.effects.hue = 20)],
   ['is graded', () => (film.grade.enabled = true)],
-  ['fades in', () => (film.videoFade.in = 1)],
   ['has the colours of old television', () => (picture = frames.old)],
   ['has pixels that are not square', () => (picture = frames.narrow)],
   ['is larger than the frame that is made', () => (g.canvas.width = 96)],

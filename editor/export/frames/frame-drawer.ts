@@ -27,19 +27,19 @@ async function timed<Result>(
 
 /** Draws frame after frame of one film. */
 function painter(): (g: Ctx, time: number) => Promise<DrawnFrame> {
-  /** What lay over the film in the frame before; null when that can't be told. */
+  /** What lay over the films in the frame before; null when that can't be told. */
   let look: string | null = null;
   const paint = async (g: Ctx, time: number): Promise<DrawnFrame> => {
     const before = look;
     const over = Preview.renderOverFilm(time, { getFrame }, g, before);
     if (over) {
       ({ look } = over);
-      return { film: over.film, surface: look !== null && look === before ? null : g.canvas };
+      return { films: over.films, surface: look !== null && look === before ? null : g.canvas };
     }
     look = null;
     await Promise.all([...state._seq.values()].map(({ source }) => source.copy()));
     Preview.renderFrame(time, { getFrame }, g);
-    return { film: null, surface: g.canvas };
+    return { films: [], surface: g.canvas };
   };
   return (g, time) => drawCutOut(() => paint(g, time));
 }

@@ -1,4 +1,5 @@
 // Colours pictures by draw calls: without a graphics card brightness and contrast cost many times more as filters.
+import { canTone, type Tone } from '../../../desktop/page/tones';
 import { workBuffers } from '../../base/surface';
 import type { Ctx, Drawable } from '../types';
 import { keepsOpaque, splitNamed } from './filter';
@@ -17,6 +18,12 @@ const STEP = /([a-z-]+)\(([^)]*)\)/g;
 const MIDDLE = 127.5;
 
 const buffer = workBuffers();
+
+/** Steps that can be made without a surface, by `toner`; null when others are among them. */
+export function tonesOf(filter: string): Tone[] | null {
+  const tones = [...filter.matchAll(STEP)].map(([, name, amount]) => ({ name, amount: Number(amount) }));
+  return canTone(tones) ? tones : null;
+}
 
 /** Adds a step to the last one when both are filters. */
 function stepsOf(filter: string): (string | { factor: number; fixed: number })[] {

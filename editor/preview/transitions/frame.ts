@@ -47,6 +47,12 @@ function frameBelow(width: number, height: number, { surface, toSurface }: Under
 
 const inOut = (p: number): number => (p < 0.5 ? 2 * p ** 2 : 1 - (2 - 2 * p) ** 2 / 2);
 
+const lookOf = (type: string): Look => LOOKS.get(type) ?? BASIC.fade;
+
+/** How strongly a crossfade draws its two clips, one over the other; null for other transitions. */
+export const crossfadeAt = (type: string, p: number): [a: number, b: number] | null =>
+  lookOf(type) === BASIC.fade ? [1 - inOut(p), inOut(p)] : null;
+
 /** `p` is the progress, 0..1; `W` × `H` the frame in the units of `g`. The surface keeps its settings. */
 export function _drawTransition(
   g: Ctx,
@@ -105,9 +111,8 @@ export function _drawTransition(
   /** A picture larger than its frame must not cover the other clip when the frame is moved. */
   const within = (paint: () => void) => clippedTo(g, () => g.rect(0, 0, W, H), paint);
   const active = p < 0.5 ? a : b;
-  const look = LOOKS.get(type) ?? BASIC.fade;
   guarded(g, () =>
-    look({
+    lookOf(type)({
       g,
       W,
       H,
