@@ -1,6 +1,6 @@
-// Lays films that fill the frame over each other, as a surface does: each covers what lies below by its opacity.
+// Lays films that fill the frame over each other, as a surface does.
+import { filmMixer, type Mixer, STEP, type Tone } from './film-mixer';
 import { planesLength, type Planes } from './lay-over';
-import { type Tone, type Toner, toner } from './tones';
 
 export interface Film {
   /** As large as the frame, in the colours of HD television. */
@@ -11,95 +11,55 @@ export interface Film {
   tones: Tone[];
 }
 
-/** Two of the four bytes in a number. */
-const HALF_OF_THEM = 0xff00ff;
+const isAlone = (films: Film[]): boolean =>
+  films.length === 1 && films[0].opacity === 1 && films[0].tones.length === 0;
 
-// Four black bytes of brightness, and of colour.
-const BLACK = 0x10101010;
-const GREY = 0x80808080 | 0;
+/** Whether `Films` can do it in a frame of this width. */
+export const canLay = (films: Film[], width: number): boolean => isAlone(films) || width % STEP === 0;
 
-/** Planes that can be read and written four bytes at a time. */
-interface Layer {
-  planes: Planes;
-  fours: Int32Array<ArrayBuffer>;
-}
+const PAGE = 65_536;
+/** A flash has another filter in each of its frames. */
+const MOST_MIXERS = 8;
 
-function newLayer(width: number, height: number): Layer {
-  const fours = new Int32Array(Math.ceil(planesLength(width, height) / 4));
-  return { fours, planes: new Uint8Array(fours.buffer, 0, planesLength(width, height)) };
-}
-
-/** `share` of `above` counts in 1/256. */
-function mixed(below: number, above: number, share: number): number {
-  const rest = 256 - share;
-  const even = Math.imul(below & HALF_OF_THEM, rest) + Math.imul(above & HALF_OF_THEM, share) + 0x800080;
-  const odd =
-    Math.imul((below >>> 8) & HALF_OF_THEM, rest) + Math.imul((above >>> 8) & HALF_OF_THEM, share) + 0x800080;
-  return ((even >>> 8) & HALF_OF_THEM) | (odd & ~HALF_OF_THEM);
-}
-
-/** Lays films into memory that is used again for each frame. */
+/** Makes one frame after the other in the same memory. */
 export class Films {
-  /** What is made of them. */
   readonly planes: Planes;
-  readonly _lowest: Layer;
-  _upper?: Layer;
-  /** By the steps: those of a film mostly stay the same. */
-  _toners = new Map<string, Toner>();
+  /** The film that is being laid over the others. */
+  readonly _film: Planes;
+  readonly _memory: WebAssembly.Memory;
+  /** By the filter. */
+  readonly _mixers = new Map<string, Mixer>();
 
   constructor(
     readonly width: number,
     readonly height: number,
   ) {
-    this._lowest = newLayer(width, height);
-    this.planes = this._lowest.planes;
+    const length = planesLength(width, height);
+    this._memory = new WebAssembly.Memory({ initial: Math.ceil((2 * length) / PAGE) });
+    this._film = new Uint8Array(this._memory.buffer, 0, length);
+    this.planes = new Uint8Array(this._memory.buffer, length, length);
   }
 
-  /** From the bottom up. Closes their pictures. */
+  /** From the bottom up, over black. Closes their pictures; without any the planes stay as they are. */
   async lay(films: Film[]): Promise<void> {
-    const isMixed = films.length > 1 || films.some(({ opacity }) => opacity < 1);
-    for (const [i, film] of films.entries()) {
-      const share = Math.round(film.opacity * 256);
-      if (i === 0) {
-        await this._read(film, this._lowest, isMixed);
-        if (share < 256) this._darken(share);
-      } else {
-        this._upper ??= newLayer(this.width, this.height);
-        await this._read(film, this._upper, isMixed);
-        this._cover(this._upper.fours, share);
-      }
+    const colours = this.width * this.height;
+    const isMixed = !isAlone(films);
+    if (isMixed && films.length > 0) this.planes.fill(16, 0, colours).fill(128, colours);
+    for (const { picture, opacity, tones } of films) {
+      await picture.copyTo(isMixed ? this._film : this.planes);
+      picture.close();
+      if (isMixed) this._mixer(tones)(opacity);
     }
   }
 
-  /** Planes can hold colours that no screen shows: before they are mixed they must be limited. */
-  async _read({ picture, tones }: Film, { planes }: Layer, isLimited: boolean): Promise<void> {
-    await picture.copyTo(planes);
-    picture.close();
-    if (isLimited || tones.length > 0) this._toner(tones)(planes, this.width, this.height);
-  }
-
-  _toner(tones: Tone[]): Toner {
+  _mixer(tones: Tone[]): Mixer {
     const key = JSON.stringify(tones);
-    let found = this._toners.get(key);
-    if (!found) {
-      // Flashes have other steps in each frame.
-      if (this._toners.size >= MOST_TONERS) this._toners.clear();
-      this._toners.set(key, (found = toner(tones)));
+    let mixer = this._mixers.get(key);
+    if (!mixer) {
+      if (this._mixers.size >= MOST_MIXERS) this._mixers.clear();
+      mixer = filmMixer(this._memory, this.width, this.height, tones);
+      this._mixers.set(key, mixer);
     }
-    return found;
-  }
-
-  _darken(share: number): void {
-    const { fours } = this._lowest;
-    const colours = (this.width * this.height) / 4;
-    for (let i = 0; i < colours; i++) fours[i] = mixed(BLACK, fours[i], share);
-    for (let i = colours; i < fours.length; i++) fours[i] = mixed(GREY, fours[i], share);
-  }
-
-  _cover(upper: Int32Array, share: number): void {
-    const { fours } = this._lowest;
-    for (let i = 0; i < fours.length; i++) fours[i] = mixed(fours[i], upper[i], share);
+    return mixer;
   }
 }
-
-const MOST_TONERS = 8;

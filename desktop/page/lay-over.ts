@@ -10,18 +10,13 @@ const HALF = 32_768;
 const BLACK = 16 * 257;
 const GREY = 128 * 257;
 
-/** What red, green and blue that are already multiplied by `alpha` give to the brightness. */
-export const lightOf = (red: number, green: number, blue: number, alpha: number): number =>
-  red * 11_966 + green * 40_254 + blue * 4064 + alpha * BLACK + HALF;
-
-/** Of the sums of four pixels: they share their colour. */
-export const blueOf = (red: number, green: number, blue: number, alpha: number): number =>
-  blue * 28_784 - red * 6596 - green * 22_188 + alpha * GREY + 4 * HALF;
-export const redOf = (red: number, green: number, blue: number, alpha: number): number =>
-  red * 28_784 - green * 26_145 - blue * 2639 + alpha * GREY + 4 * HALF;
-
+/** Of a pixel that is already multiplied by its alpha. */
 const light = (pixel: number): number =>
-  lightOf((pixel >>> 16) & 255, (pixel >>> 8) & 255, pixel & 255, pixel >>> 24);
+  ((pixel >>> 16) & 255) * 11_966 +
+  ((pixel >>> 8) & 255) * 40_254 +
+  (pixel & 255) * 4064 +
+  (pixel >>> 24) * BLACK +
+  HALF;
 
 /** How much of what lies below shines through. */
 const hole = (pixel: number): number => (255 - (pixel >>> 24)) * 257;
@@ -75,15 +70,18 @@ export function layOver(planes: Planes, pixels: Int32Array, width: number, area:
       planes[below] = (light(c) + hole(c) * planes[below]) >> 16;
       planes[below + 1] = (light(d) + hole(d) * planes[below + 1]) >> 16;
 
-      // Red and blue are far enough apart to be added in one go.
+      // The four share their colour. Red and blue are far enough apart to be added in one go.
       const both = (a & 0xff00ff) + (b & 0xff00ff) + (c & 0xff00ff) + (d & 0xff00ff);
       const red = both >>> 16;
       const blue = both & 0xffff;
       const green = ((a >>> 8) & 255) + ((b >>> 8) & 255) + ((c >>> 8) & 255) + ((d >>> 8) & 255);
       const alpha = (a >>> 24) + (b >>> 24) + (c >>> 24) + (d >>> 24);
+      const rest = alpha * GREY + 4 * HALF;
       const shining = (4 * 255 - alpha) * 257;
-      planes[blues + colour] = (blueOf(red, green, blue, alpha) + shining * planes[blues + colour]) >> 18;
-      planes[reds + colour] = (redOf(red, green, blue, alpha) + shining * planes[reds + colour]) >> 18;
+      planes[blues + colour] =
+        (blue * 28_784 - red * 6596 - green * 22_188 + rest + shining * planes[blues + colour]) >> 18;
+      planes[reds + colour] =
+        (red * 28_784 - green * 26_145 - blue * 2639 + rest + shining * planes[reds + colour]) >> 18;
     }
   }
 }

@@ -1,5 +1,5 @@
 // Draws a frame without the films at its bottom: those that fill it needn't be drawn and read back.
-import type { Film } from '../../desktop/page/lay-films';
+import { canLay, type Film } from '../../desktop/page/lay-films';
 import { isActive } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
@@ -47,7 +47,8 @@ export function renderOverFilm(
     if (!found) break;
     films.push(...found);
   }
-  if (films.length === 0 || above.some((track) => pairsOn(track).length > 0)) return null;
+  if (films.length === 0 || !canLay(films, g.canvas.width)) return null;
+  if (above.some((track) => pairsOn(track).length > 0)) return null;
   const look = lookOf(above, time, provider, W, H);
   if (look !== null && look === before) return { films, look };
   watchBlending(g);

@@ -100,7 +100,11 @@ test.each<[string, number, () => unknown]>([
     1,
     () => Object.assign(first.effects, { brightness: 1.1, contrast: 1.1, saturate: 1.2 }),
   ],
-  ['a strong preset', 1, () => (first.effects.preset = 'comic')],
+  [
+    'a strong preset that is changed further',
+    1,
+    () => Object.assign(first.effects, { preset: 'comic', saturate: 0.8 }),
+  ],
   ['a pale preset', 1, () => Object.assign(first.effects, { contrast: 0.7, saturate: 0.3 })],
   ['a fade over another film', 0.5, () => (first.videoFade.in = 1)],
   ['a fade from black', 0.5, () => ((first.videoFade.in = 1), (S.project.tracks[1]!.clips = []))],

@@ -1,5 +1,5 @@
 // Colours pictures by draw calls: without a graphics card brightness and contrast cost many times more as filters.
-import { canTone, type Tone } from '../../../desktop/page/tones';
+import type { Tone } from '../../../desktop/page/film-mixer';
 import { workBuffers } from '../../base/surface';
 import type { Ctx, Drawable } from '../types';
 import { keepsOpaque, splitNamed } from './filter';
@@ -19,10 +19,13 @@ const MIDDLE = 127.5;
 
 const buffer = workBuffers();
 
-/** Steps that can be made without a surface, by `toner`; null when others are among them. */
+const isTone = (step: { name: string; amount: number }): step is Tone =>
+  ['brightness', 'contrast', 'saturate'].includes(step.name) && step.amount >= 0;
+
+/** The steps when films can pass through them without a surface; otherwise null. */
 export function tonesOf(filter: string): Tone[] | null {
-  const tones = [...filter.matchAll(STEP)].map(([, name, amount]) => ({ name, amount: Number(amount) }));
-  return canTone(tones) ? tones : null;
+  const steps = [...filter.matchAll(STEP)].map(([, name, amount]) => ({ name, amount: Number(amount) }));
+  return steps.every(isTone) ? steps : null;
 }
 
 /** Adds a step to the last one when both are filters. */
