@@ -27,6 +27,8 @@ export const larger = binary(0xeb);
 const bytesToShorts = unary(0x89);
 const firstShorts = unary(0xa9);
 const lastShorts = unary(0xaa);
+const addedShorts = binary(0x8e);
+const addedInPairs = unary(0x7f);
 const toNumbers = unary(0xfa);
 const toIntegers = unary(0xf8);
 const integersToShorts = binary(0x85);
@@ -96,6 +98,15 @@ export class Program {
   readShort(offset: number): Code {
     const bytes = [...get(SHORT), ...vector(0x5c, 0, ...unsigned(offset))];
     return this.keep(toNumbers(firstShorts(bytesToShorts(bytes))));
+  }
+
+  /** The sums of two bytes behind `long` and the two below them, for eight bytes of each row. */
+  readSquares(stride: number): Code {
+    const [above, below] = [0, stride].map((offset) => [
+      ...get(LONG),
+      ...vector(0x02, 0, ...unsigned(offset)),
+    ]);
+    return toNumbers(addedInPairs(addedShorts(above!, below!)));
   }
 
   /** Rounded and limited. */

@@ -1,52 +1,48 @@
 // Halves decoded pictures in width and height: a frame that is half as large can't show the rest of their pixels.
-
-type Bytes = Uint8Array<ArrayBuffer>;
+import { Program, type Run, times } from '../../../desktop/page/vectors';
 
 /** Of eight bits, and of whole squares of four in all their planes. */
 export const canHalve = ({ format, visibleRect }: VideoFrame): boolean =>
   format === 'I420' && visibleRect!.width % 4 === 0 && visibleRect!.height % 4 === 0;
 
-/** Each value becomes the mean of four. */
-function halvePlane(
-  from: Bytes,
-  { offset, stride }: PlaneLayout,
-  to: Bytes,
-  start: number,
-  w: number,
-  h: number,
-) {
-  for (let y = 0, at = start; y < h; y++) {
-    let above = offset + 2 * y * stride;
-    let below = above + stride;
-    for (const end = at + w; at < end; at++, above += 2, below += 2)
-      to[at] = (from[above] + from[above + 1] + from[below] + from[below + 1] + 2) >> 2;
-  }
+const PAGE = 65_536;
+/** No step goes further beyond the end of a plane. */
+const BEYOND = 8;
+
+/** Each value becomes the mean of four: `stride` is the distance of two rows. */
+function meansOf(memory: WebAssembly.Memory, stride: number): Run {
+  const program = new Program();
+  program.writeShort(0, times(program.readSquares(stride), program.all(1 / 4)));
+  return program.made(memory);
 }
 
 /** Memory for one picture after the other: fresh memory costs more than the work. */
 export class Halver {
-  _planes: Bytes = new Uint8Array(0);
-  _halved: Bytes = new Uint8Array(0);
+  _size = 0;
+  _memory!: WebAssembly.Memory;
+  /** By the stride. */
+  readonly _runs = new Map<number, Run>();
 
   /** Closes the picture at once, and answers the halved one. */
   async halve(frame: VideoFrame): Promise<VideoFrame> {
     const { timestamp, duration, colorSpace, displayWidth, displayHeight } = frame;
     const [codedWidth, codedHeight] = [frame.visibleRect!.width / 2, frame.visibleRect!.height / 2];
+    const pixels = codedWidth * codedHeight;
     let planes: PlaneLayout[];
     try {
       const size = frame.allocationSize();
-      if (this._planes.length !== size) this._planes = new Uint8Array(size);
-      planes = await frame.copyTo(this._planes);
+      if (this._size !== size) this._take(size, 1.5 * pixels);
+      planes = await frame.copyTo(new Uint8Array(this._memory.buffer, 0, size));
     } finally {
       frame.close();
     }
-    const pixels = codedWidth * codedHeight;
-    if (this._halved.length !== 1.5 * pixels) this._halved = new Uint8Array(1.5 * pixels);
+    const start = this._size + BEYOND;
     const [w, h] = [codedWidth / 2, codedHeight / 2];
-    halvePlane(this._planes, planes[0]!, this._halved, 0, codedWidth, codedHeight);
-    halvePlane(this._planes, planes[1]!, this._halved, pixels, w, h);
-    halvePlane(this._planes, planes[2]!, this._halved, 1.25 * pixels, w, h);
-    return new VideoFrame(this._halved, {
+    // From the first row to the last: what the last step of one writes beyond its end belongs to the next.
+    this._halvePlane(planes[0]!, start, codedWidth, codedHeight);
+    this._halvePlane(planes[1]!, start + pixels, w, h);
+    this._halvePlane(planes[2]!, start + 1.25 * pixels, w, h);
+    return new VideoFrame(new Uint8Array(this._memory.buffer, start, 1.5 * pixels), {
       format: 'I420',
       codedWidth,
       codedHeight,
@@ -56,5 +52,20 @@ export class Halver {
       duration: duration ?? undefined,
       colorSpace,
     });
+  }
+
+  _take(size: number, halved: number): void {
+    this._size = size;
+    this._memory = new WebAssembly.Memory({ initial: Math.ceil((size + halved + 2 * BEYOND) / PAGE) });
+    this._runs.clear();
+  }
+
+  _halvePlane({ offset, stride }: PlaneLayout, start: number, w: number, h: number): void {
+    const run = this._runs.get(stride) ?? meansOf(this._memory, stride);
+    this._runs.set(stride, run);
+    for (let y = 0; y < h; y++) {
+      const row = offset + 2 * y * stride;
+      run(row, start + y * w, row + 2 * w, 0);
+    }
   }
 }
