@@ -150,9 +150,42 @@ function holdTitle(clip: TextClip): () => void {
   };
 }
 
+/** What fitting a clip into a frame changes. */
+const placeOf = ({ text, transform: { scale } }: TextClip) => ({
+  x: text.x,
+  y: text.y,
+  scale,
+  len: text.widget?.len,
+});
+
+function putBack({ text, transform }: TextClip, { x, y, scale, len }: ReturnType<typeof placeOf>): void {
+  Object.assign(text, { x, y });
+  transform.scale = scale;
+  if (text.widget && len !== undefined) text.widget.len = len;
+}
+
+/** By their clips' ids: where they stood in frames of other shapes, and how they were left in the last one. */
+const stoodAt = new Map<string, { left: string; places: Map<string, ReturnType<typeof placeOf>> }>();
+
+const lies = (clip: TextClip): string => JSON.stringify(AXES.map((axis) => extentOf(clip, axis)));
+
+/** Back in a frame of an earlier shape the clip stands as it did there, unless it was changed in between. */
+function holdShape(clip: TextClip): () => void {
+  const settle = isWidget(clip) ? holdWidget(clip) : holdTitle(clip);
+  const known = stoodAt.get(clip.id);
+  const places = new Map(known?.left === lies(clip) ? known.places : []);
+  places.set(S.project.ratio, placeOf(clip));
+  return () => {
+    const before = places.get(S.project.ratio);
+    if (before) putBack(clip, before);
+    else settle();
+    stoodAt.set(clip.id, { left: lies(clip), places });
+  };
+}
+
 /** Call the answer after the frame has got another shape, within the edit: no widget and no title is cut off by it. */
 export function holdFrame(): () => void {
   const clips = [...S.everyClip()];
-  const settled = [...clips.filter(isWidget).map(holdWidget), ...clips.filter(isStillTitle).map(holdTitle)];
+  const settled = [...clips.filter(isWidget), ...clips.filter(isStillTitle)].map(holdShape);
   return () => settled.forEach((settle) => settle());
 }
