@@ -46,10 +46,14 @@ test('in an upright frame nothing is cut off, and in the old one all is as befor
   const kinds = ['chapters', 'score', 'clock', 'lens', 'chartRace', 'countdown'];
   const clips = kinds.map((kind) => Widgets.add(kind)!);
   const [chart, moved] = clips.slice(-2);
-  Object.assign(moved!.transform, { x: 700, y: -400 });
+  Object.assign(moved!.text, { x: 0.75, y: 0.6 });
+  // Dragged from there to the middle.
+  Object.assign(moved!.transform, { x: -720, y: -324 });
   const before = clips.map(gaps);
   turn('9:16');
   expect(Math.min(...clips.flatMap(gaps))).toBeGreaterThanOrEqual(0);
+  const [left, right, top, below] = gaps(moved!);
+  expect([left, top]).toEqual([right, below]);
   turn('1:1');
   turn('16:9');
   expect(clips.map(gaps)).toEqual(before);

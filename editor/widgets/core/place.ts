@@ -116,6 +116,18 @@ function isAtHome(clip: WidgetClip): boolean {
   );
 }
 
+/** Call the answer after the frame has got another shape: the clip keeps its place in relation to it, and stays inside. */
+function holdShare(clip: TextClip): () => void {
+  const before = AXES.map((axis) => ({ ...extentOf(clip, axis), half: halfFrame(axis) }));
+  return () =>
+    AXES.forEach((axis, i) => {
+      const { middle, half, gap } = before[i];
+      const place = (middle / half) * halfFrame(axis);
+      if (!KF.has(clip, axis)) move(clip, axis, place - extentOf(clip, axis).middle);
+      keepInside(clip, axis, gap);
+    });
+}
+
 /** Of the frame's width, from which a bar runs across it. */
 const ACROSS = 0.9;
 
@@ -123,11 +135,11 @@ function holdWidget(clip: WidgetClip): () => void {
   const width = halfFrame('x');
   const wasAtHome = isAtHome(clip);
   const isAcross = extentOf(clip, 'x').size > 2 * ACROSS * width;
-  const gaps = AXES.map((axis) => extentOf(clip, axis).gap);
+  const settle = holdShare(clip);
   return () => {
     if (!isAcross || !lengthen(clip, halfFrame('x') / width)) fitFrame(clip);
     if (wasAtHome) _placeDefault(clip);
-    else AXES.forEach((axis, i) => keepInside(clip, axis, gaps[i]));
+    else settle();
   };
 }
 
@@ -142,11 +154,11 @@ const isStillTitle = (clip: Clip): clip is TextClip =>
 
 /** One that the frame has cut off before may be meant so. */
 function holdTitle(clip: TextClip): () => void {
-  const gaps = AXES.map((axis) => extentOf(clip, axis).gap);
-  if (gaps.some((gap) => gap < 0)) return () => {};
+  if (AXES.some((axis) => extentOf(clip, axis).gap < 0)) return () => {};
+  const settle = holdShare(clip);
   return () => {
     for (const axis of AXES) fitFrame(clip, axis);
-    AXES.forEach((axis, i) => keepInside(clip, axis, gaps[i]));
+    settle();
   };
 }
 
