@@ -7,6 +7,7 @@ import type { Clip, TextData } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { middleOf } from '../../text/painting/clip';
 import { sizeOf } from '../../text/presets/fit';
+import { settleLook } from '../looks/remember';
 import { isWidget, kindOf } from './kinds';
 import { box } from './painting';
 import type { WidgetClip, WidgetText } from './types';
@@ -199,5 +200,8 @@ function holdShape(clip: TextClip): () => void {
 export function holdFrame(): () => void {
   const clips = [...S.everyClip()];
   const settled = [...clips.filter(isWidget), ...clips.filter(isStillTitle)].map(holdShape);
-  return () => settled.forEach((settle) => settle());
+  return () => {
+    for (const settle of settled) settle();
+    for (const { clip } of S.selectedClips()) if (isWidget(clip)) settleLook(clip);
+  };
 }
