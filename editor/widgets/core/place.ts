@@ -174,7 +174,7 @@ const placeOf = ({ text, transform: { scale } }: TextClip) => ({
 function putBack({ text, transform }: TextClip, { x, y, scale, len }: ReturnType<typeof placeOf>): void {
   Object.assign(text, { x, y });
   transform.scale = scale;
-  if (text.widget && len !== undefined) text.widget.len = len;
+  if (text.widget) text.widget.len = len;
 }
 
 /** By their clips' ids: where they stood in frames of other shapes, and how they were left in the last one. */
