@@ -39,7 +39,8 @@ export function renewFiles(
         S.keepSaved(() => Object.assign(clip, { [flag]: false, [record]: null }));
         continue;
       }
-      const before = JSON.stringify(clip[record]);
+      const file = { ...clip[record] };
+      const before = JSON.stringify(file);
       try {
         toClip(i, ids.length);
         const path = await make(clip, media);
@@ -49,6 +50,8 @@ export function renewFiles(
         const same = clips().filter((one) => JSON.stringify(one[record]) === before);
         const others = same.filter((one) => one[record]!.path !== path);
         if (others.length > 0) S.keepSaved(() => others.forEach((one) => play(one, path)));
+        // An undo would bring back the name of the file that is gone.
+        S.replaceInHistory(`"${record}":${before}`, `"${record}":${JSON.stringify({ ...file, path })}`);
         // Their players may have been opened while there was no file.
         for (const one of same) Playback.invalidateClip(one.id);
       } catch (error) {

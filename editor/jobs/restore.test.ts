@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { film } from '../../tests/films/film';
 import { zx } from '../base/bridge';
 import { U } from '../base/u';
+import { S } from '../model/s';
 import { restoreWorkFiles } from './restore';
 
 test('Cancel ends the whole job, says how many clips have no film yet, and keeps their settings', async () => {
@@ -18,4 +19,16 @@ test('Cancel ends the whole job, says how many clips have no film yet, and keeps
   expect(await restoreWorkFiles()).toBe(false);
   expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('yet: 3'));
   expect([stabilise.mock.calls.length, C.reversed, C.audio.denoise]).toEqual([0, true, true]);
+});
+
+test('an undo keeps the films that were made anew while the user worked', async () => {
+  const { A } = film('video 0-2');
+  Object.assign(A, { reversed: true, reverse: { path: '/gone.mp4', srcIn: 0, srcDur: 2 } });
+  vi.spyOn(zx, 'fileExists').mockImplementation(async (path) => path === '/back.mp4');
+  vi.spyOn(zx, 'reverse').mockResolvedValue('/back.mp4');
+  S.edit(() => (A.name = 'Beach'));
+  await restoreWorkFiles();
+  S.undo();
+  const [clip] = S.everyClip();
+  expect([clip!.name, clip!.reverse!.path]).toEqual([undefined, '/back.mp4']);
 });

@@ -22,7 +22,17 @@ import {
   saveDefaults,
 } from './defaults';
 import { emit, on } from './events';
-import { beginGesture, cancelGesture, edit, endGesture, noOverlap, redo, snapshot, undo } from './history';
+import {
+  beginGesture,
+  cancelGesture,
+  edit,
+  endGesture,
+  noOverlap,
+  redo,
+  replaceInHistory,
+  snapshot,
+  undo,
+} from './history';
 import { mediaUsers, usedMedia } from './clips/media-use';
 import { newProject } from './new-project';
 import { isFree, overlaps } from './tracks/no-overlap';
@@ -95,6 +105,7 @@ export const S = Object.assign(state, {
   endGesture,
   undo,
   redo,
+  replaceInHistory,
 
   _trkGrupa,
   knowTrack,
