@@ -1,7 +1,7 @@
 // Builds and uses the properties panel in the editor's page.
 import { S } from '../../editor/model/s';
 import type { Clip, MediaItem } from '../../editor/model/types';
-import { Properties } from '../../editor/panels/properties';
+import { render } from '../../editor/panels/render';
 import { TextClips } from '../../editor/text/text-clips';
 import { fastest } from './fastest';
 
@@ -22,7 +22,7 @@ const film = { id: 'film', type: 'video', name: 'Holiday.mp4', duration: 600, fp
 
 const select = (clips: Clip[]): void => {
   S.selection = clips.map(({ id }) => id);
-  Properties.render();
+  render();
 };
 
 export async function run(): Promise<Record<'plain' | 'film' | 'title' | 'drag', number>> {
@@ -44,7 +44,7 @@ export async function run(): Promise<Record<'plain' | 'film' | 'title' | 'drag',
   const [filmMs, title] = [await another(films), await another(titles)];
 
   select(films);
-  Properties.render('video');
+  render('video');
   const slider = holder.querySelector<HTMLInputElement>('input[type="range"]')!;
   const drag = await fastest(ROUNDS, (round) => {
     slider.value = String(round % 2);

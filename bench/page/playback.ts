@@ -1,6 +1,7 @@
 // Runs in the editor's page: plays a film that flashes and beeps each second, and takes the times of both.
 import { S } from '../../editor/model/s';
 import type { Clip, MediaItem } from '../../editor/model/types';
+import { _activeAV } from '../../editor/playback/active';
 import { Playback } from '../../editor/playback/playback';
 import { Preview } from '../../editor/preview/preview';
 import { AudioEng } from '../../editor/sound/audio-eng';
@@ -94,7 +95,7 @@ async function watch(jump?: number): Promise<Seen> {
     const grey = Math.round(right! / GREY_STEP);
     if (isBright && !wasBright) flashes.push(now);
     wasBright = isBright;
-    const [{ clip } = {}] = Playback._activeAV(S.playhead);
+    const [{ clip } = {}] = _activeAV(S.playhead);
     const stands = grey === lastGrey && clip && !clip.freeze;
     if (stands) longest = Math.max(longest, ((now - since) / 1000) * film.fps * clip.speed);
     else since = now;

@@ -9,6 +9,9 @@ import { LOOKS } from '../../editor/preview/transitions/frame';
 import { Preview } from '../../editor/preview/preview';
 import type { FrameProvider } from '../../editor/preview/types';
 import { TextClips } from '../../editor/text/text-clips';
+import { KINDS as CHARTS } from '../../editor/widgets/charts/settings';
+import { KINDS } from '../../editor/widgets/core/kinds';
+import { makeTextData } from '../../editor/widgets/core/record';
 import { Widgets } from '../../editor/widgets/widgets';
 
 const LENGTH = 1000;
@@ -95,9 +98,9 @@ function grading(): Partial<Clip> {
 }
 
 function widget(kind: string, settings = {}): Clip {
-  const text = Widgets.makeTextData(kind);
+  const text = makeTextData(kind);
   const clip = { ...S.makeClip(null, 0, LENGTH), type: 'text' as const, text };
-  Widgets.KINDS[kind].onAdd?.(clip);
+  KINDS[kind].onAdd?.(clip);
   Object.assign(text.widget, settings);
   return clip;
 }
@@ -147,9 +150,9 @@ export async function prepare(address: string): Promise<string[]> {
   const effect = heaviest(ids(Effects.motion), motion);
   const preset = heaviest(ids(Effects.presets), filter);
   const overlay = heaviest(ids(Effects.overlays), particles);
-  const kind = heaviest(Widgets.CHART.KINDS, chart);
-  const charts: readonly string[] = Widgets.CHART.KINDS;
-  const others = Object.keys(Widgets.KINDS).filter((id) => !charts.includes(id));
+  const kind = heaviest(CHARTS, chart);
+  const charts: readonly string[] = CHARTS;
+  const others = Object.keys(KINDS).filter((id) => !charts.includes(id));
   const figure = heaviest(others, (id) => project(widget(id), layer()));
   scenes
     .set('', () => Preview.ctx.drawImage(films[0], 0, 0))

@@ -2,6 +2,7 @@
 import { S } from '../../editor/model/s';
 import type { MediaItem, TrackType } from '../../editor/model/types';
 import { Timeline } from '../../editor/timeline/timeline';
+import { timeToX } from '../../editor/timeline/view/scale';
 import { fastest } from './fastest';
 
 const TRACKS: TrackType[] = [
@@ -80,7 +81,7 @@ export async function run(): Promise<Record<Measured, number>> {
   Timeline.init();
   openLargeProject();
   Timeline.render();
-  Timeline.els.scroll.scrollLeft = Timeline.timeToX(100);
+  Timeline.els.scroll.scrollLeft = timeToX(100);
   const clip = S.project.tracks[5]!.clips[25]!;
   const edit = await fastest(ROUNDS, (round) => {
     clip.name = `Take ${round}`;

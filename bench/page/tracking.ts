@@ -3,7 +3,7 @@ import { SeqDec } from '../../editor/media/seqdec/seqdec';
 import { S } from '../../editor/model/s';
 import type { MediaItem } from '../../editor/model/types';
 import { Preview } from '../../editor/preview/preview';
-import { Tracker } from '../../editor/tracking/tracker';
+import { fromRect } from '../../editor/tracking/start';
 import { FPS, HEIGHT, type Place, SIDE, WIDTH } from '../../tests/films/followed-size';
 
 export interface Followed {
@@ -55,7 +55,7 @@ export async function follow(path: string, marked: Place, at: number, length: nu
   const [w, h] = [SIDE.w * zoom, SIDE.h * zoom];
   const rect = { x: (x - w / 2) * scale, y: (y - h / 2) * scale, w: w * scale, h: h * scale };
   const entry = { clip: follower, track: S.project.tracks[0] };
-  const seconds = await secondsOf(() => Tracker.fromRect(entry, rect, 0));
+  const seconds = await secondsOf(() => fromRect(entry, rect, 0));
   const decoding = await secondsOf(() => decode(path, length * FPS));
   const places = Array.from({ length: length * FPS }, (_, frame) => {
     const place = Preview.transformAt(S.findClip(follower.id)!.clip, (frame + 0.5) / FPS);

@@ -3,7 +3,7 @@
 /** Names of programs that take a card's place. */
 const SLOW_CARD = /swiftshader|llvmpipe|basic render/i;
 
-export function isSlowCard(gl: WebGL2RenderingContext): boolean {
+function isSlowCard(gl: WebGL2RenderingContext): boolean {
   const names = gl.getExtension('WEBGL_debug_renderer_info');
   return names !== null && SLOW_CARD.test(String(gl.getParameter(names.UNMASKED_RENDERER_WEBGL)));
 }

@@ -4,7 +4,7 @@ import { colorHex, mixColor, opaqueHex, parseColor, rgba } from './values/colour
 import { debounce } from './debounce';
 import { deepClone } from './values/deep-clone';
 import { el, esc } from './window/elements';
-import { clamp, frameIndex, uid } from './values/numbers';
+import { frameIndex, uid } from './values/numbers';
 import { dirName, fileName, separatorOf, toFileURL } from './values/paths';
 import { progress } from './window/progress';
 import { ask, confirm } from './window/dialogs/questions';
@@ -14,7 +14,6 @@ import { toast } from './window/toast';
 
 export const U = {
   uid,
-  clamp,
   frameIndex,
   parseColor,
   colorHex,

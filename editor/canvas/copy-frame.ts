@@ -2,6 +2,7 @@
 import { zx } from '../base/bridge';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { getFrame } from '../playback/frames';
 import { Playback } from '../playback/playback';
 import { cutOut, sendTo, showsFrame } from '../playback/send-to';
 import { shownTime } from '../playback/shown-time';
@@ -15,7 +16,7 @@ const SEEK_MS = 3000;
 const NEARBY = 0.1;
 
 /** "Sets the sources": players may still be on their way to the frame. What doesn't arrive is drawn as it stands. */
-export async function _ustawZrodla(time: number): Promise<void> {
+async function _ustawZrodla(time: number): Promise<void> {
   const all = wantedAt(time);
   await Promise.all(all.map((wanted) => showsFrame(wanted) || sendTo(wanted, wanted.t, SEEK_MS)));
   for (const wanted of all) await cutOut(wanted);
@@ -33,14 +34,14 @@ export async function drawShownFrame(width: number, height: number): Promise<Sho
   if (Playback.playing) Playback.pause();
   const time = shownTime();
   await _ustawZrodla(time);
-  Preview.renderFrame(time, Playback, canvas.getContext('2d')!);
+  Preview.renderFrame(time, { getFrame, mediaFor: Playback.mediaFor }, canvas.getContext('2d')!);
   const found = await Censored.findUncovered(time - NEARBY, time + NEARBY);
   const warning = found.length > 0 ? `\n${I18N.t('preview.frameUncovered')}` : '';
   return { canvas, warning };
 }
 
 /** Null when the picture is too large for the memory. */
-export async function _png(canvas: HTMLCanvasElement): Promise<ArrayBuffer | null> {
+async function _png(canvas: HTMLCanvasElement): Promise<ArrayBuffer | null> {
   const file = await new Promise<Blob | null>((done) => canvas.toBlob(done));
   return file && file.arrayBuffer();
 }

@@ -3,8 +3,8 @@ import { redraw } from '../base/redraw';
 import { followPointer, holdKeys } from '../base/window/pointer';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
-import { refreshControls } from '../panels/kit/refresh';
 import { Preview } from '../preview/preview';
+import { onDrag } from './kinds';
 import type { Point, Press } from './types';
 import { _mousePos } from './view';
 
@@ -64,7 +64,7 @@ export function drag(press: Press, clip: Clip, { isAtOnce, begins, begin, move, 
       move(_mousePos(event), event);
       if (event.timeStamp - shownAt > PANEL_MS) {
         shownAt = event.timeStamp;
-        refreshControls();
+        for (const listener of onDrag) listener();
       }
       redraw('frame');
     },

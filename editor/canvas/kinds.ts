@@ -1,4 +1,4 @@
-// The register by which areas above bring handles of their own onto the picture.
+// The registers by which areas above bring handles of their own onto the picture, and hear what is done there.
 import type { TextKey } from '../i18n/i18n';
 import type { Ctx } from '../preview/types';
 import type { Point, Press } from './types';
@@ -19,3 +19,9 @@ export interface OwnHandles {
 }
 
 export const ownHandles: OwnHandles[] = [];
+
+/** Called again and again while clips are dragged. */
+export const onDrag: (() => void)[] = [];
+
+/** Called when a right click puts a tool away. */
+export const onPutAway: (() => void)[] = [];

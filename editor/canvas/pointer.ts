@@ -7,14 +7,13 @@ import { I18N } from '../i18n/i18n';
 import { shownTime } from '../playback/shown-time';
 import { overlays } from '../preview/kinds';
 import { Preview } from '../preview/preview';
-import { Tracker } from '../tracking/tracker';
 import { hitTest } from './boxes/hits';
 import { HANDLES } from './gizmo/drags';
 import { _drawGizmo } from './gizmo/draw';
 import { handleAt } from './gizmo/handles';
 import { panFrom } from './gizmo/pan';
 import { onWheel } from './gizmo/wheel';
-import { type Grip, ownHandles } from './kinds';
+import { type Grip, onPutAway, ownHandles } from './kinds';
 import { pressObject } from './moving/move';
 import { _kfDragPoint } from './path/drag-key';
 import { _kfBarClick, buttonTitle } from './path/key-bar';
@@ -78,7 +77,7 @@ function onMove(event: PointerEvent): void {
   Preview.canvas.style.cursor = grip?.cursor ?? (hitTest(time, point.x, point.y) ? 'move' : 'default');
 }
 
-export function onPress(press: Press): void {
+function onPress(press: Press): void {
   const time = shownTime();
   // As long as the user types there are no handles to press.
   const grip = gripUnder(_mousePos(press), time);
@@ -109,7 +108,7 @@ function onRightClick(event: MouseEvent): void {
   if (!modeAt(shownTime())?.isTool) return;
   event.preventDefault();
   exitModes();
-  Tracker.cancel();
+  for (const listener of onPutAway) listener();
   U.toast(I18N.t('preview.pickCancelled'));
 }
 

@@ -8,7 +8,7 @@ import { _seqStaty } from './frames/seq-path';
 import { state } from './state';
 
 /** Seconds of the stopwatch at which the frames began and ended, and the whole export. */
-export interface Milestones {
+interface Milestones {
   frames: number;
   finish: number;
   end: number;

@@ -9,6 +9,7 @@ import type { MediaItem } from '../model/types';
 import layout from './dialog/export-dialog.html?raw';
 import { Exporter } from './exporter';
 import type { ExportReport, FailedExport } from './report';
+import { start } from './run';
 
 const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
@@ -87,7 +88,7 @@ afterEach(() => {
 test('each frame shows the middle of its time and tells the encoder when it comes', async () => {
   for (const [id, value] of Object.entries({ expRange: 'custom', expStart: '2', expEnd: '4.04' }))
     field(id).value = value;
-  await Exporter.start();
+  await start();
   expect(drawn.map((time) => time.toFixed(2))).toEqual(
     Array.from({ length: 51 }, (_, f) => (2.02 + f / 25).toFixed(2)),
   );
@@ -116,7 +117,7 @@ test.each([
       later += 1000;
       for (const [tick, ms] of timers.mock.calls) if (ms === 1000) (tick as () => void)();
     };
-    const over = Exporter.start();
+    const over = start();
     let given = 0;
     // Until the frames that were under way have come too.
     await vi.waitFor(
@@ -148,7 +149,7 @@ test.each([
 
 test('hardware that breaks down at the last frame is named as the reason', async () => {
   encoder.last = 150;
-  await Exporter.start();
+  await start();
   expect(text('expProgressText')).toBe('✖ The driver has gone');
 });
 
@@ -160,7 +161,7 @@ test('a full disk lets the user try again, for the same place without asking abo
   host.choose.mockResolvedValueOnce(1).mockResolvedValueOnce(0);
   Exporter.cleanTemp = vi.fn(async () => true);
   host.fileExists.mockResolvedValueOnce(false).mockResolvedValue(true);
-  await Exporter.start();
+  await start();
   expect(Exporter.cleanTemp).toHaveBeenCalledOnce();
   expect(host.choose.mock.calls).toEqual(
     Array.from({ length: 2 }, () => [
@@ -175,7 +176,7 @@ test('a full disk lets the user try again, for the same place without asking abo
 
 test('a host that says nothing of a finished film has none', async () => {
   host.exportFinish.mockResolvedValue(false);
-  await Exporter.start();
+  await start();
   expect(text('expProgressText')).toBe('✖ Export is not running');
 });
 
@@ -184,7 +185,7 @@ test('what is asked before an export starts', async () => {
     host.ask.mockClear();
     host.exportStart.mockClear();
     for (const answer of answers) host.ask.mockResolvedValueOnce(answer);
-    await Exporter.start();
+    await start();
     return questions().map((question) => question.split('\n')[0]!);
   };
   const lose = (count: number) => {
@@ -235,7 +236,7 @@ test('a film without sound is a question only when a clip that plays in it could
     for (const [id, value] of Object.entries({ expRange: 'custom', expStart: '0', expEnd: end }))
       field(id).value = value;
     host.ask.mockClear().mockImplementation(async (question) => !question.includes('Open the folder'));
-    await Exporter.start();
+    await start();
     expect(questions()).toEqual([...silent, expect.stringContaining('Open the folder')]);
   }
 });
@@ -247,7 +248,7 @@ test('the sound is mixed while a working copy is made', async () => {
   host.fileExists.mockImplementation(async (path) => path === film.path);
   let copied = (): void => {};
   host.workCopy.mockReturnValue(new Promise((done) => (copied = () => done(null))));
-  const over = Exporter.start();
+  const over = start();
   await vi.waitFor(() => expect(host.writeTemp).toHaveBeenCalled());
   expect(text('expProgressText')).toMatch(/^Preparing footage .*Film.mp4$/);
   Exporter.cancel();
@@ -261,14 +262,14 @@ test('Cancel while the export still asks its questions ends it', async () => {
     Exporter.cancel();
     return false;
   });
-  await Exporter.start();
+  await start();
   expect(host.exportStart).not.toHaveBeenCalled();
   expect(text('toast')).toBe('');
 });
 
 test('Cancel while the file is completed stops the host at once', async () => {
   host.exportFinish.mockReturnValue(new Promise(() => {}));
-  const over = Exporter.start();
+  const over = start();
   await vi.waitFor(() => expect(host.exportFinish).toHaveBeenCalled());
   Exporter.cancel();
   expect(host.exportCancel).toHaveBeenCalled();

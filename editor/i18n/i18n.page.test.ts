@@ -1,14 +1,10 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { zx } from '../base/bridge';
-import { settings } from '../base/settings/settings';
+import { beforeEach, expect, test } from 'vitest';
+import { settings } from '../../desktop/page/store';
 import { I18N } from './i18n';
-
-const setLang = vi.spyOn(zx, 'setLang');
 
 const find = <E extends HTMLElement>(id: string) => document.getElementById(id) as E;
 
 beforeEach(() => {
-  setLang.mockReset().mockImplementation(async () => {});
   document.body.innerHTML = `
     <select id="langSwitch"><option value="pl"><option value="en"><option value="es"></select>
     <p id="plain" data-i18n="panelMedia.emptyHtml" data-i18n-title="tabs.text"></p>
@@ -28,11 +24,10 @@ test('starts in the stored language, or in Polish when it makes no sense', () =>
       Array(3).fill(lang),
     );
     expect(settings.getItem('zx-lang')).toBe(stored);
-    expect(setLang).toHaveBeenLastCalledWith(lang);
   }
 });
 
-test('the switcher changes every marked element, tells the host and the listeners, and is remembered', () => {
+test('the switcher changes every marked element, tells the listeners, and is remembered', () => {
   I18N.lang = 'pl';
   const heard: string[] = [];
   I18N.onChange(() => {
@@ -42,9 +37,6 @@ test('the switcher changes every marked element, tells the host and the listener
   window.addEventListener('zx-lang-changed', (event) =>
     heard.push((event as CustomEvent<{ lang: string }>).detail.lang),
   );
-  setLang.mockImplementation(() => {
-    throw new Error('no host');
-  });
 
   const langSwitch = find<HTMLSelectElement>('langSwitch');
   for (const _ of ['once', 'again']) {
@@ -53,7 +45,6 @@ test('the switcher changes every marked element, tells the host and the listener
   }
 
   expect(heard).toEqual(['en', 'Text', 'en']);
-  expect(setLang).toHaveBeenCalledExactlyOnceWith('en');
   expect(settings.getItem('zx-lang')).toBe('en');
   expect(find('plain').textContent).toContain('here<br>or');
   expect(find('markup').querySelectorAll('br')).toHaveLength(3);

@@ -1,12 +1,14 @@
 // Looks every visible text up by its key, in the language of the interface, and switches the language.
 import type { Lang } from '../../common/bridge';
-import { zx } from '../base/bridge';
-import { runAll } from '../base/run-all';
-import { settings } from '../base/settings/settings';
+import { runAll } from '../../desktop/page/run-all';
+import { settings } from '../../desktop/page/store';
 import { LANGUAGES, ZX_LOCALES, type TextKey } from './locales';
 import { state } from './state';
 
 export { ZX_LOCALES, type TextKey } from './locales';
+
+const STORAGE_KEY = 'zx-lang';
+const DEFAULT: Lang = 'pl';
 
 type Values = Readonly<Record<string, string | number>>;
 
@@ -33,7 +35,7 @@ const listeners: ((lang: Lang) => void)[] = [];
 const isLang = (code: string | null): code is Lang => LANGUAGES.some((lang) => lang === code);
 
 function lookUp(key: string): string | undefined {
-  for (const lang of [I18N.lang, I18N.DEFAULT, 'en'] as const) {
+  for (const lang of [I18N.lang, DEFAULT, 'en'] as const) {
     const table: Readonly<Record<string, string>> = ZX_LOCALES[lang];
     if (Object.hasOwn(table, key)) return table[key];
   }
@@ -89,17 +91,12 @@ function show(): void {
   apply();
   const langSwitch = document.querySelector<HTMLSelectElement>('#langSwitch');
   if (langSwitch) langSwitch.value = I18N.lang;
-  try {
-    zx.setLang(I18N.lang);
-  } catch {
-    // Without a host the window still switches.
-  }
 }
 
-function setLang(lang: string): void {
+export function setLang(lang: string): void {
   if (!isLang(lang) || lang === I18N.lang) return;
   I18N.lang = lang;
-  settings.setItem(I18N.STORAGE_KEY, lang);
+  settings.setItem(STORAGE_KEY, lang);
   show();
   runAll(
     'language switch',
@@ -109,8 +106,8 @@ function setLang(lang: string): void {
 }
 
 function init(): void {
-  const stored = settings.getItem(I18N.STORAGE_KEY);
-  I18N.lang = isLang(stored) ? stored : I18N.DEFAULT;
+  const stored = settings.getItem(STORAGE_KEY);
+  I18N.lang = isLang(stored) ? stored : DEFAULT;
   show();
   document.addEventListener('change', ({ target }) => {
     if (target instanceof HTMLSelectElement && target.id === 'langSwitch') setLang(target.value);
@@ -118,14 +115,11 @@ function init(): void {
 }
 
 export const I18N = Object.assign(state, {
-  STORAGE_KEY: 'zx-lang',
-  DEFAULT: 'pl' as Lang,
   SUPPORTED: LANGUAGES,
   t,
   countForm,
   figures,
   quoted,
-  setLang,
   /** Calls `f` after every switch, for what is built at run time and carries no marks. */
   onChange: (f: (lang: Lang) => void): void => void listeners.push(f),
   apply,

@@ -5,34 +5,10 @@ import { longJob, type Panel } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { S } from '../model/s';
-import type { Clip, MediaType } from '../model/types';
+import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
-import { unlockedSelection } from '../timeline/edits/groups';
 import { renewedCleanSound } from './clean-sound/file';
 import { adopt, played } from './played';
-
-const mediaType = (clip: Clip): MediaType | undefined => S.mediaById(clip.mediaId)?.type;
-
-/** Whether a film or sound of its own runs in the clip. */
-export function playsMedia(clip: Clip): boolean {
-  const isPlayed = mediaType(clip) === 'video' || mediaType(clip) === 'audio';
-  return isPlayed && !S.isCompound(clip) && clip.type !== 'text' && !clip.freeze;
-}
-
-export const showsFilm = (clip: Clip): boolean =>
-  playsMedia(clip) && mediaType(clip) === 'video' && !clip.audioOnly;
-
-/**
- * What a command of the properties panel works on: the selected clips that are `fit`, else the panel's own. Locked tracks
- * are left alone.
- */
-export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {
-  const selected = unlockedSelection()
-    .map((entry) => entry.clip)
-    .filter(fit);
-  if (selected.length > 0) return selected;
-  return S.findClip(clip.id)?.track.locked ? [] : [clip].filter(fit);
-}
 
 type Change = (copy: Clip) => Promise<void>;
 type OnError = (error: unknown) => void;

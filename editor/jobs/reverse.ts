@@ -8,9 +8,9 @@ import { I18N, type TextKey } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
 import { SFX } from '../sound/sfx/sfx';
-import { sayWhyNot } from '../timeline/edits/groups';
+import { fitClips, playsMedia, sayWhyNot } from '../timeline/edits/groups';
 import { renewFiles } from './renew';
-import { fitClips, playsMedia, replay } from './replay';
+import { replay } from './replay';
 import { StabFx } from './stab-fx';
 import { losesTransparency, tellMade } from './transparency';
 import { renewCleanSound, shownStretch, sourceLength } from './work-files';
@@ -108,10 +108,4 @@ const _file = ({ reverse }: Clip, media: MediaItem): Promise<string> => reversed
 /** For an opened project. False when the user has cancelled it. */
 const ensureAll = (): Promise<boolean> => renewFiles('reverse', 'progress.reverse', 'reverse.failed', _file);
 
-export const ReverseFx = {
-  setReversed,
-  ensureAll,
-  _eligible: playsMedia,
-  _file,
-  _freshSfxPath,
-};
+export const ReverseFx = { setReversed, ensureAll, _file };

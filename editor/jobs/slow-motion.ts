@@ -2,11 +2,12 @@
 import { isSlowed, isTooLong, PLYNNE_MAX_DLUGOSC, plynneFps } from '../../common/smooth-slow-motion';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
+import { smoothOf, strengthOf } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { alone, forChosen, steadyAll } from './steady-clips';
 import { losesTransparency, tellMade } from './transparency';
-import { smoothOf, sourceLength, strengthOf } from './work-files';
+import { sourceLength } from './work-files';
 
 /** Frames per second that smooth slow motion gives the clip; 0 when it has enough. */
 export const smoothFps = ({ speed }: Clip, { fps, width, height }: MediaItem): number =>
@@ -33,7 +34,7 @@ export async function speedChanged(clips: Clip[]): Promise<void> {
 
 type Verdict = 'notNeeded' | 'tooLong' | 'fine';
 
-export async function _smoothRun(clips: Clip[], on: boolean): Promise<void> {
+async function _smoothRun(clips: Clip[], on: boolean): Promise<void> {
   const verdicts = new Map<string, Verdict>();
   const count = (verdict: Verdict) => [...verdicts.values()].filter((one) => one === verdict).length;
   const isSteady = clips.some((clip) => strengthOf(clip) !== '');

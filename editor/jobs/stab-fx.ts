@@ -1,10 +1,10 @@
 // Takes the shake out of clips and makes their slow motion smooth.
 import { PLYNNE_MAX_DLUGOSC } from '../../common/smooth-slow-motion';
-import { showsFilm } from './replay';
-import { _smoothRun, setSmooth, smoothFps, speedChanged } from './slow-motion';
-import { _applyClip, _file, _restoreClip, ensureAll, reapply, suspend } from './steady-film';
-import { levelName, LEVELS, setStrength } from './strength';
-import { smoothOf, strengthOf } from './work-files';
+import { smoothOf, strengthOf } from '../model/clips/clip-span';
+import { showsFilm } from '../timeline/edits/groups';
+import { setSmooth, smoothFps, speedChanged } from './slow-motion';
+import { _file, ensureAll, reapply, suspend } from './steady-film';
+import { LEVELS, setStrength } from './strength';
 
 export const StabFx = {
   LEVELS,
@@ -18,10 +18,6 @@ export const StabFx = {
   smoothFps,
   strengthOf,
   smoothOf,
-  levelName,
   _eligible: showsFilm,
-  _applyClip,
-  _restoreClip,
   _file,
-  _smoothRun,
 };

@@ -4,11 +4,11 @@ import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { oneAtATime } from '../base/window/long-job';
 import { I18N, type TextKey } from '../i18n/i18n';
+import { smoothOf, strengthOf } from '../model/clips/clip-span';
 import type { Clip } from '../model/types';
-import { sayWhyNot } from '../timeline/edits/groups';
-import { fitClips, replay, showsFilm } from './replay';
+import { fitClips, sayWhyNot, showsFilm } from '../timeline/edits/groups';
+import { replay } from './replay';
 import { _applyClip, _restoreClip, type Steadied } from './steady-film';
-import { smoothOf, strengthOf } from './work-files';
 
 const guard = oneAtATime();
 

@@ -3,11 +3,11 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
-import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
+import { reversedFile, smoothOf, stabilisedFile, strengthOf } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
 import { renewFiles } from './renew';
-import { filmless, renewCleanSound, shownStretch, smoothOf, strengthOf } from './work-files';
+import { filmless, renewCleanSound, shownStretch } from './work-files';
 
 export type Strength = ReturnType<typeof strengthOf>;
 

@@ -1,11 +1,11 @@
 // Takes the shake out of clips.
 import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
+import { smoothOf } from '../model/clips/clip-span';
 import type { Clip } from '../model/types';
 import { forChosen, steadyAll } from './steady-clips';
 import type { Strength } from './steady-film';
 import { losesTransparency, tellMade } from './transparency';
-import { smoothOf } from './work-files';
 
 export const LEVELS: { id: Strength; name: TextKey }[] = [
   { id: '', name: 'stab.levelNone' },
@@ -14,7 +14,7 @@ export const LEVELS: { id: Strength; name: TextKey }[] = [
   { id: 'strong', name: 'stab.levelStrong' },
 ];
 
-export function levelName(id: string): string {
+function levelName(id: string): string {
   const level = LEVELS.find((one) => one.id === id);
   return level ? I18N.t(level.name) : id;
 }

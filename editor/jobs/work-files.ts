@@ -1,19 +1,10 @@
 // What the working files of reversed and stabilised clips hold.
 import { zx } from '../base/bridge';
 import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
-import type { Clip, StabilisedFile, WorkFileRef } from '../model/types';
+import type { Clip, WorkFileRef } from '../model/types';
 
 /** Seconds. */
 const STRETCH_MIN = 0.05;
-
-/** Empty when the clip isn't stabilised, or its file only has smooth slow motion. */
-export function strengthOf(clip: Clip): NonNullable<StabilisedFile['strength']> {
-  const file = stabilisedFile(clip);
-  return file ? (file.strength ?? 'std') : '';
-}
-
-/** Frames per second of smooth slow motion, 0 when off. */
-export const smoothOf = (clip: Clip): number => stabilisedFile(clip)?.smooth || 0;
 
 /** Seconds of source that the clip shows. */
 export const sourceLength = ({ duration, speed }: Clip): number => duration * (speed || 1);

@@ -3,8 +3,10 @@ import { addClip, openPicture } from '../../tests/page/on-picture';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import dialog from './kf-dialog.html?raw';
-import { KfEditor } from './kf-editor';
+import { isOpen, KfEditor } from './kf-editor';
 import { moveSelFrames } from './operations/timing';
+import { render } from './view/render';
+import { open } from './window/open';
 import './keyframes.css';
 
 beforeAll(() => {
@@ -28,7 +30,7 @@ beforeEach(async () => {
   KF.set(made, 'x', 1, 10);
   KF.set(made, 'x', 2, 20);
   KF.set(made, 'y', 2, 5);
-  KfEditor.open(id);
+  open(id);
   await drawn();
 });
 
@@ -63,7 +65,7 @@ test('a drag moves the selected keys onto frames, and Escape takes it back', asy
   press('Delete');
   press('Escape');
   expect([times('x'), times('y')]).toEqual([[1, 2], [2]]);
-  expect([KfEditor.isOpen(), S._undo.length]).toEqual([true, 0]);
+  expect([isOpen(), S._undo.length]).toEqual([true, 0]);
 
   await drawn();
   const again = mark('x');
@@ -85,7 +87,7 @@ test('a click selects a key and goes there; with Ctrl it leaves the selection', 
 
 test('a box drawn beyond the lanes leaves keys alone that are scrolled out of sight', () => {
   KfEditor.view = { t0: 1.5, t1: 3 };
-  KfEditor.render();
+  render();
   const lane = find('[data-lane="x"]');
   mouse('pointerdown', lane);
   mouse('pointermove', lane, -5000);
@@ -109,7 +111,7 @@ test('values of several keys', async () => {
     { p: 'x', t: 1 },
     { p: 'x', t: 2 },
   ];
-  KfEditor.render();
+  render();
   const value = find('#kfeValue');
   expect([value.value, value.placeholder, find('#kfeMixed').hidden]).toEqual(['', 'mixed', true]);
   value.value = '7 px';
@@ -117,7 +119,7 @@ test('values of several keys', async () => {
   await drawn();
   expect([clip().kf.x.map(({ v }) => v), value.value]).toEqual([[7, 7], '7']);
   KfEditor.sel.push({ p: 'y', t: 2 });
-  KfEditor.render();
+  render();
   expect([find('#kfeValues').hidden, find('#kfeMixed').hidden]).toEqual([true, false]);
 });
 
@@ -128,7 +130,7 @@ test('what is being typed goes to the keys and the moment that were chosen befor
     document.execCommand('insertText', false, text);
   };
   KfEditor.sel = [{ p: 'x', t: 2 }];
-  KfEditor.render();
+  render();
   find('#kfeValue').select();
   typeInto('#kfeValue', '7');
   mouse('pointerdown', mark('y'));
@@ -167,5 +169,5 @@ test('the editor closes when its clip is gone', async () => {
   S.project.tracks = [];
   S.emit('change');
   await drawn();
-  expect([KfEditor.isOpen(), find('#kfModal').className]).toEqual([false, 'modal']);
+  expect([isOpen(), find('#kfModal').className]).toEqual([false, 'modal']);
 });

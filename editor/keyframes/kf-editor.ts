@@ -3,18 +3,16 @@ import { onRedraw, redraw } from '../base/redraw';
 import { byId } from '../base/window/elements';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
+import { keyframeRows } from '../timeline/menus/clip-menu';
 import { wireButtons } from './input/buttons';
 import { wireFields } from './input/fields';
 import { handleEsc, handleKey } from './input/keys';
 import { wireMouse } from './input/mouse';
 import { state } from './state';
-import { render } from './view/render';
-import { close } from './window/close';
-import { attach, detach } from './window/dock';
 import { _followSelection, hasKeys, open, refresh } from './window/open';
 import { _applyPos, wirePlace } from './window/place';
 
-const isOpen = (): boolean => state.clipId !== null;
+export const isOpen = (): boolean => state.clipId !== null;
 const isDetached = (): boolean => state._child !== null;
 
 function init(): void {
@@ -25,6 +23,12 @@ function init(): void {
   wirePlace();
   onRedraw('keyframes', refresh);
   S.on('selection', _followSelection);
+  keyframeRows.unshift({
+    label: 'ctx.kfEditor',
+    tip: 'ctxTip.kfEditor',
+    when: hasKeys,
+    run: ({ clip }) => open(clip.id),
+  });
   I18N.onChange(() => {
     // In its own window the texts of the page don't reach it.
     I18N.apply(state._box);
@@ -39,14 +43,6 @@ function init(): void {
 
 export const KfEditor = Object.assign(state, {
   init,
-  open,
-  close,
-  isOpen,
-  isDetached,
-  attach,
-  detach,
-  render,
-  hasKeys,
   /** While it lies over the program, all keys are its own. */
   capturesMainKeys: (): boolean => isOpen() && !isDetached(),
   handleKey,

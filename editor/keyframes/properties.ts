@@ -5,10 +5,10 @@ import { KF } from '../model/keyframes';
 import { constantOf, type Property, ROT_MAX, ROT_MIN, setConstant } from '../model/prop-access';
 import type { Clip, Keyframe } from '../model/types';
 
-export const GROUPS = ['tr', 'mask', 'gauge', 'other'] as const;
-export type Group = (typeof GROUPS)[number];
+const GROUPS = ['tr', 'mask', 'gauge', 'other'] as const;
+type Group = (typeof GROUPS)[number];
 
-export interface Meta {
+interface Meta {
   grp: Group;
   /** The value is shown `k` times as large. */
   k: number;

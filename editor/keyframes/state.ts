@@ -8,7 +8,7 @@ export interface ChosenKey {
   t: number;
 }
 
-export interface CopiedKey {
+interface CopiedKey {
   p: string;
   /** Seconds after the first copied key. */
   dt: number;

@@ -3,7 +3,10 @@ import { S } from '../model/s';
 import type { MediaItem, MediaType } from '../model/types';
 import { Library } from './library';
 import pane from './media/media-pane.html?raw';
+import { previewStep, showPreview } from './media/media-viewer';
 import viewer from './media/media-viewer.html?raw';
+import { renderLibrary } from './media/panel';
+import { remove } from './media/usage';
 
 /** A tenth of a second of silence. */
 const SOUND = `data:audio/wav;base64,UklGRkQDAABXQVZFZm10IBAAAAABAAEAQB8AAEAfAAABAAgAZGF0YSADAACA${'gICA'.repeat(266)}`;
@@ -31,12 +34,12 @@ const item = (name: string, type: MediaType, facts: Partial<MediaItem> = {}): Me
 
 function show(...items: MediaItem[]): void {
   S.media = items;
-  Library.renderLibrary();
+  renderLibrary();
 }
 
 function search(text: string): void {
   find<HTMLInputElement>('#mediaSearch').value = text;
-  Library.renderLibrary();
+  renderLibrary();
 }
 
 beforeEach(() => {
@@ -62,7 +65,7 @@ test('a file name is never markup', () => {
   const name = '<img src=x onerror="document.title=1">.mp4';
   show(item(name, 'video'), item(`2${name}`, 'video', { missing: true }));
   expect(texts('.tile-name')).toEqual([name, `⚠ 2${name}`]);
-  for (const media of S.media) Library.showPreview(media);
+  for (const media of S.media) showPreview(media);
   expect(find('#mediaViewName').textContent).toBe(`2${name}`);
   expect(document.querySelector('img')).toBeNull();
 });
@@ -85,7 +88,7 @@ test('what is on the timeline is marked and stays in the library', () => {
   S.emit('change');
   expect(tile('a.mp4').classList).toContain('used');
   expect(tile('b.mp4').classList).not.toContain('used');
-  Library.remove('a.mp4');
+  remove('a.mp4');
   expect(find('#toast').textContent).toBe('This file is used on the timeline — remove the clips first');
   tile('b.mp4').querySelector<HTMLElement>('.remove')!.click();
   expect(S.media.map(({ id }) => id)).toEqual(['a.mp4']);
@@ -96,8 +99,8 @@ test('an undo that brings back a clip brings back its media too', () => {
   const [film] = S.media;
   S.project.tracks[1].clips = [S.makeClip(film, 0, 5)];
   S.edit(() => (S.project.tracks[1].clips = []));
-  Library.remove('a.mp4');
-  Library.remove('b.mp4');
+  remove('a.mp4');
+  remove('b.mp4');
   expect(S.media).toEqual([]);
   S.undo();
   expect(S.media).toEqual([film]);
@@ -114,20 +117,20 @@ test('one sound plays at a time, until it is clicked again or removed', () => {
   expect(first.paused).toBe(true);
   expect(playing()).toEqual(['b.mp3']);
   // Drawing the library anew stops nothing.
-  Library.renderLibrary();
+  renderLibrary();
   expect(playing()).toEqual(['b.mp3']);
   click('b.mp3');
   expect(playing()).toEqual([]);
   click('b.mp3');
   const second = Library._audEl!;
-  Library.remove('b.mp3');
+  remove('b.mp3');
   expect(second.paused).toBe(true);
 });
 
 test('the arrows step through what the panel shows, in a circle; a film with the focus keeps them', () => {
   const press = (key: string): boolean => Library.previewKey(new KeyboardEvent('keydown', { key }));
   show(...['a.png', 'film.mp4', 'b.png', 'c.png'].map((n) => item(n, n.endsWith('png') ? 'image' : 'video')));
-  Library.showPreview(S.media[2]!);
+  showPreview(S.media[2]!);
   expect(find('#mediaViewPos').textContent).toBe('2 / 3');
   press('ArrowRight');
   press('ArrowRight');
@@ -135,12 +138,12 @@ test('the arrows step through what the panel shows, in a circle; a film with the
   find('#mediaViewPrev').click();
   expect(find('#mediaViewName').textContent).toBe('c.png');
   search('c.');
-  Library.previewStep(1);
+  previewStep(1);
   expect(find('#mediaViewName').textContent).toBe('c.png');
   expect(press('Home')).toBe(false);
 
   search('');
-  Library.showPreview(S.media[1]!);
+  showPreview(S.media[1]!);
   const player = find<HTMLVideoElement>('video');
   const pause = vi.spyOn(player, 'pause');
   player.focus();

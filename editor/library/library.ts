@@ -5,26 +5,12 @@ import { U } from '../base/u';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { followSelection } from './looks/applied-looks';
-import { audition, _auditionReset, auditionStop } from './media/audition';
-import { browserDropInfo, importFromBrowser, _zapiszObraz } from './drops/browser-pictures';
-import { allExts, DROP_DEPTH, dropPath, expandDroppedPaths } from './drops/dropped-paths';
 import { initFileDrop } from './drops/drops';
-import {
-  closePreview,
-  isPreviewOpen,
-  previewKey,
-  _previewList,
-  previewStep,
-  _renderPreviewPos,
-  showPreview,
-  wirePreviewWindow,
-} from './media/media-viewer';
+import { closePreview, isPreviewOpen, previewKey, wirePreviewWindow } from './media/media-viewer';
 import { renderLibrary } from './media/panel';
-import { _doPng, _nazwaObrazu, sniffImage } from './drops/picture-bytes';
 import { searchText } from './search';
 import { state } from './state';
-import { _mediaTile } from './media/tiles';
-import { isUsed, refreshUsage, remove, removedMedia, restoreUsed } from './media/usage';
+import { refreshUsage, removedMedia, restoreUsed } from './media/usage';
 import { TextsPane } from './texts/texts-pane';
 import { UserFolders } from './folders/user-folders';
 
@@ -56,37 +42,4 @@ function init(): void {
   redraw('library');
 }
 
-export const Library = Object.assign(state, {
-  init,
-  renderLibrary,
-  _mediaTile,
-  isUsed,
-  refreshUsage,
-  remove,
-  removedMedia,
-
-  audition,
-  auditionStop,
-  _auditionReset,
-
-  showPreview,
-  closePreview,
-  isPreviewOpen,
-  previewStep,
-  _previewList,
-  _renderPreviewPos,
-  wirePreviewWindow,
-  previewKey,
-
-  initFileDrop,
-  DROP_DEPTH,
-  allExts,
-  dropPath,
-  expandDroppedPaths,
-  browserDropInfo,
-  importFromBrowser,
-  _zapiszObraz,
-  _nazwaObrazu,
-  _doPng,
-  sniffImage,
-});
+export const Library = Object.assign(state, { init, removedMedia, closePreview, isPreviewOpen, previewKey });

@@ -67,7 +67,7 @@ export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
 }
 
 /** Works the queue off, one film at a time. */
-export async function _nastepnaMiniatura(): Promise<void> {
+async function _nastepnaMiniatura(): Promise<void> {
   if (state._klipTrwa) return;
   state._klipTrwa = true;
   try {
@@ -90,7 +90,7 @@ export async function _nastepnaMiniatura(): Promise<void> {
 }
 
 /** A burst of new pictures ends in one redraw. */
-export function _odrysujOsWkrotce(): void {
+function _odrysujOsWkrotce(): void {
   clearTimeout(state._odrysujT);
   state._odrysujT = setTimeout(() => redraw('timeline'), REDRAW_DELAY_MS);
 }

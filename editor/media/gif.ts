@@ -9,7 +9,7 @@ declare module '../model/types' {
   }
 }
 
-export interface GifAnimation {
+interface GifAnimation {
   frames: GifFrame[];
   /** Seconds of one loop. */
   duration: number;

@@ -7,10 +7,9 @@ import { longJob, type Bar } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem, Project } from '../model/types';
-import { hasSound } from '../sound/clip-sound';
 import type { ImportWay, Tell } from './conversion';
 import { exportEnded } from './exporting';
-import { isDvd, typeOf } from './kinds';
+import { hasSound, isDvd, typeOf } from './kinds';
 import { faultOf } from './no-access';
 import { newItem, readFile } from './read-file';
 import { state } from './state';
@@ -114,7 +113,7 @@ export function arrange(places: Map<string, number>): void {
   redrawSoon('library');
 }
 
-export interface ImportResult {
+interface ImportResult {
   /** Files that are in the library now, with what they hold. */
   imported: number;
   skipped: number;

@@ -1,6 +1,6 @@
-// Tells from its name what kind of media a file holds.
+// Tells what kind of media a file holds.
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-endings';
-import type { MediaType } from '../model/types';
+import type { MediaItem, MediaType } from '../model/types';
 
 const extension = (path: unknown): string =>
   String(path ?? '')
@@ -17,3 +17,6 @@ export function typeOf(path: string): MediaType | null {
   if (AUDIO_EXT.includes(ending)) return 'audio';
   return IMAGE_EXT.includes(ending) ? 'image' : null;
 }
+
+export const hasSound = (media: MediaItem | undefined): media is MediaItem =>
+  !!media && (media.hasAudio || media.type === 'audio');

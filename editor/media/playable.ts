@@ -2,7 +2,7 @@
 import type { MediaInfo } from '../../common/bridge';
 
 /** Video codecs that the preview decodes itself. */
-export const _SUPPORTED_CODECS = ['h264', 'vp8', 'vp9', 'av1', 'mjpeg', 'png', 'gif', 'theora'];
+const _SUPPORTED_CODECS = ['h264', 'vp8', 'vp9', 'av1', 'mjpeg', 'png', 'gif', 'theora'];
 /** Sounds that the window plays. The others stay silent beside a picture, without an error. */
 const PLAYED_SOUND = /^(aac|mp3|opus|vorbis|flac|pcm_\w+)$/;
 const DEEP_PIXELS = /1[02][lb]e|p010/;
@@ -16,7 +16,7 @@ const TRANSPARENT_PIXELS = /^(yuva|gbrap|rgba|bgra|argb|abgr|ya\d)/;
 /** The copies that are made for the window have none of it. */
 export const isTransparent = ({ pixFmt }: MediaInfo): boolean => TRANSPARENT_PIXELS.test(pixFmt);
 
-export const _is10bit = ({ pixFmt }: MediaInfo): boolean => DEEP_PIXELS.test(pixFmt);
+const _is10bit = ({ pixFmt }: MediaInfo): boolean => DEEP_PIXELS.test(pixFmt);
 
 /** Also true for 8-bit files: without tone mapping their colours look washed out. */
 export const _isHdr = ({ colorTransfer }: MediaInfo): boolean =>

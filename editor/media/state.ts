@@ -13,7 +13,7 @@ export interface PathWave extends Partial<Wave> {
   promise: Promise<Wave | null>;
 }
 
-export interface ThumbJob {
+interface ThumbJob {
   /** Key in `_klipMin`. */
   k: string;
   url: string;
@@ -26,6 +26,8 @@ export const state = {
   onImport: [] as ((item: MediaItem) => void)[],
   /** Called with every file that was missing in the project and was brought in again. */
   onReturn: [] as ((item: MediaItem) => void)[],
+  /** Called with every file that was made anew at another place. */
+  onRenew: [] as ((item: MediaItem) => void)[],
   /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
   isExporting: (): boolean => false,
 

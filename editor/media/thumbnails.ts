@@ -20,7 +20,7 @@ function thumbSize(width: number, height: number): { width: number; height: numb
 }
 
 /** The address of a small picture, proportional to the given size. */
-export function _drawThumb(source: CanvasImageSource, width: number, height: number): string {
+function _drawThumb(source: CanvasImageSource, width: number, height: number): string {
   const canvas = document.createElement('canvas');
   Object.assign(canvas, thumbSize(width, height));
   const ctx = canvas.getContext('2d')!;

@@ -2,7 +2,7 @@
 import { _plain, convert, isRecord } from '../../common/records';
 import { U } from '../base/u';
 
-export { _plain, isRecord, UNSAFE_KEYS } from '../../common/records';
+export { isRecord, UNSAFE_KEYS } from '../../common/records';
 
 type Fields = Record<string, unknown>;
 

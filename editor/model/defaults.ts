@@ -5,11 +5,11 @@ import { state } from './state';
 
 export const DEFAULTS_KEY = 'zx-project-defaults';
 export const RATIOS = ['16:9', '9:16', '1:1', '4:3'] as const;
-export const FPS_LIST = [24, 25, 30, 60] as const;
+const FPS_LIST = [24, 25, 30, 60] as const;
 export const RES_LIST = [720, 1080, 1440, 2160] as const;
-export const DEFAULT_RES = 2160;
+const DEFAULT_RES = 2160;
 
-export type Ratio = (typeof RATIOS)[number];
+type Ratio = (typeof RATIOS)[number];
 
 /** Project pixels, whatever the export's height. */
 const CANVAS_SIZES: Record<Ratio, { w: number; h: number }> = {

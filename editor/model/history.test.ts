@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { I18N } from '../i18n/i18n';
+import { snapshot } from './history';
 import { S } from './s';
 
 beforeEach(() => {
@@ -104,7 +105,7 @@ test('a job that fails during a drag leaves the clip in the hand, and the drag i
   const [clip, other] = [S.makeClip(null, 0, 4), S.makeClip(null, 4, 4)];
   const [, from, to] = S.project.tracks;
   edit(() => (from.clips = [clip, other]));
-  const before = S.snapshot();
+  const before = snapshot();
   S.beginGesture();
   clip.start = 5;
   fail(() => {
@@ -124,7 +125,7 @@ test('a job that fails during a drag leaves the clip in the hand, and the drag i
   ]);
   expect(S._undo).toHaveLength(2);
   S.undo();
-  expect(S.snapshot()).toEqual(before);
+  expect(snapshot()).toEqual(before);
 });
 
 test('an edit inside another belongs to that one', () => {
@@ -174,7 +175,7 @@ test('a failing listener does not cost the step', () => {
 test('what a job changes during a gesture waits for its end and goes into its step', () => {
   const [clip, other] = [S.makeClip(null, 0, 4), S.makeClip(null, 4, 4)];
   edit(() => (S.project.tracks[1].clips = [clip, other]));
-  const before = S.snapshot();
+  const before = snapshot();
   S.beginGesture();
   clip.start = 5;
   edit(() => (other.stabilized = true));
@@ -183,7 +184,7 @@ test('what a job changes during a gesture waits for its end and goes into its st
   S.endGesture();
   expect([clip.start, other.start, S._undo.length]).toEqual([20, 4, 2]);
   S.undo();
-  expect(S.snapshot()).toEqual(before);
+  expect(snapshot()).toEqual(before);
 });
 
 test('a gesture that is taken back leaves nothing, unless a job has ended meanwhile', () => {

@@ -22,7 +22,7 @@ const has = (clip: Clip, property: string): boolean => !!_arr(clip, property)?.l
 const hasAny = (clip: Clip): boolean => Object.values(clip.kf ?? {}).some((keys) => keys.length > 0);
 
 /** `progress` in 0..1. */
-function ease(progress: number, kind?: Ease | 'smooth'): number {
+export function ease(progress: number, kind?: Ease | 'smooth'): number {
   switch (kind) {
     case 'linear':
       return progress;
@@ -125,6 +125,5 @@ export const KF = {
   removeAllAt,
   clear,
   times,
-  ease,
   _arr,
 };

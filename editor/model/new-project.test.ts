@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '../base/settings/settings';
+import { DEFAULTS_KEY, loadDefaults } from './defaults';
 import { S } from './s';
 
 const store = vi.hoisted(() => new Map<string, string>());
@@ -36,10 +37,10 @@ test('a new project starts from nothing, whatever was open', () => {
 });
 
 test('new projects take the stored frame as far as it is sound', () => {
-  settings.setItem(S.DEFAULTS_KEY, '{"ratio":"21:9","fps":"60","res":480}');
-  expect(S.loadDefaults()).toEqual({ ratio: '16:9', fps: 60, res: 2160 });
-  settings.setItem(S.DEFAULTS_KEY, '{"ratio":');
-  expect(S.loadDefaults()).toEqual({ ratio: '16:9', fps: 30, res: 2160 });
+  settings.setItem(DEFAULTS_KEY, '{"ratio":"21:9","fps":"60","res":480}');
+  expect(loadDefaults()).toEqual({ ratio: '16:9', fps: 60, res: 2160 });
+  settings.setItem(DEFAULTS_KEY, '{"ratio":');
+  expect(loadDefaults()).toEqual({ ratio: '16:9', fps: 30, res: 2160 });
   S.saveDefaults('9:16', 25, 1080);
   S.newProject();
   expect(S.project).toMatchObject({ ratio: '9:16', fps: 25, res: 1080 });

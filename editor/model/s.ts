@@ -9,18 +9,8 @@ import {
   totalDuration,
 } from './clips/clips';
 import { bringBack, film, openProjects, setAside } from './aside';
-import { _coerce, _plain } from './coerce';
-import {
-  canvasSize,
-  DEFAULT_RES,
-  DEFAULTS_KEY,
-  FPS_LIST,
-  loadDefaults,
-  projectRes,
-  RATIOS,
-  RES_LIST,
-  saveDefaults,
-} from './defaults';
+import { _coerce } from './coerce';
+import { canvasSize, projectRes, RES_LIST, saveDefaults } from './defaults';
 import { emit, on } from './events';
 import {
   beginGesture,
@@ -30,7 +20,6 @@ import {
   noOverlap,
   redo,
   replaceInHistory,
-  snapshot,
   undo,
 } from './history';
 import { mediaUsers, usedMedia } from './clips/media-use';
@@ -49,18 +38,12 @@ import {
   retranslateTrackNames,
   sortTrack,
   takesClips,
-  TRACK_NAME_KEYS,
 } from './tracks/tracks';
 import { contentSig, isDirty, keepSaved, markSaved } from './unsaved';
 import { everyClip } from './clips/walk';
 
 export const S = Object.assign(state, {
-  DEFAULTS_KEY,
-  RATIOS,
-  FPS_LIST,
   RES_LIST,
-  DEFAULT_RES,
-  TRACK_NAME_KEYS,
 
   on,
   emit,
@@ -71,7 +54,6 @@ export const S = Object.assign(state, {
   setAside,
   bringBack,
   saveDefaults,
-  loadDefaults,
   canvasSize,
   projectRes,
   totalDuration,
@@ -98,7 +80,6 @@ export const S = Object.assign(state, {
   selectedClips,
   retranslateTrackNames,
 
-  snapshot,
   edit,
   beginGesture,
   cancelGesture,
@@ -117,7 +98,6 @@ export const S = Object.assign(state, {
   sanitizeProject,
   sanitizeClip,
   _coerce,
-  _plain,
 
   contentSig,
   markSaved,

@@ -1,5 +1,5 @@
 // Makes projects and clips from files safe to work with, field by field.
-import { DEFAULT_FPS } from '../base/values/numbers';
+import { clamp, DEFAULT_FPS } from '../base/values/numbers';
 import { U } from '../base/u';
 import { CLIP_NAME_LENGTH, makeClip } from './clips/clips';
 import { keepPlaces, sanitizePlaces } from './clips/hidden-places';
@@ -47,7 +47,7 @@ export function sanitizeClip(stored: unknown): Clip | null {
   if (!asText(stored.type)) clip.type = clip.mediaId ? 'video' : 'text';
   clip.start = Math.max(0, clip.start);
   clip.duration = Math.max(SHORTEST, clip.duration);
-  clip.speed = U.clamp(clip.speed || 1, SPEED_MIN, SPEED_MAX);
+  clip.speed = clamp(clip.speed || 1, SPEED_MIN, SPEED_MAX);
   clip.kf = sanitizeKeys(clip.kf);
   clip.follow = asText(clip.follow) || null;
   if (!isRecord(clip.text)) clip.text = null;

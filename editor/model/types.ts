@@ -6,7 +6,7 @@
 // optional, because `makeClip` doesn't give them and older projects lack them.
 
 export type TrackType = 'text' | 'video' | 'audio';
-export type TrackRole = 'bg' | 'logo' | 'overlay';
+type TrackRole = 'bg' | 'logo' | 'overlay';
 export type MediaType = 'video' | 'audio' | 'image';
 /** "logic" stands for what a widget's script draws, while the widget is being made. */
 export type ClipType = MediaType | 'text' | 'shape' | 'censor' | 'bg' | 'pwidget' | 'compound' | 'logic';

@@ -1,8 +1,8 @@
 // Takes the user from a title on the timeline straight into its words.
+import { openTab } from '../base/window/open-tab';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { unfold } from './kit/section';
-import { openTab } from './open-tab';
 
 export function editText(clip: Clip): void {
   if (clip.type !== 'text') return;

@@ -1,6 +1,6 @@
 // Keeps the user's place in the panel while it's built anew: the section in view, and the control with the focus.
 
-export interface Place {
+interface Place {
   tab: string;
   /** Pixels that the panel was scrolled. */
   y: number;

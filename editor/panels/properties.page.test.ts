@@ -17,7 +17,7 @@ import {
 import { redraw } from '../base/redraw';
 import { S } from '../model/s';
 import type { Clip, ClipType } from '../model/types';
-import { Properties } from './properties';
+import { _topW } from './place';
 
 let clips: Clip[];
 
@@ -198,7 +198,7 @@ test('the next clip of the same kind opens where the last one was', async () => 
   find('#rightPanel').style.height = '200px';
   await show('anim', clips[0]);
   const box = find('#propContent');
-  box.scrollTop = Properties._topW(box, all('.sec')[1]) + 20;
+  box.scrollTop = _topW(box, all('.sec')[1]) + 20;
   const { scrollTop } = box;
   S.select([clips[2].id]);
   await drawn();

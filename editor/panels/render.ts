@@ -1,16 +1,16 @@
 // Builds the properties panel for the clip that was selected first.
 import { redraw } from '../base/redraw';
 import { byId, el, textEl } from '../base/window/elements';
+import { finishHand, mustPanelWait } from '../base/window/hand';
+import { panelTab } from '../base/window/open-tab';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import { mediaOf } from '../playback/frames';
 import { _convertSection, convertTab } from './convert';
 import { _headline } from './headline';
 import { _hideTip } from './kit/hint';
-import { finishHand, mustPanelWait } from './kit/hand';
 import { _applyCollapsed } from './kit/section';
 import { _clipKind, showClips } from './kit/subject';
-import { panelTab } from './open-tab';
 import { _przywrocMiejsce, _zapamietajMiejsce } from './place';
 import { state } from './state';
 import type { Shown } from './tabs/tab';

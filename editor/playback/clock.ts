@@ -1,4 +1,5 @@
 // The clock of the film: it moves the playhead, and players and picture follow.
+import { clamp } from '../base/values/numbers';
 import { byId, rewrite } from '../base/window/elements';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
@@ -100,7 +101,7 @@ export const toggle = (): void => (state.playing ? pause() : play());
 
 /** The only way to move the playhead: while playing, what is written there is lost. */
 export function seek(time: number): void {
-  S.playhead = U.clamp(time, 0, Math.max(S.totalDuration(), SHORTEST));
+  S.playhead = clamp(time, 0, Math.max(S.totalDuration(), SHORTEST));
   if (state.playing) anchor();
   renderNow();
   moved();

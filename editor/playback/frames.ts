@@ -1,6 +1,6 @@
 // The picture that each clip shows, taken from its players.
 import { U } from '../base/u';
-import { DEFAULT_FPS } from '../base/values/numbers';
+import { clamp, DEFAULT_FPS } from '../base/values/numbers';
 import { END_MARGIN } from '../base/players/seek';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
@@ -35,7 +35,7 @@ function isSamePicture(a: number, b: number, media: MediaItem): boolean {
 /** Where a source second lies in the file that the player has open; beyond its ends the first or last picture. */
 export function inFile(entry: PlaybackEntry, player: HTMLMediaElement, second: number): number {
   const begin = player === entry.video ? entry.off : entry.aOff;
-  return U.clamp(second - begin, 0, Math.max(0, (player.duration || Infinity) - END_MARGIN));
+  return clamp(second - begin, 0, Math.max(0, (player.duration || Infinity) - END_MARGIN));
 }
 
 /** Where a player must stand in its file to show, or to begin with, a source second. */

@@ -194,4 +194,4 @@ function init(): void {
   _loop();
 }
 
-export const Meter = Object.assign(state, { init, applyLang, _loop, _db: levelDb, _y });
+export const Meter = Object.assign(state, { init, applyLang });

@@ -1,11 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { film } from '../../tests/films/film';
 import { wave } from '../../tests/films/wave';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import bar from '../preview/view/preview.html?raw';
 import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
+import { _activeAV } from './active';
+import { _tick } from './clock';
+import { getFrame } from './frames';
 import { Playback } from './playback';
 
 const SOUND = wave(60);
@@ -28,7 +32,7 @@ const isPlaying = (): boolean => document.querySelector('#btnPlay.playing') !== 
 /** Lets the clock run and the next frame be drawn. Players run by the real clock: while a test waits, they must stand. */
 function pass(seconds: number): void {
   now += seconds * 1000;
-  Playback._tick();
+  _tick();
 }
 
 const loaded = (clip: Clip): Promise<void> =>
@@ -225,7 +229,7 @@ test('clips inside a compound clip play when they are seen, with its loudness', 
   const { A, B, C } = open('video 1-5', 'video', 'audio 20-22 22-30');
   Object.assign(A, { children: [B, C], in: 21, volume: 0.5, mediaId: null });
   S.project.tracks[2].clips = [];
-  const active = (time: number) => Playback._activeAV(time).map(({ clip }) => [clip.id, clip.volume]);
+  const active = (time: number) => _activeAV(time).map(({ clip }) => [clip.id, clip.volume]);
   expect([0.5, 1.5, 2.5, 5].map(active)).toEqual([[], [[B.id, 0.5]], [[C.id, 0.5]], []]);
 });
 
@@ -295,7 +299,7 @@ test('the last frame stays while a film opens, but one that never does holds up 
 
 test('a film whose disk was taken out is not drawn: nothing could be read from the surface any more', async () => {
   const { A } = open('video 0-10');
-  const shown = () => Playback.getFrame(A, S.mediaById(A.mediaId)!, 0);
+  const shown = () => getFrame(A, S.mediaById(A.mediaId)!, 0);
   shown();
   await loaded(A);
   const video = shown() as HTMLVideoElement;
@@ -322,6 +326,15 @@ test('another project stands still, with players of its own', () => {
   S.project = { ...S.project };
   S.emit('project');
   expect([isPlaying(), old.hasAttribute('src'), entry(A)]).toEqual([false, false, undefined]);
+});
+
+test('a file that was made anew elsewhere is opened anew', () => {
+  const { A } = open('audio 0-30');
+  Playback.init();
+  Playback.play();
+  const old = player(A);
+  for (const listener of Media.onRenew) listener(S.mediaById(A.mediaId)!);
+  expect([old.hasAttribute('src'), entry(A)]).toEqual([false, undefined]);
 });
 
 test('a long film keeps the players that were used last', () => {

@@ -4,9 +4,8 @@ import { BgRemove } from '../image/cut-out/bg-remove';
 import { pictureAt } from '../media/gif';
 import { Media } from '../media/media';
 import { S } from '../model/s';
-import { _activeAV, _transitionTails, beginningSoon, partsOf, sourceTime } from './active';
+import { _activeAV, beginningSoon, partsOf, sourceTime } from './active';
 import {
-  _tick,
   isAtEnd,
   pause,
   play,
@@ -18,14 +17,12 @@ import {
   toggle,
   updateTimeLabel,
 } from './clock';
-import { getFrame, inFile, ownPicture } from './frames';
+import { inFile, ownPicture } from './frames';
 import { playOn } from './play-on';
-import { _disposeEntry, _entryFor, drop, dropUnused, forgetMedia, invalidateClip } from './players';
+import { _entryFor, drop, dropUnused, forgetMedia, invalidateClip } from './players';
 import { editTime } from './shown-time';
 import { state } from './state';
-import { _syncElements, refreshGains } from './sync';
-
-export type { PlaybackEntry, WorkingCopy } from './state';
+import { refreshGains } from './sync';
 
 /** The clips of the next project may have the same ids and other files. */
 function onProject(): void {
@@ -50,6 +47,7 @@ function init(): void {
     if (!state.playing && !Media.isExporting()) renderNow();
   });
   S.on('project', onProject);
+  Media.onRenew.push(({ id }) => forgetMedia(id));
 }
 
 export const Playback = Object.assign(state, {
@@ -64,9 +62,7 @@ export const Playback = Object.assign(state, {
   editTime,
   renderNow,
   updateTimeLabel,
-  _tick,
 
-  getFrame,
   ownPicture,
   inFile,
   pictureAt,
@@ -76,11 +72,7 @@ export const Playback = Object.assign(state, {
   cleanupUnused,
   refreshGains,
   _entryFor,
-  _disposeEntry,
   _drop: drop,
   partsOf,
   beginningSoon,
-  _activeAV,
-  _transitionTails,
-  _syncElements,
 });

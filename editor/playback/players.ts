@@ -190,7 +190,7 @@ export const playersOf = ({ video, audioEl }: PlaybackEntry): HTMLMediaElement[]
   [video, audioEl].filter((player) => player !== null);
 
 /** Frees the players; who calls it takes the entry out of `_elements`. */
-export function _disposeEntry(entry: PlaybackEntry): void {
+function _disposeEntry(entry: PlaybackEntry): void {
   for (const player of playersOf(entry)) {
     AudioEng.detach(player);
     releasePlayer(player);

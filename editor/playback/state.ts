@@ -37,7 +37,7 @@ export interface PlaybackEntry {
 }
 
 /** A copy of source seconds `a` to `b`, made for an export. */
-export interface WorkingCopy {
+interface WorkingCopy {
   a: number;
   b: number;
   path: string;

@@ -7,18 +7,15 @@ import { layered } from '../preview/kinds';
 import { blockKinds } from '../timeline/kinds';
 import { pluginRows } from '../timeline/menus/clip-menu';
 import { linkOwners } from '../timeline/placing/track-clips';
-import { add } from './clip/add';
 import { canvasSize, clipBox, forgetBoxes } from './clip/box';
 import { draw } from './clip/draw';
 import { forgetGrounds } from './clip/ground';
-import { instancesOf, wszystkie } from './clip/instances';
-import { _kandydaciLinku, _linki, repoint } from './clip/links';
+import { wszystkie } from './clip/instances';
+import { repoint } from './clip/links';
 import { beginFilm, forgetLogic, lacking } from './clip/logic';
-import { block, markers, removeMarker } from './clip/marks';
+import { block } from './clip/marks';
 import { mediaIds, preloadMedia, replaceMedia, slotChildren } from './clip/media';
 import { icon, name, resolve } from './clip/resolve';
-import { addSounds } from './clip/sounds';
-import { thumbnail } from './clip/thumbnail';
 import { widgetTimes } from './clip/times';
 import { toCompound } from './clip/to-compound';
 import { renderProps } from './panel/panel';
@@ -48,31 +45,4 @@ function init(): void {
   followers.push(followWhole(replaceMedia));
 }
 
-export const PWidget = {
-  init,
-  add,
-  resolve,
-  name,
-  icon,
-  wszystkie,
-  instancesOf,
-
-  draw,
-  clipBox,
-  thumbnail,
-  beginFilm,
-  lacking,
-
-  mediaIds,
-  replaceMedia,
-  preloadMedia,
-  slotChildren,
-
-  markers,
-  removeMarker,
-  addSounds,
-  toCompound,
-
-  _linki,
-  _kandydaciLinku,
-};
+export const PWidget = { init, resolve, name, wszystkie, beginFilm, lacking, preloadMedia };

@@ -42,14 +42,14 @@ export interface MadePicture {
 export const contents = new WeakMap<Drawable, string>();
 
 /** Null leaves the clip out. */
-export type SourceMaker = (clip: Clip, time: number) => MadePicture | null;
+type SourceMaker = (clip: Clip, time: number) => MadePicture | null;
 export const sources = new Map<ClipType, SourceMaker>();
 
 /** Whether a clip without media looks as in the moment before, wherever it stands: a film then needn't draw it again. */
 export const standing = new Map<ClipType, (clip: Clip, time: number) => boolean>();
 
 /** Composes a whole clip of its own kind out of layers, and says which clips these are. */
-export interface LayeredKind {
+interface LayeredKind {
   draw(
     g: Ctx,
     clip: Clip,

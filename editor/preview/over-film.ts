@@ -14,7 +14,7 @@ import { state } from './state';
 import { Transitions } from './transitions/transitions';
 import type { Ctx, FrameProvider } from './types';
 
-export interface OverFilm {
+interface OverFilm {
   /** Fills the surface pixel for pixel. */
   film: VideoFrame;
   /** What lies over it, in words; null when it may look different every time. */

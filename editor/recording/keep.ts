@@ -12,10 +12,7 @@ import { Playback } from '../playback/playback';
 import { addClip } from '../timeline/placing/track-clips';
 
 /** The texts of what can't be stored. */
-export type SaveErrorKey = Extract<
-  TextKey,
-  'voice.saveError' | 'screenrec.saveError' | 'screenrec.micSaveError'
->;
+type SaveErrorKey = Extract<TextKey, 'voice.saveError' | 'screenrec.saveError' | 'screenrec.micSaveError'>;
 
 export const tellFault = (key: SaveErrorKey, error: unknown): void =>
   U.toast(I18N.t(key, { msg: reason(error) }), true);

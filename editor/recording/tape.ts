@@ -34,7 +34,7 @@ export function release(stream: MediaStream | null | undefined): void {
   for (const track of stream?.getTracks() ?? []) track.stop();
 }
 
-export interface Recorded {
+interface Recorded {
   path: string;
   bytes: number;
   pieces: number;

@@ -1,10 +1,10 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
 import { closeDialog, openDialog } from '../base/window/dialogs/dialogs';
+import notices from '../base/window/notices.html?raw';
 import { S } from '../model/s';
 import timeline from '../timeline/timeline.html?raw';
 import { Timeline } from '../timeline/timeline';
-import notices from './frame/notices.html?raw';
 import { initPaste } from './picture-paste';
 import shortcuts from './keys/shortcuts-dialog.html?raw';
 import { state } from './state';

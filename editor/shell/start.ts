@@ -1,13 +1,14 @@
 // Brings the editor window up, in a fixed order.
+import { runAll } from '../../desktop/page/run-all';
 import { wireModals } from '../base/window/dialogs/dialogs';
 import { byId } from '../base/window/elements';
 import { initMenus } from '../base/window/menus';
 import { redraw } from '../base/redraw';
-import { runAll } from '../base/run-all';
 import { initTileKeys } from '../base/window/tile-keys';
 import { initTooltips } from '../base/window/tooltips';
 import { U } from '../base/u';
 import { Canvas } from '../canvas/canvas';
+import { onPutAway } from '../canvas/kinds';
 import { Exporter } from '../export/exporter';
 import { I18N } from '../i18n/i18n';
 import { Bg } from '../image/backgrounds/bg';
@@ -47,6 +48,7 @@ import { ScreenRec } from '../recording/capture/screen-rec';
 import { MicTest } from '../recording/voice/mic-test';
 import { offerRescued } from '../recording/rescue';
 import { Voice } from '../recording/voice/voice';
+import { Tracker } from '../tracking/tracker';
 import { Widgets } from '../widgets/widgets';
 import { autosaveSoon, autosaveTick, checkRecovery, initAutosave } from './project/autosave';
 import { projectIsBusy } from './project/held-files';
@@ -140,6 +142,7 @@ export function init(): void {
     Playback.init,
     Properties.init,
     Canvas.initGizmo,
+    () => onPutAway.push(Tracker.cancel),
     KfEditor.init,
 
     initMenus,

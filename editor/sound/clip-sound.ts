@@ -1,6 +1,6 @@
 // What a clip's sound settings mean, answered from its record alone.
 import { clamp } from '../base/values/numbers';
-import type { Clip, MediaItem, TimelineTrack } from '../model/types';
+import type { Clip, TimelineTrack } from '../model/types';
 import { hasFilters } from './filters/filters';
 
 declare module '../model/types' {
@@ -18,9 +18,6 @@ declare module '../model/types' {
     normMode?: string;
   }
 }
-
-export const hasSound = (media: MediaItem | undefined): media is MediaItem =>
-  !!media && (media.hasAudio || media.type === 'audio');
 
 /** The correction by normalising in decibels. */
 export const normDb = ({ audio }: Clip): number => (audio.gain > 0 ? 20 * Math.log10(audio.gain) : 0);

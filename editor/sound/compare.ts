@@ -2,6 +2,7 @@
 import { listen } from '../base/players/listen';
 import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
+import { clamp } from '../base/values/numbers';
 import { I18N } from '../i18n/i18n';
 
 const LENGTH_MS = 8000;
@@ -24,7 +25,7 @@ export function playCompare(path: string, start: number, label: string): void {
   const failure = I18N.t('folders.cannotPlayFile');
   const player = listen(U.toFileURL(path), () => playing?.player, stop, failure);
   player.addEventListener('loadedmetadata', () => {
-    player.currentTime = U.clamp(start, 0, Math.max(0, player.duration - SHORTEST));
+    player.currentTime = clamp(start, 0, Math.max(0, player.duration - SHORTEST));
   });
   playing = { key, player };
   U.toast(I18N.t('audio.playCompare', { label }));

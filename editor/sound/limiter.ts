@@ -2,7 +2,7 @@
 import { clamp } from '../base/values/numbers';
 import { RATE } from './rate';
 
-export interface LimiterResult {
+interface LimiterResult {
   /** The peak before, in dBFS; minus infinity for silence. */
   peakDb: number;
   /** How much the loudest place lost, in dB. */

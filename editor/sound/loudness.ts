@@ -2,15 +2,16 @@
 import type { SoundLevels } from '../../common/media-records';
 import { zx } from '../base/bridge';
 import { clamp } from '../base/values/numbers';
+import { hasSound } from '../media/kinds';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
-import { denoiseOff, hasSound } from './clip-sound';
+import { denoiseOff } from './clip-sound';
 import { _zakresKlipu, denoiseCovers, srcPathFor } from './mix/segments';
 
 /** dB that the peaks of a normalised clip reach at most. */
-export const TARGET_PEAK = -1;
+const TARGET_PEAK = -1;
 /** dB that its sound has on average. */
-export const TARGET_MEAN = -16;
+const TARGET_MEAN = -16;
 /** dB; what has lower peaks is silence. */
 const SILENCE = -60;
 const CORRECTION = { min: -40, max: 30 };

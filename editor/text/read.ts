@@ -1,6 +1,6 @@
 // Reads a text record for drawing: an old one is completed, a damaged one held to what can be drawn.
-import { U } from '../base/u';
 import { parseColor } from '../base/values/colours';
+import { clamp } from '../base/values/numbers';
 import { _coerce } from '../model/coerce';
 import type { TextData } from '../model/types';
 import { makeTextData } from './record';
@@ -44,7 +44,7 @@ export function readText(stored: Partial<TextData>): TextData {
   for (const field of ['size', 'color', 'lineHeight', 'extrudeColor'] as const)
     Object.assign(read, { [field]: read[field] || missingText[field] });
   for (const [field, [min, max]] of Object.entries(LIMITS) as [keyof typeof LIMITS, [number, number]][])
-    read[field] = U.clamp(read[field], min, max);
+    read[field] = clamp(read[field], min, max);
   if (typeof read.bgPad !== 'number') read.bgPad = null;
   return read;
 }

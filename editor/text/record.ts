@@ -64,11 +64,6 @@ export const BG_SHAPE_ICO = {
   brush: '🖌️',
 };
 
-const ids = <Id extends string>(icons: Record<Id, string>): Id[] => Object.keys(icons) as Id[];
-
-export const REVEALS = ids(REVEAL_ICO);
-export const LIGHTS = ids(LIGHT_ICO);
-
 export const noReveal = (): Reveal => ({ type: 'none', duration: 1, out: false });
 export const noLight = (): Light => ({ type: 'none', color: '', period: 2.4 });
 

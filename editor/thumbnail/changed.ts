@@ -1,6 +1,6 @@
 // Tells the parts of the window what has changed: they show it anew.
 
-export type Part = 'picture' | 'selection' | 'crop' | 'history' | 'templates' | 'colours' | 'settings';
+type Part = 'picture' | 'selection' | 'crop' | 'history' | 'templates' | 'colours' | 'settings';
 
 const views = new Map<Part, () => void>();
 

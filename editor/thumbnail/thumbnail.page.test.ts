@@ -2,10 +2,19 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { zx } from '../base/bridge';
 import { S } from '../model/s';
 import { TextClips } from '../text/text-clips';
+import { add, copySel, pasteClip } from './document/elements';
+import { _restore, _snap, checkpoint, redo, undo } from './document/history';
+import { loadImage } from './document/pictures';
+import { setFormat } from './document/switch-format';
 import type { ThumbElement } from './document/types';
+import { _bbox, _hit } from './drawing/boxes';
 import { streak } from './drawing/lines';
 import page from './thumbnail.html?raw';
+import { applyTemplate } from './templates/apply';
+import { TEMPLATES } from './templates/list';
 import { Thumb } from './thumbnail';
+import { _dataUrlBytes, save } from './window/save';
+import { open, showTab } from './window/window';
 
 const find = <T extends HTMLElement>(id: string): T => document.getElementById(id) as T;
 
@@ -19,7 +28,7 @@ beforeEach(() => {
   S.newProject();
   Object.assign(Thumb, { elements: [], sel: -1, tpl: null, _hist: [], _redo: [], _histKey: undefined });
   Thumb._userPickedFormat = false;
-  Thumb.setFormat('yt', true);
+  setFormat('yt', true);
   find<HTMLTextAreaElement>('thumbText').value = '';
 });
 
@@ -42,10 +51,10 @@ const places = (): number[][] => Thumb.elements.map(({ x, y }) => [x, y]);
 
 test('an element is hit within its turned box, and a frame around the whole picture at its edge', () => {
   Thumb.elements = [rect({ rotate: 90 })];
-  expect([Thumb._hit(640, 540), Thumb._hit(820, 360)]).toEqual([0, -1]);
+  expect([_hit(640, 540), _hit(820, 360)]).toEqual([0, -1]);
   const frame = { type: 'frame', w: 1280, h: 720, color: '#fff', lineW: 14 } as Partial<ThumbElement>;
   Thumb.elements.push(rect(frame));
-  expect([Thumb._hit(640, 540), Thumb._hit(820, 360), Thumb._hit(1270, 360)]).toEqual([0, -1, 1]);
+  expect([_hit(640, 540), _hit(820, 360), _hit(1270, 360)]).toEqual([0, -1, 1]);
 });
 
 test('after a drag of the background the wheel enlarges it, and no element', async () => {
@@ -58,7 +67,7 @@ test('after a drag of the background the wheel enlarges it, and no element', asy
     to: 1,
   } as Partial<ThumbElement>);
   Object.assign(Thumb, { elements: [ground], bgSource: new OffscreenCanvas(2000, 720) });
-  Thumb.showTab('bg');
+  showTab('bg');
   const { left, top } = Thumb.canvas.getBoundingClientRect();
   const at = (type: string, x: number): boolean => {
     const place = { clientX: left + x, clientY: top + 99, buttons: type === 'pointerup' ? 0 : 1 };
@@ -88,7 +97,7 @@ test('a choice from a list is one step, which the keyboard takes back while the 
   const press = (key: string): boolean =>
     Thumb.handleKey(new KeyboardEvent('keydown', { key, ctrlKey: true }));
   expect([press('z'), list.value, press('c')]).toEqual([true, '0', false]);
-  expect([press('z'), list.value, Thumb.undo()]).toEqual([true, '0.45', false]);
+  expect([press('z'), list.value, undo()]).toEqual([true, '0.45', false]);
 });
 
 test('streaks are the same in every drawing', () => {
@@ -101,33 +110,33 @@ test('a gesture is one step to undo, and the last eighty are kept', () => {
   vi.useFakeTimers({ now: 0 });
   for (const now of [0, 1400, 2800]) {
     vi.setSystemTime(now);
-    Thumb.checkpoint('a');
+    checkpoint('a');
   }
   expect(Thumb._hist).toHaveLength(1);
   vi.setSystemTime(4300);
-  Thumb.checkpoint('a');
+  checkpoint('a');
   expect(Thumb._hist).toHaveLength(2);
   vi.useRealTimers();
-  for (let i = 0; i < 81; i++) Thumb.add(rect({ x: i }));
+  for (let i = 0; i < 81; i++) add(rect({ x: i }));
   let steps = 0;
-  while (Thumb.undo()) steps++;
-  expect([steps, Thumb.elements.length, Thumb.redo()]).toEqual([80, 1, true]);
+  while (undo()) steps++;
+  expect([steps, Thumb.elements.length, redo()]).toEqual([80, 1, true]);
 });
 
 test('copies go down a staircase, and an undo takes the last one', () => {
-  Thumb.add(rect({ x: 100, y: 100 }));
-  Thumb.copySel();
-  for (let i = 0; i < 3; i++) Thumb.pasteClip();
+  add(rect({ x: 100, y: 100 }));
+  copySel();
+  for (let i = 0; i < 3; i++) pasteClip();
   expect(places()).toEqual([100, 128, 156, 184].map((at) => [at, at]));
-  Thumb.undo();
+  undo();
   expect(places()).toHaveLength(3);
 });
 
 test('elements keep their size to the upright format and back', () => {
-  Thumb.add(rect({ x: 640, y: 360 }));
-  Thumb.setFormat('short');
+  add(rect({ x: 640, y: 360 }));
+  setFormat('short');
   expect(Thumb.elements[0]).toMatchObject({ x: 540, y: 960, w: 337.5 });
-  Thumb.setFormat('yt');
+  setFormat('yt');
   expect(Thumb.elements[0]).toMatchObject({ x: 640, y: 360, w: 400 });
 });
 
@@ -136,8 +145,8 @@ test('a new text shows the whole title', () => {
   for (title.value of ['Trip', 'A\nlong road', 'How I crossed the whole of Europe on a bicycle in winter']) {
     find('thumbAddText').click();
     const text = Thumb.elements.at(-1) as ThumbElement<'text'>;
-    expect(Thumb._bbox(text).w).toBeLessThan(1280);
-    expect(text.y + Thumb._bbox(text).h / 2).toBeLessThan(720);
+    expect(_bbox(text).w).toBeLessThan(1280);
+    expect(text.y + _bbox(text).h / 2).toBeLessThan(720);
     expect(text.content.split(/\s/)).toEqual(title.value.split(/\s/));
   }
 });
@@ -147,7 +156,7 @@ test('a large photo can be made small', async () => {
   photo.getContext('2d');
   await Thumb.pasteImageBlob(await photo.convertToBlob());
   const size = document.querySelector<HTMLInputElement>('#thumbSelBox input[type=range]')!;
-  const width = (): number => Thumb._bbox(Thumb.elements[0]!).w;
+  const width = (): number => _bbox(Thumb.elements[0]!).w;
   expect(width()).toBeCloseTo(512);
   size.value = size.min;
   size.dispatchEvent(new InputEvent('input'));
@@ -157,52 +166,52 @@ test('a large photo can be made small', async () => {
 test('a film that is chosen as a picture is refused before it is read', async () => {
   vi.spyOn(zx, 'openMedia').mockResolvedValueOnce(['/long.mp4']);
   const read = vi.spyOn(window, 'fetch');
-  await Thumb.loadImage(true);
+  await loadImage(true);
   expect([read.mock.calls.length, find('toast').textContent]).toEqual([0, "Couldn't load the image"]);
 });
 
 test('opening for another kind of project keeps what was made, one undo away', async () => {
-  Thumb.add(rect());
-  Thumb.tpl = Thumb.TEMPLATES[0]!;
+  add(rect());
+  Thumb.tpl = TEMPLATES[0]!;
   S.project.ratio = '9:16';
-  await Thumb.open();
+  await open();
   expect([Thumb.format, Thumb.elements.length > 1]).toEqual(['short', true]);
-  Thumb.undo();
+  undo();
   expect([Thumb.format, Thumb.elements]).toEqual(['yt', [rect()]]);
 });
 
 test('the frame that the creator opens with changes no tab and is no step to take back', async () => {
   Object.assign(Thumb, { bg: null, bgSource: null, _tab: null });
   S.project.tracks[1].clips = [S.makeClip(null, 0, 6)];
-  const opened = Thumb.open();
+  const opened = open();
   expect([Thumb.bgSource, Thumb._tab]).toEqual([null, 'tpl']);
   await opened;
-  expect([Thumb.bgSource !== null, Thumb.undo()]).toEqual([true, false]);
+  expect([Thumb.bgSource !== null, undo()]).toEqual([true, false]);
 });
 
 test('every template has two compositions of its own', () => {
   const seen = new Set<string>();
-  for (const { build, buildV, colors } of Thumb.TEMPLATES)
+  for (const { build, buildV, colors } of TEMPLATES)
     for (const compose of [build, buildV])
       seen.add(
         compose('TEST', colors)
           .map(({ type, x, y }) => `${type} ${Math.round(x)} ${Math.round(y)}`)
           .join(),
       );
-  expect(seen.size).toBe(2 * Thumb.TEMPLATES.length);
+  expect(seen.size).toBe(2 * TEMPLATES.length);
 });
 
 test.each([
   'Najdłuższa podróż mojego życia w deszczu i we mgle | po 9000 km | za mało snu',
   'Przez cały świat na starym motocyklu bez mapy, bez pieniędzy i bez żadnego planu na jutro',
 ])('a long title stays in the picture: %s', (title) => {
-  for (const { id, build, buildV, colors } of Thumb.TEMPLATES) {
+  for (const { id, build, buildV, colors } of TEMPLATES) {
     for (const [compose, W, H] of [
       [build, 1280, 720],
       [buildV, 1080, 1920],
     ] as const) {
       for (const element of compose(title, colors).filter(({ fit }) => fit)) {
-        const { w, h } = Thumb._bbox(element);
+        const { w, h } = _bbox(element);
         expect(w - 60, `${id} ${W}`).toBeLessThan(W);
         expect(Math.abs(element.y - H / 2) + h / 2, `${id} ${W}`).toBeLessThanOrEqual(H / 2);
       }
@@ -212,7 +221,7 @@ test.each([
 
 test('a shorter title never has smaller letters than a longer one', () => {
   const words = 'Przez cały świat na starym motocyklu bez mapy i bez żadnego planu'.split(' ');
-  for (const { id, build, colors } of Thumb.TEMPLATES.filter(({ section }) => section === 'classic')) {
+  for (const { id, build, colors } of TEMPLATES.filter(({ section }) => section === 'classic')) {
     const sizes = words.map((_, i) => {
       const [title] = build(words.slice(0, i + 1).join(' '), colors).filter(({ fit }) => fit);
       return (title as ThumbElement<'text'>).size;
@@ -222,7 +231,7 @@ test('a shorter title never has smaller letters than a longer one', () => {
 });
 
 test('no dark ground begins with an edge across the picture, and frames are seen whole', () => {
-  for (const { id, build, buildV, colors } of Thumb.TEMPLATES)
+  for (const { id, build, buildV, colors } of TEMPLATES)
     for (const [compose, W] of [
       [build, 1280],
       [buildV, 1080],
@@ -231,27 +240,27 @@ test('no dark ground begins with an edge across the picture, and frames are seen
         if (element.type === 'scrim' && element.dir === 'bottom' && element.y > element.h / 2)
           expect(element.from, `${id} ${W}`).toBe(0);
         if (element.type === 'rect' && element.lineW)
-          expect(Thumb._bbox(element).w, `${id} ${W}`).toBeLessThanOrEqual(W);
+          expect(_bbox(element).w, `${id} ${W}`).toBeLessThanOrEqual(W);
       }
 });
 
 test("a template's own filter is shown as chosen", () => {
-  const byId = (wanted: string) => Thumb.TEMPLATES.find(({ id }) => id === wanted)!;
+  const byId = (wanted: string) => TEMPLATES.find(({ id }) => id === wanted)!;
   const list = find<HTMLSelectElement>('thumbFilter');
-  Thumb.applyTemplate(byId('wow-gold'));
+  applyTemplate(byId('wow-gold'));
   const [own] = list.selectedOptions;
   expect([own?.value, own?.hidden]).toEqual([byId('wow-gold').filter, false]);
-  Thumb.applyTemplate(byId('magazine'));
+  applyTemplate(byId('magazine'));
   expect([list.selectedIndex, own?.hidden]).toEqual([0, true]);
 });
 
 test('typed words find their place in the template, and their echo says the same', () => {
-  const template = Thumb.TEMPLATES.find(({ id }) => id === 'bold-echo')!;
-  Thumb.applyTemplate(template);
+  const template = TEMPLATES.find(({ id }) => id === 'bold-echo')!;
+  applyTemplate(template);
   Thumb.sel = Thumb.elements.findIndex(({ twin, fit }) => twin && fit);
   const { t } = Thumb.elements[Thumb.sel] as ThumbElement<'styled'>;
   const { size } = Object.assign(t, { strokeW: t.size / 10 });
-  Thumb._restore(Thumb._snap());
+  _restore(_snap());
   const words = document.querySelector<HTMLTextAreaElement>('#thumbSelBox textarea')!;
   words.value = 'A much longer title than it was before';
   words.dispatchEvent(new InputEvent('input'));
@@ -264,13 +273,13 @@ test('typed words find their place in the template, and their echo says the same
 });
 
 test('longer words stay clear of what stands around them', () => {
-  for (const { id, build, colors } of Thumb.TEMPLATES) {
+  for (const { id, build, colors } of TEMPLATES) {
     Thumb.elements = build('Trip', colors);
     Thumb.sel = Thumb.elements.findIndex(({ fit }) => fit && fit.lines > 1);
     if (Thumb.sel < 0) continue;
-    const height = (): number => Thumb._bbox(Thumb.elements[Thumb.sel]!).h;
+    const height = (): number => _bbox(Thumb.elements[Thumb.sel]!).h;
     const before = height();
-    Thumb._restore(Thumb._snap());
+    _restore(_snap());
     const words = document.querySelector<HTMLTextAreaElement>('#thumbSelBox textarea')!;
     for (const typed of ['The longest road', 'The longest road trip of my life', 'A\nlong road', 'Trip']) {
       words.value = typed;
@@ -291,13 +300,13 @@ test('a picture that would be too large becomes a JPEG, and a refusal is told', 
   for (let i = 0; i < pixels.data.length; i++) pixels.data[i] = (i * 2_654_435_761) >>> 24;
   g.putImageData(pixels, 0, 0);
   const saveThumb = vi.spyOn(zx, 'saveThumb').mockRejectedValue(new Error('The disk is full'));
-  await Thumb.save();
+  await save();
   expect(find('toast').textContent).toBe('The disk is full');
   Object.assign(Thumb, { bgSource: noise });
-  Thumb._restore(Thumb._snap());
-  await Thumb.save();
+  _restore(_snap());
+  await save();
   const names = saveThumb.mock.calls.map(([{ defaultName }]) => defaultName);
   expect(names).toEqual(['miniaturka-yt-1280x720.png', 'miniaturka-yt-1280x720.jpg']);
-  expect(Thumb._dataUrlBytes(saveThumb.mock.lastCall![0].dataURL)).toBeLessThanOrEqual(2 * 1024 ** 2);
-  expect(Thumb._dataUrlBytes('data:,QUJD')).toBe(3);
+  expect(_dataUrlBytes(saveThumb.mock.lastCall![0].dataURL)).toBeLessThanOrEqual(2 * 1024 ** 2);
+  expect(_dataUrlBytes('data:,QUJD')).toBe(3);
 });

@@ -28,5 +28,8 @@ export const blockKinds = new Map<ClipType | 'widget', BlockKind>();
 /** While a widget is made, clips are its layers: they have names, and each may lie on any track of the picture. */
 export const layers = { nameOf: (_clip: Clip): string | null => null };
 
+/** Takes the user from a title's block into its words; the properties panel brings it. */
+export const titles = { edit: (_clip: Clip): void => {} };
+
 export const blockKindOf = ({ type, text }: Clip): BlockKind | undefined =>
   blockKinds.get(text?.widget ? 'widget' : type);

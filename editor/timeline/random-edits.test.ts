@@ -1,9 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { film } from '../../tests/films/film';
 import { U } from '../base/u';
+import { snapshot } from '../model/history';
 import { S } from '../model/s';
 import type { ClipEntry } from '../model/types';
+import { snapToPrevious } from './edits/commands';
 import { Compound } from './edits/compound';
+import { detachAudio } from './edits/detach';
+import { _wrappable } from './edits/nest';
+import { _compatible } from './placing/overlap';
 import { Timeline } from './timeline';
 
 vi.spyOn(U, 'toast').mockImplementation(() => {});
@@ -29,12 +34,12 @@ const COMMANDS: Record<string, () => unknown> = {
   trimRight: () => Timeline.trimToPlayhead('R'),
   glue: Timeline.glueSelected,
   freeze: Timeline.freezeFrame,
-  detach: Timeline.detachAudio,
+  detach: detachAudio,
   remove: Timeline.deleteSelected,
   copy: Timeline.copySelected,
   paste: Timeline.pasteAtPlayhead,
   duplicate: Timeline.duplicateSelected,
-  snap: () => onAnyClip(({ clip, track }) => Timeline.snapToPrevious(clip, track)),
+  snap: () => onAnyClip(({ clip, track }) => snapToPrevious(clip, track)),
   gaps: () => Timeline.removeGaps(anyOf(S.project.tracks)),
   allGaps: () => Timeline.removeGaps(),
   group: Timeline.groupSelected,
@@ -43,8 +48,7 @@ const COMMANDS: Record<string, () => unknown> = {
   layerUp: () => Timeline.moveLayer(-1),
   layerDown: () => Timeline.moveLayer(1),
   nest: Compound.createFromSelection,
-  wrap: () =>
-    onAnyClip((entry) => Timeline._wrappable(entry.clip, entry.track) && Compound.wrapAsClip(entry)),
+  wrap: () => onAnyClip((entry) => _wrappable(entry.clip, entry.track) && Compound.wrapAsClip(entry)),
   explode: () => onAnyClip(Compound.explode),
   drop: () => Timeline.insertMedia(anyOf(S.media), anyOf(S.project.tracks), random() * 60),
   insert: () => Timeline.insertMediaAt(anyOf(S.media), random() * 60),
@@ -63,7 +67,7 @@ function faults(): string[] {
         'has a place': clip.start >= 0 && clip.duration > 0 && clip.in >= 0,
         'lies behind the one before': !before || !S.overlaps(clip.start, clip.start + clip.duration, before),
         'ends with its source': clip.in + clip.duration * clip.speed < length + 1e-3,
-        'lies on a fitting track': Timeline._compatible(clip, track),
+        'lies on a fitting track': _compatible(clip, track),
         'has an id of its own': entries().filter((other) => other.clip.id === clip.id).length === 1,
       };
       return Object.entries(rules).flatMap(([rule, holds]) => (holds ? [] : `not: ${clip.type} ${rule}`));
@@ -75,7 +79,7 @@ test('whatever is done to a film, it stays sound, each edit is one undo step, an
   for (let round = 1; round <= FILMS; round++) {
     seed = round * 7919;
     film('text 0-3 5-9', 'video 2-8', 'video 0-10 10-20 25-30', 'audio 0-30', 'audio 3-9');
-    const now = (): string => S.snapshot().join();
+    const now = (): string => snapshot().join();
     const states = [now()];
     const done: string[] = [];
     for (let i = 0; i < EDITS; i++) {

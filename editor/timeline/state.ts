@@ -5,7 +5,7 @@ import type { Clip } from '../model/types';
 export const ZOOM_MIN = 1;
 export const ZOOM_MAX = 350;
 
-export interface TimelineElements {
+interface TimelineElements {
   scroll: HTMLElement;
   content: HTMLElement;
   ruler: HTMLElement;

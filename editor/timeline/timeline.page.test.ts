@@ -8,6 +8,9 @@ import picture from '../preview/view/preview.html?raw';
 import { dragMedia, dragOntoClip, dragOntoCut, dragOntoTrack } from './gestures/drop';
 import layout from './timeline.html?raw';
 import { Timeline } from './timeline';
+import { _clipNode } from './view/block-place';
+import { timeToX, xToTimeRaw } from './view/scale';
+import { setZoom } from './view/zoom';
 
 const find = (id: string): HTMLElement => document.getElementById(id)!;
 const scroll = (): HTMLElement => find('tlScroll');
@@ -27,11 +30,11 @@ beforeEach(() => {
 
 test('the ruler labels what is in view, at any zoom and place', async () => {
   expect(ruler().slice(0, 4)).toEqual(['00:00', '00:02', '00:04', '00:06']);
-  Timeline.setZoom(350);
+  setZoom(350);
   scroll().scrollLeft = 0;
   await new Promise(requestAnimationFrame);
   expect(ruler().slice(0, 5)).toEqual(['00:00', '00:00.3', '00:00.5', '00:00.8', '00:01']);
-  scroll().scrollLeft = Timeline.timeToX(3000);
+  scroll().scrollLeft = timeToX(3000);
   await new Promise(requestAnimationFrame);
   expect(ruler()).toContain('50:00.5');
   expect(ruler().length).toBeLessThan(100);
@@ -42,8 +45,8 @@ test('zooming with the wheel keeps the time under the mouse, and stays within th
     const clientX = scroll().getBoundingClientRect().left + 200;
     scroll().dispatchEvent(new WheelEvent('wheel', { clientX, deltaY, ctrlKey: true }));
   };
-  const underMouse = (): number => Timeline.xToTimeRaw(scroll().scrollLeft + 200);
-  scroll().scrollLeft = Timeline.timeToX(1000);
+  const underMouse = (): number => xToTimeRaw(scroll().scrollLeft + 200);
+  scroll().scrollLeft = timeToX(1000);
   const time = underMouse();
   wheel(-1);
   expect([Timeline.pxPerSec, find('zoomVal').textContent]).toEqual([40 * 1.18, '47']);
@@ -153,7 +156,7 @@ test('blocks stand in and near the view, wherever it scrolls and whatever is sel
   expect(expected).toBeGreaterThan(2);
   expect(document.querySelectorAll('.clip').length).toBeLessThan(expected * 4);
   for (const time of [1000, 1040, 20]) {
-    scroll().scrollLeft = Timeline.timeToX(time);
+    scroll().scrollLeft = timeToX(time);
     await new Promise(requestAnimationFrame);
     expect(inView()).toBeGreaterThanOrEqual(expected);
     expect(document.querySelectorAll('.clip').length).toBeLessThan(expected * 4);
@@ -323,14 +326,14 @@ test('media is shown where it will lie before it is dropped', () => {
   const dropAt = (time: number, altKey: boolean): number[] => {
     S.project.tracks[1].clips = [0, 8].map((start) => S.makeClip(null, start, 4));
     Timeline.render();
-    const clientX = row(1).getBoundingClientRect().left + Timeline.timeToX(time);
+    const clientX = row(1).getBoundingClientRect().left + timeToX(time);
     const event = { bubbles: true, clientX, altKey, dataTransfer: new DataTransfer() };
     tile.dispatchEvent(new DragEvent('dragstart', event));
     row(1).dispatchEvent(new DragEvent('dragover', event));
     const { offsetLeft } = document.querySelector<HTMLElement>('.clip-ghost')!;
     row(1).dispatchEvent(new DragEvent('drop', event));
     expect(document.querySelector('.clip-ghost')).toBeNull();
-    return [Timeline.xToTimeRaw(offsetLeft), S.selectedClips()[0].clip.start];
+    return [xToTimeRaw(offsetLeft), S.selectedClips()[0].clip.start];
   };
   // Into a gap, into a clip, across the beginning of one, and behind all.
   expect([5, 9, 7, 30].map((time) => dropAt(time, false))).toEqual([
@@ -382,10 +385,9 @@ test('a transition falls on the cut nearest to the mouse: the clip before it get
   const { left } = row(1).getBoundingClientRect();
   for (const time of [1, 3, 4.5, 7, 9.5]) {
     const over = clips.findLast(({ start }) => start <= time)!;
-    const event = { bubbles: true, clientX: left + Timeline.timeToX(time), dataTransfer: new DataTransfer() };
+    const event = { bubbles: true, clientX: left + timeToX(time), dataTransfer: new DataTransfer() };
     tile.dispatchEvent(new DragEvent('dragstart', event));
-    for (const type of ['dragover', 'drop'])
-      Timeline._clipNode(over)!.dispatchEvent(new DragEvent(type, event));
+    for (const type of ['dragover', 'drop']) _clipNode(over)!.dispatchEvent(new DragEvent(type, event));
   }
   expect(given).toEqual([0, 0, 0, 1, 2]);
 });

@@ -4,7 +4,7 @@ import type { Answer, Order } from './tracking-worker';
 // oxlint-disable-next-line import/default -- made by the builder
 import TrackingWorker from './tracking-worker?worker&inline';
 
-/** One question at a time; must be closed. */
+/** Closed or laid to rest by whoever makes it; one question at a time. */
 export class FarTracker {
   readonly _worker = new TrackingWorker();
   _answer: (answer: Answer) => void = () => {};
@@ -39,4 +39,14 @@ export class FarTracker {
   close(): void {
     this._worker.terminate();
   }
+
+  /** Keeps the worker for the next time, when all questions are answered. */
+  rest(): void {
+    resting.push(this);
+  }
 }
+
+/** New ones are slow for their first second, until the browser has compiled what they run. */
+const resting: FarTracker[] = [];
+
+export const wakeTracker = (): FarTracker => resting.pop() ?? new FarTracker();

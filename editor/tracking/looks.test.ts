@@ -29,14 +29,29 @@ test('tracking starts at the playhead where both clips are there, with some way 
 test('the way back is read forwards, stretch by stretch', async () => {
   const read: number[] = [];
   const seconds = Array.from({ length: 100 }, (_, i) => 100 - i);
-  const reading = inOrder(seconds, false, async (second) => {
+  const readNext = async (second: number) => {
     read.push(second);
     return second;
-  });
+  };
+  const reading = inOrder(seconds, false, readNext, () => false);
   const given: number[] = [];
   for await (const second of reading) given.push(second);
   expect(given).toEqual(seconds);
   expect(read.filter((second, i) => second < read[i - 1]!)).toHaveLength(2);
+});
+
+test('who stops early may close what was read from: nothing is being read any more', async () => {
+  let isReading = false;
+  const readNext = async () => {
+    isReading = true;
+    await new Promise((later) => setTimeout(later, 5));
+    isReading = false;
+  };
+  for await (const _ of inOrder([1, 2, 3], true, readNext, () => false)) {
+    expect(isReading).toBe(true);
+    break;
+  }
+  expect(isReading).toBe(false);
 });
 
 test('over a cut the looks go on through what was cut out, unless that is long', () => {

@@ -1,6 +1,7 @@
 // Cuts patches out of a frame for the tracker, which sees the marked object upright.
 import { clamp } from '../base/values/numbers';
 import type { Grab } from './csrt/options';
+import { canBeHalved, halve } from './reduce';
 import type { Frame, Marked, Point } from './types';
 
 /** Points of the frame along each side of a patch's pixel. */
@@ -23,37 +24,49 @@ export function patchesOf(frame: () => Frame, marked: Marked): Grab {
   const { toFrame } = turnedView(marked);
   const [sin, cos] = [Math.sin(marked.angle), Math.cos(marked.angle)];
   let patch = new Uint8ClampedArray(0);
+  /** The frame, and each time half of it, as far as that was needed. */
+  let sizes: Frame[] = [];
   return (cx, cy, w, h, size) => {
-    const { data, width, height } = frame();
+    if (sizes[0] !== frame()) sizes = [frame()];
     if (patch.length !== 4 * size * size) patch = new Uint8ClampedArray(4 * size * size).fill(255);
-    const points = clamp(Math.round(Math.max(w, h) / size), 1, MOST_POINTS);
-    const [stepX, stepY] = [w / size / points, h / size / points];
+    // The smallest with a pixel for each of the patch's: a smaller one would blur it.
+    let half = 0;
+    for (; Math.min(w, h) / size >= 2 ** (half + 1) && canBeHalved(sizes[half]); half++)
+      sizes[half + 1] ??= halve(sizes[half]);
+    const { data, width, height } = sizes[half];
+    const zoom = 2 ** -half;
+    const [across, down] = [(zoom * w) / size, (zoom * h) / size];
+    const points = clamp(Math.round(Math.max(across, down)), 1, MOST_POINTS);
     const middle = toFrame({ x: cx, y: cy });
+    // Points lie between the middles of four pixels.
+    const [midX, midY] = [zoom * middle.x - 0.5, zoom * middle.y - 0.5];
+    const [acrossX, acrossY, downX, downY] = [across * cos, across * sin, -down * sin, down * cos];
+    // A little less than the last pixel, which so has one beside it.
+    const [lastX, lastY] = [width - 1.001, height - 1.001];
     for (let i = 0; i < size * size; i++) {
-      const left = (i % size) * points - (size * points - 1) / 2;
-      const top = Math.floor(i / size) * points - (size * points - 1) / 2;
+      const left = (i % size) - size / 2 + 0.5 / points;
+      const top = Math.floor(i / size) - size / 2 + 0.5 / points;
       let r = 0;
       let g = 0;
       let b = 0;
-      for (let point = 0; point < points * points; point++) {
-        const u = (left + (point % points)) * stepX;
-        const v = (top + Math.floor(point / points)) * stepY;
-        // Between the middles of four pixels.
-        const x = clamp(middle.x + u * cos - v * sin - 0.5, 0, width - 1);
-        const y = clamp(middle.y + u * sin + v * cos - 0.5, 0, height - 1);
-        const column = Math.min(width - 2, Math.floor(x));
-        const row = Math.min(height - 2, Math.floor(y));
-        const fx = x - column;
-        const fy = y - row;
-        const above = 4 * (row * width + column);
-        const below = above + 4 * width;
-        const wa = (1 - fx) * (1 - fy);
-        const wb = fx * (1 - fy);
-        const wc = (1 - fx) * fy;
-        const wd = fx * fy;
-        r += wa * data[above] + wb * data[above + 4] + wc * data[below] + wd * data[below + 4];
-        g += wa * data[above + 1] + wb * data[above + 5] + wc * data[below + 1] + wd * data[below + 5];
-        b += wa * data[above + 2] + wb * data[above + 6] + wc * data[below + 2] + wd * data[below + 6];
+      for (let v = top, n = 0; n < points; n++, v += 1 / points) {
+        for (let u = left, m = 0; m < points; m++, u += 1 / points) {
+          const x = clamp(midX + u * acrossX + v * downX, 0, lastX);
+          const y = clamp(midY + u * acrossY + v * downY, 0, lastY);
+          const column = Math.floor(x);
+          const row = Math.floor(y);
+          const fx = x - column;
+          const fy = y - row;
+          const above = 4 * (row * width + column);
+          const below = above + 4 * width;
+          const wd = fx * fy;
+          const wc = fy - wd;
+          const wb = fx - wd;
+          const wa = 1 - fx - wc;
+          r += wa * data[above] + wb * data[above + 4] + wc * data[below] + wd * data[below + 4];
+          g += wa * data[above + 1] + wb * data[above + 5] + wc * data[below + 1] + wd * data[below + 5];
+          b += wa * data[above + 2] + wb * data[above + 6] + wc * data[below + 2] + wd * data[below + 6];
+        }
       }
       patch[4 * i] = r / points / points;
       patch[4 * i + 1] = g / points / points;

@@ -81,19 +81,37 @@ export function picturesOf() {
   };
 }
 
-/** Frames read ahead on the way back, each about a megabyte. */
+/** Frames read at once on the way back, each about a megabyte. Up to twice as many are held. */
 const STRETCH = 40;
 
-/** Films are decoded forwards only: on the way back each stretch is read first, and given from behind. */
+/**
+ * Films are decoded forwards only: on the way back each stretch is read first, and given from behind. While a frame is
+ * looked at, the next ones are read, until `isOver`.
+ */
 export async function* inOrder<Look, Frame>(
   looks: Look[],
   isForwards: boolean,
   read: (look: Look) => Promise<Frame>,
+  isOver: () => boolean,
 ): AsyncGenerator<Frame> {
   const length = isForwards ? 1 : STRETCH;
-  for (let from = 0; from < looks.length; from += length) {
+  async function stretchFrom(from: number): Promise<Frame[]> {
     const frames: Frame[] = [];
-    for (const look of looks.slice(from, from + length).reverse()) frames.push(await read(look));
-    yield* frames.reverse();
+    for (const look of looks.slice(from, from + length).reverse())
+      if (!isOver()) frames.push(await read(look));
+    return frames.reverse();
+  }
+  let next = stretchFrom(0);
+  try {
+    for (let from = 0; from < looks.length; from += length) {
+      const frames = await next;
+      next = stretchFrom(from + length);
+      // A failure is told when the turn comes.
+      next.catch(() => {});
+      yield* frames;
+    }
+  } finally {
+    // Whoever stops early closes what these are read from.
+    await next.catch(() => {});
   }
 }

@@ -1,10 +1,13 @@
 // Follows the marked object through the film, from one frame back to the beginning and on to the end.
-import { FarTracker } from './far-tracker';
+import { FarTracker, wakeTracker } from './far-tracker';
 import { type Look, lookAt, looksThrough } from './looks';
 import { reducedSize } from './mark';
 import { inOrder, picturesOf } from './pictures';
 import type { Piece } from './pieces';
 import type { Frame, Marked, Sample } from './types';
+
+/** Only after so many looks the user is told how far it is: showing that takes as long as a look. */
+const TOLD = 3;
 
 /**
  * `start` is a time in the piece `home`, where the object was marked. Ends early when `isOver` says so, with what was
@@ -19,38 +22,50 @@ export async function followBothWays(
   tell: (done: number, all: number) => void,
 ): Promise<{ before: Sample[]; after: Sample[] }> {
   const { width, height } = reducedSize(home.film);
-  const tracker = new FarTracker();
-  const pictures = picturesOf();
-  const read = async ({ film, second }: Look): Promise<Frame> =>
-    tracker.read(await pictures.at(film, second), width, height);
-
   const begin = lookAt(home.film, start);
   const i = pieces.indexOf(home);
   const back = looksThrough(pieces.slice(0, i + 1).toReversed(), begin, -1);
   const on = looksThrough(pieces.slice(i), begin, 1);
   let done = 0;
+  let hasEnded = false;
+  /** For both ways, and for good. */
+  const isEnding = (): boolean => (hasEnded ||= isOver());
 
-  async function pass(first: Frame, looks: Look[], isForwards: boolean): Promise<Sample[]> {
+  async function pass(looks: Look[], isForwards: boolean): Promise<Sample[]> {
     const samples: Sample[] = [];
-    if (looks.length === 0 || isOver()) return samples;
-    await tracker.learn(first, marked);
-    let next = 0;
-    for await (const frame of inOrder(looks, isForwards, read)) {
-      if (isOver()) break;
-      const { film, t, isNew } = looks[next++];
-      const found = await tracker.find(frame, isNew);
-      if (t !== null) samples.push({ film, t, ...found });
-      tell(++done, back.length + on.length);
+    if (looks.length === 0 || isEnding()) return samples;
+    const tracker = wakeTracker();
+    // Another worker reads the next picture meanwhile.
+    const reader = new FarTracker();
+    const pictures = picturesOf();
+    const read = async ({ film, second }: Look): Promise<Frame> =>
+      reader.read(await pictures.at(film, second), width, height);
+    const all = [begin, ...looks];
+    try {
+      let next = 0;
+      for await (const frame of inOrder(all, isForwards, read, isEnding)) {
+        if (isEnding()) break;
+        const look = all[next++];
+        if (look === begin) {
+          await tracker.learn(frame, marked);
+          continue;
+        }
+        const found = await tracker.find(frame, look.isNew);
+        if (look.t !== null) samples.push({ film: look.film, t: look.t, ...found });
+        if (++done % TOLD === 0) tell(done, back.length + on.length);
+      }
+      tracker.rest();
+      return samples;
+    } catch (error) {
+      hasEnded = true;
+      tracker.close();
+      throw error;
+    } finally {
+      pictures.close();
+      reader.close();
     }
-    return samples;
   }
 
-  try {
-    const first = await read(begin);
-    const before = await pass(first, back, false);
-    return { before: before.reverse(), after: await pass(first, on, true) };
-  } finally {
-    pictures.close();
-    tracker.close();
-  }
+  const [before, after] = await Promise.all([pass(back, false), pass(on, true)]);
+  return { before: before.reverse(), after };
 }

@@ -28,7 +28,7 @@ export function startPick(entry: ClipEntry): void {
 }
 
 /** The user has marked the object for this clip. */
-export function fromPick({ clip: { id } }: ClipEntry, rect: PickRect, rot: number): void {
+function fromPick({ clip: { id } }: ClipEntry, rect: PickRect, rot: number): void {
   const entry = S.findClip(id);
   if (entry) void fromRect(entry, rect, rot);
   else U.toast(I18N.t('tracking.followerGone'), true);

@@ -1,6 +1,6 @@
 // Makes clips follow an object that moves in the film.
 import { cancel } from './run';
-import { fromPick, fromRect, startPick } from './start';
+import { startPick } from './start';
 import { state } from './state';
 
-export const Tracker = Object.assign(state, { startPick, cancel, fromPick, fromRect });
+export const Tracker = Object.assign(state, { startPick, cancel });

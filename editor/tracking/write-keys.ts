@@ -10,7 +10,7 @@ const SMOOTHING = 2;
 /** Smaller changes of size are noise. */
 const LEAST_CHANGE = 0.04;
 
-export function smoothScales(samples: Pick<Sample, 'scale'>[]): number[] {
+function smoothScales(samples: Pick<Sample, 'scale'>[]): number[] {
   return samples.map((_, i) => {
     const near = samples.slice(Math.max(0, i - SMOOTHING), i + SMOOTHING + 1);
     return near.reduce((sum, { scale }) => sum + scale, 0) / near.length;

@@ -6,6 +6,9 @@ import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { _scene } from './box3d/draw';
 import { boxDefaults } from './box3d/settings';
+import { box, paint } from './core/painting';
+import { mediaIds, replaceMedia } from './core/pictures/media';
+import { configOnly, makeTextData } from './core/record';
 import { angleAt, type Turning } from './core/space/turning';
 import type { WidgetText } from './core/types';
 import { Widgets } from './widgets';
@@ -28,7 +31,7 @@ beforeEach(async () => {
 });
 
 const widget = (kind: string, settings: object): WidgetText => {
-  const text = Widgets.makeTextData(kind) as WidgetText;
+  const text = makeTextData(kind) as WidgetText;
   Object.assign(text.widget, settings);
   return text;
 };
@@ -39,7 +42,7 @@ function draw(text: WidgetText, tl?: number): (x: number, y: number) => string {
   const g = canvas.getContext('2d', { willReadFrequently: true })!;
   g.translate(400, 400);
   const clip = { ...S.makeClip(null, 0, 4), type: 'text' as const, text };
-  Widgets.paint(g, text, tl === undefined ? {} : { tl, dur: 4, clip });
+  paint(g, text, tl === undefined ? {} : { tl, dur: 4, clip });
   return (x, y) => {
     const [r, gr, b, alpha] = g.getImageData(400 + x, 400 + y, 1, 1).data;
     if (alpha < 128) return '';
@@ -49,7 +52,7 @@ function draw(text: WidgetText, tl?: number): (x: number, y: number) => string {
 }
 
 test('their frames have room for all that is drawn', () => {
-  const size = (kind: string, settings = {}) => Widgets.box(widget(kind, settings));
+  const size = (kind: string, settings = {}) => box(widget(kind, settings));
   expect(size('medal').w).toBeCloseTo(496.4);
   expect(size('medal').h).toBeCloseTo(602);
   expect(size('medal', { shadow: false }).h).toBeCloseTo(470);
@@ -130,8 +133,8 @@ test('a picture that has just been loaded is drawn at once, and another file ane
 test('the library knows what they show, and can put another picture in its place', () => {
   const clip = { ...S.makeClip(null, 0, 4), type: 'text' as const, text: widget('box3d', {}) };
   Object.assign(clip.text.widget, { imgFront: 'red', imgLeft: 'green', imgTop: 'red' });
-  expect(Widgets.mediaIds(clip)).toEqual(['red', 'green', 'red']);
-  expect(Widgets.replaceMedia(clip, 'red', 'blue')).toBe(2);
-  expect(Widgets.mediaIds(clip)).toEqual(['blue', 'green', 'blue']);
-  expect(Widgets.configOnly(clip.text.widget)).not.toHaveProperty('imgTop');
+  expect(mediaIds(clip)).toEqual(['red', 'green', 'red']);
+  expect(replaceMedia(clip, 'red', 'blue')).toBe(2);
+  expect(mediaIds(clip)).toEqual(['blue', 'green', 'blue']);
+  expect(configOnly(clip.text.widget)).not.toHaveProperty('imgTop');
 });

@@ -6,7 +6,11 @@ import type { Clip, TextData } from '../model/types';
 import { Playback } from '../playback/playback';
 import { box, draw } from '../text/painting/clip';
 import { TextClips } from '../text/text-clips';
+import { add as addWidget } from './core/insert';
+import { defaults, KINDS, register } from './core/kinds';
+import { box as widgetBox, paint } from './core/painting';
 import { pictureRow } from './core/pictures/row';
+import { configOnly, makeTextData } from './core/record';
 import type { CustomLook, WidgetClip, WidgetKind } from './core/types';
 import { Widgets } from './widgets';
 
@@ -19,11 +23,11 @@ beforeEach(newClips);
 
 const add = (id: string, playhead: number): WidgetClip => {
   S.playhead = playhead;
-  return Widgets.add(id)!;
+  return addWidget(id)!;
 };
 const board = (more: Partial<WidgetKind>): void =>
-  Widgets.register('board', {
-    ...Widgets.KINDS.stopwatch,
+  register('board', {
+    ...KINDS.stopwatch,
     defaults: () => ({ rows: 3, title: '' }),
     box: () => ({ w: 400, h: 120 }),
     ...more,
@@ -45,7 +49,7 @@ test('a new widget lasts as long as the film under it, in the corner of its kind
   expect([text.x, text.y]).toEqual([expect.closeTo(0.746875), expect.closeTo(-437 / 540)]);
   board({ place: 'c' });
   expect(add('board', 12).text).toMatchObject({ x: 0, y: 0 });
-  expect(Widgets.add('constructor')).toBeNull();
+  expect(addWidget('constructor')).toBeNull();
 });
 
 test('a kind that fails to fill its new widget leaves it as it is', () => {
@@ -67,27 +71,27 @@ test('a kind that fails to fill its new widget leaves it as it is', () => {
 test('a look is given to new widgets of its own kind only, and holds nothing of a single clip', () => {
   board({ perClip: ['title'] });
   const look: CustomLook = { id: 'mine', kind: 'board', style: { color: '#ff0000' }, widget: { rows: 5 } };
-  expect(Widgets.makeTextData('board', look)).toMatchObject({
+  expect(makeTextData('board', look)).toMatchObject({
     color: '#ff0000',
     _styleId: 'mine',
     widget: { kind: 'board', rows: 5, title: '' },
   });
-  const plain = Widgets.makeTextData('stopwatch', look);
+  const plain = makeTextData('stopwatch', look);
   expect(plain).toMatchObject({ content: 'Stopwatch', color: '#ffffff', _preset: 'widget.stopwatch' });
   expect(plain).not.toHaveProperty('_styleId');
-  const settings = { ...Widgets.defaults('board'), rows: 4, startAt: 2, read: {} };
-  expect(Widgets.configOnly(settings)).toEqual({ rows: 4 });
+  const settings = { ...defaults('board'), rows: 4, startAt: 2, read: {} };
+  expect(configOnly(settings)).toEqual({ rows: 4 });
 });
 
 test('a stopwatch is drawn as a title of its time, once', () => {
-  const paint = vi.spyOn(TextClips, 'paint');
+  const paintText = vi.spyOn(TextClips, 'paint');
   const g = document.createElement('canvas').getContext('2d')!;
   const clip = add('stopwatch', 0);
   Object.assign(clip.text.widget, { label: ' Lap ', labelPos: 'above' });
-  for (const options of [{}, { tl: 3, clip }]) Widgets.paint(g, clip.text, options);
-  expect(paint.mock.calls.map(([, { content }]) => content)).toEqual(['Lap\n00:12:34', 'Lap\n00:00:03']);
-  expect(Widgets.box(clip.text).h).toBeCloseTo(2 * 84 * 1.2 + 20);
-  paint.mockRestore();
+  for (const options of [{}, { tl: 3, clip }]) paint(g, clip.text, options);
+  expect(paintText.mock.calls.map(([, { content }]) => content)).toEqual(['Lap\n00:12:34', 'Lap\n00:00:03']);
+  expect(widgetBox(clip.text).h).toBeCloseTo(2 * 84 * 1.2 + 20);
+  paintText.mockRestore();
 });
 
 test('a picture is chosen from the library or the disk, and nothing else is', async () => {
@@ -151,15 +155,15 @@ test('start and stop are set at the playhead, for the shown stopwatch alone', as
 test('a widget whose record lacks or spoils fields is drawn and can be grasped', () => {
   const spoilt = { face: '?', rim: '?', ringColor: '?', handle: true, handleColor: '?' };
   const [width, height] = [960, 540];
-  const seen = Object.keys(Widgets.KINDS).filter((kind) => {
-    const text = { widget: { ...Widgets.defaults(kind), ...spoilt } } as unknown as TextData;
+  const seen = Object.keys(KINDS).filter((kind) => {
+    const text = { widget: { ...defaults(kind), ...spoilt } } as unknown as TextData;
     const clip = { ...S.makeClip(null, 0, 5), type: 'text' as const, text };
     const g = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
     draw(g, clip, width, height, 1, clip.transform);
     const { w, h } = box(clip, 1, width, height, g)!;
     return w > 0 && h > 0 && g.getImageData(0, 0, width, height).data.some(Boolean);
   });
-  expect(seen).toEqual(Object.keys(Widgets.KINDS));
+  expect(seen).toEqual(Object.keys(KINDS));
 });
 
 test('the figures of a trip tell where the speedometer is', async () => {
@@ -176,7 +180,7 @@ test('the longest title of a trip stays on its card', () => {
   const [width, height] = [1600, 600];
   const g = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
   g.translate(width / 2, height / 2);
-  Widgets.paint(g, text);
-  const right = Math.ceil((width + Widgets.box(text).w) / 2);
+  paint(g, text);
+  const right = Math.ceil((width + widgetBox(text).w) / 2);
   expect(g.getImageData(right, 0, width - right, height).data.some(Boolean)).toBe(false);
 });

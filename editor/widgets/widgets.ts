@@ -6,25 +6,18 @@ import { S } from '../model/s';
 import { panelKinds } from '../panels/kinds';
 import { widgets } from '../text/painting/paint';
 import { blockKinds } from '../timeline/kinds';
-import { CHART } from './charts/charts';
-import { eventMarkers, removeEventAtLocal, shiftTimes, splitTimes, widgetTimes } from './core/events';
+import { widgetTimes } from './core/events';
 import { _realElapsed, _videoAt } from './core/films';
-import { add } from './core/insert';
-import { available, defaults, GROUPS, ico, isWidget, KINDS, kindOf, name, register } from './core/kinds';
+import { register } from './core/kinds';
 import { mediaIds, preloadImages, replaceMedia } from './core/pictures/media';
 import { box, paint } from './core/painting';
-import { renderProps, widgetBlock, widgetPanel } from './core/panel/panel';
-import { _placeDefault, holdFrame } from './core/place';
-import { configOnly, isGraphic, makeTextData } from './core/record';
+import { widgetBlock, widgetPanel } from './core/panel/panel';
+import { holdFrame } from './core/place';
 import { LIST } from './list';
-import { applyLook } from './looks/apply';
 import { migrateRemembered } from './looks/migrate';
-import { rememberLooks, settleLook } from './looks/remember';
-import { customLooks, removeLook } from './looks/store';
-import { speedoOperations } from './speedometer/operations';
+import { rememberLooks } from './looks/remember';
 import { regionHandles } from './speedometer/region/edit';
 import { followFilm } from './speedometer/values/refreshed-film';
-import { elapsed } from './stopwatch/time';
 import { initTab, renderList } from './tab/tab';
 
 function init(): void {
@@ -41,49 +34,11 @@ function init(): void {
 
 export const Widgets = {
   init,
-
-  KINDS,
-  GROUPS,
-  register,
-  available,
-  name,
-  ico,
-  isWidget,
-  kindOf,
-  defaults,
-  makeTextData,
-  configOnly,
-  isGraphic,
-
-  paint,
-  box,
-  renderProps,
-
-  mediaIds,
-  replaceMedia,
   preloadImages,
-
-  add,
-  _placeDefault,
   holdFrame,
   _videoAt,
-
-  eventMarkers,
-  removeEventAtLocal,
-  shiftTimes,
-  splitTimes,
-
-  customLooks,
-  applyLook,
-  removeLook,
-  settleLook,
   rememberLooks,
   migrateRemembered,
   renderList,
-
-  elapsed,
   _realElapsed,
-
-  CHART,
-  ...speedoOperations,
 };

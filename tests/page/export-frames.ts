@@ -1,6 +1,9 @@
 // Runs in the editor's page: reads the pictures that an export gets of a film.
 import { zx } from '../../editor/base/bridge';
+import { _kawalkiKopii, _kopiaKlipu, _videoMediaInRange } from '../../editor/export/encoding/copies';
 import { Exporter } from '../../editor/export/exporter';
+import { _prepareFrame, getFrame } from '../../editor/export/frames/frames';
+import { _closeSeq } from '../../editor/export/frames/seq-path';
 import { Media } from '../../editor/media/media';
 import { S } from '../../editor/model/s';
 import type { Clip } from '../../editor/model/types';
@@ -54,24 +57,24 @@ async function read<Result>(
   S.project.tracks = [{ ...S.makeTrack('video', ''), clips: [clip] }];
   const range = { t0: 0, t1: clip.duration };
   Object.assign(Exporter, { running: true, _cancel: false, _expFps: fps, _zakres: range });
-  Playback.workingCopy = Exporter._kopiaKlipu;
+  Playback.workingCopy = _kopiaKlipu;
   try {
     if (way === 'player') Exporter._seqFailed.add(clip.id);
     if (way === 'copy') {
-      const [{ src, zakresy }] = Exporter._videoMediaInRange(0, clip.duration);
+      const [{ src, zakresy }] = _videoMediaInRange(0, clip.duration);
       const copy = await zx.workCopy(src, { sekwencyjnie: true, zakresy });
-      Exporter._proxies.set(media.id, Exporter._kawalkiKopii(copy)!);
+      Exporter._proxies.set(media.id, _kawalkiKopii(copy)!);
     }
     const seen: Result[] = [];
     for (let frame = 0; frame < clip.duration * fps; frame++) {
       const time = (frame + 0.5) / fps;
-      await Exporter._prepareFrame(time);
-      seen.push(look(Exporter.getFrame(clip, media, time)!));
+      await _prepareFrame(time);
+      seen.push(look(getFrame(clip, media, time)!));
     }
     if (Exporter._seq.has(clip.id) !== (way !== 'player')) throw new Error('It went another way.');
     return seen;
   } finally {
-    Exporter._closeSeq();
+    _closeSeq();
     Exporter._proxies.clear();
     Exporter.running = false;
     Playback._drop(clip.id);

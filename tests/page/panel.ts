@@ -7,6 +7,7 @@ import type { Clip, MediaItem } from '../../editor/model/types';
 import { ColorPick } from '../../editor/panels/colour-picker/colour-picker';
 import { Properties } from '../../editor/panels/properties';
 import panel from '../../editor/panels/properties.html?raw';
+import { render } from '../../editor/panels/render';
 import '../../editor/styles/editor.css';
 
 export const find = <T extends HTMLElement>(selector: string): T => document.querySelector<T>(selector)!;
@@ -62,7 +63,7 @@ export async function newClips(): Promise<Clip[]> {
 
 export async function show(tab: string, ...shown: Clip[]): Promise<void> {
   S.select(shown.map(({ id }) => id));
-  Properties.render(tab);
+  render(tab);
   await drawn();
 }
 

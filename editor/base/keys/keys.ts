@@ -1,7 +1,7 @@
 // The keyboard: combinations of keys, the commands that they run, and the user's own ones.
-import { combo, latinKey, parts, safeInField } from './combo';
+import { combo, latinKey, parts } from './combo';
 import { keyLabel, keyOf, label, withKey } from './labels';
-import { addCustom, combosOf, load, match, removeCustom, resetCustom, save } from './own';
+import { addCustom, load, removeCustom, resetCustom } from './own';
 import { inField, run, runAlways, runRecord, typedIn } from './run';
 import { commandById, state, type Recording, type ShortcutGroup } from './state';
 
@@ -18,17 +18,12 @@ export const Keys = Object.assign(state, {
   init,
   latinKey,
   combo,
-  safeInField,
   parts,
   keyLabel,
   label,
   keyOf,
   withKey,
   commandById,
-  match,
-  combosOf,
-  load,
-  save,
   addCustom,
   removeCustom,
   resetCustom,

@@ -3,7 +3,7 @@ import { settings } from '../settings/settings';
 import { storedJson } from '../settings/stored-json';
 import { commandById, state } from './state';
 
-export type Added =
+type Added =
   | { ok: true }
   | { ok: false; why: 'empty' | 'reserved' | 'dup' | 'limit' }
   /** `other` is the command that has the combination. */
@@ -31,17 +31,12 @@ export function load(): void {
   rebuild();
 }
 
-export function save(): void {
+function save(): void {
   settings.setItem(state.STORAGE_KEY, JSON.stringify(Object.fromEntries(state.custom)));
 }
 
 /** The id of the command that the combination runs. */
 export const match = (combination: string): string | undefined => state.commands.get(combination);
-
-export const combosOf = (id: string): string[] => [
-  ...(commandById(id)?.def ?? []),
-  ...(state.custom.get(id) ?? []),
-];
 
 export function addCustom(id: string, combination: string | null): Added {
   if (!commandById(id) || !combination) return { ok: false, why: 'empty' };

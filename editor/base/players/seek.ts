@@ -1,7 +1,7 @@
 // Moves a media player to a time and says whether it really got there.
 import { clamp } from '../values/numbers';
 
-export type SeekablePlayer = Pick<
+type SeekablePlayer = Pick<
   HTMLMediaElement,
   'currentTime' | 'duration' | 'seeking' | 'readyState' | 'error' | 'addEventListener' | 'removeEventListener'
 >;

@@ -3,7 +3,7 @@ import { settings } from './settings';
 import { storedJson } from './stored-json';
 
 const CATS = ['fx', 'trans', 'text', 'sticker', 'bg', 'sfx'] as const;
-export type RecentCategory = (typeof CATS)[number];
+type RecentCategory = (typeof CATS)[number];
 
 const MAX = 8;
 const storeKey = (category: RecentCategory): string => `zx-recent-${category}`;
@@ -24,4 +24,4 @@ function clear(): void {
   for (const category of CATS) settings.removeItem(storeKey(category));
 }
 
-export const Recent = { CATS, MAX, get, push, clear };
+export const Recent = { get, push, clear };

@@ -1,6 +1,6 @@
 // A smooth curve through points that never runs beyond them.
 
-export interface CurvePoint {
+interface CurvePoint {
   t: number;
   v: number;
 }

@@ -1,11 +1,12 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { addClip, openPicture } from '../../../tests/page/on-picture';
-import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
 import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
-import { Canvas } from '../canvas';
+import { _mousePos } from '../view';
+import { _clipBox } from './clip-box';
+import { _pickAt, hitTest } from './hits';
 
 beforeAll(() => {
   openPicture();
@@ -17,7 +18,7 @@ beforeEach(() => {
 });
 
 const boxOf = (...[clip, time = 0]: [clip: ReturnType<typeof addClip>, time?: number]) =>
-  Canvas._clipBox(clip, time, 1920, 1080);
+  _clipBox(clip, time, 1920, 1080);
 
 test('a box encloses what is drawn of each kind of clip, and there is none around nothing', () => {
   const place = { x: 10, y: 20, scale: 0.5, scaleX: 2, rotation: 30 };
@@ -35,7 +36,7 @@ test('a box encloses what is drawn of each kind of clip, and there is none aroun
 test('a press takes the selected clip under another one, and never what is hidden, locked or over', () => {
   const below = addClip();
   const above = addClip({ scale: 0.5, rotation: 90 });
-  const at = (x: number, y = 540) => Canvas._pickAt(0, { x, y });
+  const at = (x: number, y = 540) => _pickAt(0, { x, y });
   const ids = (pick: ReturnType<typeof at>) =>
     pick && [pick.hit, pick.top, pick.below].map(({ clip }) => clip.id);
   expect(ids(at(960))).toEqual([above.id, above.id, below.id]);
@@ -44,7 +45,7 @@ test('a press takes the selected clip under another one, and never what is hidde
   // Turned upright, it's 540 px wide, and its border belongs to it.
   expect(at(690)!.top.clip).toBe(above);
   expect(at(689)!.top.clip).toBe(below);
-  expect(Canvas.hitTest(5, 960, 540)).toBeNull();
+  expect(hitTest(5, 960, 540)).toBeNull();
   S.project.tracks[0].hidden = true;
   S.project.tracks[1].locked = true;
   expect(at(960)).toBeNull();
@@ -53,53 +54,6 @@ test('a press takes the selected clip under another one, and never what is hidde
 test('the mouse points at the same place of the picture while it is magnified', () => {
   Preview.setZoom(2, 100, 50);
   const { left, top } = Preview.canvas.getBoundingClientRect();
-  expect(Canvas._mousePos({ clientX: left + 480, clientY: top + 270 })).toEqual({ x: 480, y: 270 });
+  expect(_mousePos({ clientX: left + 480, clientY: top + 270 })).toEqual({ x: 480, y: 270 });
   Preview.setZoom(1);
-});
-
-test('a clip fits into the frame, or covers it, also when it is turned', () => {
-  const clip = addClip({ x: 50, scale: 3, scaleX: 2, rotation: 90 });
-  KF.set(clip, 'y', 1, 70);
-  Canvas.fitScreen(clip);
-  expect(clip.transform).toMatchObject({ x: 0, y: 0, scaleX: 1, rotation: 90 });
-  expect(clip.transform.scale).toBeCloseTo(1080 / 1920);
-  expect(KF.hasAny(clip)).toBe(false);
-  Canvas.fillScreen(clip);
-  expect(clip.transform.scale).toBeCloseTo(1920 / 1080);
-  expect(S._undo).toHaveLength(2);
-});
-
-test('the film in a compound clip fills the frame, not the black bars around it', () => {
-  const clip = addClip({ rotation: 90, flipH: true });
-  const film = S.makeClip(S.media[0], 1, 5);
-  Object.assign(film.transform, { y: 300, rotation: 90 });
-  const text = { ...S.makeClip(null, 0, 5), type: 'text' as const };
-  Object.assign(clip, { mediaId: null, children: [text, film], in: 2 });
-  S.project.ratio = '9:16';
-  Canvas.fillScreen(clip);
-  // The film is 1080 × 607.5 there, and lies upright again.
-  expect(clip.transform.scale).toBeCloseTo(1920 / 607.5);
-  expect([clip.transform.x, clip.transform.y]).toEqual([
-    expect.closeTo((300 * 1920) / 607.5),
-    expect.closeTo(0),
-  ]);
-  clip.children = [text];
-  Canvas.fillScreen(clip);
-  expect(clip.transform.scale).toBeCloseTo(1920 / 1080);
-});
-
-test('all selected clips fill the frame, each by its own shape', () => {
-  const clips = [addClip(), addClip({ rotation: 90 })];
-  S.select(clips.map(({ id }) => id));
-  Canvas.fillScreen(clips[0]);
-  expect(clips[0].transform.scale).toBeCloseTo(1);
-  expect(clips[1].transform.scale).toBeCloseTo(1920 / 1080);
-  expect(S._undo).toHaveLength(1);
-});
-
-test('a title that stands at its left edge is fitted in the middle', () => {
-  const text = { ...TextClips.makeTextData({ text: 'Hello' }), anchor: 'left', x: 0.5 };
-  const clip = addClip({}, { type: 'text', text });
-  Canvas.fitScreen(clip);
-  expect(boxOf(clip)!.cx).toBeCloseTo(960);
 });

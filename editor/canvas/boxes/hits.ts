@@ -8,7 +8,7 @@ import { _clipBox } from './clip-box';
 import { isInside } from './geometry';
 
 /** The topmost first; what is hidden or locked can't be hit. */
-export function _hitsAt(time: number, x: number, y: number): Hit[] {
+function _hitsAt(time: number, x: number, y: number): Hit[] {
   const { w: W, h: H } = S.canvasSize();
   return S.project.tracks
     .filter((track) => isSeen(track) && !track.locked)
@@ -22,7 +22,7 @@ export function _hitsAt(time: number, x: number, y: number): Hit[] {
 
 export const hitTest = (time: number, x: number, y: number): Hit | null => _hitsAt(time, x, y)[0] ?? null;
 
-export interface Pick {
+interface Pick {
   /** What a press takes: a selected clip even when another one lies over it. */
   hit: Hit;
   top: Hit;

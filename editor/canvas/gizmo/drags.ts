@@ -1,8 +1,7 @@
 // What the handles do: turn the clip, scale it, and stretch it along one of its axes.
-import { U } from '../../base/u';
-import { toTenths } from '../../base/values/numbers';
+import { clamp, toTenths } from '../../base/values/numbers';
 import { readProp, ROT_MAX, ROT_MIN, SCALE_MAX, SCALE_MIN, writeProp } from '../../model/prop-access';
-import { keyTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import { toBox } from '../boxes/geometry';
 import { drag } from '../drag';
 import type { Hit, Point, Press } from '../types';
@@ -31,7 +30,7 @@ export function turning(
     last = angle;
     const straight = Math.round(degrees / RIGHT_ANGLES) * RIGHT_ANGLES;
     const snapped = Math.abs(degrees - straight) < SNAP_DEGREES ? straight : degrees;
-    return toTenths(U.clamp(snapped, ROT_MIN, ROT_MAX));
+    return toTenths(clamp(snapped, ROT_MIN, ROT_MAX));
   };
 }
 
@@ -61,7 +60,7 @@ function sizeFrom(
   const first = readProp(clip, property, time);
   const grow = growing(_mousePos(press), distanceAt);
   drag(press, clip, {
-    move: (point) => writeProp(clip, property, U.clamp(first * grow(point), SCALE_MIN, SCALE_MAX), time),
+    move: (point) => writeProp(clip, property, clamp(first * grow(point), SCALE_MIN, SCALE_MAX), time),
   });
 }
 

@@ -36,7 +36,7 @@ function strokeBox(g: Ctx, { cx, cy, w, h, rot }: ClipBox, px: number, colour: s
 }
 
 /** Around a selected clip that doesn't carry the handles. */
-export const _outlineBox = (g: Ctx, box: ClipBox, px = screenPx()): void =>
+const _outlineBox = (g: Ctx, box: ClipBox, px = screenPx()): void =>
   strokeBox(g, box, px, 'rgba(0,213,176,0.9)');
 
 function drawKnob(g: Ctx, { knob, stem }: Handles, px: number): void {

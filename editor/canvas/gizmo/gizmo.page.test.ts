@@ -4,7 +4,8 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, ClipTransform } from '../../model/types';
 import { Preview } from '../../preview/preview';
-import { Canvas } from '../canvas';
+import { _clipBox } from '../boxes/clip-box';
+import { handleAt, handlesOf } from './handles';
 
 beforeAll(openPicture);
 beforeEach(() => {
@@ -19,7 +20,7 @@ function select(transform: Partial<ClipTransform> = {}): Clip {
   return clip;
 }
 
-const boxOf = (clip: Clip) => Canvas._clipBox(clip, S.playhead, 1920, 1080)!;
+const boxOf = (clip: Clip) => _clipBox(clip, S.playhead, 1920, 1080)!;
 /** Around the middle of the frame, 300 px away; 0° is up. */
 const around = (degrees: number): [x: number, y: number] => {
   const angle = (degrees * Math.PI) / 180;
@@ -29,7 +30,7 @@ const around = (degrees: number): [x: number, y: number] => {
 test('the knob turns a clip by whole turns, up to two, and snaps to right angles', () => {
   const turn = (...degrees: number[]): number => {
     const clip = select();
-    const { x, y } = Canvas.handlesOf(boxOf(clip)).knob;
+    const { x, y } = handlesOf(boxOf(clip)).knob;
     drag([[x, y], ...degrees.map(around)]);
     return clip.transform.rotation;
   };
@@ -66,7 +67,7 @@ test('corners scale, and edges stretch along the axes of a turned clip, but neve
 
 test('a press on a handle changes nothing, and a drag changes the key at the playhead', () => {
   const clip = select({ rotation: 88 });
-  const { x, y } = Canvas.handlesOf(boxOf(clip)).knob;
+  const { x, y } = handlesOf(boxOf(clip)).knob;
   drag([
     [x, y],
     [x, y],
@@ -95,11 +96,11 @@ test.each([
   ['at the border', { x: 480, y: -270 }],
 ])('every handle of a clip can be seen and taken: %s', (_, transform) => {
   const clip = select(transform);
-  const { knob, corners, sides } = Canvas.handlesOf(boxOf(clip));
+  const { knob, corners, sides } = handlesOf(boxOf(clip));
   const others = [...corners, ...sides.x, ...sides.y];
   for (const { x, y } of [knob, ...others])
     expect(x > 0 && x < 1920 && y > 0 && y < 1080, `${x} ${y}`).toBe(true);
-  const kindAt = (point: typeof knob) => Canvas.handleAt(point, 0)?.kind;
+  const kindAt = (point: typeof knob) => handleAt(point, 0)?.kind;
   expect(kindAt(knob)).toBe('rotate');
   expect(others.map(kindAt)).not.toContain('rotate');
   expect(others.map(kindAt)).not.toContain(undefined);
@@ -117,28 +118,28 @@ test.each([
     [1000, 540 + y],
   ]);
   expect([clip.transform.rotation, clip.transform.x]).toEqual([rotation, 40]);
-  const { knob } = Canvas.handlesOf(boxOf(clip));
+  const { knob } = handlesOf(boxOf(clip));
   drag([[knob.x, knob.y], around(45)]);
   expect(clip.transform.rotation).not.toBe(rotation);
 });
 
 test('a clip on a locked track has no handles, and the wheel leaves it alone', () => {
   const clip = select();
-  const { knob } = Canvas.handlesOf(boxOf(clip));
+  const { knob } = handlesOf(boxOf(clip));
   S.findClip(clip.id)!.track.locked = true;
-  expect(Canvas.handleAt(knob, 0)).toBeNull();
+  expect(handleAt(knob, 0)).toBeNull();
   Preview.canvas.dispatchEvent(new WheelEvent('wheel', { deltaY: -100 }));
   expect(clip.transform.scale).toBe(0.5);
 });
 
 test('a small clip can still be moved by its middle, and magnified handles stay as large', () => {
   const clip = select({ scale: 0.03 });
-  expect(Canvas.handleAt({ x: 960, y: 540 }, 0)).toBeNull();
+  expect(handleAt({ x: 960, y: 540 }, 0)).toBeNull();
   const { w, h } = boxOf(clip);
   const beside = { x: 960 + w / 2 + 10, y: 540 + h / 2 + 10 };
-  expect(Canvas.handleAt(beside, 0)?.kind).toBe('scale');
+  expect(handleAt(beside, 0)?.kind).toBe('scale');
   Preview.setZoom(4);
-  expect(Canvas.handleAt(beside, 0)).toBeNull();
+  expect(handleAt(beside, 0)).toBeNull();
   Preview.setZoom(1);
 });
 

@@ -1,5 +1,5 @@
 // Where the handles of the selected clip are, and which one lies under the mouse.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { S } from '../../model/s';
 import type { ClipBox } from '../../preview/kinds';
 import { isInside } from '../boxes/geometry';
@@ -40,7 +40,7 @@ export function handlesIn(toFrame: DOMMatrix, w: number, h: number, px: number):
   const margin = MARGIN * px;
   const at = (x: number, y: number): Point => {
     const point = toFrame.transformPoint({ x, y });
-    return { x: U.clamp(point.x, margin, W - margin), y: U.clamp(point.y, margin, H - margin) };
+    return { x: clamp(point.x, margin, W - margin), y: clamp(point.y, margin, H - margin) };
   };
   const [right, bottom] = [w / 2, h / 2];
   const sides: Handles['sides'] = { x: [at(-right, 0), at(right, 0)], y: [at(0, -bottom), at(0, bottom)] };

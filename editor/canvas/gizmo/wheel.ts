@@ -1,11 +1,11 @@
 // The mouse wheel over the picture: it magnifies the preview, or scales and turns the selected clip.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
-import { toTenths } from '../../base/values/numbers';
+import { clamp, toTenths } from '../../base/values/numbers';
 import { readProp, SCALE_MAX, SCALE_MIN, writeProp } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { keyTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import { shownTime } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
 import { handledAt } from '../boxes/hits';
@@ -24,7 +24,7 @@ const PAUSE_MS = 300;
 
 /** Notches away from the user. With Shift the browser turns the wheel to the side. */
 export const notchesOf = ({ deltaX, deltaY }: WheelEvent): number =>
-  U.clamp(-(deltaY || deltaX) / NOTCH, -1, 1);
+  clamp(-(deltaY || deltaX) / NOTCH, -1, 1);
 
 /** One undo step, with the exact value: small movements would get lost in rounding. */
 interface Swipe {
@@ -60,7 +60,7 @@ function beginSwipe(clip: Clip, property: Swipe['property']): Swipe {
 function changeClip(clip: Clip, property: Swipe['property'], notches: number): void {
   if (swipe?.clip !== clip || swipe.property !== property) swipe = beginSwipe(clip, property);
   if (property === 'rotation') swipe.value -= DEGREES * notches;
-  else swipe.value = U.clamp(swipe.value * SCALE ** notches, SCALE_MIN, SCALE_MAX);
+  else swipe.value = clamp(swipe.value * SCALE ** notches, SCALE_MIN, SCALE_MAX);
   writeProp(clip, property, property === 'rotation' ? toTenths(swipe.value) : swipe.value, swipe.time);
   redraw('frame');
   endLater();

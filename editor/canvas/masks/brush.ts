@@ -1,6 +1,6 @@
 // Paints a clip's mask on the picture with a round brush.
+import { clamp } from '../../base/values/numbers';
 import { byId, el } from '../../base/window/elements';
-import { U } from '../../base/u';
 import { isActive } from '../../model/clips/clip-span';
 import type { Clip } from '../../model/types';
 import { shownTime } from '../../playback/shown-time';
@@ -27,13 +27,13 @@ const DROPPED = 2000;
 const brushOf = ({ mask }: Clip): number => mask.brushSize ?? BRUSH_SIZE;
 
 /** `down` begins a new line. */
-export function _paintMaskAt(clip: Clip, point: Point, down: boolean): void {
+function _paintMaskAt(clip: Clip, point: Point, down: boolean): void {
   const geometry = _maskGeom(clip, shownTime());
   if (!geometry) return;
   const { sw, sh } = geometry;
   const source = _maskToSource(geometry, point);
-  const x = U.clamp(source.x / sw, -BEYOND, 1 + BEYOND);
-  const y = U.clamp(source.y / sh, -BEYOND, 1 + BEYOND);
+  const x = clamp(source.x / sw, -BEYOND, 1 + BEYOND);
+  const y = clamp(source.y / sh, -BEYOND, 1 + BEYOND);
   const r = brushOf(clip);
   const strokes = (clip.mask.strokes ??= []);
   const last = strokes.at(-1);

@@ -5,6 +5,7 @@ import { S } from '../../model/s';
 import type { Clip, ClipMask, ClipTransform } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { Canvas } from '../canvas';
+import { startMaskEdit } from './edit';
 
 beforeAll(openPicture);
 beforeEach(() => {
@@ -17,7 +18,7 @@ beforeEach(() => {
 function masked(mask: Partial<ClipMask>, transform: Partial<ClipTransform> = {}): Clip {
   const clip = addClip(transform);
   Object.assign(clip.mask, { feather: 0 }, mask);
-  Canvas.startMaskEdit(clip);
+  startMaskEdit(clip);
   return clip;
 }
 

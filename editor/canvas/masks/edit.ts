@@ -1,10 +1,10 @@
 // Moves, sizes and turns a clip's mask on the picture.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { isActive } from '../../model/clips/clip-span';
 import { writeProp } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { keyTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import { shownTime } from '../../playback/shown-time';
 import { drag } from '../drag';
 import { angleOf, growing, HANDLES, turning } from '../gizmo/drags';
@@ -29,8 +29,8 @@ function moving(clip: Clip, geometry: MaskGeometry, from: Point, time: number): 
   return (point) => {
     const { x, y } = _maskToSource(geometry, point);
     if (mask.type !== 'linear')
-      writeProp(clip, 'maskCx', U.clamp(mask.cx + (x - first.x) / sw, ...PLACE), time);
-    writeProp(clip, 'maskCy', U.clamp(mask.cy + (y - first.y) / sh, ...PLACE), time);
+      writeProp(clip, 'maskCx', clamp(mask.cx + (x - first.x) / sw, ...PLACE), time);
+    writeProp(clip, 'maskCy', clamp(mask.cy + (y - first.y) / sh, ...PLACE), time);
   };
 }
 
@@ -56,8 +56,8 @@ function sizing(
     growing(from, (point) => Math.abs(toShape.transformPoint(point)[axis]) * scales[axis]);
   const [wider, higher] = [grown('x'), grown('y')];
   return (point) => {
-    if (kind !== 'y') writeProp(clip, 'maskW', U.clamp(mask.w * wider(point), ...SIZE), time);
-    if (kind !== 'x') writeProp(clip, 'maskH', U.clamp(mask.h * higher(point), ...SIZE), time);
+    if (kind !== 'y') writeProp(clip, 'maskW', clamp(mask.w * wider(point), ...SIZE), time);
+    if (kind !== 'x') writeProp(clip, 'maskH', clamp(mask.h * higher(point), ...SIZE), time);
   };
 }
 

@@ -1,5 +1,5 @@
 // The clips that move together, each by keys of its own.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { isActive } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import { constantOf, readProp, writeProp } from '../../model/prop-access';
@@ -66,7 +66,7 @@ export function _zasiejKlatki(group: Clip[], main: Clip): void {
       const local = main.start + time - clip.start;
       if (local < -KF.TOL || local > clip.duration + KF.TOL) continue;
       for (const axis of ['x', 'y'] as const)
-        KF.set(clip, axis, U.clamp(local, 0, clip.duration), constantOf(clip, axis));
+        KF.set(clip, axis, clamp(local, 0, clip.duration), constantOf(clip, axis));
     }
   }
 }

@@ -1,5 +1,5 @@
 // The lines that are shown while clips are moved: the frame's middle, and what they have snapped to.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { PINK, TEAL } from '../gizmo/colours';
 import { state } from '../state';
@@ -17,7 +17,7 @@ function drawLines(g: Ctx, guides: readonly Guide[], width: number, height: numb
   g.strokeRect(width / 2, 0, 0, height);
   g.setLineDash([]);
   for (const { p, a, b, obj } of guides) {
-    const [from, to] = [a ?? 0, b ?? height].map((end) => U.clamp(end, 0, height));
+    const [from, to] = [a ?? 0, b ?? height].map((end) => clamp(end, 0, height));
     g.beginPath();
     g.moveTo(p, from);
     g.lineTo(p, to);

@@ -2,7 +2,7 @@
 import { hasLeft } from '../../base/window/pointer';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { keyTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import { shownTime } from '../../playback/shown-time';
 import { _clipBox } from '../boxes/clip-box';
 import { _pickAt } from '../boxes/hits';

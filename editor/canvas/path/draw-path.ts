@@ -1,6 +1,6 @@
 // Draws motion paths with their keys, and the key bar: faint, until the mouse comes near.
 import type { Clip } from '../../model/types';
-import { keyTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import type { ClipBox } from '../../preview/kinds';
 import type { Ctx } from '../../preview/types';
 import { DARK, TEAL, YELLOW } from '../gizmo/colours';

@@ -1,12 +1,14 @@
 // The buttons under the selected clip: to its previous position key, a key at the playhead, and to the next one.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { endOf, LAST_MOMENT } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import { readProp } from '../../model/prop-access';
+import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { keyTime, step } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import { Playback } from '../../playback/playback';
 import type { ClipBox } from '../../preview/kinds';
 import { Timeline } from '../../timeline/timeline';
@@ -31,7 +33,7 @@ const HIGH = 12;
 export function _kfBar(box: ClipBox, W: number, H: number, px: number): BarButton[] {
   const r = RADIUS * px;
   const { y1, y2 } = _aabb(box);
-  const x = U.clamp(box.cx, 4 * r, W - 4 * r);
+  const x = clamp(box.cx, 4 * r, W - 4 * r);
   const { knob } = handlesOf(box, px);
   const isKnobBelow = knob.y > y2 && Math.abs(knob.x - x) < 5 * r;
   const below = isKnobBelow ? knob.y + 2.5 * r : y2 + 2 * r;
@@ -39,7 +41,7 @@ export function _kfBar(box: ClipBox, W: number, H: number, px: number): BarButto
   const bottom = Math.min(y2, H);
   // There it leaves the handle of a film that fills the frame free; on a subtitle it would lie in the words' way.
   const isInside = below > lowest && bottom - y1 > HIGH * r;
-  const y = isInside ? bottom - ABOVE * r : U.clamp(below, 1.4 * r, lowest);
+  const y = isInside ? bottom - ABOVE * r : clamp(below, 1.4 * r, lowest);
   return [
     { id: 'prev', x: x - 2.5 * r, y, r },
     { id: 'key', x, y, r: 1.15 * r },
@@ -51,7 +53,7 @@ export function _kfBar(box: ClipBox, W: number, H: number, px: number): BarButto
 export function seekToKey({ start, duration }: Clip, time: number): void {
   if (Playback.playing) Playback.pause();
   const frame = Playback.toFrame(start + time);
-  Playback.seek(U.clamp(frame, start, endOf({ start, duration }) - LAST_MOMENT));
+  Playback.seek(clamp(frame, start, endOf({ start, duration }) - LAST_MOMENT));
   Timeline.scrollToPlayhead();
 }
 
@@ -70,9 +72,9 @@ function _kfToggleOne(clip: Clip, time: number, isAdding: boolean): void {
 }
 
 /** For the clip and all that move with it; true when it got a key. */
-export function kfTogglePos(clip: Clip, time: number): boolean {
+function kfTogglePos(clip: Clip, time: number): boolean {
   const isAdding = _kfBarState(clip, time).here === undefined;
-  step(() => {
+  S.edit(() => {
     for (const member of _grupaRuchu(clip, time, true)) _kfToggleOne(member, time, isAdding);
   });
   redraw('panel', 'timeline', 'frame');

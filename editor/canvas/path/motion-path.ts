@@ -1,7 +1,7 @@
 // The way that a clip's middle takes between its position keys.
 import { KF } from '../../model/keyframes';
 import type { Clip } from '../../model/types';
-import { keyTime } from '../../panels/kit/gesture';
+import { keyTime } from '../../playback/key-time';
 import type { ClipBox } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
 import { leadersOf } from '../moving/leaders';

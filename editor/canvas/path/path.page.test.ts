@@ -1,11 +1,15 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { addClip, click, drag, mouse, openPicture } from '../../../tests/page/on-picture';
-import { KF } from '../../model/keyframes';
+import { ease, KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { Timeline } from '../../timeline/timeline';
+import { _clipBox } from '../boxes/clip-box';
 import { Canvas } from '../canvas';
+import { _kfBar } from './key-bar';
+import { _posTimes } from './key-times';
+import { _motionPath } from './motion-path';
 
 beforeAll(() => {
   openPicture();
@@ -28,10 +32,10 @@ function keyed(...keys: [t: number, x: number, y: number][]): Clip {
   return clip;
 }
 
-const boxOf = (clip: Clip) => Canvas._clipBox(clip, S.playhead, 1920, 1080)!;
-const pathOf = (clip: Clip) => Canvas._motionPath(clip, S.playhead, boxOf(clip));
+const boxOf = (clip: Clip) => _clipBox(clip, S.playhead, 1920, 1080)!;
+const pathOf = (clip: Clip) => _motionPath(clip, S.playhead, boxOf(clip));
 const button = (clip: Clip, i: number): [x: number, y: number] => {
-  const { x, y } = Canvas._kfBar(boxOf(clip), 1920, 1080, 2)[i];
+  const { x, y } = _kfBar(boxOf(clip), 1920, 1080, 2)[i];
   return [x, y];
 };
 
@@ -39,7 +43,7 @@ test('keys of both axes in one frame are one point of the path', () => {
   const clip = addClip();
   for (const t of [2, 0, 1]) KF.set(clip, 'x', t, t);
   KF.set(clip, 'y', 1.01, 5);
-  expect(Canvas._posTimes(clip)).toEqual([0, 1, 2]);
+  expect(_posTimes(clip)).toEqual([0, 1, 2]);
   expect(pathOf(addClip())).toBeNull();
 });
 
@@ -56,7 +60,7 @@ test('the path shows easing and the way of a followed clip, wherever the playhea
       [1160, 590],
     ]);
     expect(line).toHaveLength(15);
-    expect([line[7].x, line[7].y]).toEqual([960, expect.closeTo(540 + 100 * KF.ease(0.25))]);
+    expect([line[7].x, line[7].y]).toEqual([960, expect.closeTo(540 + 100 * ease(0.25))]);
   }
 });
 

@@ -4,8 +4,8 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Chroma } from '../../image/keying/chroma';
 import { isActive } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
 import type { Clip, ClipChroma } from '../../model/types';
-import { step } from '../../panels/kit/gesture';
 import { Playback } from '../../playback/playback';
 import { shownTime } from '../../playback/shown-time';
 import { Preview } from '../../preview/preview';
@@ -65,7 +65,7 @@ function _doPick(press: Press): void {
   exitModes();
   const tuned = Chroma.autoTune({ chroma: { ...clip.chroma, color } }, false, Playback.ownPicture(clip));
   const found = tuned?.ok ? { similarity: tuned.similarity, smoothness: tuned.smoothness } : null;
-  step(() => Object.assign(clip.chroma, { enabled: true, color, ...found }));
+  S.edit(() => Object.assign(clip.chroma, { enabled: true, color, ...found }));
   redraw('panel', 'timeline', 'frame');
   const tolerance = found && Math.round(found.similarity * 100);
   U.toast(

@@ -14,7 +14,7 @@ import { state } from '../state';
 import type { Press } from '../types';
 import { closeTextEdit } from '../typing/close';
 
-export interface Mode {
+interface Mode {
   /** Takes the whole picture: no double click passes, and a right click puts it away. */
   isTool: boolean;
   /** Its clip is gone, for instance. */
@@ -34,7 +34,7 @@ export interface Mode {
 let mode: Mode | null = null;
 
 /** Hints may hold markup. */
-export function _hint(text: TextKey | false): void {
+function _hint(text: TextKey | false): void {
   const hint = byId('pickHint');
   hint.hidden = text === false;
   if (text === false) return;

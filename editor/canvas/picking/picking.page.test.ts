@@ -6,6 +6,8 @@ import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
 import type { PickRect } from '../types';
 import { Canvas } from '../canvas';
+import { startColorPick } from './colour-pick';
+import { startRectPick } from './rect-pick';
 
 const hint = () => document.getElementById('pickHint')!;
 const said = () => document.getElementById('toast')!.textContent;
@@ -38,7 +40,7 @@ test('a colour is tried while the mouse is over it, but only a click gives it to
   const clip = addClip();
   const before = { ...clip.chroma };
   const drawn = showHalves(clip);
-  Canvas.startColorPick(clip);
+  startColorPick(clip);
   mouse('pointermove', [100, 500]);
   expect(drawn.at(-1)).toMatchObject({ enabled: true, color: '#20c040' });
   expect([clip.chroma, S._undo.length]).toEqual([before, 0]);
@@ -54,7 +56,7 @@ test('a colour reaches the record that an undo has put in the place of the old o
   const clip = addClip();
   showHalves(clip);
   S.edit(() => (clip.volume = 0.5));
-  Canvas.startColorPick(clip);
+  startColorPick(clip);
   S.undo();
   click([100, 500]);
   expect(S.findClip(clip.id)!.clip.chroma.color).toBe('#20c040');
@@ -63,19 +65,19 @@ test('a colour reaches the record that an undo has put in the place of the old o
 test('a right click puts the tool away, and so do another tool and the end of its clip', () => {
   const clip = addClip();
   const { chroma } = clip;
-  Canvas.startColorPick(clip);
+  startColorPick(clip);
   mouse('pointerdown', [100, 500], { button: 2, buttons: 2 });
   mouse('contextmenu', [100, 500], { button: 2 });
   expect([clip.chroma, S.selection, hint().hidden]).toEqual([chroma, [], true]);
 
   const picked = vi.fn<(rect: PickRect, rot: number) => void>();
-  Canvas.startRectPick(picked);
-  Canvas.startColorPick(clip);
+  startRectPick(picked);
+  startColorPick(clip);
   S.newProject();
   click([100, 500]);
   expect([picked.mock.calls, hint().hidden]).toEqual([[], true]);
 
-  Canvas.startRectPick(picked, { clipId: 'gone' });
+  startRectPick(picked, { clipId: 'gone' });
   drag([
     [100, 100],
     [300, 300],
@@ -86,7 +88,7 @@ test('a right click puts the tool away, and so do another tool and the end of it
 test('marking for a clip ends when another one is selected, but not while none is', () => {
   const [clip, other] = [addClip(), addClip()];
   const isMarking = (...selection: Clip[]): boolean => {
-    Canvas.startRectPick(() => {}, { clipId: clip.id });
+    startRectPick(() => {}, { clipId: clip.id });
     S.select(selection.map(({ id }) => id));
     mouse('pointermove', [100, 100]);
     return !hint().hidden;
@@ -100,7 +102,7 @@ test.each([
   ['too narrow', [100, 100], [111.9, 300], null],
 ] as const)('a rectangle is drawn %s', (_, from, to, expected) => {
   const picked = vi.fn<(rect: PickRect, rot: number) => void>();
-  Canvas.startRectPick(picked);
+  startRectPick(picked);
   drag([from, [from[0] + 50, from[1]], to]);
   const close = (rect: PickRect) =>
     Object.fromEntries(Object.entries(rect).map(([side, at]) => [side, expect.closeTo(at)]));
@@ -111,7 +113,7 @@ test.each([
 test('the wheel turns the rectangle, and Escape drops it in the middle of a drag', () => {
   const turned = (notches: number): number => {
     let degrees = NaN;
-    Canvas.startRectPick((_, rot) => (degrees = rot));
+    startRectPick((_, rot) => (degrees = rot));
     const event = { deltaY: 100 * Math.sign(notches), bubbles: true, cancelable: true };
     for (let i = 0; i < Math.abs(notches); i++) Preview.canvas.dispatchEvent(new WheelEvent('wheel', event));
     drag([
@@ -123,7 +125,7 @@ test('the wheel turns the rectangle, and Escape drops it in the middle of a drag
   expect([turned(2), turned(-60), turned(-61), turned(60)]).toEqual([6, -180, 177, -180]);
 
   const picked = vi.fn<(rect: PickRect, rot: number) => void>();
-  Canvas.startRectPick(picked);
+  startRectPick(picked);
   mouse('pointerdown', [100, 100], { buttons: 1 });
   mouse('pointermove', [300, 300], { buttons: 1 });
   window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));

@@ -25,7 +25,7 @@ export function watchPress(press: PointerEvent, clip: Clip): void {
 }
 
 /** What was typed becomes an undo step of its own. */
-export function _textEditToDrag(clip: Clip, press: PointerEvent): void {
+function _textEditToDrag(clip: Clip, press: PointerEvent): void {
   getSelection()?.removeAllRanges();
   closeTextEdit();
   S.select([clip.id]);

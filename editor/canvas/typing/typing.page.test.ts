@@ -4,14 +4,18 @@ import { S } from '../../model/s';
 import type { Clip, TextData } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { TextClips } from '../../text/text-clips';
+import { _clipBox } from '../boxes/clip-box';
 import { Canvas } from '../canvas';
+import { handleAt, handlesOf } from '../gizmo/handles';
+import { closeTextEdit } from './close';
+import { editTextInline } from './typing';
 
 beforeAll(() => {
   openPicture();
   TextClips.init();
 });
 beforeEach(() => {
-  Canvas.closeTextEdit();
+  closeTextEdit();
   S.newProject();
   S.playhead = 0;
 });
@@ -53,10 +57,10 @@ test('a double click types into a title, and one undo brings the words before ba
 test('the handles of a title stay away while its words are typed', () => {
   const clip = title();
   S.select([clip.id]);
-  const { x, y } = Canvas.handlesOf(Canvas._clipBox(clip, 0, 1920, 1080)!).knob;
-  const isHandle = () => Canvas.handleAt({ x, y }, 0) !== null;
+  const { x, y } = handlesOf(_clipBox(clip, 0, 1920, 1080)!).knob;
+  const isHandle = () => handleAt({ x, y }, 0) !== null;
   expect(isHandle()).toBe(true);
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   expect(isHandle()).toBe(false);
   drag([
     [x, y],
@@ -67,9 +71,9 @@ test('the handles of a title stay away while its words are typed', () => {
 
 test('looking at the words changes nothing, and neither does typing them back', () => {
   const clip = title();
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   press('Enter', { ctrlKey: true });
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   type('Titl');
   type('Title');
   field()!.blur();
@@ -79,20 +83,20 @@ test('looking at the words changes nothing, and neither does typing them back', 
 test('before a letter is typed, undo takes back what was done before the typing', () => {
   const clip = S.edit(() => title());
   const undo = (): boolean => press('z', { ctrlKey: true });
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   type('A');
   // Now it belongs to the letters.
   expect([undo(), wordsOf(clip)]).toEqual([true, 'A']);
-  Canvas.closeTextEdit();
+  closeTextEdit();
   S.undo();
-  Canvas.editTextInline(S.findClip(clip.id)!.clip);
+  editTextInline(S.findClip(clip.id)!.clip);
   expect([undo(), field(), S.findClip(clip.id)]).toEqual([false, null, null]);
 });
 
 test('the wheel ends the typing before it changes the size: these are two steps', () => {
   const clip = title();
   S.select([clip.id]);
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   type('New');
   field()!.dispatchEvent(new WheelEvent('wheel', { deltaY: -100, cancelable: true }));
   expect(field()).toBeNull();
@@ -120,7 +124,7 @@ test('Tab goes to the other title of a pair and back, each with its own step', (
 
 test('a press in the field that goes 4 px away drags the title, after the typing', () => {
   const clip = title();
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   type('New');
   const { left, top } = field()!.getBoundingClientRect();
   const move = (kind: string, x: number): void => {
@@ -141,12 +145,12 @@ test('a press in the field that goes 4 px away drags the title, after the typing
 
 test('only what can be seen is typed in, and widgets write their own words', async () => {
   const clip = title({}, { start: 1 });
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   expect(field()).toBeNull();
-  Canvas.editTextInline(title({ widget: {} as TextData['widget'] }));
+  editTextInline(title({ widget: {} as TextData['widget'] }));
   expect(field()).toBeNull();
   S.playhead = 1;
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   type('Gone');
   S.project.tracks = S.project.tracks.filter(({ clips }) => !clips.includes(clip));
   await nextFrame();
@@ -209,7 +213,7 @@ test.each([
   const plain = { content: `HH\n${LONG_BLANK}`, size: 100, stroke: '', shadow: false, y: 0 };
   const clip = title({ ...plain, ...text } as Partial<TextData>);
   Object.assign(clip.transform, transform);
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   const [drawn, typed] = [drawnLetters(), typedLetters()];
   const spacing = ((text as Partial<TextData>).letterSpacing ?? 0) / 2;
   const isTurned = 'rotation' in transform;
@@ -236,8 +240,8 @@ test('a title that comes in letter by letter is seen from its first frame while 
     return Preview.ctx.getImageData(0, 0, width, height).data.some((value, i) => i % 4 === 0 && value > 128);
   };
   expect(isSeen()).toBe(false);
-  Canvas.editTextInline(clip);
+  editTextInline(clip);
   expect(isSeen()).toBe(true);
-  Canvas.closeTextEdit();
+  closeTextEdit();
   expect(isSeen()).toBe(false);
 });

@@ -1,10 +1,10 @@
 // The words of a title are typed where they stand in the picture, into a field that shows nothing but its caret.
 import { Keys } from '../../base/keys/keys';
 import { redraw } from '../../base/redraw';
+import { openTab } from '../../base/window/open-tab';
 import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { openTab } from '../../panels/open-tab';
 import { shownTime } from '../../playback/shown-time';
 import { hidden } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
@@ -20,7 +20,7 @@ interface Options {
 }
 
 /** Ends the typing when the title isn't seen any more. */
-export function _layoutTextEdit(): void {
+function _layoutTextEdit(): void {
   if (!state._textEdit) return;
   const { clip, ta } = state._textEdit;
   const time = shownTime();

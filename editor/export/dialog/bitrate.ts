@@ -3,8 +3,7 @@ import type { ExportOptions } from '../../../common/export-records';
 import { atLeastMin } from '../../../common/film-bitrate';
 import { AUDIO_KBPS } from '../../../common/sound-quality';
 import { field } from '../../base/window/elements';
-import { GIGABYTE } from '../../base/values/numbers';
-import { U } from '../../base/u';
+import { clamp, GIGABYTE } from '../../base/values/numbers';
 
 export type FilmFormat = ExportOptions['format'];
 
@@ -12,7 +11,7 @@ export type FilmFormat = ExportOptions['format'];
 export const CRF = 16;
 
 /** Levels of the dialog, each with its share of the automatic bit rate. */
-export const QUALITY = [
+const QUALITY = [
   { id: 'max', mul: 1 },
   { id: 'high', mul: 0.7 },
   { id: 'std', mul: 0.5 },
@@ -67,7 +66,7 @@ export function _bitrate(width: number, height: number, fps: number, crf: number
 }
 
 export const typedMbps = (): number =>
-  U.clamp(Number.parseFloat(field('expBitrate').value) || MANUAL.usual, MANUAL.min, MANUAL.max);
+  clamp(Number.parseFloat(field('expBitrate').value) || MANUAL.usual, MANUAL.min, MANUAL.max);
 
 export function bitrateChoice(width: number, height: number, fps: number, crf: number): BitrateChoice {
   const wanted = field('expBrMode').value;

@@ -2,12 +2,15 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { field } from '../../base/window/elements';
 import { settings } from '../../base/settings/settings';
 import { I18N } from '../../i18n/i18n';
+import { DEFAULTS_KEY, loadDefaults } from '../../model/defaults';
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
 import preview from '../../preview/view/preview.html?raw';
 import { bitrateChoice, CRF } from './bitrate';
 import layout from './export-dialog.html?raw';
 import { Exporter } from '../exporter';
+import { range } from './film-range';
+import { PREFS_KEY } from './preferences';
 
 const text = (id: string): string => document.getElementById(id)!.textContent!;
 
@@ -29,8 +32,7 @@ function openProject(seconds: number, ratio = '16:9', path: string | null = null
 
 beforeEach(() => {
   document.body.innerHTML = `${preview}${layout}<div id="toast"></div>`;
-  for (const key of [Exporter.PREFS_KEY, 'zx-export-ratio', 'zx-export-fps', S.DEFAULTS_KEY])
-    settings.removeItem(key);
+  for (const key of [PREFS_KEY, 'zx-export-ratio', 'zx-export-fps', DEFAULTS_KEY]) settings.removeItem(key);
   Object.assign(Exporter, { _prefsWired: false, _nameSuggested: '', _endSuggested: '', running: false });
   S.newProject();
   Preview.init();
@@ -79,28 +81,28 @@ test.each([
   openProject(60);
   S.playhead = playhead;
   choose(values as Record<string, string>);
-  expect(Exporter.range()).toEqual({ t0, t1 });
+  expect(range()).toEqual({ t0, t1 });
 });
 
 test('a custom range reaches the end of the timeline as long as nobody typed another', () => {
   openProject(10.04);
   choose({ expRange: 'custom' });
   expect(field('expEnd').value).toBe('0:10');
-  expect(Exporter.range().t1).toBe(10.04);
+  expect(range().t1).toBe(10.04);
   S.project.tracks[1].clips[0].duration = 20;
   Exporter.openModal();
   expect(field('expEnd').value).toBe('0:20');
   choose({ expEnd: '0:15' });
   Exporter.openModal();
-  expect(Exporter.range().t1).toBe(15);
+  expect(range().t1).toBe(15);
   openProject(30);
-  expect(Exporter.range()).toEqual({ t0: 0, t1: 30 });
+  expect(range()).toEqual({ t0: 0, t1: 30 });
 });
 
 test('choices come back, except those that are no longer offered', () => {
   openProject(5);
   choose({ expFps: '24', expFormat: 'av1', expBrMode: 'vbr', expBitrate: '30' });
-  const stored = JSON.parse(settings.getItem(Exporter.PREFS_KEY)!) as object;
+  const stored = JSON.parse(settings.getItem(PREFS_KEY)!) as object;
   expect(Object.keys(stored)).toEqual([
     'expOrient',
     'expFps',
@@ -109,7 +111,7 @@ test('choices come back, except those that are no longer offered', () => {
     'expBrMode',
     'expBitrate',
   ]);
-  settings.setItem(Exporter.PREFS_KEY, JSON.stringify({ ...stored, expFps: '48' }));
+  settings.setItem(PREFS_KEY, JSON.stringify({ ...stored, expFps: '48' }));
   field('expFps').value = '25';
   field('expFormat').value = 'h264';
   Exporter.openModal();
@@ -117,7 +119,7 @@ test('choices come back, except those that are no longer offered', () => {
   expect(field('expFormat').value).toBe('av1');
   expect(document.getElementById('expBrRow')!.hidden).toBe(false);
   expect(document.getElementById('expFormatHint')!.hidden).toBe(false);
-  settings.setItem(Exporter.PREFS_KEY, '{');
+  settings.setItem(PREFS_KEY, '{');
   Exporter.openModal();
   expect(field('expBitrate').value).toBe('30');
 });
@@ -129,7 +131,7 @@ test('the resolution is the project’s, and changing it changes the project', (
   choose({ expRes: '720' });
   expect(S.project.res).toBe(720);
   expect(S._undo).toHaveLength(steps);
-  expect(S.loadDefaults().res).toBe(720);
+  expect(loadDefaults().res).toBe(720);
 });
 
 test('the orientation follows the project’s ratio until the user decides otherwise', () => {

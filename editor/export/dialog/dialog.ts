@@ -60,7 +60,7 @@ function suggestEnd(): void {
   end.value = state._endSuggested;
 }
 
-export async function pickDir(): Promise<void> {
+async function pickDir(): Promise<void> {
   const folder = await zx.pickFolder();
   if (!folder) return;
   keepExportFolder(folder);

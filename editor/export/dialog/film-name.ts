@@ -2,12 +2,12 @@
 import { FORBIDDEN, samePath, shortened } from '../../../common/file-names';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
+import { projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
-import { projectName } from '../../shell/project/project-paths';
 import { state } from '../state';
 
 /** What the field holds before anything was typed or suggested. */
-export const DEFAULT_NAME = 'film-tavelo';
+const DEFAULT_NAME = 'film-tavelo';
 
 /** Names of devices in Windows. */
 const _RESERVED = /^(con|prn|aux|nul|(com|lpt)[1-9])$/i;
@@ -25,7 +25,7 @@ export function safeName(text: unknown): string {
   return shortened(_RESERVED.test(name) ? `${name}-film` : name, NAME_LENGTH).trim();
 }
 
-export interface Collision {
+interface Collision {
   rodzaj: 'media' | 'projekt';
   nazwa: string;
 }

@@ -1,4 +1,5 @@
 // What the dialog asks for: the film's size in pixels, its frame rate, and the part of the timeline that it shows.
+import { clamp } from '../../base/values/numbers';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
@@ -26,9 +27,9 @@ export function range(): { t0: number; t1: number } {
   const whole = { t0: 0, t1: total };
   switch (field('expRange').value) {
     case 'playhead':
-      return { t0: U.clamp(Playback.editTime(), 0, total - SHORTEST), t1: total };
+      return { t0: clamp(Playback.editTime(), 0, total - SHORTEST), t1: total };
     case 'toPlayhead': {
-      const t1 = U.clamp(Playback.editTime(), 0, total);
+      const t1 = clamp(Playback.editTime(), 0, total);
       return t1 < SHORTEST ? whole : { t0: 0, t1 };
     }
     case 'custom': {

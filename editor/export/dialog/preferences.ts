@@ -13,7 +13,7 @@ const RATIO_KEY = 'zx-export-ratio';
 const FPS_KEY = 'zx-export-fps';
 const PREF_FIELDS = ['expOrient', 'expFps', 'expFormat', 'expQuality', 'expBrMode', 'expBitrate'] as const;
 
-export function savePrefs(): void {
+function savePrefs(): void {
   settings.setItem(
     PREFS_KEY,
     JSON.stringify(Object.fromEntries(PREF_FIELDS.map((id) => [id, field(id).value]))),

@@ -3,7 +3,7 @@ import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { film } from '../../../tests/films/film';
 import layout from './export-dialog.html?raw';
-import { Exporter } from '../exporter';
+import { _sprawdzMiejsce } from './space';
 
 test('the export waits until the user has made room, or gives up', async () => {
   document.body.innerHTML = layout;
@@ -15,7 +15,7 @@ test('the export waits until the user has made room, or gives up', async () => {
     space.mockResolvedValueOnce({ out: disk, temp: disk, tenSamDysk: true });
   }
   const ask = vi.spyOn(U, 'ask').mockResolvedValue(true);
-  const fits = () => Exporter._sprawdzMiejsce('D:\\films\\a.mp4', 10, 610, 1920, 1080, 30);
+  const fits = () => _sprawdzMiejsce('D:\\films\\a.mp4', 10, 610, 1920, 1080, 30);
 
   expect(await fits()).toBe(true);
   expect(ask).toHaveBeenCalledTimes(2);

@@ -22,7 +22,7 @@ const OVERSHOOT = 1.15;
 const SOUND_BYTES_PER_SECOND = RATE * 2 * 2;
 
 /** Bytes. */
-export interface SpaceNeed {
+interface SpaceNeed {
   /** In the folder of the film. */
   plik: number;
   /** In the temporary folder. */
@@ -30,7 +30,7 @@ export interface SpaceNeed {
 }
 
 /** A disk that has too little room; bytes. */
-export interface SpaceShortfall {
+interface SpaceShortfall {
   /** Folder on it: what a disk is called says little to many, and nothing where all paths begin alike. */
   katalog: string;
   potrzeba: number;

@@ -22,8 +22,7 @@ import { formatLabel } from './labels';
 const SHORTS_MAX = 60.5;
 
 /** "157 MB" or "1.53 GB". */
-export const fmtMB = (mb: number): string =>
-  mb >= 1024 ? `${(mb / 1024).toFixed(2)} GB` : `${Math.round(mb)} MB`;
+const fmtMB = (mb: number): string => (mb >= 1024 ? `${(mb / 1024).toFixed(2)} GB` : `${Math.round(mb)} MB`);
 
 /** Mbit/s of bit/s, with at most one decimal place. */
 const _mbps = (bitrate: number): string => String(Math.round(bitrate / 100_000) / 10);
@@ -62,7 +61,7 @@ export function updateSummary(): void {
 }
 
 /** What the chosen quality costs and saves. */
-export function updateQualityHint(
+function updateQualityHint(
   w: number,
   h: number,
   fps: number,

@@ -1,7 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
-import { Canvas } from '../../canvas/canvas';
 import { addCensor } from '../../library/stickers/insert';
 import { endOf, inAfter, mediaSecond } from '../../model/clips/clip-span';
 import { setPathIfExists } from '../../model/paths';
@@ -9,8 +8,11 @@ import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { _runSet } from '../../panels/kit/run-set';
 import { showClips } from '../../panels/kit/subject';
+import { open as openRecipes } from '../../panels/recipes/dialog';
 import { Recipes } from '../../panels/recipes/recipes';
 import recipes from '../../panels/recipes/recipes.html?raw';
+import { fillScreen } from '../../panels/tabs/picture/fit';
+import { run as runChosen } from '../../panels/recipes/run';
 import { _setSpeed } from '../../panels/tabs/set-speed';
 import { Censored } from '../../preview/censored/censored';
 import { Preview } from '../../preview/preview';
@@ -20,6 +22,7 @@ import { TextClips } from '../../text/text-clips';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
 import { setSource } from '../../widgets/lens/pick';
+import { add } from '../../widgets/core/insert';
 import { Widgets } from '../../widgets/widgets';
 import type { FilmPlan } from '../film-plan';
 import { acceptsUncovered } from './uncovered';
@@ -133,9 +136,9 @@ const command =
 
 async function runRecipe({ film, censor }: Scene): Promise<void> {
   select(film, censor);
-  Recipes.open();
+  openRecipes();
   Recipes.activeId = Recipes.list.find(({ steps }) => steps.some(({ op }) => op === 'animIn.type'))!.id;
-  await Recipes.run();
+  await runChosen();
 }
 
 function fadeTogether({ film, censor }: Scene): void {
@@ -148,7 +151,7 @@ function fadeTogether({ film, censor }: Scene): void {
 function magnifyFace(): void {
   edit(() => S.project.tracks.splice(1, 0, S.makeTrack('text', '')));
   S.playhead = START;
-  setSource(Widgets.add('lens')!.id, { x: 960 + 1920 * faceAt(IN) - 60, y: 480, w: 120, h: 120 });
+  setSource(add('lens')!.id, { x: 960 + 1920 * faceAt(IN) - 60, y: 480, w: 120, h: 120 });
 }
 
 function layBlurredCopyBelow({ film }: Scene): void {
@@ -235,7 +238,7 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     'the film upright',
     ({ film }) => {
       edit(() => (S.project.ratio = '9:16'));
-      Canvas.fillScreen(film);
+      fillScreen(film);
     },
   ],
   ['a fade of the censor', set('censor.videoFade.in', 1)],

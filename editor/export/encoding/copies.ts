@@ -32,7 +32,7 @@ export function _videoMediaInRange(t0: number, t1: number): VideoSource[] {
 }
 
 /** What the clip shows of its film in this stretch of the timeline. */
-export function _zakresKlipu(clip: Clip, t0: number, t1: number): SourceRange | null {
+function _zakresKlipu(clip: Clip, t0: number, t1: number): SourceRange | null {
   const from = Math.max(clip.start, t0);
   const to = Math.min(shownUntil(clip), t1);
   if (to <= from) return null;

@@ -1,6 +1,6 @@
 // Finds out which of the export's pictures the graphics hardware can encode.
 import type { ExportOptions } from '../../../common/export-records';
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { _effectiveBitrate } from '../dialog/bitrate';
 
 type RateMode = ExportOptions['rateMode'];
@@ -9,7 +9,7 @@ type RateMode = ExportOptions['rateMode'];
 export const H264_CODECS = ['avc1.640034', 'avc1.640033', 'avc1.64002A', 'avc1.4D0034'];
 
 /** Main profile with 8 bits at levels 6.0, 5.1, 5.0 and 4.0. */
-export const AV1_CODECS = ['av01.0.16M.08', 'av01.0.13M.08', 'av01.0.12M.08', 'av01.0.08M.08'];
+const AV1_CODECS = ['av01.0.16M.08', 'av01.0.13M.08', 'av01.0.12M.08', 'av01.0.08M.08'];
 
 /** The H.264 stream that an AV1 film is made from, when the hardware can't encode AV1 itself. */
 const POSREDNI_BPP = 0.5;
@@ -69,8 +69,8 @@ async function firstSupported(
 }
 
 /** Bit/s of the stream in between. */
-export const posredniBitrate = (width: number, height: number, fps: number): number =>
-  U.clamp(Math.round(width * height * fps * POSREDNI_BPP), POSREDNI_MIN, POSREDNI_MAX);
+const posredniBitrate = (width: number, height: number, fps: number): number =>
+  clamp(Math.round(width * height * fps * POSREDNI_BPP), POSREDNI_MIN, POSREDNI_MAX);
 
 export async function _makePosredniEncoder(
   width: number,

@@ -15,12 +15,12 @@ import type { DecoderStats } from '../report';
 import { state, type ClipSource } from '../state';
 
 /** Source frames decoded for one frame of the film; beyond that seeking is quicker. */
-export const SEQ_MAX_NA_KLATKE = 16;
+const SEQ_MAX_NA_KLATKE = 16;
 /** Seconds before its clip at which a source opens, which takes about half a second. */
-export const PRE_OPEN_S = 1;
+const PRE_OPEN_S = 1;
 
 /** Source frames for one frame of the film: each must be decoded, because others are predicted from it. */
-export const _naKlatke = (clip: Clip, media: MediaItem): number =>
+const _naKlatke = (clip: Clip, media: MediaItem): number =>
   clip.freeze ? 1 : Math.max(1, ((clip.speed || 1) * (media.fps || DEFAULT_FPS)) / state._expFps);
 
 export const _seqUsable = (clip: Clip, media: MediaItem | undefined): media is MediaItem =>
@@ -44,7 +44,7 @@ export const _seqSrcPath = (clip: Clip, media: MediaItem): string =>
   _kopiaKlipu(clip, media)?.path ?? playedFile(clip, media);
 
 /** Source second at which that file begins. */
-export const _seqOff = (clip: Clip, media: MediaItem): number => _kopiaKlipu(clip, media)?.a ?? 0;
+const _seqOff = (clip: Clip, media: MediaItem): number => _kopiaKlipu(clip, media)?.a ?? 0;
 
 /** `second` of the source is the first that will be wanted. */
 function openSource(clip: Clip, media: MediaItem, second: number): ClipSource {

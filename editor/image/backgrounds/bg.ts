@@ -2,12 +2,12 @@
 import { redraw } from '../../base/redraw';
 import { S } from '../../model/s';
 import { painters } from '../../preview/kinds';
-import { _alpha, draw } from './draw';
+import { draw } from './draw';
 import { PRESETS } from './presets';
-import { _los, KSZTALTY, profil } from './profile';
+import { KSZTALTY } from './profile';
 import { splitSpec } from './spec';
-import { _cache, _split, _splitZapas, _stracone } from './split';
-import { _kafle, name, tileCss } from './tiles';
+import { _cache } from './split';
+import { name, tileCss } from './tiles';
 
 export type { BgPreset } from './presets';
 
@@ -22,20 +22,4 @@ function init(): void {
   });
 }
 
-export const Bg = {
-  init,
-  draw,
-  PRESETS,
-  name,
-  tileCss,
-  splitSpec,
-  KSZTALTY,
-  profil,
-  _los,
-  _alpha,
-  _cache,
-  _split,
-  _splitZapas,
-  _stracone,
-  _kafle,
-};
+export const Bg = { init, PRESETS, name, tileCss, splitSpec, KSZTALTY };

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import type { BgSpec } from '../../model/types';
 import { Bg } from './bg';
+import { draw } from './draw';
+import { _cache, _split } from './split';
 
 const W = 160;
 const H = 90;
@@ -9,7 +11,7 @@ const H = 90;
 function colours(bg: BgSpec | undefined, ...places: [x: number, y: number][]): string[] {
   const canvas = Object.assign(document.createElement('canvas'), { width: W, height: H });
   const g = canvas.getContext('2d', { willReadFrequently: true })!;
-  Bg.draw(g, { bg }, W, H);
+  draw(g, { bg }, W, H);
   return places.map(([x, y]) => {
     const [r, g2, b] = g.getImageData(Math.floor(x * (W - 1)), Math.floor(y * (H - 1)), 1, 1).data;
     return [r, g2, b].join();
@@ -65,13 +67,13 @@ test('what a damaged file holds is left out, and the surface stays as it was', (
 
 test('a landscape is drawn once, and anew after the graphics device was reset', () => {
   const record = { kind: 'split' as const, seed: 99 };
-  const picture = Bg._split(record, W, H);
-  expect(Bg._split({ ...record }, W, H)).toBe(picture);
+  const picture = _split(record, W, H);
+  expect(_split({ ...record }, W, H)).toBe(picture);
   vi.spyOn(picture.getContext('2d')!, 'isContextLost').mockReturnValue(true);
-  const renewed = Bg._split(record, W, H);
+  const renewed = _split(record, W, H);
   expect(renewed).not.toBe(picture);
   renewed.dispatchEvent(new Event('contextlost'));
-  expect(Bg._split(record, W, H)).not.toBe(renewed);
-  for (let seed = 1; seed <= 20; seed++) Bg._split({ kind: 'split', seed }, W, H);
-  expect(Bg._cache.size).toBe(8);
+  expect(_split(record, W, H)).not.toBe(renewed);
+  for (let seed = 1; seed <= 20; seed++) _split({ kind: 'split', seed }, W, H);
+  expect(_cache.size).toBe(8);
 });

@@ -1,5 +1,5 @@
 // Draws a background clip over the whole frame.
-import { radians } from '../../base/values/numbers';
+import { clamp, radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import type { BgSpec, Clip } from '../../model/types';
 import type { Ctx } from '../../preview/types';
@@ -9,9 +9,6 @@ import { _split, _splitZapas } from './split';
 type Draw = (g: Ctx, spec: BgSpec, W: number, H: number) => void;
 
 const DEFAULT_COLOURS = ['#00d5b0', '#00204a'];
-
-/** The colour, its own alpha multiplied by `a`. */
-export const _alpha = (colour: string | undefined, a: number): string => U.rgba(colour, a);
 
 const listOf = <T>(list: T[] | undefined): T[] => (Array.isArray(list) ? list.filter(Boolean) : []);
 
@@ -29,7 +26,7 @@ function fill(g: Ctx, style: string | CanvasGradient, W: number, H: number): voi
 /** A stop that can't be read is left out. */
 function fillWithStops(g: Ctx, gradient: CanvasGradient, spec: BgSpec, W: number, H: number): void {
   for (const { p, c } of stopsOf(spec)) {
-    if (Number.isFinite(p) && U.parseColor(c)) gradient.addColorStop(U.clamp(p, 0, 1), U.rgba(c));
+    if (Number.isFinite(p) && U.parseColor(c)) gradient.addColorStop(clamp(p, 0, 1), U.rgba(c));
   }
   fill(g, gradient, W, H);
 }
@@ -56,8 +53,8 @@ function drawBlob(g: Ctx, { x, y, c, r, a }: BgBlob, W: number, H: number): void
   if (!Number.isFinite(x) || !Number.isFinite(y) || !U.parseColor(c)) return;
   const radius = Math.abs(numberOr(r, 0) || 0.6) * Math.max(W, H);
   const light = g.createRadialGradient(x * W, y * H, 0, x * W, y * H, radius);
-  light.addColorStop(0, _alpha(c, numberOr(a, 0.9)));
-  light.addColorStop(1, _alpha(c, 0));
+  light.addColorStop(0, U.rgba(c, numberOr(a, 0.9)));
+  light.addColorStop(1, U.rgba(c, 0));
   fill(g, light, W, H);
 }
 

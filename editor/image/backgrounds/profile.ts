@@ -1,11 +1,11 @@
 // The shapes of the boundary between the two parts of a landscape.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { mulberry32, type Random } from '../../base/values/random';
 import type { BgSpec } from '../../model/types';
 import { numberOr } from './spec';
 
 /** The height above the base line at `u`, 0..1 across the frame; about 0..1 as well. */
-export type Profile = (u: number) => number;
+type Profile = (u: number) => number;
 
 const MOST_WAVES = 24;
 
@@ -46,7 +46,7 @@ const SHAPES = {
       i % 2 ? 0.55 + 0.45 * random() : 0.1 + 0.3 * random(),
     );
     const rocks = Array.from({ length: 4 * count + 1 }, () => random() - 0.5);
-    return (u) => U.clamp(interpolate(ridge, u) + 0.08 * interpolate(rocks, u), 0, 1);
+    return (u) => clamp(interpolate(ridge, u) + 0.08 * interpolate(rocks, u), 0, 1);
   },
   forest: (n, random) => {
     const trees: { middle: number; half: number; height: number }[] = [];
@@ -67,6 +67,6 @@ export const KSZTALTY = Object.keys(SHAPES) as (keyof typeof SHAPES)[];
 
 export function profil({ shape, waves, seed }: BgSpec): Profile {
   const known = KSZTALTY.find((name) => name === shape) ?? 'line';
-  const n = U.clamp(Math.round(numberOr(waves, 0) || 3), 1, MOST_WAVES);
+  const n = clamp(Math.round(numberOr(waves, 0) || 3), 1, MOST_WAVES);
   return SHAPES[known](n, _los(numberOr(seed, 0) || 1));
 }

@@ -70,7 +70,7 @@ export interface BgPart {
 }
 
 /** The sky and the ground that a landscape begins with. */
-export const SPLIT_DOMYSLNE = {
+const SPLIT_DOMYSLNE = {
   top: { grad: true, edge: '#4a9fe8', near: '#cfeeff' },
   bottom: { grad: true, near: '#7fcf4f', edge: '#2e6b1f' },
 } satisfies Pick<BgSpec, 'top' | 'bottom'>;

@@ -1,5 +1,5 @@
 // Landscapes: two parts with a shaped boundary. They stand still, so each is drawn once and then copied.
-import { radians } from '../../base/values/numbers';
+import { clamp, radians } from '../../base/values/numbers';
 import { U } from '../../base/u';
 import type { BgSpec } from '../../model/types';
 import type { Ctx } from '../../preview/types';
@@ -11,7 +11,7 @@ const MOST_KEPT = 8;
 export const _cache = new Map<string, HTMLCanvasElement>();
 
 /** After a reset of the graphics device a picture would come back empty. */
-export function _stracone(canvas: HTMLCanvasElement): boolean {
+function _stracone(canvas: HTMLCanvasElement): boolean {
   return canvas.getContext('2d')?.isContextLost() ?? true;
 }
 
@@ -33,9 +33,9 @@ export function _split(spec: BgSpec, W: number, H: number): HTMLCanvasElement {
   return canvas;
 }
 
-const lineOf = ({ line }: BgSpec): number => U.clamp(numberOr(line, DEFAULT_LINE), 0.02, 0.98);
+const lineOf = ({ line }: BgSpec): number => clamp(numberOr(line, DEFAULT_LINE), 0.02, 0.98);
 
-const share = (value: unknown, most: number): number => U.clamp(numberOr(value, 0), 0, most);
+const share = (value: unknown, most: number): number => clamp(numberOr(value, 0), 0, most);
 
 /** Less blur in pixels can't be seen. */
 const LEAST_BLUR = 0.3;
@@ -94,7 +94,7 @@ const partFill = (g: Ctx, { grad, edge, near }: Required<BgPart>, edgeY: number,
 function boundary(spec: BgSpec, line: number, w: number, h: number): Point[] {
   const height = profil(spec);
   const amp = share(spec.amp, 0.5) * h;
-  const slope = Math.tan(radians(U.clamp(numberOr(spec.tilt, 0), -MOST_TILT, MOST_TILT)));
+  const slope = Math.tan(radians(clamp(numberOr(spec.tilt, 0), -MOST_TILT, MOST_TILT)));
   const step = Math.max(1, w / PIECES);
   return Array.from({ length: Math.ceil(w / step) + 1 }, (_, i) => {
     const x = Math.min(w, i * step);

@@ -7,7 +7,7 @@ const W = 192;
 const H = 108;
 
 /** The pictures of the tiles, by preset. */
-export const _kafle = new Map<string, string>();
+const _kafle = new Map<string, string>();
 
 export const name = ({ id }: BgPreset): string => I18N.t(`bgPreset.${id}`);
 

@@ -6,10 +6,10 @@ import { _boxBlur, refineAlpha, type Refinement } from './refine';
 import type { MaskEntry, Subject } from './state';
 
 /** Width of the mask on which all refining is done, at most. */
-export const WORK_W = 512;
+const WORK_W = 512;
 export const DEFAULTS: Refinement = { edge: 1, soft: 1, smooth: true, clean: true };
 /** Seconds between two frames whose masks are averaged, at most. */
-export const SMOOTH_DT = 0.25;
+const SMOOTH_DT = 0.25;
 /** Pixels of the model's own picture: without it they show as steps along every slanting edge. */
 const ROUNDING = 1.5;
 /** Of the settings `edge` and `soft`. */

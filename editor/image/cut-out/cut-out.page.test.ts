@@ -4,6 +4,7 @@ import { onRedraw, redraw } from '../../base/redraw';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { BgRemove } from './bg-remove';
+import { getMasked, getMaskedSync } from './cut-out';
 
 /** Takes all that is red for people. */
 const asked = vi.hoisted(() => ({ times: 0, fail: 0, isSilent: false, opened: 0 }));
@@ -52,7 +53,7 @@ afterEach(() => {
 /** What a stopped preview shows once nothing is asked any more, and how often the model was asked. */
 async function settled(): Promise<unknown[]> {
   onRedraw('frame', () => {
-    shown = clips.map((clip) => seen(BgRemove.getMasked(clip, source, W, H, 1)));
+    shown = clips.map((clip) => seen(getMasked(clip, source, W, H, 1)));
   });
   redraw('frame');
   let before;
@@ -71,7 +72,7 @@ test('a stopped preview is drawn until nobody is behind, and then rests', async 
   expect(await settled()).toEqual([' #', ' #', 5]);
   // Another file must not show people of the one before.
   clips[1]!.mediaId = 'c';
-  expect(BgRemove.getMasked(clips[1]!, source, W, H, 1)).toBeNull();
+  expect(getMasked(clips[1]!, source, W, H, 1)).toBeNull();
 });
 
 test('a model that fails makes way for another; after two in a row pictures stay whole', async () => {
@@ -82,14 +83,14 @@ test('a model that fails makes way for another; after two in a row pictures stay
   source = scene(false);
   expect(await settled()).toEqual(['whole', 'whole', 5]);
   expect(document.getElementById('toast')!.textContent).toContain('chroma key');
-  expect(await BgRemove.getMaskedSync(clips[0]!, source, W, H, 1)).toBeNull();
+  expect(await getMaskedSync(clips[0]!, source, W, H, 1)).toBeNull();
 });
 
 test('a film gets the people of exactly its picture, or is told that they are missing', async () => {
   const [clip] = clips as [Clip];
-  const inFilm = () => seen(BgRemove.getMasked(clip, source, W, H, 1));
+  const inFilm = () => seen(getMasked(clip, source, W, H, 1));
   BgRemove.uncut = new Map();
-  expect(seen(await BgRemove.getMaskedSync(clip, source, W, H, 1))).toBe('# ');
+  expect(seen(await getMaskedSync(clip, source, W, H, 1))).toBe('# ');
   expect([inFilm(), BgRemove.uncut.size]).toEqual(['# ', 0]);
   source = scene(false);
   expect([inFilm(), [...BgRemove.uncut.keys()]]).toEqual(['whole', [clip.id]]);
@@ -101,7 +102,7 @@ test('a model that doesn’t answer holds nobody up for ever', async () => {
   vi.useFakeTimers();
   asked.isSilent = true;
   for (const clip of clips) {
-    const answer = BgRemove.getMaskedSync(clip, source, W, H, 1).catch(() => 'failed');
+    const answer = getMaskedSync(clip, source, W, H, 1).catch(() => 'failed');
     await vi.advanceTimersByTimeAsync(10_000);
     expect(await answer).toBe('failed');
   }

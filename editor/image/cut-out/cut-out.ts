@@ -11,7 +11,7 @@ import { state, type MaskEntry, type Subject } from './state';
 const POLL_MS = 5;
 
 /** What was made from another file is forgotten. */
-export function _entry({ id, mediaId }: Subject): MaskEntry {
+function _entry({ id, mediaId }: Subject): MaskEntry {
   const known = state._cache.get(id);
   if (known?.mediaId === mediaId) return known;
   const entry: MaskEntry = {

@@ -16,7 +16,7 @@ const FILES: Record<string, string> = {
 };
 
 /** The general network; number 1 is quicker and less exact. */
-export const MODEL = 0;
+const MODEL = 0;
 
 /** Of the picture that the network works on, in pixels. Given a larger one, its mask would have steps. */
 export const SIDE = 256;

@@ -12,7 +12,7 @@ export interface Refinement {
 }
 
 /** The share of the mask before in the average. */
-export const SMOOTH_PREV = 0.4;
+const SMOOTH_PREV = 0.4;
 /** The model's wide band of doubt becomes this narrow one. What was a person only in the frame before lies below it. */
 const DOUBT = [0.42, 0.72] as const;
 const IS_PERSON = 128;
@@ -20,7 +20,7 @@ const IS_PERSON = 128;
 const LEAST_REGION = { pixels: 16, part: 0.01 };
 
 /** For each byte 0 at `lo` and below, 255 at `hi` and above, and a smooth way between. */
-export function _makeLut(lo: number, hi: number): Uint8Array {
+function _makeLut(lo: number, hi: number): Uint8Array {
   return Uint8Array.from({ length: 256 }, (_, i) => {
     const s = Math.max(0, Math.min(1, (i / 255 - lo) / (hi - lo)));
     return Math.round(s * s * (3 - 2 * s) * 255);
@@ -41,7 +41,7 @@ function alongRowsAndColumns(mask: Uint8Array, W: number, H: number, line: Line)
 }
 
 /** Every byte becomes the least of those around it. */
-export const _erode = (mask: Uint8Array, W: number, H: number): Uint8Array =>
+const _erode = (mask: Uint8Array, W: number, H: number): Uint8Array =>
   alongRowsAndColumns(mask, W, H, (from, to, start, step, length) => {
     const end = start + (length - 1) * step;
     for (let at = start; at <= end; at += step) {
@@ -71,7 +71,7 @@ export const _boxBlur = (mask: Uint8Array, W: number, H: number, r: number): Uin
   });
 
 /** Removes regions that are much smaller than the largest, in place: bits of wall, a chair. */
-export function _clean(mask: Uint8Array, W: number, H: number): void {
+function _clean(mask: Uint8Array, W: number, H: number): void {
   const regions: Uint32Array[] = [];
   const isSeen = new Uint8Array(mask.length);
   const found = new Uint32Array(mask.length);

@@ -29,7 +29,7 @@ export interface MaskEntry {
 }
 
 /** A picture of a film's frame that was drawn with its background. */
-export interface Uncut {
+interface Uncut {
   clip: Clip;
   picture: Drawable;
   sw: number;

@@ -1,5 +1,5 @@
 // Reads ".cube" files, in which colour looks are exchanged.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import type { Lut } from '../../model/types';
 import { _toBase64, byteAt, LUT_MAX_SIZE } from './lut-pool';
@@ -49,7 +49,7 @@ const EPSILON = 1e-9;
 
 /** The place of a level, 0..1, between two of `n` that are spread evenly. */
 function between(level: number, n: number): [from: number, to: number, share: number] {
-  const at = U.clamp(level, 0, 1) * (n - 1);
+  const at = clamp(level, 0, 1) * (n - 1);
   const from = Math.floor(at + EPSILON);
   return [from, Math.min(from + 1, n - 1), Math.max(0, at - from)];
 }
@@ -85,7 +85,7 @@ export function bake(look: Look, n: number): Omit<Lut, 'id'> {
       for (let r = 0; r < n; r++) {
         const colour = look([r / last, g / last, b / last]);
         bytes.set(
-          colour.map((level) => Math.round(U.clamp(level, 0, 1) * 255)),
+          colour.map((level) => Math.round(clamp(level, 0, 1) * 255)),
           byteAt(n, r, g, b),
         );
       }

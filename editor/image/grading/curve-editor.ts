@@ -1,5 +1,6 @@
 // The graph in which the user bends the colour curves of a clip.
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { textEl } from '../../base/window/elements';
 import { followPointer, holdKeys } from '../../base/window/pointer';
 import { I18N } from '../../i18n/i18n';
@@ -96,8 +97,8 @@ export function buildEditor(container: HTMLElement, clip: Pick<Clip, 'grade'>, o
 function placeOf(canvas: HTMLCanvasElement, { clientX, clientY }: MouseEvent): CurvePoint {
   const { left, top, width, height } = canvas.getBoundingClientRect();
   return {
-    x: U.clamp((clientX - left) / width, 0, 1),
-    y: U.clamp(1 - (clientY - top) / height, 0, 1),
+    x: clamp((clientX - left) / width, 0, 1),
+    y: clamp(1 - (clientY - top) / height, 0, 1),
   };
 }
 

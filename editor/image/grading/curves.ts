@@ -1,5 +1,5 @@
 // Colour curves: how bright each level of a colour comes out.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { GradeCurves } from '../../model/types';
 
 declare module '../../model/types' {
@@ -96,7 +96,7 @@ export function buildLUT(curves: GradeCurves): Uint8Array {
   for (let level = 0; level < LEVELS; level++) {
     const base = all(level / (LEVELS - 1));
     channels.forEach((curve, c) => {
-      table[level * 4 + c] = Math.round(U.clamp(curve(base), 0, 1) * 255);
+      table[level * 4 + c] = Math.round(clamp(curve(base), 0, 1) * 255);
     });
   }
   return table;

@@ -1,5 +1,5 @@
 // Grading where no graphics card works: does to bytes what the shader does.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Table } from '../gpu-stage';
 import type { Pixels } from '../pixel-stage';
 import { LEVELS } from './curves';
@@ -36,7 +36,7 @@ export function gradePixels(
   /** How bright each level of a channel is before the look, 0..1. */
   const [reds, greens, blues] = [temperature, tint, -temperature].map((shift, channel) =>
     Float64Array.from({ length: LEVELS }, (_, level) =>
-      U.clamp(curves.pixels[level * 4 + channel] / 255 + SHIFT * shift, 0, 1),
+      clamp(curves.pixels[level * 4 + channel] / 255 + SHIFT * shift, 0, 1),
     ),
   );
   for (let i = 0; i < all.length; i++) {

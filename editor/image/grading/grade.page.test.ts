@@ -4,6 +4,8 @@ import { S } from '../../model/s';
 import type { ClipGrade } from '../../model/types';
 import { ColorGrade } from './color-grade';
 import { bake } from './cube-file';
+import { defaultCurves } from './curves';
+import { apply } from './grade';
 
 const machine = vi.hoisted(() => ({ hasCard: false }));
 vi.mock('../../base/graphics-card', () => ({ hasCard: () => machine.hasCard }));
@@ -12,7 +14,7 @@ function graded(source: HTMLCanvasElement, grade: Partial<ClipGrade>): number[] 
   const clip = S.makeClip(null, 0, 1);
   Object.assign(clip.grade, grade);
   const { width, height } = source;
-  return pixels(ColorGrade.apply(source, width, height, clip), width, height);
+  return pixels(apply(source, width, height, clip), width, height);
 }
 
 /** All colours in steps of 17, and no two neighbours alike. */
@@ -37,7 +39,7 @@ test('neutral grading leaves every pixel', () => {
 test('switched off, the look of a table still acts, by its strength, and nothing else does', () => {
   const grey = picture(2, 2, () => [100, 100, 100, 128]);
   const lutId = ColorGrade.addLut(inverted);
-  const curves = { ...ColorGrade.defaultCurves(), rgb: [{ x: 0, y: 1 }] };
+  const curves = { ...defaultCurves(), rgb: [{ x: 0, y: 1 }] };
   const first = (grade: Partial<ClipGrade>) =>
     graded(grey, { temp: 1, tint: -1, curves, ...grade }).slice(0, 4);
   const expected: [Partial<ClipGrade>, Pixel][] = [
@@ -56,7 +58,7 @@ test('a graphics card and the processor give the same colours', () => {
   const wild = bake(([r, g, b]) => [g * b, Math.abs(r - b), 1 - r * g], 17);
   const lutId = ColorGrade.addLut(wild);
   const curves = {
-    ...ColorGrade.defaultCurves(),
+    ...defaultCurves(),
     r: [
       { x: 0, y: 0.2 },
       { x: 0.4, y: 0.9 },

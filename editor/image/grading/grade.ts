@@ -1,5 +1,5 @@
 // Corrects the colours of a clip's picture: curves, temperature and tint, then a look from a table.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Clip, ClipGrade } from '../../model/types';
 import type { Drawable } from '../../preview/types';
 import { pixelStage } from '../pixel-stage';
@@ -40,7 +40,7 @@ void main() {
   gradePixels,
 );
 
-const mixOf = ({ lutMix = 1 }: ClipGrade): number => U.clamp(lutMix, 0, 1);
+const mixOf = ({ lutMix = 1 }: ClipGrade): number => clamp(lutMix, 0, 1);
 
 /** A look acts by itself, the rest only while grading is switched on. */
 export function isActive(grade: ClipGrade | undefined): boolean {

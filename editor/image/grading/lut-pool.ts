@@ -60,7 +60,7 @@ export function addLut(lut: Omit<Lut, 'id'>): string {
   return id;
 }
 
-export const usedLutIds = (): Set<string> =>
+const usedLutIds = (): Set<string> =>
   new Set([...S.everyClip()].map(({ grade }) => grade?.lutId).filter(Boolean));
 
 /** Drops the tables that no clip uses and no step of the history brings back. */

@@ -1,9 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { ColorGrade } from './color-grade';
-
-const { addLut, _fromBase64, lutById, parseCube, pruneLuts } = ColorGrade;
+import { parseCube } from './cube-file';
+import { addLut, _fromBase64, lutById, pruneLuts } from './lut-pool';
 
 const lut = (data = 'AAAA') => ({ size: 2, data, name: data });
 const ids = (): string[] => S.project.luts!.map(({ id }) => id);

@@ -1,13 +1,13 @@
 // Finds the settings of the chroma key in the picture itself: the colour of its screen, and what still belongs to it.
 import { U } from '../../base/u';
-import { toHundredths } from '../../base/values/numbers';
+import { clamp, toHundredths } from '../../base/values/numbers';
 import type { Clip } from '../../model/types';
 import { sizeOf } from '../../preview/clip/drawable';
 import type { Drawable } from '../../preview/types';
 import { _uv, DEFAULT_KEY, hexToRgb, type Colour } from './colour-distance';
 
 /** `ok` is false for a picture without a plain background. */
-export type Tuning =
+type Tuning =
   | {
       ok: true;
       color: string;
@@ -127,8 +127,8 @@ export function autoTune(
     ok: true,
     color,
     // Just below the border, and soft up to it.
-    similarity: toHundredths(U.clamp(distance * 0.72, 0.05, 0.55)),
-    smoothness: toHundredths(U.clamp(distance * 0.24, 0.02, 0.14)),
+    similarity: toHundredths(clamp(distance * 0.72, 0.05, 0.55)),
+    smoothness: toHundredths(clamp(distance * 0.24, 0.02, 0.14)),
     bgShare,
   };
 }

@@ -37,7 +37,7 @@ void main() {
 );
 
 /** The picture without what is as similar to the key colour as the settings say. It holds until the next stage runs. */
-function apply(source: Drawable, w: number, h: number, settings: Partial<ClipChroma>): Drawable {
+export function apply(source: Drawable, w: number, h: number, settings: Partial<ClipChroma>): Drawable {
   const { color, similarity = 0.35, smoothness = 0.1 } = settings;
   const [cb, cr] = _uv(...hexToRgb(color || DEFAULT_KEY));
   return keyed(source, w, h, { cb, cr, similarity, smoothness: Math.max(smoothness, 0.001) });
@@ -47,4 +47,4 @@ function init(): void {
   stages.keying = (source, { clip, sw, sh, enough }) => apply(source, sw * enough, sh * enough, clip.chroma);
 }
 
-export const Chroma = { init, apply, autoTune, hexToRgb, _uv };
+export const Chroma = { init, autoTune };

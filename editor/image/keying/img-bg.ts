@@ -9,14 +9,14 @@ type Settings = Partial<Clip['imgBg']> & { feather?: boolean };
 type Colour = [r: number, g: number, b: number];
 
 /** The last picture of each clip, by its id; null for one that is cut out already. */
-export const _cache = new Map<string, { key: string; picture: HTMLCanvasElement | null }>();
+const _cache = new Map<string, { key: string; picture: HTMLCanvasElement | null }>();
 
 const DEFAULT_TOLERANCE = 0.12;
 /** Of their opacity, pixels at the edge keep this much. */
 const EDGE = 0.45;
 
 /** The given colour, else that of the corners; null when these are transparent. */
-export function _bgColor(pixels: Uint8ClampedArray, w: number, h: number, colour?: string): Colour | null {
+function _bgColor(pixels: Uint8ClampedArray, w: number, h: number, colour?: string): Colour | null {
   const [r, g, b] = U.parseColor(colour) ?? [];
   if (r !== undefined) return [r, g!, b!];
   const [right, bottom] = [Math.max(0, w - 2), Math.max(0, h - 2)];
@@ -117,4 +117,4 @@ function init(): void {
   stages.flatBackground = (source, { clip, sw, sh }) => get(clip, source, sw, sh);
 }
 
-export const ImgBg = { init, get, process, _bgColor, _cache };
+export const ImgBg = { init, _cache };

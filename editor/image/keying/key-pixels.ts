@@ -1,5 +1,5 @@
 // The chroma key where no graphics card works: does to bytes what the shader does.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Pixels } from '../pixel-stage';
 import { CB, CR } from './colour-distance';
 
@@ -186,7 +186,7 @@ function withMargin({ width, height, all }: Pixels, margin: number): Margined {
   const length = wide * (height + 2 * margin);
   if (memory.length !== length) memory = new Int32Array(length);
   for (let y = -margin; y < height + margin; y++) {
-    const from = U.clamp(y, 0, height - 1) * width;
+    const from = clamp(y, 0, height - 1) * width;
     const to = (y + margin) * wide;
     memory.fill(all[from], to, to + margin);
     memory.set(all.subarray(from, from + width), to + margin);

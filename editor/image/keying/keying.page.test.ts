@@ -4,15 +4,15 @@ import type { ClipChroma } from '../../model/types';
 import { S } from '../../model/s';
 import { stages } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
-import { Chroma } from './chroma';
-import { ImgBg } from './img-bg';
+import { apply, Chroma } from './chroma';
+import { get as cutOutOf, process as cutOut } from './img-bg';
 
 const machine = vi.hoisted(() => ({ hasCard: false }));
 vi.mock('../../base/graphics-card', () => ({ hasCard: () => machine.hasCard }));
 
 const keyed = (colour: Pixel, settings: Partial<ClipChroma>): number[] =>
   pixels(
-    Chroma.apply(
+    apply(
       picture(2, 2, () => colour),
       2,
       2,
@@ -53,7 +53,7 @@ test('a graphics card and the processor key alike, at soft and hard edges and at
     const g = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
     g.fillStyle = '#808080';
     g.fillRect(0, 0, width, height);
-    g.drawImage(Chroma.apply(source, width, height, settings), 0, 0);
+    g.drawImage(apply(source, width, height, settings), 0, 0);
     return pixels(g.canvas, width, height);
   };
   const sharp = { color: '#28c846', similarity: 0.1, smoothness: 0.02 };
@@ -91,7 +91,7 @@ test('one click finds the screen, bright or dark, and settings that part it from
   const found = [...screens.map(scene), button].map((source) => {
     const tuning = Chroma.autoTune({ chroma }, true, source)!;
     if (!tuning.ok) throw new Error('found nothing');
-    const result = pixels(Chroma.apply(source, 160, 90, tuning), 160, 90);
+    const result = pixels(apply(source, 160, 90, tuning), 160, 90);
     const alpha = result.filter((_, i) => i % 4 === 3);
     // Not a speck is left above the figure.
     const above = Math.max(...alpha.slice(0, 160 * 20));
@@ -118,7 +118,7 @@ const BLACK: Pixel = [0, 0, 0, 255];
 const alphas = (rows: string[], settings = {}): string[] | undefined => {
   const colours: Record<string, Pixel> = { '.': WHITE, '#': BLACK, ' ': [0, 0, 0, 0] };
   const [w, h] = [rows[0]!.length, rows.length];
-  const result = ImgBg.process(
+  const result = cutOut(
     picture(w, h, (x, y) => colours[rows[y]![x]!]!),
     w,
     h,
@@ -151,10 +151,10 @@ test('a cut-out is made once for each clip and its settings', () => {
     mediaId: 'm',
     imgBg: { enabled: true, color: '', tolerance },
   });
-  const first = ImgBg.get(clip('a', 0.1), source, 4, 4);
-  expect(ImgBg.get(clip('b', 0.2), source, 4, 4)).not.toBe(first);
-  expect(ImgBg.get(clip('a', 0.1), source, 4, 4)).toBe(first);
-  expect(ImgBg.get(clip('a', 0.2), source, 4, 4)).not.toBe(first);
+  const first = cutOutOf(clip('a', 0.1), source, 4, 4);
+  expect(cutOutOf(clip('b', 0.2), source, 4, 4)).not.toBe(first);
+  expect(cutOutOf(clip('a', 0.1), source, 4, 4)).toBe(first);
+  expect(cutOutOf(clip('a', 0.2), source, 4, 4)).not.toBe(first);
 });
 
 test('no more pixels are keyed than are shown', () => {

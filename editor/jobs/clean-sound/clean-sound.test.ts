@@ -9,6 +9,7 @@ import type { Clip } from '../../model/types';
 import { _splitClipAt } from '../../timeline/cutting/cut';
 import { ReverseFx } from '../reverse';
 import { CleanSound } from './clean-sound';
+import { checkDenoiseCoverage } from './coverage';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 const bar = vi.spyOn(U.progress, 'start').mockImplementation(() => void (U.progress._shown = true));
@@ -206,7 +207,7 @@ test('the pieces of a clip share its file until one outgrows it; so does a clip 
   });
   await vi.advanceTimersByTimeAsync(1000);
   expect([fileOf(A), fileOf(piece)]).toEqual(['/9+17 std.wav', '/9+12 std.wav']);
-  expect(await CleanSound.checkDenoiseCoverage()).toBe(0);
+  expect(await checkDenoiseCoverage()).toBe(0);
 });
 
 test('a clip that is turned round plays the clean sound of its reversed file', async () => {

@@ -1,13 +1,6 @@
 // Clips without the noise in their sound.
-import { checkDenoiseCoverage, checkDenoiseCoverageSoon } from './coverage';
-import { denoiseClip } from './file';
+import { checkDenoiseCoverageSoon } from './coverage';
 import { ensureDenoised } from './restore';
 import { setDenoise } from './switch';
 
-export const CleanSound = {
-  setDenoise,
-  denoiseClip,
-  ensureDenoised,
-  checkDenoiseCoverage,
-  checkDenoiseCoverageSoon,
-};
+export const CleanSound = { setDenoise, ensureDenoised, checkDenoiseCoverageSoon };

@@ -3,13 +3,13 @@ import { reason } from '../../base/failure';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { hasSound } from '../../media/kinds';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { hasSound } from '../../sound/clip-sound';
 import { denoiseModeName } from '../../sound/filters/denoise-modes';
-import { sayWhyNot } from '../../timeline/edits/groups';
-import { fitClips, replay } from '../replay';
+import { fitClips, sayWhyNot } from '../../timeline/edits/groups';
+import { replay } from '../replay';
 import { denoiseClip, giveNoiseBack } from './file';
 import { inTurn } from './turns';
 

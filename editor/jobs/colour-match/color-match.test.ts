@@ -6,6 +6,7 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { ColorMatch } from './color-match';
 import { probki } from './samples';
+import { stats, transfer } from './transfer';
 
 vi.mock(import('./samples'), async (original) => ({ ...(await original()), probki: vi.fn<typeof probki>() }));
 const samples = vi.mocked(probki);
@@ -31,7 +32,7 @@ test('the colours of one shot are moved to those of another', () => {
   const dark = { mean: [50, 0, 0], std: [10, 5, 0] } as never;
   const bright = { mean: [60, 10, -10], std: [40, 1, 8] } as never;
   const moved = (...colour: [number, number, number]) =>
-    ColorMatch.transfer(dark, bright)(...colour).map((level) => Math.round(level * 255));
+    transfer(dark, bright)(...colour).map((level) => Math.round(level * 255));
   expect(moved(0.2, 0.4, 0.6)).toEqual([52, 93, 165]);
   expect(moved(0.5, 0.5, 0.5)).toEqual([177, 162, 185]);
 });
@@ -39,9 +40,9 @@ test('the colours of one shot are moved to those of another', () => {
 test('transparent pixels are not measured', () => {
   const [data] = shot(255, 255, 255);
   data!.fill(0, 4);
-  expect(ColorMatch.stats([data!])).toMatchObject({ n: 1, std: [0, 0, 0] });
-  expect(ColorMatch.stats([data!])!.mean[0]).toBeCloseTo(100, 3);
-  expect(ColorMatch.stats([new Uint8ClampedArray(8)])).toBeNull();
+  expect(stats([data!])).toMatchObject({ n: 1, std: [0, 0, 0] });
+  expect(stats([data!])!.mean[0]).toBeCloseTo(100, 3);
+  expect(stats([new Uint8ClampedArray(8)])).toBeNull();
 });
 
 test('the selected clips take the colours of the reference in one step, those on locked tracks don’t', async () => {

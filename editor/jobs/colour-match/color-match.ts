@@ -7,12 +7,10 @@ import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
 import { bake } from '../../image/grading/cube-file';
 import { Media } from '../../media/media';
-import { playedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, Lut } from '../../model/types';
-import { labToRgb, rgbToLab } from './lab';
-import { _rysuj, PROBKI, probki, SZER } from './samples';
-import { type Look, SKALA_MAX, SKALA_MIN, stats, transfer, type Stats } from './transfer';
+import { probki } from './samples';
+import { type Look, stats, transfer, type Stats } from './transfer';
 
 /** Of the tables that are made. */
 const N = 33;
@@ -112,21 +110,8 @@ async function apply(clip: Clip, refId: string): Promise<void> {
 }
 
 export const ColorMatch = {
-  N,
-  PROBKI,
-  SZER,
-  SKALA_MIN,
-  SKALA_MAX,
   /** A match is running; a second one is not begun. */
   _busy: false,
-  rgbToLab,
-  labToRgb,
-  stats,
-  transfer,
-  buildLut,
-  probki,
   candidates,
   apply,
-  _src: playedFile,
-  _rysuj,
 };

@@ -11,14 +11,14 @@ import { stages } from '../../preview/kinds';
 import type { Drawable } from '../../preview/types';
 
 /** One picture alone could mislead: somebody in a red jacket crosses it. */
-export const PROBKI = 5;
+const PROBKI = 5;
 /** Pixels. */
-export const SZER = 160;
+const SZER = 160;
 /** Seconds of a very short clip over which they are spread. */
 const LEAST_SPAN = 0.05;
 
 /** The picture in small. */
-export function _rysuj(source: Drawable, w: number, h: number): HTMLCanvasElement {
+function _rysuj(source: Drawable, w: number, h: number): HTMLCanvasElement {
   const height = Math.max(1, Math.round((SZER * (h || 9)) / (w || 16)));
   const canvas = Object.assign(document.createElement('canvas'), { width: SZER, height });
   canvas.getContext('2d')!.drawImage(source, 0, 0, SZER, height);

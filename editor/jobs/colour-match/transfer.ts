@@ -1,5 +1,5 @@
 // Measures the colours of a shot, and moves them to those of another one.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Colour } from '../../image/grading/cube-file';
 import { type Lab, labToRgb, rgbToLab } from './lab';
 
@@ -10,7 +10,7 @@ export interface Stats {
 }
 
 /** Shots of one colour, such as a wall, would else come out in bands. */
-export const [SKALA_MIN, SKALA_MAX] = [0.4, 2.5];
+const [SKALA_MIN, SKALA_MAX] = [0.4, 2.5];
 const LEAST_STD = 0.001;
 const VISIBLE = 128;
 
@@ -38,14 +38,12 @@ export type Look = (...colour: Colour) => Colour;
 /** Gives the matched shot the mean colour of the reference, and its contrast: Reinhard's colour transfer. */
 export function transfer(shot: Stats, reference: Stats): Look {
   const scale = shot.std.map((std, i) =>
-    std > LEAST_STD
-      ? U.clamp(reference.std[i]! / std, SKALA_MIN, SKALA_MAX)
-      : U.clamp(1, SKALA_MIN, SKALA_MAX),
+    std > LEAST_STD ? clamp(reference.std[i]! / std, SKALA_MIN, SKALA_MAX) : clamp(1, SKALA_MIN, SKALA_MAX),
   );
   return (...colour) => {
     const [L, a, b] = rgbToLab(...colour).map(
       (value, i) => (value - shot.mean[i]!) * scale[i]! + reference.mean[i]!,
     ) as Lab;
-    return labToRgb(U.clamp(L, 0, 100), a, b);
+    return labToRgb(clamp(L, 0, 100), a, b);
   };
 }

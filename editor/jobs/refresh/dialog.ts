@@ -1,9 +1,9 @@
 // The dialog in which old footage is refreshed.
 import { SAMPLE } from '../../../common/refresh-params';
+import { clamp } from '../../base/values/numbers';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { wholeTime } from '../../base/values/time-texts';
-import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { endOf, mediaSecond } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -23,7 +23,7 @@ const check = (id: string) => byId<HTMLInputElement>(id);
 /** The second of the film to look at: of a clip the one at the playhead. */
 function sampleSecond({ duration }: MediaItem, clip: Clip | null): number {
   if (!clip) return Math.min(duration * SAMPLE_AT.share, SAMPLE_AT.max);
-  const time = U.clamp(S.playhead, clip.start, endOf(clip));
+  const time = clamp(S.playhead, clip.start, endOf(clip));
   return mediaSecond(clip, Playback.sourceTime(clip, time));
 }
 
@@ -31,7 +31,7 @@ function fillSampleStart(media: MediaItem, clip: Clip | null): void {
   const last = Math.max(0, Math.floor(media.duration - SAMPLE.min));
   const start = check('rfSampleAt');
   start.max = String(last);
-  start.value = String(U.clamp(Math.floor(sampleSecond(media, clip)) || 0, 0, last));
+  start.value = String(clamp(Math.floor(sampleSecond(media, clip)) || 0, 0, last));
 }
 
 function offerRange(media: MediaItem): void {

@@ -2,6 +2,7 @@
 import type { RefreshResult } from '../../../common/bridge';
 import { sampleLength } from '../../../common/refresh-params';
 import { zx } from '../../base/bridge';
+import { clamp } from '../../base/values/numbers';
 import { byId } from '../../base/window/elements';
 import { hearing } from '../../base/window/long-job';
 import { reason, wasCancelled } from '../../base/failure';
@@ -21,7 +22,7 @@ const tellPercent = (pct: number): void => tell(I18N.t('modalRefresh.sampleBusy'
 /** The seconds that the fields name; what can't be is put right in them. */
 function chosenStretch(): { start: number; duration: number } {
   const [from, length] = [field('rfSampleAt'), field('rfSampleLen')];
-  const start = U.clamp(from.valueAsNumber || 0, 0, Number(from.max));
+  const start = clamp(from.valueAsNumber || 0, 0, Number(from.max));
   const duration = sampleLength(length.valueAsNumber);
   from.value = String(start);
   length.value = String(duration);
@@ -63,7 +64,7 @@ const CATCH_UP = 3;
 function keepStep(): void {
   const [before, after] = players();
   const late = before.currentTime - after.currentTime;
-  after.playbackRate = U.clamp(1 + CATCH_UP * late, 0.5, 2);
+  after.playbackRate = clamp(1 + CATCH_UP * late, 0.5, 2);
 }
 
 export function wirePlayers(): void {

@@ -4,8 +4,8 @@ import { refreshParams } from '../../../common/refresh-params';
 import { byId, setSlider } from '../../base/window/elements';
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
+import { _edytowalnaWartosc } from '../../base/window/typed-value';
 import { I18N } from '../../i18n/i18n';
-import { _edytowalnaWartosc } from '../../panels/kit/typed-value';
 import { state } from './state';
 
 const FIELDS = {
@@ -19,7 +19,7 @@ const FIELDS = {
 const names = Object.keys(FIELDS) as (keyof RefreshParams)[];
 const control = (name: keyof RefreshParams) => byId<HTMLInputElement | HTMLSelectElement>(FIELDS[name]);
 
-export const params = (): RefreshParams =>
+const params = (): RefreshParams =>
   refreshParams(Object.fromEntries(names.map((name) => [name, control(name).value])));
 
 /** Those last used. */

@@ -32,7 +32,7 @@ export const followWhole =
     range ? 0 : [...S.everyClip()].reduce((n, clip) => n + replaceMedia(clip, from.id, to.id), 0);
 
 /** Moves what the clip plays of its media `d` seconds towards the beginning. */
-export function _przesun(clip: Clip, d: number): void {
+function _przesun(clip: Clip, d: number): void {
   const file = reversedFile(clip) ?? stabilisedFile(clip);
   if (file) file.srcIn = Math.max(0, file.srcIn - d);
   else clip.in = Math.max(0, clip.in - d);

@@ -11,7 +11,7 @@ import { _status } from '../view/say';
 /** Pixels that a hand moves the mouse while it clicks. */
 const REACH = 3;
 
-export interface Drag {
+interface Drag {
   /** It changes the film. */
   edits?: boolean;
   /** Up and down doesn't count. */

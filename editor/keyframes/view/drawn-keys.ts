@@ -9,7 +9,7 @@ export const NEAREST = 3;
 /** What a press on the mark finds out from it. */
 export const keyMark = (p: string, { t }: Keyframe): string => `data-p="${esc(p)}" data-t="${t}"`;
 
-export interface DrawnKey {
+interface DrawnKey {
   key: Keyframe;
   /** In percent of the width. */
   at: number;

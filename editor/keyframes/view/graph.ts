@@ -25,7 +25,7 @@ const valuesAcross = (clip: Clip, p: string, count: number): number[] =>
   );
 
 /** Room for all keys, and for ten steps of the arrow keys: what hardly moves must not look wild. */
-export function _yRange(clip: Clip, p: string): Range {
+function _yRange(clip: Clip, p: string): Range {
   const values = [...keys(clip, p).map(({ v }) => v), ...valuesAcross(clip, p, RANGE_POINTS)];
   const [lowest, highest] = [Math.min(...values), Math.max(...values)];
   const { step, k } = meta(p);

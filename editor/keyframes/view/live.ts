@@ -1,5 +1,6 @@
 // What moves with the playhead: its line, the values there, and a small copy of the picture.
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
@@ -31,7 +32,7 @@ export function _renderLive(): void {
   lastPlayhead = S.playhead;
   const since = S.playhead - clip.start;
   const isOutside = since < -1e-6 || since > clip.duration + 1e-6;
-  const t = U.clamp(since, 0, clip.duration);
+  const t = clamp(since, 0, clip.duration);
   const line = part('kfePlayhead');
   const at = _pct(t);
   line.hidden = at < -0.2 || at > 100.2;

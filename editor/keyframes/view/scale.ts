@@ -51,7 +51,7 @@ export function _ticks(width = tracksWidth()): Tick[] {
 }
 
 /** "12s", and between whole seconds "1s+10" with frames or "1.5s". */
-export function _tickLabel(t: number, step: number, fps: number): string {
+function _tickLabel(t: number, step: number, fps: number): string {
   if (step >= 1) return `${Math.round(t)}s`;
   const isInFrames = step < 0.5 && Math.abs(step * fps - Math.round(step * fps)) < 1e-6;
   if (!isInFrames) return `${num(t)}s`;

@@ -100,4 +100,4 @@ function renderPresets(): void {
 
 const init = (): void => byId('bgAdd').addEventListener('click', addFromControls);
 
-export const BgPane = { init, add, addFromControls, renderPresets, _tile };
+export const BgPane = { init, renderPresets };

@@ -38,7 +38,7 @@ export function browserDropInfo(data: DataTransfer | null): { urls: string[] } {
 }
 
 /** Null for what is no picture, and when another project than the given one is open by then. */
-export async function _zapiszObraz(
+async function _zapiszObraz(
   bytes: Bytes,
   type: string,
   name: string,

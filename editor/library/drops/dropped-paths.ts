@@ -6,7 +6,7 @@ import { Media } from '../../media/media';
 import { faultOf } from '../../media/no-access';
 
 /** Levels of sub-folders: recordings / year / shoot. */
-export const DROP_DEPTH = 3;
+const DROP_DEPTH = 3;
 
 export interface DropPosition {
   /** "" when it isn't on the disk. */
@@ -16,15 +16,12 @@ export interface DropPosition {
   katalog: boolean;
 }
 
-export const allExts = (): string[] => [
+const allExts = (): string[] => [
   ...Media.VIDEO_EXT,
   ...Media.DVD_EXT,
   ...Media.AUDIO_EXT,
   ...Media.IMAGE_EXT,
 ];
-
-/** "" when the file isn't on the disk. */
-export const dropPath = (file: File): Promise<string> => zx.pathOfFile(file);
 
 /** What was dropped, while the drop is still being handled: the browser soon empties its data. */
 export function droppedPositions(data: DataTransfer): Promise<DropPosition[]> {
@@ -32,7 +29,7 @@ export function droppedPositions(data: DataTransfer): Promise<DropPosition[]> {
   return Promise.all(
     [...data.files].map(async (file, i) => {
       const katalog = items[i]?.webkitGetAsEntry()?.isDirectory === true;
-      return { path: await dropPath(file), name: file.name, katalog };
+      return { path: await zx.pathOfFile(file), name: file.name, katalog };
     }),
   );
 }

@@ -13,7 +13,7 @@ const MOST_ROWS = 300;
 
 const ICONS: Record<MediaType, IconName> = { video: 'clapperboard', image: 'image', audio: 'music' };
 
-export const _typeIco = (ext: string): IconName => ICONS[Media.typeOf(ext) ?? 'audio'];
+const _typeIco = (ext: string): IconName => ICONS[Media.typeOf(ext) ?? 'audio'];
 
 export function fileRow({ name, path, ext }: ListedFile, use: string): HTMLElement {
   const row = U.el('div', 'file-row');

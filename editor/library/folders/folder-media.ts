@@ -10,7 +10,7 @@ import { bringIn, fileRow, fileRows, knownPaths } from './folder-files';
 import { keeper } from '../media/kept-elements';
 
 /** Onto the timeline at the playhead, or where it was dropped. */
-export async function _importMedia(file: ListedFile, ontoTimeline: boolean, spot?: Spot): Promise<void> {
+async function _importMedia(file: ListedFile, ontoTimeline: boolean, spot?: Spot): Promise<void> {
   const { name, path } = file;
   const wasKnown = knownPaths().has(path);
   try {

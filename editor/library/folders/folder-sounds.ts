@@ -34,7 +34,7 @@ export function preview(path: string, button: HTMLElement): void {
   showPlaying(button, true);
 }
 
-export async function _insertAudio(file: ListedFile, spot = here()): Promise<void> {
+async function _insertAudio(file: ListedFile, spot = here()): Promise<void> {
   try {
     const item = await bringIn(file);
     if (!item) return;

@@ -34,7 +34,7 @@ export const _save = (folders: Record<FolderKind, string[]>): void =>
 
 export const get = (kind: FolderKind): string[] => _load()[kind];
 
-export const _exts = (kind: FolderKind): string[] =>
+const _exts = (kind: FolderKind): string[] =>
   kind === 'sfx' ? Media.AUDIO_EXT : [...Media.VIDEO_EXT, ...Media.IMAGE_EXT, ...Media.AUDIO_EXT];
 
 const cacheKey = (kind: FolderKind, dir: string): string => `${kind}|${dir}`;

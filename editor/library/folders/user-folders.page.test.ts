@@ -8,7 +8,8 @@ import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import mediaPane from '../media/media-pane.html?raw';
 import sfxPane from '../sounds/sfx-pane.html?raw';
-import { UserFolders } from './user-folders';
+import { get, KEY, _load } from './folder-store';
+import { add as addPicked, UserFolders } from './user-folders';
 
 /** The files in each folder on the disk. */
 let disk: Record<string, string[]>;
@@ -34,7 +35,7 @@ const notice = () => document.getElementById('toast')!.textContent;
 
 beforeEach(async () => {
   document.body.innerHTML = `${mediaPane}${sfxPane}<div id="toast"></div>`;
-  settings.removeItem(UserFolders.KEY);
+  settings.removeItem(KEY);
   UserFolders._cache.clear();
   UserFolders._sfxFilter = '';
   film('video', 'audio 0-5');
@@ -52,16 +53,16 @@ beforeEach(async () => {
 
 async function add(kind: 'sfx' | 'media', dir: string | null): Promise<void> {
   pickFolder.mockResolvedValueOnce(dir);
-  await UserFolders.add(kind);
+  await addPicked(kind);
 }
 
 test('a folder is remembered once, read again on demand and forgotten', async () => {
   await add('media', null);
-  expect(UserFolders.get('media')).toEqual([]);
+  expect(get('media')).toEqual([]);
   await add('media', '/m');
   await add('media', '/m');
   expect(notice()).toBe('📁 Added folder (2 files): /m');
-  expect(UserFolders._load()).toEqual({ sfx: [], media: ['/m'] });
+  expect(_load()).toEqual({ sfx: [], media: ['/m'] });
   expect(texts('#userDirsMedia .row-name')).toEqual(['m', 'a.mp4', 'b.png']);
 
   delete disk['/m'];
@@ -69,14 +70,14 @@ test('a folder is remembered once, read again on demand and forgotten', async ()
   await vi.waitFor(() => expect(texts('#userDirsMedia .num')).toEqual(['⚠ folder not found']));
   expect(texts('#userDirsMedia .file-row')).toEqual([]);
   all('#userDirsMedia .icon-btn')[1].click();
-  expect(UserFolders.get('media')).toEqual([]);
+  expect(get('media')).toEqual([]);
   expect(texts('#cntFolders')).toEqual(['']);
 });
 
 test.each(['{', '"x"', '{"sfx":"/s","media":["/m",3]}'])('damaged settings %s do no harm', (stored) => {
-  settings.setItem(UserFolders.KEY, stored);
-  expect(UserFolders.get('sfx')).toEqual([]);
-  expect(UserFolders.get('media')).toEqual(stored.includes('/m') ? ['/m'] : []);
+  settings.setItem(KEY, stored);
+  expect(get('sfx')).toEqual([]);
+  expect(get('media')).toEqual(stored.includes('/m') ? ['/m'] : []);
 });
 
 test('long lists are cut and counted; the search of the library narrows the folders too', async () => {

@@ -4,16 +4,13 @@ import { byId, textEl } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { _importMedia, mediaRows } from './folder-media';
-import { _typeIco } from './folder-files';
-import { _insertAudio, preview, _renderSfxFiles } from './folder-sounds';
+import { mediaRows } from './folder-media';
+import { _renderSfxFiles } from './folder-sounds';
 import {
-  _exts,
   _files,
   folderState,
   forgetListing,
   get,
-  KEY,
   listing,
   _load,
   refresh,
@@ -24,7 +21,7 @@ import { keeper, setChildren } from '../media/kept-elements';
 import { searchText } from '../search';
 import { openSection, ownSection } from '../sections';
 
-async function add(kind: FolderKind): Promise<void> {
+export async function add(kind: FolderKind): Promise<void> {
   const dir = await zx.pickFolder();
   if (!dir) return;
   const folders = _load();
@@ -147,24 +144,4 @@ async function init(): Promise<void> {
   renderBoth();
 }
 
-export const UserFolders = Object.assign(folderState, {
-  KEY,
-  get,
-  _load,
-  _save,
-  _exts,
-  add,
-  remove,
-  refresh,
-  init,
-  render,
-  renderSfx,
-  renderMedia,
-  _folderRow,
-  _files,
-  _typeIco,
-  _renderSfxFiles,
-  preview,
-  _insertAudio,
-  _importMedia,
-});
+export const UserFolders = Object.assign(folderState, { init, render, renderSfx });

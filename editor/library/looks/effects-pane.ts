@@ -77,7 +77,7 @@ function apply(kind: Kind, row: DescribedRow): void {
   renderPresetList();
 }
 
-export function _tile(item: DescribedRow, onClick: () => void, fav: boolean, kind: Kind): HTMLElement {
+function _tile(item: DescribedRow, onClick: () => void, fav: boolean, kind: Kind): HTMLElement {
   const animate = kind !== 'p' && !isNone(item);
   const tile = lookTile(item, onClick, fav, `${kind}:${item.id}`, KINDS[kind].draw(item), animate);
   dragOntoClip(tile, onClick);
@@ -97,7 +97,7 @@ function recentTiles(): HTMLElement[] {
   return keys.length > 0 ? [recentHeading(), ...tiles] : [];
 }
 
-export function renderPresetList(): void {
+function renderPresetList(): void {
   fillGrid('effectPresets', [
     ...recentTiles(),
     heading(`🎬 ${I18N.t('effects.headMotion')}`, I18N.t('effects.headMotionSub')),
@@ -109,4 +109,4 @@ export function renderPresetList(): void {
   ]);
 }
 
-export const EffectsPane = { renderPresetList, _tile };
+export const EffectsPane = { renderPresetList };

@@ -3,7 +3,7 @@ import { U } from '../../base/u';
 import type { Ctx } from '../../preview/types';
 import { MiniPreview } from './mini-preview';
 
-export interface TilePicture {
+interface TilePicture {
   /** In units of its own. */
   width: number;
   height: number;

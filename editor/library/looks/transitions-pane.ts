@@ -36,7 +36,7 @@ function apply(row: DescribedRow): void {
   renderPresetList();
 }
 
-export function _tile(row: DescribedRow, fav = false): HTMLElement {
+function _tile(row: DescribedRow, fav = false): HTMLElement {
   const onClick = () => apply(row);
   const draw = MiniPreview.transitionDraw(row.id);
   const tile = lookTile(row, onClick, fav, `t:${row.id}`, draw, row.id !== 'none');
@@ -44,7 +44,7 @@ export function _tile(row: DescribedRow, fav = false): HTMLElement {
   return tile;
 }
 
-export function renderPresetList(): void {
+function renderPresetList(): void {
   const recent = Recent.get('trans');
   const tiles = recent.flatMap((id) => {
     const row = Transitions.byId(id);
@@ -56,4 +56,4 @@ export function renderPresetList(): void {
   ]);
 }
 
-export const TransitionsPane = { apply, renderPresetList, _tile };
+export const TransitionsPane = { renderPresetList };

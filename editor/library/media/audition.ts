@@ -12,7 +12,7 @@ export function showPlaying(button: HTMLElement, isPlaying: boolean): void {
   button.replaceChildren(icon(isPlaying ? 'square' : 'play'));
 }
 
-export function _auditionReset(): void {
+function _auditionReset(): void {
   for (const button of byId('pane-media').querySelectorAll<HTMLElement>('.tile-btn.play'))
     showPlaying(button, false);
 }

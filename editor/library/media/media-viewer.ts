@@ -15,12 +15,12 @@ const WINDOW = 'mediaViewModal';
 export const isPreviewOpen = (): boolean => byId(WINDOW).classList.contains('open');
 
 /** What the arrows step through: the library as the panel shows it. */
-export function _previewList(): MediaItem[] {
+function _previewList(): MediaItem[] {
   const shown = state._viewId && S.mediaById(state._viewId);
   return shown ? S.media.filter((item) => item.type === shown.type && isFound(item)) : [];
 }
 
-export function _renderPreviewPos(): void {
+function _renderPreviewPos(): void {
   const list = _previewList();
   const i = list.findIndex(({ id }) => id === state._viewId);
   byId('mediaViewPos').textContent = list.length > 1 && i >= 0 ? `${i + 1} / ${list.length}` : '';

@@ -8,7 +8,7 @@ import type { MediaItem, Project } from '../../model/types';
 import { auditionStop } from './audition';
 import { state } from '../state';
 
-export const isUsed = (id: string): boolean => S.usedMedia().has(id);
+const isUsed = (id: string): boolean => S.usedMedia().has(id);
 
 /** Brings the marks of the tiles up to date without drawing the library again. */
 export function refreshUsage(): void {

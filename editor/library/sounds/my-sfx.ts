@@ -16,7 +16,7 @@ export interface MySfxEntry {
 }
 
 export const MY_KEY = 'zx-my-sfx';
-export const MY_MAX = 60;
+const MY_MAX = 60;
 
 const EMPTY: MySfxEntry = { path: '', name: '', dur: 0 };
 

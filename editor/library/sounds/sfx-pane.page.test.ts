@@ -8,8 +8,11 @@ import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { SFX } from '../../sound/sfx/sfx';
+import { preview as previewFile } from '../folders/folder-sounds';
+import { MY_KEY, myList } from './my-sfx';
 import html from './sfx-pane.html?raw';
-import { SfxPane } from './sfx-pane';
+import { addMyFiles, SfxPane } from './sfx-pane';
+import { preview } from './sfx-preview';
 import { UserFolders } from '../folders/user-folders';
 
 vi.spyOn(zx, 'writeTemp').mockResolvedValue('/tmp/new.wav');
@@ -32,7 +35,7 @@ const playing = (): string[] =>
 
 beforeEach(() => {
   document.body.innerHTML = `${html}<div id="toast"></div>`;
-  for (const key of [SfxPane.MY_KEY, 'zx-lib-collapsed']) settings.removeItem(key);
+  for (const key of [MY_KEY, 'zx-lib-collapsed']) settings.removeItem(key);
   Recent.clear();
   UserFolders._sfxFilter = '';
   fileExists.mockResolvedValue(true);
@@ -43,7 +46,7 @@ beforeEach(() => {
 
 async function choose(...paths: string[]): Promise<void> {
   openMedia.mockResolvedValueOnce(paths);
-  await SfxPane.addMyFiles();
+  await addMyFiles();
 }
 
 test.each([
@@ -81,7 +84,7 @@ test('never are two sounds heard at once, however slowly they come', async () =>
     () => new Promise((resolve) => answers.push(() => resolve(buffer))),
   );
   await choose('/a.mp3');
-  const previews = ['ding', 'rain', 'ding'].map((id) => SfxPane.preview(id));
+  const previews = ['ding', 'rain', 'ding'].map((id) => preview(id));
   expect(playing()).toEqual(['ding']);
   for (const answer of answers) answer();
   await Promise.all(previews);
@@ -90,9 +93,9 @@ test('never are two sounds heard at once, however slowly they come', async () =>
   tile('my:/a.mp3').querySelector<HTMLElement>('.play')!.click();
   expect([playing(), SfxPane._previewSrc]).toEqual([['my:/a.mp3'], null]);
   const button = document.createElement('button');
-  UserFolders.preview('/b.mp3', button);
+  previewFile('/b.mp3', button);
   expect([playing(), pause.mock.calls.length]).toEqual([[], 1]);
-  UserFolders.preview('/b.mp3', button);
+  previewFile('/b.mp3', button);
   vi.mocked(SFX.render).mockRestore();
 });
 
@@ -112,7 +115,7 @@ test('own files stay in the list, newest first, and their names are no markup', 
   tile('my:/new.take.WAV').click();
   await vi.waitFor(() => expect(written()).toEqual(['video', 'audio 0-5', 'audio 0-3']));
   // It didn't say how long it is before.
-  expect(SfxPane.myList().map(({ dur }) => dur)).toEqual([3, 0]);
+  expect(myList().map(({ dur }) => dur)).toEqual([3, 0]);
   find('.sec .remove').click();
   expect([names(), written()]).toEqual([['<b>old'], ['video', 'audio 0-5', 'audio 0-3']]);
 
@@ -130,9 +133,9 @@ test('an own file that is gone is marked, and not inserted', async () => {
 });
 
 test.each(['{', '{}', '[3, {"path": 3}, null, "x"]'])('the damaged list %s does no harm', (stored) => {
-  settings.setItem(SfxPane.MY_KEY, stored);
+  settings.setItem(MY_KEY, stored);
   SfxPane.renderList();
-  expect(SfxPane.myList()).toEqual([]);
+  expect(myList()).toEqual([]);
 });
 
 test('the search finds names, descriptions and categories', async () => {

@@ -7,16 +7,15 @@ import { I18N } from '../../i18n/i18n';
 import { SFX, type SfxDef } from '../../sound/sfx/sfx';
 import { _files, folderState } from '../folders/folder-store';
 import { fillGrid, heading, recentHeading } from '../looks/look-tiles';
-import { _saveMy, keepFiles, MY_KEY, MY_MAX, myList } from './my-sfx';
-import { addMyToTimeline, addToTimeline } from './sfx-insert';
-import { _markPlaying, _stopMyAudio, preview, previewMy, previewState } from './sfx-preview';
+import { _saveMy, keepFiles, myList } from './my-sfx';
+import { _stopMyAudio, previewState } from './sfx-preview';
 import { openSection, ownSection } from '../sections';
 import { effectTile, myTile } from './sfx-tiles';
 import { UserFolders } from '../folders/user-folders';
 
 const SEARCH_DELAY_MS = 150;
 
-async function addMyFiles(): Promise<void> {
+export async function addMyFiles(): Promise<void> {
   const paths = await zx.openMedia().catch(() => []);
   if (paths.length === 0) return;
   const { added, skipped } = await keepFiles(paths);
@@ -109,19 +108,4 @@ function search(): void {
 
 const init = (): void => byId('sfxSearch').addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));
 
-export const SfxPane = Object.assign(previewState, {
-  MY_KEY,
-  MY_MAX,
-  init,
-  renderList,
-  preview,
-  addToTimeline,
-  myList,
-  _saveMy,
-  addMyFiles,
-  removeMy,
-  previewMy,
-  addMyToTimeline,
-  _markPlaying,
-  _stopMyAudio,
-});
+export const SfxPane = Object.assign(previewState, { init, renderList });

@@ -26,7 +26,7 @@ export function playingMark(): string | null {
 }
 
 /** A sound may have two tiles: one stands among those used last. */
-export function _markPlaying(mark: string | null = null): void {
+function _markPlaying(mark: string | null = null): void {
   for (const button of document.querySelectorAll<HTMLElement>('[data-sound]'))
     showPlaying(button, button.dataset.sound === mark);
 }

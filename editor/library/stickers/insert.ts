@@ -2,9 +2,9 @@
 import { Recent } from '../../base/settings/recent';
 import { U } from '../../base/u';
 import { isDark } from '../../base/values/colours';
+import { openTab } from '../../base/window/open-tab';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
-import { openTab } from '../../panels/open-tab';
 import { Frames } from '../../text/frames/frames';
 import type { Badge } from '../../text/presets/badges';
 import { Shapes } from '../../text/shapes/shapes';

@@ -3,7 +3,7 @@ import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
 
 export const MY_KEY = 'zx-my-emoji';
-export const MY_MAX = 120;
+const MY_MAX = 120;
 
 /** Newest first. */
 export function myEmoji(): string[] {
@@ -18,7 +18,7 @@ const save = (list: string[]): void => settings.setItem(MY_KEY, JSON.stringify(l
 const graphemes = new Intl.Segmenter();
 
 /** A family or a flag of several characters is one emoji. */
-export const _splitEmoji = (text: string): string[] =>
+const _splitEmoji = (text: string): string[] =>
   Array.from(graphemes.segment(text), ({ segment }) => segment.trim()).filter(Boolean);
 
 /** Answers how many are new. */

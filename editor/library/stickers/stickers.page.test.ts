@@ -7,6 +7,7 @@ import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import preview from '../../preview/view/preview.html?raw';
 import { TextClips } from '../../text/text-clips';
+import { addMyEmoji, MY_KEY, myEmoji } from './my-emoji';
 import html from './stickers-pane.html?raw';
 import { Stickers } from './stickers';
 
@@ -21,7 +22,7 @@ const recent = (): (string | undefined)[] => all('.last-used [data-look]').map((
 beforeAll(TextClips.init);
 beforeEach(() => {
   document.body.innerHTML = `${preview}${html}<div id="toast"></div>`;
-  settings.removeItem(Stickers.MY_KEY);
+  settings.removeItem(MY_KEY);
   Recent.clear();
   film('text 0-4', 'video 0-60', 'audio');
   Stickers.render();
@@ -37,7 +38,7 @@ function type(text: string): void {
 test('pasted emoji are kept one by one, however many characters each has', () => {
   type(` 😀${FAMILY} ${FLAG}😀`);
   expect(notice()).toBe('Added to “My emoji”: 3');
-  expect(Stickers.myEmoji()).toEqual([FLAG, FAMILY, '😀']);
+  expect(myEmoji()).toEqual([FLAG, FAMILY, '😀']);
   expect(all('.star.on').length).toBe(4);
 
   for (const nothing of [`${FAMILY}😀`, '   ', '']) {
@@ -45,21 +46,21 @@ test('pasted emoji are kept one by one, however many characters each has', () =>
     expect(notice()).toMatch(/^Nothing added/);
   }
   find('.remove').click();
-  expect(Stickers.myEmoji()).toEqual([FAMILY, '😀']);
+  expect(myEmoji()).toEqual([FAMILY, '😀']);
   expect(S._undo).toHaveLength(0);
 });
 
 test('the list of own emoji has an end, and a damaged one is read as far as it goes', () => {
-  Stickers.addMyEmoji(Array.from({ length: 130 }, (_, i) => String.fromCodePoint(0x1f300 + i)).join(''));
-  expect(Stickers.myEmoji()).toHaveLength(120);
-  expect(Stickers.myEmoji()[0]).toBe(String.fromCodePoint(0x1f300 + 129));
+  addMyEmoji(Array.from({ length: 130 }, (_, i) => String.fromCodePoint(0x1f300 + i)).join(''));
+  expect(myEmoji()).toHaveLength(120);
+  expect(myEmoji()[0]).toBe(String.fromCodePoint(0x1f300 + 129));
   for (const [stored, read] of [
     ['["😀", 5, "", null]', ['😀']],
     ['{"a": 1}', []],
     ['[', []],
   ] as const) {
-    settings.setItem(Stickers.MY_KEY, stored);
-    expect(Stickers.myEmoji()).toEqual(read);
+    settings.setItem(MY_KEY, stored);
+    expect(myEmoji()).toEqual(read);
   }
 });
 

@@ -9,16 +9,7 @@ import { Shapes } from '../../text/shapes/shapes';
 import { fillGrid, heading, recentHeading } from '../looks/look-tiles';
 import { tileButton } from '../media/tiles';
 import { categories } from './emoji';
-import { addBadge, addCensor, addEmoji } from './insert';
-import {
-  _splitEmoji,
-  addMyEmoji,
-  isMyEmoji,
-  MY_KEY,
-  MY_MAX,
-  myEmoji,
-  removeMyEmoji as forget,
-} from './my-emoji';
+import { addMyEmoji, isMyEmoji, myEmoji, removeMyEmoji as forget } from './my-emoji';
 import { _badgeTile, _emojiTile, censorTile, frameTile, shapeTile, type CensorRow } from './tiles';
 
 const censors: readonly CensorRow[] = [
@@ -165,24 +156,4 @@ function render(isAtTop = false): void {
   fillGrid('stickerGrid', children, isAtTop);
 }
 
-export const Stickers = {
-  MY_KEY,
-  MY_MAX,
-  categories,
-  censors,
-  badges,
-  render,
-
-  myEmoji,
-  isMyEmoji,
-  _splitEmoji,
-  addMyEmoji,
-  removeMyEmoji,
-  toggleMyEmoji,
-
-  _emojiTile: emojiTile,
-  _badgeTile,
-  addEmoji,
-  addCensor,
-  addBadge,
-};
+export const Stickers = { render };

@@ -1,11 +1,11 @@
 // Puts titles on the timeline: at the playhead, or where they were dropped.
 import { U } from '../../base/u';
+import { openTab } from '../../base/window/open-tab';
 import { Canvas } from '../../canvas/canvas';
 import { I18N } from '../../i18n/i18n';
 import { noAnimation } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import type { Clip, TextData } from '../../model/types';
-import { openTab } from '../../panels/open-tab';
 import { Playback } from '../../playback/playback';
 import { fittingScale } from '../../text/presets/fit';
 import { TextClips } from '../../text/text-clips';
@@ -14,7 +14,7 @@ import { insertClips } from '../new-clips';
 import { here } from '../sounds/sfx-insert';
 
 /** The scale at which the texts fit into the frame together. */
-export const _fittingScale = (texts: TextData[]): number => fittingScale(texts, S.canvasSize().w);
+const _fittingScale = (texts: TextData[]): number => fittingScale(texts, S.canvasSize().w);
 
 const clipOf = (text: TextData, scale: number): Partial<Clip> => ({
   type: 'text',
@@ -51,7 +51,7 @@ export function addToTimeline(preset: TextPreset, entry?: CustomTextStyle, spot 
 }
 
 /** The two aren't grouped: a change of one would change the other. */
-export function _addPair(pair: TextPreset, spot = here()): void {
+function _addPair(pair: TextPreset, spot = here()): void {
   const texts = [TextClips._pairPart(pair, 0), TextClips._pairPart(pair, 1)] as const;
   const scale = _fittingScale([...texts]);
   const { yT, yS } = TextClips._pairLayout(...texts, S.canvasSize().h);

@@ -12,7 +12,7 @@ import { _applyClipAnims } from './insert';
 
 export const PREVIEW_W = 96;
 export const PREVIEW_H = 34;
-export const PREVIEW_SAMPLE = 'Abc';
+const PREVIEW_SAMPLE = 'Abc';
 
 /** A text's place from the top, as shares of the picture's height. */
 type Band = [top: number, height: number];

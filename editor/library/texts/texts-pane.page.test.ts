@@ -7,6 +7,7 @@ import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import preview from '../../preview/view/preview.html?raw';
 import { TextClips } from '../../text/text-clips';
+import { styleGrid } from './style-grid';
 import html from './texts-pane.html?raw';
 import { TextsPane } from './texts-pane';
 
@@ -100,7 +101,7 @@ test('the grid for the properties panel marks the look that a text has, and has 
   Recent.push('text', 'pairNews');
   Recent.push('text', 'neon');
   const marked = (own?: string): string[] => {
-    const grid = TextsPane.styleGrid('neon', () => {}, own);
+    const grid = styleGrid('neon', () => {}, own);
     expect(tiles(grid)).not.toContain('pairNews');
     return [...grid.querySelectorAll<HTMLElement>('.active')].map(({ dataset }) => dataset.look!);
   };

@@ -7,8 +7,7 @@ import type { CustomTextStyle, TextPreset } from '../../text/types';
 import { dragOntoTrack } from '../../timeline/gestures/drop';
 import { fillGrid, heading, recentHeading } from '../looks/look-tiles';
 import { forgetStills } from '../looks/tile-picture';
-import { _addPair, addToTimeline } from './insert';
-import { styleGrid } from './style-grid';
+import { addToTimeline } from './insert';
 import { _customTile, _tile, customHeading, groupedTiles } from './tiles';
 
 function presetTile(preset: TextPreset, isRecent = false): HTMLElement {
@@ -33,7 +32,7 @@ function ownTile(entry: CustomTextStyle): HTMLElement {
 /** The own styles that the panel shows, once it shows something. */
 let shown: string | null = null;
 
-export function renderPresetList(): void {
+function renderPresetList(): void {
   const own = TextClips.customStyles();
   const recent = Recent.get('text');
   const used = recent.flatMap((id) => TextClips.presets.find((preset) => preset.id === id) ?? []);
@@ -52,7 +51,7 @@ export function renderPresetList(): void {
 }
 
 /** After changes that may have touched the own styles. */
-export function refresh(): void {
+function refresh(): void {
   if (shown !== null && JSON.stringify(TextClips.customStyles()) !== shown) renderPresetList();
 }
 
@@ -63,4 +62,4 @@ function init(): void {
   });
 }
 
-export const TextsPane = { init, renderPresetList, refresh, styleGrid, addToTimeline, _addPair };
+export const TextsPane = { init, renderPresetList, refresh };

@@ -10,7 +10,7 @@ import { heading } from '../looks/look-tiles';
 import { attachPicture } from '../looks/tile-picture';
 import { _drawSample, PREVIEW_H, PREVIEW_W, presetSample, sampleOf, type Sample } from './sample';
 
-export interface TileOptions {
+interface TileOptions {
   onPick: () => void;
   /** The name stands under the picture. */
   isNamed?: boolean;

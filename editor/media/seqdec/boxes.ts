@@ -1,7 +1,7 @@
 // Reads the boxes that MP4 files are made of (ISO/IEC 14496-12).
 import type { Bytes } from '../../../common/bytes';
 
-export interface BoxHead {
+interface BoxHead {
   type: string;
   /** Length of the head in bytes. */
   head: number;

@@ -5,7 +5,7 @@ import { headAt, viewOf } from './boxes';
 import { _parseMoof, type SeqSample } from './moof';
 import { _parseMoov, type SeqTrack } from './moov';
 
-export type SeqEvent = { typ: 'track'; track: SeqTrack } | { typ: 'probki'; probki: SeqSample[] };
+type SeqEvent = { typ: 'track'; track: SeqTrack } | { typ: 'probki'; probki: SeqSample[] };
 
 /** A larger box is no group of pictures: the stream is broken, or has no keyframes. */
 const BOX_MAX = 512 * 1024 * 1024;

@@ -3,6 +3,7 @@ import type { SeqHandle } from '../../../common/bridge';
 import type { Bytes } from '../../../common/bytes';
 import { box, bytes, fragment, type MadeSample, trak } from '../../../tests/films/mp4';
 import { SeqDec } from './seqdec';
+import { LIMIT_MS, NA_PRZOD } from './state';
 
 const host = vi.hoisted(() => ({
   seqOpen: vi.fn<(o: { src: string; start: number }) => Promise<Partial<SeqHandle> | null>>(),
@@ -198,14 +199,14 @@ test('a request need not wait until decoding ahead has given up', async () => {
   vi.useFakeTimers();
   const answer = expect(source.frameAt(0)).rejects.toThrow('dekoder nie odpowiada');
   // The request's own limit counts from now on.
-  await vi.advanceTimersByTimeAsync(SeqDec.LIMIT_MS);
+  await vi.advanceTimersByTimeAsync(LIMIT_MS);
   await answer;
 });
 
 test('hardware that holds back its last frames until others are released', async () => {
   film(frames(8));
   const source = await open();
-  const isFull = () => FakeDecoder.closings.filter((times) => !times).length > SeqDec.NA_PRZOD;
+  const isFull = () => FakeDecoder.closings.filter((times) => !times).length > NA_PRZOD;
   vi.spyOn(FakeDecoder.prototype, 'flush').mockImplementation(async function flush(this: FakeDecoder) {
     for (const timestamp of [9 * FRAME, 10 * FRAME, 11 * FRAME]) {
       while (isFull()) await new Promise((done) => setTimeout(done));
@@ -237,7 +238,7 @@ test('a host that stops answering', async () => {
   vi.useFakeTimers();
   host.seqRead.mockReturnValue(new Promise(() => {}));
   const answer = expect(source.frameAt(1)).rejects.toThrow('strumień nie odpowiada');
-  await vi.advanceTimersByTimeAsync(SeqDec.LIMIT_MS);
+  await vi.advanceTimersByTimeAsync(LIMIT_MS);
   await answer;
 });
 

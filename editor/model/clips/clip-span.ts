@@ -1,5 +1,5 @@
 // Where a clip lies on the timeline, and what it plays there.
-import type { Clip, MediaItem } from '../types';
+import type { Clip, MediaItem, StabilisedFile } from '../types';
 
 /** The part of the timeline that a clip takes. */
 export type Span = Pick<Clip, 'start' | 'duration'>;
@@ -19,6 +19,15 @@ export const inAfter = (clip: Clip, seconds: number): number =>
 /** The working files that the clip plays, the stabilised one made from the reversed one. */
 export const stabilisedFile = (clip: Clip) => (clip.stabilized ? clip.stab : null);
 export const reversedFile = (clip: Clip) => (clip.reversed ? clip.reverse : null);
+
+/** Empty when the clip isn't stabilised, or its file only has smooth slow motion. */
+export function strengthOf(clip: Clip): NonNullable<StabilisedFile['strength']> {
+  const file = stabilisedFile(clip);
+  return file ? (file.strength ?? 'std') : '';
+}
+
+/** Frames per second of smooth slow motion, 0 when off. */
+export const smoothOf = (clip: Clip): number => stabilisedFile(clip)?.smooth || 0;
 
 /** The second of the clip's media for one of the file that it plays, in which its `in` counts. */
 export function mediaSecond(clip: Clip, played: number): number {

@@ -5,7 +5,7 @@ import { I18N, ZX_LOCALES } from '../../i18n/i18n';
 import { state } from '../state';
 import type { TimelineTrack, TrackType } from '../types';
 
-export const TRACK_NAME_KEYS = { text: 'state.text', video: 'state.video', audio: 'state.audio' } as const;
+const TRACK_NAME_KEYS = { text: 'state.text', video: 'state.video', audio: 'state.audio' } as const;
 
 /** A track that isn't in the project yet. */
 export function makeTrack(type: TrackType, name: string): TimelineTrack {

@@ -30,7 +30,7 @@ function numberField(key: string): HTMLElement {
   return label;
 }
 
-export function _renderFields(): void {
+function _renderFields(): void {
   const mode = _mode();
   const keys = mode === 'hex' ? ['hex', 'a'] : [...mode, 'a'];
   part('fields').replaceChildren(...keys.map(numberField));

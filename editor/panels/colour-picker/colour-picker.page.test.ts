@@ -3,9 +3,15 @@ import { userEvent } from 'vitest/browser';
 import { settings } from '../../base/settings/settings';
 import '../../styles/editor.css';
 import { ColorPick } from './colour-picker';
+import { MODE_KEY } from './draw';
+import { install } from './field-value';
+import { open } from './open';
+import { _pushRecent, _recent, RECENT_KEY } from './recent';
+import { close } from './send';
 
 const find = <T extends HTMLElement>(selector: string): T => document.querySelector<T>(selector)!;
 const colour = (): HTMLInputElement => find<HTMLInputElement>('#colour');
+const isOpen = (): boolean => !find('#colorPick').hidden;
 const heard: string[] = [];
 
 beforeAll(() => {
@@ -18,8 +24,8 @@ beforeAll(() => {
 });
 
 beforeEach(() => {
-  ColorPick.close(false);
-  for (const key of [ColorPick.RECENT_KEY, ColorPick.MODE_KEY]) settings.removeItem(key);
+  close(false);
+  for (const key of [RECENT_KEY, MODE_KEY]) settings.removeItem(key);
   find('main').innerHTML = '<label>Colour <input type="color" id="colour" value="#336699"></label>';
   heard.length = 0;
 });
@@ -47,7 +53,7 @@ test.each([
   ['#ABC', '#aabbcc', '#aabbcc'],
   ['nothing', '#000000', '#000000'],
 ])('a colour field that is given %s holds %s, or %s without transparency', (text, own, opaque) => {
-  ColorPick.install();
+  install();
   colour().value = text;
   expect(colour().value).toBe(own);
   colour().dataset.noAlpha = '';
@@ -56,9 +62,9 @@ test.each([
 
 test('looking at the picker changes nothing', async () => {
   await userEvent.click(colour());
-  expect(ColorPick.isOpen()).toBe(true);
+  expect(isOpen()).toBe(true);
   await userEvent.click(colour());
-  expect([ColorPick.isOpen(), heard, ColorPick._recent()]).toEqual([false, [], []]);
+  expect([isOpen(), heard, _recent()]).toEqual([false, [], []]);
 });
 
 test('a pick raises "input" for each new colour and one "change" at its end', async () => {
@@ -68,7 +74,7 @@ test('a pick raises "input" for each new colour and one "change" at its end', as
   press('.cp-alpha', 0.5);
   await userEvent.click(document.body);
   expect(heard).toEqual(['input #0080ff', 'input #0080ff80', 'change #0080ff80']);
-  expect(ColorPick._recent()).toEqual(['#0080ff80']);
+  expect(_recent()).toEqual(['#0080ff80']);
 });
 
 test('Escape gives the old colour back and says that it was cancelled', async () => {
@@ -80,7 +86,7 @@ test('Escape gives the old colour back and says that it was cancelled', async ()
   await userEvent.keyboard('{Escape}');
   expect(heard).toEqual(['input #33111180', 'input #11223380', 'change #11223380']);
   expect([cancelled, ColorPick.cancelled]).toEqual([[false, true], false]);
-  expect(ColorPick._recent()).toEqual([]);
+  expect(_recent()).toEqual([]);
 });
 
 test('Enter takes a colour that was switched off as it is shown', async () => {
@@ -115,11 +121,11 @@ test.each([
 });
 
 test('the colours picked last are kept once each, the newest first', () => {
-  settings.setItem(ColorPick.RECENT_KEY, '["#000001", "no", 5, "#ABCDEF"]');
-  for (const text of ['#abcdef', 'nothing']) ColorPick._pushRecent(text);
-  expect(ColorPick._recent()).toEqual(['#abcdef', '#000001']);
-  for (let i = 0; i < 17; i++) ColorPick._pushRecent(`#1111${10 + i}`);
-  expect([ColorPick._recent().length, ColorPick._recent().at(-1)]).toEqual([16, '#111111']);
+  settings.setItem(RECENT_KEY, '["#000001", "no", 5, "#ABCDEF"]');
+  for (const text of ['#abcdef', 'nothing']) _pushRecent(text);
+  expect(_recent()).toEqual(['#abcdef', '#000001']);
+  for (let i = 0; i < 17; i++) _pushRecent(`#1111${10 + i}`);
+  expect([_recent().length, _recent().at(-1)]).toEqual([16, '#111111']);
 });
 
 test('no key reaches the film while the picker is open', async () => {
@@ -129,7 +135,7 @@ test('no key reaches the film while the picker is open', async () => {
   await userEvent.keyboard('{Delete} ');
   colour().focus();
   await userEvent.keyboard('{Delete} ');
-  expect([onKey.mock.calls.length, ColorPick.isOpen()]).toEqual([0, true]);
+  expect([onKey.mock.calls.length, isOpen()]).toEqual([0, true]);
   document.removeEventListener('keydown', onKey);
 });
 
@@ -137,7 +143,7 @@ test('a field that is gone hears nothing, and the picker closes', async () => {
   await userEvent.click(colour());
   find('main').replaceChildren();
   press('.cp-hue', 0);
-  expect([ColorPick.isOpen(), heard]).toEqual([false, []]);
+  expect([isOpen(), heard]).toEqual([false, []]);
 });
 
 test.each([
@@ -146,7 +152,7 @@ test.each([
   ['within the window at its right edge', innerWidth - 20, 20],
 ])('the picker opens %s', (_, left, top) => {
   colour().style.cssText = `position: fixed; left: ${left}px; top: ${top}px`;
-  ColorPick.open(colour());
+  open(colour());
   const box = find('#colorPick').getBoundingClientRect();
   const field = colour().getBoundingClientRect();
   expect(box.left).toBe(Math.min(left, innerWidth - box.width - 6));

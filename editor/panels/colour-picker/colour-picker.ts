@@ -1,13 +1,8 @@
 // The colour picker: it opens at every colour field of the window in place of the browser's own, which knows no transparency.
-import { _build, _renderFields, _renderRecent } from './build';
-import { _hsl2rgb, _hsv2rgb, _rgb2hsl, _rgb2hsv } from './conversions';
-import { _mode, _sync, MODE_KEY } from './draw';
-import { _setAlpha, install } from './field-value';
-import { _place, isOpen, open, toggle } from './open';
+import { install } from './field-value';
+import { toggle } from './open';
 import { popup } from './popup';
-import { _pushRecent, _recent, RECENT_KEY } from './recent';
-import { _emit, _hex, close, take } from './send';
-import { _fromFields, _keepHue, _setFromRgb } from './set';
+import { close, take } from './send';
 import { state } from './state';
 
 function onClick(event: MouseEvent): void {
@@ -47,31 +42,4 @@ function wire(): void {
  * The fields raise "input" while a colour is picked and one "change" at the end, and their value has eight digits
  * when the colour is transparent. `data-no-alpha` forbids that; `data-off` marks a colour that is switched off.
  */
-export const ColorPick = Object.assign(state, {
-  RECENT_KEY,
-  MODE_KEY,
-  wire,
-  install,
-  isOpen,
-  toggle,
-  open,
-  close,
-  _setAlpha,
-  _rgb2hsv,
-  _hsv2rgb,
-  _rgb2hsl,
-  _hsl2rgb,
-  _hex,
-  _emit,
-  _place,
-  _build,
-  _mode,
-  _renderFields,
-  _fromFields,
-  _keepHue,
-  _setFromRgb,
-  _sync,
-  _recent,
-  _pushRecent,
-  _renderRecent,
-});
+export const ColorPick = Object.assign(state, { wire });

@@ -8,7 +8,7 @@ import { state, type Pick } from './state';
 
 export const MODE_KEY = 'zx-colorpick-mode';
 const MODES = ['hex', 'rgb', 'hsl'] as const;
-export type Mode = (typeof MODES)[number];
+type Mode = (typeof MODES)[number];
 
 /** Which numbers the user wants to see. */
 export const _mode = (): Mode => MODES.find((mode) => mode === settings.getItem(MODE_KEY)) ?? 'hex';

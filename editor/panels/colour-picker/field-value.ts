@@ -9,7 +9,7 @@ const own = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')
 const plainValue = (field: HTMLInputElement): string => own.get!.call(field) as string;
 
 /** `alpha` in 0..255. */
-export function _setAlpha(field: HTMLInputElement, alpha: number): void {
+function _setAlpha(field: HTMLInputElement, alpha: number): void {
   const whole = Number.isFinite(alpha) ? clamp(Math.round(alpha), 0, 255) : 255;
   if (whole === 255) {
     alphas.delete(field);

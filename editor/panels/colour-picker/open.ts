@@ -1,6 +1,6 @@
 // Opens the picker for a colour field, beside it.
 import { parseColor, rgba } from '../../base/values/colours';
-import { takeInHand } from '../kit/hand';
+import { takeInHand } from '../../base/window/hand';
 import { _build, _renderRecent } from './build';
 import { _rgb2hsv } from './conversions';
 import { _sync } from './draw';
@@ -12,7 +12,7 @@ import { state } from './state';
 const EDGE = 6;
 const GAP = 4;
 
-export function _place(field: HTMLInputElement): void {
+function _place(field: HTMLInputElement): void {
   let place = field.getBoundingClientRect();
   // A field that is hidden behind its label.
   if (!place.width && !place.height) place = new DOMRect(state._press.x, state._press.y);
@@ -42,8 +42,6 @@ export function open(field: HTMLInputElement): void {
   // From here Tab leads to its first control.
   popup().focus({ preventScroll: true });
 }
-
-export const isOpen = (): boolean => state._pick !== null;
 
 export function toggle(field: HTMLInputElement): void {
   if (state._pick?.field === field) close(true);

@@ -1,6 +1,6 @@
 // Hands the picked colour to its field, which tells everybody as if the browser's own dialog had been used.
 import { colorHex } from '../../base/values/colours';
-import { letGo } from '../kit/hand';
+import { letGo } from '../../base/window/hand';
 import { _hsv2rgb } from './conversions';
 import { popup } from './popup';
 import { _pushRecent } from './recent';

@@ -8,7 +8,7 @@ import { _emit } from './send';
 import { state, type Pick } from './state';
 
 /** Greys have no hue: the present one stays, so that its strip doesn't jump to red. */
-export function _keepHue(pick: Pick, ...[r, g, b]: Channels): void {
+function _keepHue(pick: Pick, ...[r, g, b]: Channels): void {
   const [h, s, v] = _rgb2hsv(r, g, b);
   Object.assign(pick, { h: s === 0 || v === 0 ? pick.h : h, s, v });
 }

@@ -1,22 +1,8 @@
 // One undo step for each change in the panel, whether it's a click or a long drag.
 import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
+import { finishHand } from '../../base/window/hand';
 import { S } from '../../model/s';
-import { Playback } from '../../playback/playback';
-import { projectFps } from '../../playback/shown-time';
-import { finishHand } from './hand';
-
-/** While something is dragged the film may play on; one drag must not leave a key in every frame. */
-let heldTime: number | null = null;
-
-/** The playhead may stand between two frames, where a key would come too late for the picture. */
-function shownFrame(): number {
-  const fps = projectFps();
-  return U.frameIndex(Playback.editTime(), fps) / fps;
-}
-
-/** Where keys are written and read: the start of the frame that is shown. */
-export const keyTime = (): number => heldTime ?? shownFrame();
+import { freeKeyTime, holdKeyTime } from '../../playback/key-time';
 
 /** A change that is done at once. */
 export function step(change: () => void): void {
@@ -24,7 +10,7 @@ export function step(change: () => void): void {
   S.edit(change);
 }
 
-export interface Gesture {
+interface Gesture {
   write(change: () => void): void;
   end(): void;
 }
@@ -37,7 +23,7 @@ export function makeGesture(): Gesture {
       if (!isOpen) {
         isOpen = true;
         S.beginGesture();
-        heldTime = shownFrame();
+        holdKeyTime();
       }
       change();
       redraw('frame');
@@ -45,7 +31,7 @@ export function makeGesture(): Gesture {
     end() {
       if (!isOpen) return;
       isOpen = false;
-      heldTime = null;
+      freeKeyTime();
       S.endGesture();
     },
   };

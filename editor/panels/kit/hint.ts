@@ -17,7 +17,7 @@ function tip(): HTMLElement {
   return made;
 }
 
-export function _showTip(button: HTMLElement): void {
+function _showTip(button: HTMLElement): void {
   const box = tip();
   owner = button;
   box.replaceChildren(...(hints.get(button) ?? []).map((hint) => el('p', '', hint)));

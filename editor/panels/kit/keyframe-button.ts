@@ -5,7 +5,8 @@ import { I18N } from '../../i18n/i18n';
 import { KF } from '../../model/keyframes';
 import { localTime } from '../../model/prop-access';
 import type { Clip } from '../../model/types';
-import { keyTime, step } from './gesture';
+import { keyTime } from '../../playback/key-time';
+import { step } from './gesture';
 import { isShownClipThere } from './subject';
 
 export interface KeyTarget {

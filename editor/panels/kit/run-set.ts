@@ -7,7 +7,7 @@ import { panelKinds } from '../kinds';
 import { isShownClipThere, shownClip, targets } from './subject';
 
 /** Fields of the clip itself that belong to it alone. */
-export const _NO_MIRROR_TOP = new Set([
+const _NO_MIRROR_TOP = new Set([
   'id',
   'mediaId',
   'groupId',
@@ -21,7 +21,7 @@ export const _NO_MIRROR_TOP = new Set([
 ]);
 
 /** The same at any depth: words, what jobs found out or made for a clip, and what was painted on it. */
-export const _NO_MIRROR_DEEP = new Set([
+const _NO_MIRROR_DEEP = new Set([
   'content',
   'denoise',
   'denoisePath',

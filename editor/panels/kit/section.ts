@@ -34,7 +34,7 @@ export function _applyCollapsed(panel: ParentNode): void {
 }
 
 /** With Ctrl it alone stays open. */
-export function _toggleSection(section: HTMLElement, { ctrlKey, metaKey }: MouseEvent | KeyboardEvent): void {
+function _toggleSection(section: HTMLElement, { ctrlKey, metaKey }: MouseEvent | KeyboardEvent): void {
   const { key } = section.dataset;
   const panel = section.parentElement;
   if (!key || !panel || section.classList.contains('convert')) return;

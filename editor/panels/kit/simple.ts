@@ -28,7 +28,7 @@ export const _check = (
 ): HTMLInputElement => checkBox(parent, label, get, (on) => step(() => _runSet(set, on)));
 
 export type Option = readonly [value: string, label: string];
-export type OptionGroup = readonly [label: string, options: readonly Option[]];
+type OptionGroup = readonly [label: string, options: readonly Option[]];
 
 const isGroup = (entry: Option | OptionGroup): entry is OptionGroup => Array.isArray(entry[1]);
 

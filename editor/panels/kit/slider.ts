@@ -1,14 +1,14 @@
 // Sliders with their value, which can be typed, and the button for keyframes.
 import { el, rewrite, setSlider } from '../../base/window/elements';
+import { letGo, takeInHand } from '../../base/window/hand';
+import type { Range } from '../../base/window/typed-number';
+import { _edytowalnaWartosc, shownValue } from '../../base/window/typed-value';
 import { KF } from '../../model/keyframes';
 import { makeGesture, step } from './gesture';
-import { letGo, takeInHand } from './hand';
 import { keyframeButton, type KeyTarget } from './keyframe-button';
 import { onRefresh } from './refresh';
 import { makeRow } from './row';
 import { _runSet } from './run-set';
-import type { Range } from './typed-number';
-import { _edytowalnaWartosc, shownValue } from './typed-value';
 
 export function rangeInput({ min, max, step }: Range): HTMLInputElement {
   const slider = el('input');

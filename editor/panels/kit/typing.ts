@@ -1,6 +1,6 @@
 // Fields for words: what is typed into one is a single undo step, from the first key until it's left.
+import { letGo, takeInHand } from '../../base/window/hand';
 import { makeGesture } from './gesture';
-import { letGo, takeInHand } from './hand';
 import { _runSet } from './run-set';
 
 export function wireTyping(field: HTMLInputElement | HTMLTextAreaElement, set: (text: string) => void): void {

@@ -1,16 +1,16 @@
 // The operations that call a job once for all clips.
 import { I18N } from '../../i18n/i18n';
 import { CleanSound } from '../../jobs/clean-sound/clean-sound';
-import { Loudness } from '../../jobs/loudness';
-import { showsFilm } from '../../jobs/replay';
+import { hasSound } from '../../media/kinds';
+import { strengthOf } from '../../model/clips/clip-span';
+import { showsFilm } from '../../timeline/edits/groups';
 import { StabFx } from '../../jobs/stab-fx';
 import type { Strength } from '../../jobs/steady-film';
-import { strengthOf } from '../../jobs/work-files';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { AudioEng } from '../../sound/audio-eng';
-import { hasSound } from '../../sound/clip-sound';
 import { isHeard, type NormMode } from '../../sound/loudness';
+import { Loudness } from '../../timeline/edits/loudness';
 import { step } from '../kit/gesture';
 import { _clipKind } from '../kit/subject';
 import type { Option } from '../kit/simple';

@@ -2,13 +2,16 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { all, drawn, find, newClips, openPanel, texts } from '../../../tests/page/panel';
 import { settings } from '../../base/settings/settings';
 import promptDialog from '../../base/window/dialogs/prompt.html?raw';
+import { snapshot } from '../../model/history';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { CleanSound } from '../../jobs/clean-sound/clean-sound';
+import { open } from './dialog';
 import { Recipes } from './recipes';
 import dialog from './recipes.html?raw';
-import { fileText } from './store';
+import { cancel, run } from './run';
+import { fileText, takeFile } from './store';
 import type { RecipeStep } from './types';
 
 let clips: Clip[];
@@ -23,20 +26,20 @@ beforeAll(() => {
 beforeEach(async () => {
   clips = await newClips();
   settings.removeItem('zx-recipes');
-  Recipes.open();
+  open();
 });
 
 const runSteps = async (...steps: RecipeStep[]): Promise<void> => {
   Recipes.list = [{ id: 'a', name: 'Mine', steps }];
   Recipes.activeId = 'a';
-  await Recipes.run();
+  await run();
 };
 
 const select = (...chosen: Clip[]): void => S.select(chosen.map(({ id }) => id));
 const now = (): Clip[] => S.project.tracks[1].clips;
 
 test('a recipe changes all selected clips in one undo step, and says which clips it passed by', async () => {
-  S._undo = Array.from({ length: 60 }, () => S.snapshot());
+  S._undo = Array.from({ length: 60 }, () => snapshot());
   KF.set(clips[2], 'scale', 0, 1);
   select(...clips);
   await runSteps(
@@ -89,7 +92,7 @@ test('a job that did nothing counts as failed, and the steps after it run', asyn
 test('stopping keeps what is done, as one step to undo', async () => {
   select(...clips);
   const running = runSteps({ op: 'volume', v: 0.5 }, { op: 'tr.x', v: 9 });
-  Recipes.cancel();
+  cancel();
   await running;
   expect(now().map(({ volume }) => volume)).toEqual([0.5, 1, 1]);
   S.undo();
@@ -110,7 +113,7 @@ test('recipes from a file are held to what their operations can take', () => {
     null,
   ];
   const file = [{ id: 'a', name: '', steps }, { name: 'x' }, { name: 'n'.repeat(80), steps: [] }];
-  expect(Recipes.takeFile(JSON.stringify(file))).toBe(2);
+  expect(takeFile(JSON.stringify(file))).toBe(2);
   const [, , first, second] = Recipes.list;
   expect(first).toMatchObject({
     name: 'New recipe',
@@ -120,7 +123,7 @@ test('recipes from a file are held to what their operations can take', () => {
     ],
   });
   expect([first.id === 'a', second.name.length]).toEqual([false, 60]);
-  expect(() => Recipes.takeFile('{"recipes":1}')).toThrow('this is not a recipes file');
+  expect(() => takeFile('{"recipes":1}')).toThrow('this is not a recipes file');
 
   Recipes.list = [{ id: 'a', name: 'N', steps: [{ op: 'af.hp', v: 100 }] }];
   const written = { type: 'tavelo-recipes', version: 1, recipes: Recipes.list };
@@ -138,14 +141,14 @@ test('what was set on a clip becomes steps, as it is seen now', async () => {
   const later = { op: 'fx.preset', v: 'of a later version' };
   Recipes.list = [{ id: 'a', name: 'Mine', steps: [{ op: 'tr.scale', v: 0.8 }, later] }];
   Recipes.activeId = 'a';
-  const before = S.snapshot();
+  const before = snapshot();
   button('grabFromClip');
   expect(Recipes.list[0].steps).toEqual([
     { op: 'tr.scale', v: 1.5 },
     { op: 'fx.preset', v: 'of a later version' },
     { op: 'fx.brightness', v: 1.2 },
   ]);
-  expect(S.snapshot()).toEqual(before);
+  expect(snapshot()).toEqual(before);
   expect(texts('#rcSteps .rc-op')).toEqual(['Scale', 'Image filter', 'Brightness']);
 
   button('rename');

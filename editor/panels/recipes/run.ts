@@ -1,6 +1,7 @@
 // Runs a recipe: each step on all selected clips, then the next step. One undo step takes all of it back.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
@@ -43,7 +44,7 @@ const _breathe = (): Promise<unknown> =>
   });
 
 function _progress(fraction: number, step: string, detail: string): void {
-  const percent = `${Math.round(U.clamp(fraction, 0, 1) * 100)}%`;
+  const percent = `${Math.round(clamp(fraction, 0, 1) * 100)}%`;
   byId('rcProgStep').textContent = step;
   byId('rcProgDetail').textContent = detail;
   byId('rcProgPct').textContent = percent;

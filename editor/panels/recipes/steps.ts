@@ -1,13 +1,13 @@
 // The steps of the shown recipe: each with the editor of its value, and what became of it in the last run.
 import { el, textEl } from '../../base/window/elements';
 import { iconButton } from '../../base/window/icons';
+import { _edytowalnaWartosc, shownValue } from '../../base/window/typed-value';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { _elementInfo } from '../element-info';
 import { optionElement } from '../kit/simple';
 import { onDrag, rangeInput } from '../kit/slider';
-import { _edytowalnaWartosc, shownValue } from '../kit/typed-value';
 import { opById, opName, valueFor } from './operations';
 import type { StepReport } from './run';
 import { active, save } from './store';
@@ -75,7 +75,7 @@ function colourEditor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
 }
 
 /** Only the user's changes are written: a value that this version can't take may be one of a later version. */
-export function _editor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
+function _editor(op: RecipeOp, step: RecipeStep): HTMLElement[] {
   if (op.t === 'num') return numberEditor(op, step);
   if (op.t === 'sel') return choiceEditor(op, step);
   return op.t === 'bool' ? switchEditor(op, step) : colourEditor(op, step);

@@ -31,7 +31,7 @@ const samples = (): Recipe[] => [
 const isRecipe = (entry: unknown): entry is Recipe =>
   isRecord(entry) && typeof entry.id === 'string' && entry.id !== '' && Array.isArray(entry.steps);
 
-export const byId = (id: string | null): Recipe | undefined => state.list.find((one) => one.id === id);
+const byId = (id: string | null): Recipe | undefined => state.list.find((one) => one.id === id);
 export const active = (): Recipe | undefined => byId(state.activeId);
 
 export function load(): void {

@@ -1,4 +1,5 @@
 // The speed tab: how fast a clip plays, smoothly, backwards or not at all.
+import { _edytowalnaWartosc, shownValue } from '../../base/window/typed-value';
 import { I18N } from '../../i18n/i18n';
 import { ReverseFx } from '../../jobs/reverse';
 import { StabFx } from '../../jobs/stab-fx';
@@ -12,7 +13,6 @@ import { inEach } from '../kit/run-set';
 import { _section } from '../kit/section';
 import { _btnRow, _check, checkBox, type Button } from '../kit/simple';
 import { onDrag, rangeInput } from '../kit/slider';
-import { _edytowalnaWartosc, shownValue } from '../kit/typed-value';
 import { _setSpeed } from './set-speed';
 import type { PanelTab, Shown } from './tab';
 

@@ -13,7 +13,7 @@ import { textEffectsTab } from './text/effects';
 import { textTab } from './text/text';
 import { transitionTab } from './transition';
 
-export const TABS: PanelTab[] = [
+const TABS: PanelTab[] = [
   backgroundTab,
   pluginWidgetTab,
   censorTab,

@@ -6,6 +6,7 @@ import { _maskGeom } from '../../canvas/masks/geometry';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
+import { _activeAV } from '../../playback/active';
 import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
 import { Shapes } from '../../text/shapes/shapes';
@@ -13,8 +14,12 @@ import { TextClips } from '../../text/text-clips';
 import { Timeline } from '../../timeline/timeline';
 import { _splitClipAt } from '../../timeline/cutting/cut';
 import { Plugins } from '../plugins';
-import { block } from './marks';
+import { clipBox } from './box';
+import { block, markers, removeMarker } from './marks';
 import { PWidget } from '../pwidget';
+import { mediaIds, replaceMedia, slotChildren } from './media';
+import { thumbnail } from './thumbnail';
+import { toCompound } from './to-compound';
 
 vi.mock('../../base/bridge', () => ({ zx: {} }));
 
@@ -88,14 +93,10 @@ test('a missing plugin leaves a placard and the settings as they were', () => {
   clip.pw!.plugin = 'pl.gone';
   const before = JSON.stringify(clip.pw);
   expect(colourAt(960, 480)).not.toBe('0 0 0');
-  expect([PWidget.name(clip), PWidget.slotChildren(clip), PWidget.mediaIds(clip)]).toEqual([
-    'test',
-    [],
-    ['image'],
-  ]);
+  expect([PWidget.name(clip), slotChildren(clip), mediaIds(clip)]).toEqual(['test', [], ['image']]);
   expect(JSON.stringify(clip.pw)).toBe(before);
   S.project.ratio = '9:16';
-  const { w, h } = PWidget.clipBox(clip, 1, Preview.ctx);
+  const { w, h } = clipBox(clip, 1, Preview.ctx);
   expect([w, h]).toEqual([585, 123.75]);
 });
 
@@ -123,7 +124,7 @@ test('a widget that holds up the preview is left out of it until its settings ch
 test('the selection box lies around what is seen, also of a turned and mirrored widget', () => {
   const clip = widgetClip({ layers: [square('a', '#ff0000', { x: 480, scale: 0.1 })] });
   const box = () => {
-    const { cx, cy, w, h, rot } = PWidget.clipBox(clip, 1, Preview.ctx);
+    const { cx, cy, w, h, rot } = clipBox(clip, 1, Preview.ctx);
     return [cx, cy, w, h, rot].map(Math.round);
   };
   expect(box()).toEqual([1440, 540, 108, 108, 0]);
@@ -151,7 +152,7 @@ test('the film in a widget is a hidden clip, and goes on after a cut', () => {
     layers: [layer('f', 'video', { slot: 'film' })],
   };
   const clip = widgetClip(def, { film: { mediaId: 'video', in: 3 }, hit: [2, 6] });
-  const child = () => PWidget.slotChildren(clip)[0];
+  const child = () => slotChildren(clip)[0];
   expect(child()).toMatchObject({
     id: `${clip.id}~f`,
     mediaId: 'video',
@@ -160,15 +161,15 @@ test('the film in a widget is a hidden clip, and goes on after a cut', () => {
     in: 3,
     volume: 0,
   });
-  expect(Playback._activeAV(1).map(({ clip: { id } }) => id)).toEqual([clip.id, `${clip.id}~f`]);
+  expect(_activeAV(1).map(({ clip: { id } }) => id)).toEqual([clip.id, `${clip.id}~f`]);
   const right = _splitClipAt(clip, S.project.tracks[0], 4);
-  expect(PWidget.slotChildren(right)[0]).toMatchObject({ start: 4, duration: 6, in: 7 });
-  expect([PWidget.markers(clip).map(({ t }) => t), right.pw!.params.hit]).toEqual([
+  expect(slotChildren(right)[0]).toMatchObject({ start: 4, duration: 6, in: 7 });
+  expect([markers(clip).map(({ t }) => t), right.pw!.params.hit]).toEqual([
     [2, 6],
     [-2, 2],
   ]);
-  expect(PWidget.replaceMedia(clip, 'video', 'new')).toBe(1);
-  expect([child().mediaId, PWidget.slotChildren(right)[0].mediaId]).toEqual(['new', 'video']);
+  expect(replaceMedia(clip, 'video', 'new')).toBe(1);
+  expect([child().mediaId, slotChildren(right)[0].mediaId]).toEqual(['new', 'video']);
 });
 
 test('a film in a widget begins with its layer, also in the second piece of a cut widget', () => {
@@ -178,7 +179,7 @@ test('a film in a widget begins with its layer, also in the second piece of a cu
     time: { dur: 10, in: 0, out: 0, mode: 'hold' as const },
   };
   const clip = widgetClip(def, { film: { mediaId: 'video', in: 1 } });
-  const child = (of = clip) => PWidget.slotChildren(of)[0];
+  const child = (of = clip) => slotChildren(of)[0];
   expect(child()).toMatchObject({ start: 3, duration: 7, in: 1 });
   const right = _splitClipAt(clip, S.project.tracks[0], 4);
   expect([child(), child(right)]).toMatchObject([
@@ -195,9 +196,9 @@ test('taking out a mark takes out its own moment, whatever the order of the stor
       rows: [{ at: 4 }],
     },
   );
-  const [first, , , item] = PWidget.markers(clip);
-  PWidget.removeMarker(clip, first);
-  PWidget.removeMarker(clip, item);
+  const [first, , , item] = markers(clip);
+  removeMarker(clip, first);
+  removeMarker(clip, item);
   expect(clip.pw!.params).toEqual({ hit: [5, 10], rows: [{ at: null }] });
   S.undo();
   expect(S.project.tracks[0].clips[0].pw!.params).toMatchObject({ rows: [{ at: 4 }] });
@@ -233,7 +234,7 @@ test('a widget becomes ordinary clips that look the same, in a film of other pro
     return Preview.ctx.getImageData(0, 0, 108, 192).data;
   };
   const before = picture();
-  PWidget.toCompound({ clip, track: S.project.tracks[0] });
+  toCompound({ clip, track: S.project.tracks[0] });
   const compound = S.project.tracks.flatMap(({ clips }) => clips)[0];
   expect([compound.type, compound.id, compound.pw, compound.children!.length]).toEqual([
     'compound',
@@ -251,7 +252,7 @@ test('a tile shows what is seen of the widget, with some room around it', () => 
   widgetClip({ layers: [square('a', '#ff0000', { x: 480, scale: 0.1 })] });
   const g = Object.assign(document.createElement('canvas'), { width: 168, height: 96 }).getContext('2d')!;
   const [plugin] = Plugins.list;
-  PWidget.thumbnail(g, plugin, plugin.widgets.test, 168, 96);
+  thumbnail(g, plugin, plugin.widgets.test, 168, 96);
   const alpha = (x: number, y: number) => g.getImageData(x, y, 1, 1).data[3];
   expect([alpha(84, 48), alpha(84, 5), alpha(84, 1), alpha(30, 48)]).toEqual([255, 255, 0, 0]);
 });

@@ -1,5 +1,6 @@
 // Turns a widget into a compound clip of ordinary clips, as they look at the playhead.
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { pictureOf } from '../../canvas/boxes/clip-box';
 import { ColorGrade } from '../../image/grading/color-grade';
@@ -55,7 +56,7 @@ function inFrame({ clip: layer, typ }: LayerEntry, canvas: Size, frame: Size, T:
 
 export function toCompound(entry: ClipEntry): void {
   const { clip, track } = entry;
-  const T = U.clamp(Playback.editTime(), clip.start, clip.start + clip.duration - LAST_MOMENT);
+  const T = clamp(Playback.editTime(), clip.start, clip.start + clip.duration - LAST_MOMENT);
   const resolved = resolve(clip);
   if (!resolved) return U.toast(I18N.t('pwidget.missingTitle'), true);
   const built = build(clip, T, resolved);

@@ -7,7 +7,7 @@ import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { PWidget } from '../pwidget';
-import { PWCut } from './pw-cut';
+import { przetworz } from './process';
 
 const files = vi.hoisted(() => ({ picked: [] as string[] }));
 vi.mock('../../base/bridge', () => ({
@@ -65,7 +65,7 @@ beforeEach(async () => {
 test('a head loses its ground and its shoulders, and only a tight transparent picture stays as it is', async () => {
   const made = [];
   for (const item of S.media) {
-    const { canvas, sposob, szyja, bezZmian } = (await PWCut.przetworz(item))!;
+    const { canvas, sposob, szyja, bezZmian } = (await przetworz(item))!;
     made.push([sposob, szyja, bezZmian, canvas.width, canvas.height].join(' '));
   }
   expect(made).toEqual([

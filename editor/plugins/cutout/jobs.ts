@@ -33,7 +33,7 @@ async function _praca(work: () => Promise<void>): Promise<void> {
 }
 
 /** The library's new picture; null when it can't be kept. */
-export const zapisz = (canvas: HTMLCanvasElement, name: string): Promise<MediaItem | null> =>
+const zapisz = (canvas: HTMLCanvasElement, name: string): Promise<MediaItem | null> =>
   saveClear(canvas, name, 'obraz').catch((error: unknown) => {
     console.warn('PWCut:', error);
     return null;
@@ -45,7 +45,7 @@ interface Cut {
   isClear: boolean;
 }
 
-export async function wytnij(item: MediaItem): Promise<Cut> {
+async function wytnij(item: MediaItem): Promise<Cut> {
   U.toast(I18N.t('pwidget.cutting', { name: item.name }));
   const made = await przetworz(item);
   if (!made || made.sposob === 'bez') return { item, isClear: false };

@@ -13,7 +13,7 @@ interface Cleared {
   d: Uint8ClampedArray<ArrayBuffer>;
 }
 
-export interface CutOut extends Pick<Cleared, 'sposob'> {
+interface CutOut extends Pick<Cleared, 'sposob'> {
   canvas: HTMLCanvasElement;
   /** The shoulders are gone. */
   szyja: boolean;

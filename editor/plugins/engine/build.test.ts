@@ -2,7 +2,10 @@ import { expect, test } from 'vitest';
 import type { WidgetDefinition } from '../../../common/bridge';
 import { fields, instance, layer, param, widget } from '../../../tests/plugins/widget';
 import type { Clip } from '../../model/types';
+import { _los, _szum } from './behaviours';
+import { shiftTimes } from './instance';
 import { PWEngine } from './pw-engine';
+import { cond, source } from './sources';
 
 /** The layers of a widget of 8 s at a moment. */
 const built = (def: Partial<WidgetDefinition>, T: number, params = {}) =>
@@ -118,14 +121,14 @@ test('conditions compare numbers as numbers; texts are only equal or not', () =>
     instance(8),
     1,
   );
-  const cond = (from: string, op: string, value: unknown) =>
-    PWEngine.cond({ from, op, value } as Parameters<typeof PWEngine.cond>[0], sc);
-  expect([cond('param.n', '>', '9'), cond('param.n', '==', '10.0'), cond('param.t', '==', 10)]).toEqual([
+  const holds = (from: string, op: string, value: unknown) =>
+    cond({ from, op, value } as Parameters<typeof cond>[0], sc);
+  expect([holds('param.n', '>', '9'), holds('param.n', '==', '10.0'), holds('param.t', '==', 10)]).toEqual([
     true,
     true,
     true,
   ]);
-  expect([cond('param.t', '>', 9), cond('param.t', '==', '10.0'), cond('param.none', '>=', 0)]).toEqual([
+  expect([holds('param.t', '>', 9), holds('param.t', '==', '10.0'), holds('param.none', '>=', 0)]).toEqual([
     false,
     false,
     false,
@@ -138,9 +141,9 @@ test('events and moments of items tell how long ago they were', () => {
   const at = (T: number) => {
     const set = { hit: [5, 3], rows: [{ at: 4 }, {}] };
     const { sc, warstwy } = PWEngine.build(widget({ params, layers: [shape(rows)] }), instance(8, set), T);
-    const of = (i: number, name: string) => PWEngine.source(name, { ...sc, item: warstwy[i].item });
+    const of = (i: number, name: string) => source(name, { ...sc, item: warstwy[i].item });
     return [
-      ...['count', 'last', 'since'].map((what) => PWEngine.source(`event.hit.${what}`, sc)),
+      ...['count', 'last', 'since'].map((what) => source(`event.hit.${what}`, sc)),
       of(0, 'item.atAgo'),
       of(1, 'item.atAgo'),
       of(1, 'item.at'),
@@ -154,7 +157,7 @@ test.each([
   [{ type: 'blink', period: 1, min: 0.2 }, 'opacity', { 0.4: 1, 0.5: 0.2, 1: 1 }],
   [{ type: 'pulse', period: 0 }, 'scale', { 0.25: 1.1 }],
   [{ type: 'bounce' }, 'y', { 0.3: -30 }],
-  [{ type: 'shake', amount: 10 }, 'x', { 0: 10 * PWEngine._szum(0, 1) }],
+  [{ type: 'shake', amount: 10 }, 'x', { 0: 10 * _szum(0, 1) }],
   [{ type: 'spin', from: 1, to: 2 }, 'rotation', { 0.5: 0, 1.5: 45, 2.5: 0 }],
   [{ type: 'float' }, 'y', { 0.5: 10 }],
   [{ type: 'throw', fade: 2 }, 'y', { 1: 300 }],
@@ -187,7 +190,7 @@ test('particles are the same in every drawing of a moment', () => {
   expect([at(0.5, { count: 1000, keep: true }).length, at(2).length, at(2, { keep: true }).length]).toEqual([
     301, 0, 1,
   ]);
-  const random = PWEngine._los(7);
+  const random = _los(7);
   expect([random(), random()]).toEqual([0.8993907461408526, 0.035618846071884036]);
 });
 
@@ -256,7 +259,7 @@ test('the pieces of a cut widget go on as the whole did', () => {
   const right = { ...structuredClone(whole), start: 3, duration: 5 };
   left.pw!._after = 5;
   right.pw!._before = 3;
-  PWEngine.shiftTimes(def, right, 3);
+  shiftTimes(def, right, 3);
   expect(right.pw!.params).toEqual({ hit: [-2, 3], film: { mediaId: 'f1', in: 5 }, 'never set': 1 });
 
   const shown = (piece: typeof whole, T: number) => {

@@ -7,7 +7,7 @@ import { params } from './values';
 
 const SHORTEST = 0.001;
 
-export interface Whole {
+interface Whole {
   /** Seconds of the widget before this clip. */
   before: number;
   d: number;

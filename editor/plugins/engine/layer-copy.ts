@@ -15,7 +15,7 @@ import type { LayerEntry, LibraryPicture, Scope } from './types';
 import { mapValue } from './value-map';
 
 /** One layer at one moment, for all its copies. */
-export interface Moment {
+interface Moment {
   def: WidgetDefinition;
   layer: WidgetLayer;
   /** The widget clip's. */
@@ -84,7 +84,7 @@ function timing({ layer, before, T, lt, ld }: Moment, film: Film | null): Partia
 }
 
 /** Keys of the template move what bindings and behaviours change further. */
-export function _bakeKf(clip: Clip, lt: number): void {
+function _bakeKf(clip: Clip, lt: number): void {
   for (const field of KF.props) {
     if (!KF.has(clip, field)) continue;
     clip.transform[field] = KF.value(clip, field, lt, clip.transform[field]);

@@ -8,7 +8,7 @@ import type { Scope } from './types';
 const ROUNDS = 18;
 
 /** Seconds for which the condition has held, as far as it is told by time alone; null while it doesn't. */
-export function _odKiedy({ when, dur }: WidgetState, sc: Scope): number | null {
+function _odKiedy({ when, dur }: WidgetState, sc: Scope): number | null {
   const holdsAt = (t: number): boolean => cond(when, { ...sc, t });
   if (!cond(when, sc)) return null;
   // Logic isn't asked about other moments.

@@ -10,7 +10,7 @@ declare module '../../model/types' {
     /** The plugin's version when the clip was made. */
     version: string;
     widget: string;
-    /** As they were stored: `params` of `PWEngine` gives them their types. Moments count from the clip's start. */
+    /** As they were stored: `params` in `values.ts` gives them their types. Moments count from the clip's start. */
     params: Record<string, unknown>;
     /** The folder of a plugin that is still being made. */
     dev?: string;

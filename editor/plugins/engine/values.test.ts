@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest';
 import { fields, instance, param, widget } from '../../../tests/plugins/widget';
+import { getPath } from '../../model/paths';
+import { _dopasuj as fit, setPath } from './fields';
+import { mix } from './mix';
+import { fmtTime, format } from './texts';
+import { invTime, timeMap } from './time-map';
 import type { Scope } from './types';
-import { PWEngine } from './pw-engine';
-
-const { coerce, format, fmtTime, mapValue, mix, timeMap, invTime } = PWEngine;
+import { mapValue } from './value-map';
+import { coerce, params } from './values';
 
 const sc: Scope = {
   t: 2,
@@ -77,7 +81,7 @@ test('a widget reads the declared settings only, also those with names that ever
       param('list', 'list', { fields: fields('valueOf number', 'at moment'), max: 2, default: [{}] }),
     ],
   });
-  const read = (stored: object) => PWEngine.params(def, instance(5, { ...stored }).pw);
+  const read = (stored: object) => params(def, instance(5, { ...stored }).pw);
   expect(read({ more: 1 })).toEqual({ toString: 'own', list: [{ valueOf: 0, at: null }] });
   expect(read({ list: [{ valueOf: '7', more: 1 }, 5, {}] }).list).toEqual([
     { valueOf: 7, at: null },
@@ -86,7 +90,6 @@ test('a widget reads the declared settings only, also those with names that ever
 });
 
 test('a bound value takes the type of its field, and never reaches what all records share', () => {
-  const { _dopasuj: fit, setPath, getPath } = PWEngine;
   expect([fit('a', 0.5), fit('a', true), fit(3, 'x'), fit(3, '4'), fit(3, true), fit(true, '0')]).toEqual([
     '0.5',
     '1',

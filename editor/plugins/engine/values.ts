@@ -25,7 +25,7 @@ const LONGEST_CHOICE = 60;
 const LONGEST_FONT = 120;
 const LONGEST_ID = 80;
 export const MOST_EVENTS = 500;
-export const MOST_ITEMS = 20;
+const MOST_ITEMS = 20;
 const LARGEST_REF = 100_000;
 
 const asText = (v: unknown): string => _coerce('', v);
@@ -39,7 +39,7 @@ const momentOf = (v: unknown): number | null => {
 const listOf = (v: unknown, missing: unknown): unknown[] =>
   [v, missing].find((list): list is unknown[] => Array.isArray(list)) ?? [];
 
-export function _obrazMedia(v: Record<string, unknown>): LibraryPicture {
+function _obrazMedia(v: Record<string, unknown>): LibraryPicture {
   const picture: LibraryPicture = { mediaId: asText(v.mediaId) };
   const crop = Array.isArray(v.crop) ? v.crop.map(momentOf) : [];
   const [x, y, w, h] = crop;

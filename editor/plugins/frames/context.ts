@@ -7,7 +7,7 @@ import { S } from '../../model/s';
 import { resolve } from '../clip/resolve';
 import { itemsOf, newItem } from '../panel/list/items';
 import { _opcje } from '../panel/options';
-import { type Param, type Subject, write } from '../panel/subject';
+import type { Param, Subject } from '../panel/subject';
 import { state } from './state';
 
 export interface FramesContext extends Subject {
@@ -35,17 +35,10 @@ export const _n = (value: unknown): string =>
 
 export const _lista = (ctx: FramesContext): ListItem[] => itemsOf(ctx, ctx.p);
 
-/** The stored list itself, for a change that is under way. */
-export function _listaZmiana(ctx: FramesContext): ListItem[] {
-  const list = [..._lista(ctx)];
-  write(ctx.clip, ctx.p.key, list);
-  return list;
-}
-
 export const _max = ({ p }: FramesContext): number => p.max;
 
 /** Another list of the widget, like that of the user's own states. */
-export interface OtherList {
+interface OtherList {
   p: Param<'list'>;
   items: ListItem[];
 }

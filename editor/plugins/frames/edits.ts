@@ -3,6 +3,7 @@ import type { ListItem } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { step } from '../../panels/kit/gesture';
 import { write } from '../panel/subject';
@@ -39,7 +40,7 @@ function _przejmij(ctx: FramesContext, name: string): void {
 }
 
 /** `change` gets the state's frames, and answers what they become; they then lie where the first of them lay. */
-export function _naStanie(
+function _naStanie(
   name: string,
   change: (frames: ListItem[], ctx: FramesContext) => ListItem[] | undefined,
 ): void {
@@ -71,7 +72,7 @@ export const dodaj = (image: unknown, place = state._sel + 1): void =>
       U.toast(I18N.t('pwf.full', { n: _max(ctx) }), true);
       return undefined;
     }
-    const at = U.clamp(place, 0, frames.length);
+    const at = clamp(place, 0, frames.length);
     const added = framesWith(ctx, frames, [image]);
     state._sel = at;
     return frames.toSpliced(at, 0, ...added);
@@ -119,7 +120,7 @@ export function przenies(j: number, k: number): void {
   if (j === k) return;
   onFrame(j, (frames, frame) => {
     const others = frames.toSpliced(j, 1);
-    state._sel = U.clamp(k, 0, others.length);
+    state._sel = clamp(k, 0, others.length);
     return others.toSpliced(state._sel, 0, frame);
   });
 }

@@ -6,8 +6,12 @@ import type { ListItem } from '../../../common/bridge';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { PWidget } from '../pwidget';
+import { _ctx, _stany } from './context';
+import { dodaj, nowyStan, powiel, przenies, przywroc, ustawPole, ustawTempo } from './edits';
 import { PWFrames } from './pw-frames';
+import { _tempo } from './tempo';
 import { frameAt } from './window/sequence';
+import { close, open } from './window/window';
 import dialog from './window/window.html?raw';
 
 const STATES = ['A', 'B', 'C'].map((name) => [name, { en: name }]);
@@ -57,10 +61,10 @@ const frame = (state: string, image: string): ListItem => ({ state, image });
 test('the frames of a state gather where its first one lay, in one undo step', () => {
   const frames = [frame('A', 'a1'), frame('B', 'b1'), frame('A', 'a2'), frame('B', 'b2')];
   edit('A', { frames });
-  PWFrames.ustawPole(0, 'dx', 5);
+  ustawPole(0, 'dx', 5);
   expect(stored()).toEqual(['A a1 5', 'A a2', 'B b1', 'B b2']);
   const steps = S._undo.length;
-  PWFrames.przenies(1, 1);
+  przenies(1, 1);
   expect(S._undo.length).toBe(steps);
   S.undo();
   expect(stored()).toEqual(['A a1', 'B b1', 'A a2', 'B b2']);
@@ -68,9 +72,9 @@ test('the frames of a state gather where its first one lay, in one undo step', (
 
 test('the first change of a state copies the frames that the plugin brings', () => {
   edit('B', { frames: [frame('A', 'a1')] });
-  PWFrames.ustawPole(1, 'dx', 5);
+  ustawPole(1, 'dx', 5);
   expect(stored()).toEqual(['A a1', 'B b1', 'B b2 5']);
-  PWFrames.przywroc();
+  przywroc();
   expect(stored()).toEqual(['A a1']);
   S.undo();
   S.undo();
@@ -79,19 +83,19 @@ test('the first change of a state copies the frames that the plugin brings', () 
 
 test('a full list refuses frames, and loses none', () => {
   edit('B', { frames: ['1', '2', '3'].map((n) => frame('A', n)) }, 4);
-  PWFrames.dodaj('new');
-  PWFrames.powiel(0);
+  dodaj('new');
+  powiel(0);
   expect(stored()).toEqual(['A 1', 'A 2', 'A 3', 'B b1']);
   // A newer version of the plugin may allow fewer.
   edit('A', { frames: ['1', '2', '3'].map((n) => frame('A', n)) }, 2);
-  PWFrames.ustawPole(0, 'dx', 1);
+  ustawPole(0, 'dx', 1);
   expect(stored()).toEqual(['A 1 1', 'A 2', 'A 3']);
 });
 
 test('a state has its own tempo, that of the list, that of the plugin, or the usual one', () => {
   edit('B', { own: [{ name: 'mine', fps: 12 }], speeds: [{ state: 'mine', fps: 6, loop: false }] });
   const tempo = (state: string): unknown[] => {
-    const { fps, loop, source } = PWFrames._tempo(PWFrames._ctx()!, state);
+    const { fps, loop, source } = _tempo(_ctx()!, state);
     return [fps, loop, source];
   };
   expect(['mine', 'B', 'C'].map(tempo)).toEqual([
@@ -99,7 +103,7 @@ test('a state has its own tempo, that of the list, that of the plugin, or the us
     [1, false, 'builtin'],
     [8, true, 'default'],
   ]);
-  PWFrames.ustawTempo('fps', 45);
+  ustawTempo('fps', 45);
   expect(tempo('B')).toEqual([30, false, 'builtin']);
 });
 
@@ -107,23 +111,19 @@ test('an emptied field leaves the tempo as it is', async () => {
   edit('B', { speeds: [{ state: 'B', fps: 6 }] });
   document.body.insertAdjacentHTML('beforeend', dialog);
   PWFrames.wire();
-  PWFrames.open(clip.id, 'frames', 'B');
+  open(clip.id, 'frames', 'B');
   const field = (): HTMLInputElement => find('#pwfBar [type="number"]');
   field().value = '';
   field().dispatchEvent(new Event('change'));
   await vi.waitFor(() => expect(field().value).toBe('6'));
-  PWFrames.close();
+  close();
 });
 
 test('states can be made and keep apart', async () => {
   edit('A', { frames: [frame('A', 'a'), frame(' lost ', 'x')] });
-  const states = (): string[] => PWFrames._stany(PWFrames._ctx()!).map(({ label }) => label);
+  const states = (): string[] => _stany(_ctx()!).map(({ label }) => label);
   expect(states()).toEqual(['A', 'B', 'C', '⚠ lost']);
-  expect([PWFrames.nowyStan('lost'), PWFrames.nowyStan(' '), PWFrames.nowyStan(' fly ')]).toEqual([
-    false,
-    false,
-    true,
-  ]);
+  expect([nowyStan('lost'), nowyStan(' '), nowyStan(' fly ')]).toEqual([false, false, true]);
   expect(states()).toEqual(['A', 'B', 'C', '★ fly', '⚠ lost']);
 });
 

@@ -2,12 +2,13 @@
 import type { ListItem } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { newItem } from '../panel/list/items';
 import { write } from '../panel/subject';
 import { _n, builtinOf, type FramesContext, numberIn, otherList } from './context';
 
-export interface Tempo {
+interface Tempo {
   fps: number;
   loop: boolean;
   source: 'default' | 'builtin' | 'custom';
@@ -34,7 +35,7 @@ export function _tempo(ctx: FramesContext, name: string): Tempo {
   const mine = custom && itemFor(ctx, custom.param, custom.name, name);
   const fps = numberIn(mine, custom?.fps) || numberIn(listed, speed?.fps) || builtin?.fps || USUAL_FPS;
   return {
-    fps: U.clamp(fps, ...FPS),
+    fps: clamp(fps, ...FPS),
     loop: loopIn(mine, custom?.loop) ?? loopIn(listed, speed?.loop) ?? builtin?.loop ?? true,
     source: mine ? 'custom' : builtin ? 'builtin' : 'default',
   };

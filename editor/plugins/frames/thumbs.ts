@@ -52,7 +52,7 @@ export async function wycinek(url: string, crop: Crop): Promise<string> {
   return cut;
 }
 
-export function _img2(ctx: FramesContext, value: unknown, isMirrored = false): HTMLImageElement | null {
+function _img2(ctx: FramesContext, value: unknown, isMirrored = false): HTMLImageElement | null {
   const url = _url(ctx, value);
   if (!url) return null;
   const image = Object.assign(el('img', isMirrored ? 'mirrored' : ''), { alt: '', draggable: false });

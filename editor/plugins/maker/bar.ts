@@ -1,9 +1,9 @@
 // The bar above the picture while a widget is made.
 import { byId, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
+import { openTab } from '../../base/window/open-tab';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
-import { openTab } from '../../panels/open-tab';
 import { TextClips } from '../../text/text-clips';
 import { button } from '../manager/text-prompt';
 import { Plugins } from '../plugins';

@@ -23,7 +23,7 @@ import { packer, type Packer } from './packing';
 import { soundOf } from './sounds';
 import { editProject, type MadeSound, markerOf, state } from './state';
 
-export interface Collected {
+interface Collected {
   widget: WidgetDefinition;
   /** Files of the library that the plugin gets. */
   assets: WidgetToSave['assets'];

@@ -8,13 +8,19 @@ import type { Clip, MediaItem } from '../../model/types';
 import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
 import { copySelected, duplicateSelected, pasteAtPlayhead } from '../../timeline/edits/clipboard';
+import { instancesOf } from '../clip/instances';
 import { Plugins } from '../plugins';
 import { PWidget } from '../pwidget';
 import { zbierz } from './collect';
+import { editWidget } from './edit-widget';
+import { createFromSelection } from './from-selection';
+import { close } from './leave';
 import { PWidgetEditor } from './maker';
 import settings from './settings/settings-dialog.html?raw';
 import { newLayerId } from './names';
+import { openSettings } from './settings/window';
 import { markerOf } from './state';
+import { testOff, testOn } from './try-out';
 
 const host = vi.hoisted(() => ({
   ask: vi.fn<HostApi['ask']>(),
@@ -78,7 +84,7 @@ beforeEach(() => {
 
 async function make(...clips: Clip[]): Promise<void> {
   S.select(clips.map(({ id }) => id));
-  await PWidgetEditor.createFromSelection();
+  await createFromSelection();
 }
 
 const collected = (): unknown[][] =>
@@ -97,7 +103,7 @@ test('the film comes back as it was, whatever happened to the widget', async () 
   S.edit(() => (S.project.tracks[0].clips[0].text!.content = 'Bye'));
   expect([S.project === project, S.contentSig(), S.usedMedia().size]).toEqual([false, before, 4]);
   // Nor can a second widget push the first one into the film's place.
-  await PWidgetEditor.createFromSelection();
+  await createFromSelection();
   const changes = vi.fn();
   S.on('change', changes);
   PWidgetEditor.forceExit();
@@ -153,7 +159,7 @@ test('the film’s widgets count as used while another one is made', async () =>
   const pw = { plugin: 'pl.x', version: '1.0.0', widget: 'a', params: {} };
   S.project.tracks[0].clips.push({ ...S.makeClip(null, 9, 1), type: 'pwidget', pw });
   await make(film[0]);
-  expect(PWidget.instancesOf('pl.x')).toHaveLength(1);
+  expect(instancesOf('pl.x')).toHaveLength(1);
 });
 
 test('sounds alone make no widget', async () => {
@@ -193,7 +199,7 @@ test('a copied layer keeps its bindings, an undo takes none of them back, a dele
 test('the test is a clip of the finished widget, and can’t be pasted into the film', async () => {
   await make(film[0]);
   const edited = S.project;
-  await PWidgetEditor.testOn();
+  await testOn();
   const [clip] = S.project.tracks[0].clips;
   expect([clip.type, clip.duration, PWidget.resolve(clip)?.def.layers.map(({ id }) => id)]).toEqual([
     'pwidget',
@@ -201,7 +207,7 @@ test('the test is a clip of the finished widget, and can’t be pasted into the 
     ['napis'],
   ]);
   copySelected();
-  PWidgetEditor.testOff();
+  testOff();
   expect([S.project === edited, Plugins.list, pasteAtPlayhead()]).toEqual([true, [], false]);
 });
 
@@ -233,7 +239,7 @@ test('the saved widget takes the place of its clips, and the film keeps its soun
   });
   expect(await PWidgetEditor.save()).toBe(true);
   host.ask.mockResolvedValueOnce(true);
-  await PWidgetEditor.close();
+  await close();
   const placed = () =>
     S.project.tracks.flatMap(({ clips }) => clips.map(({ type, start }) => `${type} ${start}`));
   expect(placed()).toEqual(['pwidget 2', 'image 2', 'audio 2.5', 'audio 2', 'video 3']);
@@ -249,7 +255,7 @@ test('a new script is saved with its widget', async () => {
   ed.target = { folder: 'Mine', widgetId: 'mine' };
   host.plugins.createLogic.mockResolvedValue({ ok: true });
   host.plugins.saveWidget.mockResolvedValue({ ok: true });
-  PWidgetEditor.openSettings();
+  openSettings();
   const press = (text: string): void =>
     [...document.querySelectorAll<HTMLElement>('#pweModal button')]
       .find(({ textContent }) => textContent === text)!
@@ -270,7 +276,7 @@ test('a film that is gone from the library leaves its layer in the widget', asyn
   const plugin = saved(widget({ id: 'mine', layers, params: [slot] }));
   const edit = async (mediaId: string): Promise<unknown[]> => {
     const pw = { plugin: 'pl.x', version: '1.0.0', widget: 'mine', params: { film1: { mediaId, in: 0 } } };
-    await PWidgetEditor.editWidget(plugin, 'mine', { ...S.makeClip(null, 0, 1), pw });
+    await editWidget(plugin, 'mine', { ...S.makeClip(null, 0, 1), pw });
     const [[id, , shows]] = collected();
     PWidgetEditor.forceExit();
     return [id, shows];
@@ -281,17 +287,17 @@ test('a film that is gone from the library leaves its layer in the widget', asyn
 
 test('a widget that was opened and not touched closes without a question', async () => {
   const layers = [{ id: 'a', name: 'A', clip: { type: 'text' as const, start: 0, duration: 0, text: {} } }];
-  const [plugin] = [saved(widget({ id: 'mine', layers })) as Parameters<typeof PWidgetEditor.editWidget>[0]];
+  const [plugin] = [saved(widget({ id: 'mine', layers })) as Parameters<typeof editWidget>[0]];
   Plugins.list = [plugin];
-  await PWidgetEditor.editWidget(plugin, 'mine');
+  await editWidget(plugin, 'mine');
   expect(S.project.tracks[0].clips[0]).toMatchObject({ id: 'a', duration: 5 });
   host.ask.mockClear();
-  await PWidgetEditor.close();
+  await close();
   expect([PWidgetEditor.active, host.ask.mock.calls]).toEqual([false, []]);
 
   // Saved, it would lack what its maker wrote with a slip.
   plugin.bledy = ['widgets/other.json: canvas', 'widgets/mine.json: bindings[0].to'];
   host.ask.mockResolvedValueOnce(false);
-  await PWidgetEditor.editWidget(plugin, 'mine');
+  await editWidget(plugin, 'mine');
   expect([PWidgetEditor.active, host.ask.mock.calls.length]).toEqual([false, 1]);
 });

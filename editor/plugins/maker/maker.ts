@@ -9,15 +9,15 @@ import { linkOwners } from '../../timeline/placing/track-clips';
 import { resolve } from '../clip/resolve';
 import { Plugins } from '../plugins';
 import { _odswiezPasek } from './bar';
-import { editInstance, editWidget } from './edit-widget';
+import { editInstance } from './edit-widget';
 import { createFromSelection } from './from-selection';
-import { close, forceExit, mayClose } from './leave';
+import { forceExit, mayClose } from './leave';
 import { _etykieta } from './names';
 import { mediaFor } from './package-pictures';
 import { save } from './save';
-import { openSettings, wireSettings } from './settings/window';
+import { wireSettings } from './settings/window';
 import { markerOf, state } from './state';
-import { renewLogic, testOff, testOn } from './try-out';
+import { renewLogic } from './try-out';
 
 /** A copied layer moves and behaves as the first one does. */
 function copyLayer(from: string, to: string): void {
@@ -64,17 +64,4 @@ function wire(): void {
   Plugins.onReload.push(() => void renewLogic());
 }
 
-export const PWidgetEditor = Object.assign(state, {
-  wire,
-  createFromSelection,
-  editWidget,
-  editInstance,
-  openSettings,
-  testOn,
-  testOff,
-  save,
-  close,
-  mayClose,
-  forceExit,
-  mediaFor,
-});
+export const PWidgetEditor = Object.assign(state, { wire, save, mayClose, forceExit });

@@ -1,7 +1,7 @@
 // Puts projects in each other's place while a widget is made.
+import { runAll } from '../../../desktop/page/run-all';
 import { takeTyped } from '../../base/window/elements';
 import { redraw } from '../../base/redraw';
-import { runAll } from '../../base/run-all';
 import { Canvas } from '../../canvas/canvas';
 import { S } from '../../model/s';
 import type { Clip, Project, TimelineTrack } from '../../model/types';

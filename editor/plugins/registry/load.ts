@@ -24,7 +24,7 @@ async function openPicture(path: string): Promise<HTMLImageElement> {
 }
 
 /** The same for the same text, also in the next version of the program. */
-export function _hash(text: string): number {
+function _hash(text: string): number {
   let hash = 0;
   for (let i = 0; i < text.length; i++) hash = (Math.imul(31, hash) + text.charCodeAt(i)) | 0;
   return hash;

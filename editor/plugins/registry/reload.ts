@@ -1,7 +1,7 @@
 // Asks the host for the plugins, and takes them over together once they are loaded; a late one follows by itself.
+import { runAll } from '../../../desktop/page/run-all';
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
-import { runAll } from '../../base/run-all';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import { forgetPictures } from '../../text/painting/kept';
@@ -101,7 +101,7 @@ function tell(): void {
   redraw('timeline', 'panel', 'frame');
 }
 
-export interface Tested {
+interface Tested {
   plugin: Plugin;
   loaded: Loaded;
 }

@@ -24,7 +24,7 @@ async function loadEngine(): Promise<boolean> {
 /** False when the interpreter can't be loaded. */
 export const init = (): Promise<boolean> => (state._ladowanie ??= loadEngine());
 
-export const gotowe = (): boolean => state._mod !== null;
+const gotowe = (): boolean => state._mod !== null;
 
 function infoOf(text: string): LogicInfo {
   const info = readJson(text);

@@ -2,7 +2,7 @@
 import { draw, forget, frame, prepare } from './calls';
 import { _log } from './console';
 import { BUDZET_EKSPORT, BUDZET_PODGLAD, BUDZET_PREPARE } from './limits';
-import { gotowe, init, load, unload } from './load';
+import { init, load, unload } from './load';
 import { state } from './state';
 
 export type { PluginLogic } from './load';
@@ -13,7 +13,6 @@ export const PLogic = Object.assign(state, {
   BUDZET_EKSPORT,
   BUDZET_PREPARE,
   init,
-  gotowe,
   load,
   unload,
   prepare,

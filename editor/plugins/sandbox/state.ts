@@ -14,7 +14,7 @@ export interface LogicEntry {
   info: LogicInfo;
 }
 
-export interface ConsoleLine {
+interface ConsoleLine {
   /** As `Date.now` tells it. */
   czas: number;
   /** The plugin's key. */

@@ -1,7 +1,7 @@
 // Measures figures on a mask: the gaps between them, their tight boxes, and where their feet stand.
 import type { Box, Mask, MaskBox } from './types';
 
-export type Band = [start: number, end: number];
+type Band = [start: number, end: number];
 
 /** The stretches of counts that aren't 0; gaps shorter than `minLuka` belong to them. */
 export function pasy(counts: ArrayLike<number>, minLuka: number): Band[] {

@@ -74,7 +74,7 @@ export function ulozCalosc(rows: readonly SheetRow[], byColumns: boolean): Sheet
 /** "64x64" */
 export const SIZE_MARK = /(\d{2,4})\s*[x×]\s*(\d{2,4})/i;
 
-export interface Grid {
+interface Grid {
   kol: number;
   wier: number;
 }

@@ -66,5 +66,3 @@ export function analizuj(d: Uint8ClampedArray, W: number, H: number): Analysis {
   for (let i = 0; i < m.length; i++) m[i] = d[4 * i + 3] > FAINT && !tlo?.[i] ? 1 : 0;
   return { m, przezr, bg, tlo };
 }
-
-export const maska = (d: Uint8ClampedArray, W: number, H: number): Mask => analizuj(d, W, H).m;

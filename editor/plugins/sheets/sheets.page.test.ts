@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { drawFigure, HABITS } from '../../../tests/page/sprites';
-import { PWImport } from './pw-import';
+import { bezTla } from './clear-ground';
+import { wykryjAuto } from './find-frames';
+import { analizuj } from './mask';
 
 const pixelsOf = (canvas: HTMLCanvasElement): Uint8ClampedArray =>
   canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height).data;
@@ -9,7 +11,7 @@ test('frames are found on sheets of all habits', () => {
   const found = Object.entries(HABITS).map(([habit, draw]) => {
     const { canvas } = draw();
     const { width, height } = canvas;
-    const rows = PWImport.wykryjAuto(PWImport.maska(pixelsOf(canvas), width, height), width, height);
+    const rows = wykryjAuto(analizuj(pixelsOf(canvas), width, height).m, width, height);
     return [habit, rows.map(({ klatki }) => klatki.length)];
   });
   expect(found).toEqual(Object.entries(HABITS).map(([habit, draw]) => [habit, draw().rows]));
@@ -27,8 +29,8 @@ test('a figure on white loses its ground, and neither its eyes nor its soft edge
     return pixelsOf(g.canvas);
   };
   const onWhite = make(true);
-  const { m, bg, tlo } = PWImport.analizuj(onWhite, W, H);
-  const cleared = PWImport.bezTla(onWhite, W, H, { m, bg: bg!, tlo: tlo! });
+  const { m, bg, tlo } = analizuj(onWhite, W, H);
+  const cleared = bezTla(onWhite, W, H, { m, bg: bg!, tlo: tlo! });
   const eye = 4 * (27 * W + 66);
   expect([...cleared.subarray(eye, eye + 4)]).toEqual([255, 255, 255, 255]);
   // Against black, a rim of the ground would shine.

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { PWImport } from './pw-import';
+import { siatkaZNazwy, ulozCalosc, wykryjSiatke } from './grid';
+import { czystaNazwa, rodzaj, zgadnijStan } from './names';
+import { tempoCyklu, wysokoscOdniesienia as height } from './pace';
 
 /** A mask of this size, filled in boxes of [left, top, right, bottom]. */
 function mask(W: number, H: number, ...boxes: [number, number, number, number][]): Uint8Array {
@@ -10,7 +12,7 @@ function mask(W: number, H: number, ...boxes: [number, number, number, number][]
 
 test('the frames of a grid have one size, and keep their places in the cells', () => {
   const m = mask(30, 10, [2, 1, 5, 9], [13, 3, 17, 9], [24, 2, 26, 8]);
-  const [{ r, klatki }, ...others] = PWImport.wykryjSiatke(m, 30, 10, 3, 1);
+  const [{ r, klatki }, ...others] = wykryjSiatke(m, 30, 10, 3, 1);
   expect([r, others.length]).toEqual([0, 0]);
   expect(klatki).toEqual([
     { crop: [2, 1, 5, 8], ax: 0.6, oh: 8, kol: 0 },
@@ -22,17 +24,16 @@ test('the frames of a grid have one size, and keep their places in the cells', (
 test('a sheet with an empty cell is read by rows and by columns', () => {
   const cell = (x: number, y: number): [number, number, number, number] => [x + 2, y + 2, x + 8, y + 8];
   const m = mask(30, 20, cell(0, 0), cell(20, 0), cell(0, 10), cell(10, 10), cell(20, 10));
-  const rows = PWImport.wykryjSiatke(m, 30, 20, 3, 2);
+  const rows = wykryjSiatke(m, 30, 20, 3, 2);
   const order = (byColumns: boolean): string =>
-    PWImport.ulozCalosc(rows, byColumns)
+    ulozCalosc(rows, byColumns)
       .map(({ crop: [x, y] }) => `${y > 10 ? 1 : 0}${Math.floor(x / 10)}`)
       .join(' ');
   expect([order(false), order(true)]).toEqual(['00 02 10 11 12', '00 10 11 02 12']);
-  expect(PWImport.wykryjSiatke(mask(30, 20), 30, 20, 3, 2)).toEqual([]);
+  expect(wykryjSiatke(mask(30, 20), 30, 20, 3, 2)).toEqual([]);
 });
 
 test('file names tell the grid, the animation and its state', () => {
-  const { siatkaZNazwy, czystaNazwa, rodzaj, zgadnijStan } = PWImport;
   expect(siatkaZNazwy('Run (32x32).png', 256, 32)).toEqual({ kol: 8, wier: 1 });
   expect([siatkaZNazwy('hero_64x64.png', 64, 64), siatkaZNazwy('walk 100x100.png', 250, 100)]).toEqual([
     null,
@@ -60,7 +61,6 @@ test('all frames share the height of the standing figure, and long animations pl
     rodzaj,
     klatki: heights.map((oh) => ({ crop: [0, 0, 1, 1] as [number, number, number, number], ax: 0.5, oh })),
   });
-  const { wysokoscOdniesienia: height, tempoCyklu } = PWImport;
   expect(height([row('jump', 90), row('idle', 50, 52), row('walk', 51)])).toBe(51);
   expect(height([row('jump', 90, 80)])).toBe(90);
   expect(height([])).toBe(1);

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { makeClip } from '../../model/clips/clips';
 import type { Clip, ClipAnimation } from '../../model/types';
-import { _animFilter, _animInvisible, _animState, _applyAnim, ANIM_TYPES } from './animations';
+import { _animFilter, _animInvisible, _animState, _applyAnim } from './animations';
+import { ANIM_TYPES } from './lists';
 import type { AnimState } from '../types';
 
 const NEUTRAL = { dx: 0, dy: 0, rot: 0, blur: 0, alpha: 1, scale: 1, scaleX: 1, scaleY: 1, bright: 1 };

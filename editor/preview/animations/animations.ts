@@ -1,12 +1,9 @@
 // The entrance and exit animations of a clip: what they add to its place and look at a time.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Clip, ClipAnimation } from '../../model/types';
 import { EASINGS, type Curve } from './curves';
 import { ANIM_EASE, MOTIONS } from './motions';
 import type { AnimState } from '../types';
-
-export * from './lists';
-export { ANIM_EASE, EASINGS };
 
 const DEFAULT_DURATION = 0.5;
 
@@ -17,15 +14,15 @@ const LEAST_SIZE = 0.0001;
 const entry = <T>(table: Partial<Record<string, T>>, id: string): T | undefined =>
   Object.hasOwn(table, id) ? table[id] : undefined;
 
-export function _ease(type: string, ease: string | undefined, p: number): number {
+function _ease(type: string, ease: string | undefined, p: number): number {
   const own: Curve = entry(ANIM_EASE, type) ?? 'ease-out';
   const curve = ease && ease !== 'auto' ? entry(EASINGS, ease) : EASINGS[own];
-  return (curve ?? EASINGS['ease-out'])(U.clamp(p, 0, 1));
+  return (curve ?? EASINGS['ease-out'])(clamp(p, 0, 1));
 }
 
 /** Adds one animation to the state; `k` is 1 at the clip's very start or end and 0 at rest. */
 export function _applyAnim(state: AnimState, type: string, k: number): void {
-  const change = entry(MOTIONS, type)?.(k, U.clamp(k, 0, 1)) ?? {};
+  const change = entry(MOTIONS, type)?.(k, clamp(k, 0, 1)) ?? {};
   for (const field of ['dx', 'dy', 'rot', 'blur'] as const) state[field] += change[field] ?? 0;
   for (const field of ['alpha', 'scale', 'scaleX', 'scaleY', 'bright'] as const)
     state[field] *= change[field] ?? 1;
@@ -46,7 +43,7 @@ export function _animState(clip: Clip, time: number): AnimState {
   const local = time - clip.start;
   animate(state, clip.animIn, local);
   animate(state, clip.animOut, clip.duration - local);
-  state.alpha = U.clamp(state.alpha, 0, 1);
+  state.alpha = clamp(state.alpha, 0, 1);
   return state;
 }
 

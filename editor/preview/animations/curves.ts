@@ -24,6 +24,6 @@ export const EASINGS = {
   back: TEASE.outBack,
   elastic,
   bounce,
-};
+} satisfies Record<string, (p: number) => number>;
 
 export type Curve = keyof typeof EASINGS;

@@ -1,7 +1,7 @@
 // The animations and time curves by name, as lists offer them.
 import { I18N } from '../../i18n/i18n';
 
-export const ANIM_GROUPS = [
+const ANIM_GROUPS = [
   { key: 'animGroup.basic', types: ['none', 'fade', 'pop', 'blur', 'flash-white', 'flash-black'] },
   {
     key: 'animGroup.slides',
@@ -39,7 +39,7 @@ export type AnimType = (typeof ANIM_GROUPS)[number]['types'][number];
 export const ANIM_TYPES: AnimType[] = ANIM_GROUPS.flatMap(({ types }) => types);
 
 /** The arrows of slides show where the clip moves to, not the side that it comes from. */
-export const ANIM_ICO: Record<AnimType, string> = {
+const ANIM_ICO: Record<AnimType, string> = {
   none: '⭕',
   fade: '🌫️',
   pop: '🎈',
@@ -75,7 +75,7 @@ export const ANIM_ICO: Record<AnimType, string> = {
   'roll-right': '🎳',
 };
 
-export const EASE_LIST = [
+const EASE_LIST = [
   'auto',
   'linear',
   'ease-out',
@@ -88,7 +88,7 @@ export const EASE_LIST = [
 
 type Ease = (typeof EASE_LIST)[number];
 
-export const EASE_ICO: Record<Ease, string> = {
+const EASE_ICO: Record<Ease, string> = {
   auto: '⚙️',
   linear: '📏',
   'ease-out': '🛬',
@@ -106,7 +106,7 @@ const EN_SPACE = '\u2002';
 /** A list entry's text; other panels label theirs the same way. */
 export const _icoLabel = (icon: string, name: string): string => (icon ? icon + EN_SPACE + name : name);
 
-export const animName = (type: AnimType): string => I18N.t(`propOpt.anim.${type}`);
+const animName = (type: AnimType): string => I18N.t(`propOpt.anim.${type}`);
 
 const animOption = (type: AnimType): Option<AnimType> => [type, _icoLabel(ANIM_ICO[type], animName(type))];
 

@@ -1,5 +1,5 @@
 // Finds the films that a censor hides something of, and where in their pictures that is.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { endOf, inAfter, isActive, mediaSecond } from '../../model/clips/clip-span';
 import { toAbs } from '../../model/clips/compound';
 import { S } from '../../model/s';
@@ -11,7 +11,7 @@ import { transformAt } from '../clip/transform';
 import { censorBox } from '../masks/censor';
 
 /** A clip of a track, or one of those inside a compound clip. */
-export interface Part {
+interface Part {
   /** As it lies on the timeline. */
   clip: Clip;
   /** Its record in the project. */
@@ -95,7 +95,7 @@ export function filmsUnder(field: Part, track: TimelineTrack | undefined, time: 
   const matrix = fieldMatrix(field, time);
   const { w: W, h: H } = S.canvasSize();
   // Of a field that reaches out of the frame the rest counts.
-  const middle = { x: U.clamp(matrix.e, 0, W), y: U.clamp(matrix.f, 0, H) };
+  const middle = { x: clamp(matrix.e, 0, W), y: clamp(matrix.f, 0, H) };
   const { tracks } = S.project;
   const below = tracks.slice(track ? tracks.indexOf(track) + 1 : 0).filter(isSeen);
   const found: UnderCensor[] = [];

@@ -111,7 +111,7 @@ function momentsIn(t0: number, t1: number): Moment[] {
     .sort((a, b) => a.time - b.time);
 }
 
-export interface Uncovered {
+interface Uncovered {
   /** Seconds of the timeline at which it begins. */
   time: number;
   clip: Clip;

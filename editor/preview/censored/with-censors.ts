@@ -1,5 +1,5 @@
 // Keeps censors on their films up to the edges of these, and while a transition moves or fades them.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { endOf, isActive, LAST_MOMENT } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
@@ -17,7 +17,7 @@ export const isNearby = (censor: Clip, time: number): boolean =>
 
 /** The clips whose films lie under a censor at its moment nearest to `time`, the topmost first. */
 function clipsUnder({ clip: censor, track }: ClipEntry, time: number): Clip[] {
-  const nearest = U.clamp(time, censor.start, endOf(censor) - LAST_MOMENT);
+  const nearest = clamp(time, censor.start, endOf(censor) - LAST_MOMENT);
   const films = partsOf(censor).flatMap((field) => filmsUnder(field, track, nearest));
   return films.map(({ record, parent }) => parent ?? record);
 }

@@ -1,10 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
-import { TextClips } from '../../text/text-clips';
-import type { TextPreset } from '../../text/types';
 import { Effects } from '../effects/effects';
-import { painters } from '../kinds';
 import { Preview } from '../preview';
 import type { Ctx } from '../types';
 
@@ -62,29 +59,6 @@ test.each(['sharpen', 'enhance'])('"%s" looks the same with and without transpar
   const look = { effects: { ...effects, [name]: true } };
   expect(largestDifference(draw('a.jpg', look), draw('a.png', look))).toBeLessThan(20);
   expect(largestDifference(draw('a.jpg', look), draw('a.jpg', { effects }))).toBeGreaterThan(40);
-});
-
-test.each<[string, Partial<TextPreset>, Partial<Clip['effects']>]>([
-  ['a shadow', { shadowBlur: 0.6, shadowY: 0.4 }, {}],
-  ['a glow', { light: { type: 'glow', color: '#ffff00' } }, {}],
-  ['a brushed background', { bg: '#c00000', bgShape: 'brush', bgPad: 0.5 }, {}],
-  ['falling letters', { reveal: { type: 'drop', duration: 4, out: false } }, {}],
-  ['a blur', { shadow: false }, { blur: 20 }],
-])('a sharpened title keeps %s, though only its part of the frame is filtered', (_, look, effects) => {
-  Effects.init();
-  TextClips.init();
-  const text = TextClips.makeTextData({ text: 'Title', size: 100, ...look } as TextPreset);
-  const clip: Clip = { ...S.makeClip(null, 0, 9), type: 'text', text };
-  Object.assign(clip.effects, { sharpen: true, ...effects });
-  const shown = (): Uint8ClampedArray => {
-    const g = surface(960, 540);
-    Preview._drawClip(g, clip, S.makeTrack('text', ''), 1, { getFrame: () => null }, 960, 540);
-    return g.getImageData(0, 0, 960, 540).data;
-  };
-  const part = shown();
-  const painter = painters.get('text')!;
-  painters.set('text', { ...painter, pixels: undefined });
-  expect(largestDifference(part, shown())).toBe(0);
 });
 
 test.each([

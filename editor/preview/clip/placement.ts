@@ -4,7 +4,7 @@ import type { Sides } from '../blur/soft-picture';
 import { coverZoom } from '../motion/motion-cover';
 import type { AnimState, Ctx, MotionState, PlacedAt } from '../types';
 
-export interface Placement {
+interface Placement {
   /** From units around the picture's middle to the frame's units. */
   matrix: DOMMatrix;
   /** The drawn size in those units. */

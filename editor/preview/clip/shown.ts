@@ -1,5 +1,5 @@
 // Whether a clip can be seen at a time, where, and how strongly.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { noAnimation } from '../../model/clips/clips';
 import type { Clip } from '../../model/types';
 import { _animInvisible, _animState } from '../animations/animations';
@@ -47,7 +47,7 @@ function fadeAt(clip: Clip, time: number): number {
   const { in: fadeIn = 0, out: fadeOut = 0 } = clip.videoFade ?? {};
   const local = time - clip.start;
   return (
-    (fadeIn > 0 ? U.clamp(local / fadeIn, 0, 1) : 1) *
-    (fadeOut > 0 ? U.clamp((clip.duration - local) / fadeOut, 0, 1) : 1)
+    (fadeIn > 0 ? clamp(local / fadeIn, 0, 1) : 1) *
+    (fadeOut > 0 ? clamp((clip.duration - local) / fadeOut, 0, 1) : 1)
   );
 }

@@ -1,5 +1,5 @@
 // Where a clip lies at a time: its own place, its keyframes, and the clip that it follows.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { endOf, inAfter } from '../../model/clips/clip-span';
 import { clipsBeside } from '../../model/clips/compound';
 import { KF } from '../../model/keyframes';
@@ -25,7 +25,7 @@ function placeInChain(clip: Clip, time: number, depth: number): PlacedAt {
   if (pieces.length > 0) {
     const leaderAt = (t: number): PlacedAt => {
       const piece = pieces.findLast(({ start }) => start <= t) ?? pieces[0]!;
-      return placeInChain(piece, U.clamp(t, piece.start, endOf(piece)), depth + 1);
+      return placeInChain(piece, clamp(t, piece.start, endOf(piece)), depth + 1);
     };
     const [now, before] = [leaderAt(time), leaderAt(clip.start)];
     place.x += now.x - before.x;

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { S } from '../../model/s';
 import type { ClipEffects } from '../../model/types';
 import { Effects } from './effects';
+import { pingpong, rnd } from './random';
 
 test.each<[Partial<ClipEffects>, string]>([
   [{}, 'none'],
@@ -27,7 +28,7 @@ test('only known blend modes reach the surface', () => {
 });
 
 test('chance depends on its seeds alone', () => {
-  expect(Effects.rnd(0, 0)).toBe(0);
-  expect(Effects.rnd(3, 7)).toBeCloseTo(0.372685, 6);
-  expect([0, 1, -2, 0.5, -0.5, 0.25].map(Effects.pingpong)).toEqual([-1, -1, -1, 1, 1, 0]);
+  expect(rnd(0, 0)).toBe(0);
+  expect(rnd(3, 7)).toBeCloseTo(0.372685, 6);
+  expect([0, 1, -2, 0.5, -0.5, 0.25].map(pingpong)).toEqual([-1, -1, -1, 1, 1, 0]);
 });

@@ -4,7 +4,6 @@ import { buildFilter } from './filter-text';
 import { intensityOf } from './intensity';
 import { addNamedFilters } from './named-filters';
 import { motion, motionById, overlayById, overlays, presetById, presets } from './presets';
-import { pingpong, rnd } from './random';
 
 export const Effects = {
   init: addNamedFilters,
@@ -19,6 +18,4 @@ export const Effects = {
   buildFilter,
   intensityOf,
   blendOp,
-  rnd,
-  pingpong,
 };

@@ -1,7 +1,7 @@
 // The colour filters, motion effects and particle overlays that a clip can have.
 import { entries, finder, textKeys, type DescribedRow } from '../catalogue';
 
-export interface FilterPreset extends DescribedRow {
+interface FilterPreset extends DescribedRow {
   /** For a surface's `filter`; blurs in project pixels. */
   filter: string;
 }

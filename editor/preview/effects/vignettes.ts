@@ -1,5 +1,5 @@
 // Vignettes: darken or lighten a clip towards its edges, or frame it.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Clip } from '../../model/types';
 import type { Ctx } from '../types';
 
@@ -25,7 +25,7 @@ const SHADES: Record<string, Shade> = {
 
 /** Draws over `dw` × `dh` around the surface's origin, with the opacity in force. */
 export function _drawVignette(g: Ctx, vignette: Clip['vignette'], dw: number, dh: number): void {
-  const strength = U.clamp(vignette.strength ?? DEFAULT_STRENGTH, 0, 1);
+  const strength = clamp(vignette.strength ?? DEFAULT_STRENGTH, 0, 1);
   const shorter = Math.min(dw, dh);
   g.save();
   g.filter = 'none';

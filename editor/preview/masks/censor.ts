@@ -1,7 +1,6 @@
 // Censoring: hides part of the picture below under large pixels, a blur or black.
-import { radians } from '../../base/values/numbers';
+import { clamp, radians } from '../../base/values/numbers';
 import { surfPx, workBuffer } from '../../base/surface';
-import { U } from '../../base/u';
 import type { CensorSpec, Clip } from '../../model/types';
 import { makeOpaque, pictureBelow, type Area } from './picture-below';
 import { BLUR_REACH, blurSurface, reduction } from '../blur/soft-blur';
@@ -50,7 +49,7 @@ export function censorBox(clip: Clip, tr: PlacedAt, W: number, H: number): { w: 
 
 /** Radius in project pixels; it grows with the field, so that one strength hides a plate and a face alike. */
 export function censorBlurPx(censor: CensorSpec, w: number, h: number): number {
-  const percent = U.clamp(Number(censor.blur ?? DEFAULT_BLUR) || 0, 1, 100);
+  const percent = clamp(Number(censor.blur ?? DEFAULT_BLUR) || 0, 1, 100);
   return Math.max(1, Math.min(w, h) * 0.25 * (percent / 100));
 }
 
@@ -93,10 +92,10 @@ function surfaceArea(g: Ctx, w: number, h: number): Area | null {
   const { width, height } = g.canvas;
   const reachX = (Math.abs(a) * w + Math.abs(c) * h) / 2;
   const reachY = (Math.abs(b) * w + Math.abs(d) * h) / 2;
-  const x = Math.floor(U.clamp(e - reachX, 0, width));
-  const y = Math.floor(U.clamp(f - reachY, 0, height));
-  const right = Math.ceil(U.clamp(e + reachX, 0, width));
-  const bottom = Math.ceil(U.clamp(f + reachY, 0, height));
+  const x = Math.floor(clamp(e - reachX, 0, width));
+  const y = Math.floor(clamp(f - reachY, 0, height));
+  const right = Math.ceil(clamp(e + reachX, 0, width));
+  const bottom = Math.ceil(clamp(f + reachY, 0, height));
   return right > x && bottom > y ? { x, y, w: right - x, h: bottom - y } : null;
 }
 

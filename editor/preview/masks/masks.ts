@@ -1,6 +1,5 @@
 // Masks: cut a clip's picture to a shape, a fading band or painted areas.
-import { radians } from '../../base/values/numbers';
-import { U } from '../../base/u';
+import { clamp, radians } from '../../base/values/numbers';
 import { workBuffer, workBuffers } from '../../base/surface';
 import { KF } from '../../model/keyframes';
 import { constantOf, MASK_FIELD, type MaskProperty } from '../../model/prop-access';
@@ -158,13 +157,13 @@ export function traceMask(g: Ctx, { type, radius }: ClipMask, w: number, h: numb
     }
     g.closePath();
   } else {
-    const rounding = type === 'rect' ? U.clamp(radius || 0, 0, 0.5) : 0;
+    const rounding = type === 'rect' ? clamp(radius || 0, 0, 0.5) : 0;
     g.roundRect(-w / 2, -h / 2, w, h, rounding * Math.min(w, h));
   }
 }
 
 /** Draws what the mask covers in opaque white; the surface counts in source pixels. */
-export function _drawMaskShape(g: Ctx, sw: number, sh: number, mask: ClipMask): void {
+function _drawMaskShape(g: Ctx, sw: number, sh: number, mask: ClipMask): void {
   g.save();
   g.fillStyle = g.strokeStyle = '#fff';
   if (mask.type === 'brush') {

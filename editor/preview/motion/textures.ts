@@ -26,7 +26,7 @@ function noise(): HTMLCanvasElement {
 }
 
 /** Grey film grain; there are four tiles, and `i` counts on beyond them. */
-export function _noiseTile(i: number): HTMLCanvasElement {
+function _noiseTile(i: number): HTMLCanvasElement {
   noiseTiles ??= Array.from({ length: NOISE_TILES }, noise);
   return noiseTiles[i % NOISE_TILES];
 }

@@ -2,7 +2,7 @@
 import { rnd } from '../effects/random';
 import type { Ctx } from '../types';
 
-export interface Scene {
+interface Scene {
   g: Ctx;
   /** Seconds of the timeline. */
   t: number;

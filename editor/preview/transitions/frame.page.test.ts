@@ -3,7 +3,9 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Preview } from '../preview';
 import type { Ctx, FrameProvider } from '../types';
+import { trDefaultColors } from './colours';
 import { LOOKS } from './frame';
+import { _rotY } from './tools/rotate';
 
 const [W, H] = [1920, 1080];
 const RED = '255 0 0';
@@ -155,7 +157,7 @@ test('a censor still sees what it hides when its transition draws it apart', () 
 });
 
 test('colours that the user chose count one by one', () => {
-  const own = Preview.trDefaultColors('bars3');
+  const own = trDefaultColors('bars3');
   const clip = still('red', 0);
   expect(Preview.trColors(clip, 'bars3')).toEqual(own);
   clip.transition.colors = ['blue;', '#12345678', 7 as unknown as string];
@@ -163,7 +165,7 @@ test('colours that the user chose count one by one', () => {
   expect(colors).toEqual([own[0], '#12345678', own[2]]);
   expect(colorAt(frame('bars3', 0.5, '#000', clip), 900)).toBe('143 24 40');
   colors[0] = '#000';
-  expect(Preview.trDefaultColors('circles')).toEqual(own);
+  expect(trDefaultColors('circles')).toEqual(own);
   expect(['comicBurst', 'fade', 'none', 'toString'].map(Preview.hasTrColors)).toEqual([
     true,
     false,
@@ -177,7 +179,7 @@ test('a picture turns about its upright axis: one side nears, the other recedes,
   /** Height of the red at the left and right ends of what is drawn, and its width. */
   const turned = (angle: number) => {
     const g = surface();
-    Preview._rotY(g, picture, [0, 0, 16, 9], [46, 27, 100, 54], { angle, pivot: 0.5, camera: 200, dark: 0 });
+    _rotY(g, picture, [0, 0, 16, 9], [46, 27, 100, 54], { angle, pivot: 0.5, camera: 200, dark: 0 });
     const { data } = g.getImageData(0, 0, 192, 108);
     const heights = Array.from({ length: 192 }, (_, x) =>
       Array.from({ length: 108 }, (_, y) => data[4 * (192 * y + x) + 3]).filter((alpha) => alpha > 127),

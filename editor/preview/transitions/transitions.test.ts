@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { S } from '../../model/s';
 import type { Clip, ClipTransition, MediaItem, TrackType } from '../../model/types';
+import { next } from './pairing';
 import { Transitions } from './transitions';
 
 const fade = (duration = 0.6): ClipTransition => ({ type: 'fade', duration });
@@ -33,7 +34,7 @@ test.each([
   const a = clip('a', 0, 2, { transition: fade(duration) });
   track([clip('b', start, 1)]);
   track([a]);
-  expect(Transitions.next(a)?.clip.id).toBe(follows ? 'b' : undefined);
+  expect(next(a)?.clip.id).toBe(follows ? 'b' : undefined);
 });
 
 test('the soonest clip follows, then the one on the same track, never a hidden one or a sound', () => {
@@ -42,13 +43,13 @@ test('the soonest clip follows, then the one on the same track, never a hidden o
   track([clip('hidden', 1.05, 1)], 'video', true);
   track([clip('later', 1.2, 1)], 'text');
   track([clip('same start', 1, 1)]);
-  expect(Transitions.next(a)?.clip.id).toBe('later');
+  expect(next(a)?.clip.id).toBe('later');
   track([clip('above', 1.05, 1)]);
   const own = track([a, clip('beside', 1.05 + 1e-9, 1)]);
   track([clip('below', 1.05, 1)]);
-  expect(Transitions.next(a)).toEqual({ clip: own.clips[1], track: own });
+  expect(next(a)).toEqual({ clip: own.clips[1], track: own });
   a.transition.type = 'none';
-  expect(Transitions.next(a)).toBeNull();
+  expect(next(a)).toBeNull();
 });
 
 test('titles, logos and censors near a cut leave the films to each other', () => {
@@ -61,7 +62,7 @@ test('titles, logos and censors near a cut leave the films to each other', () =>
     track([a, clip('b', 2.2, 1)]),
     track([censor, clip('next censor', 2, 1, { type: 'censor' })], 'text'),
   ];
-  const led = () => [a, title, censor].map((clip) => Transitions.next(clip)?.clip.id);
+  const led = () => [a, title, censor].map((clip) => next(clip)?.clip.id);
   expect(led()).toEqual(['b', 'next title', undefined]);
   text.clips.pop();
   main.clips[1].start = 2;

@@ -3,6 +3,7 @@ import '../../styles/editor.css';
 import { S } from '../../model/s';
 import { Preview } from '../preview';
 import layout from './preview.html?raw';
+import { displaySize } from './surface';
 
 test('the surface has the pixels that are shown, at most those that are exported', () => {
   document.body.innerHTML = layout;
@@ -12,7 +13,7 @@ test('the surface has the pixels that are shown, at most those that are exported
   Preview.init();
   const surface = (): number[] => [Preview.canvas.width, Preview.canvas.height];
   expect(Preview.targetSize()).toEqual({ w: 3840, h: 2160 });
-  expect(Preview.displaySize()).toEqual({ w: 1000, h: 562 });
+  expect(displaySize()).toEqual({ w: 1000, h: 562 });
   expect(surface()).toEqual([1000, 563]);
   expect(Math.round(Preview.canvas.getBoundingClientRect().width)).toBe(1000);
 
@@ -24,6 +25,6 @@ test('the surface has the pixels that are shown, at most those that are exported
   pane.hidden = true;
   S.project.ratio = '1:1';
   Preview.resize();
-  expect(Preview.displaySize()).toEqual({ w: 0, h: 0 });
+  expect(displaySize()).toEqual({ w: 0, h: 0 });
   expect(surface()).toEqual([720, 1280]);
 });

@@ -1,5 +1,6 @@
 // The preview's surface and how many pixels it has: those that are exported, but never more than are shown.
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { byId } from '../../base/window/elements';
 import { redraw } from '../../base/redraw';
 import { S } from '../../model/s';
@@ -43,7 +44,7 @@ export function displaySize(): Size {
   return { w: Math.floor(w * f), h: Math.floor(h * f) };
 }
 
-export const dpr = (): number => window.devicePixelRatio || 1;
+const dpr = (): number => window.devicePixelRatio || 1;
 
 export function resize(): void {
   const target = targetSize();
@@ -61,7 +62,7 @@ export function resize(): void {
   redraw('frame');
 }
 
-export function watchSize(): void {
+function watchSize(): void {
   const later = U.debounce(resize, RESIZE_DELAY_MS);
   new ResizeObserver(later).observe(byId('previewWrap'));
   window.addEventListener('resize', later);
@@ -73,6 +74,6 @@ export function _toCanvasPx(point: { x: number; y: number }): { x: number; y: nu
   const { w, h } = S.canvasSize();
   const { width, height } = state.canvas;
   const pixel = (at: number, length: number, pixels: number) =>
-    U.clamp(Math.round((at * pixels) / length), 0, pixels - 1);
+    clamp(Math.round((at * pixels) / length), 0, pixels - 1);
   return { x: pixel(point.x, w, width), y: pixel(point.y, h, height) };
 }

@@ -1,6 +1,6 @@
 // Magnifies the shown picture for precise work; the film knows nothing of it.
+import { clamp } from '../../base/values/numbers';
 import { byId } from '../../base/window/elements';
-import { U } from '../../base/u';
 import { state } from '../state';
 import { resize } from './surface';
 
@@ -8,7 +8,7 @@ const MAX_ZOOM = 8;
 
 /** The anchor, in screen pixels from the middle of the shown picture, stays where it is. */
 export function setZoom(wanted: number, anchorX = 0, anchorY = 0): void {
-  const zoom = U.clamp(wanted, 1, MAX_ZOOM);
+  const zoom = clamp(wanted, 1, MAX_ZOOM);
   const growth = zoom / state.zoom;
   state.panX = zoom === 1 ? 0 : state.panX + anchorX * (1 - growth);
   state.panY = zoom === 1 ? 0 : state.panY + anchorY * (1 - growth);
@@ -21,7 +21,7 @@ export function _applyZoom(): void {
   const { canvas, zoom } = state;
   if (!canvas) return;
   const pane = byId('previewWrap');
-  const within = (pan: number, length: number) => U.clamp(pan, (-length * zoom) / 2, (length * zoom) / 2);
+  const within = (pan: number, length: number) => clamp(pan, (-length * zoom) / 2, (length * zoom) / 2);
   state.panX = within(state.panX, pane.clientWidth);
   state.panY = within(state.panY, pane.clientHeight);
   const { panX, panY } = state;

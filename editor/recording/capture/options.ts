@@ -1,12 +1,12 @@
 // What the next screen recording will be like: size, frame rate and bit rate, from the choices of the last one.
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 
 const KEY = 'zx-screenrec';
-export const RES_LIST = ['native', '2160', '1440', '1080', '720'] as const;
-export const FPS_LIST = [24, 30, 60] as const;
-export const HINTS = ['detail', 'motion'] as const;
+const RES_LIST = ['native', '2160', '1440', '1080', '720'] as const;
+const FPS_LIST = [24, 30, 60] as const;
+const HINTS = ['detail', 'motion'] as const;
 /** Bits for each pixel of each frame, and the quality of a conversion on the x264 scale. */
 export const QUALITY = {
   normal: { bpp: 0.1, crf: 18 },
@@ -34,7 +34,7 @@ export interface Size {
   h: number;
 }
 
-export const DEFAULTS: RecordingOptions = {
+const DEFAULTS: RecordingOptions = {
   res: 'native',
   fps: 30,
   quality: 'high',
@@ -75,7 +75,7 @@ export function screenSize(): Size {
 /** Bit/s. Unknown sizes, rates and qualities count as the usual ones. */
 export function bitrate(w: number, h: number, fps: number, quality: RecordingOptions['quality']): number {
   const { bpp } = Object.hasOwn(QUALITY, quality) ? QUALITY[quality] : QUALITY.high;
-  return Math.round(U.clamp((w || 1920) * (h || 1080) * (fps || 30) * bpp, BITRATE.min, BITRATE.max));
+  return Math.round(clamp((w || 1920) * (h || 1080) * (fps || 30) * bpp, BITRATE.min, BITRATE.max));
 }
 
 /** `native` is the size of what is captured, where that is known. */

@@ -183,7 +183,7 @@ async function startWith(options: RecordingOptions, stream: MediaStream): Promis
 const wasDeclined = (error: unknown): boolean =>
   error instanceof DOMException && error.name === 'NotAllowedError' && !/system/i.test(error.message);
 
-export async function start(): Promise<void> {
+async function start(): Promise<void> {
   if (state._isSaving) U.toast(I18N.t('screenrec.saving'));
   // Otherwise the user is being asked what to record.
   if (state.busy) return;
@@ -205,7 +205,7 @@ export async function start(): Promise<void> {
   state.busy = state.recording;
 }
 
-export function stop(): void {
+function stop(): void {
   const session = state._session;
   if (!session) return;
   state._session = null;

@@ -31,7 +31,7 @@ const VARIANTS = {
 };
 export type CaptureVariant = keyof typeof VARIANTS;
 
-export interface DryCaptureOptions {
+interface DryCaptureOptions {
   w: number;
   h: number;
   fps: number;

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../../common/bridge';
 import { bitrateSteps } from './ladder';
+import { _tik } from './pump';
 import { ScreenEnc } from './screen-enc';
 
 const host = vi.hoisted(() => ({
@@ -123,7 +124,7 @@ test('after a standstill the encoder gets two seconds at once, until it has caug
   const counts: number[] = [];
   const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 10_000);
   for (let tick = 0; tick < 6; tick++) {
-    ScreenEnc._tik();
+    _tik();
     counts.push(sent.length);
   }
   now.mockRestore();
@@ -140,7 +141,7 @@ test.each([24, 30, 60])('in ten minutes at %i frames a second no frame is missin
   // Ticks of a busy window come when they can.
   for (let n = 0; passed < 600_000; n++) {
     passed += 50 + ((n * 37) % 90);
-    ScreenEnc._tik();
+    _tik();
     late.push(passed / 1000 - sent.length / fps);
   }
   now.mockRestore();

@@ -4,13 +4,13 @@ import { I18N } from '../../i18n/i18n';
 import { state } from './state';
 
 /** The export encodes the recording once more, which would double a wavering quality; and the screen doesn't wait. */
-export const WARIANTY = [
+const WARIANTY = [
   { bitrateMode: 'constant', latencyMode: 'realtime' },
   { bitrateMode: 'variable', latencyMode: 'realtime' },
   { bitrateMode: 'constant', latencyMode: 'quality' },
   { bitrateMode: 'variable', latencyMode: 'quality' },
 ] as const;
-export const UDZIALY_BITRATE = [1, 0.6, 0.35];
+const UDZIALY_BITRATE = [1, 0.6, 0.35];
 /** Bit/s. */
 const LOWEST_STEP = 8_000_000;
 const LEAST = 2_000_000;

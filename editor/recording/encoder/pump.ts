@@ -11,11 +11,11 @@ const CATCH_UP_SECONDS = 2;
 const SECOND = 1_000_000;
 
 /** Frames that the recording should have by now. */
-export const _docelowo = ({ start, fps }: Encoding): number =>
+const _docelowo = ({ start, fps }: Encoding): number =>
   Math.floor(((performance.now() - start) / 1000) * fps);
 
 /** Times follow the frame's number, not the clock: the film has no others. */
-export function _wyslij(s: Encoding, picture: VideoFrame, n: number, keyFrame: boolean): void {
+function _wyslij(s: Encoding, picture: VideoFrame, n: number, keyFrame: boolean): void {
   const frame = new VideoFrame(picture, {
     timestamp: Math.round((n * SECOND) / s.fps),
     duration: Math.round(SECOND / s.fps),

@@ -11,7 +11,7 @@ import { countsOf, frameReader, summary, type Gaps } from './track-frames';
 /** An encoder that delivers nothing for so long has crashed. */
 const SILENCE_MS = 15_000;
 
-export interface EncodingStart {
+interface EncodingStart {
   stream: MediaStream;
   fps: number;
   /** What `wspierany` answered. */
@@ -34,7 +34,7 @@ const FACTS = [
   'blad',
 ] as const;
 
-export type RecordedFilm = Gaps & Pick<Encoding, (typeof FACTS)[number]> & { path: string };
+type RecordedFilm = Gaps & Pick<Encoding, (typeof FACTS)[number]> & { path: string };
 
 const ignore = (): void => {};
 

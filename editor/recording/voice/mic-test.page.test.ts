@@ -3,10 +3,9 @@ import { plugIn, type Microphone } from '../../../tests/page/microphone';
 import { settings } from '../../base/settings/settings';
 import { byId } from '../../base/window/elements';
 import { wireModals } from '../../base/window/dialogs/dialogs';
-import menus from '../../shell/frame/menus.html?raw';
-import notices from '../../shell/frame/notices.html?raw';
-import { openMicrophone } from './constraints';
-import { MicTest } from './mic-test';
+import notices from '../../base/window/notices.html?raw';
+import { constraints, openMicrophone } from './constraints';
+import { _fillDevices, _start, _stopStream, changeDevice, close, MicTest, open } from './mic-test';
 import dialog from './mic-test-dialog.html?raw';
 import '../../styles/controls.css';
 
@@ -15,7 +14,7 @@ const status = (): string => byId('micTestStatus').textContent!;
 const button = (id: string): HTMLButtonElement => byId<HTMLButtonElement>(id);
 
 beforeAll(() => {
-  document.body.innerHTML = dialog + menus + notices;
+  document.body.innerHTML = `${dialog}<button id="miMicTest"></button>${notices}`;
   microphone = plugIn();
   wireModals();
   MicTest.init();
@@ -33,13 +32,13 @@ test('the meter tells how loud the microphone is, and what to do about it', asyn
   microphone.loudness = 0;
   await expect.poll(status).toContain('Silence');
   await expect.poll(() => byId('micTestDb').textContent).toBe('— dB');
-  MicTest.close();
+  close();
   expect(microphone.open()).toBe(0);
 });
 
 test('three seconds are recorded and can be played back, until the window is closed', async () => {
   microphone.loudness = 0.2;
-  MicTest.open();
+  open();
   await expect.poll(status).toContain('level is fine');
   button('micTestRec').click();
   expect([button('micTestRec').textContent, button('micTestRec').disabled]).toEqual(['⏺ Recording… 3', true]);
@@ -50,19 +49,19 @@ test('three seconds are recorded and can be played back, until the window is clo
   button('micTestRec').click();
   document.querySelector<HTMLElement>('.modal-foot [data-close]')!.click();
   expect([MicTest._sampleAudio!.paused, microphone.open()]).toEqual([true, 0]);
-  MicTest.open();
+  open();
   expect([button('micTestRec').disabled, button('micTestPlaySample').disabled]).toEqual([false, true]);
-  MicTest.close();
+  close();
 });
 
 test('a microphone that opens too late is let go', async () => {
   const opened = microphone.streams.length;
-  MicTest.open();
-  MicTest.changeDevice();
+  open();
+  changeDevice();
   await expect.poll(microphone.open).toBe(1);
-  MicTest._stopStream();
-  void MicTest._start();
-  MicTest.close();
+  _stopStream();
+  void _start();
+  close();
   await expect.poll(() => microphone.streams.length).toBe(opened + 3);
   await expect.poll(microphone.open).toBe(0);
 });
@@ -70,11 +69,11 @@ test('a microphone that opens too late is let go', async () => {
 test('every recording opens the chosen microphone, and another one when that is gone', () => {
   const processed = { echoCancellation: true, noiseSuppression: true, autoGainControl: true };
   settings.removeItem('zx-mic-device');
-  expect(MicTest.constraints()).toEqual(processed);
+  expect(constraints()).toEqual(processed);
   settings.setItem('zx-mic-device', 'studio');
-  expect(MicTest.constraints()).toEqual({ ...processed, deviceId: { ideal: 'studio' } });
+  expect(constraints()).toEqual({ ...processed, deviceId: { ideal: 'studio' } });
   settings.setItem('zx-mic-raw', '1');
-  expect(MicTest.constraints('')).toEqual({
+  expect(constraints('')).toEqual({
     echoCancellation: false,
     noiseSuppression: false,
     autoGainControl: false,
@@ -94,14 +93,14 @@ test('the chosen microphone is the one that opens, after the program has started
     return microphone.asked.at(-1)!.deviceId;
   };
   plug('default', 'headset-1');
-  await MicTest._fillDevices('headset-1');
-  MicTest.changeDevice();
+  await _fillDevices('headset-1');
+  changeDevice();
   expect(await opened()).toEqual({ exact: 'headset-1' });
   plug('default', 'headset-2');
   expect(await opened()).toEqual({ exact: 'headset-2' });
   plug('default');
   expect(await opened()).toEqual({ ideal: 'headset-1' });
-  MicTest._stopStream();
+  _stopStream();
   plugged.mockRestore();
   settings.removeItem('zx-mic-device');
 });
@@ -111,11 +110,11 @@ test.each([
   [new Error('Something else'), 'Something else'],
 ])('without access the window says why, until a microphone is plugged in', async (error, why) => {
   vi.mocked(navigator.mediaDevices.getUserMedia).mockRejectedValueOnce(error);
-  MicTest.open();
+  open();
   await expect.poll(status).toContain(`No microphone access: ${why}`);
   expect(button('micTestRec').disabled).toBe(true);
   navigator.mediaDevices.dispatchEvent(new Event('devicechange'));
   await expect.poll(() => MicTest._stream).not.toBeNull();
   expect(button('micTestRec').disabled).toBe(false);
-  MicTest.close();
+  close();
 });

@@ -3,17 +3,7 @@ import { settings } from '../../base/settings/settings';
 import { closeDialog, openDialog, openModal } from '../../base/window/dialogs/dialogs';
 import { byId, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
-import { levelDb, levelPct } from '../../sound/level';
-import {
-  constraints,
-  DEVICE_KEY,
-  isOn,
-  microphones,
-  NAME_KEY,
-  openMicrophone,
-  PLAY_KEY,
-  RAW_KEY,
-} from './constraints';
+import { DEVICE_KEY, isOn, microphones, NAME_KEY, openMicrophone, PLAY_KEY, RAW_KEY } from './constraints';
 import { release } from '../tape';
 import { listen } from './listen';
 import { _loop, showStatus } from './mic-meter';
@@ -23,7 +13,7 @@ import { state } from './mic-test-state';
 const devices = () => byId<HTMLSelectElement>('micTestDevice');
 const box = (id: string) => byId<HTMLInputElement>(id);
 
-function _stopStream(): void {
+export function _stopStream(): void {
   state._opening++;
   dropRecorder();
   state._ear?.close();
@@ -32,7 +22,7 @@ function _stopStream(): void {
   state._stream = null;
 }
 
-async function _fillDevices(selectedId: string): Promise<void> {
+export async function _fillDevices(selectedId: string): Promise<void> {
   try {
     const all = await microphones();
     devices().replaceChildren(
@@ -50,7 +40,7 @@ async function _fillDevices(selectedId: string): Promise<void> {
 }
 
 /** Opens a microphone in place of the last one. */
-async function _start(deviceId = settings.getItem(DEVICE_KEY) ?? ''): Promise<void> {
+export async function _start(deviceId = settings.getItem(DEVICE_KEY) ?? ''): Promise<void> {
   _stopStream();
   const opening = state._opening;
   showStatus('', I18N.t('mic.connecting'));
@@ -76,7 +66,7 @@ async function _start(deviceId = settings.getItem(DEVICE_KEY) ?? ''): Promise<vo
   if (!state._raf) _loop();
 }
 
-function open(): void {
+export function open(): void {
   openDialog('micTestModal');
   dropSample();
   box('micTestProcessing').checked = !isOn(RAW_KEY);
@@ -84,7 +74,7 @@ function open(): void {
   void _start();
 }
 
-function close(): void {
+export function close(): void {
   cancelAnimationFrame(state._raf);
   state._raf = 0;
   _stopStream();
@@ -92,7 +82,7 @@ function close(): void {
   closeDialog('micTestModal');
 }
 
-function changeDevice(): void {
+export function changeDevice(): void {
   settings.setItem(DEVICE_KEY, devices().value);
   settings.setItem(NAME_KEY, devices().selectedOptions[0]?.textContent ?? '');
   void _start(devices().value);
@@ -121,18 +111,4 @@ function init(): void {
     button.addEventListener('click', close);
 }
 
-export const MicTest = Object.assign(state, {
-  init,
-  open,
-  close,
-  constraints,
-  changeDevice,
-  recordSample,
-  playSample,
-  _start,
-  _stopStream,
-  _fillDevices,
-  _loop,
-  _db: levelDb,
-  _pct: levelPct,
-});
+export const MicTest = Object.assign(state, { init });

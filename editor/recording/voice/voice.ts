@@ -154,8 +154,6 @@ function followFilm(): void {
 
 export const Voice = Object.assign(state, {
   init: () => void Playback.onMove.push(followFilm),
-  start,
-  stop,
   toggle: () => (state.recording ? stop() : void start()),
   /** Ends the narration; resolves when it is a clip. */
   end(): Promise<void> {

@@ -7,7 +7,9 @@ import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Timeline } from '../../timeline/timeline';
 import dialog from './diag-dialog.html?raw';
+import { wyczyscTemp } from './clean-temp';
 import { Diag } from './diag';
+import { kopiuj, open } from './window';
 
 const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
@@ -62,7 +64,7 @@ beforeEach(() => {
 });
 
 test('only values that begin with the mark stand out, and all stand as they are written', async () => {
-  await Diag.open();
+  await open();
   expect(valueOf('temporary folder').textContent).toBe('/tmp/tavelo  (3 files, 2 MB)');
   expect(valueOf('version').outerHTML).toBe('<dd class="bad">✖ no &lt;b&gt;rights&lt;/b&gt;</dd>');
   const encoders = valueOf('required encoders');
@@ -72,17 +74,17 @@ test('only values that begin with the mark stand out, and all stand as they are 
   expect(encoders.className).toBe('');
   expect([valueOf('Ctrl+Shift+R').className, valueOf('Ctrl+Shift+L').className]).toEqual(['', 'bad']);
 
-  await Diag.open();
+  await open();
   expect(host.diagInfo).toHaveBeenCalledOnce();
   host.diagInfo.mockRejectedValue(new Error('gone'));
-  await Diag.open(true);
+  await open(true);
   expect([valueOf('processor').textContent, valueOf('path').textContent]).toEqual(['?', '—']);
 });
 
 test('long tasks are told with the dialogs that they belong to', async () => {
   const long = async (tasks: [ms: number, start: number][]): Promise<string[]> => {
     Diag._dlugie = tasks.map(([ms, start]) => ({ ms, start }));
-    await Diag.open();
+    await open();
     return valueOf('long main-thread tasks (> 50 ms)').textContent!.split('\n');
   };
   expect(await long([])).toEqual(['none since start-up']);
@@ -135,7 +137,7 @@ test('the last key tells where it went, and whether the editor took it', async (
   const lastKey = async (init: KeyboardEventInit): Promise<string> => {
     document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true, ...init }));
     await vi.waitFor(() => expect(Diag._klawisz!.przejety).not.toBeNull());
-    await Diag.open();
+    await open();
     return valueOf('last key').textContent!;
   };
   document.querySelector('input')!.focus();
@@ -155,19 +157,19 @@ test('the report is copied as text, or can be copied by hand', async () => {
     { tytul: 'Two', wiersze: [['b', '3']] },
   ];
   host.clipText.mockResolvedValueOnce(true);
-  await Diag.kopiuj();
+  await kopiuj();
   const text = host.clipText.mock.lastCall![0];
   expect(text).toMatch(/^Tavelo — diagnostyka\n.*\d.*\n\n== One ==\n {2}a: 1\n2\n\n== Two ==\n {2}b: 3\n$/);
   expect(notice()).toBe('Copied to clipboard');
 
   const copyText = vi.spyOn(U, 'copyText').mockResolvedValue(false);
   openDialog('diagModal');
-  await Diag.kopiuj();
+  await kopiuj();
   copyText.mockRestore();
   const field = find('diagFallback') as HTMLTextAreaElement;
   expect([field.hidden, getSelection()!.toString()]).toEqual([false, field.value]);
   expect(field.value).toContain('== Two ==');
-  await Diag.open();
+  await open();
   expect(field.hidden).toBe(true);
 });
 
@@ -186,7 +188,7 @@ test('a clean-up spares what the project plays, also after an undo or a paste', 
   S.edit(() => (track.clips = [clip('is "now".mp4')]));
   Timeline._clipboard = [{ clip: clip('copied.mp4'), trackId: track.id, offset: 0 }];
 
-  await Diag.wyczyscTemp();
+  await wyczyscTemp();
   expect(host.tempClean.mock.lastCall![0]!.toSorted()).toEqual(
     ['a.mp4', 'copied.mp4', 'is "now".mp4', 'was.mp4'].map((name) => `/tmp/tavelo/${name}`),
   );
@@ -195,11 +197,11 @@ test('a clean-up spares what the project plays, also after an undo or a paste', 
 
 test('nothing is cleaned while an export or another job needs its files', async () => {
   Exporter.running = true;
-  await Diag.wyczyscTemp();
+  await wyczyscTemp();
   expect(notice()).toBe('Not during an export — working copies are in use');
   Exporter.running = false;
   U.progress.start('Reversing clips');
-  await Diag.wyczyscTemp();
+  await wyczyscTemp();
   U.progress.done();
   expect(notice()).toMatch(/^Not while clips/);
   expect(host.tempClean).not.toHaveBeenCalled();

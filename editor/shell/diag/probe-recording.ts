@@ -9,7 +9,7 @@ const USUAL_FPS = 30;
 const FULL_HD = { w: 1920, h: 1080 };
 const MESSAGE_LENGTH = 200;
 
-export interface RecordingSettings {
+interface RecordingSettings {
   w: number;
   h: number;
   fps: number;
@@ -57,7 +57,7 @@ export async function recordingCheck(): Promise<string> {
 }
 
 /** The first lower setting that the hardware takes; "" for none. */
-export async function _alternatywyNagrywania(wanted: RecordingSettings): Promise<string> {
+async function _alternatywyNagrywania(wanted: RecordingSettings): Promise<string> {
   const isFast = wanted.fps > USUAL_FPS;
   const isLarge = wanted.h > FULL_HD.h;
   const lower = [

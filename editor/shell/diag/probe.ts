@@ -21,7 +21,7 @@ const FAMILIES = [
 ] as const;
 
 /** Asks only once; later calls get the same answer until `_koder` is emptied. */
-export async function _badajKoder(): Promise<EncoderProbe> {
+async function _badajKoder(): Promise<EncoderProbe> {
   if (state._koder) return state._koder;
   const found: EncoderProbe = { brak: !('VideoEncoder' in window), rozdz: [] };
   if (!found.brak) {

@@ -33,7 +33,7 @@ async function show(): Promise<void> {
   _rysuj(report);
 }
 
-export function _rysuj(report: DiagSection[]): void {
+function _rysuj(report: DiagSection[]): void {
   const parts = report.flatMap(({ tytul, wiersze }) => {
     const grid = U.el('dl');
     for (const [label, value] of wiersze)

@@ -1,6 +1,6 @@
 // The tabs of the left panel and the sections of its media pane.
+import { runAll } from '../../../desktop/page/run-all';
 import { byId } from '../../base/window/elements';
-import { runAll } from '../../base/run-all';
 import { BgPane } from '../../library/backgrounds/bg-pane';
 import { EffectsPane } from '../../library/looks/effects-pane';
 import { makeFoldable } from '../../library/sections';

@@ -126,15 +126,4 @@ function init(): void {
   apply();
 }
 
-export const MenuBar = Object.assign(state, {
-  isCompact,
-  set,
-  toggle,
-  apply,
-  build,
-  open,
-  close: closeMenus,
-  _item,
-  _syncBtn,
-  init,
-});
+export const MenuBar = Object.assign(state, { toggle, init });

@@ -1,8 +1,8 @@
 // Dragging the borders of the panels; their sizes stay for the next start.
+import { clamp } from '../../base/values/numbers';
 import { byId } from '../../base/window/elements';
 import { redraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
-import { U } from '../../base/u';
 
 interface Border {
   key: string;
@@ -68,7 +68,7 @@ function wire(border: Border): void {
     handle.classList.add('active');
     let size: number | undefined;
     const move = (pointer: MouseEvent) => {
-      size = U.clamp(border.size(pointer, panel), border.min, border.max());
+      size = clamp(border.size(pointer, panel), border.min, border.max());
       panel.style[border.side] = `${size}px`;
     };
     const release = () => {

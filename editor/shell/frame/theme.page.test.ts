@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
-import { I18N } from '../../i18n/i18n';
+import { setLang } from '../../i18n/i18n';
 import themeInit from '../../public/theme-init.js?raw';
 import { Theme } from './theme';
 
@@ -46,10 +46,10 @@ test('the button switches the theme, remembers it and redraws the timeline', asy
   expect(look()).toEqual(['light', 'light', '☀️', 'Switch to dark theme']);
   await Promise.resolve();
   expect(drawn).toBe('light');
-  I18N.setLang('es');
+  setLang('es');
   expect(look()).toEqual(['light', 'light', '☀️', 'Cambiar al tema oscuro']);
 
-  I18N.setLang('en');
+  setLang('en');
   button.click();
   expect(look()).toEqual(dark);
 });

@@ -5,14 +5,16 @@ import { I18N } from '../../i18n/i18n';
 
 type Mode = 'dark' | 'light';
 
+const KEY = 'zx-theme';
+
 const themeSwitch = (): HTMLElement | null => document.querySelector('#themeSwitch');
 
-const get = (): Mode => (settings.getItem(Theme.KEY) === 'light' ? 'light' : Theme.DEFAULT);
+const get = (): Mode => (settings.getItem(KEY) === 'light' ? 'light' : 'dark');
 
 function set(mode: Mode): void {
   if (mode === 'light') document.documentElement.dataset.theme = 'light';
   else delete document.documentElement.dataset.theme;
-  settings.setItem(Theme.KEY, mode);
+  settings.setItem(KEY, mode);
   _syncBtn();
   // Waveforms and thumbnails on the timeline are drawn in the theme's colours.
   redraw('timeline');
@@ -34,4 +36,4 @@ function init(): void {
   I18N.onChange(_syncBtn);
 }
 
-export const Theme = { KEY: 'zx-theme', DEFAULT: 'dark' as Mode, get, set, toggle, init, _syncBtn };
+export const Theme = { init };

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi, UpdateState } from '../../../common/bridge';
-import { I18N } from '../../i18n/i18n';
+import notices from '../../base/window/notices.html?raw';
+import { I18N, setLang } from '../../i18n/i18n';
 import about from '../windows/about-dialog.html?raw';
 import { App } from '../app';
-import notices from './notices.html?raw';
+import { wireUpdates } from './update-bar';
 import topbar from './topbar.html?raw';
 
 const host = vi.hoisted(() => ({
@@ -36,7 +37,7 @@ beforeEach(() => {
   App.version = '0.29.0';
   App._updateDismissed = false;
   host.updateState.mockRejectedValue(new Error('gone'));
-  App.wireUpdates();
+  wireUpdates();
 });
 
 test.each<[Partial<UpdateState>, string[]]>([
@@ -76,7 +77,7 @@ test('a hidden bar comes back only for who asks, in the language of the window',
   expect([answer(), ...bar()]).toEqual(['You have the latest version (0.29.0).']);
   push({ status: 'available', silent: false });
   expect(answer()).toBe('Version 0.30.0 is available — see the bar at the top of the window.');
-  I18N.setLang('es');
+  setLang('es');
   expect(bar()).toEqual(['La versión 0.30.0 está disponible.', 'Descargar']);
   expect(answer()).toMatch('La versión 0.30.0 está disponible');
 });

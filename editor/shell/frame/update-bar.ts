@@ -15,7 +15,7 @@ const ANSWERS: Partial<Record<UpdateStatus, TextKey>> = {
   disabled: 'update.unavailable',
 };
 
-export function setUpdateCheckMsg(text: string): void {
+function setUpdateCheckMsg(text: string): void {
   byId('updateCheckMsg').textContent = text;
 }
 
@@ -43,7 +43,7 @@ function barMessage(update: UpdateState): string {
   }
 }
 
-export function renderUpdateBar(update: UpdateState): void {
+function renderUpdateBar(update: UpdateState): void {
   state._updateState = update;
   const { status } = update;
   const answer = update.silent === false && ANSWERS[status];

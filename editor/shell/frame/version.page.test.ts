@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { S } from '../../model/s';
-import { App } from '../app';
+import { _isNewer, initVersion } from './version';
 import topbar from './topbar.html?raw';
 
 const host = vi.hoisted(() => ({ version: '' }));
@@ -20,13 +20,13 @@ test.each([
   ['1.0.1', '1.0', true],
   ['0.29.0', '', true],
   ['1.beta', '1.0', false],
-])('%s is newer than %j: %s', (a, b, newer) => expect(App._isNewer(a, b)).toBe(newer));
+])('%s is newer than %j: %s', (a, b, newer) => expect(_isNewer(a, b)).toBe(newer));
 
 test('edits are counted over program starts, and anew in a newer version', () => {
   const start = (version: string): string => {
     S._listeners = {};
     host.version = version;
-    App.initVersion();
+    initVersion();
     return label().textContent!;
   };
   expect(start('0.29.0')).toBe('v0.29.0 · #0');

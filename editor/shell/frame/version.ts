@@ -22,7 +22,7 @@ export function _isNewer(a: string, b: string): boolean {
   return false;
 }
 
-export function _renderVersion(): void {
+function _renderVersion(): void {
   byId('appVersion').textContent = `v${state.version} · #${state._rev}`;
 }
 

@@ -1,22 +1,24 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { zx } from '../../base/bridge';
+import { load, match } from '../../base/keys/own';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { Keys } from '../../base/keys/keys';
 import { settings } from '../../base/settings/settings';
+import notices from '../../base/window/notices.html?raw';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import viewer from '../../library/media/media-viewer.html?raw';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { PWidgetEditor } from '../../plugins/maker/maker';
 import preview from '../../preview/view/preview.html?raw';
-import { SECTIONS } from '../../timeline/menus/clip-menu';
+import { _clipContextMenu, SECTIONS } from '../../timeline/menus/clip-menu';
+import { _splitLabel } from '../../timeline/menus/menu-label';
 import timeline from '../../timeline/timeline.html?raw';
 import { Timeline } from '../../timeline/timeline';
 import '../../styles/controls.css';
 import { initKeys } from './commands';
 import { wireActions } from '../frame/actions';
-import notices from '../frame/notices.html?raw';
 import ribbon from '../frame/ribbon.html?raw';
 import topbar from '../frame/topbar.html?raw';
 import shortcuts from './shortcuts-dialog.html?raw';
@@ -159,8 +161,10 @@ test('while a widget is made, no film is exported in its place', () => {
 });
 
 test('no default key is reserved or runs another command', () => {
-  const defaults = [...Keys.byId.keys()].flatMap((id) => Keys.combosOf(id).map((key) => ({ id, key })));
-  expect(defaults.filter(({ id, key }) => Keys.match(key) !== id || Keys.RESERVED.includes(key))).toEqual([]);
+  const defaults = [...Keys.byId.keys()].flatMap((id) =>
+    (Keys.commandById(id)?.def ?? []).map((key) => ({ id, key })),
+  );
+  expect(defaults.filter(({ id, key }) => match(key) !== id || Keys.RESERVED.includes(key))).toEqual([]);
 });
 
 test('the keys written in labels and tooltips are the default ones, in every language', () => {
@@ -173,8 +177,8 @@ test('the keys written in labels and tooltips are the default ones, in every lan
     I18N.lang = lang;
     return [...rows, ...buttons].flatMap(([text, id]) => {
       const inBrackets = I18N.t(text as TextKey).match(/\([^()]+\)/g) ?? [];
-      const keys = inBrackets.flatMap((brackets) => Timeline._splitLabel(`Text ${brackets}`).key || []);
-      const right = Keys.label(Keys.combosOf(id)[0] ?? '');
+      const keys = inBrackets.flatMap((brackets) => _splitLabel(`Text ${brackets}`).key || []);
+      const right = Keys.label(Keys.commandById(id)?.def[0] ?? '');
       return keys.filter((key) => key.toLowerCase() !== right.toLowerCase()).map((key) => `${text}: ${key}`);
     });
   });
@@ -187,7 +191,7 @@ test("a command's key, button and menu row do the same, and name the user's own 
   track.clips = [title];
   Keys.addCustom('compound', 'F8');
   const openMenu = (): HTMLElement => {
-    Timeline._clipContextMenu(new MouseEvent('contextmenu'), title, track);
+    _clipContextMenu(new MouseEvent('contextmenu'), title, track);
     return find('#ctxMenu [data-act="compound"]');
   };
   expect(openMenu().querySelector('kbd')!.textContent).toBe('F8');
@@ -228,13 +232,13 @@ test('damaged settings cost no more than what is damaged', () => {
     ['__proto__']: ['F6'],
   };
   settings.setItem('zx-shortcuts', JSON.stringify(stored));
-  Keys.load();
+  load();
   expect(Object.fromEntries(Keys.custom)).toEqual({ save: ['F5', 'F5', 'K'], export: ['B', 'E'] });
-  expect(['B', 'E', 'K', 'F9'].map(Keys.match)).toEqual(['split', 'export', 'save', undefined]);
+  expect(['B', 'E', 'K', 'F9'].map(match)).toEqual(['split', 'export', 'save', undefined]);
   expect(Keys.keyOf('export')).toBe('E');
   for (const damaged of ['{', 'null', '[[1]]', '"text"']) {
     settings.setItem('zx-shortcuts', damaged);
-    Keys.load();
+    load();
     expect(Keys.custom.size).toBe(0);
   }
 });

@@ -163,4 +163,4 @@ function init(): void {
   I18N.onChange(render);
 }
 
-export const ShortcutsWindow = { init, openModal, startCapture, stopCapture, render };
+export const ShortcutsWindow = { init, openModal };

@@ -5,11 +5,11 @@ import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
+import { isIn, mediaFolder, projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
 import type { Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { widgetsLeftBehind } from './embed-plugins';
-import { isIn, mediaFolder, projectName } from './project-paths';
 import { state } from '../state';
 import { undisturbed } from './undisturbed';
 

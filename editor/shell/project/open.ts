@@ -4,17 +4,17 @@ import { closeDialog } from '../../base/window/dialogs/dialogs';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { restoreWorkFiles } from '../../jobs/restore';
+import { projectName } from '../../model/project-paths';
 import type { ModelEvents } from '../../model/state';
 import { S } from '../../model/s';
 import { Plugins } from '../../plugins/plugins';
 import { widgetIsOpen } from './held-files';
 import { ProjectFile } from './project-file';
-import { projectName } from './project-paths';
 import { pushRecent } from './recent-projects';
 import { state } from '../state';
 import { undisturbed } from './undisturbed';
 
-export interface LoadOptions {
+interface LoadOptions {
   /** Comes before the reason when the project can't be opened. */
   errorKey?: TextKey;
   /** Shown where there is no path. */

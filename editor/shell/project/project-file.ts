@@ -1,9 +1,10 @@
 // Turns the open project into the text of its file, and such a text back into the open project.
-import { runAll } from '../../base/run-all';
-import { U } from '../../base/u';
+import { runAll } from '../../../desktop/page/run-all';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
 import { isRecord } from '../../model/coerce';
+import { projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
 import { toJson } from '../../model/texts';
 import type { Project } from '../../model/types';
@@ -13,7 +14,6 @@ import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
 import { Timeline } from '../../timeline/timeline';
 import { askForServers } from './foreign-servers';
 import { entryOf, readEntries, restoreMedia } from './project-media';
-import { projectName } from './project-paths';
 
 const VERSION = 1;
 
@@ -79,7 +79,7 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   S._gesture = null;
   S.media = [];
   const zoom = S._coerce(0, file.timelineZoom);
-  if (zoom > 0) Timeline.pxPerSec = U.clamp(zoom, ZOOM_MIN, ZOOM_MAX);
+  if (zoom > 0) Timeline.pxPerSec = clamp(zoom, ZOOM_MIN, ZOOM_MAX);
   // From here on the new project must come whole, whatever a view makes of it.
   runAll('load', [() => S.emit('project')]);
 
@@ -109,4 +109,4 @@ async function load(text: string, path: string | null): Promise<boolean> {
   }
 }
 
-export const ProjectFile = { serialize, load, _loadImpl };
+export const ProjectFile = { serialize, load };

@@ -3,6 +3,7 @@ import { widgetClip } from '../../../tests/plugins/clip';
 import type { CloseChoice, HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
 import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
+import notices from '../../base/window/notices.html?raw';
 import { Exporter } from '../../export/exporter';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
@@ -11,8 +12,14 @@ import { PWidgetEditor } from '../../plugins/maker/maker';
 import { Plugins } from '../../plugins/plugins';
 import { Timeline } from '../../timeline/timeline';
 import { App } from '../app';
-import notices from '../frame/notices.html?raw';
+import { _updateRecent, openRecent, renderWelcomeList, showWelcome } from '../windows/welcome';
+import { autosaveTick, checkRecovery } from './autosave';
+import { initCloseGuard } from './close-guard';
+import { loadProjectJson } from './open';
 import { ProjectFile } from './project-file';
+import { _saveRecents, pushRecent, recents } from './recent-projects';
+import { confirmReplaceProject, newProjectFlow } from './replace-project';
+import { saveCurrent, saveProject } from './save';
 import welcome from '../windows/welcome-dialog.html?raw';
 
 const host = vi.hoisted(() => ({
@@ -80,7 +87,7 @@ test('a refused file changes nothing of the open project', async () => {
   const before = S.project;
   const deep = `{"project": {"tracks": [], "x": ${'['.repeat(1e5)}${']'.repeat(1e5)}}}`;
   for (const text of ['', 'x'.repeat(1e6), 'null', '[]', '{"project": {"tracks": {}}}', deep]) {
-    expect(await App.loadProjectJson(text, '/films/Bad.ludra')).toBe(false);
+    expect(await loadProjectJson(text, '/films/Bad.ludra')).toBe(false);
     expect(notice()).toBe('Load error: The project file is damaged or comes from another program.');
   }
   expect([S.project, S.projectPath, S._loading, S.isDirty()]).toEqual([
@@ -89,7 +96,7 @@ test('a refused file changes nothing of the open project', async () => {
     false,
     true,
   ]);
-  expect(App.recents()).toEqual([]);
+  expect(recents()).toEqual([]);
   expect(S._listeners.loadProgress).toEqual([]);
   expect(document.querySelector('[inert], #shield.open')).toBeNull();
 });
@@ -105,7 +112,7 @@ test('a project opens with media that moved along, and keeps those that are miss
   ];
   S._gesture = ['a drag in the old project'];
   const text = fileWith(media, { playhead: 'x', timelineZoom: 1000 });
-  expect(await App.loadProjectJson(text, '/new/Trip.ludra')).toBe(true);
+  expect(await loadProjectJson(text, '/new/Trip.ludra')).toBe(true);
   expect(S.media).toMatchObject([
     { id: 'moved', path: '/new/Trip_media/moved.mp3', name: 'Song', duration: 9 },
     { ...film, missing: true, hasAudio: true, dvd: { files: ['/dvd/VTS_01_1.VOB'], title: 'T' } },
@@ -122,7 +129,7 @@ test('a project opens with media that moved along, and keeps those that are miss
   expect([S.isDirty(), S._undo, S._gesture]).toEqual([false, [], null]);
 
   const saved = ProjectFile.serialize();
-  expect(await App.loadProjectJson(saved, null)).toBe(true);
+  expect(await loadProjectJson(saved, null)).toBe(true);
   expect(JSON.parse(ProjectFile.serialize())).toEqual(JSON.parse(saved));
 });
 
@@ -134,7 +141,7 @@ test('media are found in the folder that was moved with the project, unless othe
     { ...song, id: 'b', path: 'D:\\old\\song.mp3' },
     { ...song, id: 'other', path: '/card/song.mp3', duration: 30 },
   ];
-  expect(await App.loadProjectJson(fileWith(media), '/new/Trip.ludra')).toBe(true);
+  expect(await loadProjectJson(fileWith(media), '/new/Trip.ludra')).toBe(true);
   expect(S.media.map(({ path, missing = false }) => [path, missing])).toEqual([
     ['/new/day 1/song.mp3', false],
     ['/new/song.mp3', false],
@@ -144,7 +151,7 @@ test('media are found in the folder that was moved with the project, unless othe
   // A card that isn't plugged in, and a project that lies where it did.
   const [here, missing] = ['/new/day 1/song.mp3', '/card/song.mp3'];
   const entries = [here, missing].map((path) => ({ ...song, id: path, path }));
-  expect(await App.loadProjectJson(fileWith(entries), '/new/Trip.ludra')).toBe(true);
+  expect(await loadProjectJson(fileWith(entries), '/new/Trip.ludra')).toBe(true);
   expect(S.media.map(({ path }) => path)).toEqual([here, missing]);
 });
 
@@ -152,14 +159,14 @@ test('while a project is being opened nothing saves it, and no key reaches the e
   S.projectPath = '/films/Mine.ludra';
   let proceed = (): void => {};
   host.fileExists.mockImplementationOnce(() => new Promise((resolve) => (proceed = () => resolve(true))));
-  const loading = App.loadProjectJson(fileWith([{ id: 'a', path: '/a.mp3', name: 'a' }]), '/films/New.ludra');
+  const loading = loadProjectJson(fileWith([{ id: 'a', path: '/a.mp3', name: 'a' }]), '/films/New.ludra');
   await vi.waitFor(() => expect(host.fileExists).toHaveBeenCalled());
   const reached = vi.fn<() => void>();
   document.addEventListener('keydown', reached, { once: true });
   document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 's', ctrlKey: true, bubbles: true }));
   expect(reached).not.toHaveBeenCalled();
-  expect([await App.saveProject(), await App.saveCurrent(), S.projectPath]).toEqual([false, false, null]);
-  await App.autosaveTick();
+  expect([await saveProject(), await saveCurrent(), S.projectPath]).toEqual([false, false, null]);
+  await autosaveTick();
   proceed();
   expect(await loading).toBe(true);
   expect(host.saveProject).not.toHaveBeenCalled();
@@ -181,7 +188,7 @@ test('a save names the project, gathers its media and writes their new places', 
   });
   const libraryDrawn = vi.fn<() => void>();
   onRedraw('library', libraryDrawn);
-  expect(await App.saveProject()).toBe(true);
+  expect(await saveProject()).toBe(true);
   // Its tiles tell where the files are.
   await expect.poll(() => libraryDrawn.mock.calls.length).toBe(1);
   expect(host.ask.mock.calls[0][0]).toMatch(/^Copy 1 used source files into the project folder “Trip_media”/);
@@ -197,14 +204,14 @@ test('a save names the project, gathers its media and writes their new places', 
   const written = JSON.parse(host.saveProject.mock.lastCall![1]);
   expect([written.project.name, written.media[0].path]).toEqual(['Trip', '/films/Trip_media/voice.mp3']);
   expect([S.isDirty(), host.recoveryClear.mock.calls.length]).toEqual([false, 1]);
-  expect(App.recents()).toMatchObject([{ path: '/films/Trip.LUDRA', name: 'Trip' }]);
+  expect(recents()).toMatchObject([{ path: '/films/Trip.LUDRA', name: 'Trip' }]);
 
   // At the same place nothing is asked any more, and a new one gets copies of what the old one has.
   host.ask.mockClear();
   gathered.length = 0;
-  expect(await App.saveProject()).toBe(true);
+  expect(await saveProject()).toBe(true);
   host.saveProject.mockResolvedValueOnce('/other/Second.ludra');
-  expect(await App.saveProject(true)).toBe(true);
+  expect(await saveProject(true)).toBe(true);
   expect(gathered).toEqual([[], ['copy voice', 'copy own']]);
   expect([S.media[0].path, host.ask.mock.calls]).toEqual(['/other/Second_media/voice.mp3', []]);
 });
@@ -214,7 +221,7 @@ test('the notice about what travels with the project names the widgets that don�
   Plugins.list[0].zrodlo = 'dev';
   S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
   host.gatherMedia.mockResolvedValue([{ id: 'voice', from: '', to: '/films/a/voice.mp3', copied: false }]);
-  expect(await App.saveProject()).toBe(true);
+  expect(await saveProject()).toBe(true);
   expect(notice()).toContain('Working widgets stay on this computer: Test.');
 });
 
@@ -230,7 +237,7 @@ test('sources that could not be copied are named, and can be tried again', async
       .filter(({ id }) => id === 'a')
       .map(({ id, path }) => ({ id, from: path, to: `/films/Trip_media/${id}.mp3`, copied: true }));
   });
-  expect(await App.saveProject()).toBe(true);
+  expect(await saveProject()).toBe(true);
   expect(asked).toEqual([[], ['a', 'b'], ['b']]);
   expect(host.ask.mock.lastCall![0]).toMatch(/^1 file\(s\) could not be copied \(e\.g\. b\.mp3\)/);
   expect(S.media.map(({ path }) => path)).toEqual(['/films/Trip_media/a.mp3', '/music/b.mp3']);
@@ -242,7 +249,7 @@ test('what is edited while a save runs stays unsaved', async () => {
     S.project.tracks[0].name += '!';
     return '/films/Trip.ludra';
   });
-  expect(await App.saveProject()).toBe(true);
+  expect(await saveProject()).toBe(true);
   expect(S.isDirty()).toBe(true);
 });
 
@@ -252,7 +259,7 @@ test('what is still being typed is saved too', async () => {
   document.body.append(typedIn);
   typedIn.focus();
   typedIn.value = 'Typed';
-  expect(await App.saveProject()).toBe(true);
+  expect(await saveProject()).toBe(true);
   expect(host.saveProject.mock.calls[0][1]).toContain('Typed');
   expect(document.activeElement).toBe(typedIn);
 });
@@ -261,10 +268,10 @@ test('a save during an export leaves the files where the film reads them', async
   S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
   host.saveProject.mockResolvedValue('/films/Trip.ludra');
   Exporter.running = true;
-  expect([await App.saveProject(), S.isDirty(), host.gatherMedia.mock.calls]).toEqual([true, false, []]);
+  expect([await saveProject(), S.isDirty(), host.gatherMedia.mock.calls]).toEqual([true, false, []]);
   Exporter.running = false;
   S.project.tracks[3].clips = [S.makeClip(S.media[0], 0, 5)];
-  await App.saveProject();
+  await saveProject();
   expect(host.gatherMedia).toHaveBeenCalledOnce();
   // What the first save couldn't ask.
   expect(host.ask.mock.calls[0][0]).toContain('Copy 1 used source files');
@@ -273,7 +280,7 @@ test('a save during an export leaves the files where the film reads them', async
 test('a failed save is told, and the work stays unsaved and in the recovery file', async () => {
   S.media = [soundItem('voice', '/data/recordings/voice.mp3')];
   host.saveProject.mockRejectedValueOnce(new Error('The disk is full'));
-  expect(await App.saveProject()).toBe(false);
+  expect(await saveProject()).toBe(false);
   expect(notice()).toBe("Couldn't save the project: The disk is full");
   expect([S.projectPath, S.project.name]).toEqual([null, 'Untitled project']);
 
@@ -284,7 +291,7 @@ test('a failed save is told, and the work stays unsaved and in the recovery file
   host.saveProject
     .mockResolvedValueOnce('/films/Trip.ludra')
     .mockRejectedValueOnce(new Error('The disk is full'));
-  expect(await App.saveCurrent()).toBe(false);
+  expect(await saveCurrent()).toBe(false);
   expect(S.isDirty()).toBe(true);
   expect(host.recoveryClear).not.toHaveBeenCalled();
   expect(host.recoverySave.mock.lastCall![0]).toContain('/films/Trip_media/voice.mp3');
@@ -296,7 +303,7 @@ test('a file that somebody else has changed is replaced only when the user wants
   host.projectChanged.mockResolvedValue(true);
   host.decide.mockResolvedValueOnce(true).mockResolvedValueOnce(false);
   host.saveProject.mockResolvedValueOnce(null);
-  expect([await App.saveProject(), await App.saveProject()]).toEqual([false, true]);
+  expect([await saveProject(), await saveProject()]).toEqual([false, true]);
   expect(host.saveProject.mock.calls.map(([path]) => path)).toEqual([
     null,
     '/films/Trip.ludra',
@@ -305,14 +312,10 @@ test('a file that somebody else has changed is replaced only when the user wants
 });
 
 test('a file of a later version is replaced only when the user wants it', async () => {
-  expect(await App.loadProjectJson(fileWith([], { version: 2 }), '/films/New.ludra')).toBe(true);
+  expect(await loadProjectJson(fileWith([], { version: 2 }), '/films/New.ludra')).toBe(true);
   host.decide.mockResolvedValueOnce(true).mockResolvedValueOnce(false);
   host.saveProject.mockResolvedValueOnce(null);
-  expect([await App.saveProject(), await App.saveProject(), await App.saveProject()]).toEqual([
-    false,
-    true,
-    true,
-  ]);
+  expect([await saveProject(), await saveProject(), await saveProject()]).toEqual([false, true, true]);
   expect(host.decide).toHaveBeenCalledTimes(2);
   expect(host.decide.mock.calls[0][0]).toContain('newer version');
 });
@@ -320,14 +323,14 @@ test('a file of a later version is replaced only when the user wants it', async 
 test('from the first writing on, unsaved work belongs to the new place', async () => {
   S.media = [soundItem('a', '/a.mp3')];
   S.projectPath = '/films/Trip.ludra';
-  await App.autosaveTick();
+  await autosaveTick();
   let kept: unknown;
   host.gatherMedia.mockImplementationOnce(async () => {
     kept = host.recoverySave.mock.lastCall?.[1];
     return [];
   });
   host.saveProject.mockResolvedValueOnce('/other/Trip.ludra');
-  expect(await App.saveProject(true)).toBe(true);
+  expect(await saveProject(true)).toBe(true);
   expect(kept).toBe('/other/Trip.ludra');
 });
 
@@ -342,7 +345,7 @@ test('a window with unsaved work closes only when the work is saved or given up'
     await vi.waitFor(() => expect(answers().at(-1)).not.toBe('asking'));
     return answers();
   };
-  App.initCloseGuard();
+  initCloseGuard();
   expect(await close()).toEqual(['asking', 'close']);
   host.recoveryClear.mockClear();
 
@@ -362,14 +365,14 @@ test('a window with unsaved work closes only when the work is saved or given up'
   host.closeChoice.mockResolvedValueOnce('discard');
   expect(await close()).toEqual(['asking', 'close']);
   host.recoverySave.mockClear();
-  await App.autosaveTick();
+  await autosaveTick();
   expect(host.recoverySave).not.toHaveBeenCalled();
 
   Exporter.running = true;
   host.confirmLoss.mockResolvedValueOnce(false);
   expect(await close()).toEqual(['asking', 'cancel']);
   const film = S.project;
-  expect(await App.newProjectFlow()).toBe(false);
+  expect(await newProjectFlow()).toBe(false);
   expect(S.project).toBe(film);
   Exporter.running = false;
 });
@@ -377,7 +380,7 @@ test('a window with unsaved work closes only when the work is saved or given up'
 test('another project takes the place of the open one when that is saved or given up', async () => {
   const replace = async (choice: CloseChoice): Promise<boolean> => {
     host.closeChoice.mockResolvedValueOnce(choice);
-    return App.confirmReplaceProject();
+    return confirmReplaceProject();
   };
   S.media = [soundItem('a', '/a.mp3')];
   host.saveProject.mockResolvedValueOnce(null);
@@ -390,12 +393,12 @@ test('another project takes the place of the open one when that is saved or give
 
   // Now it has a file.
   host.closeChoice.mockClear();
-  expect(await App.confirmReplaceProject()).toBe(true);
+  expect(await confirmReplaceProject()).toBe(true);
   expect(host.closeChoice).not.toHaveBeenCalled();
   host.saveProject
     .mockRejectedValueOnce(new Error('The folder no longer exists'))
     .mockRejectedValueOnce(new Error('The disk is full'));
-  expect(await App.confirmReplaceProject()).toBe(true);
+  expect(await confirmReplaceProject()).toBe(true);
   expect(host.closeChoice).not.toHaveBeenCalled();
   S.project.tracks[0].name = 'Edited';
   expect(await replace('cancel')).toBe(false);
@@ -406,9 +409,9 @@ test('the notice of a new project says that the one before is saved', async () =
   S.media = [soundItem('a', '/a.mp3')];
   S.projectPath = '/films/A.ludra';
   host.tempClean.mockResolvedValue({ files: 9, bytes: 0 });
-  await App.newProjectFlow();
+  await newProjectFlow();
   expect(notice()).toBe('💾 Current project saved ✔\n🧹 New project — cleared 9 temp files');
-  await App.newProjectFlow();
+  await newProjectFlow();
   expect(notice()).toBe('🧹 New project — cleared 9 temp files');
 });
 
@@ -419,7 +422,7 @@ test('a film that a widget took the place of meanwhile is not replaced', async (
     PWidgetEditor.active = true;
     return 'discard';
   });
-  const isReplaced = [await App.newProjectFlow(), await App.loadProjectJson(fileWith([]), '/films/B.ludra')];
+  const isReplaced = [await newProjectFlow(), await loadProjectJson(fileWith([]), '/films/B.ludra')];
   PWidgetEditor.active = false;
   expect([isReplaced, S.project === film, S.media.length]).toEqual([[false, false], true, 1]);
 });
@@ -428,30 +431,30 @@ test('an autosave that a save overtakes has not failed', async () => {
   host.recoverySave.mockResolvedValue(null);
   for (const name of ['Edited', 'Edited again']) {
     S.project.tracks[0].name = name;
-    await App.autosaveTick();
+    await autosaveTick();
   }
   expect(notice()).toBe('');
 });
 
 test('unsaved work is kept once for each change, and a restored project is still unsaved', async () => {
-  await App.autosaveTick();
+  await autosaveTick();
   expect(host.recoverySave).not.toHaveBeenCalled();
   S.project.tracks[0].name = 'Edited';
   host.recoverySave.mockResolvedValueOnce(false);
-  await App.autosaveTick();
-  await App.autosaveTick();
+  await autosaveTick();
+  await autosaveTick();
   S.playhead = 5;
-  await App.autosaveTick();
+  await autosaveTick();
   expect(host.recoverySave).toHaveBeenCalledTimes(2);
 
   const [json] = host.recoverySave.mock.lastCall!;
   S.newProject();
   host.recoveryGet.mockResolvedValue({ json, projectPath: null, name: 'Projekt bez nazwy', savedAt: 0 });
   host.decide.mockResolvedValue(true);
-  await App.checkRecovery();
+  await checkRecovery();
   expect(host.decide.mock.lastCall![0]).toMatch(/^Found an unsaved project “Untitled project” \(\)/);
   expect([S.project.tracks[0].name, S.isDirty()]).toEqual(['Edited', true]);
-  await App.autosaveTick();
+  await autosaveTick();
   expect(host.recoverySave).toHaveBeenCalledTimes(3);
   expect(host.recoveryClear).not.toHaveBeenCalled();
 });
@@ -461,7 +464,7 @@ test('work that can not be kept is told once, not for a save that has come betwe
   S.project.tracks[0].name = 'Edited';
   const told = [];
   for (let i = 0; i < 3; i++) {
-    await App.autosaveTick();
+    await autosaveTick();
     told.push(notice().includes('emergency save fails'));
     find('toast').textContent = '';
   }
@@ -471,13 +474,13 @@ test('work that can not be kept is told once, not for a save that has come betwe
 test('work that is still being offered stays whatever happens', async () => {
   let request = (): void => {};
   host.on.mockImplementation((_, f) => void (request = f as () => void));
-  App.initCloseGuard();
+  initCloseGuard();
   host.recoveryGet.mockResolvedValue({ json: fileWith([]), projectPath: null, name: '', savedAt: 0 });
   let answer: (isWanted: boolean) => void;
   host.decide.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
-  const offer = App.checkRecovery();
+  const offer = checkRecovery();
   S.project.tracks[0].name = 'Edited meanwhile';
-  await App.autosaveTick();
+  await autosaveTick();
   request();
   expect(answers()).toEqual(['close']);
   expect([host.recoverySave.mock.calls, host.recoveryClear.mock.calls]).toEqual([[], []]);
@@ -490,55 +493,48 @@ test('work that is still being offered stays whatever happens', async () => {
 test('lost work that can not be opened is out of the way before the next edit is written', async () => {
   host.recoveryGet.mockResolvedValue({ json: '{}', projectPath: null, name: '', savedAt: 0 });
   host.decide.mockResolvedValue(true);
-  await App.checkRecovery();
+  await checkRecovery();
   S.project.tracks[0].name = 'Edited';
-  await App.autosaveTick();
+  await autosaveTick();
   const [aside, saved] = [host.recoverySetAside, host.recoverySave].map((f) => f.mock.invocationCallOrder[0]);
   expect(aside).toBeLessThan(saved);
 });
 
 test('the list of recent projects: order, pins, limit, search', async () => {
   settings.setItem('zx-recents', '[null, {"name": "x"}, {"path": 5, "name": "y"}]');
-  for (let n = 0; n <= 30; n++)
-    App.pushRecent(`/films/${n}.ludra`, `Film ${n}`, n === 1 ? 'data:image/x' : '');
-  expect(App.recents().map(({ name }) => name)).toEqual(
-    Array.from({ length: 30 }, (_, i) => `Film ${30 - i}`),
-  );
-  App._updateRecent('/films/1.ludra', (entry) => (entry.pinned = true));
-  App.pushRecent('/a/<b>.ludra', '<b>');
-  App.pushRecent('/films/1.ludra', 'First');
-  expect(App.recents()).toHaveLength(30);
-  expect(App.recents()[0]).toMatchObject({ name: 'First', pinned: true, thumb: 'data:image/x' });
+  for (let n = 0; n <= 30; n++) pushRecent(`/films/${n}.ludra`, `Film ${n}`, n === 1 ? 'data:image/x' : '');
+  expect(recents().map(({ name }) => name)).toEqual(Array.from({ length: 30 }, (_, i) => `Film ${30 - i}`));
+  _updateRecent('/films/1.ludra', (entry) => (entry.pinned = true));
+  pushRecent('/a/<b>.ludra', '<b>');
+  pushRecent('/films/1.ludra', 'First');
+  expect(recents()).toHaveLength(30);
+  expect(recents()[0]).toMatchObject({ name: 'First', pinned: true, thumb: 'data:image/x' });
 
-  App._saveRecents(App.recents().map((entry) => ({ ...entry, pinned: true })));
-  App.pushRecent('/new.ludra', 'New');
-  expect(App.recents().some(({ name }) => name === 'New')).toBe(false);
+  _saveRecents(recents().map((entry) => ({ ...entry, pinned: true })));
+  pushRecent('/new.ludra', 'New');
+  expect(recents().some(({ name }) => name === 'New')).toBe(false);
 
   const search = find('wSearch') as HTMLInputElement;
   search.value = ' <B> ';
-  App.showWelcome();
+  showWelcome();
   expect([find('wCount').textContent, find('wRecent').querySelectorAll('.recent').length]).toEqual([
     '(1 of 30)',
     1,
   ]);
   expect(find('wRecent').textContent).toContain('📌 📄 <b>/a/<b>.ludra');
   search.value = 'nothing';
-  App.renderWelcomeList();
+  renderWelcomeList();
   expect(find('wRecent').textContent).toBe('No project found matching “nothing”');
 
   // A pinned one waits for its disk.
   host.openProjectPath.mockResolvedValue(null);
   host.checkPlace.mockRejectedValueOnce(new Error('The folder no longer exists'));
-  await App.openRecent(App.recents()[0]);
-  expect(App.recents()).toHaveLength(30);
+  await openRecent(recents()[0]);
+  expect(recents()).toHaveLength(30);
 
   // Its file is gone: it leaves the list, and the open project stays.
   host.checkPlace.mockResolvedValue();
   const { project } = S;
-  await App.openRecent(App.recents()[0]);
-  expect([App.recents().length, S.project, notice()]).toEqual([
-    29,
-    project,
-    'File not found: /films/1.ludra',
-  ]);
+  await openRecent(recents()[0]);
+  expect([recents().length, S.project, notice()]).toEqual([29, project, 'File not found: /films/1.ludra']);
 });

@@ -6,11 +6,11 @@ import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import type { LongTurn } from '../../media/turns';
 import { isRecord } from '../../model/coerce';
+import { isIn, mediaFolder, projectFolder } from '../../model/project-paths';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { SFX } from '../../sound/sfx/sfx';
 import { storedPath } from './foreign-servers';
-import { isIn, mediaFolder, projectFolder } from './project-paths';
 
 type MediaEntry = Pick<
   MediaItem,

@@ -2,8 +2,8 @@
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field } from '../../base/window/elements';
 import { I18N, ZX_LOCALES } from '../../i18n/i18n';
+import { projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
-import { projectName } from './project-paths';
 import { Widgets } from '../../widgets/widgets';
 
 /** The project's name; one that nobody has named is called like its file, or untitled in the current language. */

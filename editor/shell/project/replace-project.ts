@@ -1,9 +1,9 @@
 // New and Open: another project takes the place of the open one, which is saved before.
+import { runAll } from '../../../desktop/page/run-all';
 import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
 import { MEGABYTE } from '../../base/values/numbers';
 import { Recent } from '../../base/settings/recent';
-import { runAll } from '../../base/run-all';
 import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';

@@ -4,6 +4,7 @@ import { reason } from '../../base/failure';
 import { takeTyped } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
 import { isSame } from '../../model/texts';
 import { PWidgetEditor } from '../../plugins/maker/maker';
@@ -11,13 +12,12 @@ import { autosaveSoon, autosaveTick, clearRecovery } from './autosave';
 import { _embedPlugins } from './embed-plugins';
 import { gatherMedia } from './gather-media';
 import { ProjectFile } from './project-file';
-import { projectName } from './project-paths';
 import { showTitle } from './project-settings';
 import { _captureThumb, pushRecent } from './recent-projects';
 import { state } from '../state';
 
 /** What was edited since `signature` was taken stays unsaved. */
-export async function _afterSaved(signature = S.contentSig()): Promise<void> {
+async function _afterSaved(signature = S.contentSig()): Promise<void> {
   S._savedSig = signature;
   state._autosavedSig = signature;
   await clearRecovery();
@@ -28,7 +28,7 @@ export async function _afterSaved(signature = S.contentSig()): Promise<void> {
  * All that follows the first writing of the file, which holds what `written` is the signature of. Rejects when the file
  * doesn't hold the project as it is now.
  */
-export async function _poZapisie(path: string, written: readonly string[]): Promise<void> {
+async function _poZapisie(path: string, written: readonly string[]): Promise<void> {
   const poprzedni = S.projectPath;
   S.projectPath = path;
   state._laterFile = null;

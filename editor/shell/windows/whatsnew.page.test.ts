@@ -1,14 +1,14 @@
 import { beforeEach, expect, test } from 'vitest';
 import { wireModals } from '../../base/window/dialogs/dialogs';
 import { settings } from '../../base/settings/settings';
-import { I18N, ZX_LOCALES } from '../../i18n/i18n';
+import { I18N, setLang, ZX_LOCALES } from '../../i18n/i18n';
 import '../../styles/editor.css';
 import about from './about-dialog.html?raw';
 import { App } from '../app';
 import ribbon from '../frame/ribbon.html?raw';
 import topbar from '../frame/topbar.html?raw';
 import dialog from './whatsnew-dialog.html?raw';
-import { WhatsNew } from './whatsnew';
+import { isOpen, itemKey, render, syncBadge, WhatsNew } from './whatsnew';
 
 const find = (id: string): HTMLElement => document.getElementById(id)!;
 const all = (selector: string): HTMLElement[] => [...document.querySelectorAll<HTMLElement>(selector)];
@@ -24,7 +24,7 @@ beforeEach(() => {
 });
 
 test('every change has its text in every language', () => {
-  const keys = WhatsNew.CHANGES.flatMap(({ v, ico }) => ico.map((_, i) => WhatsNew.itemKey(v, i)));
+  const keys = WhatsNew.CHANGES.flatMap(({ v, ico }) => ico.map((_, i) => itemKey(v, i)));
   expect(keys).toHaveLength(69);
   for (const lang of I18N.SUPPORTED)
     expect(keys.filter((key) => !Object.hasOwn(ZX_LOCALES[lang], key))).toEqual([]);
@@ -36,10 +36,10 @@ test('the news mark the running version, and follow the language', () => {
   expect(rows).toEqual([10, 10, 10, 8, 7, 9, 5, 2, 4, 4]);
   const heading = () => all('.news-version:has(.news-yours) h3').map(({ textContent }) => textContent);
   expect(heading()).toEqual(['0.29Your versionNovember 2026']);
-  I18N.setLang('pl');
+  setLang('pl');
   expect(heading()).toEqual(['0.29Twoja wersjalistopad 2026']);
   App.version = '0.290.0';
-  WhatsNew.render();
+  render();
   expect(heading()).toEqual([]);
 });
 
@@ -49,7 +49,7 @@ test('the dot goes with the first look, and each opener chooses the tab', () => 
   find('aboutModal').classList.add('open');
   find('btnAboutPlans').click();
   expect([hasDot(), settings.getItem('zx-whatsnew-seen')]).toEqual([false, '0.29.0-1']);
-  expect([find('aboutModal').classList.contains('open'), WhatsNew.isOpen()]).toEqual([false, true]);
+  expect([find('aboutModal').classList.contains('open'), isOpen()]).toEqual([false, true]);
   expect(shownPane()).toEqual(['plans', 'plans']);
   // Without an address nobody is asked to write.
   expect(all('.plan')).toHaveLength(5);
@@ -64,6 +64,6 @@ test('the dot goes with the first look, and each opener chooses the tab', () => 
   expect(page.scrollTop).toBe(0);
 
   settings.setItem('zx-whatsnew-seen', '0.30.0-1');
-  WhatsNew.syncBadge();
+  syncBadge();
   expect(hasDot()).toBe(true);
 });

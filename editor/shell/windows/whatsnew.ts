@@ -23,7 +23,7 @@ const SITE: Record<Lang, string> = {
 const state = { STAMP, SEEN_KEY, CHANGES, PLANS, SITE, tab: 'new' as Tab };
 
 /** The text of a version's change; they are counted from 0 here and from 1 in the dictionaries. */
-const itemKey = (v: string, i: number) => `whatsnew.v${v.replaceAll('.', '_')}.${i + 1}` as const;
+export const itemKey = (v: string, i: number) => `whatsnew.v${v.replaceAll('.', '_')}.${i + 1}` as const;
 
 /** "2026-11" as "November 2026". */
 function monthLabel(date: string): string {
@@ -66,7 +66,7 @@ function showTab(tab?: string): void {
   document.querySelector('#whatsNewModal .modal-body')!.scrollTop = 0;
 }
 
-function render(): void {
+export function render(): void {
   byId('wnChanges').replaceChildren(...CHANGES.map(versionBlock));
   const plans = PLANS.filter(({ id }) => id !== 'ideas' || PROGRAM_LINKS.support);
   byId('wnPlans').replaceChildren(...plans.map(planCard));
@@ -74,11 +74,11 @@ function render(): void {
   showTab(state.tab);
 }
 
-const isOpen = (): boolean => byId('whatsNewModal').classList.contains('open');
+export const isOpen = (): boolean => byId('whatsNewModal').classList.contains('open');
 
 const unseen = (): boolean => settings.getItem(SEEN_KEY) !== STAMP;
 
-const syncBadge = (): void => void byId('btnWhatsNew').classList.toggle('has-news', unseen());
+export const syncBadge = (): void => void byId('btnWhatsNew').classList.toggle('has-news', unseen());
 
 function open(tab: Tab = 'new'): void {
   // Only what is shown can be scrolled back to its top.
@@ -106,13 +106,4 @@ function init(): void {
   syncBadge();
 }
 
-export const WhatsNew = Object.assign(state, {
-  init,
-  open,
-  showTab,
-  render,
-  isOpen,
-  unseen,
-  syncBadge,
-  itemKey,
-});
+export const WhatsNew = Object.assign(state, { init });

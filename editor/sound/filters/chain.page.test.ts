@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import type { AudioFilters } from '../../model/types';
 import { AudioEng } from '../audio-eng';
+import { _buildChain, _connectChain } from './chain';
+import { _impulse } from './reverb';
 
 /** A sound of one channel, by its time in seconds. */
 type Sound = (t: number) => number;
@@ -22,8 +24,8 @@ async function hear(sound: Sound, settings: Settings, rate = 48000): Promise<Flo
     0,
   );
   const source = new AudioBufferSourceNode(graph, { buffer });
-  const chain = AudioEng._buildChain(graph, { ...AudioEng.FILTERS_DEF, ...settings });
-  AudioEng._connectChain(source, chain).connect(graph.destination);
+  const chain = _buildChain(graph, { ...AudioEng.FILTERS_DEF, ...settings });
+  _connectChain(source, chain).connect(graph.destination);
   source.start();
   const heard = await graph.startRendering();
   return [0, 1].map((channel) => heard.getChannelData(channel));
@@ -166,9 +168,9 @@ test('rooms ring on as long as they are large, on both sides differently, and th
   expect(cathedral[1]).toBeGreaterThan(hall[1] + 10);
 
   const graph = (rate: number) => new OfflineAudioContext(2, 1, rate);
-  const response = AudioEng._impulse(graph(48000), 'room');
-  expect(AudioEng._impulse(graph(48000), 'room')).toBe(response);
-  expect([response.length, AudioEng._impulse(graph(44100), 'room').length]).toEqual([24000, 22050]);
+  const response = _impulse(graph(48000), 'room');
+  expect(_impulse(graph(48000), 'room')).toBe(response);
+  expect([response.length, _impulse(graph(44100), 'room').length]).toEqual([24000, 22050]);
   expect(response.getChannelData(0)[0]).toBeCloseTo(-0.353, 3);
 });
 

@@ -12,7 +12,7 @@ const MOST_HARMONICS = 8;
 const TOP = 0.98;
 
 /** The filters in their order, not connected yet. */
-export function _buildFilterNodes(graph: BaseAudioContext, filters?: AudioFilters): BiquadFilterNode[] {
+function _buildFilterNodes(graph: BaseAudioContext, filters?: AudioFilters): BiquadFilterNode[] {
   const { hum, humHarm, hp, lp, notch, notchQ } = complete(filters);
   const harmonics = clamp(Math.round(humHarm), 1, MOST_HARMONICS);
   const bands: [BiquadFilterType, frequency: number, quality: number][] = [

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { AudioEng } from '../audio-eng';
+import { _buildChain } from './chain';
 import { openRoute, takeOver } from './route';
 
 test('a sound goes on without a gap while its effect is changed again and again', async () => {
@@ -10,7 +11,7 @@ test('a sound goes on without a gap while its effect is changed again and again'
   const open = (fxAmount: number) =>
     openRoute(
       source,
-      AudioEng._buildChain(graph, { ...AudioEng.FILTERS_DEF, fx: 'vibrato', fxAmount }),
+      _buildChain(graph, { ...AudioEng.FILTERS_DEF, fx: 'vibrato', fxAmount }),
       graph.destination,
     );
   let route = open(0);

@@ -4,7 +4,7 @@ import type { SegmentFile, Stereo } from './segment-file';
 import { speedChange } from './speed';
 
 /** A clip's sound in frames of the mix. */
-export interface ClipPlayback {
+interface ClipPlayback {
   from: number;
   to: number;
   read(from: number, to: number): Promise<Stereo>;

@@ -1,9 +1,9 @@
 // Which clips sound in the film, and what of each lies in the stretch that is mixed.
+import { hasSound } from '../../media/kinds';
 import { endOf, inAfter } from '../../model/clips/clip-span';
 import { toAbs } from '../../model/clips/compound';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
-import { hasSound } from '../clip-sound';
 
 export interface AudioJob {
   /** A child of a compound clip as it would lie on the timeline, cut to what the compound plays of it. */

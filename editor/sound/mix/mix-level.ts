@@ -5,7 +5,7 @@ import { RATE } from '../rate';
 import type { Stereo } from './segment-file';
 
 /** From `at` on, in seconds of the mix, a clip has this level; one that glides was reached in a straight line. */
-export interface LevelChange {
+interface LevelChange {
   at: number;
   level: number;
   glides: boolean;

@@ -4,7 +4,7 @@ import type { Clip, MediaItem } from '../../model/types';
 import { denoiseOff } from '../clip-sound';
 
 /** Seconds; with bounds in whole ones a job that is repeated finds its segment in the host's cache. */
-export const SEG_KROK = 1;
+const SEG_KROK = 1;
 /** Seconds around a segment without noise, so that a slight trim needs no new one. */
 export const DN_ZAPAS = 3;
 /** Seconds around a segment for the film's mix. */

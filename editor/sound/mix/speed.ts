@@ -8,7 +8,7 @@ const KEPT = 0.9;
 /** Places between two samples for which the weights are known; with 1000 every usual speed falls on them. */
 const PLACES = 1000;
 
-export interface SpeedChange {
+interface SpeedChange {
   /** Samples that are needed before the first place and after the last. */
   reach: number;
   /** `count` samples, the first from place `at` of the sound and each next `speed` further. */

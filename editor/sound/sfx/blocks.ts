@@ -26,7 +26,7 @@ export const lin = step('linearRampToValueAtTime');
 export const exp = step('exponentialRampToValueAtTime');
 
 /** A steady value, or steps; a plain number is the value at the start, and otherwise the first step's value is. */
-export type Course = number | [first: number | Step, ...Step[]];
+type Course = number | [first: number | Step, ...Step[]];
 
 function startOf(course: Course): number {
   const first = typeof course === 'number' ? course : course[0];

@@ -6,7 +6,6 @@ import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem, Project } from '../../model/types';
-import { Playback } from '../../playback/playback';
 import { bufferToWav } from '../wav';
 import { byId, type SfxDef } from './list';
 import { defOf, render } from './render';
@@ -15,7 +14,7 @@ import { defOf, render } from './render';
 const writeFile = async (id: string): Promise<string> => zx.writeTemp('.wav', bufferToWav(await render(id)));
 
 /** Every call writes a new file; `itemOf` makes one only for the first. */
-export async function _writeAndImport({ id, nameKey }: SfxDef, forcedId?: string): Promise<MediaItem> {
+async function _writeAndImport({ id, nameKey }: SfxDef, forcedId?: string): Promise<MediaItem> {
   const item = await Media.importPath(await writeFile(id), forcedId);
   if (!item) throw new Error(I18N.t('sfx.importFailed'));
   item.name = `🔊 ${I18N.t(nameKey)}`;
@@ -32,7 +31,7 @@ export const restore = async ({ id, sfxId }: Pick<MediaItem, 'id' | 'sfxId'>): P
 export async function renewFile(item: MediaItem): Promise<string> {
   const path = await writeFile(item.sfxId!);
   Object.assign(item, { path, url: U.toFileURL(path), missing: false });
-  Playback.forgetMedia(item.id);
+  for (const listener of Media.onRenew) listener(item);
   redraw('library');
   return path;
 }

@@ -1,5 +1,5 @@
 // The built-in sound effects: each is rendered from a recipe when it is needed, so that none comes as a file.
-import { _writeAndImport, itemOf, renewFile, renewFiles, restore } from './library-item';
+import { itemOf, renewFile, renewFiles, restore } from './library-item';
 import { byId, CATS, LIST } from './list';
 import { _place, placeAt } from './place';
 import { render } from './render';
@@ -17,7 +17,6 @@ export const SFX = Object.assign(state, {
   renewFile,
   renewFiles,
   restore,
-  _writeAndImport,
   _place,
   placeAt,
 });

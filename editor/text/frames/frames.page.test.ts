@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
 import { S } from '../../model/s';
 import type { ShapeData } from '../../model/types';
+import { draw } from './draw';
 import { Frames } from './frames';
-import { rasterAt } from './raster';
+import { progress, rasterAt } from './raster';
 
 type Point = [x: number, y: number];
 
@@ -13,7 +14,7 @@ function pointsOf(shape: ShapeData, w: number, h: number, p = 1): Point[] {
   const points: Point[] = [];
   const g = document.createElement('canvas').getContext('2d')!;
   g.moveTo = g.lineTo = (...point) => void points.push(point);
-  Frames.draw(g, shape, w, h, p, 0, 1);
+  draw(g, shape, w, h, p, 0, 1);
   return points;
 }
 
@@ -31,7 +32,7 @@ test.each<[style: string, w: number, h: number, first: Point, last?: Point]>([
 
 test('a frame draws itself on, cut in the middle of a side, and quickly at first', () => {
   const frame = { ...Frames.defaults('simple'), thick: 10, draw: 0.6 };
-  expect([0, 0.3, 0.6, 9].map((second) => Frames.progress(frame, second))).toEqual([0, 0.875, 1, 1]);
+  expect([0, 0.3, 0.6, 9].map((second) => progress(frame, second))).toEqual([0, 0.875, 1, 1]);
   // 400 and 200 units long, from the top left corner on.
   expect(pointsOf(frame, 410, 210, 0.75)).toEqual([
     [5, 5],

@@ -32,7 +32,7 @@ const CHANGES = new Map<string, Partial<ShapeData>>(
   }),
 );
 
-export type MiniSpec = ReturnType<typeof defaults>;
+type MiniSpec = ReturnType<typeof defaults>;
 
 export function _miniSpec({ id, isFull }: FrameStyle): MiniSpec {
   const shape = defaults(id);

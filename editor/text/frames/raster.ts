@@ -16,7 +16,7 @@ const speedOf = ({ style, march }: ShapeData): number =>
   byId(style)?.parameters.includes('march') ? Math.max(0, numberOf(march, 0)) : 0;
 
 /** Whether the frame looks different from moment to moment. */
-export const animated = (shape: ShapeData): boolean =>
+const animated = (shape: ShapeData): boolean =>
   speedOf(shape) > 0 || (byId(shape.style)?.isStroke === true && numberOf(shape.draw, 0) > 0);
 
 /** How much of the frame is drawn `local` seconds after the clip's start: fast at first, as by a hand. */

@@ -1,5 +1,5 @@
 // The layers that letters consist of: extrusion, outlines and face, with the shadow that they cast.
-import { radians } from '../../base/values/numbers';
+import { clamp, radians } from '../../base/values/numbers';
 import { surfScale } from '../../base/surface';
 import { U } from '../../base/u';
 import { parseColor } from '../../base/values/colours';
@@ -29,10 +29,10 @@ interface Extrusion {
 const STEP = 1.5;
 const MOST_STEPS = 40;
 
-export function _extrude(t: TextData): Extrusion | null {
+function _extrude(t: TextData): Extrusion | null {
   if (t.extrude <= 0) return null;
   const depth = t.extrude * t.size;
-  const steps = U.clamp(Math.ceil(depth / STEP), 1, MOST_STEPS);
+  const steps = clamp(Math.ceil(depth / STEP), 1, MOST_STEPS);
   const angle = radians(t.extrudeAngle);
   return {
     steps,

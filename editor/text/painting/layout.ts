@@ -26,7 +26,7 @@ export interface Layout {
 }
 
 /** What digits in cells of equal width need. */
-export interface Tabular {
+interface Tabular {
   /** Width of the widest digit. */
   dw: number;
   /** Letter spacing. */

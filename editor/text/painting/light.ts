@@ -1,6 +1,6 @@
 // Light effects of a text: a glow that pulses under it, and a gleam that sweeps over it.
 import { surfPx } from '../../base/surface';
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { TextData } from '../../model/types';
 import type { Ctx, Pixels } from '../../preview/types';
 import { atPiece, type Moved } from './moving';
@@ -76,8 +76,8 @@ export function pixelsAround(g: Ctx, pieces: Piece[], reach: number): Pixels {
     ),
   );
   const span = (values: number[], end: number): [number, number] => {
-    const from = U.clamp(Math.floor(Math.min(...values)), 0, end);
-    return [from, U.clamp(Math.ceil(Math.max(...values)), 0, end) - from];
+    const from = clamp(Math.floor(Math.min(...values)), 0, end);
+    return [from, clamp(Math.ceil(Math.max(...values)), 0, end) - from];
   };
   const [x, w] = span(
     corners.map(({ x }) => x),

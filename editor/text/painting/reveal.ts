@@ -1,5 +1,5 @@
 // How the letters of a text come in, or move through the whole clip.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { TextData } from '../../model/types';
 import { EASINGS } from '../../preview/animations/curves';
 import { _rnd } from '../../preview/effects/random';
@@ -59,15 +59,15 @@ export function _revealState({ reveal, size }: TextData, { tl, dur = 0 }: Moment
   if (tl === undefined || !Object.hasOwn(motions, reveal.type)) return null;
   const runsOn = reveal.type === 'wave' || reveal.type === 'glitch';
   const lasts = Math.max(0.05, reveal.duration || 1);
-  let p = runsOn ? 1 : U.clamp(tl / lasts, 0, 1);
-  if (!runsOn && reveal.out && dur > 0) p = Math.min(p, U.clamp((dur - tl) / lasts, 0, 1));
+  let p = runsOn ? 1 : clamp(tl / lasts, 0, 1);
+  if (!runsOn && reveal.out && dur > 0) p = Math.min(p, clamp((dur - tl) / lasts, 0, 1));
   if (!runsOn && p === 1) return null;
   return { type: reveal.type, p, tl, glitch: reveal.type === 'glitch' ? glitchAt(tl, size) : 0 };
 }
 
 /** Backgrounds fade in at the beginning of an entrance. */
 export const backgroundAlpha = ({ type, p }: RevealState): number =>
-  type === 'wipe' ? 1 : U.clamp(3 * p, 0, 1);
+  type === 'wipe' ? 1 : clamp(3 * p, 0, 1);
 
 type Moving = RevealState & Count;
 type Motion = (rv: Moving, i: number, word: number, size: number) => Partial<GlyphMotion>;

@@ -5,12 +5,13 @@ import { Preview } from '../../preview/preview';
 import { splitTimes } from '../../model/clips/clip-times';
 import { toAbs } from '../../model/clips/compound';
 import { Frames } from '../frames/frames';
-import { Shapes } from './shapes';
+import { rasters } from '../raster-cache';
+import { raster, Shapes } from './shapes';
 
 beforeAll(Shapes.init);
 beforeEach(() => {
   S.newProject();
-  Shapes._cache.clear();
+  rasters.clear();
 });
 
 const clipOf = (shape: ShapeData): Clip => ({ ...S.makeClip(null, 0, 4), type: 'shape', shape });
@@ -70,16 +71,16 @@ test('the shadow is that of the shape and colour in force, from frame to frame',
 
 test('a shape is drawn again only when its record has changed, and old pictures are dropped', () => {
   const clip = clipOf(shapeOf('star'));
-  const first = Shapes.canvas(clip)!.toDataURL();
-  const known = Shapes._cache.get(clip.id);
-  Shapes.canvas(clip);
-  expect(Shapes._cache.get(clip.id)).toBe(known);
+  const first = raster(clip)!.picture.toDataURL();
+  const known = rasters.get(clip.id);
+  raster(clip);
+  expect(rasters.get(clip.id)).toBe(known);
   clip.shape!.c1 = '#ff0000';
-  expect(Shapes.canvas(clip)!.toDataURL()).not.toBe(first);
+  expect(raster(clip)!.picture.toDataURL()).not.toBe(first);
 
-  for (let i = 0; i < 120; i++) Shapes.canvas(clipOf(shapeOf('bar', { h: 8 })));
-  expect(Shapes._cache.size).toBe(120);
-  expect(Shapes._cache.has(clip.id)).toBe(false);
+  for (let i = 0; i < 120; i++) raster(clipOf(shapeOf('bar', { h: 8 })));
+  expect(rasters.size).toBe(120);
+  expect(rasters.has(clip.id)).toBe(false);
 });
 
 test('damaged records ask for no giant pictures', () => {
@@ -94,7 +95,7 @@ test('damaged records ask for no giant pictures', () => {
     { ...Frames.defaults('dots'), ...odd },
   ];
   for (const shape of shapes) {
-    const { width, height } = Shapes.canvas(clipOf(shape), 1)!;
+    const { width, height } = raster(clipOf(shape), 1)!.picture;
     expect(width * height).toBeGreaterThan(0);
     expect(width * height).toBeLessThan(6000 ** 2);
   }

@@ -5,20 +5,17 @@ import type { Clip, ShapeData } from '../../model/types';
 import { sources, standing } from '../../preview/kinds';
 import { Frames } from '../frames/frames';
 import { rasterAt, stands } from '../frames/raster';
-import { rasterOf, rasters } from '../raster-cache';
+import { rasterOf } from '../raster-cache';
 import { planShape } from './draw-shape';
 import { byId, defaults, LIST, name } from './list';
 
-/** Without a time frames are whole. */
-function raster(clip: Pick<Clip, 'id' | 'start' | 'shape'>, time?: number) {
+/** The picture of a shape clip; null when it has no record. Without a time frames are whole. */
+export function raster(clip: Pick<Clip, 'id' | 'start' | 'shape'>, time?: number) {
   const { id, shape } = clip;
   if (!shape) return null;
   if (Frames.isFrame(shape)) return rasterAt(clip, shape, time);
   return rasterOf(id, JSON.stringify(shape), () => planShape(shape));
 }
-
-/** The picture of a shape clip; null when it has no record. */
-const canvas = (...at: Parameters<typeof raster>): HTMLCanvasElement | null => raster(...at)?.picture ?? null;
 
 /** What the clip is called until the user gives it a name. */
 function title(shape: ShapeData | undefined): string {
@@ -46,4 +43,4 @@ function init(): void {
   });
 }
 
-export const Shapes = { init, LIST, byId, name, title, defaults, canvas, _cache: rasters };
+export const Shapes = { init, LIST, byId, name, title, defaults };

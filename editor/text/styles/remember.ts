@@ -1,14 +1,13 @@
 // What the user changes on a text by hand becomes a style of the user's own.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
-import type { Clip } from '../../model/types';
 import { _presetById } from '../presets/presets';
 import { makeTextData } from '../record';
 import { state } from '../state';
 import type { CustomTextStyle } from '../types';
 import { customStyles, newStyle, saveCustom } from './custom';
 import { _styleJSON, _styleOf, canRestyle } from './look';
-import { beginSeries, followHand, type OwnLooks, watchHand } from './series';
+import { type OwnLooks, watchHand } from './series';
 
 const REDRAW_DELAY_MS = 400;
 const showSoon = U.debounce(() => redraw('library'), REDRAW_DELAY_MS);
@@ -32,6 +31,4 @@ const ownStyles: OwnLooks<CustomTextStyle> = {
   },
 };
 
-export const onSelection = (): void => beginSeries(ownStyles);
-export const remember = (clip: Clip | undefined): void => followHand(ownStyles, clip);
 export const rememberStyles = (): void => watchHand(ownStyles);

@@ -3,7 +3,7 @@
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 
-export interface Series {
+interface Series {
   /** "Patterns": how the selected clips looked when they were selected, by their ids; null: not at all. */
   _wzorce: Map<string, string | null>;
   /** "Series": the clip that the user is changing, and the own look that follows it. */
@@ -26,7 +26,7 @@ export interface OwnLooks<Look extends { id: string }> {
 }
 
 /** Later changes are compared with the looks that the selected clips have now. */
-export function beginSeries<Look extends { id: string }>({ series, lookOf }: OwnLooks<Look>): void {
+function beginSeries<Look extends { id: string }>({ series, lookOf }: OwnLooks<Look>): void {
   const looks = new Map(S.selectedClips().map(({ clip }) => [clip.id, lookOf(clip)]));
   // An undo raises "selection" too, and who tries one thing after the other wants one look of it.
   if ([...looks.keys()].join() !== [...series._wzorce.keys()].join()) series._seria = null;
@@ -34,7 +34,7 @@ export function beginSeries<Look extends { id: string }>({ series, lookOf }: Own
 }
 
 /** To be called after every edit with the first selected clip, whatever was edited. */
-export function followHand<Look extends { id: string }>(looks: OwnLooks<Look>, clip: Clip | undefined): void {
+function followHand<Look extends { id: string }>(looks: OwnLooks<Look>, clip: Clip | undefined): void {
   const { series } = looks;
   const look = clip ? looks.lookOf(clip) : null;
   if (!clip?.text || look === null) return;

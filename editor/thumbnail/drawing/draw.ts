@@ -15,7 +15,7 @@ const painters: Painters = { ...texts, ...figures, ...lines, ...sheets };
 type G = CanvasRenderingContext2D;
 
 /** In the element's own frame: its middle is the origin. */
-export function _drawEl(g: G, element: ThumbElement): void {
+function _drawEl(g: G, element: ThumbElement): void {
   (painters[element.type] as (g: G, element: ThumbElement) => void)(g, element);
 }
 
@@ -53,7 +53,7 @@ const COVERED: Record<'upright' | 'wide', Area[]> = {
   wide: [[0, 0.88, 1, 0.12]],
 };
 
-export function _drawSafeZone(g: G): void {
+function _drawSafeZone(g: G): void {
   const { W, H } = state;
   g.save();
   g.lineWidth = Math.max(2, W / 400);

@@ -27,7 +27,7 @@ function twoLines(words: string): [string, string] {
   return [all.slice(0, half).join(' '), all.slice(half).join(' ')];
 }
 
-export function _buildBoldGiant(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildBoldGiant(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { cx, w: width } = _geom(V);
   const [first, second] = twoLines(words);
   const small = _parts(words).slice(2).join(' • ');
@@ -49,7 +49,7 @@ export function _buildBoldGiant(words: string, [A, T, B]: Colours, V: boolean): 
   ];
 }
 
-export function _buildBoldEcho(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildBoldEcho(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { title, texts } = place(words, V, {
     badge: 'thumb.badgeWatch',
     title: {
@@ -97,7 +97,7 @@ export function _buildBoldEcho(words: string, [A, T, B]: Colours, V: boolean): T
   return [fullScrim(V, 'bottom', B, [0.35, 0.88]), ...echoes, ...texts];
 }
 
-export function _buildBoldGlass(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildBoldGlass(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { cx } = _geom(V);
   const pane = V ? 940 : 1000;
   const { texts, top, bottom } = place(words, V, {

@@ -11,7 +11,7 @@ export interface Setting {
   spacing?: number;
 }
 
-export interface TitleFit {
+interface TitleFit {
   /** With its line breaks. */
   text: string;
   size: number;
@@ -29,7 +29,7 @@ export const _measure = (content: string, size: number, { font, upper, spacing }
   lineWidth(shownLines(content, upper), boldFont(font, size), spacing);
 
 /** The size at which all of it fits into one line. */
-export function _fitText(content: string, { width, size }: Omit<FitRule, 'lines'>, setting: Setting): number {
+function _fitText(content: string, { width, size }: Omit<FitRule, 'lines'>, setting: Setting): number {
   const widthAt = (size: number): number => _measure(content.replaceAll('\n', ' '), size, setting);
   const wide = widthAt(size);
   if (wide <= width) return size;
@@ -52,7 +52,7 @@ function wrapped(words: string[], fits: (line: string) => boolean): string[] | n
 }
 
 /** The largest letters with which the words need no more than so many lines. */
-export function _wrapFit(content: string, rule: FitRule, setting: Setting): TitleFit {
+function _wrapFit(content: string, rule: FitRule, setting: Setting): TitleFit {
   const words = content.split(/\s+/).filter(Boolean);
   if (words.length === 0) return { text: content, size: rule.size };
   for (let { size } = rule; size >= SMALLEST; size -= 2) {

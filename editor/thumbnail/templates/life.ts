@@ -5,7 +5,7 @@ import { _geom, bar, deco, fullScrim, inBoth, shadow } from './compose';
 import type { ThumbTemplate } from './types';
 import { BLACK, place, WHITE, type Both } from './block';
 
-export function _buildLifeElegant(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildLifeElegant(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { W, H, cx } = _geom(V);
   const { texts, bottom } = place(words, V, {
     badge: 'thumb.badgeLifestyle',
@@ -40,7 +40,7 @@ export function _buildLifeElegant(words: string, [A, T, B]: Colours, V: boolean)
   ];
 }
 
-export function _buildLifePastel(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildLifePastel(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { texts } = place(words, V, {
     badge: 'thumb.badgeVlog',
     title: {

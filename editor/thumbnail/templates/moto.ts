@@ -5,7 +5,7 @@ import { _geom, bar, deco, fullScrim, inBoth, shadow } from './compose';
 import type { ThumbTemplate } from './types';
 import { BLACK, place, WHITE } from './block';
 
-export function _buildMotoRace(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildMotoRace(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { W, cx } = _geom(V);
   const { texts } = place(words, V, {
     badge: 'thumb.badgeRace',
@@ -59,7 +59,7 @@ export function _buildMotoRace(words: string, [A, T, B]: Colours, V: boolean): T
   ];
 }
 
-export function _buildMotoGarage(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildMotoGarage(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { W, cx } = _geom(V);
   const { texts, bottom } = place(words, V, {
     badge: 'thumb.badgeGarage',
@@ -101,7 +101,7 @@ export function _buildMotoGarage(words: string, [A, T, B]: Colours, V: boolean):
   ];
 }
 
-export function _buildMotoHud(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildMotoHud(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { cx } = _geom(V);
   const { texts } = place(words, V, {
     badge: 'thumb.badgeTest',

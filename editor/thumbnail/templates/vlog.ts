@@ -5,7 +5,7 @@ import { _geom, deco, fullScrim, inBoth, shadow } from './compose';
 import type { ThumbTemplate } from './types';
 import { BLACK, place, WHITE } from './block';
 
-export function _buildVlogComic(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildVlogComic(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { texts } = place(words, V, {
     badge: 'thumb.badgeNewEpisode',
     title: {
@@ -57,7 +57,7 @@ export function _buildVlogComic(words: string, [A, T, B]: Colours, V: boolean): 
 }
 
 /** The accent and the back colour are those of the badge and of the paper. */
-export function _buildVlogPaper(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
+function _buildVlogPaper(words: string, [A, T, B]: Colours, V: boolean): ThumbElement[] {
   const { cx } = _geom(V);
   const sheet = V ? 900 : 760;
   const { texts, top, bottom } = place(words, V, {

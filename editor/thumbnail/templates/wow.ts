@@ -147,7 +147,7 @@ const CENTRED: Record<string, Centred> = {
   },
 };
 
-export function _buildCenter(words: string, colours: Colours, V: boolean, kind: keyof typeof CENTRED) {
+function _buildCenter(words: string, colours: Colours, V: boolean, kind: keyof typeof CENTRED) {
   const { main, strap, badge, rotate, cy = [340, 1120], ground } = CENTRED[kind];
   const { title, texts, ...block } = place(words, V, {
     badge,
@@ -161,7 +161,7 @@ export function _buildCenter(words: string, colours: Colours, V: boolean, kind: 
   return [...ground({ V, colours, cy: cy[V ? 1 : 0], block, main: title }), ...texts];
 }
 
-export function _buildReview(title: string, colours: Colours, V: boolean): ThumbElement[] {
+function _buildReview(title: string, colours: Colours, V: boolean): ThumbElement[] {
   const { W, H } = _geom(V);
   const [A, , B] = colours;
   const [, second, ...more] = _parts(title);
@@ -195,7 +195,7 @@ export function _buildReview(title: string, colours: Colours, V: boolean): Thumb
   ];
 }
 
-export function _buildSlab(words: string, colours: Colours, V: boolean): ThumbElement[] {
+function _buildSlab(words: string, colours: Colours, V: boolean): ThumbElement[] {
   const [A, , B] = colours;
   const punch = { ..._wowStyle('punch', colours), stroke2: B, extrudeColor: _mix(A, BLACK, 0.7) };
   const line = { rotate: -6, off: [-250, 0] as Both };

@@ -15,7 +15,7 @@ interface Point {
 }
 
 /** In pixels of the picture, which is shown smaller or larger. */
-export function _pos({ clientX, clientY }: MouseEvent): Point {
+function _pos({ clientX, clientY }: MouseEvent): Point {
   const shown = state.canvas.getBoundingClientRect();
   return {
     x: ((clientX - shown.left) * state.W) / shown.width,

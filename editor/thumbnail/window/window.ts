@@ -22,8 +22,6 @@ import { I18N } from '../../i18n/i18n';
 
 const TABS = ['bg', 'tpl', 'add'];
 
-export const isOpen = (): boolean => byId('thumbModal').classList.contains('open');
-
 export function showTab(id: string | undefined): void {
   state._tab = TABS.includes(id!) ? id! : 'bg';
   for (const part of document.querySelectorAll<HTMLElement>('#thumbModal [data-thumb-tab]'))
@@ -63,7 +61,7 @@ function syncSettings(): void {
   byId('thumbOldTitle').hidden = !state.tpl || !state._byHand;
 }
 
-export function _syncUndoBtns(): void {
+function _syncUndoBtns(): void {
   byId<HTMLButtonElement>('thumbUndo').disabled = state._hist.length === 0;
   byId<HTMLButtonElement>('thumbRedo').disabled = state._redo.length === 0;
 }

@@ -54,7 +54,7 @@ const keyLists = (clip: Clip): [property: string, keys: Keyframe[]][] =>
   Object.entries(clip.kf ?? {}).filter(([, keys]) => keys.length > 0);
 
 /** Divides keyframes and other times of the clip between its pieces; `cut` counts from the left one's start. */
-export function _splitKf(left: Clip, right: Clip, cut: number): void {
+function _splitKf(left: Clip, right: Clip, cut: number): void {
   splitTimes(left, right, cut);
   for (const [property, keys] of keyLists(left)) {
     const v = KF.value(left, property, cut, keys[0].v);
@@ -89,7 +89,7 @@ export function trimStart(clip: Clip, t: number): void {
 }
 
 /** Clears fades and animations where the two pieces meet. */
-export function _splitEdges(left: Clip, right: Clip): void {
+function _splitEdges(left: Clip, right: Clip): void {
   left.audio.fadeOut = 0;
   left.videoFade.out = 0;
   left.animOut = noAnimation(left.animOut.duration);

@@ -15,7 +15,7 @@ const MAX_JUMP = 0.01;
 
 type Difference = Extract<TextKey, `glue.diff${string}`>;
 
-export interface GluePlan {
+interface GluePlan {
   /** The pieces that become one clip, in their order. */
   lancuchy: { track: TimelineTrack; czesci: Clip[] }[];
   /** What the user should know before, each once. */
@@ -41,7 +41,7 @@ function inOrder(_field: string, value: unknown): unknown {
 }
 
 /** All settings of a clip as text; fields that nobody here knows count too. */
-export function _glueSig(clip: Clip): string {
+function _glueSig(clip: Clip): string {
   const audio = without(clip.audio, (field) => OWN_AUDIO_FIELDS.includes(field));
   const videoFade = without(clip.videoFade, (field) => field === 'in' || field === 'out');
   return JSON.stringify({ ...without(clip, isOwn), audio, videoFade }, inOrder);
@@ -77,7 +77,7 @@ function sourceRunsOn(a: Clip, b: Clip): boolean {
 }
 
 /** How the two differ when `b` is the continuation of `a`, else null. */
-export function _gluePair(a: Clip | undefined, b: Clip | undefined): Difference[] | null {
+function _gluePair(a: Clip | undefined, b: Clip | undefined): Difference[] | null {
   const continues =
     a &&
     b &&

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { film, written } from '../../../tests/films/film';
 import { U } from '../../base/u';
+import { snapshot } from '../../model/history';
 import { S } from '../../model/s';
 import type { Clip, Keyframe } from '../../model/types';
 import { glueSelected } from './glue';
@@ -104,12 +105,12 @@ test('the user is asked when the pieces differ, and can leave them', async () =>
   right.effects.blur = 3;
   right.kf.x = SMOOTH;
   left.transition.type = 'dissolve';
-  const before = S.snapshot();
+  const before = snapshot();
   const steps = S._undo.length;
   ask.mockResolvedValue(false);
   await glueSelected();
   expect(ask.mock.lastCall![0].match(/^• .*(transition|fade|settings|keyframe)/gm)).toHaveLength(4);
-  expect([S.snapshot(), S._undo.length]).toEqual([before, steps]);
+  expect([snapshot(), S._undo.length]).toEqual([before, steps]);
 
   ask.mockResolvedValue(true);
   await glueSelected();
@@ -146,8 +147,8 @@ test.each<[what: string, joins: boolean, change: (right: Clip, left: Clip) => vo
   change(right, left);
   expect(canGlue()).toBe(joins);
   if (joins) return;
-  const before = S.snapshot();
+  const before = snapshot();
   await glueSelected();
   expect(toast.mock.lastCall![0]).toMatch(/^Nothing to glue/);
-  expect(S.snapshot()).toEqual(before);
+  expect(snapshot()).toEqual(before);
 });

@@ -1,6 +1,4 @@
 // Several clips as one: making, wrapping and taking apart.
-import { scaleTimes } from '../../model/clips/clip-times';
-import { activeChildren, toAbs } from '../../model/clips/compound';
 import { explode } from './explode';
 import { convertSelected, createFromSelection, wrapAsClip } from './nest';
 
@@ -9,7 +7,4 @@ export const Compound = {
   createFromSelection,
   wrapAsClip,
   explode,
-  _scaleLocalTimes: scaleTimes,
-  activeChildren,
-  toAbs,
 };

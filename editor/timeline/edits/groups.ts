@@ -2,7 +2,7 @@
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
-import type { ClipEntry } from '../../model/types';
+import type { Clip, ClipEntry, MediaType } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { straddles } from '../placing/overlap';
 
@@ -16,6 +16,17 @@ export const _groupMembers = (groupId: string | undefined): ClipEntry[] =>
 /** What runs on with the film. Texts, shapes, backgrounds and logos only lie over it or behind it. */
 export const isFilm = ({ clip, track }: ClipEntry): boolean =>
   track.type !== 'text' && clip.type !== 'bg' && !clip._logo;
+
+const mediaType = (clip: Clip): MediaType | undefined => S.mediaById(clip.mediaId)?.type;
+
+/** Whether a film or sound of its own runs in the clip. */
+export function playsMedia(clip: Clip): boolean {
+  const isPlayed = mediaType(clip) === 'video' || mediaType(clip) === 'audio';
+  return isPlayed && !S.isCompound(clip) && clip.type !== 'text' && !clip.freeze;
+}
+
+export const showsFilm = (clip: Clip): boolean =>
+  playsMedia(clip) && mediaType(clip) === 'video' && !clip.audioOnly;
 
 /** Commands on the selection leave locked tracks alone. */
 export const unlockedSelection = (): ClipEntry[] => S.selectedClips().filter(({ track }) => !track.locked);
@@ -35,6 +46,18 @@ export function _targets(): ClipEntry[] {
   if (S.selectedClips().length > 0) return unlockedSelection();
   const time = Playback.editTime();
   return allClips().filter((entry) => !entry.track.locked && isFilm(entry) && straddles(entry.clip, time, 0));
+}
+
+/**
+ * What a command of the properties panel works on: the selected clips that are `fit`, else the panel's own. Locked tracks
+ * are left alone.
+ */
+export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {
+  const selected = unlockedSelection()
+    .map((entry) => entry.clip)
+    .filter(fit);
+  if (selected.length > 0) return selected;
+  return S.findClip(clip.id)?.track.locked ? [] : [clip].filter(fit);
 }
 
 export function groupSelected(): void {

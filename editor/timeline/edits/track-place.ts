@@ -1,5 +1,5 @@
 // Moves whole tracks up and down among their kind.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { S } from '../../model/s';
 import type { TimelineTrack } from '../../model/types';
 
@@ -17,7 +17,7 @@ export function moveTrack(track: TimelineTrack, target: number): boolean {
   const { tracks } = S.project;
   const from = tracks.indexOf(track);
   if (from < 0) return false;
-  const to = U.clamp(Math.round(target), ..._trackRange(track));
+  const to = clamp(Math.round(target), ..._trackRange(track));
   if (to === from) return false;
   S.edit(() => {
     // Else the order rule would take the tracks for new ones and sort them.

@@ -1,5 +1,6 @@
 // A press on empty timeline: a click moves the playhead, a drag selects clips with a band.
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -20,7 +21,7 @@ interface Band {
 /** Where the mouse is in the content, and never outside: the band would make the timeline larger. */
 function placeInContent({ clientX, clientY }: MouseEvent): [x: number, y: number] {
   const { left, top, width, height } = state.els.content.getBoundingClientRect();
-  return [U.clamp(clientX - left, 0, width), U.clamp(clientY - top, 0, height)];
+  return [clamp(clientX - left, 0, width), clamp(clientY - top, 0, height)];
 }
 
 function bandBetween([x1, y1]: [number, number], [x2, y2]: [number, number]): Band {

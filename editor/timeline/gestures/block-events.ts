@@ -1,14 +1,13 @@
 // What the mouse does on the blocks of clips.
+import { openTab } from '../../base/window/open-tab';
 import { S } from '../../model/s';
 import type { ClipEntry } from '../../model/types';
-import { editText } from '../../panels/edit-text';
-import { openTab } from '../../panels/open-tab';
+import { blockKindOf, titles } from '../kinds';
 import { _clipContextMenu } from '../menus/clip-menu';
 import { snapToPrevious } from '../edits/commands';
 import { Compound } from '../edits/compound';
 import { controlOf, dragControl } from './controls';
 import { _onClipMouseDown, pressedEdge, selectByPress, takeClip } from './drag';
-import { blockKindOf } from '../kinds';
 import { momentOf, pressMarker } from '../view/markers';
 import { state } from '../state';
 
@@ -65,7 +64,7 @@ function doubleClick(event: MouseEvent): void {
   const { clip, track } = found;
   const kind = blockKindOf(clip);
   if (kind) selectAndOpen(clip.id, kind.tab);
-  else if (clip.type === 'text') editText(clip);
+  else if (clip.type === 'text') titles.edit(clip);
   else if (S.isCompound(clip)) Compound.explode({ clip, track });
   else snapToPrevious(clip, track);
 }

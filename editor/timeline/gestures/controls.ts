@@ -2,7 +2,7 @@
 import { _clipNode } from '../view/block-place';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
-import { toHundredths } from '../../base/values/numbers';
+import { clamp, toHundredths } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -47,7 +47,7 @@ const volume: Control = {
   // The panel goes further; touching the line must not take that away.
   max: (clip) => Math.max(MAX_VOLUME, clip.volume),
   place: (line, clip) => {
-    line.style.top = `${(1 - U.clamp(clip.volume, 0, MAX_VOLUME) / MAX_VOLUME) * 100}%`;
+    line.style.top = `${(1 - clamp(clip.volume, 0, MAX_VOLUME) / MAX_VOLUME) * 100}%`;
   },
   label: (value) => `🔊 ${Math.round(value * 100)}%`,
   live: (clip) => {
@@ -202,7 +202,7 @@ export function dragControl(
         }
       }
       const change = control.change(dx, dy, blockHeight);
-      const value = toHundredths(U.clamp(from + change, 0, control.max(clip)));
+      const value = toHundredths(clamp(from + change, 0, control.max(clip)));
       if (value === control.value(clip)) return;
       if (!begun) begin();
       control.write(clip, value);

@@ -16,7 +16,7 @@ export function _liveUpdate(clip: Clip, block: HTMLElement): void {
 }
 
 /** Carries many blocks along at once. */
-export interface Carrier {
+interface Carrier {
   /** `seconds` from where the clips were when the carrier was made. */
   moveTo(seconds: number): void;
   remove(): void;

@@ -1,5 +1,5 @@
 // Moving all clips of a group by the same time.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { endOf } from '../../model/clips/clip-span';
 import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import { S } from '../../model/s';
@@ -10,7 +10,7 @@ import { _groupMembers } from '../edits/groups';
 import { startsFrom } from '../placing/overlap';
 import { _snapClip } from './snap';
 
-export interface GroupMoveEntry extends ClipEntry {
+interface GroupMoveEntry extends ClipEntry {
   /** The clip's start at the press. */
   orig: number;
 }
@@ -19,7 +19,7 @@ export interface GroupMoveEntry extends ClipEntry {
 const UNLIMITED = 1e9;
 
 /** How far the group can slide until one of its clips touches a stranger on its track. */
-export function _groupDeltaRange(entries: readonly GroupMoveEntry[]): { min: number; max: number } {
+function _groupDeltaRange(entries: readonly GroupMoveEntry[]): { min: number; max: number } {
   const members = new Set(entries.map(({ clip }) => clip));
   let [min, max] = [-UNLIMITED, UNLIMITED];
   for (const { clip, track, orig } of entries) {
@@ -45,7 +45,7 @@ export function groupDrag(clip: Clip, points: readonly number[]): ClipDrag {
     edges: () => [clip.start, endOf(clip)],
     follow(seconds) {
       const wanted = _snapClip(from + seconds, clip.duration, points) - from;
-      const delta = U.clamp(Math.max(wanted, -earliest), range.min, range.max);
+      const delta = clamp(Math.max(wanted, -earliest), range.min, range.max);
       for (const entry of entries) entry.clip.start = entry.orig + delta;
       others.moveTo(delta);
     },

@@ -1,4 +1,5 @@
 // Moving one clip: in time, to other tracks, and onto a new track.
+import { clamp } from '../../base/values/numbers';
 import { textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -44,7 +45,7 @@ export function moveDrag(
     spot = null;
     const [first, end] = rowsInView();
     // Beyond the view the clip stays with the last row that is seen there.
-    const seen = U.clamp(y, first, end - 1);
+    const seen = clamp(y, first, end - 1);
     const rows = [...state.els.tracks.children].map((row) => row.getBoundingClientRect());
     const index = rows.findIndex(({ top, bottom }) => top <= seen && seen < bottom);
     if (index < 0) return;

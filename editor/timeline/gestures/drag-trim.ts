@@ -1,5 +1,6 @@
 // Trimming a clip by one of its edges.
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { endOf, inAfter } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -50,7 +51,7 @@ export function trimDrag(
   };
 
   function moveStart(time: number): void {
-    const wanted = U.clamp(time, minStart, end - SHORTEST_CLIP);
+    const wanted = clamp(time, minStart, end - SHORTEST_CLIP);
     notice(sourceStart - wanted);
     clip.start = Math.max(wanted, sourceStart);
     clip.duration = end - clip.start;

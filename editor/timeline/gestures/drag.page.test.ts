@@ -8,6 +8,8 @@ import { Preview } from '../../preview/preview';
 import picture from '../../preview/view/preview.html?raw';
 import layout from '../timeline.html?raw';
 import { Timeline } from '../timeline';
+import { _clipNode } from '../view/block-place';
+import { timeToX } from '../view/scale';
 
 type Place = [track: number, seconds: number, pixelsDown?: number];
 
@@ -17,7 +19,7 @@ const row = (i: number): Element => document.getElementById('tlTracks')!.childre
 /** Sends the mouse to a time on a track, as far below the row's upper edge as given. */
 function send(type: string, [track, seconds, down = 30]: Place, options: PointerEventInit = {}): void {
   const { left, top } = row(track).getBoundingClientRect();
-  const [clientX, clientY] = [left + Timeline.timeToX(seconds), top + down];
+  const [clientX, clientY] = [left + timeToX(seconds), top + down];
   const target = type === 'pointerdown' ? document.elementFromPoint(clientX, clientY)! : window;
   const buttons = type === 'pointerup' ? 0 : 1;
   target.dispatchEvent(new PointerEvent(type, { bubbles: true, clientX, clientY, buttons, ...options }));
@@ -171,7 +173,7 @@ test('a group moves as one, until one of its clips meets another', () => {
   send('pointerdown', [2, 7]);
   send('pointermove', [2, 5]);
   const lefts = (): number[] =>
-    [photo, first, second].map((clip) => Timeline._clipNode(clip)!.getBoundingClientRect().left);
+    [photo, first, second].map((clip) => _clipNode(clip)!.getBoundingClientRect().left);
   const inHand = lefts();
   // The picture of some clip has arrived.
   Timeline.render();

@@ -2,11 +2,11 @@
 import { state } from '../state';
 
 /** Width of the band at the left and right edge, in pixels. */
-export const EDGE_PX = 36;
+const EDGE_PX = 36;
 /** Rows are low: this much of the first and the last one in view scrolls. */
 const ROW_EDGE_PX = 16;
 /** Pixels for each frame of the display. */
-export const EDGE_MAX_STEP = 48;
+const EDGE_MAX_STEP = 48;
 const SLOWEST_STEP = 4;
 /** Further pixels for each pixel deeper into the band. */
 const GAIN = 0.5;

@@ -1,6 +1,6 @@
 // Moves a track by dragging its header.
-import { U } from '../../base/u';
 import { redraw } from '../../base/redraw';
+import { clamp } from '../../base/values/numbers';
 import { S } from '../../model/s';
 import type { TimelineTrack } from '../../model/types';
 import { _startEdgeScroll, rowScrollStep } from './edge-scroll';
@@ -20,7 +20,7 @@ function targetAt(clientY: number, track: TimelineTrack, heads: readonly Element
   const place = below < 0 ? heads.length : below;
   // Taking the track out moves those below it up by one.
   const from = S.project.tracks.indexOf(track);
-  return U.clamp(place > from ? place - 1 : place, ..._trackRange(track));
+  return clamp(place > from ? place - 1 : place, ..._trackRange(track));
 }
 
 export function _trackDragStart(press: PointerEvent, track: TimelineTrack, header: HTMLElement): void {

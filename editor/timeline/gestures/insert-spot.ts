@@ -10,7 +10,7 @@ export interface TrackInsertSpot {
 }
 
 /** Height of the band at a border, in pixels. */
-export const WSTAW_PAS_PX = 7;
+const WSTAW_PAS_PX = 7;
 /** Pixels that the mouse must have moved up or down before the bands work. */
 export const WSTAW_MIN_DY = 10;
 /** Low rows keep most of their height for themselves. */

@@ -2,20 +2,20 @@
 import { Keys } from '../../base/keys/keys';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
-import { Loudness } from '../../jobs/loudness';
-import { Scenes } from '../../jobs/scenes';
-import { KfEditor } from '../../keyframes/kf-editor';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { Scenes } from '../cutting/scenes';
 import { _deleteKf, snapToPrevious } from '../edits/commands';
 import { Compound } from '../edits/compound';
 import { detachAudio } from '../edits/detach';
 import { removeGaps } from '../cutting/gaps';
 import { canGlue } from '../cutting/glue-plan';
 import { isPicture } from '../edits/layers';
+import { Loudness } from '../edits/loudness';
 import { showMenu, type MenuItem } from './menu';
 import { renameClip } from './rename';
 import { state } from '../state';
@@ -60,6 +60,16 @@ function switchImageBackground({ clip }: ClipEntry): void {
 
 /** For widgets of plugins, which bring them. */
 export const pluginRows: Row[] = [];
+
+/** The keyframe editor brings its own. */
+export const keyframeRows: Row[] = [
+  {
+    label: 'ctx.kfRemoveAtPlayhead',
+    when: ({ clip }) => KF.hasAny(clip),
+    run: ({ clip }) => _deleteKf(clip, clamp(Playback.editTime() - clip.start, 0, clip.duration)),
+  },
+  { label: 'ctx.kfRemoveAll', when: ({ clip }) => KF.hasAny(clip), run: removeAllKeys },
+];
 
 export const SECTIONS: Section[] = [
   {
@@ -151,20 +161,7 @@ export const SECTIONS: Section[] = [
   },
   {
     head: 'ctxSec.keyframes',
-    rows: [
-      {
-        label: 'ctx.kfEditor',
-        tip: 'ctxTip.kfEditor',
-        when: KfEditor.hasKeys,
-        run: ({ clip }) => KfEditor.open(clip.id),
-      },
-      {
-        label: 'ctx.kfRemoveAtPlayhead',
-        when: ({ clip }) => KF.hasAny(clip),
-        run: ({ clip }) => _deleteKf(clip, U.clamp(Playback.editTime() - clip.start, 0, clip.duration)),
-      },
-      { label: 'ctx.kfRemoveAll', when: ({ clip }) => KF.hasAny(clip), run: removeAllKeys },
-    ],
+    rows: keyframeRows,
   },
   {
     head: 'ctxSec.media',

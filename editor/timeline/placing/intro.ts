@@ -10,7 +10,7 @@ import { freeLayer } from './free-layer';
 import { lengthOf } from './place';
 import { addClip } from './track-clips';
 
-function apply(item: MediaItem): void {
+export function apply(item: MediaItem): void {
   const duration = lengthOf(item);
   const clip = S.makeClip(item, 0, duration);
   S.edit(() => {
@@ -29,4 +29,4 @@ const pick = (): Promise<void> =>
     else apply(item);
   });
 
-export const Intro = { pick, apply };
+export const Intro = { pick };

@@ -7,8 +7,8 @@ import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { Intro } from './intro';
-import { Logo } from './logo';
+import { apply as applyIntro, Intro } from './intro';
+import { apply, Logo } from './logo';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 const seek = vi.spyOn(Playback, 'seek').mockImplementation(() => {});
@@ -35,7 +35,7 @@ test.each([
 ])('in a film of %s a logo of %i × %i stands in the upper right corner', (ratio, width, height, place) => {
   film('video 0-5 5-20');
   S.project.ratio = ratio;
-  Logo.apply(image(width, height));
+  apply(image(width, height));
   expect(added()).toMatchObject({ start: 5, duration: 15, _logo: true });
   for (const [name, value] of Object.entries(place))
     expect(added().transform[name as 'x'], name).toBeCloseTo(value, 2);
@@ -44,13 +44,13 @@ test.each([
 test('the next logo comes where the user had moved the last one, but whole into the frame', () => {
   film('video 0-5 5-20');
   Logo.init();
-  Logo.apply(image(500, 500));
+  apply(image(500, 500));
   S.edit(() => Object.assign(added().transform, { x: -600, y: 200 }));
-  Logo.apply(image(500, 500));
+  apply(image(500, 500));
   expect(added().transform).toMatchObject({ x: -600, y: 200 });
   expect(notice()).toContain('remembered');
   S.project.ratio = '9:16';
-  Logo.apply(image(500, 500));
+  apply(image(500, 500));
   const { x, scale } = added().transform;
   expect(x - (1080 * scale) / 2).toBeGreaterThanOrEqual(-540);
 });
@@ -58,8 +58,8 @@ test('the next logo comes where the user had moved the last one, but whole into 
 test('a second logo lies above the first one at the same time; a track with room must be seen', () => {
   film('text 0-2', 'video 0-5 5-20', 'audio');
   S.project.tracks.unshift({ ...S.makeTrack('video', 'Logo'), hidden: true });
-  Logo.apply(image(500, 500));
-  Logo.apply(image(500, 500));
+  apply(image(500, 500));
+  apply(image(500, 500));
   expect(spans()).toEqual(['Text 1 0+2', 'Logo 2+18', 'Logo 2+18', 'Logo', 'Video 1 0+5 5+15', 'Audio 1']);
 });
 
@@ -68,7 +68,7 @@ test.each([
   [['video 0-20'], 'Not enough'],
 ])('a film of %j has no place for a logo, and no file is asked for', async (tracks, reason) => {
   film(...tracks);
-  Logo.apply(image(500, 500));
+  apply(image(500, 500));
   await Logo.pick();
   expect(openMedia).not.toHaveBeenCalled();
   expect(notice()).toContain(reason);
@@ -80,7 +80,7 @@ test('an intro moves everything, and stands where it is seen', () => {
   S.project.tracks[0]!.hidden = true;
   S.project.tracks[1]!.locked = true;
   S.project.tracks[3]!.locked = true;
-  Intro.apply({ id: 'video', type: 'video', duration: 6.5 } as MediaItem);
+  applyIntro({ id: 'video', type: 'video', duration: 6.5 } as MediaItem);
   expect(spans()).toEqual(['Video 1', 'Video 2', 'Video 3 0+6.5 6.5+5', 'Audio 1 7.5+3']);
   expect(notice()).toMatch(/0:06$/);
   expect(seek).toHaveBeenCalledWith(0);

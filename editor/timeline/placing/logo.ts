@@ -2,6 +2,7 @@
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { isRecord } from '../../model/coerce';
 import { endOf, type Span } from '../../model/clips/clip-span';
@@ -48,14 +49,14 @@ function placeOf({ width, height }: MediaItem): Pick<Clip['transform'], 'x' | 'y
   const [imageW, imageH] = [width || w, height || h];
   const fit = Math.min(w / imageW, h / imageH);
   const last = _load();
-  const scale = U.clamp(last?.scale ?? (WIDTH * w) / (imageW * fit), LEAST_SCALE, MOST_SCALE);
+  const scale = clamp(last?.scale ?? (WIDTH * w) / (imageW * fit), LEAST_SCALE, MOST_SCALE);
   /** How far the logo can go before an edge of the frame cuts it, or before it leaves one free. */
   const [reachX, reachY] = [w - imageW * fit * scale, h - imageH * fit * scale].map(
     (room) => Math.abs(room) / 2,
   );
   if (!last) return { x: reachX - MARGIN * w, y: MARGIN * w - reachY, scale };
   // The last film may have had another shape, and so may the last logo.
-  return { x: U.clamp(last.nx * w, -reachX, reachX), y: U.clamp(last.ny * h, -reachY, reachY), scale };
+  return { x: clamp(last.nx * w, -reachX, reachX), y: clamp(last.ny * h, -reachY, reachY), scale };
 }
 
 /** The end of the clip with which the film begins. */
@@ -93,7 +94,7 @@ function hasRoom(): boolean {
 }
 
 /** Shows the picture from the end of the first clip to the end of the film. */
-function apply(item: MediaItem): void {
+export function apply(item: MediaItem): void {
   if (!hasRoom()) return;
   const start = firstEnd();
   const text = _load() ? 'bg.logoAddedRemembered' : 'bg.logoAddedDefault';
@@ -123,4 +124,4 @@ function init(): void {
   });
 }
 
-export const Logo = { init, pick, apply, remember, _load };
+export const Logo = { init, pick };

@@ -35,7 +35,7 @@ export const tracksFor = (item: MediaItem): TimelineTrack[] =>
   S.project.tracks.filter((track) => track.type === trackTypeOf(item) && S.takesClips(track));
 
 /** Where the main film or its sound lies. */
-export const _defaultTrackFor = (item: MediaItem): TimelineTrack | undefined =>
+const _defaultTrackFor = (item: MediaItem): TimelineTrack | undefined =>
   tracksFor(item).at(item.type === 'audio' ? 0 : -1);
 
 const fits = (item: MediaItem, track: TimelineTrack): boolean =>
@@ -138,7 +138,7 @@ function placeOnFirstFree(
 }
 
 /** Prefers the track of the main film. */
-export function placeInFreeSpace(item: MediaItem | undefined, time: number): Clip | undefined {
+function placeInFreeSpace(item: MediaItem | undefined, time: number): Clip | undefined {
   if (!item) return undefined;
   const main = _defaultTrackFor(item);
   const tracks = tracksFor(item).sort((a, b) => Number(b === main) - Number(a === main));

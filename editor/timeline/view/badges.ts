@@ -1,6 +1,6 @@
 // The small chips on a clip's block that tell what has been changed on the clip.
 import { I18N, type TextKey } from '../../i18n/i18n';
-import { strengthOf, smoothOf } from '../../jobs/work-files';
+import { strengthOf, smoothOf } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import type { Clip } from '../../model/types';
 import { decibels, filtersActive, normDb } from '../../sound/clip-sound';

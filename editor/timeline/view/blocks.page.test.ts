@@ -6,8 +6,10 @@ import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { blockKinds } from '../kinds';
+import { clipLabel, renameClip } from '../menus/rename';
 import layout from '../timeline.html?raw';
 import { Timeline } from '../timeline';
+import { timeToX } from './scale';
 
 const film = (peak = 0.6): MediaItem => ({
   id: 'film',
@@ -67,7 +69,7 @@ test('the shortest clip can be seen, and names from files are no markup', async 
   expect(block().getBoundingClientRect().width).toBe(6);
   show({ name: ' <b>A</b> ', freeze: true });
   await drawn();
-  expect([label(), Timeline.clipLabel(track.clips[0])]).toEqual(['❄ <b>A</b>', '<b>A</b>']);
+  expect([label(), clipLabel(track.clips[0])]).toEqual(['❄ <b>A</b>', '<b>A</b>']);
 });
 
 test('what can be dragged on a block depends on what is heard and seen of the clip', async () => {
@@ -113,7 +115,7 @@ test('a clip taken by its volume line is selected, and moves when the mouse goes
   const { left, top } = control('volume').getBoundingClientRect();
   mouse('pointerdown', control('volume'), { clientX: left + 50, clientY: top });
   moveTo(left + 58, top + 1);
-  moveTo(left + 50 + Timeline.timeToX(2), top + 3);
+  moveTo(left + 50 + timeToX(2), top + 3);
   release();
   expect(S.selection).toEqual([clip.id]);
   expect(clip).toMatchObject({ start: 2, volume: 1 });
@@ -127,7 +129,7 @@ test('a clip is trimmed by its edge at any height', async () => {
     const at = { clientX: left + 2, clientY: top + down };
     mouse('pointerdown', document.elementFromPoint(at.clientX, at.clientY)!, at);
     moveTo(left + 10, top + down);
-    moveTo(left + 2 + Timeline.timeToX(1), top + down);
+    moveTo(left + 2 + timeToX(1), top + down);
     release();
     expect(clip.duration).toBeCloseTo(4, 6);
   }
@@ -239,7 +241,7 @@ test('areas above the timeline bring the look of their own clips', async () => {
 test('naming a clip in its block', async () => {
   const clip = show();
   const rename = async (text: string | null, key: string): Promise<string | undefined> => {
-    Timeline.renameClip(S.findClip(clip.id)!.clip);
+    renameClip(S.findClip(clip.id)!.clip);
     if (text !== null) await userEvent.keyboard(`{Control>}a{/Control}{Delete}${text}`);
     await userEvent.keyboard(`{${key}}`);
     await drawn();
@@ -259,14 +261,14 @@ test('naming a clip in its block', async () => {
   document.body.append(toasts);
   track = S.findClip(clip.id)!.track;
   track.locked = true;
-  Timeline.renameClip(track.clips[0]);
+  renameClip(track.clips[0]);
   expect(block().querySelector('input')).toBe(null);
   expect(toasts.textContent).toContain('locked');
 });
 
 test('a redraw does not end the naming of a clip', async () => {
   const clip = show({ duration: 0.1 });
-  Timeline.renameClip(clip);
+  renameClip(clip);
   await userEvent.keyboard('{Control>}a{/Control}New na');
   redraw('timeline');
   await drawn();

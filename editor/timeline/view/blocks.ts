@@ -2,12 +2,12 @@
 import { textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { hasSound } from '../../media/kinds';
 import { Media } from '../../media/media';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { mediaOf } from '../../playback/frames';
-import { hasSound } from '../../sound/clip-sound';
 import { badges } from './badges';
 import { placeBlock } from './block-place';
 import { BESIDE_EDGE, pictureFades, placeTexts, soundFades, volumeLine } from '../gestures/controls';

@@ -1,5 +1,6 @@
 // The marks on a clip's block for its keyframes and the events of widgets.
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
@@ -24,7 +25,7 @@ const keyframes = (clip: Clip): Mark[] =>
     }));
 
 function eventMark(clip: Clip, { t, title, isArea, remove }: Moment): Mark {
-  const time = U.clamp(t, 0, clip.duration);
+  const time = clamp(t, 0, clip.duration);
   if (isArea) return { className: 'clip-event region', t: time, title, remove };
   const tip = `${title && `${title} — `}${U.fmtTime(time)}${I18N.t('widget.eventMarkerTip')}`;
   return { className: 'clip-event', t: time, title: tip, remove };

@@ -12,8 +12,6 @@ export const xToTimeRaw = (x: number): number => Math.max(0, x / state.pxPerSec)
 /** Without the empty room that a short film leaves in the view. */
 export const filmWidth = (): number => timeToX(S.totalDuration()) + ROOM_AFTER_FILM;
 
-export const contentWidth = (): number => Math.max(filmWidth(), state.els.scroll.clientWidth);
-
 /** Seconds under the mouse. */
 export const xToTime = ({ clientX }: MouseEvent): number =>
   xToTimeRaw(clientX - state.els.content.getBoundingClientRect().left);

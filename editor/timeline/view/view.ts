@@ -1,6 +1,6 @@
 // Draws the timeline from the model.
+import { clamp } from '../../base/values/numbers';
 import { byId, setSlider } from '../../base/window/elements';
-import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -14,7 +14,7 @@ import { renderRuler } from './ruler';
 import { filmWidth, timeToX } from './scale';
 import { state } from '../state';
 
-export function updateSelInfo(): void {
+function updateSelInfo(): void {
   const n = S.selectedClips().length;
   const info = byId('tlSelInfo');
   info.classList.toggle('dim', n === 0);
@@ -101,7 +101,7 @@ export function renderAndShowAdded(): void {
   if (!shownTrack) return;
   const { offsetTop, offsetHeight } = rowOf(shownTrack);
   const [lowest, highest] = [offsetTop + offsetHeight - scroll.clientHeight, offsetTop - ruler.offsetHeight];
-  scroll.scrollTop = U.clamp(scroll.scrollTop, lowest, highest);
+  scroll.scrollTop = clamp(scroll.scrollTop, lowest, highest);
 }
 
 /** Draws what has come near, well before it is seen. */

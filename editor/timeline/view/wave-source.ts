@@ -1,12 +1,13 @@
 // How loud a clip is at each moment, read from the peaks of what it plays.
 import { redraw } from '../../base/redraw';
+import { hasSound } from '../../media/kinds';
 import { Media } from '../../media/media';
 import { mediaSecond } from '../../model/clips/clip-span';
 import { isCompound, mediaById } from '../../model/clips/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
-import { denoiseOff, hasSound } from '../../sound/clip-sound';
+import { denoiseOff } from '../../sound/clip-sound';
 
-export interface WaveSource {
+interface WaveSource {
   /** 0..1 */
   peaks: ArrayLike<number>;
   /** Peaks per second. */
@@ -80,7 +81,7 @@ export function _waveVal(
 }
 
 /** The clips inside a compound clip that are heard in its mix. */
-export function _compoundWaveParts(compound: Clip): { child: Clip; media: MediaItem }[] {
+function _compoundWaveParts(compound: Clip): { child: Clip; media: MediaItem }[] {
   return (compound.children ?? []).flatMap((child) => {
     const media = mediaById(child.mediaId);
     const silent = isCompound(child) || child.detached || child.freeze || child.volume === 0;

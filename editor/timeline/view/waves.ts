@@ -1,7 +1,6 @@
 // Draws the waves of clips into their blocks, as vectors: a canvas would be a layer of the window by itself, and hundreds of them would slow the playhead down.
 import { _clipNode } from './block-place';
-import { toTenths } from '../../base/values/numbers';
-import { U } from '../../base/u';
+import { clamp, toTenths } from '../../base/values/numbers';
 import { inAfter } from '../../model/clips/clip-span';
 import { isCompound, mediaById } from '../../model/clips/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
@@ -34,8 +33,8 @@ function spanOf(clip: Clip): { from: number; to: number; clipWidth: number } {
   const clipWidth = Math.max(4, Math.floor(timeToX(clip.duration)));
   if (clipWidth <= MAX_WIDTH) return { from: 0, to: clipWidth, clipWidth };
   const left = timeToX(clip.start);
-  const from = Math.floor(U.clamp(state.drawn.from - left, 0, clipWidth));
-  const to = Math.ceil(U.clamp(state.drawn.to - left, from, from + MAX_WIDTH));
+  const from = Math.floor(clamp(state.drawn.from - left, 0, clipWidth));
+  const to = Math.ceil(clamp(state.drawn.to - left, from, from + MAX_WIDTH));
   return { from, to: Math.min(to, clipWidth), clipWidth };
 }
 
@@ -66,7 +65,7 @@ function bars(width: number, height: number, loudness: (x: number) => number): s
 }
 
 /** Compound clips have no media of their own. */
-export function _drawWave(wave: SVGElement, clip: Clip, media: MediaItem | undefined): void {
+function _drawWave(wave: SVGElement, clip: Clip, media: MediaItem | undefined): void {
   const { from, to, clipWidth } = spanOf(clip);
   const height = HEIGHT[wave.classList.contains('strip') ? 'strip' : 'full'];
   wave.style.left = `${from}px`;
@@ -85,9 +84,9 @@ export function _drawWave(wave: SVGElement, clip: Clip, media: MediaItem | undef
   const end = inAfter(clip, clip.duration);
   const drawing = bars(to - from, height, (x) => {
     const time = clip.in + (from + x) * secondsPerPixel;
-    return amplitude(time, U.clamp(end - time, 0, BAR_STEP * secondsPerPixel)) * clip.volume * gain;
+    return amplitude(time, clamp(end - time, 0, BAR_STEP * secondsPerPixel)) * clip.volume * gain;
   });
-  const fadeWidth = (seconds: number): number => U.clamp(seconds / clip.duration, 0, 1) * clipWidth;
+  const fadeWidth = (seconds: number): number => clamp(seconds / clip.duration, 0, 1) * clipWidth;
   /** Rises from the clip's edge to `full`. */
   const fade = (seconds: number, edge: number, full: number): string =>
     seconds > 0 ? path('wave-fade', `M${edge} 0V${height}L${full} 0`) : '';

@@ -1,6 +1,6 @@
 // The zoom of the timeline: slider, buttons, Ctrl + wheel.
+import { clamp } from '../../base/values/numbers';
 import { byId } from '../../base/window/elements';
-import { U } from '../../base/u';
 import { timeToX, xToTimeRaw } from './scale';
 import { state, ZOOM_MAX, ZOOM_MIN } from '../state';
 import { render, renderAhead } from './view';
@@ -15,13 +15,13 @@ const PINCH_STEP = 17;
 
 /** A pinch comes as many movements, which aren't whole pixels. */
 const wheelSteps = ({ deltaY }: WheelEvent): number =>
-  Number.isInteger(deltaY) ? (deltaY < 0 ? 1 : -1) : U.clamp(-deltaY / PINCH_STEP, -1, 1);
+  Number.isInteger(deltaY) ? (deltaY < 0 ? 1 : -1) : clamp(-deltaY / PINCH_STEP, -1, 1);
 
 /** Keeps the time at `anchorX` (pixels from the viewport's left edge) in its place. */
 function zoomAround(anchorX: number, pxPerSec: number): void {
   const { scroll } = state.els;
   const time = xToTimeRaw(scroll.scrollLeft + anchorX);
-  state.pxPerSec = U.clamp(pxPerSec, ZOOM_MIN, ZOOM_MAX);
+  state.pxPerSec = clamp(pxPerSec, ZOOM_MIN, ZOOM_MAX);
   const scrollLeft = Math.max(0, timeToX(time) - anchorX);
   render(scrollLeft, 'zoom');
   scroll.scrollLeft = scrollLeft;

@@ -15,16 +15,18 @@ export function readGrey(pixels: Uint8ClampedArray, grey: Float32Array): void {
     grey[i] = 0.299 * pixels[4 * i] + 0.587 * pixels[4 * i + 1] + 0.114 * pixels[4 * i + 2];
 }
 
+/** Half of the directions are the others mirrored. */
 function directionOf(gx: number, gy: number): number {
+  const [across, down] = [Math.abs(gx), Math.abs(gy)];
   let best = 0;
   let most = -1;
-  for (let bin = 0; bin < NBIN; bin++) {
-    const along = Math.abs(gx * BIN_COS[bin] + gy * BIN_SIN[bin]);
+  for (let bin = 0; bin <= NBIN / 2; bin++) {
+    const along = across * BIN_COS[bin] + down * BIN_SIN[bin];
     if (along <= most) continue;
     most = along;
     best = bin;
   }
-  return best;
+  return gx * gy < 0 ? NBIN - 1 - best : best;
 }
 
 /** Calls back for each pixel of the square that lies on an edge. */

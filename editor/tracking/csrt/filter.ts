@@ -1,5 +1,5 @@
 // Solves the position filter: what to multiply a picture's channels with, so that they peak where the object is.
-import { fft2 } from './fft';
+import { fftOfTwo, twoFromFft } from './fft';
 import { NCH, NG } from './options';
 
 /** How strongly the two halves of the solution pull at each other: from the first to the last iteration. */
@@ -8,12 +8,13 @@ const GROWTH = 3;
 const MOST_PULL = 20;
 const REGULAR = 0.05;
 
-const grid = () => new Float32Array(NG);
+/** For two channels at a time. */
+const grids = () => new Float32Array(2 * NG);
 /** The picture against the wanted peak, and against itself. */
-const [sxyRe, sxyIm, sxx] = [grid(), grid(), grid()];
-const [gRe, gIm, lRe, lIm] = [grid(), grid(), grid(), grid()];
+const [sxyRe, sxyIm, sxx] = [grids(), grids(), grids()];
+const [gRe, gIm, lRe, lIm] = [grids(), grids(), grids(), grids()];
 
-export interface Learnt {
+interface Learnt {
   fRe: Float32Array;
   fIm: Float32Array;
   yRe: Float32Array;
@@ -28,12 +29,13 @@ export function _makeFilter(
   { fRe, fIm, yRe, yIm, nRe, nIm, mask }: Learnt,
   { lambda, admmIters, useSpatialMask }: { lambda: number; admmIters: number; useSpatialMask: boolean },
 ): void {
-  for (let channel = 0; channel < NCH; channel++) {
-    const part = (all: Float32Array) => all.subarray(channel * NG, (channel + 1) * NG);
+  for (let channel = 0; channel < NCH; channel += 2) {
+    const part = (all: Float32Array) => all.subarray(channel * NG, (channel + 2) * NG);
     const [xRe, xIm, hRe, hIm] = [part(fRe), part(fIm), part(nRe), part(nIm)];
-    for (let i = 0; i < NG; i++) {
-      sxyRe[i] = xRe[i] * yRe[i] + xIm[i] * yIm[i];
-      sxyIm[i] = xIm[i] * yRe[i] - xRe[i] * yIm[i];
+    for (let i = 0; i < 2 * NG; i++) {
+      const cell = i % NG;
+      sxyRe[i] = xRe[i] * yRe[cell] + xIm[i] * yIm[cell];
+      sxyIm[i] = xIm[i] * yRe[cell] - xRe[i] * yIm[cell];
       sxx[i] = xRe[i] * xRe[i] + xIm[i] * xIm[i];
       hRe[i] = sxyRe[i] / (sxx[i] + lambda);
       hIm[i] = sxyIm[i] / (sxx[i] + lambda);
@@ -49,14 +51,14 @@ function keepToMask(hRe: Float32Array, hIm: Float32Array, mask: Float32Array, it
   lIm.fill(0);
   let pull = FIRST_PULL;
   for (let round = 0; round < iterations; round++) {
-    for (let i = 0; i < NG; i++) {
+    for (let i = 0; i < 2 * NG; i++) {
       gRe[i] = (sxyRe[i] + pull * hRe[i] - lRe[i]) / (sxx[i] + pull);
       gIm[i] = (sxyIm[i] + pull * hIm[i] - lIm[i]) / (sxx[i] + pull);
       hRe[i] = pull * gRe[i] + lRe[i];
       hIm[i] = pull * gIm[i] + lIm[i];
     }
     cut(hRe, hIm, mask, 1 / (REGULAR + pull));
-    for (let i = 0; i < NG; i++) {
+    for (let i = 0; i < 2 * NG; i++) {
       lRe[i] += pull * (gRe[i] - hRe[i]);
       lIm[i] += pull * (gIm[i] - hIm[i]);
     }
@@ -65,8 +67,7 @@ function keepToMask(hRe: Float32Array, hIm: Float32Array, mask: Float32Array, it
 }
 
 function cut(re: Float32Array, im: Float32Array, mask: Float32Array, factor: number): void {
-  fft2(re, im, 0, true);
-  for (let i = 0; i < NG; i++) re[i] *= mask[i] * factor;
-  im.fill(0);
-  fft2(re, im);
+  twoFromFft(re, im);
+  for (let i = 0; i < 2 * NG; i++) re[i] *= mask[i % NG] * factor;
+  fftOfTwo(re, im);
 }

@@ -9,7 +9,7 @@ const MOST_CELLS = 0.9 * NG;
 /** Half the object in cells. */
 const reachOf = (padding: number): number => G / 2 / padding;
 
-export function _rectMask(padding: number, mask: Float32Array): void {
+function _rectMask(padding: number, mask: Float32Array): void {
   const reach = reachOf(padding);
   for (let cell = 0; cell < NG; cell++) {
     const [x, y] = [cell % G, Math.floor(cell / G)];

@@ -39,7 +39,7 @@ export function _response(
   im.fill(0);
   for (let channel = 0; channel < NCH; channel++)
     if (wch[channel] > LEAST_WEIGHT) addChannel(spectra, hRe, hIm, channel, wch[channel], response);
-  fft2(response, im, 0, true);
+  fft2(response, im, true);
 }
 
 /** Channels that find the object by themselves weigh more. */
@@ -52,7 +52,7 @@ export function _updateWeights(
     one.fill(0);
     im.fill(0);
     addChannel(spectra, nRe, nIm, channel, 1, one);
-    fft2(one, im, 0, true);
+    fft2(one, im, true);
     return Math.max(0, ...one);
   });
   const all = peaks.reduce((sum, peak) => sum + peak, 0);

@@ -5,11 +5,11 @@ import { type Grab, NBIN } from './options';
 import { subPix } from './response';
 
 /** Sizes compared. */
-export const NS = 16;
+const NS = 16;
 /** The one that means no change. */
 const SAME = NS / 2;
 /** Side of a patch in pixels, of its cells in pixels, and of the grid in cells. */
-export const SP = 32;
+const SP = 32;
 const SCELL = 4;
 const SG = SP / SCELL;
 const CELLS = SG * SG;
@@ -56,13 +56,13 @@ export class ScaleFilter {
   readonly sNumRe = new Float32Array(SD * NS);
   readonly sNumIm = new Float32Array(SD * NS);
   readonly sDen = new Float32Array(NS);
-  /** The last sample, in frequencies; the sizes of each of its values lie side by side. */
+  /** The last sample, in frequencies; the values of each size lie side by side. */
   readonly _xRe = new Float32Array(SD * NS);
   readonly _xIm = new Float32Array(SD * NS);
 
   constructor(readonly o: { scaleStep: number; scaleLambda: number }) {
     this.sFac = Float32Array.from({ length: NS }, (_, s) => o.scaleStep ** (s - SAME));
-    fft(this.sysRe, this.sysIm, 0, 1, NS);
+    fft(this.sysRe, this.sysIm, NS);
   }
 
   _scaleSample({ cx, cy, w, h, scale, grab }: Seen): void {
@@ -70,10 +70,10 @@ export class ScaleFilter {
     for (let s = 0; s < NS; s++) {
       const factor = scale * this.sFac[s];
       const values = _scaleFeat(grab(cx, cy, w * factor, h * factor, SP));
-      for (let d = 0; d < SD; d++) _xRe[d * NS + s] = values[d] * SWIN[s];
+      for (let d = 0; d < SD; d++) _xRe[s * SD + d] = values[d] * SWIN[s];
     }
     _xIm.fill(0);
-    for (let d = 0; d < SD; d++) fft(_xRe, _xIm, d * NS, 1, NS);
+    fft(_xRe, _xIm, NS);
   }
 
   _scaleUpdate(seen: Seen, rate: number): void {
@@ -81,7 +81,7 @@ export class ScaleFilter {
     const { _xRe, _xIm, sysRe, sysIm, sNumRe, sNumIm, sDen } = this;
     for (let s = 0; s < NS; s++) {
       let power = 0;
-      for (let i = s; i < SD * NS; i += NS) {
+      for (let i = s * SD; i < (s + 1) * SD; i++) {
         const re = _xRe[i];
         const im = _xIm[i];
         sNumRe[i] += rate * (sysRe[s] * re + sysIm[s] * im - sNumRe[i]);
@@ -98,15 +98,15 @@ export class ScaleFilter {
     const { _xRe, _xIm, sNumRe, sNumIm, sDen } = this;
     const re = new Float32Array(NS);
     const im = new Float32Array(NS);
-    for (let i = 0; i < SD * NS; i++) {
-      re[i % NS] += sNumRe[i] * _xRe[i] - sNumIm[i] * _xIm[i];
-      im[i % NS] += sNumRe[i] * _xIm[i] + sNumIm[i] * _xRe[i];
-    }
     for (let s = 0; s < NS; s++) {
+      for (let i = s * SD; i < (s + 1) * SD; i++) {
+        re[s] += sNumRe[i] * _xRe[i] - sNumIm[i] * _xIm[i];
+        im[s] += sNumRe[i] * _xIm[i] + sNumIm[i] * _xRe[i];
+      }
       re[s] /= sDen[s] + this.o.scaleLambda;
       im[s] /= sDen[s] + this.o.scaleLambda;
     }
-    fft(re, im, 0, 1, NS, true);
+    fft(re, im, NS, true);
     const top = re.indexOf(Math.max(...re));
     const offset = subPix(re[(top + NS - 1) % NS], re[top], re[(top + 1) % NS]);
     return this.o.scaleStep ** (top - SAME + offset);

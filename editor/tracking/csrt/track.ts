@@ -2,7 +2,7 @@
 import { clamp } from '../../base/values/numbers';
 import { _buildHists, HSIZE } from './colours';
 import { _features } from './features';
-import { fft2 } from './fft';
+import { fft2, fftOfTwo } from './fft';
 import { _makeFilter } from './filter';
 import { _spatialMask } from './mask';
 import { DEF, G, type Grab, NCH, NG, type Options, P } from './options';
@@ -18,7 +18,7 @@ const USUAL_SHARE = 0.45;
 
 const channels = () => new Float32Array(NCH * NG);
 
-export interface Update {
+interface Update {
   /** The object was surely seen. */
   ok: boolean;
   psr: number;
@@ -136,8 +136,8 @@ export class Track {
     const pixels = this.grab(cx, cy, ...this._window, P);
     _features(pixels, this.feat);
     this.fRe.set(this.feat);
-    this.fIm.fill(0);
-    for (let channel = 0; channel < NCH; channel++) fft2(this.fRe, this.fIm, channel * NG);
+    for (let from = 0; from < NCH * NG; from += 2 * NG)
+      fftOfTwo(this.fRe.subarray(from, from + 2 * NG), this.fIm.subarray(from, from + 2 * NG));
     return pixels;
   }
 

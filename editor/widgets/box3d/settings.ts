@@ -1,6 +1,6 @@
 // What a box can be set to.
-import { U } from '../../base/u';
 import { readColour } from '../../base/values/colours';
+import { clamp } from '../../base/values/numbers';
 import { readSettings } from '../core/kinds';
 import type { Side } from '../core/space/solid';
 import type { WidgetSettings } from '../core/types';
@@ -63,15 +63,15 @@ export function readBox(stored: WidgetSettings): Box {
     ...w,
     c1: readColour(w.c1, missing.c1),
     c2: readColour(w.c2, missing.c2),
-    edgeDark: U.clamp(w.edgeDark, 0, 1),
-    tiltX: U.clamp(w.tiltX, -60, 60),
-    persp: U.clamp(w.persp, 1.2, 20),
-    bw: U.clamp(w.bw || missing.bw, 20, LONGEST),
-    bh: U.clamp(w.bh || missing.bh, 20, LONGEST),
-    bd: U.clamp(w.bd || missing.bd, 2, LONGEST),
-    shadeK: U.clamp(w.shadeK, 0, 1),
-    refl: U.clamp(w.refl, 0, 1),
-    reflLen: U.clamp(w.reflLen, 0.1, 1.2),
+    edgeDark: clamp(w.edgeDark, 0, 1),
+    tiltX: clamp(w.tiltX, -60, 60),
+    persp: clamp(w.persp, 1.2, 20),
+    bw: clamp(w.bw || missing.bw, 20, LONGEST),
+    bh: clamp(w.bh || missing.bh, 20, LONGEST),
+    bd: clamp(w.bd || missing.bd, 2, LONGEST),
+    shadeK: clamp(w.shadeK, 0, 1),
+    refl: clamp(w.refl, 0, 1),
+    reflLen: clamp(w.reflLen, 0.1, 1.2),
     glowColor: readColour(w.glowColor, missing.glowColor),
   };
 }

@@ -1,5 +1,5 @@
 // The three looks of chapters: a bar in pieces, a card with the title, and a table of contents.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
 import { accented, cased, drawCard } from '../core/card';
@@ -74,7 +74,7 @@ function drawBar(scene: Scene): void {
   const { th } = size;
   const now = at(w.items, tl);
   const y = -size.h / 2 + 1.35 * S;
-  const xOf = (time: number): number => -size.w / 2 + U.clamp(time / dur, 0, 1) * size.w;
+  const xOf = (time: number): number => -size.w / 2 + clamp(time / dur, 0, 1) * size.w;
   const gap = Math.min(0.12 * S, (size.w / w.items.length) * 0.2);
   const pieces = piecesOf(scene)
     .map((piece) => {
@@ -92,7 +92,7 @@ function drawBar(scene: Scene): void {
   }
   noShadow(g);
   for (const { i, from, to, x, width } of pieces) {
-    const done = U.clamp((tl - from) / (to - from || 1), 0, 1);
+    const done = clamp((tl - from) / (to - from || 1), 0, 1);
     if (done <= 0) continue;
     g.fillStyle = i === now ? w.accent : _rgba(_mix(w.accent, '#ffffff', 0.15), 0.85);
     if (w.glow) glow(g, w.accent, 1.2 * th);
@@ -125,7 +125,7 @@ function cardAlpha({ w, tl, isLive }: Scene, now: number): number {
   const s = tl - w.items[now].t;
   const next = (w.items[now + 1]?.t ?? Infinity) - tl;
   const held = w.hold > 0 ? 1 - ease((s - w.hold) / 0.4) : 1;
-  return ease(s / 0.45) * held * U.clamp(next / 0.2, 0, 1);
+  return ease(s / 0.45) * held * clamp(next / 0.2, 0, 1);
 }
 
 function drawTitle(scene: Scene): void {

@@ -1,5 +1,6 @@
 // The chapters of a film: what is stored, which one runs, and their list for the video's description.
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { type TimedItem, change, here, near, timed } from '../core/items';
 import { readSettings } from '../core/kinds';
@@ -46,8 +47,8 @@ export function readChapters(w: WidgetSettings): Chapters {
     ...read,
     items: timed<Chapter>(w.items),
     title: read.title.trim(),
-    len: U.clamp(read.len || 20, 3, 80),
-    thick: U.clamp(read.thick || 0.24, 0.06, 1),
+    len: clamp(read.len || 20, 3, 80),
+    thick: clamp(read.thick || 0.24, 0.06, 1),
   };
 }
 

@@ -1,5 +1,5 @@
 // What lying and upright bars have in common.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Ctx, Drawable } from '../../preview/types';
 import { noShadow } from '../core/parts';
 import { G } from './kit/g';
@@ -9,7 +9,7 @@ import { longestValues } from './kit/values';
 import type { ChartSettings } from './settings';
 import type { ChartArea, ChartState, ChartTiming, Ready } from './types';
 
-export interface Bar {
+interface Bar {
   /** Its corner on the upper left. */
   x: number;
   y: number;
@@ -46,7 +46,7 @@ export function drawBody(g: Ctx, w: ChartSettings, bar: Bar, picture: Drawable |
 const ROUNDEST = 0.14;
 
 export const radiusOf = (w: ChartSettings, thickness: number, { CW, CH }: ChartArea): number =>
-  U.clamp(w.round, 0, 0.5) * Math.min(thickness, ROUNDEST * Math.min(CW, CH));
+  clamp(w.round, 0, 0.5) * Math.min(thickness, ROUNDEST * Math.min(CW, CH));
 
 /**
  * How much of a bar's texts is seen, 0 to 1: they fade while another bar, on its way to a better place, passes over
@@ -57,7 +57,7 @@ export function clarity(k: number, shown: number[], rank: number[], goals: numbe
   const away = passing.reduce((least, other) => Math.min(least, Math.abs(rank[other] - rank[k])), 1);
   const clear = Math.min(1, room);
   const covered = 0.7 * clear;
-  return U.clamp((away - covered) / (clear - covered), 0, 1);
+  return clamp((away - covered) / (clear - covered), 0, 1);
 }
 
 /** How much of the grid is seen, 0 to 1: it goes while its steps become others. */

@@ -1,6 +1,10 @@
 import { beforeAll, expect, test } from 'vitest';
 import { S } from '../../model/s';
 import type { Ctx } from '../../preview/types';
+import { KINDS } from '../core/kinds';
+import { paint } from '../core/painting';
+import { mediaIds, replaceMedia } from '../core/pictures/media';
+import { makeTextData } from '../core/record';
 import type { WidgetText } from '../core/types';
 import { Widgets } from '../widgets';
 import { pictureKey } from './kit/pictures';
@@ -10,7 +14,7 @@ beforeAll(Widgets.init);
 const [W, H] = [640, 360];
 
 const chart = (kind: string, settings: object): WidgetText => {
-  const text = Widgets.makeTextData(kind) as WidgetText;
+  const text = makeTextData(kind) as WidgetText;
   Object.assign(text.widget, { cw: W, ch: H, card: false, showTitle: false, ...settings });
   return text;
 };
@@ -22,7 +26,7 @@ function draw(text: WidgetText, tl: number): Ctx {
   g.fillRect(0, 0, W, H);
   g.translate(W / 2, H / 2);
   const clip = { ...S.makeClip(null, 0, 12), type: 'text' as const, text };
-  Widgets.paint(g, text, { tl, dur: 12, clip });
+  paint(g, text, { tl, dur: 12, clip });
   return g;
 }
 
@@ -123,11 +127,11 @@ test.each(DRAWN)('no word or number leaves the card of %s', (kind) => {
 });
 
 test('a new chart has the size of its card, with a margin', () => {
-  expect(Widgets.makeTextData('chartRace').widget).toMatchObject({ kind: 'chartRace', topN: 10, data: '' });
+  expect(makeTextData('chartRace').widget).toMatchObject({ kind: 'chartRace', topN: 10, data: '' });
   const frame = (settings: object) => {
-    const text = Widgets.makeTextData('chartRace');
+    const text = makeTextData('chartRace');
     Object.assign(text.widget!, settings);
-    return Widgets.KINDS.chartRace.box(text as WidgetText);
+    return KINDS.chartRace.box(text as WidgetText);
   };
   expect([frame({}), frame({ cw: 100, ch: 0 })]).toEqual([
     { w: 1304, h: 744 },
@@ -139,7 +143,7 @@ test('its pictures are known to the library, whatever their categories are calle
   const images = { Alfa: 'a', Bravo: 'a', [pictureKey('__proto__')]: 'b' };
   const text = chart('chartRace', { images: structuredClone(images) });
   const clip = { ...S.makeClip(null, 0, 12), type: 'text' as const, text };
-  expect(Widgets.mediaIds(clip)).toEqual(['a', 'a', 'b']);
-  expect(Widgets.replaceMedia(clip, 'a', 'c')).toBe(2);
-  expect(Widgets.mediaIds(clip)).toEqual(['c', 'c', 'b']);
+  expect(mediaIds(clip)).toEqual(['a', 'a', 'b']);
+  expect(replaceMedia(clip, 'a', 'c')).toBe(2);
+  expect(mediaIds(clip)).toEqual(['c', 'c', 'b']);
 });

@@ -1,5 +1,5 @@
 // The column chart: columns stand in the order of their values, or in that of the data.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { clarity, drawBody, gridClarity, radiusOf, rowOf, valueLook } from './bar';
 import { periodRoom, textScale } from './kit/card';
@@ -37,7 +37,7 @@ export function drawColumns(
   const { places, rank, goals, shown, among, most } = rowOf(w, d, state, timing.fi, MOST_COLUMNS);
 
   const slot = area.w / places;
-  const bw = Math.min(slot, WIDEST * area.w) * U.clamp(w.barThick, 0.2, 1);
+  const bw = Math.min(slot, WIDEST * area.w) * clamp(w.barThick, 0.2, 1);
   const radius = radiusOf(w, bw, area);
   const fpx = Math.min(0.32 * slot, 0.05 * area.h) * textScale(w);
   const textWidth = 0.95 * slot;

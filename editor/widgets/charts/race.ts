@@ -1,5 +1,5 @@
 // The bar chart race: bars run to the right, and slide to their new places from period to period.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { clarity, drawBody, gridClarity, radiusOf } from './bar';
 import { textScale } from './kit/card';
@@ -47,7 +47,7 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
   const room = area.h / places;
   const least = Math.min(0.72 * room, legible(w));
   // Upright films are watched on small screens.
-  const large = 0.04 * U.clamp(area.h, area.w, 1.25 * area.w);
+  const large = 0.04 * clamp(area.h, area.w, 1.25 * area.w);
   const fpx = Math.min(Math.min(Math.max(0.42 * room, least), large) * textScale(w), 0.9 * room);
   // The grid's numbers stand above the bars.
   const top = area.y + (w.grid ? 0.8 * fpx : 0);
@@ -66,14 +66,14 @@ function layOut(g: Ctx, w: ChartSettings, d: Ready, area: ChartArea, places: num
     top,
     bottom,
     slot,
-    bh: Math.min(slot, THICKEST * fpx) * U.clamp(w.barThick, 0.2, 1),
+    bh: Math.min(slot, THICKEST * fpx) * clamp(w.barThick, 0.2, 1),
     fpx,
     vpx: 0.92 * fpx * Math.min(1, (VALUES * area.w) / widest),
     npx: G.sizeOfNames(g, w, names, nameWidth - 0.35 * fpx, fpx),
     nameWidth,
     beside: w.labelPos === 'inside' ? longest + fpx : 0,
     valueWidth,
-    steps: U.clamp(Math.floor(bw / (GRID_TEXT * (widest / 0.92 + fpx))), 1, 4),
+    steps: clamp(Math.floor(bw / (GRID_TEXT * (widest / 0.92 + fpx))), 1, 4),
   };
 }
 

@@ -1,6 +1,5 @@
 // The radial bars: a ranking of arcs around one centre, the leader outermost.
-import { U } from '../../base/u';
-import { TURN } from '../../base/values/numbers';
+import { clamp, TURN } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { noShadow } from '../core/parts';
 import { clarity, valueLook } from './bar';
@@ -28,13 +27,13 @@ interface Layout {
 
 function layOut(w: ChartSettings, area: ChartArea, places: number): Layout {
   const outer = Math.min(0.5 * area.w, 0.5 * area.h);
-  const slot = (outer * (1 - U.clamp(w.hole, 0.05, 0.8))) / places;
+  const slot = (outer * (1 - clamp(w.hole, 0.05, 0.8))) / places;
   return {
     x: area.x + Math.min(0.6 * area.w, area.w - outer),
     y: area.y + area.h / 2,
     outer,
     slot,
-    thickness: slot * U.clamp(w.barThick, 0.2, 1),
+    thickness: slot * clamp(w.barThick, 0.2, 1),
   };
 }
 
@@ -56,7 +55,7 @@ export function drawRadial(g: Ctx, w: ChartSettings, d: Ready, state: ChartState
   const nameWidth = room - width - 0.7 * fpx;
   const names = among.map((k) => d.cats[k].name);
   const longest = Math.max(...names.map((name) => G.measure(g, w, name, fpx)));
-  const npx = fpx * U.clamp(nameWidth / longest, 0.65, 1);
+  const npx = fpx * clamp(nameWidth / longest, 0.65, 1);
 
   const free = x - 0.8 * outer - area.x;
   area.drawPeriod(y + outer > area.y + area.h - area.period.h ? Math.min(1, free / area.period.w) : 1);

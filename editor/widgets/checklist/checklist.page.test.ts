@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { newClips, openPanel, press, show } from '../../../tests/page/panel';
 import { S } from '../../model/s';
+import { add } from '../core/insert';
 import type { WidgetClip } from '../core/types';
 import { Widgets } from '../widgets';
 import { itemsOf } from './list';
@@ -12,7 +13,7 @@ beforeAll(() => {
 beforeEach(newClips);
 
 test('items are ticked off evenly over the clip, in one step', async () => {
-  const { id } = Widgets.add('checklist')!;
+  const { id } = add('checklist')!;
   const ticks = (): (number | null)[] =>
     itemsOf((S.findClip(id)!.clip as WidgetClip).text.widget).map(({ t }) => t);
   const { clip } = S.findClip(id)!;

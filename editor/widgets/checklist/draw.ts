@@ -1,5 +1,5 @@
 // Draws a checklist, and how its items are ticked off.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import { accented, cased, drawCard } from '../core/card';
 import { ease } from '../core/curves';
@@ -53,7 +53,7 @@ function drawItem(scene: Scene, item: Item, x: number, y: number, size: number):
   const { g, t, w, options, S, tl } = scene;
   const isDone = isTicked(item, tl);
   const s = isDone ? tl - item.t! : 0;
-  const a = isDone ? U.clamp(s / 0.35, 0, 1) : 0;
+  const a = isDone ? clamp(s / 0.35, 0, 1) : 0;
   g.save();
   g.translate(x + size / 2, y);
   drawBox(scene, size, isDone, a);
@@ -63,7 +63,7 @@ function drawItem(scene: Scene, item: Item, x: number, y: number, size: number):
   if (w.dimDone) g.globalAlpha *= 1 - 0.45 * a;
   const width = _txt(g, t, item.text, left, y, S, 'left', options);
   g.restore();
-  const struck = isDone && w.strike ? U.clamp((s - 0.12) / 0.35, 0, 1) : 0;
+  const struck = isDone && w.strike ? clamp((s - 0.12) / 0.35, 0, 1) : 0;
   if (struck <= 0) return;
   Object.assign(g, { strokeStyle: w.accent, lineWidth: Math.max(2, 0.09 * S), lineCap: 'round' });
   g.beginPath();

@@ -1,5 +1,5 @@
 // The time of day that a clock shows.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { twoDigits } from '../../base/values/time-texts';
 import type { Clip } from '../../model/types';
 import { _realElapsed } from '../core/films';
@@ -24,7 +24,7 @@ export function timeAt(clip: Clip, w: Clock, tl: number): number {
   if (w.mode === 'span') {
     const to = parse(w.endClock) ?? from + 6 * HOUR;
     const span = to > from ? to - from : to - from + DAY;
-    return from + span * (clip.duration > 0 ? U.clamp(tl / clip.duration, 0, 1) : 0);
+    return from + span * (clip.duration > 0 ? clamp(tl / clip.duration, 0, 1) : 0);
   }
   const passed = Math.max(0, tl);
   return from + (w.mode === 'film' ? passed : _realElapsed(clip.start, clip.start + passed));

@@ -38,11 +38,11 @@ function changeMoments(clip: WidgetClip, change: (t: number) => number): void {
 }
 
 /** Moments before the clip's start have happened already. Its own start and end go on counting from the clip's start. */
-export function shiftTimes(clip: Clip, delta: number): void {
+function shiftTimes(clip: Clip, delta: number): void {
   if (delta !== 0 && isWidget(clip)) changeMoments(clip, (t) => t - delta);
 }
 
-export const splitTimes = (_left: Clip, right: Clip, cut: number): void => shiftTimes(right, cut);
+const splitTimes = (_left: Clip, right: Clip, cut: number): void => shiftTimes(right, cut);
 
 function scaleTimes(clip: Clip, factor: number): void {
   if (!isWidget(clip)) return;

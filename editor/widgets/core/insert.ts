@@ -1,10 +1,10 @@
 // Puts new widgets on the timeline.
 import { U } from '../../base/u';
+import { openTab } from '../../base/window/open-tab';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { openTab } from '../../panels/open-tab';
 import { Playback } from '../../playback/playback';
 import { textTrackFor, trackAboveCensors } from '../../timeline/placing/free-text-track';
 import { addClip } from '../../timeline/placing/track-clips';

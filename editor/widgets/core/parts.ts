@@ -2,6 +2,7 @@
 import { U } from '../../base/u';
 import { surfPx } from '../../base/surface';
 import { parseColor } from '../../base/values/colours';
+import { clamp } from '../../base/values/numbers';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { fontOf } from '../../text/painting/layout';
@@ -91,12 +92,12 @@ export function _txt(
 /** Begins a path with a rounded rectangle. */
 export function _rr(g: Ctx, x: number, y: number, w: number, h: number, radius: number): void {
   g.beginPath();
-  g.roundRect(x, y, w, h, U.clamp(radius, 0, Math.max(0, Math.min(w, h) / 2)));
+  g.roundRect(x, y, w, h, clamp(radius, 0, Math.max(0, Math.min(w, h) / 2)));
 }
 
 /** The colour with its own alpha multiplied; white when it can't be read. */
 export const _rgba = (colour: string | undefined, alpha: number): string =>
-  U.rgba(colour, U.clamp(alpha || 0, 0, 1), '#ffffff');
+  U.rgba(colour, clamp(alpha || 0, 0, 1), '#ffffff');
 
 export { _mix } from '../../text/painting/layers';
 

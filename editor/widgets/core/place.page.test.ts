@@ -1,11 +1,13 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { newClips, openPanel, press, show } from '../../../tests/page/panel';
-import { Canvas } from '../../canvas/canvas';
+import { _clipBox } from '../../canvas/boxes/clip-box';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { TextClips } from '../../text/text-clips';
 import { Widgets } from '../widgets';
+import { add } from './insert';
+import { box } from './painting';
 import type { WidgetClip } from './types';
 
 beforeAll(() => {
@@ -18,14 +20,14 @@ beforeEach(newClips);
 /** From the frame's left, right, top and bottom edge, in whole project pixels. */
 function gaps({ text, transform: { scale, ...moved } }: WidgetClip): number[] {
   const frame = S.canvasSize();
-  const { w, h } = Widgets.box(text);
+  const { w, h } = box(text);
   const [x, y] = [(text.x * frame.w) / 2 + moved.x, (text.y * frame.h) / 2 + moved.y];
   const [right, below] = [(frame.w - w * scale) / 2, (frame.h - h * scale) / 2];
   return [right + x, right - x, below + y, below - y].map(Math.round);
 }
 
 test('a list that grows keeps its upper left corner, also where the user has put it', async () => {
-  const clip = Widgets.add('checklist')!;
+  const clip = add('checklist')!;
   await show('text', clip);
   for (const x of [clip.text.x, 0]) {
     clip.text.x = x;
@@ -43,9 +45,9 @@ function turn(ratio: string): void {
 }
 
 test('in an upright frame nothing is cut off, and in the old one all is as before', () => {
-  const clips = ['chapters', 'score', 'clock', 'lens', 'chartRace'].map((kind) => Widgets.add(kind)!);
+  const clips = ['chapters', 'score', 'clock', 'lens', 'chartRace'].map((kind) => add(kind)!);
   const before = clips.map(gaps);
-  const moved = Widgets.add('countdown')!;
+  const moved = add('countdown')!;
   Object.assign(moved.transform, { x: 700, y: -400 });
   turn('9:16');
   expect(Math.min(...[...clips, moved].flatMap(gaps))).toBeGreaterThanOrEqual(0);
@@ -69,7 +71,7 @@ test('titles keep all their letters in a narrower frame, unless keys move them',
   const letters = document.createElement('canvas').getContext('2d')!;
   const isInside = (clip: Clip): boolean => {
     const { w: W, h: H } = S.canvasSize();
-    const { cx, w, h, rot } = Canvas._clipBox(clip, 0, W, H, letters)!;
+    const { cx, w, h, rot } = _clipBox(clip, 0, W, H, letters)!;
     return Math.abs(cx - W / 2) + (rot ? h : w) / 2 <= W / 2;
   };
   const clips = [whole!, turned!, cut!, keyed!];

@@ -1,5 +1,5 @@
 // Where widgets stand in the frame, and how they keep that place when their size changes; titles when the frame's does.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { turnedSize } from '../../canvas/boxes/geometry';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
@@ -34,7 +34,7 @@ function homeOf(t: WidgetText): Record<Axis, number> {
   const { w, h } = box(t);
   const at = (axis: Axis, size: number): number => {
     const room = halfFrame(axis) - frameMargin() - size / 2;
-    return U.clamp((sideOf(t, axis) * room) / halfFrame(axis), -1, 1);
+    return clamp((sideOf(t, axis) * room) / halfFrame(axis), -1, 1);
   };
   return { x: at('x', w), y: at('y', h) };
 }

@@ -1,5 +1,5 @@
 // Times within a widget: where its start and end stand, how far it got, and how times are written.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { wholeTime } from '../../base/values/time-texts';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -12,7 +12,7 @@ export const PROG_EASE = ['linear', 'smooth', 'out', 'in'] as const;
 export const LABEL_POS = ['before', 'above', 'below', 'after'] as const;
 
 /** Seconds from the clip's start to the frame that is shown; for controls that act there, never for drawing. */
-export const _local = (clip: Clip): number => U.clamp(Playback.editTime() - clip.start, 0, clip.duration);
+export const _local = (clip: Clip): number => clamp(Playback.editTime() - clip.start, 0, clip.duration);
 
 /** As in a video's description: 1:23, 1:02:03. */
 export const _ytTime = (seconds: number): string => wholeTime(Math.max(0, Math.floor(seconds + 1e-6)));
@@ -47,5 +47,5 @@ export function _span01(
   pace = 'linear',
 ): number {
   const [from, to] = stretchOf(clip, marks);
-  return paced(to > from ? U.clamp((tl - from) / (to - from), 0, 1) : 1, pace);
+  return paced(to > from ? clamp((tl - from) / (to - from), 0, 1) : 1, pace);
 }

@@ -34,7 +34,7 @@ export interface CustomLook {
 export type WidgetGroup = 'time' | 'numbers' | 'channel' | 'vehicle' | 'point' | 'objects' | 'charts';
 
 /** Where a new widget stands: top, bottom or centre, then left, right or centre. */
-export type Corner = 'tl' | 'tr' | 'bl' | 'br' | 'tc' | 'bc' | 'c';
+type Corner = 'tl' | 'tr' | 'bl' | 'br' | 'tc' | 'bc' | 'c';
 
 /** Everything that the program knows of a kind. Its name and description are texts under `widget.` and its id. */
 export interface WidgetKind {

@@ -1,6 +1,5 @@
 // The three looks of a countdown: a number, a ring that empties, and an old film with its sweeping hand.
-import { U } from '../../base/u';
-import { TURN } from '../../base/values/numbers';
+import { clamp, TURN } from '../../base/values/numbers';
 import { _rnd } from '../../preview/effects/random';
 import { disc } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
@@ -65,7 +64,7 @@ export function sizesOf(t: WidgetText, { look, thick }: Countdown) {
   const S = baseSize(t);
   const R = 1.05 * S;
   const label = 0.32 * S;
-  const th = look === 'ring' ? R * U.clamp(thick, 0.04, 0.5) : 0;
+  const th = look === 'ring' ? R * clamp(thick, 0.04, 0.5) : 0;
   const [w, h] = look === 'ring' ? [2 * R + th, 2 * R + th] : [2.6 * R, 2.1 * R];
   return { S, R, label, th, w, h };
 }
@@ -138,7 +137,7 @@ function drawRing(moment: Moment): void {
   circle(R);
   g.stroke();
   noShadow(g);
-  const left = whole > 0 ? U.clamp(rest / whole, 0, 1) : 0;
+  const left = whole > 0 ? clamp(rest / whole, 0, 1) : 0;
   if (left > 0.0005) {
     if (w.glow) glow(g, colour, 1.3 * th);
     g.lineCap = 'round';

@@ -1,5 +1,5 @@
 // What a counter can be set to, and the number that it shows at each moment.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Clip } from '../../model/types';
 import { readSettings } from '../core/kinds';
 import { _span01, stretchOf } from '../core/times';
@@ -33,7 +33,7 @@ export type Counter = ReturnType<typeof counterDefaults>;
 
 export function readCounter(w: WidgetSettings): Counter {
   const read = readSettings(counterDefaults(), w);
-  return { ...read, decimals: U.clamp(Math.round(read.decimals), 0, 3) };
+  return { ...read, decimals: clamp(Math.round(read.decimals), 0, 3) };
 }
 
 /** Between groups of three digits. */

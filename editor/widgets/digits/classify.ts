@@ -2,11 +2,11 @@
 import type { DigitTemplate, Shape } from './types';
 
 /** The largest distance at which a digit counts as read. */
-export const DMAX = 0.085;
+const DMAX = 0.085;
 /** By this share it must be nearer than any other digit. */
-export const CMIN = 0.04;
+const CMIN = 0.04;
 /** Factor of the distances of learned templates. */
-export const LEARN_BONUS = 1;
+const LEARN_BONUS = 1;
 
 export interface Classification {
   d: number;
@@ -21,7 +21,7 @@ export const isRead = ({ dist, conf }: Classification): boolean => dist <= DMAX 
 export const isSure = ({ dist, conf }: Classification): boolean => dist <= 0.85 * DMAX && conf >= 2 * CMIN;
 
 /** Gives up with Infinity once it is clear that it won't be below `limit`. */
-export function _dist(a: Shape, b: Shape, limit = Infinity): number {
+function _dist(a: Shape, b: Shape, limit = Infinity): number {
   const n = a.f.length;
   let sum = 0.25 * n * (a.a - b.a) ** 2;
   for (let i = 0; i < n;) {

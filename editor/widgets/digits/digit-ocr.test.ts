@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest';
+import { classify } from './classify';
 import { DigitOCR } from './digit-ocr';
+import { limitLearned, pack } from './packed';
+import { sevenSeg } from './seven-segment';
 import { BESIDE } from './sides';
+import { segTemplates } from './templates';
 import type { DigitReadResult, DigitTemplate, PackedDigitTemplate } from './types';
 
-const { classify, limitLearned, pack, read, segTemplates, sevenSeg, teach, unpack } = DigitOCR;
+const { read, teach, unpack } = DigitOCR;
 
 const H = 80;
 type Colour = [r: number, g: number, b: number];

@@ -31,7 +31,7 @@ function spread(cells: Float32Array, step: number, length: number): Float32Array
 }
 
 /** Forgives a shift by part of a cell. */
-export const _blur = (cells: Float32Array): Float32Array => spread(spread(cells, 1, GW), GW, GH);
+const _blur = (cells: Float32Array): Float32Array => spread(spread(cells, 1, GW), GW, GH);
 
 /** The box's ink on the grid: as high as the grid, and narrow digits stay narrow. */
 export function _features(mask: Uint8Array, maskWidth: number, box: Box): Shape {

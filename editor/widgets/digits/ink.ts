@@ -1,5 +1,5 @@
 // Tells the digits' ink from their ground.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Pixels } from './types';
 
 interface Threshold {
@@ -12,7 +12,7 @@ interface Threshold {
 }
 
 /** The threshold that parts a picture best into two heaps, as Otsu found. */
-export function otsu(gray: Uint8Array): Threshold {
+function otsu(gray: Uint8Array): Threshold {
   const levels = new Float64Array(256);
   for (const value of gray) levels[value]++;
   const n = Math.max(1, gray.length);
@@ -108,7 +108,7 @@ export function binarizeLocal(gray: Uint8Array, w: number, h: number): Uint8Arra
     const [top, bottom] = [Math.max(0, y - radius), Math.min(h, y + radius + 1)];
     const sum = sumAt(right, bottom) - sumAt(left, bottom) - sumAt(right, top) + sumAt(left, top);
     const mean = sum / ((right - left) * (bottom - top));
-    return U.clamp(128 + (value - mean) * 1.5, 0, 255);
+    return clamp(128 + (value - mean) * 1.5, 0, 255);
   });
   return binarize(contrast, w, h, 138);
 }

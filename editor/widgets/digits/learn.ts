@@ -44,7 +44,7 @@ function cutWidest(digits: DigitCandidate[], wanted: number, ctx: SegmentContext
 }
 
 /** Null when the picture doesn't show as many digits as were typed. */
-export function learn(pixels: Pixels, w: number, h: number, typed: string): DigitTemplate[] | null {
+function learn(pixels: Pixels, w: number, h: number, typed: string): DigitTemplate[] | null {
   const wanted = [...typed.replace(/\D/g, '')].map(Number);
   if (!wanted.length) return null;
   const { g, thr } = gray(pixels, w, h);
@@ -60,7 +60,7 @@ export function learn(pixels: Pixels, w: number, h: number, typed: string): Digi
   return null;
 }
 
-export type Lesson =
+type Lesson =
   | { ok: true; templates: PackedDigitTemplate[] }
   | { ok: false; why: 'count' }
   /** `got` was read in place of the typed number. */

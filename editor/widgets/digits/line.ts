@@ -83,7 +83,7 @@ function slantOf(points: Int32Array, w: number, middle: number, h: number): numb
   return best.shear;
 }
 
-export interface Line {
+interface Line {
   m2: Uint8Array;
   w2: number;
   shear: number;

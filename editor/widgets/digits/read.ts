@@ -28,12 +28,7 @@ function whole(glyphs: DigitGlyph[]): DigitGlyph[] {
 const isSame = (a: DigitGlyph[], b: DigitGlyph[]): boolean =>
   a.length === b.length && a.every(({ x0, x1 }, i) => x0 === b[i].x0 && x1 === b[i].x1);
 
-export function readMask(
-  mask: Uint8Array,
-  w: number,
-  h: number,
-  templates: DigitTemplate[],
-): DigitReadResult {
+function readMask(mask: Uint8Array, w: number, h: number, templates: DigitTemplate[]): DigitReadResult {
   const segmentation = segment(mask, w, h);
   const { glyphs, ctx } = segmentation;
   const groupings = [whole(glyphs)];

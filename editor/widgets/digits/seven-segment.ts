@@ -16,7 +16,7 @@ export const SEG = [
 
 type Point = readonly [x: number, y: number];
 
-export interface Segments {
+interface Segments {
   /** Pixels. */
   w?: number;
   h?: number;

@@ -34,7 +34,7 @@ const FONT_LIST = [
 const LEAST_CONTRAST = 0.3;
 
 /** Null unless the mask holds exactly one digit. */
-export function _fromMask(
+function _fromMask(
   mask: Uint8Array,
   w: number,
   h: number,
@@ -80,7 +80,7 @@ function fontDigit(render: Render, d: number, font: string): DigitTemplate | nul
 
 let fonts: DigitTemplate[] = [];
 
-export function fontTemplates(render?: Render): DigitTemplate[] {
+function fontTemplates(render?: Render): DigitTemplate[] {
   if (fonts.length || !render) return fonts;
   const descriptions = FONT_LIST.flatMap((family) => [`64px "${family}"`, `bold 64px "${family}"`]);
   fonts = descriptions.flatMap((font) =>

@@ -95,4 +95,4 @@ export type DigitReadResult =
     }
   | { ok: false; why: Failure; n?: number };
 
-export type Failure = 'empty' | 'contrast' | 'noDigits' | 'tooMany' | 'unsure' | 'fragment';
+type Failure = 'empty' | 'contrast' | 'noDigits' | 'tooMany' | 'unsure' | 'fragment';

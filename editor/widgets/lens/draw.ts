@@ -1,6 +1,5 @@
 // Draws a magnifier: what it enlarges, its glass and ring, its handle, and the spot that it shows.
-import { radians } from '../../base/values/numbers';
-import { U } from '../../base/u';
+import { clamp, radians } from '../../base/values/numbers';
 import { surfPx } from '../../base/surface';
 import { parseColor } from '../../base/values/colours';
 import { I18N } from '../../i18n/i18n';
@@ -155,8 +154,7 @@ function drawSample(g: Ctx, t: WidgetText, { zoom }: Lens, { hx, hy }: LensShape
 }
 
 /** "×2.5" */
-export const zoomText = (zoom: number): string =>
-  I18N.figures(`×${U.clamp(Math.round(zoom * 10) / 10, 1, 8)}`);
+export const zoomText = (zoom: number): string => I18N.figures(`×${clamp(Math.round(zoom * 10) / 10, 1, 8)}`);
 
 interface Scene {
   t: WidgetText;

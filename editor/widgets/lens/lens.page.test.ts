@@ -4,6 +4,7 @@ import { control, drawn, find, newClips, openPanel, show, value } from '../../..
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
 import type { Ctx } from '../../preview/types';
+import { add } from '../core/insert';
 import type { WidgetClip } from '../core/types';
 import { TextClips } from '../../text/text-clips';
 import { Widgets } from '../widgets';
@@ -18,7 +19,7 @@ beforeEach(newClips);
 
 /** A quiet lens in the middle of the frame. */
 function addLens(settings: object): WidgetClip {
-  const clip = Widgets.add('lens')!;
+  const clip = add('lens')!;
   const quiet = { glass: false, shadow: false, arrow: false, label: '', ringW: 0, showSrc: false };
   Object.assign(clip.text.widget, quiet, settings);
   return clip;
@@ -80,7 +81,7 @@ test('a film is drawn for the lens over it, also where it could go into the expo
 });
 
 test('a typed zoom of 1 leaves no spot to choose', async () => {
-  await show('text', Widgets.add('lens')!);
+  await show('text', add('lens')!);
   expect(control('What it magnifies')).toBeDefined();
   value('Zoom').click();
   await userEvent.fill(find('.prop-val input'), '1');

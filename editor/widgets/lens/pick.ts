@@ -1,6 +1,7 @@
 // Lets the user mark on the picture what a magnifier shows.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { goInto } from '../../canvas/picking/mode';
 import { startRectPick } from '../../canvas/picking/rect-pick';
 import type { PickRect } from '../../canvas/types';
@@ -38,8 +39,8 @@ export function setSource(clipId: string, { x, y, w, h }: PickRect): void {
   const { hx, hy } = dims(readLens(clip.text.widget));
   const scale = clip.transform.scale || 1;
   const fitting = 2 * scale * Math.min(hx / Math.max(1, w), hy / Math.max(1, h));
-  const zoom = Math.round(U.clamp(fitting, LEAST_ZOOM, ZOOM_MAX) * 10) / 10;
-  const fraction = (middle: number, whole: number): number => U.clamp((2 * middle) / whole - 1, -1, 1);
+  const zoom = Math.round(clamp(fitting, LEAST_ZOOM, ZOOM_MAX) * 10) / 10;
+  const fraction = (middle: number, whole: number): number => clamp((2 * middle) / whole - 1, -1, 1);
   const [tx, ty] = [fraction(x + w / 2, W), fraction(y + h / 2, H)];
   step(() => {
     Object.assign(clip.text.widget, { source: 'point', tx, ty, zoom });

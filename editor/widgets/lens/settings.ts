@@ -1,6 +1,5 @@
 // What a magnifier can be set to, and its shape.
-import { radians } from '../../base/values/numbers';
-import { U } from '../../base/u';
+import { clamp, radians } from '../../base/values/numbers';
 import { readColour } from '../../base/values/colours';
 import { I18N } from '../../i18n/i18n';
 import { readSettings } from '../core/kinds';
@@ -47,15 +46,15 @@ export function readLens(w: WidgetSettings): Lens {
   const read = readSettings(missing, w);
   return {
     ...read,
-    zoom: U.clamp(read.zoom || 1, 1, ZOOM_MAX),
-    radius: U.clamp(read.radius || 170, 20, 1200),
-    ringW: U.clamp(read.ringW, 0, 0.25),
-    dim: U.clamp(read.dim, 0, 0.9),
+    zoom: clamp(read.zoom || 1, 1, ZOOM_MAX),
+    radius: clamp(read.radius || 170, 20, 1200),
+    ringW: clamp(read.ringW, 0, 0.25),
+    dim: clamp(read.dim, 0, 0.9),
     ringColor: readColour(read.ringColor, missing.ringColor),
     handleColor: readColour(read.handleColor, missing.handleColor),
     label: read.label.trim(),
-    callLen: U.clamp(read.callLen || 0.9, 0.15, 4),
-    arrowW: U.clamp(read.arrowW, 0.01, 0.12),
+    callLen: clamp(read.callLen || 0.9, 0.15, 4),
+    arrowW: clamp(read.arrowW, 0.01, 0.12),
   };
 }
 

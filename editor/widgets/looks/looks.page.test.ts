@@ -2,13 +2,18 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { all, control, drawn, find, newClips, openPanel, show, texts } from '../../../tests/page/panel';
 import { settings } from '../../base/settings/settings';
-import { I18N } from '../../i18n/i18n';
+import { I18N, setLang } from '../../i18n/i18n';
 import pane from '../../library/widgets-pane.html?raw';
 import { S } from '../../model/s';
+import { add as addWidget } from '../core/insert';
+import { KINDS, register } from '../core/kinds';
+import { box } from '../core/painting';
 import { _txt } from '../core/parts';
 import type { WidgetClip, WidgetKind } from '../core/types';
 import { setSource } from '../lens/pick';
 import { Widgets } from '../widgets';
+import { applyLook } from './apply';
+import { customLooks, removeLook } from './store';
 
 beforeAll(() => {
   openPanel();
@@ -21,7 +26,7 @@ beforeEach(async () => {
   await newClips();
 });
 
-const add = (kind: string): WidgetClip => Widgets.add(kind)!;
+const add = (kind: string): WidgetClip => addWidget(kind)!;
 
 /** As the record stands in the project now. */
 const textOf = ({ id }: WidgetClip) => (S.findClip(id)!.clip as WidgetClip).text;
@@ -34,21 +39,21 @@ function edit(clip: WidgetClip, change: object, settings: object = {}): void {
   });
 }
 
-const sizes = (): unknown[] => Widgets.customLooks().map(({ style }) => style.size);
+const sizes = (): unknown[] => customLooks().map(({ style }) => style.size);
 
 test('each series of changes to a widget makes one look, which follows the hand', () => {
   const [stopwatch, bar] = [add('stopwatch'), add('progress')];
   S.select([stopwatch.id]);
   for (let size = 91; size <= 100; size++) edit(stopwatch, { size });
   expect(sizes()).toEqual([100]);
-  expect(textOf(stopwatch)._styleId).toBe(Widgets.customLooks()[0].id);
+  expect(textOf(stopwatch)._styleId).toBe(customLooks()[0].id);
   S.undo();
   edit(stopwatch, { size: 50 });
   expect(sizes()).toEqual([50]);
   S.select([bar.id]);
   S.select([stopwatch.id]);
   edit(stopwatch, {}, { format: 'mm:ss' });
-  expect(Widgets.customLooks().map(({ widget }) => widget.format)).toEqual(['mm:ss', 'hh:mm:ss']);
+  expect(customLooks().map(({ widget }) => widget.format)).toEqual(['mm:ss', 'hh:mm:ss']);
 });
 
 test('what gives a widget no new look makes none', () => {
@@ -80,7 +85,7 @@ test('only the last sixteen looks stay, and damaged ones are left out', () => {
     { id: 'w2', kind: 'gone', style: {}, widget: {} },
   ];
   settings.setItem('zx-widget-custom-styles', JSON.stringify(stored));
-  expect(Widgets.customLooks().map(({ id }) => id)).toEqual(['w2']);
+  expect(customLooks().map(({ id }) => id)).toEqual(['w2']);
   Widgets.renderList();
   expect(all('#widgetList [data-look="w2"]')).toEqual([]);
 });
@@ -90,7 +95,7 @@ test('the spot of a magnifier and the type of a chart are no looks', async () =>
   add('chartRace');
   await drawn();
   await userEvent.selectOptions(control<HTMLSelectElement>('Chart type'), 'chartTour');
-  expect(Widgets.customLooks()).toEqual([]);
+  expect(customLooks()).toEqual([]);
 });
 
 test('a bar of chapters runs across the frame in its first look, and is as long as one of the user’s says', () => {
@@ -98,7 +103,7 @@ test('a bar of chapters runs across the frame in its first look, and is as long 
   const { len } = clip.text.widget;
   const lengthIn = (own: number | null): unknown => {
     const look = own && { id: 'mine', kind: 'chapters', style: {}, widget: { len: own } };
-    Widgets.applyLook([clip], 'chapters', look || null);
+    applyLook([clip], 'chapters', look || null);
     return clip.text.widget.len;
   };
   expect([lengthIn(12), lengthIn(null)]).toEqual([12, len]);
@@ -115,15 +120,15 @@ test('a look changes all selected widgets of its kind, and nothing that belongs 
     style: { color: '#ff0000' },
     widget: { style: 'neon', face: '#000000' },
   };
-  expect(Widgets.applyLook(clips, 'speedo', look)).toBe(2);
+  expect(applyLook(clips, 'speedo', look)).toBe(2);
   expect(clips[0].text).toMatchObject({
     color: '#ff0000',
     _styleId: 'mine',
     widget: { kind: 'speedo', style: 'neon', read, label: 'Lap 1' },
   });
   expect(clips[0].text.widget).not.toHaveProperty('old');
-  expect([clips[2], S._undo.length, Widgets.customLooks()]).toEqual([before, steps + 1, []]);
-  Widgets.applyLook(clips, 'speedo', null);
+  expect([clips[2], S._undo.length, customLooks()]).toEqual([before, steps + 1, []]);
+  applyLook(clips, 'speedo', null);
   expect([clips[1].text.widget.style, clips[1].text._styleId]).toEqual(['sport', undefined]);
 });
 
@@ -135,7 +140,7 @@ test('the dial of a look still shows the highest speed that was read', () => {
     autoMaxBase: 120,
   });
   const max = (look: number): unknown => {
-    Widgets.applyLook([clip], 'speedo', { id: 'w1', kind: 'speedo', style: {}, widget: { max: look } });
+    applyLook([clip], 'speedo', { id: 'w1', kind: 'speedo', style: {}, widget: { max: look } });
     return clip.text.widget.max;
   };
   expect([max(240), max(400), clip.text.widget.autoMaxBase]).toEqual([280, 400, undefined]);
@@ -144,8 +149,8 @@ test('the dial of a look still shows the highest speed that was read', () => {
 test('a widget that grows stays inside the frame', () => {
   const clip = add('progress');
   const look = { id: 'wide', kind: 'progress', style: {}, widget: { style: 'barH', len: 12 } };
-  Widgets.applyLook([clip], 'progress', look);
-  const left = (1 + clip.text.x) * 960 - Widgets.box(clip.text).w / 2;
+  applyLook([clip], 'progress', look);
+  const left = (1 + clip.text.x) * 960 - box(clip.text).w / 2;
   expect(left).toBeCloseTo(43);
 });
 
@@ -167,7 +172,7 @@ test('the panel begins with the looks of the kind; a click gives one, the right 
   expect([clip.text.size, ...active()]).toEqual([50, false, true]);
   expect(find('#toast').textContent).toBe('Your look applied');
   tiles()[1].dispatchEvent(new MouseEvent('contextmenu', { cancelable: true }));
-  expect([tiles().length, Widgets.customLooks().map(({ id }) => id)]).toEqual([1, ['w2']]);
+  expect([tiles().length, customLooks().map(({ id }) => id)]).toEqual([1, ['w2']]);
 });
 
 test('what an earlier version remembered of widgets becomes looks, once', () => {
@@ -179,19 +184,19 @@ test('what an earlier version remembered of widgets becomes looks, once', () => 
   };
   settings.setItem('zx-text-styles', JSON.stringify(old));
   Widgets.migrateRemembered();
-  expect(Widgets.customLooks()).toMatchObject([
+  expect(customLooks()).toMatchObject([
     { kind: 'stopwatch', style: { size: 50 }, widget: { format: 'mm:ss' } },
   ]);
-  Widgets.removeLook(Widgets.customLooks()[0].id);
+  removeLook(customLooks()[0].id);
   Widgets.migrateRemembered();
-  expect(Widgets.customLooks()).toEqual([]);
+  expect(customLooks()).toEqual([]);
 });
 
 test('each tile shows its own widget, with the words of the language, and puts it into the film', async () => {
   find('#pane-widgets').style.display = 'block';
-  const { stopwatch } = Widgets.KINDS;
+  const { stopwatch } = KINDS;
   const paint: WidgetKind['paint'] = (g, t) => void _txt(g, t, I18N.t('widget.stopwatch'), 0, 0, 40);
-  Widgets.register('stopwatch', { ...stopwatch, paint });
+  register('stopwatch', { ...stopwatch, paint });
   const seen = (): string[] =>
     ['stopwatch', 'progress', 'speedo'].map((id) =>
       find<HTMLCanvasElement>(`#widgetList [data-look="${id}"] canvas`).toDataURL(),
@@ -204,13 +209,13 @@ test('each tile shows its own widget, with the words of the language, and puts i
   };
   const english = await pictures();
   expect(texts('#widgetList h3')[0]).toBe('⏱️ Time');
-  I18N.setLang('pl');
+  setLang('pl');
   const polish = await pictures();
   expect([polish.map((one, i) => one === english[i]), texts('#widgetList h3')[0]]).toEqual([
     [false, true, true],
     '⏱️ Czas',
   ]);
-  Widgets.register('stopwatch', stopwatch);
+  register('stopwatch', stopwatch);
   find('#widgetList [data-look="progress"]').click();
   expect(S.selectedClips()[0].clip.text!.widget!.kind).toBe('progress');
 });

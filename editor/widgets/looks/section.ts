@@ -2,8 +2,8 @@
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { textEl } from '../../base/window/elements';
+import { finishHand } from '../../base/window/hand';
 import { I18N } from '../../i18n/i18n';
-import { finishHand } from '../../panels/kit/hand';
 import { _hint } from '../../panels/kit/hint';
 import { onRefresh } from '../../panels/kit/refresh';
 import { _section } from '../../panels/kit/section';

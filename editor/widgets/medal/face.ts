@@ -6,7 +6,7 @@ import { light } from '../core/parts';
 import { fit, star } from '../core/pictures/kind';
 import type { Medal } from './settings';
 
-export function _metalFace(g: Ctx, r: number, metal: string): void {
+function _metalFace(g: Ctx, r: number, metal: string): void {
   const shine = g.createRadialGradient(-0.35 * r, -0.4 * r, 0.05 * r, 0, 0, 1.05 * r);
   shine.addColorStop(0, light(metal, 0.55));
   shine.addColorStop(0.55, metal);
@@ -34,7 +34,7 @@ function motif(g: Ctx, r: number, isBack: boolean): void {
 }
 
 /** Its light and dark sides make it stand out. */
-export function _emboss(g: Ctx, r: number, metal: string, isBack: boolean): void {
+function _emboss(g: Ctx, r: number, metal: string, isBack: boolean): void {
   const sides: [offset: number, colour: string][] = [
     [-0.025, light(metal, 0.5)],
     [0.025, light(metal, -0.45)],

@@ -1,6 +1,6 @@
 // What a medal can be set to.
-import { U } from '../../base/u';
 import { readColour } from '../../base/values/colours';
+import { clamp } from '../../base/values/numbers';
 import { readSettings } from '../core/kinds';
 import { light } from '../core/parts';
 import type { WidgetSettings } from '../core/types';
@@ -52,11 +52,11 @@ export function readMedal(stored: WidgetSettings): Medal {
   return {
     ...w,
     metalColor,
-    radius: U.clamp(w.radius || missing.radius, 30, 1000),
-    thick: U.clamp(w.thick || missing.thick, 0.01, 0.5),
-    bevel: U.clamp(w.bevel, 0, 0.3),
-    gloss: U.clamp(w.gloss, 0, 1.5),
-    shadeK: U.clamp(w.shadeK, 0, 1),
+    radius: clamp(w.radius || missing.radius, 30, 1000),
+    thick: clamp(w.thick || missing.thick, 0.01, 0.5),
+    bevel: clamp(w.bevel, 0, 0.3),
+    gloss: clamp(w.gloss, 0, 1.5),
+    shadeK: clamp(w.shadeK, 0, 1),
     glowColor: readColour(w.glowColor, light(metalColor, 0.4)),
   };
 }

@@ -7,7 +7,7 @@ const FAR = 1e20;
  * For each place of a line the square of its distance to the nearest site, in `d`, and which one that is, in `idx`. `f` is
  * 0 at sites, or the square of their distance to the line. `v` and `z` are room to work in, for `n` and `n + 1` numbers.
  */
-export function _edt1d(
+function _edt1d(
   f: Float64Array,
   n: number,
   d: Float64Array,
@@ -35,7 +35,7 @@ export function _edt1d(
   }
 }
 
-export interface Distances {
+interface Distances {
   /** Squares of distances, in cells. */
   d2: Float64Array;
   /** The nearest site of each cell. */

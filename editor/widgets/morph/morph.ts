@@ -10,7 +10,7 @@ import { morphPanel } from './panel';
 import { type Morph, morphDefaults, readMorph } from './settings';
 
 /** How far it got from the first picture to the second; a still sample shows the middle. */
-export function progress(clip: Pick<Clip, 'duration'> | undefined, tl: number | undefined, w: Morph): number {
+function progress(clip: Pick<Clip, 'duration'> | undefined, tl: number | undefined, w: Morph): number {
   if (!clip || tl === undefined) return 0.5;
   const run = _span01(clip, w, tl, w.ease);
   const p = w.pingpong ? 1 - Math.abs(2 * run - 1) : run;

@@ -1,6 +1,6 @@
 // What a morph can be set to.
-import { U } from '../../base/u';
 import { readColour } from '../../base/values/colours';
+import { clamp } from '../../base/values/numbers';
 import { readSettings } from '../core/kinds';
 import type { WidgetSettings } from '../core/types';
 
@@ -34,8 +34,8 @@ export function readMorph(stored: WidgetSettings): Morph {
   const w = readSettings(missing, stored);
   return {
     ...w,
-    size: U.clamp(w.size || missing.size, 60, 2000),
-    soft: U.clamp(w.soft || missing.soft, 0.5, 12),
+    size: clamp(w.size || missing.size, 60, 2000),
+    soft: clamp(w.soft || missing.soft, 0.5, 12),
     quality: QUAL.includes(w.quality) ? w.quality : missing.quality,
     glowColor: readColour(w.glowColor, missing.glowColor),
   };

@@ -13,7 +13,7 @@ export interface PreparedShape {
 }
 
 /** A circle and a star, as long as no pictures are chosen. */
-export type Sample = 'a' | 'b';
+type Sample = 'a' | 'b';
 
 const COLOURS = { a: ['#2fd4ff', '#1658ff'], b: ['#ffe14d', '#ff4d6d'] };
 
@@ -71,7 +71,7 @@ function blurLines(
 }
 
 /** The nearest colours would meet in hard lines, which shine through half-way. */
-export function _smoothOutside(rgba: Uint8ClampedArray, inside: Uint8Array, N: number, r: number): void {
+function _smoothOutside(rgba: Uint8ClampedArray, inside: Uint8Array, N: number, r: number): void {
   const colours = Float32Array.from(rgba);
   const across = new Float32Array(colours.length);
   blurLines(colours, across, N, r, 4, 4 * N);

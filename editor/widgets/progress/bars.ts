@@ -1,6 +1,5 @@
 // The styles of a progress widget that run along a line.
-import { U } from '../../base/u';
-import { TURN } from '../../base/values/numbers';
+import { clamp, TURN } from '../../base/values/numbers';
 import { circle } from '../../preview/particles/scene';
 import { _cien, _rr } from '../core/parts';
 import { _progFill, _progText, type Brush, colourAt, isBegun, lightOf, paintFill, paintTrack } from './brush';
@@ -40,14 +39,14 @@ function texts(brush: Brush, x: number, y: number): void {
   } else if (pos === 'above') {
     if (isUpright) _progText(brush, number, toX, y - 0.5 * gap - 0.55 * numSize, numSize);
     else {
-      const ridden = U.clamp(x + L * p, x + numW / 2, Math.max(x + numW / 2, x + L - numW / 2));
+      const ridden = clamp(x + L * p, x + numW / 2, Math.max(x + numW / 2, x + L - numW / 2));
       _progText(brush, number, ridden, y - 0.62 * numSize, numSize);
     }
   }
   const top = -at.h / 2 + 0.6 * labSize;
   if (isUpright) {
     const room = (at.w - labW) / 2;
-    _progText(brush, w.label, U.clamp(toX, -room, room), top, labSize);
+    _progText(brush, w.label, clamp(toX, -room, room), top, labSize);
   } else _progText(brush, w.label, x, top, labSize, 'left', at.w / 2 - x);
 }
 
@@ -103,7 +102,7 @@ export const bar = line((brush, x, y) => {
 export const segments = line((brush, x, y) => {
   const { g, w, at } = brush;
   const { S, L, th } = at;
-  const count = U.clamp(w.count, 2, 60);
+  const count = clamp(w.count, 2, 60);
   const gap = Math.min(0.3 * th, (0.25 * L) / count);
   const width = (L - gap * (count - 1)) / count;
   const segment = (i: number): void =>
@@ -124,7 +123,7 @@ export const segments = line((brush, x, y) => {
 export const dots = line((brush, x, top) => {
   const { g, w, at } = brush;
   const { L, th } = at;
-  const count = U.clamp(w.count, 2, 60);
+  const count = clamp(w.count, 2, 60);
   const pitch = L / count;
   const radius = Math.min(0.6 * th, 0.42 * pitch);
   const y = top + th / 2;
@@ -144,7 +143,7 @@ const BEATS_PER_SECOND = 1.2;
 export const steps = line((brush, x, top) => {
   const { g, w, p, time, at } = brush;
   const { S, L, th } = at;
-  const count = U.clamp(w.count, 2, 20);
+  const count = clamp(w.count, 2, 20);
   const y = top + th / 2;
   const width = Math.max(2, 0.28 * th);
   const radius = 0.6 * th;

@@ -1,5 +1,5 @@
 // Draws a progress widget in every style but the one that is only a text.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import type { Ctx } from '../../preview/types';
 import type { PaintOptions, WidgetText } from '../core/types';
 import { bar, dots, segments, steps } from './bars';
@@ -44,7 +44,7 @@ export function drawProgress(
     g,
     t,
     w,
-    p: U.clamp(p, 0, 1),
+    p: clamp(p, 0, 1),
     time,
     at: _progLayout(t, w),
     options,

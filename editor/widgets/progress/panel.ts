@@ -34,7 +34,7 @@ const KEYS: StartStopKeys = {
 };
 
 /** Makes a bar, with its number, as wide as the frame. */
-export function fullWidth(clip: WidgetClip): void {
+function fullWidth(clip: WidgetClip): void {
   const { text } = clip;
   const at = _progLayout(text, readProgress(text.widget));
   step(() => (text.widget.len = Math.max(1, (spanFrame(clip) - (at.w - at.L)) / at.S)));

@@ -2,6 +2,9 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { control, drawn, newClips, openPanel, press, show } from '../../../tests/page/panel';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
+import { add } from '../core/insert';
+import { box, paint } from '../core/painting';
+import { makeTextData } from '../core/record';
 import type { WidgetClip } from '../core/types';
 import { Widgets } from '../widgets';
 import { _progLayout } from './layout';
@@ -14,7 +17,7 @@ beforeAll(() => {
 beforeEach(newClips);
 
 function makeText(settings: object, look: object = {}) {
-  const t = { ...Widgets.makeTextData('progress'), ...look };
+  const t = { ...makeTextData('progress'), ...look };
   Object.assign(t.widget, settings);
   return t;
 }
@@ -27,7 +30,7 @@ function draw(settings: object, p: number): CanvasRenderingContext2D {
   g.translate(W / 2, H / 2);
   const text = makeText(settings, { shadow: false });
   const clip = { ...S.makeClip(null, 0, 10), text };
-  Widgets.paint(g, text, { tl: 10 * p, dur: 10, clip });
+  paint(g, text, { tl: 10 * p, dur: 10, clip });
   return g;
 }
 
@@ -49,7 +52,7 @@ test('the parts of each style have their sizes', () => {
     return _progLayout(t, readProgress(t.widget));
   };
   expect(layout({})).toMatchObject({ R: 105, w: expect.closeTo(233.1), h: expect.closeTo(233.1) });
-  expect(Widgets.box(makeText({})).w).toBeCloseTo(257.1);
+  expect(box(makeText({})).w).toBeCloseTo(257.1);
   expect(layout({ style: 'barH' })).toMatchObject({
     L: 490,
     th: expect.closeTo(30.8),
@@ -98,7 +101,7 @@ test('a battery is red, yellow or green', () => {
 });
 
 test('a bar is made as wide as the frame', async () => {
-  const clip = Widgets.add('progress')!;
+  const clip = add('progress')!;
   clip.text.widget.style = 'barH';
   KF.set(clip, 'x', 1, 200);
   clip.transform.scale = 2;
@@ -111,7 +114,7 @@ test('a bar is made as wide as the frame', async () => {
 });
 
 test('the panel offers what the style has, and reaches all selected widgets of progress', async () => {
-  const clips = [Widgets.add('progress')!, Widgets.add('progress')!, Widgets.add('stopwatch')!];
+  const clips = [add('progress')!, add('progress')!, add('stopwatch')!];
   delete clips[1].text.widget.style;
   await show('text', ...clips);
   const choose = async (label: string, value: string): Promise<void> => {

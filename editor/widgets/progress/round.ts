@@ -1,6 +1,5 @@
 // The round styles of a progress widget.
-import { U } from '../../base/u';
-import { TURN } from '../../base/values/numbers';
+import { clamp, TURN } from '../../base/values/numbers';
 import { circle } from '../../preview/particles/scene';
 import { _cien, _rgba, noShadow } from '../core/parts';
 import {
@@ -108,8 +107,8 @@ export function liquid(brush: Brush): void {
 export function radial(brush: Brush): void {
   const { g, w, at } = brush;
   const { R } = at;
-  const count = U.clamp(4 * w.count, 12, 120);
-  const inner = R * (1 - U.clamp(1.4 * w.thick, 0.08, 0.6));
+  const count = clamp(4 * w.count, 12, 120);
+  const inner = R * (1 - clamp(1.4 * w.thick, 0.08, 0.6));
   const width = Math.max(1.5, (0.42 * TURN * R) / count);
   const tick = (i: number): void => {
     const angle = TOP + ((i + 0.5) / count) * TURN;

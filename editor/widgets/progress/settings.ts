@@ -1,6 +1,6 @@
 // What a progress widget can be set to.
-import { U } from '../../base/u';
 import { readColour } from '../../base/values/colours';
+import { clamp } from '../../base/values/numbers';
 import { readSettings } from '../core/kinds';
 import type { WidgetSettings } from '../core/types';
 
@@ -79,12 +79,12 @@ export function readProgress(stored: WidgetSettings): ProgressSettings {
     style: w.style || missing.style,
     numPos: w.numPos || missing.numPos,
     label: w.label.trim(),
-    decimals: U.clamp(Math.round(w.decimals), 0, 2),
+    decimals: clamp(Math.round(w.decimals), 0, 2),
     color: readColour(w.color, missing.color),
     color2: readColour(w.color2, ''),
     track: readColour(w.track, missing.track),
-    thick: U.clamp(w.thick || missing.thick, 0.03, 0.8),
-    len: U.clamp(w.len || missing.len, 1, 60),
+    thick: clamp(w.thick || missing.thick, 0.03, 0.8),
+    len: clamp(w.len || missing.len, 1, 60),
     count: Math.round(w.count),
   };
 }

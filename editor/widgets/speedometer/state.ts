@@ -1,6 +1,6 @@
 // What all speedometers share while a film is read or the region moves.
 
-export interface LiveReading {
+interface LiveReading {
   /** Source second of the frame. */
   srcT: number;
   v: number | null;

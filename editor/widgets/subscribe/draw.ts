@@ -1,5 +1,5 @@
 // Draws the buttons under a film, and the cursor that clicks them.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { disc } from '../../preview/particles/scene';
 import type { Ctx } from '../../preview/types';
 import { cased, drawCard } from '../core/card';
@@ -180,7 +180,7 @@ function drawCursor({ g, w, at, time }: Scene): void {
   const i = way.findIndex(({ t }) => t >= time);
   const [from, to] = [way[i - 1], way[i]];
   const share = ease((time - from.t) / (to.t - from.t || 1));
-  const alpha = U.clamp((time - begin) / 0.2, 0, 1) * U.clamp((end - time) / 0.35, 0, 1);
+  const alpha = clamp((time - begin) / 0.2, 0, 1) * clamp((end - time) / 0.35, 0, 1);
   const isPressed = all.some(({ t }) => Math.abs(time - t) <= 0.09);
   g.save();
   g.translate(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
@@ -212,7 +212,7 @@ export function drawSubscribe(g: Ctx, t: WidgetText, options: PaintOptions): voi
   drawCard(g, t, card, [at.w, at.h], 0.7 * at.S, options);
   for (const { k, x, w: width } of at.elements) {
     const s = time - clickOf(k);
-    DRAW[k](scene, -at.w / 2 + at.pad + x, width, { s, isDone: s >= 0, a: U.clamp(s / 0.3, 0, 1) });
+    DRAW[k](scene, -at.w / 2 + at.pad + x, width, { s, isDone: s >= 0, a: clamp(s / 0.3, 0, 1) });
   }
   if (w.showCursor) drawCursor(scene);
 }

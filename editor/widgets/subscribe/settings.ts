@@ -1,5 +1,5 @@
 // What a subscribe button can be set to, and when it is clicked.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { readSettings } from '../core/kinds';
 import type { WidgetSettings } from '../core/types';
@@ -34,7 +34,7 @@ export function readSubscribe(w: WidgetSettings): Subscribe {
     doneText: read.doneText.trim() || I18N.t('widget.subDone'),
     channel: read.channel.trim(),
     clickAt: Math.max(0.3, read.clickAt || 1),
-    speed: U.clamp(read.speed || 1, 0.25, 4),
+    speed: clamp(read.speed || 1, 0.25, 4),
   };
 }
 

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { newClips, openPanel } from '../../../tests/page/panel';
+import { add } from '../core/insert';
 import { Widgets } from '../widgets';
 import { soundsOf } from './panel';
 
@@ -10,7 +11,7 @@ beforeAll(() => {
 beforeEach(newClips);
 
 test('every click within the clip is heard, and the bell rings after its own', () => {
-  const clip = Widgets.add('subscribe')!;
+  const clip = add('subscribe')!;
   const heard = (): string[] =>
     soundsOf(clip).map(({ id, time }) => `${id} ${(time - clip.start).toFixed(2)}`);
   expect(heard()).toEqual(['click 1.00', 'click 1.80', 'click 2.60', 'ding 2.64']);

@@ -1,5 +1,5 @@
 // The figures of a trip at a moment, and how they are written.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { _ytTime } from '../core/times';
 import type { Stat, Trip, Units } from './settings';
 import type { TripTable } from './table';
@@ -22,7 +22,7 @@ export interface Figures {
 const ENOUGH = 1;
 
 export function statsAt(table: TripTable, { avgMoving }: Trip, tl: number): Figures {
-  const at = U.clamp(tl / table.step, 0, table.n - 1);
+  const at = clamp(tl / table.step, 0, table.n - 1);
   const i = Math.floor(at);
   const next = Math.min(table.n - 1, i + 1);
   const between = (list: Float64Array | Float32Array): number => list[i] + (list[next] - list[i]) * (at - i);

@@ -1,5 +1,5 @@
 // What the figures of a trip can be set to.
-import { U } from '../../base/u';
+import { clamp } from '../../base/values/numbers';
 import { readSettings } from '../core/kinds';
 import type { WidgetSettings } from '../core/types';
 
@@ -37,7 +37,7 @@ export type Trip = ReturnType<typeof tripDefaults>;
 
 export function readTrip(w: WidgetSettings): Trip {
   const read = readSettings(tripDefaults(), w);
-  return { ...read, title: read.title.trim(), distDec: U.clamp(Math.round(read.distDec), 0, 2) };
+  return { ...read, title: read.title.trim(), distDec: clamp(Math.round(read.distDec), 0, 2) };
 }
 
 export const shown = (w: Trip): Stat[] => STATS.filter((stat) => w[`show_${stat}`]);

@@ -1,6 +1,6 @@
 // Sheets of the charts, with few and many names, long ones, and tiny and huge values.
 import type { Clip } from '../../../editor/model/types';
-import { Widgets } from '../../../editor/widgets/widgets';
+import { makeTextData } from '../../../editor/widgets/core/record';
 import { clip, drawFilm, H, placed, W, type Sheet } from './film';
 
 const YEARS = Array.from({ length: 13 }, (_, i) => 2012 + i);
@@ -68,7 +68,7 @@ export const chartSheet = (
   size: upright ? 1.4 : 2,
   draw(g, look, time) {
     const size = upright ? { cw: 1000, ch: 1700 } : { cw: 1760, ch: 990 };
-    const text = Widgets.makeTextData(kind);
+    const text = makeTextData(kind);
     Object.assign(text.widget, settings[look], size);
     const film = { ...clip(time < 6 ? 'day' : 'night'), ...placed({ scale: upright ? (W / H) ** 2 : 1 }) };
     const clips = [{ ...clip(look), type: 'text', text } as Clip, film];

@@ -1,5 +1,6 @@
 // A sheet of what is drawn on the picture while it is edited.
 import { Canvas } from '../../../editor/canvas/canvas';
+import { _drawGizmo } from '../../../editor/canvas/gizmo/draw';
 import { _drawMaskGizmo } from '../../../editor/canvas/masks/gizmo';
 import { S } from '../../../editor/model/s';
 import type { Clip, ClipMask, MediaItem } from '../../../editor/model/types';
@@ -51,7 +52,7 @@ export const EDITING: Record<string, Sheet> = {
     draw(g, look, time) {
       show(g, time, { ...clip('day'), ...EDITED[look] });
       Canvas._kfNear = time > 0;
-      Canvas._drawGizmo(g, time, W, H);
+      _drawGizmo(g, time, W, H);
     },
   },
   'mask-handles': {

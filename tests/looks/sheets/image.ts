@@ -1,5 +1,6 @@
 // Sheets of keyed edges, graded colours and backgrounds.
 import { Bg } from '../../../editor/image/backgrounds/bg';
+import { draw } from '../../../editor/image/backgrounds/draw';
 import { bake } from '../../../editor/image/grading/cube-file';
 import { Chroma } from '../../../editor/image/keying/chroma';
 import type { Clip } from '../../../editor/model/types';
@@ -46,7 +47,7 @@ const backgrounds = (width: number, height: number): Sheet => ({
   frame: [width, height],
   draw(g, look) {
     g.scale(g.canvas.width / width, g.canvas.height / height);
-    Bg.draw(g, { bg: Bg.PRESETS.find(({ id }) => id === look)!.spec }, width, height);
+    draw(g, { bg: Bg.PRESETS.find(({ id }) => id === look)!.spec }, width, height);
   },
 });
 

@@ -1,9 +1,10 @@
 // Sheets of progress widgets: each style large and small, over a bright and a dark film.
 import { S } from '../../../editor/model/s';
 import type { Ctx } from '../../../editor/preview/types';
+import { box, paint } from '../../../editor/widgets/core/painting';
+import { makeTextData } from '../../../editor/widgets/core/record';
 import type { WidgetText } from '../../../editor/widgets/core/types';
 import { PROG_STYLES } from '../../../editor/widgets/progress/settings';
-import { Widgets } from '../../../editor/widgets/widgets';
 import { PICTURES } from '../pictures';
 import type { Sheet } from './film';
 
@@ -15,13 +16,13 @@ const SMALL = { x: 320, y: 425, w: 240, h: 90 };
 const SECONDS = 10;
 
 function place(g: Ctx, text: WidgetText, tl: number, { x, y, w, h }: typeof LARGE): void {
-  const size = Widgets.box(text);
+  const size = box(text);
   const scale = Math.min(w / size.w, h / size.h);
   const clip = { ...S.makeClip(null, 0, SECONDS), type: 'text' as const, text };
   g.save();
   g.translate(x, y);
   g.scale(scale, scale);
-  Widgets.paint(g, text, { tl, dur: SECONDS, clip });
+  paint(g, text, { tl, dur: SECONDS, clip });
   g.restore();
 }
 
@@ -37,7 +38,7 @@ const onFilms = (
   frame: [2 * W, H],
   size: 1.4,
   draw(g, look, moment) {
-    const text = Widgets.makeTextData(kind);
+    const text = makeTextData(kind);
     Object.assign(text.widget, settings(look));
     g.scale(g.canvas.width / (2 * W), g.canvas.width / (2 * W));
     for (const film of ['day', 'night']) {

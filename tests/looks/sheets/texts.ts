@@ -6,7 +6,7 @@ import { badges } from '../../../editor/text/presets/badges';
 import { fittingScale } from '../../../editor/text/presets/fit';
 import { _pairLayout, _pairPart } from '../../../editor/text/presets/pair-layout';
 import { _presetById, presets } from '../../../editor/text/presets/presets';
-import { makeTextData } from '../../../editor/text/record';
+import { LIGHT_ICO, makeTextData, REVEAL_ICO } from '../../../editor/text/record';
 import { Shapes } from '../../../editor/text/shapes/shapes';
 import { TextClips } from '../../../editor/text/text-clips';
 import type { TextPreset } from '../../../editor/text/types';
@@ -87,9 +87,9 @@ export const TEXTS: Record<string, Sheet> = {
       drawFilm(g, 0, [field, clip('night')]);
     },
   },
-  reveals: overFilms(TextClips.REVEALS, ENTRANCE, reveal),
-  'upright-reveals': overFilms(TextClips.REVEALS, ENTRANCE, reveal, true),
-  lights: overFilms(TextClips.LIGHTS, [0, 0.3, 0.6, 1.2, SECONDS + 0.5, SECONDS + 1.2], (type) =>
+  reveals: overFilms(Object.keys(REVEAL_ICO), ENTRANCE, reveal),
+  'upright-reveals': overFilms(Object.keys(REVEAL_ICO), ENTRANCE, reveal, true),
+  lights: overFilms(Object.keys(LIGHT_ICO), [0, 0.3, 0.6, 1.2, SECONDS + 0.5, SECONDS + 1.2], (type) =>
     text({ light: { type, color: '#ff7a00' } }),
   ),
   'text-backgrounds': overFilms(Object.keys(TextClips.BG_SHAPE_ICO), [0, SECONDS], (bgShape) =>

@@ -1,8 +1,9 @@
 // Sheets of the thumbnail creator's templates, with short titles and long ones.
 import { _recropBg } from '../../../editor/thumbnail/document/crop';
 import { FORMATS } from '../../../editor/thumbnail/document/format';
+import { draw } from '../../../editor/thumbnail/drawing/draw';
 import { state } from '../../../editor/thumbnail/state';
-import { Thumb } from '../../../editor/thumbnail/thumbnail';
+import { TEMPLATES } from '../../../editor/thumbnail/templates/list';
 import { PICTURES } from '../pictures';
 import { ids, type Sheet } from './film';
 
@@ -16,19 +17,19 @@ const TITLES: [title: string, ground: string][] = [
 const sheet = (isUpright: boolean): Sheet => {
   const { w, h } = FORMATS[isUpright ? 'short' : 'yt'];
   return {
-    looks: ids(Thumb.TEMPLATES),
+    looks: ids(TEMPLATES),
     moments: TITLES.map((_, i) => i),
     frame: [w, h],
     size: isUpright ? 1 : 1.6,
     draw(g, look, i) {
       const canvas = Object.assign(document.createElement('canvas'), { width: w, height: h });
-      const { build, buildV, colors, filter, vignette } = Thumb.TEMPLATES.find(({ id }) => id === look)!;
+      const { build, buildV, colors, filter, vignette } = TEMPLATES.find(({ id }) => id === look)!;
       const [title, ground] = TITLES[i]!;
       const bgSource = PICTURES.get(ground) as HTMLCanvasElement;
       Object.assign(state, { canvas, ctx: canvas.getContext('2d'), W: w, H: h, bgSource, filter, vignette });
       _recropBg();
       state.elements = (isUpright ? buildV : build)(title, colors);
-      Thumb.draw();
+      draw();
       g.drawImage(canvas, 0, 0, g.canvas.width, g.canvas.height);
     },
   };

@@ -1,18 +1,20 @@
 // Sheets of all kinds of widgets, as they come into the film.
 import type { Clip } from '../../../editor/model/types';
 import { S } from '../../../editor/model/s';
+import { KINDS } from '../../../editor/widgets/core/kinds';
+import { _placeDefault } from '../../../editor/widgets/core/place';
+import { makeTextData } from '../../../editor/widgets/core/record';
 import type { WidgetClip } from '../../../editor/widgets/core/types';
 import { LIST } from '../../../editor/widgets/list';
-import { Widgets } from '../../../editor/widgets/widgets';
 import { overFilms, SECONDS, type Sheet } from './film';
 
 /** As it comes to the timeline, with these settings and this look. */
 export function widget(kind: string, settings: object = {}, look: object = {}): Partial<Clip> {
-  const text = { ...Widgets.makeTextData(kind), ...look };
+  const text = { ...makeTextData(kind), ...look };
   const clip: WidgetClip = { ...S.makeClip(null, 0, SECONDS), type: 'text', text };
-  Widgets.KINDS[kind].onAdd?.(clip);
+  KINDS[kind].onAdd?.(clip);
   Object.assign(text.widget, settings);
-  Widgets._placeDefault(clip);
+  _placeDefault(clip);
   return { type: 'text', text };
 }
 

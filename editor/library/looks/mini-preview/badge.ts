@@ -7,8 +7,8 @@ import { LOOP, type Drawer } from './drawers';
 import { PH, PW, sampleA } from './scenes';
 
 /** Pixels of a badge, enough for the widest tile. */
-export const W = 138;
-export const H = 78;
+const W = 138;
+const H = 78;
 
 /** At most about 30 frames per second. */
 const FRAME_MS = 33;
@@ -89,7 +89,7 @@ export function _play(badge: HTMLCanvasElement, redraw: (phase: number) => void)
   anim.request = requestAnimationFrame(step);
 }
 
-export function _stop(badge: HTMLCanvasElement, key: string): void {
+function _stop(badge: HTMLCanvasElement, key: string): void {
   if (_anim?.badge === badge) _stopAll();
   const still = _static.get(key);
   if (still && badge.isConnected) show(badge, still);

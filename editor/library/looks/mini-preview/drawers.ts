@@ -1,6 +1,5 @@
 // Draws what an effect or a transition does, with the compositor's own code, as one small frame.
-import { radians } from '../../../base/values/numbers';
-import { U } from '../../../base/u';
+import { clamp, radians } from '../../../base/values/numbers';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { GLIDE_SECONDS } from '../../../preview/motion/motion';
@@ -126,7 +125,7 @@ export function transitionDraw(id: string): Drawer {
   const [a, b] = [clip('mpA', 0), clip('mpB', CLIP_SECONDS)];
   const track = { ...S.makeTrack('video', 'mp'), id: 'mpTrack', clips: [a, b] };
   return (g, phase, isStill) => {
-    const p = U.clamp(isStill ? (Transitions.byId(id)?.stillAt ?? 0.5) : phase, 0.02, 0.98);
+    const p = clamp(isStill ? (Transitions.byId(id)?.stillAt ?? 0.5) : phase, 0.02, 0.98);
     const time = CLIP_SECONDS + TRANSITION_SECONDS * p;
     // The next frame of the preview sets it again.
     Preview._fastActive = false;

@@ -97,7 +97,7 @@ const CHIPS = {
   },
 } satisfies Record<string, Chip>;
 
-export type ChipName = keyof typeof CHIPS;
+type ChipName = keyof typeof CHIPS;
 const ALL = Object.keys(CHIPS) as ChipName[];
 
 function chip(clip: Clip, text: string, turnOff: (clip: Clip) => void): HTMLElement {

@@ -12,11 +12,11 @@ import { numberField } from '../fields';
 import { percent } from '../formats';
 import { chips } from './chips';
 
-export const nameOf = ({ ico, nameKey }: CatalogueRow): string => `${ico} ${I18N.t(nameKey)}`;
+const nameOf = ({ ico, nameKey }: CatalogueRow): string => `${ico} ${I18N.t(nameKey)}`;
 
 const options = (rows: readonly CatalogueRow[]): Option[] => rows.map((row) => [row.id, nameOf(row)]);
 
-export function _blendRow(section: HTMLElement, clip: Clip): void {
+function _blendRow(section: HTMLElement, clip: Clip): void {
   const set = (blend: string): void => {
     clip.blend = blend;
     redraw('panel');

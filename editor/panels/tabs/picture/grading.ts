@@ -1,13 +1,13 @@
 // Colours beyond the simple correction: balance, curves, film looks from LUTs, and those of another clip.
 import { redraw } from '../../../base/redraw';
 import { el, textEl } from '../../../base/window/elements';
+import { holdWhilePressed } from '../../../base/window/hand';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { ColorGrade } from '../../../image/grading/color-grade';
 import { ColorMatch } from '../../../jobs/colour-match/color-match';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { step } from '../../kit/gesture';
-import { holdWhilePressed } from '../../kit/hand';
 import { _hint } from '../../kit/hint';
 import { makeRow } from '../../kit/row';
 import { inEach } from '../../kit/run-set';

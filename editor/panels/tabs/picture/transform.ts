@@ -1,6 +1,5 @@
 // Where a clip stands in the frame, how large and how far turned.
 import { redraw } from '../../../base/redraw';
-import { fillScreen, fitScreen } from '../../../canvas/boxes/fit';
 import { I18N } from '../../../i18n/i18n';
 import { KF } from '../../../model/keyframes';
 import { S } from '../../../model/s';
@@ -12,6 +11,7 @@ import { _btnRow } from '../../kit/simple';
 import { isShownClipThere } from '../../kit/subject';
 import { switchField } from '../fields';
 import { placeFields, WHOLE_PLACE } from '../placement';
+import { fillScreen, fitScreen } from './fit';
 
 function reset(clip: Clip): void {
   if (!isShownClipThere()) return;

@@ -2,12 +2,12 @@
 import { redraw } from '../../../base/redraw';
 import { textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
-import { Loudness } from '../../../jobs/loudness';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { AudioEng } from '../../../sound/audio-eng';
 import { decibels } from '../../../sound/clip-sound';
 import { syncSelected } from '../../../timeline/edits/commands';
+import { Loudness } from '../../../timeline/edits/loudness';
 import { step } from '../../kit/gesture';
 import { _hint } from '../../kit/hint';
 import { _section } from '../../kit/section';

@@ -2,9 +2,9 @@
 import { redraw } from '../../../base/redraw';
 import { textEl } from '../../../base/window/elements';
 import { I18N, type TextKey } from '../../../i18n/i18n';
+import { hasSound } from '../../../media/kinds';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
-import { hasSound } from '../../../sound/clip-sound';
 import { detachAudio } from '../../../timeline/edits/detach';
 import { step } from '../../kit/gesture';
 import { _section } from '../../kit/section';

@@ -2,12 +2,12 @@
 import { redraw } from '../../../base/redraw';
 import { Recent } from '../../../base/settings/recent';
 import { U } from '../../../base/u';
+import { finishHand } from '../../../base/window/hand';
 import { I18N } from '../../../i18n/i18n';
 import { styleGrid } from '../../../library/texts/style-grid';
 import type { Clip } from '../../../model/types';
 import { TextClips } from '../../../text/text-clips';
 import type { CustomTextStyle, TextPreset } from '../../../text/types';
-import { finishHand } from '../../kit/hand';
 import { _hint } from '../../kit/hint';
 import { _section } from '../../kit/section';
 import { targets } from '../../kit/subject';

@@ -4,7 +4,7 @@ import { all, control, drag, drawn, find, newClips, openPanel, show } from '../.
 import { S } from '../../../model/s';
 import type { Clip, TextData } from '../../../model/types';
 import { TextClips } from '../../../text/text-clips';
-import { Properties } from '../../properties';
+import { editText } from '../../edit-text';
 
 let titles: Clip[];
 
@@ -32,7 +32,7 @@ async function pick(label: string, colour: string): Promise<void> {
 test('a double click leads into the words, and a typed sentence is one undo step', async () => {
   await show('text', titles[0]);
   all('.sec-head')[0].click();
-  Properties.editText(titles[1]);
+  editText(titles[1]);
   await drawn();
   await drawn();
   expect(document.activeElement).toBe(find('#propTextArea'));

@@ -1,14 +1,14 @@
 // Which frame of a state is seen at a moment.
 import type { ListItem } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { FramesContext } from '../context';
 
 const LONGEST = 60;
 
 /** How many beats of the animation a frame lasts. */
 export const countIn = ({ F }: FramesContext, item: ListItem): number =>
-  F.count ? U.clamp(Math.round(Number(own(item, F.count)) || 1), 1, LONGEST) : 1;
+  F.count ? clamp(Math.round(Number(own(item, F.count)) || 1), 1, LONGEST) : 1;
 
 /** The place of the frame, `seconds` after the animation began. */
 export function frameAt(counts: readonly number[], seconds: number, fps: number, loop: boolean): number {

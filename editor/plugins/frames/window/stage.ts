@@ -1,6 +1,6 @@
 // The surface on which an animation is tried out.
 
-export interface Stage {
+interface Stage {
   g: CanvasRenderingContext2D;
   /** px of the screen, in which `g` counts. */
   W: number;

@@ -2,8 +2,8 @@
 import type { WidgetDefinition } from '../../../../common/bridge';
 import { shortened } from '../../../../common/file-names';
 import { TRYBY_CZASU } from '../../../../common/plugins/checks/widget';
+import { clamp } from '../../../base/values/numbers';
 import { textEl } from '../../../base/window/elements';
-import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { Plugins } from '../../plugins';
 import { zbierz } from '../collect';
@@ -20,7 +20,7 @@ export const _tabOgolne: Tab = (def, again) => {
     _liczba(
       def.time[field],
       (value) => {
-        def.time[field] = U.clamp(value, 0, dur);
+        def.time[field] = clamp(value, 0, dur);
         again();
       },
       { min: '0' },

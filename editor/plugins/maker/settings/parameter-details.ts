@@ -3,7 +3,7 @@ import type { ChoiceOption, ListField, WidgetParam } from '../../../../common/br
 import { TYPY_POL_LISTY } from '../../../../common/plugins/checks/lists';
 import { LIM } from '../../../../common/plugins/format';
 import { isKey } from '../../../../common/plugins/patterns';
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import { I18N } from '../../../i18n/i18n';
 import { Plugins } from '../../plugins';
 import { _input, _liczba, _pole, _wiersz, _wybor, _znacznik } from './controls';
@@ -74,7 +74,7 @@ function own(p: WidgetParam, again: () => void): HTMLElement[] {
       };
       const text = p.fields.map(({ key, type }) => `${key}:${type}`).join(', ');
       const setMost = (value: number): void => {
-        p.max = U.clamp(Math.trunc(value), 1, LIM.pozycjiListy);
+        p.max = clamp(Math.trunc(value), 1, LIM.pozycjiListy);
         again();
       };
       return [

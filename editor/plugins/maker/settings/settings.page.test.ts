@@ -3,8 +3,10 @@ import { all, drawn, find, type } from '../../../../tests/page/panel';
 import type { WidgetParam } from '../../../../common/bridge';
 import { S } from '../../../model/s';
 import { TextClips } from '../../../text/text-clips';
+import { createFromSelection } from '../from-selection';
 import { PWidgetEditor } from '../maker';
 import { markerOf, type MadeWidget } from '../state';
+import { openSettings } from './window';
 import dialog from './settings-dialog.html?raw';
 
 vi.mock('../../../base/bridge', () => ({ zx: {} }));
@@ -20,9 +22,9 @@ beforeEach(async () => {
   const clip = { ...S.makeClip(null, 0, 3), text: TextClips.makeTextData({ text: 'Hello' }) };
   S.project.tracks[0].clips = [clip];
   S.select([clip.id]);
-  await PWidgetEditor.createFromSelection();
+  await createFromSelection();
   ({ def } = PWidgetEditor._ed!);
-  PWidgetEditor.openSettings();
+  openSettings();
 });
 
 const open = (tab: string): void =>

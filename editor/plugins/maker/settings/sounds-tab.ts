@@ -1,5 +1,6 @@
 // The sounds of the widget, and when they are heard.
 import { isSound } from '../../../../common/plugins/entries';
+import { clamp } from '../../../base/values/numbers';
 import { textEl } from '../../../base/window/elements';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
@@ -52,7 +53,7 @@ function card(def: MadeWidget, sound: MadeSound, again: () => void): HTMLElement
   });
   const second = _liczba(sound.at, (value) => (sound.at = Math.max(0, value)), { min: '0' });
   const volume = _liczba(sound.volume, (value) => {
-    sound.volume = U.clamp(value, 0, LOUDEST);
+    sound.volume = clamp(value, 0, LOUDEST);
     again();
   });
   return _karta([_wiersz(file, when, ...(isSecond ? [second] : []), _pole(t('pwe.volume'), volume))], () => {

@@ -1,7 +1,7 @@
 // States: while a condition holds, fields of a layer have other values.
 import type { WidgetState } from '../../../../common/bridge';
 import { OPERATORY } from '../../../../common/plugins/checks/bindings';
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import { I18N } from '../../../i18n/i18n';
 import type { MadeWidget } from '../state';
 import {
@@ -33,7 +33,7 @@ function card(def: MadeWidget, state: WidgetState, again: () => void): HTMLEleme
     placeholder: 'transform.opacity=1; text.color=#ffcc00',
   });
   const seconds = _liczba(state.dur, (value) => {
-    state.dur = U.clamp(value, 0, LONGEST);
+    state.dur = clamp(value, 0, LONGEST);
     again();
   });
   const fields = _pole(t('pwe.set'), set, t('pwe.setTip'));

@@ -2,10 +2,10 @@
 import { clamp } from '../../../base/values/numbers';
 import { redraw } from '../../../base/redraw';
 import { el } from '../../../base/window/elements';
+import { letGo, takeInHand } from '../../../base/window/hand';
 import { followPointer } from '../../../base/window/pointer';
 import { I18N } from '../../../i18n/i18n';
 import { makeGesture } from '../../../panels/kit/gesture';
-import { letGo, takeInHand } from '../../../panels/kit/hand';
 import { onRefresh } from '../../../panels/kit/refresh';
 import { pictureElement } from '../pictures';
 import { type Param, read, type Subject, write } from '../subject';

@@ -1,6 +1,7 @@
 // Editors of what a widget shows from elsewhere: pictures, films, and other widgets.
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import { textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { endOf } from '../../../model/clips/clip-span';
@@ -75,7 +76,7 @@ export const media: Editor<'media'> = (section, subject, p, label) => {
 
 /** Puts the clip where the other one is when it begins, and lets it follow that from then on. */
 function standBeside(clip: Clip, leader: Clip): void {
-  const { x, y } = Preview.transformAt(leader, U.clamp(clip.start, leader.start, endOf(leader)));
+  const { x, y } = Preview.transformAt(leader, clamp(clip.start, leader.start, endOf(leader)));
   const { scale } = leader.transform;
   Object.assign(clip.transform, { x: Math.round(x), y: Math.round(y), scale: scale || 1 });
   clip.follow = leader.id;

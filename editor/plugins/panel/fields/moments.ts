@@ -1,13 +1,13 @@
 // Editors of moments of the clip: a single one, and a list of events.
 import { redraw } from '../../../base/redraw';
 import { el, textEl } from '../../../base/window/elements';
+import { _edytowalnaWartosc } from '../../../base/window/typed-value';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { Playback } from '../../../playback/playback';
 import { step } from '../../../panels/kit/gesture';
 import { onRefresh } from '../../../panels/kit/refresh';
 import { makeRow } from '../../../panels/kit/row';
 import { signButton } from '../../../panels/kit/simple';
-import { _edytowalnaWartosc } from '../../../panels/kit/typed-value';
 import { MOST_EVENTS } from '../../engine/values';
 import { access, type Editor, _lokalnie, timeText } from '../subject';
 

@@ -62,7 +62,7 @@ function gradient(g: Ctx, { type, x1, y1, x2 = x1, y2 = y1, r1, r2 = 100, stops 
 }
 
 /** A colour text, or a gradient; null for anything else. */
-export function _kolor(g: Ctx, value: unknown): string | CanvasGradient | null {
+function _kolor(g: Ctx, value: unknown): string | CanvasGradient | null {
   if (isColourText(value)) return value;
   return isRecord(value) && Array.isArray(value.stops) ? gradient(g, value) : null;
 }

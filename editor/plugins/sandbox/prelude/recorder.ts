@@ -3,7 +3,7 @@ import { isRecord } from '../../../../common/records';
 import { MAX_POLECEN } from '../limits';
 
 /** A name and its arguments. */
-export type Command = [name: string, ...args: unknown[]];
+type Command = [name: string, ...args: unknown[]];
 
 const number = (value: unknown): number => (Number.isFinite(Number(value)) ? Number(value) : 0);
 const factor = (value: unknown): number => (Number.isFinite(Number(value)) ? Number(value) : 1);

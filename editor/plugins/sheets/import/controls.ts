@@ -2,7 +2,7 @@
 import { el, textEl, tickBox } from '../../../base/window/elements';
 import { type Option, optionElement } from '../../../panels/kit/simple';
 
-export interface Press {
+interface Press {
   title: string;
   run(): void;
   isOff?: boolean;

@@ -9,7 +9,13 @@ import { S } from '../../../model/s';
 import type { Clip, MediaItem } from '../../../model/types';
 import { PWFrames } from '../../frames/pw-frames';
 import { PWImport } from '../pw-import';
+import { pomin } from './arrange';
+import { dodajPliki } from './files';
+import { cofnij } from './history';
+import { ustawSiatke, ustawTryb, ustawUklad } from './layout';
+import { importuj } from './plan';
 import type { ImportRow, SheetSource } from './state';
+import { zamknij } from './window';
 
 vi.mock('../../../base/bridge', () => ({
   zx: { saveRecording: async ({ base }: { base: string }) => `/${base}.png` },
@@ -73,7 +79,7 @@ beforeAll(() => {
 });
 beforeEach(async () => {
   await newClips();
-  PWImport.zamknij();
+  zamknij();
   pictures.clear();
 });
 
@@ -82,7 +88,7 @@ test('numbered pictures become one row in the order of their numbers, cut alike,
   single('run_10.png', 60);
   single('run_2.png', 50, 40, true);
   single('run_1.png', 40, 30);
-  await PWImport.dodajPliki([...pictures.keys()]);
+  await dodajPliki([...pictures.keys()]);
   const [row, ...others] = rows();
   expect([others, row.stan]).toEqual([[], 'run']);
   expect(row.klatki.map(({ mediaId }) => mediaId)).toEqual(['/run_1.png', '/run_2.png', '/run_10.png']);
@@ -100,35 +106,35 @@ test('single frames lose their flat ground, photographs keep theirs', async () =
     g.fillStyle = name === 'photo.png' ? '#a33' : '#fff';
     g.fillRect(0, 0, 100, 60);
   }
-  await PWImport.dodajPliki([...pictures.keys()]);
+  await dodajPliki([...pictures.keys()]);
   expect(rows().map(({ klatki: [{ mediaId }] }) => mediaId)).toEqual(['/run-bez-tla.png', '/photo.png']);
 });
 
 test('another grid keeps the states of the rows, another layout proposes them anew', async () => {
   open(20);
   pictures.set('/idle.png', HABITS['clear ground']().canvas);
-  await PWImport.dodajPliki(['/idle.png']);
+  await dodajPliki(['/idle.png']);
   const source = PWImport._zr[0] as SheetSource;
   const now = (): string =>
     rows()
       .map(({ stan, klatki }) => `${stan} ${klatki.length}`)
       .join();
   expect(now()).toBe('idle 18');
-  PWImport.ustawUklad(source, 'rzedy');
+  ustawUklad(source, 'rzedy');
   expect(now()).toBe(' 6, 6, 6');
   rows()[1].stan = 'walk';
-  PWImport.ustawTryb(source, 'siatka');
-  PWImport.ustawSiatke(source, 'kol', 3);
+  ustawTryb(source, 'siatka');
+  ustawSiatke(source, 'kol', 3);
   expect(now()).toBe(' 3,walk 3, 3');
-  PWImport.ustawUklad(source, 'kolumny');
+  ustawUklad(source, 'kolumny');
   expect(now()).toBe('idle 9');
 });
 
 test('a full list keeps the frames of other states, and one undo takes the import back', async () => {
   open(6, ['walk', 'run', 'run', 'idle']);
   pictures.set('/run.png', HABITS['a strip of large frames']().canvas);
-  await PWImport.dodajPliki(['/run.png']);
-  PWImport.importuj();
+  await dodajPliki(['/run.png']);
+  importuj();
   expect(states()).toBe('walk run run run run idle');
   const refs = stored().map(({ image }) => (image as { ref?: number }).ref);
   expect(new Set(refs).size).toBe(2);
@@ -143,9 +149,9 @@ test('a figure that bends keeps the scale that it got when it stood', async () =
   single('idle.png', 50, 40);
   single('run.png', 50, 20);
   for (const path of pictures.keys()) {
-    await PWImport.dodajPliki([path]);
-    PWImport.importuj();
-    PWImport.zamknij();
+    await dodajPliki([path]);
+    importuj();
+    zamknij();
   }
   const [idle, run] = stored().map(({ image }) => image as { crop: number[]; ref: number });
   expect(run.ref).toBe(idle.ref);
@@ -156,22 +162,22 @@ test('undo leaves what came in after the step', async () => {
   open(20);
   single('idle.png', 50);
   single('run.png', 50);
-  await PWImport.dodajPliki(['/idle.png']);
-  const reading = PWImport.dodajPliki(['/run.png']);
-  PWImport.pomin(new Set([rows()[0].klatki[0].fid]));
+  await dodajPliki(['/idle.png']);
+  const reading = dodajPliki(['/run.png']);
+  pomin(new Set([rows()[0].klatki[0].fid]));
   await reading;
   const names = (): string[] => rows().map(({ nazwa }) => nazwa);
-  PWImport.cofnij();
+  cofnij();
   expect(names()).toEqual(['idle', 'run']);
-  PWImport.cofnij();
+  cofnij();
   expect(names()).toEqual(['idle']);
 });
 
 test('what is still being read when the import closes is dropped', async () => {
   open(20);
   single('run.png', 50);
-  const reading = PWImport.dodajPliki(['/run.png']);
-  PWImport.zamknij();
+  const reading = dodajPliki(['/run.png']);
+  zamknij();
   await reading;
   expect(rows()).toEqual([]);
 });

@@ -83,7 +83,7 @@ function invitation(): HTMLElement {
   return box;
 }
 
-export function rysuj(): void {
+function rysuj(): void {
   const ctx = _ctx();
   if (!parts || !ctx) return;
   const { box, head, bar, sources, options } = parts;

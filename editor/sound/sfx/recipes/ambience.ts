@@ -5,7 +5,7 @@ import { _bp, _hp, _lp, _noise, _noiseBuf, _osc, _pan, _tap, at, decay, exp, gai
 import type { SfxGraph } from '../blocks';
 
 /** Seconds. */
-export const LOOP = 8;
+const LOOP = 8;
 
 /** Value at the part 0..1 of the way. */
 type Curve = (x: number) => number;

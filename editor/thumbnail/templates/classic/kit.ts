@@ -6,7 +6,7 @@ import { _text, deco } from '../compose';
 import { _blockH, _fitTitle, _measure, resize, type Setting } from '../fit';
 import type { Compose } from '../types';
 
-export type Look = Partial<ThumbElement<'text'>>;
+type Look = Partial<ThumbElement<'text'>>;
 
 export const PLAIN: Look = { stroke: '', strokeW: 0 };
 export const outline = (stroke: string, strokeW: number): Look => ({ stroke, strokeW });

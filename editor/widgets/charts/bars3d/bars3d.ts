@@ -1,5 +1,5 @@
 // The 3D bars: the column chart as blocks on a floor that mirrors them, before a camera that may turn.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 import { noShadow } from '../../core/parts';
 import { clarity, rowOf, valueLook, type Row, type ValueLook } from '../bar';
@@ -17,7 +17,7 @@ const MOST_BLOCKS = 30;
 function steps(w: ChartSettings, d: Ready, { later, pace }: ChartTiming): number[] {
   const away = Math.max(0.125, 0.25 / Math.max(0.1, pace));
   const [before, after] = [-away, away].map((s) => S0.frame(d, later(s), w, pace).rank);
-  return before.map((place, k) => U.clamp(place - after[k], -1, 1));
+  return before.map((place, k) => clamp(place - after[k], -1, 1));
 }
 
 interface Layout extends ValueLook {
@@ -119,7 +119,7 @@ export function drawBars3d(g: Ctx, w: ChartSettings, d: Ready, state: ChartState
   area.drawPeriod();
 
   const alpha = g.globalAlpha;
-  const mirror = w.floor ? U.clamp(w.refl, 0, 1) : 0;
+  const mirror = w.floor ? clamp(w.refl, 0, 1) : 0;
   g.save();
   g.beginPath();
   g.rect(area.x0, area.y0, area.CW, area.CH);
@@ -144,7 +144,7 @@ export function drawBars3d(g: Ctx, w: ChartSettings, d: Ready, state: ChartState
   }
 
   // Seen from its end, the row has no room for texts.
-  const room = U.clamp((scene.breadth - 0.5) / 0.25, 0, 1);
+  const room = clamp((scene.breadth - 0.5) / 0.25, 0, 1);
   for (const block of blocks) {
     const clear = clarity(block.k, row.shown, row.rank, row.goals, layout.crowded);
     g.globalAlpha = alpha * block.alpha * room * clear;

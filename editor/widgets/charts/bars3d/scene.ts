@@ -1,6 +1,5 @@
 // The row of blocks before its camera: how large everything is, and where it's seen on the card.
-import { radians } from '../../../base/values/numbers';
-import { U } from '../../../base/u';
+import { clamp, radians } from '../../../base/values/numbers';
 import { project, sidesOf, turned, type Point, type Point3 } from '../../core/space/solid';
 import type { ChartSettings } from '../settings';
 
@@ -35,13 +34,13 @@ export function sceneOf(
   box: { x: number; y: number; w: number; h: number },
 ): Scene {
   const yaw = radians(w.yaw + (w._orbit ?? 0));
-  const tilt = radians(U.clamp(w.tiltX, -10, 70));
-  const distance = U.clamp(w.persp, 1.2, 20);
+  const tilt = radians(clamp(w.tiltX, -10, 70));
+  const distance = clamp(w.persp, 1.2, 20);
   const slot = 1 / places;
   const widest = Math.min(slot, WIDEST);
-  const depth = widest * U.clamp(w.depth, 0.1, 2);
+  const depth = widest * clamp(w.depth, 0.1, 2);
   // They fill wide cards as well as upright ones.
-  const height = U.clamp((0.7 * box.h) / box.w, 0.24, 1.2) * U.clamp(w.height3d, 0.2, 3);
+  const height = clamp((0.7 * box.h) / box.w, 0.24, 1.2) * clamp(w.height3d, 0.2, 3);
   const turn = (point: Point3): Point3 => turned(point, yaw, tilt);
   const seen = (point: Point3): Point => project(turn(point), distance);
   const corners = Object.values(sidesOf([-0.5, 0.5], [0, height], [-depth, depth]))
@@ -61,7 +60,7 @@ export function sceneOf(
   return {
     slot,
     pitch: Math.min(across(-0.5), across(0.5 - slot)),
-    width: widest * U.clamp(w.barThick, 0.2, 0.95),
+    width: widest * clamp(w.barThick, 0.2, 0.95),
     depth,
     height,
     distance,

@@ -2,6 +2,8 @@ import { afterEach, expect, test } from 'vitest';
 import { I18N } from '../../../i18n/i18n';
 import type { Ready } from '../types';
 import { D } from './d';
+import { _cat } from './layouts';
+import { isNum, num } from './numbers';
 
 afterEach(() => void (I18N.lang = 'en'));
 
@@ -35,13 +37,13 @@ test('reads numbers as people write them', () => {
     'n/a': NaN,
     '': NaN,
   };
-  expect(Object.keys(numbers).map(D.num)).toEqual(Object.values(numbers));
+  expect(Object.keys(numbers).map(num)).toEqual(Object.values(numbers));
 });
 
 test('tells numbers from other cells', () => {
   const yes = ['12%', '$3.4', '€1.234,56', 'zł 12', '12 zł', '12 kg', '-5', '2020'];
   const no = ['12 km/h', '2020-01', 'Q1 2020', '1e3', '12 tys.', 'EUR 3.4', '', 'kg'];
-  expect([yes.filter(D.isNum), no.filter(D.isNum)]).toEqual([yes, []]);
+  expect([yes.filter(isNum), no.filter(isNum)]).toEqual([yes, []]);
 });
 
 test('reads a table with periods across, and fills its gaps', () => {
@@ -174,7 +176,7 @@ test.each(['Jan;Feb', 'styczeń;luty', 'Q1;Q2', '2020-01;2020-02'])(
 );
 
 test('finds colours behind names', () => {
-  expect(['Alfa #ff3366', '#fff', 'Route #101', 'Alfa #ff3366aa', '🚀 Alfa'].map(D._cat)).toEqual([
+  expect(['Alfa #ff3366', '#fff', 'Route #101', 'Alfa #ff3366aa', '🚀 Alfa'].map(_cat)).toEqual([
     { name: 'Alfa', color: '#ff3366' },
     { name: '#fff', color: '#fff' },
     { name: 'Route', color: '#101' },

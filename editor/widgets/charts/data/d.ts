@@ -3,8 +3,8 @@ import { I18N } from '../../../i18n/i18n';
 import { lastFew } from '../../core/last-few';
 import type { ChartData } from '../types';
 import { _split } from './cells';
-import { _cat, readTable } from './layouts';
-import { isNum, num, withoutGroups } from './numbers';
+import { readTable } from './layouts';
+import { withoutGroups } from './numbers';
 import { SAMPLE } from './sample';
 
 /** On the line between its neighbours; before the first value and after the last one, that value. */
@@ -24,7 +24,7 @@ function fillGaps(column: number[]): number[] {
 const PLAIN_NUMBER = /^-?\d+(\.\d+)?$/;
 const isWhole = (v: number): boolean => Math.abs(v - Math.round(v)) < 1e-9;
 
-export function _parse(text: string): ChartData {
+function _parse(text: string): ChartData {
   const [head, ...body] = withoutGroups(_split(text));
   if (!head) return { ok: false, err: 'empty' };
   const { periods, cats, V, title } = readTable([head, ...body]);
@@ -62,4 +62,4 @@ const kept = lastFew(
 const parse = (text = ''): ChartData => kept(text);
 
 /** The reader of chart data. */
-export const D = { parse, num, isNum, _split, _cat, SAMPLE };
+export const D = { parse, SAMPLE };

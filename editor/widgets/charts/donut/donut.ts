@@ -1,5 +1,5 @@
 // The donut: a ring of shares, which sweeps open and then follows the data.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import { I18N } from '../../../i18n/i18n';
 import type { Ctx } from '../../../preview/types';
 import { paced } from '../../core/times';
@@ -29,7 +29,7 @@ function slicesAt(w: ChartSettings, d: Ready, timing: ChartTiming): { slices: Sl
   const slices = values.map((value, i): Slice => {
     const k = shown.at(i);
     const share = value / total;
-    const seen = U.clamp((share - LEAST) / COMING, 0, 1);
+    const seen = clamp((share - LEAST) / COMING, 0, 1);
     const sideAt = (fi: number): boolean => isRight(middleOf(ringAt(worth, fi).ends[i]));
     return {
       name: k === undefined ? I18N.t('chart.others') : d.cats[k].name,
@@ -50,7 +50,7 @@ function circleIn(w: ChartSettings, area: ChartArea, isUpright: boolean): Circle
     x: area.x + area.w / 2,
     y: area.y + (isUpright ? 1.1 * outer : area.h / 2),
     outer,
-    inner: outer * U.clamp(w.hole, 0, 0.9),
+    inner: outer * clamp(w.hole, 0, 0.9),
   };
 }
 
@@ -94,7 +94,7 @@ export function drawDonut(g: Ctx, w: ChartSettings, d: Ready, state: ChartState,
   drawRing(g, w, circle, slices, open);
   if (w.hole > 0.25) drawCentre(g, w, d, state, circle, total, open);
 
-  const coming = U.clamp((timing.grow - 0.6) / 0.4, 0, 1);
+  const coming = clamp((timing.grow - 0.6) / 0.4, 0, 1);
   if (coming === 0) return;
   const alpha = g.globalAlpha;
   g.globalAlpha = alpha * coming;

@@ -22,7 +22,7 @@ export interface Slice {
   clarity: number;
 }
 
-export interface Texts {
+interface Texts {
   /** Size of the letters. */
   fpx: number;
   /** Values as long as any can become. */

@@ -18,7 +18,7 @@ export const slicesOf = oncePerData((d, count) => {
   });
 });
 
-export interface Ring {
+interface Ring {
   values: number[];
   total: number;
   /** Where each slice begins and ends, in turns from the top. */

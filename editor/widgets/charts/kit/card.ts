@@ -1,5 +1,6 @@
 // The card behind a chart, with its title and the label of the period.
 import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 import { _rr } from '../../core/parts';
 import type { ChartSettings } from '../settings';
@@ -8,11 +9,11 @@ import { measureNumber, name, number, sizeOfNames, type TextLook } from './text'
 
 /** px */
 export const dims = ({ cw, ch }: ChartSettings): { w: number; h: number } => ({
-  w: U.clamp(cw || 1280, 200, 4000),
-  h: U.clamp(ch || 720, 150, 4000),
+  w: clamp(cw || 1280, 200, 4000),
+  h: clamp(ch || 720, 150, 4000),
 });
 
-export const textScale = (w: ChartSettings): number => U.clamp(w.textScale, 0.4, 2.5);
+export const textScale = (w: ChartSettings): number => clamp(w.textScale, 0.4, 2.5);
 
 export const titleOf = (w: ChartSettings, d: Ready): string =>
   w.showTitle ? w.title.trim() || d.title.trim() : '';
@@ -59,7 +60,7 @@ export function frame(
   const height = y0 + CH - pad - y;
   const titleRow = top + 0.55 * tpx;
 
-  const asked = Math.min(width, height) * PERIOD_SIZE[where] * U.clamp(w.periodScale, 0.3, 2.5);
+  const asked = Math.min(width, height) * PERIOD_SIZE[where] * clamp(w.periodScale, 0.3, 2.5);
   const widest = hasPeriod(w, d) ? measureNumber(g, w, longestOf(d.periods), asked) : 0;
   const share = Math.min(1, (PERIOD_WIDTH[where] * width) / Math.max(1, widest));
   const px = asked * share;
@@ -75,7 +76,7 @@ export function frame(
     const look: TextLook = { align: where === 'bl' ? 'left' : 'right', color: w.periodColor };
     const at = where === 'bl' ? x : x + width;
     g.save();
-    g.globalAlpha *= U.clamp(w.periodAlpha, 0, 1);
+    g.globalAlpha *= clamp(w.periodAlpha, 0, 1);
     if (where === 'tr') number(g, w, label, at, title ? titleRow : y + 0.5 * size, size, look);
     else number(g, w, label, at, y + height - 0.1 * size, size, { ...look, baseline: 'alphabetic' });
     g.restore();

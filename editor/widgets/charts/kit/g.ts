@@ -1,21 +1,18 @@
 // The drawing kit of all charts. Lengths are px around the middle of the card.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import { _rr } from '../../core/parts';
-import { _homInv } from '../../core/space/perspective';
 import type { ChartSettings } from '../settings';
-import { dims, frame } from './card';
+import { frame } from './card';
 import { glow, light } from './colours';
-import { fillImg, icon, img, imgMode, placeImg } from './pictures';
+import { fillImg, icon, img, imgMode } from './pictures';
 import { texQuads } from './textures';
-import { cut, font, measure, measureNumber, name, nameHeight, number, sizeOfNames, text } from './text';
+import { cut, measure, measureNumber, name, nameHeight, number, sizeOfNames, text } from './text';
 
 /** How many bars, lines or slices are shown. */
 const topN = (w: ChartSettings, count: number): number =>
-  U.clamp(Math.round(w.topN || 10), 1, Math.min(40, count));
+  clamp(Math.round(w.topN || 10), 1, Math.min(40, count));
 
 export const G = {
-  font,
-  dims,
   rr: _rr,
   light,
   glow,
@@ -32,8 +29,6 @@ export const G = {
   img,
   imgMode,
   icon,
-  placeImg,
   fillImg,
   texQuads,
-  _homInv,
 };

@@ -4,7 +4,7 @@ import type { ChartSettings } from '../settings';
 import { G } from './g';
 import type { Align } from './text';
 
-export interface Label {
+interface Label {
   name: string;
   value: string;
   /** Where it begins, or ends if it's aligned to the right. */
@@ -16,7 +16,7 @@ export interface Label {
   valueColour?: string;
 }
 
-export interface Labels {
+interface Labels {
   /** Of the highest, with the space around it. */
   height: number;
   draw(label: Label): void;

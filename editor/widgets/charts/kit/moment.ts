@@ -1,5 +1,5 @@
 // Where a chart stands at a time: how far it has grown, its values, and the places of its bars.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { Clip } from '../../../model/types';
 import { paced, stretchOf } from '../../core/times';
 import type { ChartSettings } from '../settings';
@@ -27,21 +27,21 @@ export function timing(
     return { t: 0, fi: STILL * last, later: () => STILL * last, pace: 0, grow: 1, gi: () => 1 };
   const [from, to] = stretchOf(clip, w);
   const length = Math.max(0.1, to - from);
-  const intro = Math.min(U.clamp(w.intro, 0, 5), MOST.intro * length);
-  const hold = Math.min(U.clamp(w.hold, 0, 10), MOST.hold * length);
+  const intro = Math.min(clamp(w.intro, 0, 5), MOST.intro * length);
+  const hold = Math.min(clamp(w.hold, 0, 10), MOST.hold * length);
   const run = Math.max(0.001, length - intro - hold);
   const t = tl - from;
-  const stagger = U.clamp(w.stagger, 0, 0.3);
+  const stagger = clamp(w.stagger, 0, 0.3);
   const growing = Math.max(0.01, intro * (1 - Math.min(0.8, 6 * stagger)));
   const delay = stagger * intro * Math.min(1, IN_TURN / bars);
-  const later = (seconds: number): number => U.clamp((t + seconds - intro) / run, 0, 1) * last;
+  const later = (seconds: number): number => clamp((t + seconds - intro) / run, 0, 1) * last;
   return {
     t,
     fi: later(0),
     later,
     pace: last / run,
-    grow: U.clamp(t / Math.max(0.01, intro), 0, 1),
-    gi: (place) => (intro === 0 ? 1 : paced(U.clamp((t - place * delay) / growing, 0, 1), 'out')),
+    grow: clamp(t / Math.max(0.01, intro), 0, 1),
+    gi: (place) => (intro === 0 ? 1 : paced(clamp((t - place * delay) / growing, 0, 1), 'out')),
   };
 }
 

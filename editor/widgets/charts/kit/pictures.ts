@@ -17,7 +17,7 @@ export function img({ images }: ChartSettings, d: Ready, k: number): Drawable | 
   return id ? libraryPicture(id) : null;
 }
 
-export type PictureMode = 'icon' | 'fill' | 'off';
+type PictureMode = 'icon' | 'fill' | 'off';
 
 export const imgMode = ({ imgMode: mode }: ChartSettings): PictureMode =>
   mode === 'fill' || mode === 'off' ? mode : 'icon';

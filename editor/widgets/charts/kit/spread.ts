@@ -1,5 +1,5 @@
 // Keeps labels apart that would rather stand close together.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 
 /**
  * The middles of labels between `top` and `bottom`, each as near as possible to its wish. They stay in their order, and
@@ -17,6 +17,6 @@ export function spread(wishes: number[], heights: number[], top: number, bottom:
   return free.map((_, i) => {
     const pushedDown = Math.max(...free.slice(0, i + 1));
     const pushedUp = Math.min(...free.slice(i));
-    return U.clamp((pushedDown + pushedUp) / 2, top, lowest) + before[i];
+    return clamp((pushedDown + pushedUp) / 2, top, lowest) + before[i];
   });
 }

@@ -1,5 +1,5 @@
 // The texts of charts. Each is drawn from a picture of itself, which is made once: shadows cost much.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { TextData } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
 import { drawAlone, restOn, type Rest } from '../../../text/painting/kept';
@@ -12,7 +12,7 @@ export type Align = 'left' | 'center' | 'right';
 /** How far below its line the middle of a text lies, in sizes. */
 const DROP = { top: 0.5, middle: 0, alphabetic: -0.36, bottom: -0.5 };
 
-export type Baseline = keyof typeof DROP;
+type Baseline = keyof typeof DROP;
 
 /** Where a text stands and how it looks, besides its size. */
 export interface TextLook {
@@ -39,9 +39,6 @@ function styleOf(w: ChartSettings, size: number, { color, bold = true, outline }
     ...(outline && { stroke: 'rgba(0,0,0,0.88)', strokeW: Math.max(1.5, 0.2 * size) }),
   };
 }
-
-export const font = (w: ChartSettings, size: number, bold = true): string =>
-  fontOf(styleOf(w, size, { bold }));
 
 function setFont(g: Ctx, t: TextData): void {
   g.font = fontOf(t);
@@ -158,7 +155,7 @@ export function sizeOfNames(g: Ctx, w: ChartSettings, names: string[], width: nu
   const widest = Math.max(...inLines.flat().map((line) => measure(g, w, line, size)));
   const largest = inLines.some((lines) => lines.length > 1) ? IN_TWO * size : size;
   // Letters are drawn in whole sizes.
-  return U.clamp(
+  return clamp(
     Math.floor((size * width) / widest),
     Math.min(largest, Math.max(legible(w), SMALLEST * size)),
     largest,

@@ -1,5 +1,5 @@
 // How values are written, and the steps of a grid.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import { I18N } from '../../../i18n/i18n';
 import type { ChartSettings } from '../settings';
 import type { Ready } from '../types';
@@ -40,7 +40,7 @@ const written = (value: number, { compact, prefix, suffix }: ChartSettings, deci
 export function fmt(value: number, w: ChartSettings, d: Ready): string {
   const asked = Number(w.decimals);
   if (w.compact) return written(value, w, 1);
-  return written(value, w, Number.isNaN(asked) ? autoDecimals(d) : Math.round(U.clamp(asked, 0, 3)));
+  return written(value, w, Number.isNaN(asked) ? autoDecimals(d) : Math.round(clamp(asked, 0, 3)));
 }
 
 /** With the decimals that the steps of a grid need. */

@@ -10,7 +10,7 @@ export interface Series {
 
 export type Range = readonly [low: number, high: number];
 
-export interface Film {
+interface Film {
   series: Series[];
   /** How far all of them have come up to each period. */
   reached: Range[];

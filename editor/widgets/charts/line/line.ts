@@ -1,5 +1,5 @@
 // The line race: lines run with the periods, and names and values ride at their heads.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 import { _rgba, noShadow } from '../../core/parts';
 import { clarity, valueLook } from '../bar';
@@ -213,7 +213,7 @@ export function drawLine(g: Ctx, w: ChartSettings, d: Ready, state: ChartState, 
     g.globalAlpha = alpha * coming[i];
     drawSeries(g, line, end, plot, {
       colour: colours[i],
-      thickness: Math.max(2, 0.22 * fpx * U.clamp(w.barThick / 0.7, 0.3, 3)),
+      thickness: Math.max(2, 0.22 * fpx * clamp(w.barThick / 0.7, 0.3, 3)),
       glow: w.glow ? 0.6 * fpx : 0,
       area: w.area && series.length <= MOST_AREAS ? (labels ? 0.16 : 0.35) : 0,
     });

@@ -29,7 +29,7 @@ export function timeSection(box: HTMLElement, clip: WidgetClip, fields: Fields):
 /** What moves the clip would move the card out of the frame again. */
 const PLACE = { x: 0, y: 0, scale: 1, scaleX: 1, scaleY: 1, rotation: 0 };
 
-export function _fillFrame(clip: WidgetClip): void {
+function _fillFrame(clip: WidgetClip): void {
   const { w: cw, h: ch } = S.canvasSize();
   step(() => {
     Object.assign(clip.text.widget, { cw, ch });

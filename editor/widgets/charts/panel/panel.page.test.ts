@@ -13,6 +13,7 @@ import {
 } from '../../../../tests/page/panel';
 import { S } from '../../../model/s';
 import type { MediaItem } from '../../../model/types';
+import { makeTextData } from '../../core/record';
 import type { WidgetClip } from '../../core/types';
 import { Widgets } from '../../widgets';
 import { D } from '../data/d';
@@ -26,7 +27,7 @@ beforeAll(() => {
 
 beforeEach(async () => {
   await newClips();
-  clip = { ...S.makeClip(null, 0, 12), type: 'text', text: Widgets.makeTextData('chartRace') } as WidgetClip;
+  clip = { ...S.makeClip(null, 0, 12), type: 'text', text: makeTextData('chartRace') } as WidgetClip;
   S.project.tracks[0].clips = [clip];
   await show('text', clip);
 });

@@ -8,7 +8,7 @@ import { I18N } from '../../../i18n/i18n';
 const LARGEST = 2 * MEGABYTE;
 
 /** Spreadsheets on Windows save plain CSV files in the encoding of the country, and "Unicode text" in UTF-16. */
-export function _decode(bytes: Uint8Array): string {
+function _decode(bytes: Uint8Array): string {
   if (bytes[0] === 0xff && bytes[1] === 0xfe) return new TextDecoder('utf-16le').decode(bytes);
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes);

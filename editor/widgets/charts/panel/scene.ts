@@ -4,6 +4,7 @@ import { _hint } from '../../../panels/kit/hint';
 import { _section } from '../../../panels/kit/section';
 import { degrees, offAtZero, percent } from '../../../panels/tabs/formats';
 import { S0 } from '../kit/s0';
+import { FORMS } from '../tour/body';
 import { kolory } from '../tour/colours';
 import type { Fields } from './fields';
 
@@ -30,7 +31,7 @@ export function cameraSection(box: HTMLElement, fields: Fields): void {
 export function flightSection(box: HTMLElement, fields: Fields): void {
   const section = _section(box, `🎥 ${I18N.t('chart.tour')}`, 'Przelot kamery');
   const { tourForm, tourDir, showRank, vertText } = fields.read();
-  fields.choice(section, 'chart.tourForm', 'tourForm', ['box', 'cyl', 'flat']);
+  fields.choice(section, 'chart.tourForm', 'tourForm', FORMS);
   fields.choice(section, 'chart.tourDir', 'tourDir', ['v', 'h']);
   fields.choice(section, 'chart.tourOrder', 'tourOrder', ['asc', 'desc', 'data']);
   fields.choice(section, 'chart.tourStart', 'tourStart', ['overview', 'first']);

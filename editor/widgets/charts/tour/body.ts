@@ -1,5 +1,5 @@
 // The bodies of the bars: blocks, cylinders, and flat columns that face the viewer.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { Ctx, Drawable } from '../../../preview/types';
 import { noShadow } from '../../core/parts';
 import type { TexturedQuad } from '../../core/space/perspective';
@@ -37,9 +37,9 @@ export interface Body {
 
 /** How wide and how deep the bars are, in units. */
 export function thickness(w: ChartSettings): { width: number; depth: number } {
-  const width = U.clamp(w.barThick, 0.2, 0.95);
+  const width = clamp(w.barThick, 0.2, 0.95);
   if (w.tourForm === 'flat') return { width, depth: 0 };
-  return { width, depth: w.tourForm === 'cyl' ? width : width * U.clamp(w.depth, 0.1, 2) };
+  return { width, depth: w.tourForm === 'cyl' ? width : width * clamp(w.depth, 0.1, 2) };
 }
 
 function gradient(g: Ctx, [from, to]: readonly [Point, Point], colours: readonly string[]): CanvasGradient {
@@ -107,7 +107,7 @@ function drawBlock(g: Ctx, body: Body): void {
   const { x, h } = item;
   const { width, depth } = thickness(w);
   const { bottom: _, ...sides } = sidesOf([x - width / 2, x + width / 2], [0, h], [-depth / 2, depth / 2]);
-  const strength = U.clamp(w.shadeK, 0, 1);
+  const strength = clamp(w.shadeK, 0, 1);
   for (const seen of seenSides(sides, view.place, view.dist)) {
     const [a, b, c, d] = seen.corners.map(view.show);
     const corners = [a, b, c, d] as const;
@@ -159,7 +159,7 @@ function drawCylinder(g: Ctx, body: Body): void {
   const radius = thickness(w).width / 2;
   const isLying = poz(w);
   const count = STRIPS[isLying ? 'h' : 'v'];
-  const strength = U.clamp(w.shadeK, 0, 1);
+  const strength = clamp(w.shadeK, 0, 1);
   const rim = (i: number, y: number, r = radius): Point3 => {
     const angle = (i / count) * 2 * Math.PI;
     return [x + r * Math.cos(angle), y, r * Math.sin(angle)];
@@ -211,7 +211,7 @@ function drawCylinder(g: Ctx, body: Body): void {
   const point = (at: number): Point => [foot[0] + sideways[0] * at, foot[1] + sideways[1] * at];
   const light = g.createLinearGradient(...point(first.at), ...point(last.at));
   for (const { at, shade } of strips)
-    light.addColorStop(U.clamp((at - first.at) / reach, 0, 1), tone(shade * strength));
+    light.addColorStop(clamp((at - first.at) / reach, 0, 1), tone(shade * strength));
   polygon(g, outline);
   g.fillStyle = light;
   g.fill();
@@ -231,8 +231,8 @@ function drawFlat(g: Ctx, { w, item, view, colours, picture, reveal }: Body): vo
   const [[ax, ay], [bx, by]] = [view.at([x - width / 2, h, 0]), view.at([x + width / 2, 0, 0])];
   const [left, top] = [Math.min(ax, bx), Math.min(ay, by)];
   const [wide, high] = [Math.abs(bx - ax), Math.abs(by - ay)];
-  const radius = U.clamp(w.round, 0, 0.5) * Math.min(wide, high);
-  const strength = U.clamp(w.shadeK, 0, 1);
+  const radius = clamp(w.round, 0, 0.5) * Math.min(wide, high);
+  const strength = clamp(w.shadeK, 0, 1);
   const corners: Corners<Point> = [
     [left, top],
     [left + wide, top],

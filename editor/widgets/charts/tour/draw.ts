@@ -1,5 +1,6 @@
 // Draws the camera's flight over the bars.
 import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { Clip } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
 import { drawFading } from '../../core/space/fading';
@@ -33,7 +34,7 @@ function drawMirrored(g: Ctx, body: Body, CH: number, strength: number): void {
   const { w, item, view, CW } = body;
   const { width, depth } = thickness(w);
   const reach = 0.6 * Math.max(width, depth);
-  const length = item.h * U.clamp(w.reflLen, 0.1, 1.2);
+  const length = item.h * clamp(w.reflLen, 0.1, 1.2);
   const corners = [-reach, reach].flatMap((dx) =>
     [-reach, reach].flatMap((z) => [0, length].map((y): Point3 => [item.x + dx, y, z])),
   );
@@ -97,7 +98,7 @@ export function drawTour(
   if (w.floor) drawFloor(g, w, tour, view, CW);
   if (w.shadow)
     for (const item of shown) if (view.depth([item.x, 0, 0]) >= NEAREST) drawShadow(g, w, item, view);
-  const mirrored = w.tourForm === 'flat' ? 0 : U.clamp(w.refl, 0, 1);
+  const mirrored = w.tourForm === 'flat' ? 0 : clamp(w.refl, 0, 1);
   if (mirrored > 0.005) {
     const below = viewOf(w, tour, cam, CH, true);
     for (const item of shown) drawMirrored(g, bodyOf(item, below), CH, mirrored);

@@ -1,5 +1,5 @@
 // The camera's way from bar to bar, and what is revealed on it.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { Clip } from '../../../model/types';
 import { paced, stretchOf } from '../../core/times';
 import { textScale } from '../kit/card';
@@ -16,7 +16,7 @@ export interface CameraPose {
 }
 
 /** All lists are in the order of the tour, with numbers from 0 to 1. */
-export interface TourState {
+interface TourState {
   cam: CameraPose;
   /** How far each bar has taken its colour. */
   reveal: number[];
@@ -45,8 +45,8 @@ export function shot(
   CH: number,
 ): CameraPose {
   const { h } = items[i];
-  const close = U.clamp(w.close, 0.4, 3);
-  const yaw = w.yaw + U.clamp(w.yawSwing, 0, 45) * (i % 2 ? 1 : -1);
+  const close = clamp(w.close, 0.4, 3);
+  const yaw = w.yaw + clamp(w.yawSwing, 0, 45) * (i % 2 ? 1 : -1);
   if (poz(w)) {
     const dist = farEnough((1.1 * h + 1.9) * close, 2.2 * close, CW, CH);
     return { x: 0.5 * h + 0.1, y: n - 0.5 - i, dist, yaw: 0.6 * yaw };
@@ -57,7 +57,7 @@ export function shot(
 }
 
 /** Before all of them. */
-export function overview(w: ChartSettings, { Hm, n }: TourPlan, CW: number, CH: number): CameraPose {
+function overview(w: ChartSettings, { Hm, n }: TourPlan, CW: number, CH: number): CameraPose {
   const { yaw } = w;
   if (poz(w)) {
     const dist = Math.max((n + 0.6) / 0.9, ((1.12 * Hm + 2.4) * CH) / CW / 0.92);
@@ -67,7 +67,7 @@ export function overview(w: ChartSettings, { Hm, n }: TourPlan, CW: number, CH: 
 }
 
 /** `u` of the way from a to b; on it the camera steps back by a share of `pull`. */
-export function mix(a: CameraPose, b: CameraPose, u: number, pull: number): CameraPose {
+function mix(a: CameraPose, b: CameraPose, u: number, pull: number): CameraPose {
   const share = paced(u, 'smooth');
   const between = (from: number, to: number): number => from + (to - from) * share;
   return {
@@ -101,10 +101,10 @@ export function state(
   const { n, items } = plan;
   const [from, to] = clip ? stretchOf(clip, w) : [0, 12];
   const length = Math.max(0.5, to - from);
-  const intro = w.tourStart === 'first' ? 0 : Math.min(U.clamp(w.intro, 0, 6), 0.25 * length);
-  const hold = Math.min(U.clamp(w.hold, 0, 10), 0.25 * length);
+  const intro = w.tourStart === 'first' ? 0 : Math.min(clamp(w.intro, 0, 6), 0.25 * length);
+  const hold = Math.min(clamp(w.hold, 0, 10), 0.25 * length);
   const segment = Math.max(0.05, (length - intro - hold) / n);
-  const travel = segment * U.clamp(w.travel, 0.1, 0.9);
+  const travel = segment * clamp(w.travel, 0.1, 0.9);
   const end = intro + n * segment;
   const t = clip && tl !== undefined ? tl - from : intro + (Math.floor(STILL * n) + 0.75) * segment;
   const arrival = (i: number): number => (i === 0 && intro === 0 ? 0 : intro + i * segment + travel);
@@ -114,14 +114,14 @@ export function state(
   function stopAt(i: number, nearest: number): CameraPose {
     const { dist, yaw, ...at } = pose(i);
     const since = t - arrival(i);
-    const turned = since * U.clamp(w.drift, -20, 20) * (i % 2 ? -1 : 1);
+    const turned = since * clamp(w.drift, -20, 20) * (i % 2 ? -1 : 1);
     return { ...at, dist: dist * (1 - Math.min(nearest, 0.02 * since)), yaw: yaw + turned };
   }
 
   const isOver = t >= end;
   const goesBack = isOver && w.tourEnd === 'overview';
   const at = Math.min(n - 1, Math.floor((t - intro) / segment));
-  const way = at < 0 ? 0 : U.clamp(1 - (arrival(at) - t) / travel, 0, 1);
+  const way = at < 0 ? 0 : clamp(1 - (arrival(at) - t) / travel, 0, 1);
 
   function camera(): CameraPose {
     if (at < 0) return pose(-1);
@@ -132,12 +132,12 @@ export function state(
     return way < 1 ? mix(pose(at - 1), pose(at), way, 0.35) : stopAt(at, isOver ? 0.12 : 0.08);
   }
   function focusOf(i: number): number {
-    if (i === at) return U.clamp((way - 1) / HANDOVER + 1, 0, 1);
-    return i === at - 1 ? U.clamp(1 - way / HANDOVER, 0, 1) : 0;
+    if (i === at) return clamp((way - 1) / HANDOVER + 1, 0, 1);
+    return i === at - 1 ? clamp(1 - way / HANDOVER, 0, 1) : 0;
   }
   /** How much is done of what takes so many seconds from the camera's arrival. */
   const since = (i: number, seconds: number): number =>
-    goesBack ? 1 : U.clamp((t - arrival(i)) / seconds, 0, 1);
+    goesBack ? 1 : clamp((t - arrival(i)) / seconds, 0, 1);
   const counting = Math.min(COUNT, COUNTED * (segment - travel));
   return {
     cam: camera(),

@@ -1,5 +1,5 @@
 // The texts of a bar. They belong to the scene: farther away they are smaller.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { Ctx, Drawable } from '../../../preview/types';
 import type { Point, Point3 } from '../../core/space/solid';
 import { valueLook } from '../bar';
@@ -14,13 +14,13 @@ import { poz, type TourItem } from './plan';
 import type { View } from './view';
 
 /** The same for all bars. */
-export interface Texts {
+interface Texts {
   nameSize: number;
   /** How values are written. */
   value: ReturnType<typeof valueLook>;
 }
 
-export interface Labelled {
+interface Labelled {
   w: ChartSettings;
   d: Ready;
   item: TourItem;
@@ -169,7 +169,7 @@ function drawName(g: Ctx, label: Labelled, { unit }: Pen, name: string, units: n
   const measure = (text: string): number => G.measure(g, w, text, size);
   // It may stand on two lines, which are seldom equally long.
   const widest = Math.max(0.6 * measure(name), ...name.split(/\s+/).map(measure));
-  const smaller = U.clamp((units * unit) / widest, SMALLEST_NAME, 1);
+  const smaller = clamp((units * unit) / widest, SMALLEST_NAME, 1);
   g.scale(smaller, smaller);
   G.name(g, w, name, 0, 0, (units * unit) / smaller, size, look);
 }
@@ -280,7 +280,7 @@ const FAINTEST = 0.008;
 export function drawLabels(g: Ctx, label: Labelled, focus: number): void {
   const { w } = label;
   const pen = penOf(g, label);
-  const legible = U.clamp((pen.px / label.CH - FAINTEST) / FAINTEST, 0, 1);
+  const legible = clamp((pen.px / label.CH - FAINTEST) / FAINTEST, 0, 1);
   const seen = legible * (w.onlyCurrent ? focus : 1);
   if (seen <= 0.001) return;
   g.save();

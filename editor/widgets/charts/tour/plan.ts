@@ -1,5 +1,5 @@
 // Which bars the camera visits, in which order, and how high they are. They stand one unit apart.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import { G } from '../kit/g';
 import { placesIn } from '../kit/moment';
 import type { ChartSettings } from '../settings';
@@ -40,7 +40,7 @@ function chosen({ tourOrder }: ChartSettings, d: Ready, n: number): number[] {
 
 export function plan(w: ChartSettings, d: Ready): TourPlan {
   const n = G.topN(w, d.cats.length);
-  const Hm = (poz(w) ? Math.max(4.5, 1.2 * n) : 3.2) * U.clamp(w.height3d, 0.2, 3);
+  const Hm = (poz(w) ? Math.max(4.5, 1.2 * n) : 3.2) * clamp(w.height3d, 0.2, 3);
   const ks = chosen(w, d, n);
   const values = ks.map((k) => Math.max(0, d.V.at(-1)![k]));
   const most = Math.max(1e-9, ...values);

@@ -3,23 +3,30 @@ import { loadPictures } from '../../../media/library-pictures';
 import { S } from '../../../model/s';
 import type { MediaItem } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
+import { defaults } from '../../core/kinds';
+import { paint } from '../../core/painting';
+import { makeTextData } from '../../core/record';
+import { _homInv } from '../../core/space/perspective';
 import type { WidgetText } from '../../core/types';
 import { Widgets } from '../../widgets';
+import { G } from '../kit/g';
+import { S0 } from '../kit/s0';
 import { type ChartFields, readChart } from '../settings';
+import { FORMS } from './body';
+import { state } from './flight';
+import { plan } from './plan';
 
 beforeAll(Widgets.init);
 
-const { TOUR, S0, G } = Widgets.CHART;
 const CLIP = { duration: 12 };
 const [W, H] = [1280, 720];
 
-const settings = (more: Partial<ChartFields> = {}) =>
-  readChart({ ...Widgets.defaults('chartTour'), ...more });
-const planOf = (more: Partial<ChartFields>) => TOUR.plan(settings(more), S0.data(settings(more)));
+const settings = (more: Partial<ChartFields> = {}) => readChart({ ...defaults('chartTour'), ...more });
+const planOf = (more: Partial<ChartFields>) => plan(settings(more), S0.data(settings(more)));
 
 function at(tl: number | undefined, more: Partial<ChartFields> = {}) {
   const w = settings(more);
-  return TOUR.state(w, TOUR.plan(w, S0.data(w)), CLIP, tl, W, H);
+  return state(w, plan(w, S0.data(w)), CLIP, tl, W, H);
 }
 
 test('visits the bars from the smallest to the largest, or as it is asked', () => {
@@ -65,7 +72,7 @@ test('begins and ends where it is asked', () => {
 });
 
 test('finds the place on a face that is seen in perspective', () => {
-  const [a, b, c, d, e, f, g, h, i] = G._homInv([
+  const [a, b, c, d, e, f, g, h, i] = _homInv([
     [0, 0],
     [10, 0],
     [8, 10],
@@ -75,8 +82,8 @@ test('finds the place on a face that is seen in perspective', () => {
   const z = g * x + h * y + i;
   expect((a * x + b * y + c) / z).toBeCloseTo(0.5);
   expect((d * x + e * y + f) / z).toBeCloseTo(0.5);
-  const onLine = [0, 1, 2, 3].map((at) => [at, at] as const) as unknown as Parameters<typeof G._homInv>[0];
-  expect(G._homInv(onLine)).toBeNull();
+  const onLine = [0, 1, 2, 3].map((at) => [at, at] as const) as unknown as Parameters<typeof _homInv>[0];
+  expect(_homInv(onLine)).toBeNull();
 });
 
 /** A picture whose left half is red, and whose right half is green and half transparent. */
@@ -126,12 +133,12 @@ test('neighbouring faces join without a seam, and keep what is transparent', () 
 });
 
 function draw(more: object, tl: number): Ctx {
-  const text = Widgets.makeTextData('chartTour') as WidgetText;
+  const text = makeTextData('chartTour') as WidgetText;
   Object.assign(text.widget, { cw: 640, ch: 360, ...more });
   const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 360 });
   const g = canvas.getContext('2d', { willReadFrequently: true })!;
   g.translate(320, 180);
-  Widgets.paint(g, text, { tl, dur: 12, clip: { ...S.makeClip(null, 0, 12), type: 'text', text } });
+  paint(g, text, { tl, dur: 12, clip: { ...S.makeClip(null, 0, 12), type: 'text', text } });
   return g;
 }
 
@@ -145,7 +152,7 @@ test('a bar is grey until the camera has come, and then shows its colour or pict
     const most = Math.max(r, g, b);
     return most < 2 * Math.min(r, g, b) ? 'grey' : ['red', 'green', 'blue'][[r, g, b].indexOf(most)];
   };
-  for (const tourForm of TOUR.FORMS) {
+  for (const tourForm of FORMS) {
     expect([colour({ tourForm }, 0), colour({ tourForm }, 3)], tourForm).toEqual(['grey', 'blue']);
     const filled = { tourForm, images: { Only: 'halves' }, imgMode: 'fill', imgFit: 'stretch' };
     expect(colour(filled, 3), tourForm).toBe('red');
@@ -162,7 +169,7 @@ test('no year stands over the bars', () => {
 test.each(['v', 'h'])('draws whatever people paste, %s', (tourDir) => {
   const rows = Array.from({ length: 5000 }, (_, i) => `City ${i}: ${i}`).join('\n');
   for (const data of ['', 'A: 0\nB: 0', 'A: -5', '__proto__: 5', rows, 'A: 1e300\nB: 1'])
-    for (const tourForm of TOUR.FORMS)
+    for (const tourForm of FORMS)
       expect(() =>
         draw({ data, tourDir, tourForm, refl: 0.5, shadow: true, vertText: true }, 6),
       ).not.toThrow();

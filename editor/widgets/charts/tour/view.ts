@@ -1,6 +1,5 @@
 // The row of bars before the flying camera. Along the row runs x, up a bar y, and towards the viewer z.
-import { radians } from '../../../base/values/numbers';
-import { U } from '../../../base/u';
+import { clamp, radians } from '../../../base/values/numbers';
 import { type Point, type Point3, project, turned } from '../../core/space/solid';
 import type { ChartSettings } from '../settings';
 import type { CameraPose } from './flight';
@@ -34,7 +33,7 @@ export function viewOf(
   const focal = FOCAL * CH;
   const isFlat = w.tourForm === 'flat';
   const turn = isFlat ? 0 : radians(yaw);
-  const tilt = isFlat ? 0 : radians(U.clamp(w.tiltX, -10, 60));
+  const tilt = isFlat ? 0 : radians(clamp(w.tiltX, -10, 60));
   const isLying = poz(w);
   function place([px, py, pz]: Point3): Point3 {
     const [worldX, worldY] = isLying ? [py, n - 0.5 - px] : [px, py];

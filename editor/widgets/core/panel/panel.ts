@@ -14,7 +14,7 @@ const info = (clip: Clip): ReturnType<PanelKind['info']> => {
   return { name: name(kind), icon: ico(kind) };
 };
 
-export function renderProps(box: HTMLElement, clip: WidgetClip): void {
+function renderProps(box: HTMLElement, clip: WidgetClip): void {
   _lookSection(box, clip);
   kindOf(clip.text)?.props(box, clip, clip.text.widget);
 }

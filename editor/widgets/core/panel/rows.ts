@@ -108,7 +108,7 @@ export function _textRow(
   return field;
 }
 
-export interface Written<Value> {
+interface Written<Value> {
   /** Undefined for a text that isn't such a value. */
   read(typed: string): Value | undefined;
   show(value: Value): string;

@@ -1,6 +1,6 @@
 // Draws what a shining floor mirrors.
 import { stepped, surfScale, workBuffer } from '../../../base/surface';
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 import type { Point } from './solid';
 
@@ -17,7 +17,7 @@ export function drawFading(
   strength: number,
   draw: (g: Ctx) => void,
 ): void {
-  const scale = U.clamp(surfScale(g), 0.1, 4);
+  const scale = clamp(surfScale(g), 0.1, 4);
   const [width, height] = [stepped(w * scale), stepped(h * scale)];
   if (!(Math.min(width, height) > 0 && Math.max(width, height) < LARGEST)) return;
   const mirror = surface(width, height);

@@ -63,7 +63,7 @@ function upright([a, b, , d]: Corners): Point3 {
   return unit([uy * vz - uz * vy, uz * vx - ux * vz, ux * vy - uy * vx]);
 }
 
-export function middleOf(points: readonly Point3[]): Point3 {
+function middleOf(points: readonly Point3[]): Point3 {
   const mean = (axis: 0 | 1 | 2): number => points.reduce((sum, p) => sum + p[axis], 0) / points.length;
   return [mean(0), mean(1), mean(2)];
 }
@@ -76,7 +76,7 @@ export function lightOn(middle: Point3, normal: Point3, distance: number): numbe
   return dot(normal, minus([0, 0, distance], middle)) > 0 ? Math.max(0, dot(normal, LIGHT)) : null;
 }
 
-export interface SeenSide {
+interface SeenSide {
   side: Side;
   /** Before the camera. */
   corners: Corners;

@@ -7,7 +7,7 @@ import { optionsOf, rebuilds } from '../panel/rows';
 import { sharedFields } from '../panel/shared-fields';
 import type { WidgetClip } from '../types';
 
-export const ROT_MODES = ['spin', 'swing', 'flip', 'still'] as const;
+const ROT_MODES = ['spin', 'swing', 'flip', 'still'] as const;
 
 export interface Turning {
   /** One of `ROT_MODES`. */

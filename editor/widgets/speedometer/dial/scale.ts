@@ -8,7 +8,7 @@ const MOST_STEPS = 40;
 const MOST_MINOR = 9;
 const EPSILON = 1e-6;
 
-export interface Tick {
+interface Tick {
   v: number;
   isMajor: boolean;
 }

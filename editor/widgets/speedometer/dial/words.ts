@@ -40,7 +40,7 @@ function widestOf({ t, scale }: Dial): number {
 }
 
 /** Neighbours never touch. */
-export function numbersOf(dial: Dial): Placed[] {
+function numbersOf(dial: Dial): Placed[] {
   const { t, style, scale, R, rim, inset } = dial;
   const { lo, hi, start, end, step, numbers } = scale;
   const widest = widestOf(dial);

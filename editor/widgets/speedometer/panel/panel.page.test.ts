@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { control, drag, drawn, newClips, openPanel, press, show, texts } from '../../../../tests/page/panel';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
+import { makeTextData } from '../../core/record';
 import type { WidgetClip } from '../../core/types';
 import { Widgets } from '../../widgets';
 import { newReading } from '../region/region';
@@ -17,7 +18,7 @@ let clip: WidgetClip;
 
 beforeEach(async () => {
   [film] = (await newClips()) as [Clip];
-  clip = { ...S.makeClip(null, 0, 8), text: Widgets.makeTextData('speedo') };
+  clip = { ...S.makeClip(null, 0, 8), text: makeTextData('speedo') };
   S.project.tracks[0]!.clips = [clip];
   S.playhead = 0;
 });
@@ -90,7 +91,7 @@ test('the scale keeps its ends apart, and offers the numbers that it has room fo
 });
 
 test('a style brings its colours and letters along, to all selected speedometers', async () => {
-  const other = { ...S.makeClip(null, 9, 4), text: Widgets.makeTextData('speedo') };
+  const other = { ...S.makeClip(null, 9, 4), text: makeTextData('speedo') };
   S.project.tracks[0]!.clips.push(other);
   await show('text', clip, other);
   await choose('Dial style', 'neon');

@@ -1,11 +1,11 @@
 // The section of the panel that says where the values come from: a film's display, or keys.
 import { redraw } from '../../../base/redraw';
 import { el, textEl } from '../../../base/window/elements';
+import { letGo, takeInHand } from '../../../base/window/hand';
 import { I18N } from '../../../i18n/i18n';
 import { KF } from '../../../model/keyframes';
 import { localTime } from '../../../model/prop-access';
-import { keyTime, step } from '../../../panels/kit/gesture';
-import { letGo, takeInHand } from '../../../panels/kit/hand';
+import { step } from '../../../panels/kit/gesture';
 import { _hint } from '../../../panels/kit/hint';
 import { onRefresh } from '../../../panels/kit/refresh';
 import { makeRow } from '../../../panels/kit/row';
@@ -13,11 +13,15 @@ import { _section } from '../../../panels/kit/section';
 import { _btnRow, _select, checkBox } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
 import { seconds } from '../../../panels/tabs/formats';
+import { keyTime } from '../../../playback/key-time';
 import { Playback } from '../../../playback/playback';
 import { belowLabel } from '../../core/panel/rows';
 import type { WidgetClip } from '../../core/types';
 import { ENOUGH_READ, percentOf } from '../reading/plan';
-import { analyze, coverage, learnedDigits, teach, testNow } from '../reading/reading';
+import { analyze } from '../reading/analyze';
+import { coverage } from '../reading/ranges';
+import { teach, testNow } from '../reading/shown-digits';
+import { learnedDigits } from '../reading/templates';
 import { jumpKey, keyHere, secondAt, setAnimated } from '../region/keys';
 import { pickRegion } from '../region/pick';
 import { _keyIndexAt, isAnimated } from '../region/region';
@@ -40,7 +44,7 @@ function notes(section: HTMLElement, texts: () => string[]): void {
 }
 
 /** What is known of the film, and what the user may have to do. */
-export function statusOf(clip: WidgetClip): string[] {
+function statusOf(clip: WidgetClip): string[] {
   const { t } = I18N;
   const read = readingOf(clip.text.widget);
   if (!read) return [`⚠️ ${t('widget.noRegion')}`];

@@ -16,10 +16,6 @@ import { fileToRead, srcRanges } from './ranges';
 import { readFilm } from './read-film';
 import { store } from './store';
 
-export function cancel(): void {
-  state._cancel = true;
-}
-
 const refuse = (text: TextKey, values?: Record<string, string>): false => {
   U.toast(I18N.t(text, values), true);
   return false;

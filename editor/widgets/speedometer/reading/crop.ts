@@ -1,7 +1,6 @@
 // Cuts the region with the digits out of a frame, upright and as high as the reader wants it.
-import { radians } from '../../../base/values/numbers';
+import { clamp, radians } from '../../../base/values/numbers';
 import { workBuffer } from '../../../base/surface';
-import { U } from '../../../base/u';
 import { DigitOCR } from '../../digits/digit-ocr';
 import { BESIDE } from '../../digits/sides';
 import type { Picture } from '../../digits/types';
@@ -30,7 +29,7 @@ function drawAround(
   const { x: left, y: top, width, height } = visibleRect!;
   const [across, down] = [displayWidth / width, displayHeight / height];
   // Two pixels share a colour.
-  const even = (place: number, most: number): number => 2 * Math.floor(U.clamp(place, 0, most) / 2);
+  const even = (place: number, most: number): number => 2 * Math.floor(clamp(place, 0, most) / 2);
   const [x0, x1] = [x - besides, x + besides].map((place) => even(place / across, width));
   const [y0, y1] = [y - above, y + above].map((place) => even(place / down, height));
   const [w, h] = [x1 - x0, y1 - y0];
@@ -50,7 +49,7 @@ export function crop(
   const [rw, rh] = [w * width, h * height];
   if (!(rw > TOO_SMALL && rh > TOO_SMALL)) return null;
   const { H } = DigitOCR;
-  const W = U.clamp(Math.round((rw * H) / rh), NARROWEST, WIDEST);
+  const W = clamp(Math.round((rw * H) / rh), NARROWEST, WIDEST);
   const middle: Pair = [x * width + rw / 2, y * height + rh / 2];
   const turn = radians(-rot);
   const [cos, sin] = [Math.abs(Math.cos(turn)), Math.abs(Math.sin(turn))];

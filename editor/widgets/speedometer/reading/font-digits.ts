@@ -21,7 +21,7 @@ function measure(family: string): boolean {
 }
 
 /** Ask once the program's own fonts are loaded: the answer is kept. */
-export function _fontAvailable(family: string): boolean {
+function _fontAvailable(family: string): boolean {
   const known = _fontOk.get(family) ?? measure(family);
   _fontOk.set(family, known);
   return known;

@@ -15,7 +15,7 @@ export interface Film {
 }
 
 /** Gets the picture for the `i`th second. It ends with the next one. */
-export type Take = (picture: CanvasImageSource, width: number, height: number, i: number) => void;
+type Take = (picture: CanvasImageSource, width: number, height: number, i: number) => void;
 
 /** Without a picture for so long, a film that plays has stopped. */
 const STOPPED_MS = 5000;
@@ -52,7 +52,7 @@ async function decoded({ path, media, isOver }: Film, seconds: number[], take: T
 }
 
 /** Plays the film from the `i`th second on. Answers the first one that is still to be given. */
-export async function _framesPlay(
+async function _framesPlay(
   player: HTMLVideoElement,
   seconds: number[],
   i: number,

@@ -1,5 +1,5 @@
 // Which seconds of a film are read, and what becomes of the readings.
-import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
 import type { ReadingSegment, ReadingStats, SpeedoReading, Stretch } from '../types';
 import { _clean } from '../values/readings';
 
@@ -30,7 +30,7 @@ const secondsFrom = (start: number, count: number, dt: number): number[] =>
 /** `rate` in readings for each second of the film. */
 export function wholeFilm(stretches: Stretch[], rate: number): Job[] {
   const length = stretches.reduce((sum, [from, to]) => sum + to - from, 0);
-  const wanted = U.clamp(rate || USUAL_RATE, LEAST_RATE, HIGHEST_RATE);
+  const wanted = clamp(rate || USUAL_RATE, LEAST_RATE, HIGHEST_RATE);
   const possible = Math.max(LEAST_RATE, MOST_READINGS / length);
   const dt = 1 / Math.min(wanted, possible);
   return stretches.map(([from, to]) => ({

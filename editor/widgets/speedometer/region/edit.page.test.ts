@@ -4,11 +4,15 @@ import { exitModes } from '../../../canvas/picking/mode';
 import { S } from '../../../model/s';
 import type { MediaItem } from '../../../model/types';
 import { TextClips } from '../../../text/text-clips';
+import { removeEventAtLocal } from '../../core/events';
+import { makeTextData } from '../../core/record';
 import type { WidgetClip } from '../../core/types';
 import { Widgets } from '../../widgets';
 import { readingOf } from '../settings';
 import type { SpeedoReading } from '../types';
+import { jumpKey, keyHere, regionKeyLocalTimes, setAnimated } from './keys';
 import { labelOf } from './overlay';
+import { pickRegion, setRegion } from './pick';
 import { newReading } from './region';
 
 const film = { id: 'film', type: 'video', width: 1920, height: 1080 } as MediaItem;
@@ -28,7 +32,7 @@ const read = () => readingOf(speedo().text.widget)!;
 beforeEach(() => {
   S.newProject();
   S.media = [film];
-  const text = Widgets.makeTextData('speedo');
+  const text = makeTextData('speedo');
   Object.assign(text, { x: 0.8, y: 0.6 });
   text.widget.read = newReading(
     { mediaId: 'film', variant: '' },
@@ -94,23 +98,23 @@ test('the dial is moved where it lies over the digits', () => {
 test('keys are added, found and taken out at the playhead', () => {
   const clip = speedo();
   change({ keys: [key(4, 0.2), key(8, 0.6), key(99, 0.6)] });
-  expect(Widgets.regionKeyLocalTimes(clip)).toEqual([1, 3]);
-  Widgets.keyHere(clip);
+  expect(regionKeyLocalTimes(clip)).toEqual([1, 3]);
+  keyHere(clip);
   expect(read().keys[1]).toMatchObject({ t: 6, x: expect.closeTo(0.4) });
   expect([read().dirty, S._undo.length]).toEqual([[], 1]);
-  Widgets.jumpKey(clip, 1);
+  jumpKey(clip, 1);
   expect(S.playhead).toBe(3);
-  Widgets.keyHere(clip, true);
+  keyHere(clip, true);
   expect([read().keys.map(({ t }) => t), read().dirty]).toEqual([[4, 6, 99], [[6, 99]]]);
-  expect(Widgets.keyHere(clip, true)).toBe(false);
+  expect(keyHere(clip, true)).toBe(false);
   expect([said(), S._undo.length]).toEqual(['There is no area point at this moment.', 2]);
 });
 
 test('the last key leaves the region where it was', () => {
   change({ keys: [key(6, 0.1)] });
-  Widgets.removeEventAtLocal(speedo(), 2);
+  removeEventAtLocal(speedo(), 2);
   expect(read()).toMatchObject({ x: 0.1, keys: [], dirty: [[-1e9, 1e9]] });
-  Widgets.setAnimated(speedo(), true);
+  setAnimated(speedo(), true);
   expect(read().keys).toMatchObject([{ t: 6, x: 0.1 }]);
 });
 
@@ -118,7 +122,7 @@ test('digits are marked where no transition hides the film', () => {
   const [first, second] = [S.makeClip(film, 0, 2), S.makeClip(film, 2, 6)];
   first.transition = { type: 'fade', duration: 1 };
   S.project.tracks[1].clips = [first, second];
-  Widgets.pickRegion(speedo());
+  pickRegion(speedo());
   expect(S.playhead).toBeCloseTo(3, 1);
   exitModes();
 });
@@ -126,12 +130,12 @@ test('digits are marked where no transition hides the film', () => {
 test('a rectangle drawn on the film becomes the region', () => {
   const rect = { x: 192, y: 108, w: 192, h: 108 };
   change({ keys: [key(4, 0.4)], segs: [{ t0: 4, dt: 1, v: [1] }] });
-  Widgets.setRegion(id, rect, 0);
+  setRegion(id, rect, 0);
   expect(read()).toMatchObject({ keys: [{ t: 4 }, { t: 6, x: expect.closeTo(0.1) }], segs: [{ t0: 4 }] });
   change({ keys: [] });
-  Widgets.setRegion(id, rect, 0);
+  setRegion(id, rect, 0);
   expect(read()).toMatchObject({ x: expect.closeTo(0.1), w: expect.closeTo(0.1), segs: [], stats: null });
   S.playhead = 7.5;
-  Widgets.setRegion(id, rect, 0);
+  setRegion(id, rect, 0);
   expect(said()).toContain('There is no video under the widget here');
 });

@@ -3,7 +3,8 @@ import { redraw } from '../../../base/redraw';
 import type { WidgetClip } from '../../core/types';
 import { DigitOCR } from '../../digits/digit-ocr';
 import type { DigitReadResult } from '../../digits/types';
-import { _cropNow, _templates } from '../reading/reading';
+import { _cropNow } from '../reading/shown-digits';
+import { _templates } from '../reading/templates';
 import { state } from '../state';
 
 export async function _liveRead(clip: WidgetClip): Promise<DigitReadResult | null> {

@@ -15,7 +15,7 @@ import { Preview } from '../../../preview/preview';
 import { Transitions } from '../../../preview/transitions/transitions';
 import { _videoAt } from '../../core/films';
 import type { WidgetClip } from '../../core/types';
-import { analyze } from '../reading/reading';
+import { analyze } from '../reading/analyze';
 import { isSpeedo, readingOf } from '../settings';
 import { state } from '../state';
 import type { SourceRegion } from '../types';

@@ -16,7 +16,7 @@ export interface Rect {
 }
 
 /** From source pixels to project pixels, with all that moves the film and a compound clip around it. */
-export function _geom(target: Clip, { width, height }: Sized, time: number): DOMMatrix {
+function _geom(target: Clip, { width, height }: Sized, time: number): DOMMatrix {
   const own = shownMatrix(target, time, width, height);
   const { w, h } = S.canvasSize();
   const compound = S.project.tracks

@@ -4,7 +4,8 @@ import { Media } from '../../../media/media';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { Playback } from '../../../playback/playback';
-import { analyze, coverage } from '../reading/reading';
+import { analyze } from '../reading/analyze';
+import { coverage } from '../reading/ranges';
 import { isSpeedo, readingOf } from '../settings';
 import { state } from '../state';
 

@@ -6,7 +6,7 @@ import type { SpeedoReading } from '../types';
 import { _sameVariant, _variant } from './film-clips';
 
 /** All its times, towards the beginning. */
-export function _przesunOdczyt(read: SpeedoReading, seconds: number): void {
+function _przesunOdczyt(read: SpeedoReading, seconds: number): void {
   for (const segment of read.segs) segment.t0 -= seconds;
   for (const key of read.keys) key.t -= seconds;
   read.dirty = read.dirty.map(([from, to]) => [from - seconds, to - seconds]);

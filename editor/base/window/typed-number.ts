@@ -1,5 +1,5 @@
 // What a typed text means for a control that shows its value in a format of its own, like "37%" for 0.37.
-import { clamp } from '../../base/values/numbers';
+import { clamp } from '../values/numbers';
 
 export interface Range {
   min: number;
@@ -74,7 +74,7 @@ function between(list: Sample[], shown: number): number | null {
 }
 
 /** The value that the control shows as this number. */
-export function _odwrocFormat(shown: number, range: Range): number {
+function _odwrocFormat(shown: number, range: Range): number {
   const { min, max, fmt } = range;
   if (!fmt || !(max > min)) return shown;
   const list = samples({ ...range, fmt });
@@ -83,7 +83,7 @@ export function _odwrocFormat(shown: number, range: Range): number {
 }
 
 /** The nearest value that the control can hold. */
-export function _kwant(value: number, { min, max, step }: Range): number {
+function _kwant(value: number, { min, max, step }: Range): number {
   const isWhole = step >= 1 && Number.isInteger(step);
   const near = isWhole ? min + Math.round((value - min) / step) * step : Number(value.toFixed(6));
   return clamp(near, min, max);

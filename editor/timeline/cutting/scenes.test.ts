@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { film, written } from '../../tests/films/film';
-import { zx } from '../base/bridge';
-import { U } from '../base/u';
-import { S } from '../model/s';
-import { Scenes } from './scenes';
+import { film, written } from '../../../tests/films/film';
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { S } from '../../model/s';
+import { cutsOnTimeline, Scenes } from './scenes';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 vi.spyOn(U.progress, 'start').mockImplementation(() => {});
@@ -15,9 +15,9 @@ beforeEach(() => void vi.clearAllMocks());
 
 test('cuts are made at the speed of the clip, and not at its edges', () => {
   const { A } = film('video 20-24');
-  expect(Scenes.cutsOnTimeline(A, [3, 0.02, 1, 3.98])).toEqual([21, 23]);
+  expect(cutsOnTimeline(A, [3, 0.02, 1, 3.98])).toEqual([21, 23]);
   A.speed = 2;
-  expect(Scenes.cutsOnTimeline(A, [1, 6])).toEqual([20.5, 23]);
+  expect(cutsOnTimeline(A, [1, 6])).toEqual([20.5, 23]);
 });
 
 test('the cuts of several clips are one undo step, and their pieces are selected', async () => {

@@ -1,5 +1,5 @@
 // Which tab the properties panel shows; anybody may open one.
-import { redraw } from '../base/redraw';
+import { redraw } from '../redraw';
 
 export const panelTab = { id: '' };
 

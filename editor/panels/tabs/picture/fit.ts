@@ -1,20 +1,22 @@
 // Makes a clip fill the frame, or fit into it as a whole.
-import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
-import { I18N } from '../../i18n/i18n';
-import { LAST_MOMENT } from '../../model/clips/clip-span';
-import { activeChildren, toAbs, type Compound } from '../../model/clips/compound';
-import { KF } from '../../model/keyframes';
-import { localTime, SCALE_MAX, SCALE_MIN } from '../../model/prop-access';
-import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
-import { keyTime, step } from '../../panels/kit/gesture';
-import { _siblings } from '../../panels/kit/subject';
-import type { ClipBox } from '../../preview/kinds';
-import { Preview } from '../../preview/preview';
-import { angleOf } from '../gizmo/drags';
-import { _clipBox } from './clip-box';
-import { turnedSize } from './geometry';
+import { redraw } from '../../../base/redraw';
+import { U } from '../../../base/u';
+import { clamp } from '../../../base/values/numbers';
+import { _clipBox } from '../../../canvas/boxes/clip-box';
+import { turnedSize } from '../../../canvas/boxes/geometry';
+import { angleOf } from '../../../canvas/gizmo/drags';
+import { I18N } from '../../../i18n/i18n';
+import { LAST_MOMENT } from '../../../model/clips/clip-span';
+import { activeChildren, toAbs, type Compound } from '../../../model/clips/compound';
+import { KF } from '../../../model/keyframes';
+import { localTime, SCALE_MAX, SCALE_MIN } from '../../../model/prop-access';
+import { S } from '../../../model/s';
+import type { Clip } from '../../../model/types';
+import { keyTime } from '../../../playback/key-time';
+import type { ClipBox } from '../../../preview/kinds';
+import { Preview } from '../../../preview/preview';
+import { step } from '../../kit/gesture';
+import { _siblings } from '../../kit/subject';
 
 type Mode = 'cover' | 'contain';
 
@@ -29,7 +31,7 @@ function scaleFor(mode: Mode, w: number, h: number, rot: number, W: number, H: n
     const [width, height] = turnedSize(w, h, rot);
     scale = Math.min(W / width, H / height);
   }
-  return Number.isFinite(scale) && scale > 0 ? U.clamp(scale, SCALE_MIN, SCALE_MAX) : 1;
+  return Number.isFinite(scale) && scale > 0 ? clamp(scale, SCALE_MIN, SCALE_MAX) : 1;
 }
 
 /** In a compound clip's own frame; around them there may be black bars. */
@@ -73,7 +75,7 @@ function fit(clip: Clip, mode: Mode, time: number): void {
 }
 
 /** Each of the other selected clips is fitted by its own shape. */
-export function _fitClip(clip: Clip, mode: Mode): void {
+function _fitClip(clip: Clip, mode: Mode): void {
   const time = keyTime();
   step(() => [clip, ..._siblings(clip)].forEach((each) => fit(each, mode, time)));
   redraw('panel', 'timeline', 'frame');

@@ -16,7 +16,7 @@ export interface ClipSound {
   kr: Float64Array;
 }
 
-export interface Match {
+interface Match {
   /** Seconds by which an event comes later in the first sound than in the second. */
   lag: number;
   pewnosc: number;

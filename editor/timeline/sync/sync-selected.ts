@@ -6,7 +6,7 @@ import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { srcPathFor } from '../mix/segments';
+import { srcPathFor } from '../../sound/mix/segments';
 import { beside } from './beside';
 import { _dzwiek, _zrodlo, POWODY, type Powod, type SourceWindow } from './clip-sound';
 import type { ClipSound } from './match';
@@ -15,7 +15,7 @@ import { notice, tellMoved, tellNothingMoved } from './notices';
 import { state, type Compared, type LeftOut } from './state';
 
 /** Below this confidence there is no shared sound. */
-export const PEWNOSC_MIN = 1.12;
+const PEWNOSC_MIN = 1.12;
 /** Values of the onset curve; a shorter sound tells nothing. */
 const SHORTEST_CURVE = 50;
 /** Seconds from the playhead to the shared event, so that the user can listen at once. */

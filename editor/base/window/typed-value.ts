@@ -1,11 +1,11 @@
 // Lets a shown number be typed: a click on it opens a field in its place.
-import { U } from '../../base/u';
-import { el } from '../../base/window/elements';
+import { U } from '../u';
 import { I18N } from '../../i18n/i18n';
+import { el } from './elements';
 import { letGo, takeInHand } from './hand';
 import { _liczbaZTekstu, _wpisanaWartosc, type Range } from './typed-number';
 
-export interface TypedValue extends Range {
+interface TypedValue extends Range {
   get(): number;
   /** Stores what was typed, within the range. */
   zapisz(value: number): void;

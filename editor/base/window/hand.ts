@@ -1,5 +1,5 @@
 // What the user has in hand in the panel, like a slider or a field being typed in: it isn't built anew meanwhile.
-import { redraw } from '../../base/redraw';
+import { redraw } from '../redraw';
 
 let finish: (() => void) | null = null;
 let isPanelWaiting = false;

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { film } from '../../tests/films/film';
-import { zx } from '../base/bridge';
-import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
-import { S } from '../model/s';
-import { AudioEng } from '../sound/audio-eng';
+import { film } from '../../../tests/films/film';
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { S } from '../../model/s';
+import { _analysisSource } from '../../sound/loudness';
 import { Loudness } from './loudness';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
@@ -63,14 +63,14 @@ test('what is measured is what the clip plays', async () => {
   const { A } = film('video 0-5');
   Object.assign(A, { in: 12, speed: 2 });
   const plain = { path: S.mediaById('video')!.path, ss: 12, t: 10 };
-  expect(await AudioEng._analysisSource(A)).toEqual(plain);
+  expect(await _analysisSource(A)).toEqual(plain);
   const clean = { denoise: true, denoisePath: '/clean.wav', denoiseOff: 9, denoiseLen: 16 };
   Object.assign(A.audio, clean);
-  expect(await AudioEng._analysisSource(A)).toEqual({ path: '/clean.wav', ss: 3, t: 10 });
+  expect(await _analysisSource(A)).toEqual({ path: '/clean.wav', ss: 3, t: 10 });
   fileExists.mockRejectedValueOnce(new Error('no host'));
-  expect(await AudioEng._analysisSource(A)).toEqual(plain);
+  expect(await _analysisSource(A)).toEqual(plain);
   A.audio.denoiseLen = 12;
-  expect(await AudioEng._analysisSource(A)).toEqual(plain);
+  expect(await _analysisSource(A)).toEqual(plain);
 });
 
 test('without a correction there is no undo step, and the user is told why', async () => {

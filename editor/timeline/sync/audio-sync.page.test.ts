@@ -6,8 +6,10 @@ import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { _rng } from '../filters/random';
+import { _rng } from '../../sound/filters/random';
 import { AudioSync } from './audio-sync';
+import { _zrodlo } from './clip-sound';
+import { RATE } from './match';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 const seek = vi.spyOn(Playback, 'seek').mockImplementation(() => {});
@@ -19,7 +21,7 @@ const CLAPS: Record<string, number> = { a: 8, b: 5.5, c: 3.25, other: 4, quiet: 
 
 /** As the host reads a file, but at an odd place in memory and with a piece of a sample at the end. */
 async function read(path: string, { ss = 0, t = 0 } = {}) {
-  const rate = AudioSync.RATE;
+  const rate = RATE;
   const noise = _rng(path.length + path.charCodeAt(0));
   const clap = _rng(path === 'other' ? 2 : 1);
   const samples = Float32Array.from({ length: t * rate }, () => 0.01 * (2 * noise() - 1));
@@ -139,7 +141,7 @@ test('clips that were trimmed, moved or deleted meanwhile are lined up as they a
 
 test('a minute before the clip is searched too, and the file without noise when it holds all of that', () => {
   const { A } = open(['video 0-500'], 'a');
-  const look = (changes: Partial<Clip>) => AudioSync._zrodlo(Object.assign(A, changes));
+  const look = (changes: Partial<Clip>) => _zrodlo(Object.assign(A, changes));
   S.mediaById('a')!.duration = 1000;
   expect(look({ in: 100 })).toMatchObject({ path: 'a', w0: 40, w1: 400, off: 0 });
   expect(look({ in: 0, duration: 0.4 })).toEqual({ powod: 'krotki' });

@@ -2,17 +2,18 @@
 import type { Bytes } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import type { TextKey } from '../../i18n/i18n';
+import { hasSound } from '../../media/kinds';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
-import { denoiseOff, hasSound } from '../clip-sound';
-import { denoiseCovers, srcPathFor } from '../mix/segments';
+import { denoiseOff } from '../../sound/clip-sound';
+import { denoiseCovers, srcPathFor } from '../../sound/mix/segments';
 import { beside } from './beside';
 import { RATE, type ClipSound } from './match';
 
 /** Seconds before the clip's beginning: the clap may have been cut off. */
-export const PRZED_S = 60;
+const PRZED_S = 60;
 /** The most seconds from the clip's beginning on. */
-export const MAX_S = 300;
+const MAX_S = 300;
 const SHORTEST = 0.5;
 
 /** Why a clip can't take part. */

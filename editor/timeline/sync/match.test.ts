@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
-import { _rng } from '../filters/random';
-import { AudioSync } from './audio-sync';
-import { match, RATE, type ClipSound } from './match';
+import { _rng } from '../../sound/filters/random';
+import { bestLag, PEWNOSC_OK } from './best-lag';
+import { type ClipSound, match, NCC_OK, RATE } from './match';
+import { onsets } from './onsets';
+import { verify } from './verify';
 
 interface Knock {
   at: number;
@@ -21,16 +23,16 @@ function sound(seconds: number, noise: number, knocks: Knock[]): ClipSound {
     for (let i = 0; i < 4 * fade && begin + i < pcm.length; i++)
       pcm[begin + i] += gain * (2 * wave() - 1) * Math.exp(-i / fade);
   }
-  return { pcm, kr: AudioSync.onsets(pcm, RATE) };
+  return { pcm, kr: onsets(pcm, RATE) };
 }
 
 test('one knock is found in two recordings, whatever their levels', () => {
   const knock = (at: number, gain: number) => sound(3, 0, [{ at, gain, seed: 12345, fade: 20 }]);
   const [a, b] = [knock(1.5, 0.8).kr, knock(1, 0.3).kr];
   expect(a).toHaveLength(2996);
-  const { lag, score, pewnosc } = AudioSync.bestLag(a, b);
+  const { lag, score, pewnosc } = bestLag(a, b);
   expect(lag).toBeCloseTo(500, 2);
-  expect(AudioSync.bestLag(b, a).lag).toBeCloseTo(-500, 2);
+  expect(bestLag(b, a).lag).toBeCloseTo(-500, 2);
   expect(score).toBeGreaterThan(0.999);
   expect(pewnosc).toBeGreaterThan(100);
 });
@@ -49,7 +51,7 @@ test('a dull knock is recognised in spite of hiss', () => {
     const hiss = _rng(noise);
     return pcm.map((now, i) => (i > 1 ? (now + 2 * pcm[i - 1] + pcm[i - 2]) / 4 : 0) + (hiss() - 0.5) / 15);
   };
-  expect(AudioSync.verify(dull(7), dull(8), 0.5, 0.5, RATE).ncc).toBeGreaterThan(AudioSync.NCC_OK);
+  expect(verify(dull(7), dull(8), 0.5, 0.5, RATE).ncc).toBeGreaterThan(NCC_OK);
 });
 
 test('two different knocks are no shared one', () => {
@@ -58,7 +60,7 @@ test('two different knocks are no shared one', () => {
       sound(9, 0.01, [{ at: 7, seed }]),
       sound(8, 0.01, [{ at: 1, seed: seed + 90 }]),
     );
-    expect([ncc < AudioSync.NCC_OK, pewnosc < AudioSync.PEWNOSC_OK]).toEqual([true, true]);
+    expect([ncc < NCC_OK, pewnosc < PEWNOSC_OK]).toEqual([true, true]);
   }
 });
 
@@ -72,7 +74,7 @@ test('music that repeats itself is found at the right one of its beats', () => {
     }));
   const { lag, pewnosc } = match(sound(20, 0.01, music(0, 40)), sound(14, 0.02, music(12, 40)));
   expect(lag).toBeCloseTo(6, 3);
-  expect(pewnosc).toBeGreaterThanOrEqual(AudioSync.PEWNOSC_OK);
+  expect(pewnosc).toBeGreaterThanOrEqual(PEWNOSC_OK);
 });
 
 test('silence has nothing in common with anything', () => {

@@ -1,19 +1,18 @@
 // Cuts clips where one scene of the film ends and the next begins.
-import type { SceneOptions } from '../../common/bridge';
-import { zx } from '../base/bridge';
-import { reason, wasCancelled } from '../base/failure';
-import { U } from '../base/u';
-import { longJob, oneAtATime } from '../base/window/long-job';
-import { I18N } from '../i18n/i18n';
-import { Media } from '../media/media';
-import { playedFile } from '../model/clips/clip-span';
-import { S } from '../model/s';
-import type { Clip, ClipEntry, TimelineTrack } from '../model/types';
-import { Playback } from '../playback/playback';
-import { _splitClipAt, SHORTEST_PIECE } from '../timeline/cutting/cut';
-import { _targets, sayWhyNot } from '../timeline/edits/groups';
-import { straddles } from '../timeline/placing/overlap';
-import { showsFilm } from './replay';
+import type { SceneOptions } from '../../../common/bridge';
+import { zx } from '../../base/bridge';
+import { reason, wasCancelled } from '../../base/failure';
+import { U } from '../../base/u';
+import { longJob, oneAtATime } from '../../base/window/long-job';
+import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
+import { playedFile } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import { sayWhyNot, showsFilm, _targets } from '../edits/groups';
+import { straddles } from '../placing/overlap';
+import { _splitClipAt, SHORTEST_PIECE } from './cut';
 
 /** Seconds on the timeline; what is shorter is usually a camera's flash. */
 const MIN_SCENA = 0.5;
@@ -32,7 +31,7 @@ const alone = oneAtATime();
 const _eligible = (clip: Clip): boolean => showsFilm(clip) && !S.mediaById(clip.mediaId)?.missing;
 
 /** `times` are seconds of the source after the clip's start. */
-const cutsOnTimeline = (clip: Clip, times: number[]): number[] =>
+export const cutsOnTimeline = (clip: Clip, times: number[]): number[] =>
   times
     .map((time) => clip.start + time / (clip.speed || 1))
     .filter((time) => straddles(clip, time, SHORTEST_PIECE))
@@ -125,11 +124,4 @@ async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
   tell(I18N.t('scenes.done', { n: parts.length }));
 }
 
-export const Scenes = {
-  MIN_SCENA,
-  split,
-  cutsOnTimeline,
-  splitClipAt,
-  _eligible,
-  _src: playedFile,
-};
+export const Scenes = { split };

@@ -8,7 +8,7 @@ import type { Compared } from './state';
 type Clips = Pick<Set<Clip>, 'has'>;
 
 /** The clip's group, and the sound that was detached from it. */
-export function _towarzysze(clip: Clip, skip: Clips): ClipEntry[] {
+function _towarzysze(clip: Clip, skip: Clips): ClipEntry[] {
   return S.project.tracks.flatMap((track) =>
     track.clips
       .filter((other) => other !== clip && !skip.has(other) && goesWith(clip, other))
@@ -17,7 +17,7 @@ export function _towarzysze(clip: Clip, skip: Clips): ClipEntry[] {
 }
 
 /** Whether the clip lies on another of the track; those of `skip` will give way. */
-export const _koliduje = (track: TimelineTrack, clip: Clip, skip?: Clips): boolean =>
+const _koliduje = (track: TimelineTrack, clip: Clip, skip?: Clips): boolean =>
   track.clips.some(
     (other) => other !== clip && !skip?.has(other) && S.overlaps(clip.start, endOf(clip), other),
   );
@@ -34,7 +34,7 @@ function freeTrackFor({ clip, track: home }: ClipEntry): TimelineTrack {
 }
 
 /** Puts a clip that lies on another on a free track, if need be on a new one. */
-export function _naWolnaSciezke(entry: ClipEntry, skip: Clips): void {
+function _naWolnaSciezke(entry: ClipEntry, skip: Clips): void {
   const { clip, track } = entry;
   if (_koliduje(track, clip, skip)) {
     entry.track = freeTrackFor(entry);

@@ -1,5 +1,5 @@
 // What follows from where a project's file lies: the project's name and the folder of its media.
-import { U } from '../../base/u';
+import { U } from '../base/u';
 
 const PROJECT_ENDING = /\.ludra$/i;
 

@@ -1,17 +1,17 @@
 // Evens out how loud the selected clips are.
-import type { SoundLevels } from '../../common/media-records';
-import { zx } from '../base/bridge';
-import { redraw } from '../base/redraw';
-import { U } from '../base/u';
-import { I18N } from '../i18n/i18n';
-import { Media } from '../media/media';
-import { S } from '../model/s';
-import type { Clip } from '../model/types';
-import { Playback } from '../playback/playback';
-import { decibels, hasSound } from '../sound/clip-sound';
-import { _analysisSource, correction, isHeard, type NormMode } from '../sound/loudness';
-import { sayWhyNot, unlockedSelection } from '../timeline/edits/groups';
-import { fitClips } from './replay';
+import type { SoundLevels } from '../../../common/media-records';
+import { zx } from '../../base/bridge';
+import { redraw } from '../../base/redraw';
+import { U } from '../../base/u';
+import { I18N } from '../../i18n/i18n';
+import { hasSound } from '../../media/kinds';
+import { Media } from '../../media/media';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { Playback } from '../../playback/playback';
+import { decibels } from '../../sound/clip-sound';
+import { _analysisSource, correction, isHeard, type NormMode } from '../../sound/loudness';
+import { fitClips, sayWhyNot, unlockedSelection } from './groups';
 
 /** dB that don't show in what the user reads. */
 const SAME = 0.05;
