@@ -21,14 +21,15 @@ test('Cancel ends the whole job, says how many clips have no film yet, and keeps
   expect([stabilise.mock.calls.length, C.reversed, C.audio.denoise]).toEqual([0, true, true]);
 });
 
-test('an undo keeps the films that were made anew while the user worked', async () => {
-  const { A } = film('video 0-2');
-  Object.assign(A, { reversed: true, reverse: { path: '/gone.mp4', srcIn: 0, srcDur: 2 } });
+test('an undo keeps the films that were made anew while the user worked, and brings back clips with theirs', async () => {
+  const { A, B } = film('video 0-2 2-4');
+  for (const clip of [A, B])
+    Object.assign(clip, { reversed: true, reverse: { path: '/gone.mp4', srcIn: clip.start, srcDur: 2 } });
   vi.spyOn(zx, 'fileExists').mockImplementation(async (path) => path === '/back.mp4');
   vi.spyOn(zx, 'reverse').mockResolvedValue('/back.mp4');
-  S.edit(() => (A.name = 'Beach'));
-  await restoreWorkFiles();
+  const done = restoreWorkFiles();
+  S.edit(() => S.project.tracks.forEach((track) => (track.clips = track.clips.filter((clip) => clip === A))));
+  await done;
   S.undo();
-  const [clip] = S.everyClip();
-  expect([clip!.name, clip!.reverse!.path]).toEqual([undefined, '/back.mp4']);
+  expect([...S.everyClip()].map(({ reverse }) => reverse!.path)).toEqual(['/back.mp4', '/back.mp4']);
 });
