@@ -24,24 +24,26 @@ export function renewFiles(
   const { project } = S;
   const flag = FLAGS[record];
   const clips = () => [...S.everyClip()].filter((clip) => clip[flag]);
-  const ids = clips().map(({ id }) => id);
+  const found = clips();
   const play = (clip: Clip, path: string): void => {
     clip[record]!.path = path;
     renewCleanSound(clip);
   };
   return longJob({ title: I18N.t(title), host: 'clip', quiet: true }, async ({ toClip }) => {
     let failure: unknown;
-    for (const [i, id] of ids.entries()) {
-      const clip = clips().find((one) => one.id === id);
-      if (!clip) continue;
+    for (const [i, old] of found.entries()) {
+      // An undo may bring back what the user has deleted meanwhile.
+      const clip = clips().find(({ id }) => id === old.id) ?? old;
+      if (!clip[flag]) continue;
       const media = S.mediaById(clip.mediaId);
       if (!media || !clip[record]) {
         S.keepSaved(() => Object.assign(clip, { [flag]: false, [record]: null }));
         continue;
       }
-      const before = JSON.stringify(clip[record]);
+      const file = { ...clip[record] };
+      const before = JSON.stringify(file);
       try {
-        toClip(i, ids.length);
+        toClip(i, found.length);
         const path = await make(clip, media);
         await Media.exportEnded();
         if (S.project !== project) return false;
@@ -49,6 +51,8 @@ export function renewFiles(
         const same = clips().filter((one) => JSON.stringify(one[record]) === before);
         const others = same.filter((one) => one[record]!.path !== path);
         if (others.length > 0) S.keepSaved(() => others.forEach((one) => play(one, path)));
+        // An undo would bring back the name of the file that is gone.
+        S.replaceInHistory(`"${record}":${before}`, `"${record}":${JSON.stringify({ ...file, path })}`);
         // Their players may have been opened while there was no file.
         for (const one of same) Playback.invalidateClip(one.id);
       } catch (error) {

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { film } from '../../tests/films/film';
 import { zx } from '../base/bridge';
 import { U } from '../base/u';
+import { S } from '../model/s';
 import { restoreWorkFiles } from './restore';
 
 test('Cancel ends the whole job, says how many clips have no film yet, and keeps their settings', async () => {
@@ -18,4 +19,17 @@ test('Cancel ends the whole job, says how many clips have no film yet, and keeps
   expect(await restoreWorkFiles()).toBe(false);
   expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('yet: 3'));
   expect([stabilise.mock.calls.length, C.reversed, C.audio.denoise]).toEqual([0, true, true]);
+});
+
+test('an undo keeps the films that were made anew while the user worked, and brings back clips with theirs', async () => {
+  const { A, B } = film('video 0-2 2-4');
+  for (const clip of [A, B])
+    Object.assign(clip, { reversed: true, reverse: { path: '/gone.mp4', srcIn: clip.start, srcDur: 2 } });
+  vi.spyOn(zx, 'fileExists').mockImplementation(async (path) => path === '/back.mp4');
+  vi.spyOn(zx, 'reverse').mockResolvedValue('/back.mp4');
+  const done = restoreWorkFiles();
+  S.edit(() => S.project.tracks.forEach((track) => (track.clips = track.clips.filter((clip) => clip === A))));
+  await done;
+  S.undo();
+  expect([...S.everyClip()].map(({ reverse }) => reverse!.path)).toEqual(['/back.mp4', '/back.mp4']);
 });

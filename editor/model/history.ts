@@ -120,6 +120,24 @@ export function cancelGesture(): void {
   applySnapshot(before);
 }
 
+/**
+ * Puts one piece of the clips' JSON in place of another wherever the history has it: what the program does beside the
+ * user's edits isn't undone with them.
+ */
+export function replaceInHistory(piece: string, other: string): void {
+  // Steps go on sharing the texts of clips.
+  const known = new Map<string, string>();
+  const renewed = (step: Snapshot): Snapshot =>
+    step.map((text) => {
+      const now = known.get(text) ?? text.replaceAll(piece, () => other);
+      known.set(text, now);
+      return now;
+    });
+  state._undo = state._undo.map(renewed);
+  state._redo = state._redo.map(renewed);
+  if (state._gesture) state._gesture = renewed(state._gesture);
+}
+
 /** An edit that is already made must reach its end, so a failure here is only logged. */
 export function noOverlap(): void {
   try {

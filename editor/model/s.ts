@@ -12,7 +12,16 @@ import { bringBack, film, openProjects, setAside } from './aside';
 import { _coerce } from './coerce';
 import { canvasSize, projectRes, RES_LIST, saveDefaults } from './defaults';
 import { emit, on } from './events';
-import { beginGesture, cancelGesture, edit, endGesture, noOverlap, redo, undo } from './history';
+import {
+  beginGesture,
+  cancelGesture,
+  edit,
+  endGesture,
+  noOverlap,
+  redo,
+  replaceInHistory,
+  undo,
+} from './history';
 import { mediaUsers, usedMedia } from './clips/media-use';
 import { newProject } from './new-project';
 import { isFree, overlaps } from './tracks/no-overlap';
@@ -77,6 +86,7 @@ export const S = Object.assign(state, {
   endGesture,
   undo,
   redo,
+  replaceInHistory,
 
   _trkGrupa,
   knowTrack,

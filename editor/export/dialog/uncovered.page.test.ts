@@ -279,7 +279,31 @@ function leaveBehind({ film, censor }: Scene): void {
   edit(() => (censor.start += LENGTH));
 }
 
+/** The film lasts longer than the censor, which is laid over it anew, and another one lies between them for a while. */
+function layBetween({ film, censor }: Scene, start: number, duration: number, earlier = 1.05): void {
+  select(censor);
+  Timeline.deleteSelected();
+  edit(() => {
+    Object.assign(film, { start: START - earlier, duration: LENGTH + 2 });
+    S.project.tracks[1].clips.push(S.makeClip(S.mediaById('other')!, start, duration));
+  });
+  edit(() => S.project.tracks[0].clips.push(censor));
+}
+
 test.each<[isAsked: boolean, what: string, change: Edit]>([
+  ...[START, START + 2].map((start): [boolean, string, Edit] => [
+    true,
+    `a film under the censor that another one hides for two seconds from ${start} s on`,
+    (clips) => {
+      layBetween(clips, start, 2);
+      set('film.transform.x', 500)(clips);
+    },
+  ]),
+  [
+    false,
+    'a film that gives way to another one within the first frame of the censor',
+    (clips) => layBetween(clips, START + 0.01, LENGTH, 1.00004),
+  ],
   [
     false,
     'a censor taken off on purpose',

@@ -74,6 +74,18 @@ test('each film is put on its frame by its own way; one that can’t be decoded 
   expect(_frameUsesBgRemove(5)).toBe(false);
 });
 
+test('a frame waits for a picture that is still being opened', async () => {
+  const { A } = film('video 0-5');
+  Object.assign(A, { type: 'image', mediaId: 'image' });
+  const decode = async (): Promise<void> => {
+    await new Promise((later) => setTimeout(later));
+    course.push('opened');
+  };
+  Playback._elements.set(A.id, { img: { complete: false, decode } } as never);
+  await _prepareFrame(1);
+  expect(course).toEqual(['opened']);
+});
+
 test('players go on only when every one of them has a picture that was copied', async () => {
   fourFilms();
   const copy = { close: vi.fn<() => void>() };

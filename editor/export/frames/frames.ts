@@ -1,10 +1,12 @@
 // Gives every frame of the film the source pictures that belong to its time.
+import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { hasLostFile } from '../../playback/players';
 import { cutOut } from '../../playback/send-to';
 import type { Wanted } from '../../playback/wanted';
 import { cutsOutPeople } from '../../preview/clip/opaque';
+import { Preview } from '../../preview/preview';
 import type { Drawable } from '../../preview/types';
 import { brokenFilm } from './broken-film';
 import { filmsAt } from './in-range';
@@ -32,8 +34,22 @@ export async function _prepareFrame(time: number, advance = true, seek = true): 
   if (advance) _preOpenSeq(time);
   const broken = (await Promise.all(ready)).find((wanted) => wanted !== null);
   if (broken) throw brokenFilm(broken);
+  if (advance) await Promise.all(openingAt(time));
   // What fails here is tried again when the frame is drawn.
   for (const wanted of chosen) if (!isStopped()) await cutOut(wanted);
+}
+
+/** A picture is opened when it's first asked for, and the frames until it is there would lack it. */
+function openingAt(time: number): Promise<void>[] {
+  const opening: Promise<void>[] = [];
+  Preview.forEachVisual(time, (clip) => {
+    const media = S.mediaById(clip.mediaId);
+    if (media?.type !== 'image' || media.missing) return;
+    const { img } = Playback._entryFor(clip, media);
+    // One that can't be opened stays empty.
+    if (img && !img.complete) opening.push(img.decode().catch(() => {}));
+  });
+  return opening;
 }
 
 /** False when the film can't be played. One that doesn't get to its frame in time is shown as it stands. */

@@ -49,7 +49,11 @@ export async function ensureDenoised(): Promise<void> {
     if (waiting.has(clip)) continue;
     const { denoisePath } = clip.audio;
     if (denoisePath && (await zx.fileExists(denoisePath).catch(() => false))) await keep(clip);
-    else gone.push(clip.id);
+    else {
+      gone.push(clip.id);
+      // After an undo too the sound is then made anew.
+      S.replaceInHistory(`"denoisePath":${JSON.stringify(denoisePath)}`, '"denoisePath":null');
+    }
   }
   const n = gone.length;
   if (n === 0) return;

@@ -1,4 +1,5 @@
 // Notes in each film what censors hide of it, so that the export can tell when something has come between them.
+import { DEFAULT_FPS } from '../../base/values/numbers';
 import { endOf, inAfter, LAST_MOMENT, mediaSecond } from '../../model/clips/clip-span';
 import { BEYOND, hiddenBetween, keepPlaces, placeAt, thinned } from '../../model/clips/hidden-places';
 import { KF } from '../../model/keyframes';
@@ -25,7 +26,7 @@ interface Hidden {
 const moves = (clip: Clip): boolean =>
   KF.hasAny(clip) || !!clip.follow || [clip.fx, clip.animIn, clip.animOut].some(isOn);
 
-/** The edges of the censor and of all that lies under it, and what is between them while anything moves. */
+/** Both sides of the edges of the censor and of all that lies under it, and what is between them while anything moves. */
 function timesOf(censor: Clip): number[] {
   const end = endOf(censor);
   const below = S.project.tracks
@@ -38,7 +39,7 @@ function timesOf(censor: Clip): number[] {
     ({ clip, parent = clip }) => isFilm(clip) && (isMoving || moves(clip) || moves(parent)),
   );
   const times = [
-    ...edges.flatMap((clip) => [clip.start, endOf(clip) - LAST_MOMENT]),
+    ...edges.flatMap((clip) => [clip.start, endOf(clip)]).flatMap((edge) => [edge - LAST_MOMENT, edge]),
     ...moving.flatMap(({ clip }) => momentsOf(clip, clip.start, endOf(clip))),
   ];
   return [...new Set(times)].filter((time) => censor.start <= time && time < end).sort((a, b) => a - b);
@@ -64,25 +65,33 @@ function notesOf(moments: Moment[]): HiddenAt[] {
   return thinned(notes.sort(([a], [b]) => a - b));
 }
 
+/** Clips that were moved by their sound begin between two frames, each of which shows what lies in its middle. */
+function isInFrame(from: number, to: number): boolean {
+  const fps = S.project.fps || DEFAULT_FPS;
+  return Math.ceil(from * fps - 0.5) < to * fps - 0.5;
+}
+
 /** `track` is absent when it has gone with the censor. */
 function hiddenBy(censor: Clip, track?: TimelineTrack): Hidden[] {
   const times = timesOf(censor);
   return partsOf(censor).flatMap((field) => {
     const isRound = censorShape(field.clip).includes('circle');
-    const runs: { film: Clip; moments: Moment[] }[] = [];
+    const runs: { film: Clip; moments: Moment[]; from: number; to: number }[] = [];
     let before: typeof runs = [];
-    for (const time of times) {
+    for (const [i, time] of times.entries()) {
+      const [from, to] = [times[i - 1] ?? time, times[i + 1] ?? endOf(censor)];
       // Where the censor has left a film and comes back, something else is hidden.
       before = filmsUnder(field, track, time).map((under) => {
-        const run = before.find(({ film }) => film === under.record) ?? { film: under.record, moments: [] };
+        const film = under.record;
+        const run = before.find((one) => one.film === film) ?? { film, moments: [], from, to };
+        run.to = to;
         if (run.moments.push({ ...under, time }) === 1) runs.push(run);
         return run;
       });
     }
-    return runs.map(({ film, moments }) => ({
-      film,
-      place: { by: censor.id, isRound, at: notesOf(moments) },
-    }));
+    return runs
+      .filter(({ from, to }) => isInFrame(from, to))
+      .map(({ film, moments }) => ({ film, place: { by: censor.id, isRound, at: notesOf(moments) } }));
   });
 }
 

@@ -44,15 +44,25 @@ function turn(ratio: string): void {
   settle();
 }
 
-test('in an upright frame nothing is cut off, and in the old one all is as before', () => {
-  const clips = ['chapters', 'score', 'clock', 'lens', 'chartRace'].map((kind) => add(kind)!);
+test('in an upright frame nothing is cut off, and in the old one all is as before unless it was changed', () => {
+  const kinds = ['chapters', 'score', 'clock', 'lens', 'chartRace', 'countdown'];
+  const clips = kinds.map((kind) => add(kind)!);
+  const [chart, moved] = clips.slice(-2);
+  Object.assign(moved!.text, { x: 0.75, y: 0.6 });
+  // Dragged from there to the middle.
+  Object.assign(moved!.transform, { x: -720, y: -324 });
   const before = clips.map(gaps);
-  const moved = add('countdown')!;
-  Object.assign(moved.transform, { x: 700, y: -400 });
   turn('9:16');
-  expect(Math.min(...[...clips, moved].flatMap(gaps))).toBeGreaterThanOrEqual(0);
+  expect(Math.min(...clips.flatMap(gaps))).toBeGreaterThanOrEqual(0);
+  const [left, right, top, below] = gaps(moved!);
+  expect([left, top]).toEqual([right, below]);
+  turn('1:1');
   turn('16:9');
-  expect(clips.slice(0, 4).map(gaps)).toEqual(before.slice(0, 4));
+  expect(clips.map(gaps)).toEqual(before);
+  turn('9:16');
+  chart!.transform.scale = 0.3;
+  turn('16:9');
+  expect(chart!.transform.scale).toBe(0.3);
 });
 
 test('titles keep all their letters in a narrower frame, unless keys move them', () => {

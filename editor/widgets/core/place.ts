@@ -7,6 +7,7 @@ import type { Clip, TextData } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { middleOf } from '../../text/painting/clip';
 import { sizeOf } from '../../text/presets/fit';
+import { settleLook } from '../looks/remember';
 import { isWidget, kindOf } from './kinds';
 import { box } from './painting';
 import type { WidgetClip, WidgetText } from './types';
@@ -116,6 +117,18 @@ function isAtHome(clip: WidgetClip): boolean {
   );
 }
 
+/** Call the answer after the frame has got another shape: the clip keeps its place in relation to it, and stays inside. */
+function holdShare(clip: TextClip): () => void {
+  const before = AXES.map((axis) => ({ ...extentOf(clip, axis), half: halfFrame(axis) }));
+  return () =>
+    AXES.forEach((axis, i) => {
+      const { middle, half, gap } = before[i];
+      const place = (middle / half) * halfFrame(axis);
+      if (!KF.has(clip, axis)) move(clip, axis, place - extentOf(clip, axis).middle);
+      keepInside(clip, axis, gap);
+    });
+}
+
 /** Of the frame's width, from which a bar runs across it. */
 const ACROSS = 0.9;
 
@@ -123,11 +136,11 @@ function holdWidget(clip: WidgetClip): () => void {
   const width = halfFrame('x');
   const wasAtHome = isAtHome(clip);
   const isAcross = extentOf(clip, 'x').size > 2 * ACROSS * width;
-  const gaps = AXES.map((axis) => extentOf(clip, axis).gap);
+  const settle = holdShare(clip);
   return () => {
     if (!isAcross || !lengthen(clip, halfFrame('x') / width)) fitFrame(clip);
     if (wasAtHome) _placeDefault(clip);
-    else AXES.forEach((axis, i) => keepInside(clip, axis, gaps[i]));
+    else settle();
   };
 }
 
@@ -142,17 +155,53 @@ const isStillTitle = (clip: Clip): clip is TextClip =>
 
 /** One that the frame has cut off before may be meant so. */
 function holdTitle(clip: TextClip): () => void {
-  const gaps = AXES.map((axis) => extentOf(clip, axis).gap);
-  if (gaps.some((gap) => gap < 0)) return () => {};
+  if (AXES.some((axis) => extentOf(clip, axis).gap < 0)) return () => {};
+  const settle = holdShare(clip);
   return () => {
     for (const axis of AXES) fitFrame(clip, axis);
-    AXES.forEach((axis, i) => keepInside(clip, axis, gaps[i]));
+    settle();
+  };
+}
+
+/** What fitting a clip into a frame changes. */
+const placeOf = ({ text, transform: { scale } }: TextClip) => ({
+  x: text.x,
+  y: text.y,
+  scale,
+  len: text.widget?.len,
+});
+
+function putBack({ text, transform }: TextClip, { x, y, scale, len }: ReturnType<typeof placeOf>): void {
+  Object.assign(text, { x, y });
+  transform.scale = scale;
+  if (text.widget) text.widget.len = len;
+}
+
+/** By their clips' ids: where they stood in frames of other shapes, and how they were left in the last one. */
+const stoodAt = new Map<string, { left: string; places: Map<string, ReturnType<typeof placeOf>> }>();
+
+const lies = (clip: TextClip): string => JSON.stringify(AXES.map((axis) => extentOf(clip, axis)));
+
+/** Back in a frame of an earlier shape the clip stands as it did there, unless it was changed in between. */
+function holdShape(clip: TextClip): () => void {
+  const settle = isWidget(clip) ? holdWidget(clip) : holdTitle(clip);
+  const known = stoodAt.get(clip.id);
+  const places = new Map(known?.left === lies(clip) ? known.places : []);
+  places.set(S.project.ratio, placeOf(clip));
+  return () => {
+    const before = places.get(S.project.ratio);
+    if (before) putBack(clip, before);
+    else settle();
+    stoodAt.set(clip.id, { left: lies(clip), places });
   };
 }
 
 /** Call the answer after the frame has got another shape, within the edit: no widget and no title is cut off by it. */
 export function holdFrame(): () => void {
   const clips = [...S.everyClip()];
-  const settled = [...clips.filter(isWidget).map(holdWidget), ...clips.filter(isStillTitle).map(holdTitle)];
-  return () => settled.forEach((settle) => settle());
+  const settled = [...clips.filter(isWidget), ...clips.filter(isStillTitle)].map(holdShape);
+  return () => {
+    for (const settle of settled) settle();
+    for (const { clip } of S.selectedClips()) if (isWidget(clip)) settleLook(clip);
+  };
 }

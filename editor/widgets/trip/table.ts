@@ -6,7 +6,7 @@ import { partsOf } from '../../playback/active';
 import { lastFew } from '../core/last-few';
 import type { WidgetClip } from '../core/types';
 import { isSpeedo, readingOf } from '../speedometer/settings';
-import { _targetAt, playingClips, showsMedium } from '../speedometer/values/film-clips';
+import { _targetAt, playingClips } from '../speedometer/values/film-clips';
 import { valueAt } from '../speedometer/values/value-at';
 import { unitsOf, type Units } from './settings';
 
@@ -118,9 +118,14 @@ function madeFrom(clip: Clip, speedo: WidgetClip): unknown[] {
         read.mediaId,
         read.variant,
         S.project.tracks.map(({ hidden }) => hidden),
-        playingClips(read, (part, file) => showsMedium(part, file.mediaId)).map(
-          ({ clip: film, from: start, to }) => [start, to, film.start, film.in, film.speed, film.freeze],
-        ),
+        playingClips(read).map(({ clip: film, from: start, to }) => [
+          start,
+          to,
+          film.start,
+          film.in,
+          film.speed,
+          film.freeze,
+        ]),
       ]
     : [speedo.kf?.gauge, speedo.start];
   const settings = [clip.start, clip.duration, speedo.id, from, smooth, manual, unit, speeds];

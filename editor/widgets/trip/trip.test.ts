@@ -42,6 +42,8 @@ test('distance and time are those of the recording', () => {
   expect([distAt(clip), Math.round(statsAt(table(clip, '')!, w, 10).time)]).toEqual(['333 m', 40]);
   under.freeze = true;
   expect(distAt(clip)).toBe('0 m');
+  Object.assign(under, { freeze: false, reversed: true, reverse: { path: 'r.mp4', srcIn: 0, srcDur: 10 } });
+  expect(table(clip, '')!.hasValues).toBe(false);
   expect(distAt(ride({ source: 'manual' }).clip)).toBe('83 m');
 });
 
