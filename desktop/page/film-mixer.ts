@@ -13,8 +13,9 @@ const [RED, GREEN, BLUE] = [0.2126, 0.7152, 0.0722];
 // What one step of the planes is on the screen: of brightness, and of colour.
 const LIGHT = 255 / 219;
 const COLOUR = 255 / 224;
-const BLACK = 16;
-const GREY = 128;
+/** A black pixel's brightness, and the colour of all that have none. */
+export const BLACK = 16;
+export const GREY = 128;
 
 /** Of four pixels each. */
 type Pixels = [red: Code, green: Code, blue: Code];

@@ -1,5 +1,5 @@
 // Lays films that fill the frame over each other, as a surface does.
-import { filmMixer, type Mixer, STEP, type Tone } from './film-mixer';
+import { BLACK, filmMixer, GREY, type Mixer, STEP, type Tone } from './film-mixer';
 import { planesLength, type Planes } from './lay-over';
 
 export interface Film {
@@ -42,14 +42,18 @@ export class Films {
 
   /** From the bottom up, over black. Closes their pictures; without any the planes stay as they are. */
   async lay(films: Film[]): Promise<void> {
-    const colours = this.width * this.height;
     const isMixed = !isAlone(films);
-    if (isMixed && films.length > 0) this.planes.fill(16, 0, colours).fill(128, colours);
+    if (films.length > 0 && films[0].opacity < 1) this._blacken();
     for (const { picture, opacity, tones } of films) {
       await picture.copyTo(isMixed ? this._film : this.planes);
       picture.close();
       if (isMixed) this._mixer(tones)(opacity);
     }
+  }
+
+  _blacken(): void {
+    const colours = this.width * this.height;
+    this.planes.fill(BLACK, 0, colours).fill(GREY, colours);
   }
 
   _mixer(tones: Tone[]): Mixer {

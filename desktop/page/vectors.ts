@@ -1,7 +1,7 @@
 // Writes programs that work on four numbers at a time and run several times as fast as a script: in WebAssembly, put
 // together here, so that nothing has to be compiled beforehand.
 
-/** Leaves a value. */
+/** Instructions that leave one value: four numbers, unless their name says bytes, shorts or integers. */
 export type Code = readonly number[];
 
 const unsigned = (value: number): number[] =>
@@ -18,6 +18,7 @@ const binary =
   (operation: number) =>
   (a: Code, b: Code): Code => [...a, ...b, ...vector(operation)];
 
+// By the numbers that WebAssembly has for them.
 export const plus = binary(0xe4);
 export const minus = binary(0xe5);
 export const times = binary(0xe6);
@@ -75,6 +76,7 @@ export class Program {
     return this._keepIn(this._step, code);
   }
 
+  /** Four times the same. */
   all(value: number): Code {
     let found = this._constants.get(value);
     if (!found) {
@@ -85,7 +87,7 @@ export class Program {
     return found;
   }
 
-  /** Four times what the run is given. */
+  /** What the run is given. */
   readonly given = this._keepIn(this._before, [...get(GIVEN), ...vector(0x13)]);
 
   /** The eight bytes that lie so far behind `long`. */
@@ -133,6 +135,7 @@ export class Program {
     const loop = [0x03, 0x40, ...this._step, ...forward(LONG, 8), ...forward(SHORT, 4), ...again, 0x0b];
     const body = [...listed([...unsigned(this._vectors), VECTOR]), ...this._before, ...loop, 0x0b];
     const name = [1, 0x61];
+    // What the function takes, the memory, that there is one function, its name, and what it does.
     const bytes = [
       ...HEAD,
       ...section(1, [0x60, ...listed([INTEGER], [INTEGER], [INTEGER], [NUMBER]), 0]),

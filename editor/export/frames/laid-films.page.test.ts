@@ -57,6 +57,12 @@ beforeEach(() => {
   S.project.tracks = tracks.map((clips) => ({ ...S.makeTrack('video', ''), clips }));
 });
 
+const addTrack = (type: Clip['type'], ...clips: Partial<Clip>[]) =>
+  S.project.tracks.unshift({
+    ...S.makeTrack('video', ''),
+    clips: clips.map((clip) => ({ ...S.makeClip(null, 0, 1), type, ...clip })),
+  });
+
 const surface = (): Ctx =>
   Object.assign(document.createElement('canvas'), { width, height }).getContext('2d', {
     willReadFrequently: true,
@@ -125,4 +131,21 @@ test.each<[string, number, () => unknown]>([
 ])('the frame workers make %s like the preview', async (_, time, change) => {
   change();
   expect(await difference(time)).toBeLessThanOrEqual(4);
+});
+
+test.each<[string, () => unknown]>([
+  ['in another way than by a crossfade', () => (first.transition.type = 'wipe')],
+  ['with a blend mode', () => (second.blend = 'screen')],
+  ['with a censor on it', () => addTrack('censor', { start: 0, duration: 2 })],
+  [
+    'below texts that do so too',
+    () =>
+      addTrack('text', { start: 0, duration: 2, transition: first.transition }, { start: 2, duration: 2 }),
+  ],
+])('the page draws a film that gives way to another %s', (_, change) => {
+  first.transition = { type: 'fade', duration: 1 };
+  const draw = () => Preview.renderOverFilm(2.5, { getFrame }, surface());
+  expect(draw()).not.toBeNull();
+  change();
+  expect(draw()).toBeNull();
 });

@@ -18,6 +18,7 @@ function meansOf(memory: WebAssembly.Memory, stride: number): Run {
 
 /** Memory for one picture after the other: fresh memory costs more than the work. */
 export class Halver {
+  /** The room for the picture; the halved one lies behind it. */
   _size = 0;
   _memory!: WebAssembly.Memory;
   /** By the stride. */
@@ -31,7 +32,7 @@ export class Halver {
     let planes: PlaneLayout[];
     try {
       const size = frame.allocationSize();
-      if (this._size !== size) this._take(size, 1.5 * pixels);
+      if (this._size < size) this._take(size);
       planes = await frame.copyTo(new Uint8Array(this._memory.buffer, 0, size));
     } finally {
       frame.close();
@@ -54,9 +55,9 @@ export class Halver {
     });
   }
 
-  _take(size: number, halved: number): void {
+  _take(size: number): void {
     this._size = size;
-    this._memory = new WebAssembly.Memory({ initial: Math.ceil((size + halved + 2 * BEYOND) / PAGE) });
+    this._memory = new WebAssembly.Memory({ initial: Math.ceil((size * 1.25 + 2 * BEYOND) / PAGE) });
     this._runs.clear();
   }
 
