@@ -27,7 +27,13 @@ const INSTALLERS = [
   {
     tool: 'apt-get',
     type: 'sudo apt install',
-    names: { ffmpeg: 'ffmpeg', browser: 'chromium', dialogs: 'zenity', emoji: 'fonts-noto-color-emoji' },
+    names: {
+      ffmpeg: 'ffmpeg',
+      // Where the system lets users make no sandbox of their own, the browser needs this one.
+      browser: 'chromium chromium-sandbox',
+      dialogs: 'zenity',
+      emoji: 'fonts-noto-color-emoji',
+    },
   },
   {
     tool: 'dnf',
@@ -103,7 +109,7 @@ function aptInstall(needs) {
   if (!hasAptLists()) return false;
   const names = needs
     .filter((need) => need !== 'browser' || aptHasBrowser())
-    .map((need) => INSTALLERS[0]?.names[need] ?? '');
+    .flatMap((need) => INSTALLERS[0]?.names[need]?.split(' ') ?? []);
   if (names.length === 0) return true;
   console.log(`Installing ${names.join(', ')} (some minutes) …`);
   const install = () => apt('install', '-y', '--no-install-recommends', ...names);
