@@ -60,7 +60,8 @@ const pause = (): Promise<void> => new Promise((done) => setTimeout(done, POLL_M
 /** Waits until the people in the player's picture are cut out, if they are to be. */
 export async function cutOut({ clip, t }: Wanted): Promise<void> {
   const player = cutsOutPeople(clip) && state._elements.get(clip.id)?.video;
-  if (player) await stages.cutOut?.(clip, player, player.videoWidth, player.videoHeight, t).catch(() => {});
+  if (player)
+    await stages.people.prepare?.(clip, player, player.videoWidth, player.videoHeight, t).catch(() => {});
 }
 
 /** The player may still show the frame `before` when the seek has ended. */

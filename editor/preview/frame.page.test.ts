@@ -3,7 +3,7 @@ import { S } from '../model/s';
 import type { Clip, TimelineTrack } from '../model/types';
 import { painters, stages } from './kinds';
 import { Preview } from './preview';
-import type { Ctx, FrameProvider } from './types';
+import type { Ctx, FrameProvider, ImageStage } from './types';
 
 /** A project of 1920 × 1080, drawn with a tenth of its pixels. */
 const surface = (width = 192, height = 108): Ctx =>
@@ -121,9 +121,15 @@ test('a layer of several drawings meets the picture below once, and a failed one
   expect(warn).toHaveBeenCalledOnce();
 });
 
+const { people } = stages;
+const toRed: ImageStage = {
+  actsOn: ({ bgRemove }) => bgRemove,
+  change: (_, { sw, sh }) => plain.getFrame(clip(`red ${sw} ${sh}`), null!, 0),
+};
+
 test('costly stages rest in fast preview only, which copies and films never are', () => {
   film([clip('blue', { bgRemove: true })]);
-  stages.people = (_, { sw, sh }) => plain.getFrame(clip(`red ${sw} ${sh}`), null!, 0);
+  stages.people = toRed;
   const preview = surface();
   Object.assign(Preview, { canvas: preview.canvas, ctx: preview, fast: true });
   Preview.renderFrame(0, plain);
@@ -136,11 +142,13 @@ test('costly stages rest in fast preview only, which copies and films never are'
 
 afterEach(() => {
   painters.clear();
-  delete stages.people;
+  stages.people = people;
   vi.restoreAllMocks();
 });
 
 test('what a clip hides is not drawn, and what can see through it is', () => {
+  const idle = { ...toRed, change: () => null };
+  stages.people = idle;
   film([clip('blue')], [clip('red')]);
   S.media = [{ ...plain.mediaFor!(clip('red'))!, path: '/red.mp4' } as (typeof S.media)[0]];
   const top = S.project.tracks[0].clips[0];
@@ -158,7 +166,7 @@ test('what a clip hides is not drawn, and what can see through it is', () => {
     placed({ opacity: 0.99 }),
     { blend: 'multiply' },
     { mask: { ...top.mask, type: 'circle' } },
-    { imgBg: { ...top.imgBg, enabled: true } },
+    { bgRemove: true },
     { videoFade: { in: 1.5, out: 0 } },
   ];
   for (const look of looks) {
@@ -166,6 +174,8 @@ test('what a clip hides is not drawn, and what can see through it is', () => {
     expect(asked(), JSON.stringify(look)).toBe(2);
   }
   S.project.tracks[0].clips = [{ ...top, ...placed({ scale: 1.2, x: 100 }) }];
+  expect(asked()).toBe(1);
+  stages.people = { ...idle, actsOn: () => true, keepsOpaque: true };
   expect(asked()).toBe(1);
   S.media[0].path = '/red.png';
   expect(asked()).toBe(2);

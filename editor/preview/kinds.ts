@@ -1,6 +1,7 @@
 // The registers by which other areas bring their own kinds of picture into the frame.
-import type { Clip, ClipType, MediaItem, TimelineTrack } from '../model/types';
-import type { Ctx, Drawable, ForeignMedia, FrameProvider, Pixels, PlacedAt } from './types';
+import type { Clip, ClipType, TimelineTrack } from '../model/types';
+import { masking } from './masks/masks';
+import type { Ctx, Drawable, FrameProvider, ImageStage, Pixels, PlacedAt } from './types';
 
 /** Draws a clip that fills its own place in the frame, like a background or a text. */
 export interface Painter {
@@ -71,32 +72,20 @@ interface LayeredKind {
 }
 export const layered = new Map<ClipType, LayeredKind>();
 
-/** What a stage may ask about the picture that it works on. */
-export interface StageInput {
-  clip: Clip;
-  media: ForeignMedia | MediaItem | null;
-  time: number;
-  sw: number;
-  sh: number;
-  /** Of its width and height: with that many pixels it would still be drawn as sharp. */
-  enough: number;
-}
+const absent: ImageStage = { actsOn: () => false, change: () => null };
 
-/** A stage gives the changed picture, or null when it has nothing to do or no result yet. */
-export type ImageStage = (source: Drawable, input: StageInput) => Drawable | null;
+/** In the order in which they run. "keying" is the chroma key, "people" removes the background behind them. */
+export const stages: Record<'flatBackground' | 'keying' | 'people' | 'grade' | 'mask', ImageStage> = {
+  flatBackground: absent,
+  keying: absent,
+  people: absent,
+  grade: absent,
+  mask: masking,
+};
 
-/**
- * Stages that work on every pixel of the source, in the order in which they run. "keying" is the chroma key; only
- * without it "people" removes the background behind them.
- */
-export const stages: {
-  flatBackground?: ImageStage;
-  keying?: ImageStage;
-  people?: ImageStage;
-  grade?: ImageStage;
-  /** Lets the removal of the background work on exactly this picture. The film waits for it. */
-  cutOut?(clip: Clip, source: Drawable, sw: number, sh: number, second: number): Promise<unknown>;
-} = {};
+/** All that is done to the pixels of the clip's picture. */
+export const stagesOf = (clip: Clip): ImageStage[] =>
+  Object.values(stages).filter((stage) => stage.actsOn(clip));
 
 /** Drawn over the frame in the preview only, like the handles of selected clips. */
 export const overlays: ((g: Ctx, time: number, W: number, H: number) => void)[] = [];

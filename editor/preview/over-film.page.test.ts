@@ -63,7 +63,7 @@ test.each<[string, () => unknown]>([
   ['is moved', () => (film.transform.x = 1)],
   ['is mirrored', () => (film.transform.flipH = true)],
   ['has a filter that only surfaces know', () => (film.effects.hue = 20)],
-  ['is graded', () => (film.grade.enabled = true)],
+  ['is changed pixel by pixel', () => (film.mask.type = 'rect')],
   ['has the colours of old television', () => (picture = frames.old)],
   ['has pixels that are not square', () => (picture = frames.narrow)],
   ['is larger than the frame that is made', () => (g.canvas.width = 96)],

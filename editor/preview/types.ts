@@ -25,6 +25,29 @@ export interface FrameProvider {
   mediaFor?(clip: Clip): ForeignMedia | null;
 }
 
+/** What a stage may ask about the picture that it works on. */
+export interface StageInput {
+  clip: Clip;
+  media: ForeignMedia | MediaItem | null;
+  time: number;
+  sw: number;
+  sh: number;
+  /** Of its width and height: with that many pixels it would still be drawn as sharp. */
+  enough: number;
+}
+
+/** Something that is done to every pixel of a clip's picture. */
+export interface ImageStage {
+  /** Whether it does anything to this clip. A film that no stage acts on may get round the drawing. */
+  actsOn(clip: Clip): boolean;
+  /** The changed picture; null when it can't be changed, or not yet. */
+  change(source: Drawable, input: StageInput): Drawable | null;
+  /** What was opaque stays so. */
+  keepsOpaque?: true;
+  /** Gets ready to change exactly this picture. The film waits for it. */
+  prepare?(clip: Clip, source: Drawable, sw: number, sh: number, second: number): Promise<unknown>;
+}
+
 /** Where a clip lies at a time; keyframes and following are worked in. Lengths in project pixels. */
 export interface PlacedAt {
   x: number;

@@ -9,7 +9,7 @@ vi.mock('../../base/bridge', () => ({ zx: {} }));
 afterEach(() => {
   Object.assign(state, { running: false, _uncut: 0 });
   BgRemove.uncut = null;
-  delete stages.cutOut;
+  delete stages.people.prepare;
 });
 
 test.each([
@@ -22,7 +22,7 @@ test.each([
   BgRemove.uncut = new Map();
   let isMissing = answers.length > 0;
   const count = { drawn: 0, asked: 0 };
-  stages.cutOut = async () => {
+  stages.people.prepare = async () => {
     if (!answers[count.asked++]) throw new Error('no results');
     isMissing = false;
     return 'cut out';

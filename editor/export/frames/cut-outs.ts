@@ -29,7 +29,7 @@ export async function drawCutOut<Drawn>(draw: () => Promise<Drawn>): Promise<Dra
   for (let i = 0; i < MOST_TRIES && uncut.size > 0 && !isStopped(); i++) {
     const made: unknown[] = [];
     for (const { clip, picture, sw, sh, time } of uncut.values())
-      made.push(await stages.cutOut?.(clip, picture, sw, sh, time).catch(() => null));
+      made.push(await stages.people.prepare?.(clip, picture, sw, sh, time).catch(() => null));
     if (!made.some(Boolean)) continue;
     uncut.clear();
     drawn = await draw();

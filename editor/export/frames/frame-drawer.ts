@@ -2,7 +2,7 @@
 import type { DrawnFrame } from '../../../desktop/page/send-frames';
 import { I18N } from '../../i18n/i18n';
 import { Preview } from '../../preview/preview';
-import type { Ctx } from '../../preview/types';
+import type { Ctx, FrameProvider } from '../../preview/types';
 import { timeOf, type FilmPlan } from '../film-plan';
 import { drawCutOut } from './cut-outs';
 import { _frameUsesBgRemove, _prepareFrame, getFrame } from './frames';
@@ -26,19 +26,19 @@ async function timed<Result>(
 }
 
 /** Draws frame after frame of one film. */
-function painter(): (g: Ctx, time: number) => Promise<DrawnFrame> {
+export function painter(films: FrameProvider = { getFrame }): (g: Ctx, time: number) => Promise<DrawnFrame> {
   /** What lay over the films in the frame before; null when that can't be told. */
   let look: string | null = null;
   const paint = async (g: Ctx, time: number): Promise<DrawnFrame> => {
     const before = look;
-    const over = Preview.renderOverFilm(time, { getFrame }, g, before);
+    const over = Preview.renderOverFilm(time, films, g, before);
     if (over) {
       ({ look } = over);
       return { films: over.films, surface: look !== null && look === before ? null : g.canvas };
     }
     look = null;
     await Promise.all([...state._seq.values()].map(({ source }) => source.copy()));
-    Preview.renderFrame(time, { getFrame }, g);
+    Preview.renderFrame(time, films, g);
     return { films: [], surface: g.canvas };
   };
   return (g, time) => drawCutOut(() => paint(g, time));

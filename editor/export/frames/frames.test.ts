@@ -43,7 +43,7 @@ afterEach(() => {
   state.running = false;
   state._lru.clear();
   Playback._elements.clear();
-  delete stages.cutOut;
+  delete stages.people.prepare;
   vi.restoreAllMocks();
 });
 
@@ -61,7 +61,7 @@ function fourFilms(): void {
 
 test('each film is put on its frame by its own way; one that can’t be decoded goes to its player at once', async () => {
   fourFilms();
-  stages.cutOut = async (clip, _picture, sw, sh, second) =>
+  stages.people.prepare = async (clip, _picture, sw, sh, second) =>
     void course.push(`${clip.id} cut out of ${sw}×${sh} at ${second}`);
   await _prepareFrame(1, false, true);
   expect(course.splice(0)).toEqual(['quick sought 30', 'person sought 1', 'person cut out of 4×2 at 1']);

@@ -1,9 +1,9 @@
 // Tells how often the pictures of a clip's film can be halved because the exported film never shows more of their pixels.
+import { isOn } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { _animState } from '../../preview/animations/animations';
-import { isOn } from '../../preview/clip/opaque';
 import { stretchOf } from '../../preview/clip/source-picture';
 import { transformAt } from '../../preview/clip/transform';
 import { Transitions } from '../../preview/transitions/transitions';

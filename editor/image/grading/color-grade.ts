@@ -7,8 +7,11 @@ import { addLut, forgetPixels, keepLut, lendLut, lutById, lutPool, pruneLuts } f
 import { pickLutFile } from './pick-lut';
 
 function init(): void {
-  stages.grade = (source, { clip, sw, sh, enough }) =>
-    isActive(clip.grade) ? apply(source, sw * enough, sh * enough, clip) : null;
+  stages.grade = {
+    actsOn: ({ grade }) => isActive(grade),
+    change: (source, { clip, sw, sh, enough }) => apply(source, sw * enough, sh * enough, clip),
+    keepsOpaque: true,
+  };
   S.on('project', forgetPixels);
 }
 

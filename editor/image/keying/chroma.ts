@@ -44,7 +44,10 @@ export function apply(source: Drawable, w: number, h: number, settings: Partial<
 }
 
 function init(): void {
-  stages.keying = (source, { clip, sw, sh, enough }) => apply(source, sw * enough, sh * enough, clip.chroma);
+  stages.keying = {
+    actsOn: ({ chroma }) => Boolean(chroma?.enabled),
+    change: (source, { clip, sw, sh, enough }) => apply(source, sw * enough, sh * enough, clip.chroma),
+  };
 }
 
 export const Chroma = { init, autoTune };

@@ -114,7 +114,10 @@ export function get(
 }
 
 function init(): void {
-  stages.flatBackground = (source, { clip, sw, sh }) => get(clip, source, sw, sh);
+  stages.flatBackground = {
+    actsOn: ({ imgBg }) => Boolean(imgBg?.enabled),
+    change: (source, { clip, media, sw, sh }) => (media?.type === 'image' ? get(clip, source, sw, sh) : null),
+  };
 }
 
 export const ImgBg = { init, _cache };

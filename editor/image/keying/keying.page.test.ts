@@ -165,7 +165,7 @@ test('no more pixels are keyed than are shown', () => {
     mediaFor: () => ({ id: 'film', type: 'video' as const, width: 640, height: 360 }),
     getFrame: () => film,
   };
-  const keys = vi.spyOn(stages, 'keying');
+  const keys = vi.spyOn(stages.keying, 'change');
   const sizes = [
     [640, 1],
     [320, 1],

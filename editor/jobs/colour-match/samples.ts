@@ -34,7 +34,7 @@ async function shown(
   second: number,
 ): Promise<Uint8ClampedArray> {
   const { width: sw, height: sh } = picture;
-  if (cutsOutPeople(clip)) await stages.cutOut?.(clip, picture, sw, sh, second);
+  if (cutsOutPeople(clip)) await stages.people.prepare?.(clip, picture, sw, sh, second);
   const seen = seenOf(picture, { clip, media, time, sw, sh, enough: 1 });
   const g = _rysuj(seen, sw, sh).getContext('2d')!;
   return g.getImageData(0, 0, sw, sh).data;

@@ -30,6 +30,9 @@ export const NEUTRAL: Readonly<ClipTransform> = {
   flipV: false,
 };
 
+/** A clip's fx, vignette, mask, animation… that is set to something. */
+export const isOn = (look?: { type: string }): boolean => (look?.type ?? 'none') !== 'none';
+
 export const noAnimation = (duration = 0.5): ClipAnimation => ({
   type: 'none',
   duration,

@@ -3,6 +3,8 @@ import { film } from '../../../tests/films/film';
 import { widgetClip } from '../../../tests/plugins/clip';
 import { fields, layer, param } from '../../../tests/plugins/widget';
 import { _maskGeom } from '../../canvas/masks/geometry';
+import { ColorGrade } from '../../image/grading/color-grade';
+import { bake } from '../../image/grading/cube-file';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
@@ -255,4 +257,12 @@ test('a tile shows what is seen of the widget, with some room around it', () => 
   thumbnail(g, plugin, plugin.widgets.test, 168, 96);
   const alpha = (x: number, y: number) => g.getImageData(x, y, 1, 1).data[3];
   expect([alpha(84, 48), alpha(84, 5), alpha(84, 1), alpha(30, 48)]).toEqual([255, 255, 0, 0]);
+});
+
+test('a widget has the colours of its look, also while curves are off', () => {
+  ColorGrade.init();
+  const negative = bake((colour) => colour.map((level) => 1 - level) as typeof colour, 2);
+  const clip = widgetClip({ layers: [square('a', '#ff0000')] });
+  clip.grade.lutId = ColorGrade.addLut(negative);
+  expect(colourAt(960, 540)).toBe('0 255 255');
 });

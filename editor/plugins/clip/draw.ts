@@ -2,11 +2,11 @@
 import { surfScale, workBuffers } from '../../base/surface';
 import { libraryPicture } from '../../media/library-pictures';
 import { Media } from '../../media/media';
+import { isOn } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { sharpness } from '../../preview/clip/draw-clip';
 import { guarded } from '../../preview/clip/guard';
-import { isOn } from '../../preview/clip/opaque';
 import { shownAt } from '../../preview/clip/shown';
 import { drawStraight } from '../../preview/clip/straight';
 import { Effects } from '../../preview/effects/effects';

@@ -1,6 +1,6 @@
 // Keeps a picture of the panels on which a widget's other layers lie: they are large, and seldom change.
+import { isOn } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
-import { isOn } from '../../preview/clip/opaque';
 import { shownAt } from '../../preview/clip/shown';
 import { isChanged } from '../../preview/clip/straight';
 import { standing } from '../../preview/kinds';

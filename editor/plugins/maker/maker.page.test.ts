@@ -136,7 +136,7 @@ test('selected clips become layers, films get a parameter, and what doesn’t fi
 
 test('a layer has its table of colours in every film, and its clips bring it along', async () => {
   const table = { size: 2, data: 'AAAA', name: 'Dusk' };
-  Object.assign(film[1].grade, { enabled: true, lutId: ColorGrade.addLut(table) });
+  film[1].grade.lutId = ColorGrade.addLut(table);
   await make(film[1]);
   const template = zbierz().widget.layers[0].clip;
   PWidgetEditor.forceExit();

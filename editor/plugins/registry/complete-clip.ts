@@ -23,7 +23,7 @@ function lendTable(clip: Clip): void {
 /** In a film that knows nothing of this one's tables, the template needs its own. */
 export function withLut(template: Template): Template {
   const { grade } = template as Partial<Clip>;
-  const found = grade?.enabled ? ColorGrade.lutById(grade.lutId) : null;
+  const found = grade && ColorGrade.lutById(grade.lutId);
   if (!found) return template;
   const { id: _, ...lut } = found;
   return { ...template, grade: { ...grade, lutId: '', lut } };

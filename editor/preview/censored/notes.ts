@@ -1,13 +1,13 @@
 // Notes in each film what censors hide of it, so that the export can tell when something has come between them.
 import { DEFAULT_FPS } from '../../base/values/numbers';
 import { endOf, inAfter, LAST_MOMENT, mediaSecond } from '../../model/clips/clip-span';
+import { isOn } from '../../model/clips/clips';
 import { BEYOND, hiddenBetween, keepPlaces, placeAt, thinned } from '../../model/clips/hidden-places';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { ModelEvents } from '../../model/state';
 import { clipsOnlyIn } from '../../model/texts';
 import type { Clip, HiddenAt, HiddenPlace, TimelineTrack } from '../../model/types';
-import { isOn } from '../clip/opaque';
 import { censorShape } from '../masks/censor';
 import { state } from '../state';
 import { filmsUnder, isFilm, momentsOf, partsOf, type UnderCensor } from './films-under';

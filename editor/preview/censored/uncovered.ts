@@ -1,11 +1,11 @@
 // Finds the moments at which the film shows what a censor once hid.
 import { workBuffer } from '../../base/surface';
 import { endOf, isActive, LAST_MOMENT } from '../../model/clips/clip-span';
+import { isOn } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
 import type { Clip } from '../../model/types';
-import { isOn } from '../clip/opaque';
 import { isDrawnOnce } from '../clip/paint-clip';
 import { placesOf } from '../clip/still';
 import { renderFrame } from '../frame';

@@ -1,11 +1,12 @@
 // Tells which clip hides everything below it, so that nothing is drawn that can't be seen.
+import { isOn } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { sizeOf } from './drawable';
 import { Effects } from '../effects/effects';
 import { keepsOpaque } from '../blur/filter';
 import { _fxState } from '../motion/motion';
-import { isOn, isOpaque } from './opaque';
+import { isOpaque } from './opaque';
 import { filterOf } from './paint-clip';
 import { placePicture, sidesOutside } from './placement';
 import { shownAt } from './shown';

@@ -1,12 +1,11 @@
 // Tells which pictures hide all that lies below them.
 import type { Clip, MediaItem } from '../../model/types';
+import { stagesOf } from '../kinds';
 import { state } from '../state';
 import type { ForeignMedia } from '../types';
 
 /** Files whose pictures can't be transparent anywhere. */
 const OPAQUE_FILE = /\.(mp4|m4v|mov|avi|mts|m2ts|mpe?g|vob|wmv|3gp|jpe?g)$/i;
-
-export const isOn = (look?: { type: string }): boolean => (look?.type ?? 'none') !== 'none';
 
 /** The chroma key goes first. */
 export const cutsOutPeople = ({ bgRemove, chroma }: Clip): boolean => !!bgRemove && !chroma?.enabled;
@@ -14,6 +13,5 @@ export const cutsOutPeople = ({ bgRemove, chroma }: Clip): boolean => !!bgRemove
 /** The clip's picture is a full rectangle without a transparent pixel. In doubt it isn't. */
 export function isOpaque(clip: Clip, media?: ForeignMedia | MediaItem | null): boolean {
   if (!media || !('path' in media) || !OPAQUE_FILE.test(media.path)) return false;
-  const { chroma, bgRemove, imgBg, mask } = clip;
-  return state._fastActive || !(chroma?.enabled || bgRemove || imgBg?.enabled || isOn(mask));
+  return state._fastActive || stagesOf(clip).every(({ keepsOpaque }) => keepsOpaque);
 }

@@ -1,6 +1,7 @@
 // Puts a clip's picture, text or background into the frame, with its filters, shadow, particles and vignette.
 import { radians } from '../../base/values/numbers';
 import { surfScale, workBuffers } from '../../base/surface';
+import { isOn } from '../../model/clips/clips';
 import type { Clip } from '../../model/types';
 import { _animFilter } from '../animations/animations';
 import { Effects } from '../effects/effects';
@@ -10,7 +11,6 @@ import { guarded } from './guard';
 import { hidden, type Painter } from '../kinds';
 import { _fxState } from '../motion/motion';
 import { _drawWithFx, mirrored, pullsApart } from '../motion/motion-draw';
-import { isOn } from './opaque';
 import { _drawParticles } from '../particles/particles';
 import { enter, placePicture, sidesOutside } from './placement';
 import { castShadow, drawSolidShadow } from './shadow';

@@ -2,15 +2,14 @@
 import { surfScale } from '../../base/surface';
 import { S } from '../../model/s';
 import { sizeOf } from './drawable';
-import { sources, stages, type ImageStage, type StageInput } from '../kinds';
-import { _applyMask, maskAt } from '../masks/masks';
+import { sources, stages, stagesOf } from '../kinds';
 import { _fxState } from '../motion/motion';
 import { onSurface } from './on-surface';
-import { cutsOutPeople, isOn, isOpaque } from './opaque';
+import { isOpaque } from './opaque';
 import { placePicture } from './placement';
 import type { Shown } from './shown';
 import { state } from '../state';
-import type { Ctx, Drawable, FrameProvider } from '../types';
+import type { Ctx, Drawable, FrameProvider, StageInput } from '../types';
 
 export interface SourcePicture {
   picture: Drawable;
@@ -69,22 +68,14 @@ export function sourcePicture(
 /** Fast preview does without. */
 function throughStages(picture: Drawable, input: StageInput): Omit<SourcePicture, 'isOpaque' | 'margin'> {
   if (state._fastActive) return { picture: onSurface(picture), sw: input.sw, sh: input.sh };
-  const { clip, media, time } = input;
-  const pass = (stage?: ImageStage): void => {
-    const changed = state._isProbe ? null : stage?.(picture, input);
-    if (!changed) return;
+  for (const stage of stagesOf(input.clip)) {
+    const changed = state._isProbe && stage !== stages.mask ? null : stage.change(picture, input);
+    if (!changed) continue;
     const { w, h } = sizeOf(changed);
     picture = changed;
     Object.assign(input, { sw: w, sh: h, enough: Math.min(1, (input.enough * input.sw) / w) });
-  };
-  if (clip.imgBg?.enabled && media?.type === 'image') pass(stages.flatBackground);
-  if (clip.chroma?.enabled) pass(stages.keying);
-  if (cutsOutPeople(clip)) pass(stages.people);
-  pass(stages.grade);
-  const { sw, sh } = input;
-  picture = onSurface(picture);
-  if (isOn(clip.mask)) picture = _applyMask(picture, sw, sh, maskAt(clip, time));
-  return { picture, sw, sh };
+  }
+  return { picture: onSurface(picture), sw: input.sw, sh: input.sh };
 }
 
 /** What can be seen of a picture, for whoever measures or copies it outside a frame. */

@@ -1,16 +1,15 @@
 // Draws what is composed for a clip straight into the frame: where nothing is done to the whole, it needs no surface.
 import type { Clip } from '../../model/types';
 import { Effects } from '../effects/effects';
+import { stagesOf } from '../kinds';
 import { _fxState } from '../motion/motion';
 import type { Ctx } from '../types';
-import { isOn } from './opaque';
 import { filterOf, isDrawnOnce } from './paint-clip';
 import { enter, placePicture } from './placement';
 import { shownAt } from './shown';
 
 /** Something is done to the pixels of its picture, which may take a while. */
-export const isChanged = ({ chroma, bgRemove, imgBg, grade, mask }: Clip): boolean =>
-  Boolean(chroma?.enabled || bgRemove || imgBg?.enabled || grade?.enabled || isOn(mask));
+export const isChanged = (clip: Clip): boolean => stagesOf(clip).length > 0;
 
 /** But for filters and blending, its picture is drawn once and as it is. */
 export const isPlain = (clip: Clip): boolean => isDrawnOnce(clip) && !isChanged(clip);

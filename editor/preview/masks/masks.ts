@@ -1,11 +1,13 @@
 // Masks: cut a clip's picture to a shape, a fading band or painted areas.
 import { clamp, radians } from '../../base/values/numbers';
 import { workBuffer, workBuffers } from '../../base/surface';
+import { isOn } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
 import { constantOf, MASK_FIELD, type MaskProperty } from '../../model/prop-access';
 import type { Clip, ClipMask } from '../../model/types';
 import { BLUR_REACH, blurSurface, reduction } from '../blur/soft-blur';
-import type { Ctx, Drawable } from '../types';
+import { onSurface } from '../clip/on-surface';
+import type { Ctx, Drawable, ImageStage } from '../types';
 
 declare module '../../model/types' {
   interface ClipMask {
@@ -62,6 +64,11 @@ export function _applyMask(source: Drawable, sw: number, sh: number, mask: ClipM
   masked.drawImage(canvas, -margin, -margin);
   return masked.canvas;
 }
+
+export const masking: ImageStage = {
+  actsOn: ({ mask }) => isOn(mask),
+  change: (source, { clip, sw, sh, time }) => _applyMask(onSurface(source), sw, sh, maskAt(clip, time)),
+};
 
 /** What a mask takes away, opaque. */
 interface CutOut {

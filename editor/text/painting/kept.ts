@@ -3,7 +3,6 @@ import { surfScale } from '../../base/surface';
 import { MEGABYTE } from '../../base/values/numbers';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
-import { STYLE_KEYS } from '../record';
 import { drawLayers, reachOf, type Part } from './layers';
 import { enter, lean, type Piece } from './layout';
 
@@ -18,18 +17,28 @@ export interface Rest {
 
 export const restOn = (g: Ctx): Rest => ({ scaleX: surfScale(g), scaleY: surfScale(g), isStill: true });
 
-/** What a picture depends on besides its words. */
-const LOOK: (keyof TextData)[] = [
-  'extrudeShade',
-  '_tabular',
-  ...STYLE_KEYS.filter((key) => !/^(bg|light|reveal)/.test(key)),
-];
+/** What a picture of letters doesn't depend on, besides its words, which are known: any other field may change it. */
+const drawnElsewhere: { [Field in keyof TextData]?: undefined } = {
+  content: undefined,
+  x: undefined,
+  y: undefined,
+  anchor: undefined,
+  bg: undefined,
+  bgShape: undefined,
+  bgPad: undefined,
+  reveal: undefined,
+  light: undefined,
+  _before: undefined,
+  _after: undefined,
+  _preset: undefined,
+  _styleId: undefined,
+};
 
 /** Letters that are drawn one by one share their text's record. */
 const looks = new WeakMap<TextData, string>();
 
 function lookOf(t: TextData): string {
-  const look = looks.get(t) ?? JSON.stringify(LOOK.map((field) => t[field]));
+  const look = looks.get(t) ?? JSON.stringify({ ...t, ...drawnElsewhere });
   looks.set(t, look);
   return look;
 }
