@@ -19,6 +19,7 @@ const host = vi.hoisted(() => ({
   checkPlace: vi.fn<HostApi['checkPlace']>(),
   saveFile: vi.fn<HostApi['saveFile']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
+  fileKeys: vi.fn<HostApi['fileKeys']>(),
   freeSpace: vi.fn<HostApi['freeSpace']>(),
   workCopySize: vi.fn<HostApi['workCopySize']>(),
   workCopy: vi.fn<HostApi['workCopy']>(),
@@ -63,6 +64,7 @@ let drawn: number[];
 beforeEach(() => {
   document.body.innerHTML = `${preview}${layout}<div id="toast"></div>`;
   for (const request of Object.values(host)) request.mockReset().mockResolvedValue(undefined as never);
+  host.fileKeys.mockImplementation(async (paths) => paths.map((path) => path ?? ''));
   host.exportFinish.mockResolvedValue(true);
   host.ask.mockResolvedValue(false);
   host.confirmLoss.mockImplementation((question) => host.ask(question));

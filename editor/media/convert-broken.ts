@@ -4,7 +4,6 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem } from '../model/types';
 import { convertFile } from './conversion';
-import { state } from './state';
 import { atOnce } from './turns';
 
 /** The preview doesn't begin again with a copy that failed, or that the user has cancelled. */
@@ -27,7 +26,5 @@ async function convert(item: MediaItem): Promise<boolean> {
   const info = await zx.probe(item.path);
   const why = I18N.t('media.transcodeBroken', { name: item.name });
   const outcome = info && (await convertFile(item, info, false, { tell: U.toast, turn: atOnce, why }));
-  if (outcome !== 'done') return false;
-  for (const k of state._klipMin.keys()) if (k.startsWith(`${item.id}|`)) state._klipMin.delete(k);
-  return true;
+  return outcome === 'done';
 }

@@ -31,7 +31,7 @@ export const state = {
   /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
   isExporting: (): boolean => false,
 
-  /** Thumbnails by media id and second of the source: null while awaited, "" when there is none. */
+  /** Thumbnails by the film's address and second: null while awaited, "" when there is none. */
   _klipMin: new Map<string, { url: string | null }>(),
   /** The queue of thumbnails. */
   _klipKolejka: [] as ThumbJob[],

@@ -224,9 +224,13 @@ export function invalidateClip(clipId: string): void {
 
 const playedClips = (): Clip[] => S.project.tracks.flatMap(({ clips }) => clips.flatMap(partsOf));
 
-/** Makes the players of all clips of a file anew, after it has moved. */
+/** Makes the players and cut-out pictures of all clips of a file anew, after it has moved or changed. */
 export function forgetMedia(mediaId: string): void {
-  for (const clip of playedClips()) if (clip.mediaId === mediaId) drop(clip.id);
+  for (const { id } of playedClips().filter((clip) => clip.mediaId === mediaId)) {
+    drop(id);
+    ImgBg._cache.delete(id);
+    BgRemove._cache.delete(id);
+  }
 }
 
 /** Lets go of the players and composed pictures of clips that are gone. */

@@ -30,6 +30,7 @@ function pointTo({ id, to }: GatheredFile): void {
     item.url = U.toFileURL(to);
   }
   item.path = to;
+  delete item._key;
   Playback.forgetMedia(item.id);
 }
 

@@ -7,6 +7,9 @@ import { readEntries, restoreMedia } from './project-media';
 const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   fileExists: vi.fn<HostApi['fileExists']>(async (path) => path.startsWith('/tmp/new')),
+  fileKeys: vi.fn<HostApi['fileKeys']>(async (paths) =>
+    paths.map((path) => (path.startsWith('/tmp/new') ? path : '')),
+  ),
   probe: vi.fn<HostApi['probe']>(async () => null),
   audioPeaks: vi.fn<HostApi['audioPeaks']>(async () => null),
   writeTemp: vi.fn<HostApi['writeTemp']>(async (ending) => `/tmp/new${ending}`),

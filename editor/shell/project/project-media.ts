@@ -162,6 +162,9 @@ export async function restoreMedia(entries: MediaEntry[], projectPath: string | 
   redraw('library');
   const missing = S.media.filter((item) => item.missing);
   if (missing.length === 0) return;
+  // Those that can't be read are tried again once they change.
+  const keys = await zx.fileKeys(missing.map((item) => item.path));
+  for (const [i, item] of missing.entries()) item._key = keys[i];
   console.warn(
     'missing files:',
     missing.map((item) => item.path),
