@@ -146,3 +146,11 @@ test('nothing changes while a film is exported', async () => {
   await vi.advanceTimersByTimeAsync(2000);
   expect(shown()).toEqual(['new', 4]);
 });
+
+test('a film that breaks down because another took its place is not converted, but read anew', async () => {
+  Media.onBroken = [lookAgain];
+  disk[FILM] = 'new';
+  expect(await Media.convertBroken(S.media[0])).toBe(false);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(shown()).toEqual(['new', 4]);
+});

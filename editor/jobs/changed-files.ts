@@ -19,7 +19,7 @@ const LOOK_AGAIN_MS = 3000;
 async function keysOf(media: MediaItem[]): Promise<string[]> {
   const keys = await zx.fileKeys(media.flatMap(({ path, playPath = '' }) => [path, playPath]));
   return media.map(({ playPath }, i) => {
-    const [own, copy] = keys.slice(2 * i);
+    const [own, copy] = [keys[2 * i], keys[2 * i + 1]];
     return own && playPath && !copy ? `${own} without its copy` : own;
   });
 }
@@ -43,6 +43,8 @@ async function readAnew(item: MediaItem, key: string, turn: LongTurn): Promise<v
   await Media.importPath(path, undefined, turn).catch((error: unknown) => U.toast(reason(error), true));
   // A new entry has taken its place.
   if (!S.media.includes(item)) return;
+  // Who writes it may have paused.
+  lookLater();
   item._key = key;
   if (type === 'audio') {
     // The window may play what ffprobe can't read.
@@ -95,4 +97,4 @@ export function lookAgain(): void {
     );
 }
 
-const lookLater = U.debounce(lookAgain, LOOK_AGAIN_MS);
+export const lookLater = U.debounce(lookAgain, LOOK_AGAIN_MS);

@@ -4,6 +4,7 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem } from '../model/types';
 import { convertFile } from './conversion';
+import { state } from './state';
 import { atOnce } from './turns';
 
 /** The preview doesn't begin again with a copy that failed, or that the user has cancelled. */
@@ -23,6 +24,11 @@ export async function convertBroken(item: MediaItem, again = false): Promise<boo
 }
 
 async function convert(item: MediaItem): Promise<boolean> {
+  const [key] = await zx.fileKeys([item.path]);
+  if (item._key && item._key !== key) {
+    for (const listener of state.onBroken) listener();
+    return false;
+  }
   const info = await zx.probe(item.path);
   const why = I18N.t('media.transcodeBroken', { name: item.name });
   const outcome = info && (await convertFile(item, info, false, { tell: U.toast, turn: atOnce, why }));

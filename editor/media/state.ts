@@ -28,6 +28,8 @@ export const state = {
   onReturn: [] as ((item: MediaItem) => void)[],
   /** Called with every file that was made anew at another place. */
   onRenew: [] as ((item: MediaItem) => void)[],
+  /** Called when a player breaks down whose file is gone, or may be another one by now. */
+  onBroken: [] as (() => void)[],
   /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
   isExporting: (): boolean => false,
 

@@ -33,11 +33,6 @@ const ROOT = /^([a-z]:)?[/\\]$/i;
 
 /** Null when there is to be no export. The user knows why. */
 export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
-  await Promise.all([
-    TextClips.loadBundledFonts(),
-    Widgets.preloadImages(),
-    Plugins.whenReady().then(PWidget.preloadMedia),
-  ]);
   const folder = field('expDir').value.trim();
   const name = safeName(field('expName').value) || 'film';
   const outPath = folder ? inFolder(folder, name) : await askPlace(name);
@@ -47,7 +42,13 @@ export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
 
   const plan = planFilm(outPath);
   const unfinished = await filesAsTheyAre(plan);
-  if (!unfinished || !(await acceptsMissing(plan, unfinished))) return null;
+  if (!unfinished) return null;
+  await Promise.all([
+    TextClips.loadBundledFonts(),
+    Widgets.preloadImages(),
+    Plugins.whenReady().then(PWidget.preloadMedia),
+  ]);
+  if (!(await acceptsMissing(plan, unfinished))) return null;
   if (!retry && !(await acceptsUncovered(plan))) return null;
   // Who chose the place in the system's dialog was asked there.
   const isKnown = !folder || outPath === retry?.outPath;
