@@ -91,6 +91,14 @@ test('a look that finds nothing new takes no time and draws nothing', async () =
   expect([S.media[0] === before[0], paint.mock.calls.length, toast.mock.calls.length]).toEqual([true, 0, 0]);
 });
 
+test('a project that has the file twice shows the new one twice', async () => {
+  await Media.importPath(FILM, 'twin');
+  disk[FILM] = 'new';
+  await look();
+  expect(shown()).toEqual(['new', 4, 'new']);
+  expect(S.media[2].id).toBe('twin');
+});
+
 test('a film that is gone is missing until it is back', async () => {
   delete disk[FILM];
   await look();

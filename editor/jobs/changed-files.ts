@@ -39,19 +39,21 @@ function lose(item: MediaItem): void {
 }
 
 async function readAnew(item: MediaItem, key: string, turn: LongTurn): Promise<void> {
-  const { path, type, id } = item;
+  const { path, type, id, name } = item;
   await Media.importPath(path, undefined, turn).catch((error: unknown) => U.toast(reason(error), true));
   // A new entry has taken its place.
   if (!S.media.includes(item)) return;
-  // Who writes it may have paused.
-  lookLater();
   item._key = key;
-  if (type === 'audio') {
+  const twin = S.media.find((other) => other.path === path && !other.missing);
+  if (twin) Object.assign(item, twin, { id, name, missing: false });
+  else if (type === 'audio') {
     // The window may play what ffprobe can't read.
     const { url } = Media.newItem(path, type, id);
     Object.assign(item, { missing: false, url, playPath: undefined, waveform: null });
-    Playback.forgetMedia(id);
   }
+  // Who writes it may have paused.
+  else lookLater();
+  Playback.forgetMedia(id);
   redraw('library', 'timeline', 'frame');
 }
 
@@ -70,31 +72,27 @@ export async function lookForFiles(media: MediaItem[]): Promise<MediaItem[]> {
   await new Promise((later) => setTimeout(later, WRITING_MS));
   // Somebody else may have read them meanwhile, or opened another project.
   const news = [...(await newsOf([...before.keys()]))].filter(([item]) => S.media.includes(item));
-  const [whole, unfinished]: (typeof news)[] = [[], []];
-  for (const one of news) {
-    const [item, key] = one;
-    // A film that is being exported must not change either.
-    (key === before.get(item) && !Media.isExporting() ? whole : unfinished).push(one);
-  }
+  // A film that is being exported must not change either.
+  const mustWait = ([item, key]: (typeof news)[number]): boolean =>
+    key !== before.get(item) || Media.isExporting();
+  const unfinished = news.filter(mustWait);
   if (unfinished.length > 0) lookLater();
-  for (const [item] of whole) lose(item);
-  const there = whole.filter(([, key]) => key !== '');
-  if (there.length < whole.length) redraw('library', 'timeline', 'frame');
+  const changed = news.filter((one) => !unfinished.includes(one));
+  for (const [item] of changed) lose(item);
+  const there = changed.filter(([, key]) => key !== '');
+  if (there.length < changed.length) redraw('library', 'timeline', 'frame');
   await Media.quickFirst(there, ([item, key], _, turn) => readAnew(item, key, turn));
   return unfinished.map(([item]) => item);
+}
+
+async function look(): Promise<void> {
+  await Media.exportEnded();
+  await lookForFiles(S.media).catch((error: unknown) => console.warn('looking for files:', error));
 }
 
 let last = Promise.resolve();
 
 /** For when the user comes back from other programs. One look at a time: a drive that doesn't answer holds up one only. */
-export function lookAgain(): void {
-  last = last
-    .then(Media.exportEnded)
-    .then(() => lookForFiles(S.media))
-    .then(
-      () => {},
-      (error: unknown) => console.warn('looking for files:', error),
-    );
-}
+export const lookAgain = (): void => void (last = last.then(look));
 
 export const lookLater = U.debounce(lookAgain, LOOK_AGAIN_MS);

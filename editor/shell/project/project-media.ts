@@ -126,6 +126,8 @@ async function importEntry(entry: MediaEntry, path: string | null, turn: LongTur
   if (item) {
     item.name = entry.name || item.name;
     item.dvd ??= entry.dvd;
+    // ffprobe couldn't read it, but the window may play it.
+    if (item.type === 'audio' && !item.hasAudio) item.duration = entry.duration || item.duration;
   } else if (path) throw new Error(`refused: ${path}`);
   else S.media.push(missingItem(entry));
 }
