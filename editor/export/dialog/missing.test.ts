@@ -26,13 +26,16 @@ test('each missing file is named once, wherever it is used', () => {
 
 test('clips that play beyond the end of their file are named, where the film shows that', () => {
   const { A, B, C, D } = film('video 0-5 5-9', 'audio 0-9', 'image 0-9');
-  Object.assign(S.mediaById('video')!, { duration: 4 });
-  Object.assign(S.mediaById('audio')!, { duration: 8.95 });
+  Object.assign(S.mediaById('video')!, { duration: 4, missing: false });
+  Object.assign(S.mediaById('audio')!, { duration: 8.95, missing: false });
   for (const [name, clip] of Object.entries({ A, B, C, D })) clip.name = name;
   expect([_beyondEnd(0, 9), _beyondEnd(0, 4)]).toEqual([['A'], []]);
   B.speed = 1.1;
   expect(_beyondEnd(0, 9)).toEqual(['A', 'B']);
-  const file = { path: '/made.mp4', srcIn: 0, srcDur: 5 };
-  for (const own of [{ freeze: true }, { reversed: true, reverse: file }, { stabilized: true, stab: file }])
-    expect(_beyondEnd.call(Object.assign(A, own), 0, 4.9)).toEqual([]);
+  // Those with a film of their own, and the ones that stand.
+  Object.assign(A, { reversed: true });
+  Object.assign(B, { stabilized: true });
+  expect(_beyondEnd(0, 9)).toEqual([]);
+  Object.assign(A, { reversed: false, freeze: true });
+  expect(_beyondEnd(0, 9)).toEqual([]);
 });

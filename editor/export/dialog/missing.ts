@@ -1,4 +1,4 @@
-// Names what the film needs and is gone: files, clips without their own film, and widgets whose plugins are missing.
+// Names what the film will lack: files or their ends, clips' own films, and widgets whose plugins are missing.
 import { fileName } from '../../base/values/paths';
 import { endOf, hasWorkFile, inAfter } from '../../model/clips/clip-span';
 import { mediaIn } from '../../model/clips/media-use';
