@@ -117,6 +117,8 @@ export interface HostApi {
   readFile(path: string): Promise<Bytes>;
   /** True for a regular file that isn't empty. */
   fileExists(path: string): Promise<boolean>;
+  /** One for each path: it differs once the file holds something else, and is "" where `fileExists` is false. */
+  fileKeys(paths: string[]): Promise<string[]>;
   /** True where the system doesn't let us read the file or folder. */
   isClosed(path: string): Promise<boolean>;
   tempInfo(): Promise<System.TempInfo>;

@@ -50,6 +50,7 @@ import {
   writeTempWhole,
 } from './files/temp-files';
 import { checkPlace } from './files/user-file';
+import { fileKeys } from './files/work-file';
 import * as updater from './updater';
 import { workCopy, workCopySize } from './export/work-copy';
 
@@ -87,6 +88,7 @@ const handlers: Handlers = {
   readWhole,
   readChunk,
   fileExists,
+  fileKeys,
   isClosed,
   tempInfo,
   tempClean,

@@ -168,6 +168,7 @@ const api: HostApi = {
       (offset, length) => request('readChunk')({ filePath: path, offset, length }),
     ),
   fileExists: request('fileExists'),
+  fileKeys: request('fileKeys'),
   isClosed: request('isClosed'),
   tempInfo: request('tempInfo'),
   tempClean: request('tempClean'),

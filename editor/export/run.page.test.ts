@@ -7,6 +7,7 @@ import { Preview } from '../preview/preview';
 import preview from '../preview/view/preview.html?raw';
 import type { MediaItem } from '../model/types';
 import layout from './dialog/export-dialog.html?raw';
+import { lookForFiles } from '../jobs/changed-files';
 import { Exporter } from './exporter';
 import type { ExportReport, FailedExport } from './report';
 import { start } from './run';
@@ -31,6 +32,7 @@ const host = vi.hoisted(() => ({
   seqCloseAll: vi.fn<HostApi['seqCloseAll']>(),
 }));
 vi.mock('../base/bridge', () => ({ zx: host }));
+vi.mock('../jobs/changed-files', () => ({ lookForFiles: vi.fn<typeof lookForFiles>(async () => []) }));
 
 /** What the hardware got; with `isStuck` it never gives anything back, and it breaks down at frame `last`. */
 const encoder = { frames: [] as (number | string)[], isStuck: false, last: Infinity };
@@ -206,6 +208,14 @@ test('what is asked before an export starts', async () => {
   expect(await asked(false)).toHaveLength(1);
   expect(host.ask.mock.calls[0][0]).toContain(' • 4.mp4\n\n');
   expect(host.exportStart).not.toHaveBeenCalled();
+
+  // A missing one has been named.
+  S.media.forEach((media, i) => (media.missing = i > 1));
+  vi.mocked(lookForFiles).mockResolvedValueOnce(S.media.slice(1, 3));
+  expect(await asked(false)).toHaveLength(1);
+  expect(host.ask.mock.calls[0][0]).toMatch(
+    /^3 file.*missing[^]*1 file.*still being written[^]*:\n • 1.mp4\n\n/,
+  );
 
   // The system's dialog has asked already.
   lose(0);

@@ -62,8 +62,8 @@ test('a failed capture is not tried again, and the oldest pictures make room', a
 
   clipThumb(from(1), item('b'));
   expect(state._klipMin.size).toBe(KLIP_MIN_LIMIT);
-  expect(state._klipMin.has('a|1')).toBe(false);
-  expect(state._klipMin.has('a|2')).toBe(true);
+  expect(state._klipMin.has('/a|1')).toBe(false);
+  expect(state._klipMin.has('/a|2')).toBe(true);
 });
 
 test('what is in view now comes before what was scrolled past', async () => {

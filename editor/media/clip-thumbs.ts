@@ -48,7 +48,7 @@ export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
   if (start === null || start < FIRST_SECOND) return own;
 
   const second = Math.floor(start);
-  const k = `${media.id}|${second}`;
+  const k = `${media.url}|${second}`;
   const mayCome = hasPlace(k);
   const known = state._klipMin.get(k);
   if (known) return known.url || own;

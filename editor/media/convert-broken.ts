@@ -24,10 +24,13 @@ export async function convertBroken(item: MediaItem, again = false): Promise<boo
 }
 
 async function convert(item: MediaItem): Promise<boolean> {
+  const [key] = await zx.fileKeys([item.path]);
+  if (item._key && item._key !== key) {
+    for (const listener of state.onBroken) listener();
+    return false;
+  }
   const info = await zx.probe(item.path);
   const why = I18N.t('media.transcodeBroken', { name: item.name });
   const outcome = info && (await convertFile(item, info, false, { tell: U.toast, turn: atOnce, why }));
-  if (outcome !== 'done') return false;
-  for (const k of state._klipMin.keys()) if (k.startsWith(`${item.id}|`)) state._klipMin.delete(k);
-  return true;
+  return outcome === 'done';
 }

@@ -11,7 +11,7 @@ import { captureFrame } from './thumbnails';
 
 const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
-  fileExists: vi.fn<HostApi['fileExists']>(),
+  fileKeys: vi.fn<HostApi['fileKeys']>(),
   isClosed: vi.fn<HostApi['isClosed']>(),
   probe: vi.fn<HostApi['probe']>(),
   convert: vi.fn<HostApi['convert']>(),
@@ -50,7 +50,7 @@ beforeEach(() => {
   S.newProject();
   state.onImport = [];
   for (const request of Object.values(host)) request.mockReset();
-  host.fileExists.mockResolvedValue(true);
+  host.fileKeys.mockImplementation(async (paths) => paths);
   host.isClosed.mockImplementation(async (path) => path.includes('closed'));
   host.probe.mockResolvedValue(info);
   host.audioPeaks.mockResolvedValue(null);
@@ -133,7 +133,9 @@ test('songs are played from a copy with an index, and from their own file withou
   host.probe.mockResolvedValue({ ...info, hasVideo: false, codec: 'mp3', audioCodec: 'mp3' });
   host.indexSound.mockResolvedValueOnce('/temp/song.mp4').mockRejectedValueOnce(new Error('odd'));
   expect(await importPath('/song.mp3')).toMatchObject({ path: '/song.mp3', playPath: '/temp/song.mp4' });
-  expect(await importPath('/odd.MP3')).toMatchObject({ url: '/media?p=%2Fodd.MP3' });
+  expect(await importPath('/odd.MP3')).toMatchObject({
+    url: expect.stringContaining('/media?p=%2Fodd.MP3&'),
+  });
   expect(await importPath('/song.ogg')).not.toHaveProperty('playPath');
   expect(notice()).toBe('');
 });
@@ -142,7 +144,7 @@ test('a failed conversion leaves the file as it is when the window can show it; 
   host.probe.mockResolvedValue({ ...info, codec: 'hevc' });
   host.convert.mockRejectedValueOnce(new Error('code 1\nlong log'));
   const item = await importPath('/a.mov');
-  expect(item).toMatchObject({ url: '/media?p=%2Fa.mov' });
+  expect(item).toMatchObject({ url: expect.stringContaining('/media?p=%2Fa.mov&') });
   expect(item).not.toHaveProperty('playPath');
   expect(notice()).toBe("Couldn't convert a.mov: code 1");
 
@@ -185,7 +187,7 @@ test('a DVD title comes in as one film, whichever of its files is picked', async
 });
 
 test('bad files are named, and the others come in', async () => {
-  host.fileExists.mockImplementation(async (path) => path !== '/empty.mp4');
+  host.fileKeys.mockImplementation(async ([path]) => [path === '/empty.mp4' ? '' : path]);
   host.probe.mockImplementation(async (path) => (path.includes('broken') ? null : info));
   capture.mockImplementation(async (url) => {
     if (url.includes('broken')) throw new NoPicture();
@@ -210,8 +212,9 @@ test('bad files are named, and the others come in', async () => {
     ['empty.mp4', true],
     ['fine.mp4', undefined],
   ]);
-  // The clips of a project being opened keep their film.
-  expect(await importPath('/broken.mp4', 'saved')).toMatchObject({ id: 'saved', thumb: null });
+  // Of a project being opened, whose film then counts as missing; the window may play the sound.
+  expect(await importPath('/broken.mp4', 'saved')).toBeNull();
+  expect(await importPath('/broken.mp3', 'saved')).toMatchObject({ id: 'saved' });
 });
 
 test('a missing file that is imported again, also from elsewhere, is played by its clips', async () => {
@@ -238,7 +241,7 @@ test('a missing file that is imported again, also from elsewhere, is played by i
 });
 
 test('a file that was gone when it was chosen can be chosen once it is back', async () => {
-  host.fileExists.mockResolvedValueOnce(false);
+  host.fileKeys.mockResolvedValueOnce(['']);
   expect(await Media.entryOf('/film.mp4')).toMatchObject({ missing: true });
   const item = await Media.entryOf('/film.mp4');
   expect(item?.missing).toBeUndefined();

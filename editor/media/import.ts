@@ -34,7 +34,10 @@ function lostEntry(item: MediaItem): MediaItem | undefined {
 /** The clips of the lost entry play the file from now on. */
 function takePlaceOf(lost: MediaItem, item: MediaItem): void {
   Object.assign(item, { id: lost.id, name: lost.name, dvd: item.dvd ?? lost.dvd });
-  S.media = S.media.map((other) => (other === lost ? item : other));
+  const replace = (): void => void (S.media = S.media.map((other) => (other === lost ? item : other)));
+  // What the same file holds now is no change of the user's.
+  if (item.path === lost.path) S.keepSaved(replace);
+  else replace();
   for (const listener of state.onReturn) listener(item);
   redrawSoon('timeline', 'frame');
 }
@@ -57,12 +60,15 @@ async function importFile(
   }
   const project = S.film();
   const item = newItem(path, type, forcedId || U.uid());
-  if (!(await zx.fileExists(path))) {
+  const [key] = await zx.fileKeys([path]);
+  if (!key) {
     const known = isNew && S.media.find((other) => other.path === path);
     if (known) return known;
     console.warn(`missing: ${path}`);
     item.missing = true;
   } else if (!(await readFile(item, isNew, way))) return null;
+  // The film of a disc lies elsewhere.
+  if (item.path === path) item._key = key;
   const isBack = (): MediaItem | undefined => (isNew && !item.missing ? lostEntry(item) : undefined);
   // The film that is being made must not show it from the middle on.
   if (isBack()) await exportEnded();

@@ -35,7 +35,8 @@ export const newItem = (path: string, type: MediaType, id: string): MediaItem =>
   height: 0,
   fps: DEFAULT_FPS,
   hasAudio: false,
-  url: U.toFileURL(path),
+  // One for each reading: players and pictures show what they know of an address, also when its file was replaced.
+  url: `${U.toFileURL(path)}&at=${performance.now()}`,
   thumb: null,
   waveform: null,
 });
@@ -78,10 +79,10 @@ const firstPicture = ({ url, duration, start = 0 }: MediaItem): Promise<string> 
 async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay): Promise<boolean> {
   const info = await zx.probe(item.path);
   if (info) takeFacts(item, info);
-  /** The clips of a project being opened keep what nobody can read. */
+  /** A project being opened keeps its sounds: the window may play what ffprobe can't read. */
   const isKept = async (): Promise<boolean> => {
     if (isNew) way.tell(await faultOf(item.path, I18N.t('media.damaged', { name: item.name })), true);
-    return !isNew;
+    return !isNew && !isFilm;
   };
 
   const isFilm = item.type === 'video';

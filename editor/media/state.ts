@@ -28,10 +28,12 @@ export const state = {
   onReturn: [] as ((item: MediaItem) => void)[],
   /** Called with every file that was made anew at another place. */
   onRenew: [] as ((item: MediaItem) => void)[],
+  /** Called when a player breaks down whose file is gone, or may be another one by now. */
+  onBroken: [] as (() => void)[],
   /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
   isExporting: (): boolean => false,
 
-  /** Thumbnails by media id and second of the source: null while awaited, "" when there is none. */
+  /** Thumbnails by the film's address and second: null while awaited, "" when there is none. */
   _klipMin: new Map<string, { url: string | null }>(),
   /** The queue of thumbnails. */
   _klipKolejka: [] as ThumbJob[],

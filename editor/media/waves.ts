@@ -7,23 +7,23 @@ import { state, type PathWave, type Wave } from './state';
 const RATE = 100;
 const LOUDEST = 128;
 
-/** The import and the timeline ask for the same peaks. */
+/** By the address of what is read. The import and the timeline ask for the same peaks. */
 const reading = new Map<string, Promise<Wave | null>>();
 
-function readWave(path: string): Promise<Wave | null> {
-  const known = reading.get(path);
+function readWave(path: string, address = path): Promise<Wave | null> {
+  const known = reading.get(address);
   if (known) return known;
   const run = zx
     .audioPeaks(path)
     .then((peaks) => peaks && { waveform: Float32Array.from(peaks, (peak) => peak / LOUDEST), rate: RATE })
-    .finally(() => reading.delete(path));
-  reading.set(path, run);
+    .finally(() => reading.delete(address));
+  reading.set(address, run);
   return run;
 }
 
 /** Sets the item's `waveform`, or leaves it when the file has no sound. */
 export async function loadWaveform(item: MediaItem): Promise<void> {
-  const wave = await readWave(item.path);
+  const wave = await readWave(item.path, item.url);
   if (!wave) return;
   item.waveform = wave.waveform;
   item.waveformRate = wave.rate;

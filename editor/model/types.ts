@@ -302,8 +302,10 @@ export interface MediaItem {
   waveform: Float32Array | null;
   /** Peaks per second, 100 when absent. */
   waveformRate?: number;
-  /** The file was not there when it was imported. */
+  /** The file was not there when it was looked for, or can't be read. */
   missing?: boolean;
+  /** Of the file as it was last read, or couldn't be: see `fileKeys`. */
+  _key?: string;
 }
 
 /** A clip with the track that it lies on. */

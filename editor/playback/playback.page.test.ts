@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { film } from '../../tests/films/film';
 import { wave } from '../../tests/films/wave';
+import { ImgBg } from '../image/keying/img-bg';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
@@ -328,13 +329,26 @@ test('another project stands still, with players of its own', () => {
   expect([isPlaying(), old.hasAttribute('src'), entry(A)]).toEqual([false, false, undefined]);
 });
 
-test('a file that was made anew elsewhere is opened anew', () => {
+test('a file that was made anew elsewhere is opened anew, and its background cut out again', () => {
   const { A } = open('audio 0-30');
   Playback.init();
   Playback.play();
   const old = player(A);
+  ImgBg._cache.set(A.id, { key: '', picture: null });
   for (const listener of Media.onRenew) listener(S.mediaById(A.mediaId)!);
-  expect([old.hasAttribute('src'), entry(A)]).toEqual([false, undefined]);
+  expect([old.hasAttribute('src'), entry(A), ImgBg._cache.size]).toEqual([false, undefined, 0]);
+});
+
+test('the file of a missing clip is looked for whenever the clip is shown after a while', async () => {
+  const { A } = open('video 0-30');
+  const media = Object.assign(S.mediaById('video')!, { missing: true, url: '' });
+  const look = vi.fn<() => void>();
+  Media.onBroken = [look];
+  for (const times of [1, 1, 2]) {
+    Playback._entryFor(A, media);
+    await expect.poll(() => look.mock.calls.length).toBe(times);
+    now += 2000;
+  }
 });
 
 test('a long film keeps the players that were used last', () => {

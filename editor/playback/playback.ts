@@ -1,6 +1,7 @@
 // Plays the film in the preview, and shows it at the playhead.
 import { onRedraw } from '../base/redraw';
 import { BgRemove } from '../image/cut-out/bg-remove';
+import { ImgBg } from '../image/keying/img-bg';
 import { pictureAt } from '../media/gif';
 import { Media } from '../media/media';
 import { S } from '../model/s';
@@ -31,6 +32,7 @@ function onProject(): void {
   if (state.playing) stop();
   for (const id of state._elements.keys()) invalidateClip(id);
   BgRemove._cache.clear();
+  ImgBg._cache.clear();
 }
 
 /** Lets go of what was kept for clips that are gone. */

@@ -44,7 +44,7 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   };
   const _usedAt = performance.now();
   const present = state._elements.get(clip.id);
-  if (present && playSame(present, keys) && !isWorthATry(present, media, _usedAt))
+  if (present && playSame(present, keys) && !isWorthATry(present, _usedAt))
     return Object.assign(present, { _usedAt });
   if (present) _disposeEntry(present);
   releaseIdle(_usedAt);
@@ -100,14 +100,13 @@ export const hasLostFile = ({ error }: HTMLMediaElement): boolean =>
 const LOOK_AGAIN_MS = 3000;
 
 /** The user may have put the disk in again. */
-const isWorthATry = ({ video, audioEl, _openedAt }: PlaybackEntry, media: MediaItem, now: number): boolean =>
-  !media.missing &&
-  now - _openedAt > LOOK_AGAIN_MS &&
-  [video, audioEl].some((player) => player && hasLostFile(player));
+const isWorthATry = ({ video, audioEl, _openedAt }: PlaybackEntry, now: number): boolean =>
+  now - _openedAt > LOOK_AGAIN_MS && [video, audioEl].some((player) => player && hasLostFile(player));
 
 /** Films that fail when they are opened have been converted, or can't be. */
 async function brokeDown(media: MediaItem, player: HTMLMediaElement): Promise<void> {
   redrawPaused();
+  if (media.missing) for (const listener of Media.onBroken) listener();
   const isOwnFile = player.src === new URL(media.url, document.baseURI).href;
   if (!isOwnFile || media.missing || Media.isExporting()) return;
   if (hasLostFile(player)) {
@@ -224,9 +223,13 @@ export function invalidateClip(clipId: string): void {
 
 const playedClips = (): Clip[] => S.project.tracks.flatMap(({ clips }) => clips.flatMap(partsOf));
 
-/** Makes the players of all clips of a file anew, after it has moved. */
+/** Makes the players and cut-out pictures of all clips of a file anew, after it has moved or changed. */
 export function forgetMedia(mediaId: string): void {
-  for (const clip of playedClips()) if (clip.mediaId === mediaId) drop(clip.id);
+  for (const { id } of playedClips().filter((clip) => clip.mediaId === mediaId)) {
+    drop(id);
+    ImgBg._cache.delete(id);
+    BgRemove._cache.delete(id);
+  }
 }
 
 /** Lets go of the players and composed pictures of clips that are gone. */

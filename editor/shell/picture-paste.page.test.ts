@@ -11,7 +11,7 @@ import { state } from './state';
 
 const host = vi.hoisted(() => ({
   saveRecording: vi.fn<HostApi['saveRecording']>(),
-  fileExists: vi.fn<HostApi['fileExists']>(),
+  fileKeys: vi.fn<HostApi['fileKeys']>(),
 }));
 vi.mock('../base/bridge', () => ({ zx: host }));
 
@@ -30,7 +30,7 @@ beforeEach(() => {
   let n = 0;
   host.saveRecording.mockReset().mockImplementation(async () => `/recordings/${++n}.png`);
   // A missing file comes into the library too, without being read.
-  host.fileExists.mockResolvedValue(false);
+  host.fileKeys.mockResolvedValue(['']);
 });
 
 /** True when the editor took the paste. */

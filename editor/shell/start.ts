@@ -16,6 +16,7 @@ import { BgRemove } from '../image/cut-out/bg-remove';
 import { ColorGrade } from '../image/grading/color-grade';
 import { Chroma } from '../image/keying/chroma';
 import { ImgBg } from '../image/keying/img-bg';
+import { lookAgain, lookLater } from '../jobs/changed-files';
 import { CleanSound } from '../jobs/clean-sound/clean-sound';
 import { Refresh } from '../jobs/refresh/refresh';
 import { restoreWorkFiles } from '../jobs/restore';
@@ -102,6 +103,8 @@ function wireModel(): void {
     Playback.forgetMedia(id);
     restoreSoon();
   });
+  Media.onBroken.push(lookLater);
+  addEventListener('focus', lookAgain);
   S.on('change', autosaveSoon);
   S.on('change', CleanSound.checkDenoiseCoverageSoon);
 }

@@ -87,6 +87,17 @@ export async function sourceKey(path: string): Promise<string> {
   return `${path}:${size}:${Math.floor(mtimeMs)}`;
 }
 
+/**
+ * "" for what isn't there or holds nothing. One after the other: a network drive that doesn't answer holds up one of the
+ * few threads that read files, not all of them.
+ */
+export async function fileKeys(paths: string[]): Promise<string[]> {
+  const keyOf = async (path: string) => ((await fileSize(path)) > 0 ? sourceKey(path) : '');
+  const keys: string[] = [];
+  for (const path of paths) keys.push(await keyOf(path).catch(() => ''));
+  return keys;
+}
+
 /** The first hexadecimal digits of the text's MD5 digest: a name, not a protection. */
 export const shortHash = (text: string, digits: number): string =>
   createHash('md5').update(text).digest('hex').slice(0, digits);

@@ -17,16 +17,17 @@ const running = new Map<string, Promise<string>>();
 
 /**
  * Answers the path of what `make` writes with the input of ffmpeg that it is given. `job` says what it is; requests for
- * the same thing share one run. Those of an export have their own: cancelling it ends them, and nothing else.
+ * the same thing share one run, as long as the source doesn't change. Those of an export have their own: cancelling it
+ * ends them, and nothing else.
  */
-export function preparedSound(
+export async function preparedSound(
   source: string,
   job: string,
   ending: '.wav' | '.raw',
   make: Make,
   forExport = false,
 ): Promise<string> {
-  const key = `${source}|${job}|${forExport}`;
+  const key = [source, await audioCache.stamp(source), job, forExport].join('|');
   const known = running.get(key);
   if (known) return known;
   const run = findOrMake(source, job, ending, make).finally(() => running.delete(key));

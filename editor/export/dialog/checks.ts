@@ -4,9 +4,11 @@ import { unless } from '../../base/in-time';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
+import { lookForFiles } from '../../jobs/changed-files';
 import { restoreWorkFiles } from '../../jobs/restore';
 import { filmless } from '../../jobs/work-files';
 import { S } from '../../model/s';
+import type { MediaItem } from '../../model/types';
 import { TextClips } from '../../text/text-clips';
 import { Plugins } from '../../plugins/plugins';
 import { PWidget } from '../../plugins/pwidget';
@@ -15,7 +17,7 @@ import { isCancelled } from '../cancel';
 import { exportFolder, keepExportFolder } from './export-folder';
 import { _outCollision, safeName } from './film-name';
 import { planFilm, type FilmPlan } from '../film-plan';
-import { lookForFiles, _missingInRange, withoutPlugin } from './missing';
+import { _beyondEnd, mediaInRange, _missingInRange, withoutPlugin } from './missing';
 import { _sprawdzMiejsce } from './space';
 import { state } from '../state';
 import { acceptsUncovered } from './uncovered';
@@ -31,11 +33,6 @@ const ROOT = /^([a-z]:)?[/\\]$/i;
 
 /** Null when there is to be no export. The user knows why. */
 export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
-  await Promise.all([
-    TextClips.loadBundledFonts(),
-    Widgets.preloadImages(),
-    Plugins.whenReady().then(PWidget.preloadMedia),
-  ]);
   const folder = field('expDir').value.trim();
   const name = safeName(field('expName').value) || 'film';
   const outPath = folder ? inFolder(folder, name) : await askPlace(name);
@@ -44,7 +41,14 @@ export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
   await zx.checkPlace(outPath);
 
   const plan = planFilm(outPath);
-  if (!(await clipFilmsAreBack()) || !(await acceptsMissing(plan))) return null;
+  const unfinished = await filesAsTheyAre(plan);
+  if (!unfinished) return null;
+  await Promise.all([
+    TextClips.loadBundledFonts(),
+    Widgets.preloadImages(),
+    Plugins.whenReady().then(PWidget.preloadMedia),
+  ]);
+  if (!(await acceptsMissing(plan, unfinished))) return null;
   if (!retry && !(await acceptsUncovered(plan))) return null;
   // Who chose the place in the system's dialog was asked there.
   const isKnown = !folder || outPath === retry?.outPath;
@@ -74,17 +78,30 @@ function isInProject(outPath: string): boolean {
   return true;
 }
 
-/** False when the user cancels that; the host may need a moment longer to stop. */
-async function clipFilmsAreBack(): Promise<boolean> {
-  const isWhole = await unless(isCancelled, restoreWorkFiles()).catch(() => false);
+/**
+ * Reads what has changed, and answers what another program is still writing. Null when the user cancels that; the host
+ * may need a moment longer to stop.
+ */
+async function filesAsTheyAre({ t0, t1 }: FilmPlan): Promise<MediaItem[] | null> {
+  const read = async (): Promise<MediaItem[] | null> => {
+    const unfinished = await lookForFiles(mediaInRange(t0, t1));
+    // The clips' own films are made from these files.
+    return (await restoreWorkFiles()) ? unfinished : null;
+  };
+  const unfinished = await unless(isCancelled, read()).catch((error: unknown) => {
+    if (!isCancelled()) throw error;
+    return null;
+  });
   state._filmless = new Set((await filmless(S.everyClip())).map(({ id }) => id));
-  return isWhole;
+  return unfinished;
 }
 
-async function acceptsMissing({ t0, t1 }: FilmPlan): Promise<boolean> {
-  await lookForFiles(t0, t1);
+async function acceptsMissing({ t0, t1 }: FilmPlan, unfinished: MediaItem[]): Promise<boolean> {
+  const beingWritten = unfinished.filter(({ missing }) => !missing).map(({ name }) => name);
   const losses = [
     ...told('export.missingFiles', _missingInRange(t0, t1)),
+    ...told('export.beingWritten', beingWritten),
+    ...told('export.beyondEnd', _beyondEnd(t0, t1)),
     ...told('export.missingPlugins', withoutPlugin(t0, t1)),
   ];
   return !losses.length || U.confirm([...losses, I18N.t('export.anyway')].join('\n\n'));

@@ -1,10 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { film } from '../../../tests/films/film';
-import { zx } from '../../base/bridge';
-import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import { state } from '../state';
-import { _missingInRange, lookForFiles } from './missing';
+import { _beyondEnd, _missingInRange } from './missing';
 
 test('each missing file is named once, wherever it is used', () => {
   const { A, B } = film('video 0-2 2-4', 'audio 0-4');
@@ -26,18 +24,18 @@ test('each missing file is named once, wherever it is used', () => {
   expect(_missingInRange(0, 2)).toEqual(['video', 'audio', 'Backwards']);
 });
 
-test('files that went or came back while the project was open are noticed', async () => {
-  film('video 0-4', 'audio 0-4', 'image 0-4');
-  for (const item of S.media) Object.assign(item, { name: item.id, path: `/${item.id}` });
-  Object.assign(S.mediaById('image')!, { missing: true });
-  // Its picture is there, its sound isn't.
-  Object.assign(S.mediaById('video')!, { playPath: '/converted' });
-  vi.spyOn(zx, 'fileExists').mockImplementation(async (path) => path === '/image' || path === '/converted');
-  const revive = vi.spyOn(Media, 'entryOf').mockImplementation(async (path) => {
-    const item = S.media.find((other) => other.path === path)!;
-    return Object.assign(item, { missing: false });
-  });
-  await lookForFiles(0, 4);
-  expect(_missingInRange(0, 4)).toEqual(['video', 'audio']);
-  expect(revive.mock.calls).toEqual([['/image']]);
+test('clips that play beyond the end of their file are named, where the film shows that', () => {
+  const { A, B, C, D } = film('video 0-5 5-9', 'audio 0-9', 'image 0-9');
+  Object.assign(S.mediaById('video')!, { duration: 4, missing: false });
+  Object.assign(S.mediaById('audio')!, { duration: 8.95, missing: false });
+  for (const [name, clip] of Object.entries({ A, B, C, D })) clip.name = name;
+  expect([_beyondEnd(0, 9), _beyondEnd(0, 4)]).toEqual([['A'], []]);
+  B.speed = 1.1;
+  expect(_beyondEnd(0, 9)).toEqual(['A', 'B']);
+  // Those with a film of their own, and the ones that stand.
+  Object.assign(A, { reversed: true });
+  Object.assign(B, { stabilized: true });
+  expect(_beyondEnd(0, 9)).toEqual([]);
+  Object.assign(A, { reversed: false, freeze: true });
+  expect(_beyondEnd(0, 9)).toEqual([]);
 });

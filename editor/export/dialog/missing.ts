@@ -1,44 +1,17 @@
-// Names what the film needs and is gone: files, clips without their own film, and widgets whose plugins are missing.
-import { zx } from '../../base/bridge';
-import { redraw } from '../../base/redraw';
+// Names what the film will lack: files or their ends, clips' own films, and widgets whose plugins are missing.
 import { fileName } from '../../base/values/paths';
-import { Media } from '../../media/media';
+import { endOf, hasWorkFile, inAfter } from '../../model/clips/clip-span';
 import { mediaIn } from '../../model/clips/media-use';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
-import { Playback } from '../../playback/playback';
-import { SFX } from '../../sound/sfx/sfx';
 import { blockKindOf } from '../../timeline/kinds';
 import { blockLabel } from '../../timeline/view/label';
 import { partsInRange } from '../frames/in-range';
 import { state } from '../state';
 
 /** Hidden and audio tracks count too: their sound may be heard. */
-const mediaInRange = (t0: number, t1: number): MediaItem[] =>
+export const mediaInRange = (t0: number, t1: number): MediaItem[] =>
   [...new Set(partsInRange(t0, t1).flatMap(mediaIn))].flatMap((id) => S.mediaById(id) ?? []);
-
-/** The picture comes from a converted film, the sound from the file itself. */
-async function isThere({ path, playPath }: MediaItem): Promise<boolean> {
-  for (const file of new Set([path, playPath || path]))
-    if (!file || !(await zx.fileExists(file))) return false;
-  return true;
-}
-
-/** Files may have gone, or come back, since the project was opened. */
-export async function lookForFiles(t0: number, t1: number): Promise<void> {
-  const note = (error: unknown): void => console.warn('looking for files:', error);
-  await SFX.renewFiles().catch(note);
-  const media = mediaInRange(t0, t1);
-  const areThere = await Promise.all(media.map(isThere));
-  for (const [i, item] of media.entries()) {
-    if (areThere[i] === !item.missing) continue;
-    item.missing = true;
-    Playback.forgetMedia(item.id);
-    redraw('library', 'timeline', 'frame');
-    // Also when only the converted film is gone.
-    if (!item.sfxId && (await zx.fileExists(item.path))) await Media.entryOf(item.path).catch(note);
-  }
-}
 
 export function _missingInRange(t0: number, t1: number): string[] {
   const files = mediaInRange(t0, t1).flatMap((media) =>
@@ -48,6 +21,22 @@ export function _missingInRange(t0: number, t1: number): string[] {
     .filter(({ id }) => state._filmless.has(id))
     .map((clip) => blockLabel(clip, S.mediaById(clip.mediaId)));
   return [...new Set([...files, ...filmless])];
+}
+
+/** Seconds. Less comes from rounding. */
+const LEAST_LOSS = 0.1;
+
+/** The clips that play beyond the end of their file, which may have been longer once. */
+export function _beyondEnd(t0: number, t1: number): string[] {
+  // The films inside a widget may end before it.
+  const own = new Set([...S.everyClip()].map(({ id }) => id));
+  return partsInRange(t0, t1).flatMap((clip) => {
+    const media = S.mediaById(clip.mediaId);
+    if (!media || media.missing || media.type === 'image') return [];
+    if (clip.freeze || hasWorkFile(clip) || !own.has(clip.id)) return [];
+    const end = inAfter(clip, Math.min(endOf(clip), t1) - clip.start);
+    return end > media.duration + LEAST_LOSS ? [blockLabel(clip, media)] : [];
+  });
 }
 
 export function withoutPlugin(t0: number, t1: number): string[] {

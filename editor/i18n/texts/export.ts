@@ -240,6 +240,16 @@ export const exportTexts = {
     '{n} file(s) used in the exported range are missing — those clips will be empty (black picture, silent audio):\n{list}',
     'Archivos que faltan en el intervalo exportado: {n}. Sus clips quedarán vacíos (imagen negra, sin sonido):\n{list}',
   ],
+  'export.beingWritten': [
+    'Pliki, które inny program jeszcze zapisuje: {n}. W filmie może ich zabraknąć w całości lub w części:\n{list}',
+    '{n} file(s) are still being written by another program — the film may lack them, or a part of them:\n{list}',
+    'Archivos que otro programa aún está escribiendo: {n}. Pueden faltar en el vídeo, enteros o en parte:\n{list}',
+  ],
+  'export.beyondEnd': [
+    'Klipy dłuższe niż ich plik: {n}. Pod koniec obraz się zatrzyma, a dźwięk ucichnie:\n{list}',
+    '{n} clip(s) last longer than their file — at their end the picture stands still and the sound stops:\n{list}',
+    'Clips más largos que su archivo: {n}. Al final la imagen se detiene y el sonido se corta:\n{list}',
+  ],
   'export.missingPlugins': [
     'Widżety w eksportowanym zakresie, których wtyczki brakuje: {n}. Film pokaże zamiast nich kartę „Brak wtyczki”:\n{list}',
     'Widgets in the exported range whose plugin is missing: {n}. The film will show a “Plugin missing” card in their place:\n{list}',

@@ -10,6 +10,7 @@ const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   confirmLoss: vi.fn<HostApi['confirmLoss']>(async (question) => question.includes('“nas”')),
   fileExists: vi.fn<HostApi['fileExists']>(async () => false),
+  fileKeys: vi.fn<HostApi['fileKeys']>(async (paths) => paths.map(() => '')),
 }));
 vi.mock('../../base/bridge', () => ({ zx: host }));
 
@@ -43,7 +44,7 @@ test('no server that the user does not want hears of a project', async () => {
 
   const asked = host.confirmLoss.mock.calls.map(([question]) => /“(.*)”/.exec(question)![1]);
   expect(asked).toEqual(['nas', 'evil']);
-  const looked = host.fileExists.mock.calls.map(([path]) => path);
+  const looked = [...host.fileExists.mock.calls, ...host.fileKeys.mock.calls].flat(2);
   expect(looked).toEqual(expect.arrayContaining(FILES.slice(0, 4)));
   expect(looked.filter((path) => /^[\\/]{2}.*evil/.test(path))).toEqual([]);
   expect(clip.reverse!.path).toBe('');

@@ -30,6 +30,8 @@ function pointTo({ id, to }: GatheredFile): void {
     item.url = U.toFileURL(to);
   }
   item.path = to;
+  // It names the old place.
+  delete item._key;
   Playback.forgetMedia(item.id);
 }
 

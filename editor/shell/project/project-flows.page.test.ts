@@ -41,6 +41,7 @@ const host = vi.hoisted(() => ({
   gatherMedia: vi.fn<HostApi['gatherMedia']>(),
   tempClean: vi.fn<HostApi['tempClean']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
+  fileKeys: vi.fn<HostApi['fileKeys']>(),
   probe: vi.fn<HostApi['probe']>(),
   audioPeaks: vi.fn<HostApi['audioPeaks']>(),
 }));
@@ -77,6 +78,9 @@ beforeEach(() => {
   host.recoveryClear.mockResolvedValue(true);
   host.projectChanged.mockResolvedValue(false);
   host.fileExists.mockResolvedValue(true);
+  host.fileKeys.mockImplementation((paths) =>
+    Promise.all(paths.map(async (path) => ((await host.fileExists(path)) ? path : ''))),
+  );
   host.probe.mockResolvedValue(sound);
   host.audioPeaks.mockResolvedValue(null);
 });

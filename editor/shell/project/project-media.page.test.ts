@@ -7,6 +7,9 @@ import { readEntries, restoreMedia } from './project-media';
 const host = vi.hoisted(() => ({
   on: vi.fn<HostApi['on']>(),
   fileExists: vi.fn<HostApi['fileExists']>(async (path) => path.startsWith('/tmp/new')),
+  fileKeys: vi.fn<HostApi['fileKeys']>(async (paths) =>
+    paths.map((path) => (path.startsWith('/tmp/new') ? path : '')),
+  ),
   probe: vi.fn<HostApi['probe']>(async () => null),
   audioPeaks: vi.fn<HostApi['audioPeaks']>(async () => null),
   writeTemp: vi.fn<HostApi['writeTemp']>(async (ending) => `/tmp/new${ending}`),
@@ -38,4 +41,19 @@ test('no player opens a picture that was refused, as it may stop the window', as
   S.newProject();
   await restoreMedia(readEntries([{ id: 'a', type: 'image', path: '/tmp/new.svg' }]), null);
   expect(S.media).toMatchObject([{ path: '/tmp/new.svg', missing: true, url: '' }]);
+});
+
+test('a film that nobody can read is missing until it changes, and keeps its length; a sound stays', async () => {
+  S.newProject();
+  await restoreMedia(
+    readEntries([
+      { id: 'a', type: 'video', path: '/tmp/new.mp4', duration: 77 },
+      { id: 'b', type: 'audio', path: '/tmp/new.wav', duration: 33 },
+    ]),
+    null,
+  );
+  expect(S.media.map(({ duration, missing, _key }) => [duration, missing, _key])).toEqual([
+    [77, true, '/tmp/new.mp4'],
+    [33, undefined, '/tmp/new.wav'],
+  ]);
 });

@@ -126,6 +126,8 @@ async function importEntry(entry: MediaEntry, path: string | null, turn: LongTur
   if (item) {
     item.name = entry.name || item.name;
     item.dvd ??= entry.dvd;
+    // ffprobe couldn't read it, but the window may play it.
+    if (item.type === 'audio' && !item.hasAudio) item.duration = entry.duration || item.duration;
   } else if (path) throw new Error(`refused: ${path}`);
   else S.media.push(missingItem(entry));
 }
@@ -162,6 +164,9 @@ export async function restoreMedia(entries: MediaEntry[], projectPath: string | 
   redraw('library');
   const missing = S.media.filter((item) => item.missing);
   if (missing.length === 0) return;
+  // Those that can't be read are tried again once they change.
+  const keys = await zx.fileKeys(missing.map((item) => item.path));
+  for (const [i, item] of missing.entries()) item._key = keys[i];
   console.warn(
     'missing files:',
     missing.map((item) => item.path),
