@@ -40,12 +40,13 @@ function lose(item: MediaItem): void {
 
 async function readAnew(item: MediaItem, key: string, turn: LongTurn): Promise<void> {
   const { path, type, id, name } = item;
-  await Media.importPath(path, undefined, turn).catch((error: unknown) => U.toast(reason(error), true));
+  const twin = (): MediaItem | undefined => S.media.find((other) => other.path === path && !other.missing);
+  if (!twin())
+    await Media.importPath(path, undefined, turn).catch((error: unknown) => U.toast(reason(error), true));
   // A new entry has taken its place.
   if (!S.media.includes(item)) return;
   item._key = key;
-  const twin = S.media.find((other) => other.path === path && !other.missing);
-  if (twin) Object.assign(item, twin, { id, name, missing: false });
+  if (twin()) Object.assign(item, twin(), { id, name, missing: false });
   else if (type === 'audio') {
     // The window may play what ffprobe can't read.
     const { url } = Media.newItem(path, type, id);
@@ -91,8 +92,16 @@ async function look(): Promise<void> {
 }
 
 let last = Promise.resolve();
+let isNextWaiting = false;
 
 /** For when the user comes back from other programs. One look at a time: a drive that doesn't answer holds up one only. */
-export const lookAgain = (): void => void (last = last.then(look));
+export function lookAgain(): void {
+  if (isNextWaiting) return;
+  isNextWaiting = true;
+  last = last.then(() => {
+    isNextWaiting = false;
+    return look();
+  });
+}
 
 export const lookLater = U.debounce(lookAgain, LOOK_AGAIN_MS);

@@ -3,6 +3,7 @@ import type { MediaInfo } from '../../common/bridge';
 import { shownSize } from '../../common/shown-size';
 import { zx } from '../base/bridge';
 import { DEFAULT_FPS } from '../base/values/numbers';
+import { freshAddress } from '../base/values/paths';
 import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';
@@ -35,8 +36,7 @@ export const newItem = (path: string, type: MediaType, id: string): MediaItem =>
   height: 0,
   fps: DEFAULT_FPS,
   hasAudio: false,
-  // One for each reading: players and pictures show what they know of an address, also when its file was replaced.
-  url: `${U.toFileURL(path)}&at=${performance.now()}`,
+  url: freshAddress(path),
   thumb: null,
   waveform: null,
 });

@@ -17,3 +17,6 @@ export const dirName = (path: string): string => path.slice(0, Math.max(0, lastS
 
 /** The address for players and pictures. */
 export const toFileURL = mediaAddress;
+
+/** Another one each time: players and pictures show what they know of an address, also when its file was replaced. */
+export const freshAddress = (path: string): string => `${toFileURL(path)}&at=${performance.now()}`;

@@ -1,12 +1,9 @@
 // Loads ahead what a plugin draws with: no frame can wait for the disk.
 import { isPicture } from '../../../common/plugins/entries';
-import { U } from '../../base/u';
+import { freshAddress } from '../../base/values/paths';
 import { ZA_DLUGO } from '../sandbox/limits';
 import { PLogic, type PluginLogic } from '../sandbox/logic';
 import type { Loaded, Plugin } from './state';
-
-/** Of a file that may have changed since it was opened last: the page would show the old one again. */
-const freshAddress = (path: string): string => `${U.toFileURL(path)}&at=${performance.now()}`;
 
 /** A small file can hold a picture of gigabytes, which would end the window at every start. */
 const MOST_PIXELS = 2 ** 26;
