@@ -29,13 +29,13 @@ test('clips that play beyond the end of their file are named, where the film sho
   Object.assign(S.mediaById('video')!, { duration: 4, missing: false });
   Object.assign(S.mediaById('audio')!, { duration: 8.95, missing: false });
   for (const [name, clip] of Object.entries({ A, B, C, D })) clip.name = name;
-  expect([_beyondEnd(0, 9), _beyondEnd(0, 4)]).toEqual([['A'], []]);
+  expect([_beyondEnd(0, 9), _beyondEnd(0, 4)]).toEqual([['A · 0:00'], []]);
   B.speed = 1.1;
-  expect(_beyondEnd(0, 9)).toEqual(['A', 'B']);
-  // Those with a film of their own, and the ones that stand.
-  Object.assign(A, { reversed: true });
-  Object.assign(B, { stabilized: true });
-  expect(_beyondEnd(0, 9)).toEqual([]);
+  expect(_beyondEnd(0, 9)).toEqual(['A · 0:00', 'B · 0:05']);
+  // Its own film begins with the fifth second of the file, which is gone.
+  Object.assign(A, { reversed: true, reverse: { path: '/backwards', srcIn: 0, srcDur: 5 } });
+  B.speed = 1;
+  expect([_beyondEnd(0, 9), _beyondEnd(2, 9)]).toEqual([['A · 0:00'], []]);
   Object.assign(A, { reversed: false, freeze: true });
   expect(_beyondEnd(0, 9)).toEqual([]);
 });

@@ -1,6 +1,7 @@
 // Names what the film will lack: files or their ends, clips' own films, and widgets whose plugins are missing.
+import { U } from '../../base/u';
 import { fileName } from '../../base/values/paths';
-import { endOf, hasWorkFile, inAfter } from '../../model/clips/clip-span';
+import { endOf, inAfter, mediaSecond } from '../../model/clips/clip-span';
 import { mediaIn } from '../../model/clips/media-use';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
@@ -33,9 +34,13 @@ export function _beyondEnd(t0: number, t1: number): string[] {
   return partsInRange(t0, t1).flatMap((clip) => {
     const media = S.mediaById(clip.mediaId);
     if (!media || media.missing || media.type === 'image') return [];
-    if (clip.freeze || hasWorkFile(clip) || !own.has(clip.id)) return [];
-    const end = inAfter(clip, Math.min(endOf(clip), t1) - clip.start);
-    return end > media.duration + LEAST_LOSS ? [blockLabel(clip, media)] : [];
+    if (clip.freeze || !own.has(clip.id)) return [];
+    // A reversed one begins with the last.
+    const [first, last] = [Math.max(clip.start, t0), Math.min(endOf(clip), t1)].map((time) =>
+      mediaSecond(clip, inAfter(clip, time - clip.start)),
+    );
+    const isLost = Math.max(first, last) > media.duration + LEAST_LOSS;
+    return isLost ? [`${blockLabel(clip, media)} · ${U.fmtTime(clip.start)}`] : [];
   });
 }
 

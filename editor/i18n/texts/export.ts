@@ -246,9 +246,9 @@ export const exportTexts = {
     'Archivos que otro programa aún está escribiendo: {n}. Pueden faltar en el vídeo, enteros o en parte:\n{list}',
   ],
   'export.beyondEnd': [
-    'Klipy dłuższe niż ich plik: {n}. Pod koniec obraz się zatrzyma, a dźwięk ucichnie:\n{list}',
-    '{n} clip(s) last longer than their file — at their end the picture stands still and the sound stops:\n{list}',
-    'Clips más largos que su archivo: {n}. Al final la imagen se detiene y el sonido se corta:\n{list}',
+    'Klipy dłuższe niż ich plik: {n}. Gdzie plik się skończył, obraz stoi albo jest czarny, a dźwięku nie ma:\n{list}',
+    '{n} clip(s) last longer than their file — where it has ended, the picture stands still or is black, without sound:\n{list}',
+    'Clips más largos que su archivo: {n}. Donde este ya ha terminado, la imagen se detiene o queda en negro, sin sonido:\n{list}',
   ],
   'export.missingPlugins': [
     'Widżety w eksportowanym zakresie, których wtyczki brakuje: {n}. Film pokaże zamiast nich kartę „Brak wtyczki”:\n{list}',
