@@ -138,6 +138,7 @@ async function tellDone({ outPath }: FilmPlan): Promise<void> {
 /** Lets the rest of the editor know of the export, and the button start it. */
 export function initRun(): void {
   Media.isExporting = () => state.running;
+  Media.isExportOpen = () => isBusy;
   Playback.workingCopy = _kopiaKlipu;
   wireLog();
   byId('btnExportStart').addEventListener('click', () => void start());

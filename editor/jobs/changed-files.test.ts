@@ -139,18 +139,20 @@ test('a film that nobody can read is named once, and missing until it changes; a
   expect(shown()).toEqual(['good', 4]);
 });
 
-test('nothing changes while a film is exported', async () => {
-  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+test('nothing changes from the first question before an export to its end', async () => {
+  const open = vi.spyOn(Media, 'isExportOpen').mockReturnValue(true);
+  const exporting = vi.spyOn(Media, 'isExporting');
   disk[FILM] = 'new';
   lookAgain();
   await vi.advanceTimersByTimeAsync(9000);
-  exporting.mockReturnValue(false);
+  expect(shown()).toEqual(['old film', 4]);
+  open.mockReturnValue(false);
   await vi.advanceTimersByTimeAsync(600);
   // Another one begins within the look.
-  exporting.mockReturnValue(true);
+  for (const state of [open, exporting]) state.mockReturnValue(true);
   await vi.advanceTimersByTimeAsync(9000);
   expect(shown()).toEqual(['old film', 4]);
-  exporting.mockReturnValue(false);
+  for (const state of [open, exporting]) state.mockReturnValue(false);
   await vi.advanceTimersByTimeAsync(2000);
   expect(shown()).toEqual(['new', 4]);
 });

@@ -3,6 +3,7 @@ import { zx } from '../base/bridge';
 import { reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { exportClosed } from '../media/exporting';
 import { Media } from '../media/media';
 import type { LongTurn } from '../media/turns';
 import { S } from '../model/s';
@@ -87,7 +88,7 @@ export async function lookForFiles(media: MediaItem[]): Promise<MediaItem[]> {
 }
 
 async function look(): Promise<void> {
-  await Media.exportEnded();
+  await exportClosed();
   await lookForFiles(S.media).catch((error: unknown) => console.warn('looking for files:', error));
 }
 

@@ -32,6 +32,8 @@ export const state = {
   onBroken: [] as (() => void)[],
   /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
   isExporting: (): boolean => false,
+  /** Set by the export, from its first check to its last question: what it asks holds for the files as they are. */
+  isExportOpen: (): boolean => false,
 
   /** Thumbnails by the film's address and second: null while awaited, "" when there is none. */
   _klipMin: new Map<string, { url: string | null }>(),
