@@ -93,9 +93,10 @@ test('a look that finds nothing new takes no time and draws nothing', async () =
 
 test('a project that has the file twice shows the new one twice', async () => {
   await Media.importPath(FILM, 'twin');
+  S.markSaved();
   disk[FILM] = 'new';
   await look();
-  expect(shown()).toEqual(['new', 4, 'new']);
+  expect([...shown(), S.isDirty()]).toEqual(['new', 4, 'new', false]);
   expect(S.media[2].id).toBe('twin');
 });
 

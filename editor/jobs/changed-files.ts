@@ -47,7 +47,7 @@ async function readAnew(item: MediaItem, key: string, turn: LongTurn): Promise<v
   // A new entry has taken its place.
   if (!S.media.includes(item)) return;
   item._key = key;
-  if (twin()) Object.assign(item, twin(), { id, name, missing: false });
+  if (twin()) S.keepSaved(() => Object.assign(item, twin(), { id, name, missing: false }));
   else if (type === 'audio') {
     // The window may play what ffprobe can't read.
     const { url } = Media.newItem(path, type, id);
