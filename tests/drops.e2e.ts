@@ -40,7 +40,7 @@ test('files, whole folders and pictures of web pages come into the library', asy
   await notice(page, 'Image from the browser added');
   server.close();
   // Named by its address, with the ending of what it really is.
-  expect((await names()).at(-1)).toMatch(/^cat-[\d-]+\.jpg$/);
+  await expect.poll(async () => (await names()).at(-1)).toMatch(/^cat-[\d-]+\.jpg$/);
 });
 
 test('a double click in a folder of the user brings the file in once and puts it on the timeline', async () => {

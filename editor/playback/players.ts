@@ -150,18 +150,27 @@ function drawStanding(video: HTMLVideoElement, fps?: number): void {
 /** In usual frames. */
 const LONG_FRAME = 1.5;
 
+/** More would move the time out of a short frame. */
+const MOST_TRIES = 3;
+/** Milliseconds after which a picture that was found is shown. */
+const SHOWN_MS = 100;
+
 /**
  * In films that stand still at times, like screen recordings, the browser may give that length to a frame before, and
- * show it after a jump. Once it plays, it finds the right one, long before the time moves.
+ * show it after a jump. Once it plays, it finds the right one, long before the time moves; on a busy machine not at once.
  */
 async function playForAMoment(video: HTMLVideoElement): Promise<void> {
-  if (Media.isExporting() || !video.paused || video.ended) return;
-  const { muted } = video;
-  video.muted = true;
-  // Refused when the player has gone.
-  await video.play().catch(() => {});
-  if (!state.playing) video.pause();
-  video.muted = muted;
+  const begin = shownFrame(video)?.begin;
+  for (let i = 0; i < MOST_TRIES && shownFrame(video)?.begin === begin; i++) {
+    if (Media.isExporting() || !video.paused || video.ended || video.seeking) return;
+    const { muted } = video;
+    video.muted = true;
+    // Refused when the player has gone.
+    await video.play().catch(() => {});
+    if (!state.playing) video.pause();
+    video.muted = muted;
+    await new Promise((later) => setTimeout(later, SHOWN_MS));
+  }
 }
 
 const redrawPaused = (): void => {
