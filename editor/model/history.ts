@@ -8,6 +8,7 @@ import { state } from './state';
 import { clipsOf, fromTexts, isSame, putBack, refill, toTexts, type Snapshot } from './texts';
 import { ensureBaseTracks, knowAllTracks, reorderTracks } from './tracks/track-order';
 import { retranslateTrackNames } from './tracks/tracks';
+import type { Clip } from './types';
 
 const MAX_STEPS = 60;
 
@@ -77,7 +78,7 @@ export function edit<T>(change: () => T extends PromiseLike<unknown> ? never : T
 const beginChange = (): Snapshot => (state._pending = snapshot());
 
 /** Ends an edit: tracks in order, no overlaps, one undo step unless nothing has changed, then "change". */
-function commitAfter(before: Snapshot): void {
+function commitAfter(before: Snapshot, dragged: readonly Clip[] = []): void {
   // What is in the user's hand may lie over other clips, which must not give way before it is dropped.
   if (state._gesture === null) {
     reorderTracks();
@@ -86,7 +87,7 @@ function commitAfter(before: Snapshot): void {
     const after = snapshot();
     if (!isSame(before, after)) {
       keepStep(before);
-      emit('edit', { before, after });
+      emit('edit', { before, after, dragged });
     }
   } else state._isGestureShared = true;
   emit('change');
@@ -105,11 +106,11 @@ export function beginGesture(): void {
   state._isGestureShared = false;
 }
 
-/** Closes it; a gesture that changed nothing leaves no undo step. */
-export function endGesture(): void {
+/** Closes it; a gesture that changed nothing leaves no undo step. `dragged` are the clips that it took to other times. */
+export function endGesture(dragged: readonly Clip[] = []): void {
   const before = state._gesture;
   state._gesture = null;
-  if (before !== null && !isSame(before, snapshot())) commitAfter(before);
+  if (before !== null && !isSame(before, snapshot())) commitAfter(before, dragged);
 }
 
 /** Takes back what the user is doing. What others have changed meanwhile comes again with a redo. */

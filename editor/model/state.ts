@@ -1,6 +1,6 @@
 // What the editor has open: the project, its media, the selection, the playhead and the history.
 import type { Snapshot } from './texts';
-import type { MediaItem, Project, TimelineTrack } from './types';
+import type { Clip, MediaItem, Project, TimelineTrack } from './types';
 
 export interface ModelEvents {
   /** Another project, or its name, ratio or frame rate. */
@@ -8,7 +8,7 @@ export interface ModelEvents {
   /** The content, after every edit, undo and redo. */
   change: undefined;
   /** An edit has changed something; what has to follow it is changed now, within the same undo step. */
-  edit: { before: Snapshot; after: Snapshot };
+  edit: { before: Snapshot; after: Snapshot; dragged: readonly Clip[] };
   selection: undefined;
   /** A media file is about to be loaded: `i` counts from 0. */
   loadProgress: { i: number; n: number; name: string };

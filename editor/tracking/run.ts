@@ -55,7 +55,7 @@ export async function run(follower: Clip, film: Film, rect: PickRect, rot: numbe
 
   const start: Sample = { film: home.film, t, cx: marked.x, cy: marked.y, scale: 1, isWeak: false };
   const samples = [...found.before, start, ...found.after];
-  writeKeys(clip, samples, start);
+  writeKeys(clip, samples, start, state._cancel);
   redraw('timeline', 'panel');
   const lost = state._cancel ? [] : lostTimes(clip, pieces, samples);
   Playback.seek(lost[0]?.from ?? t);

@@ -9,6 +9,8 @@ import type { Sample } from './types';
 const SMOOTHING = 2;
 /** Smaller changes of size are noise. */
 const LEAST_CHANGE = 0.04;
+/** Seconds by which rounding may part two keys of one frame. */
+const SAME_KEY = 0.001;
 
 function smoothScales(samples: Pick<Sample, 'scale'>[]): number[] {
   return samples.map((_, i) => {
@@ -20,8 +22,11 @@ function smoothScales(samples: Pick<Sample, 'scale'>[]): number[] {
 /** How many project pixels a pixel of the film fills along each side. */
 const sizeIn = ({ a, b, c, d }: DOMMatrix): number => Math.sqrt(Math.abs(a * d - b * c));
 
-/** `start` is one of the samples: there the clip stays where it is, and it keeps that distance to the object. */
-export function writeKeys(clip: Clip, samples: Sample[], start: Sample): void {
+/**
+ * `start` is one of the samples: there the clip stays where it is, and it keeps that distance to the object. `isPart`:
+ * the run was cancelled, and what the clip did before and after the samples stays.
+ */
+export function writeKeys(clip: Clip, samples: Sample[], start: Sample, isPart = false): void {
   // Before its keys go: the clip may have followed something already.
   const base = Preview.transformAt(clip, start.t);
   const before = frameToProject(start.film, start.t);
@@ -43,8 +48,18 @@ export function writeKeys(clip: Clip, samples: Sample[], start: Sample): void {
     };
   });
   const isResized = keys.some(({ size }) => Math.abs(size - 1) > LEAST_CHANGE);
-  const list = (property: 'x' | 'y' | 'scale'): Keyframe[] =>
-    keys.map((key) => ({ t: key.t, v: key[property], e: key.e }));
+  const [from, to] = [keys[0]!.t, keys.at(-1)!.t];
+  const list = (property: 'x' | 'y' | 'scale'): Keyframe[] => {
+    // A size that didn't change has no keys of its own.
+    const resting = (clip.kf.x ?? []).map(({ t }) => ({ t, v: base[property], e: 'linear' as const }));
+    const old = isPart ? (clip.kf[property] ?? resting) : [];
+    const found = keys.map((key) => ({ t: key.t, v: key[property], e: key.e }));
+    return [
+      ...old.filter(({ t }) => t < from - SAME_KEY),
+      ...found,
+      ...old.filter(({ t }) => t > to + SAME_KEY),
+    ];
+  };
   S.edit(() => {
     clip.kf = { ...clip.kf, x: list('x'), y: list('y') };
     if (isResized) clip.kf.scale = list('scale');

@@ -20,6 +20,8 @@ import type { FrameProvider } from '../../preview/types';
 import { Playback } from '../../playback/playback';
 import { TextClips } from '../../text/text-clips';
 import { Compound } from '../../timeline/edits/compound';
+import { snapToPrevious } from '../../timeline/edits/commands';
+import { resolveOverlapRipple } from '../../timeline/placing/overlap';
 import { Timeline } from '../../timeline/timeline';
 import { setSource } from '../../widgets/lens/pick';
 import { add } from '../../widgets/core/insert';
@@ -121,8 +123,8 @@ const joined =
 type Edit = (clips: Scene) => unknown;
 
 const set =
-  (path: string, value: unknown): Edit =>
-  (clips) =>
+  (path: string, value: unknown) =>
+  (clips: object): void =>
     edit(() => void expect(setPathIfExists(clips, path, value)).toBe(true));
 
 /** As the timeline's commands do it, with the film selected and the playhead in its middle. */
@@ -164,6 +166,51 @@ function layBlurredCopyBelow({ film }: Scene): void {
   });
 }
 
+/** Another piece of the film comes next. `isFlipped`: with its face on the other side, and a censor there. */
+function addPiece({ film, censor }: Scene, isFlipped = false): Scene {
+  const piece = { ...S.makeClip(S.mediaById('film')!, endOf(film), LENGTH), in: IN + LENGTH };
+  piece.transform.flipH = isFlipped;
+  edit(() => trackOf(film).clips.push(piece));
+  if (!isFlipped) return { film: piece, censor };
+  addCensor('black-rect', { time: piece.start });
+  const [{ clip: other }] = S.selectedClips();
+  edit(() => Object.assign(other.transform, { x: -censor.transform.x, scale: 0.6 }));
+  edit(() => (other.duration = LENGTH));
+  return { film: piece, censor: other };
+}
+
+function addTitle(): Clip {
+  const title = S.makeClip(null, START, LENGTH);
+  edit(() => S.project.tracks.unshift({ ...S.makeTrack('text', ''), clips: [{ ...title, type: 'text' }] }));
+  return S.project.tracks[0].clips[0];
+}
+
+/** As the timeline does it with the mouse. */
+function dragTo(start: number, ...clips: Clip[]): void {
+  S.beginGesture();
+  for (const clip of clips) {
+    clip.start = start;
+    resolveOverlapRipple(trackOf(clip), clip);
+  }
+  S.endGesture(clips);
+}
+
+const copyTo = (start: number, ...clips: Clip[]): Clip[] => {
+  select(...clips);
+  Timeline.copySelected();
+  S.playhead = start;
+  Timeline.pasteAtPlayhead();
+  return S.selectedClips().map(({ clip }: { clip: Clip }) => clip);
+};
+
+/** From the panel, which shows the first of them, with the playhead on that. */
+function setInAll(path: string, value: unknown, ...clips: Clip[]): void {
+  select(...clips);
+  S.playhead = clips[0]!.start + 1;
+  showClips(clips.map((clip) => S.findClip(clip.id)!));
+  edit(() => _runSet((chosen) => void setPathIfExists(clips[0]!, path, chosen), value));
+}
+
 beforeAll(() => {
   document.body.innerHTML = `<div id="toast"></div><div id="exportModal"></div>${recipes}`;
   vi.spyOn(U, 'toast').mockReturnValue();
@@ -188,6 +235,20 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
   ['a recipe that fades both', runRecipe],
   ['a fade of the film that the panel copies to the censor, a compound clip', fadeTogether],
   ['a magnifier over the face', magnifyFace],
+  [
+    'a copy of the censor for a second face',
+    ({ censor }) => {
+      const [copy] = copyTo(censor.start, censor);
+      edit(() => (copy!.transform.x = 500));
+    },
+  ],
+  [
+    'film and censor pasted over another piece that has its own',
+    (clips) => {
+      const { film } = addPiece(clips, true);
+      copyTo(film.start, clips.film, clips.censor);
+    },
+  ],
   ['the followed film cut', command(Timeline.splitAtPlayhead), following],
   ['the followed film trimmed at its start', command(() => Timeline.trimToPlayhead('L')), following],
   [
@@ -268,6 +329,43 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     () => scene(true),
   ],
   ['a tracked film with a frozen frame', command(Timeline.freezeFrame), () => scene(true)],
+  ['a double click on the censor', ({ censor }) => snapToPrevious(censor, trackOf(censor))],
+  ['gaps removed between censors', ({ censor }) => Timeline.removeGaps(trackOf(censor))],
+  [
+    'a copy of the censor that pushes the next one',
+    (clips) => {
+      addPiece(clips, true);
+      select(clips.censor);
+      Timeline.duplicateSelected();
+    },
+  ],
+  [
+    'a censor dragged over the next one, both of them selected',
+    (clips) => {
+      const next = addPiece(clips, true);
+      select(clips.censor, next.censor);
+      dragTo(next.film.start, clips.censor);
+    },
+  ],
+  [
+    'censor and title pasted over the next piece, and that zoomed',
+    (clips) => {
+      const { film } = addPiece(clips);
+      copyTo(film.start, clips.censor, addTitle());
+      set('transform.scale', 1.5)(film);
+    },
+  ],
+  [
+    'two censors moved by the panel, one of them unseen',
+    (clips) => setInAll('transform.x', 0, clips.censor, addPiece(clips, true).censor),
+  ],
+  [
+    'another piece of the film put under a long censor, and zoomed',
+    (clips) => {
+      set('censor.duration', 2 * LENGTH)(clips);
+      set('transform.scale', 1.5)(addPiece(clips).film);
+    },
+  ],
 ])('the face shows, and it is asked: %s', async (_what, change, from = scene) => {
   await change(from());
   expect([showsFace(), await isAsked()]).toEqual([true, true]);
@@ -312,6 +410,78 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
       Timeline.deleteSelected();
     },
   ],
+  [
+    false,
+    'a copy of it all, in which the censor is trimmed like that',
+    (clips) => {
+      const { film } = addPiece(clips);
+      set('censor.duration', LENGTH + 2)(clips);
+      const copies = copyTo(20, clips.censor, clips.film, film);
+      set('transform.scale', 1.5)(copies[2]!);
+      set('duration', LENGTH)(copies[0]!);
+    },
+  ],
+  [
+    false,
+    'the film cut where it is looked at, and its censor a little later',
+    (clips) => {
+      dragTo(3, clips.censor);
+      S.playhead = 2.4;
+      select(clips.film);
+      Timeline.splitAtPlayhead();
+    },
+  ],
+  [
+    false,
+    'a censor deleted with a title',
+    ({ censor }) => {
+      select(censor, addTitle());
+      Timeline.deleteSelected();
+    },
+  ],
+  [false, 'a censor dragged away with a title', ({ censor }) => dragTo(20, censor, addTitle())],
+  ...(
+    [
+      ['enlarged', 'transform.scale', 0.8],
+      ['given another shape', 'censor.shape', 'black-circle'],
+    ] as const
+  ).map(([what, path, value]): [boolean, string, Edit] => [
+    false,
+    `two censors ${what}`,
+    (clips) => setInAll(path, value, clips.censor, addPiece(clips, true).censor),
+  ]),
+  [
+    false,
+    'two censors deleted',
+    (clips) => {
+      select(clips.censor, addPiece(clips, true).censor);
+      Timeline.deleteSelected();
+    },
+  ],
+  [
+    false,
+    'another film put under a long censor, and fitted',
+    (clips) => {
+      set('censor.duration', 2 * LENGTH)(clips);
+      joined('none', false)(clips);
+      fillScreen(trackOf(clips.film).clips[1]);
+    },
+  ],
+  ...(
+    [
+      ['zoomed', 'transform.scale', 1.5],
+      ['moved a little', 'start', START + LENGTH + 0.5],
+    ] as const
+  ).map(([what, path, value]): [boolean, string, Edit] => [
+    false,
+    `a censor trimmed to its own piece after it had reached into the next, which was ${what}`,
+    (clips) => {
+      const { film } = addPiece(clips);
+      set('censor.duration', LENGTH + 2)(clips);
+      set(path, value)(film);
+      set('censor.duration', LENGTH)(clips);
+    },
+  ]),
   [false, 'a round censor in the place of an angular one', set('censor.censor.shape', 'black-circle')],
   [
     false,

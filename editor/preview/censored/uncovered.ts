@@ -17,6 +17,8 @@ import { isFilm, momentsOf, partsOf } from './films-under';
 import { greyFilms, placesAt, SIDE } from './grey-films';
 import { isNearby } from './with-censors';
 
+/** Seconds. */
+const ROUNDING = 1e-6;
 /** Of 255, for what can hardly be seen. */
 const UNSEEN = 25;
 
@@ -102,7 +104,9 @@ function momentsIn(t0: number, t1: number): Moment[] {
       .flatMap(({ clip: film }) => {
         const [from, to] = [Math.max(film.start, clip.start), Math.min(endOf(film), endOf(clip))];
         const until = to < endOf(clip) ? to : Transitions.tailUntil(clip);
-        const times = [from, ...momentsOf(film, from, until), to - LAST_MOMENT];
+        // What begins just then has begun, whatever rounding took off.
+        const moments = momentsOf(film, from, until).map((time) => time + ROUNDING);
+        const times = [from, ...moments, to - LAST_MOMENT];
         return times.map((time) => ({ time, film, clip }));
       }),
   );

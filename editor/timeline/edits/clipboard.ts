@@ -46,9 +46,10 @@ export function pasteAtPlayhead(): boolean {
     left.forEach((text) => U.toast(text));
     return false;
   }
-  const wanted = Playback.editTime() + Math.min(...entries.map(({ offset }) => offset));
+  const time = Playback.editTime();
+  const wanted = time + Math.min(...entries.map(({ offset }) => offset));
   const { copies, start } = S.edit(() => {
-    const copied = copyEntries(withTracks(entries));
+    const copied = copyEntries(withTracks(entries, time));
     for (const { clip } of copied) delete clip.groupId;
     return { copies: copied, start: placeTogether(copied, wanted) };
   });

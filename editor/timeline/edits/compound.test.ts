@@ -3,6 +3,7 @@ import { film, written } from '../../../tests/films/film';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
+import { Preview } from '../../preview/preview';
 import { Compound } from './compound';
 import { moveLayer } from './layers';
 import { splitAtPlayhead } from '../cutting/at-playhead';
@@ -209,6 +210,22 @@ test('what was cut out of a compound clip does not come back over the film that 
   explode(left);
   explode(right);
   expect(written()).toEqual(['video 3-4', 'video 0-3 3-8', 'audio']);
+});
+
+test('a follower taken out of the right half of a compound clip stays where it was seen', () => {
+  const { A, B } = film('text 0-4', 'video 0-4', 'audio');
+  B.kf.x = [
+    { t: 0, v: 0, e: 'linear' },
+    { t: 4, v: 400 },
+  ];
+  A.follow = B.id;
+  selectClips(A, B);
+  Compound.createFromSelection();
+  S.playhead = 3;
+  splitAtPlayhead();
+  explode(S.project.tracks[1].clips[1]);
+  const [title] = S.project.tracks[0].clips;
+  expect([3, 3.5].map((time) => Math.round(Preview.transformAt(title, time).x))).toEqual([300, 350]);
 });
 
 test.each([

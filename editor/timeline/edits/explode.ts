@@ -7,6 +7,7 @@ import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { trimStart } from '../cutting/cut';
+import { keepPlace } from '../placing/following';
 import { freeLayer } from '../placing/free-layer';
 import { resolveOverlap, startsFrom, trimBounds } from '../placing/overlap';
 import { addClip, copyClip, passFollowers, removeClip } from '../placing/track-clips';
@@ -104,6 +105,7 @@ export function explode({ clip: compound, track }: ClipEntry): void {
       restored.push([child, clip]);
     }
     for (const [child, clip] of restored) passFollowers(child, clip);
+    for (const [child, clip] of restored) keepPlace(clip, toAbs(compound, child));
     return restored.map(([, clip]) => clip.id);
   });
   S.select(ids);

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import '../../styles/editor.css';
 import { I18N } from '../../i18n/i18n';
@@ -88,6 +88,17 @@ test.each<[what: string, from: Place, to: Place, result: string[]]>([
   expect(document.querySelector('.clip-ghost, .tl-insert, .tl-cover, .tl-snapline')).toBeNull();
   S.undo();
   expect(film()).toEqual(before);
+});
+
+test('only what the user holds counts as dragged, not what gives way to it', () => {
+  const clip = add(text, null, 1, 3);
+  add(text, null, 5, 7);
+  Timeline.render();
+  const listener = vi.fn();
+  S.on('edit', listener);
+  drag([0, 2], [0, 6]);
+  expect(spans(text)).toBe('5-7 7-9');
+  expect(listener.mock.lastCall![0].dragged).toEqual([clip]);
 });
 
 test('on the border between two tracks the clip gets a track of its own, in one undo step', () => {

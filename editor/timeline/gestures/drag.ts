@@ -176,7 +176,7 @@ function follow(
       clear();
       if (!begun || isGone()) return;
       const notice = drag.drop();
-      S.endGesture();
+      S.endGesture(drag.clips);
       // Back where it was, nothing has changed but the blocks.
       redraw('timeline', 'frame');
       if (notice) U.toast(notice);

@@ -37,6 +37,15 @@ export function keepFollowers(clip: Clip, trim: () => void): void {
   });
 }
 
+/** For a clip that came in place of `before` with another start, or with a leader that has another one. */
+export function keepPlace(clip: Clip, before: Clip): void {
+  const leader = clip.follow && S.findClip(clip.follow)?.clip;
+  if (!leader) return;
+  const time = Math.max(clip.start, leader.start);
+  const [was, is] = [before, clip].map((one) => Preview.transformAt(one, time));
+  shift(clip, { x: was.x - is.x, y: was.y - is.y });
+}
+
 /** A copy that begins at `start` and lies where the clip does. */
 export function begunAt(clip: Clip, start: number): Clip {
   const copy = { ...U.deepClone(clip), start };

@@ -17,6 +17,7 @@ export const linkOwners: ((clip: Clip, from: string, to: string) => void)[] = []
 
 function pointTo(clip: Clip, from: string, to: string): void {
   if (clip.follow === from) clip.follow = to;
+  for (const place of clip._hides ?? []) if (place.by === from) place.by = to;
   for (const exchange of linkOwners) exchange(clip, from, to);
 }
 
