@@ -10,7 +10,7 @@ import { Preview } from '../preview/preview';
 import type { Drawable } from '../preview/types';
 import { sourceTime } from './active';
 import { _entryFor, hasLostFile } from './players';
-import { isOfTime, shownFrame } from './shown-frame';
+import { isOfTime, shownFrame } from '../base/players/shown-frame';
 import { shownTime } from './shown-time';
 import { state, type PlaybackEntry } from './state';
 

@@ -15,7 +15,7 @@ import { layered } from '../preview/kinds';
 import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { partsOf } from './active';
-import { shownFrame } from './shown-frame';
+import { shownFrame } from '../base/players/shown-frame';
 import { state, type PlaybackEntry } from './state';
 
 const KEYS = ['mediaId', 'denoiseKey', 'revKey', 'stabKey', 'proxyKey'] as const;

@@ -1,13 +1,13 @@
 // Sends a clip's player to exactly one frame, and waits until that is its picture.
 import { hasMetadata } from '../base/players/film-player';
-import { U } from '../base/u';
+import { showAt } from '../base/players/show-at';
+import { isOfTime, shownFrame } from '../base/players/shown-frame';
 import { DEFAULT_FPS } from '../base/values/numbers';
 import type { MediaItem } from '../model/types';
 import { cutsOutPeople } from '../preview/clip/opaque';
 import { stages } from '../preview/kinds';
 import { inFile } from './frames';
 import { _entryFor } from './players';
-import { isOfTime, type ShownFrame, shownFrame } from './shown-frame';
 import { state } from './state';
 import type { Wanted } from './wanted';
 
@@ -17,11 +17,6 @@ export const ROUNDING = 1e-5;
 /** Seconds and the part of a source frame by which a player may miss its time. */
 const LEAST_TOLERANCE = 0.008;
 const FRAME_PART = 0.75;
-/** How long the picture may come after the news that the seek has ended. */
-const PICTURE_MS = 200;
-/** On a busy machine a player's first picture takes longer, and without it nothing would be drawn. */
-const FIRST_PICTURE_MS = 2000;
-const POLL_MS = 4;
 
 const _seekTol = ({ fps }: MediaItem): number => Math.max(LEAST_TOLERANCE, FRAME_PART / (fps || DEFAULT_FPS));
 
@@ -46,37 +41,17 @@ export async function sendTo(
   const entry = _entryFor(clip, media);
   const player = entry.video;
   if (!player || !(await hasMetadata(player, METADATA_MS, isStopped)) || isStopped()) return false;
-  const target = inFile(entry, player, second + ROUNDING);
-  const before = shownFrame(player, media.fps);
-  // Otherwise a player that stands on the frame beside would be left there.
-  player.currentTime = target;
-  if (!(await U.seekTo(player, target, limit, _seekTol(media), isStopped))) return false;
-  await pictureArrives(player, target, before, media.fps);
-  return true;
+  return showAt(player, inFile(entry, player, second + ROUNDING), {
+    fps: media.fps,
+    limit,
+    tolerance: _seekTol(media),
+    isStopped,
+  });
 }
-
-const pause = (): Promise<void> => new Promise((done) => setTimeout(done, POLL_MS));
 
 /** Waits until the people in the player's picture are cut out, if they are to be. */
 export async function cutOut({ clip, t }: Wanted): Promise<void> {
   const player = cutsOutPeople(clip) && state._elements.get(clip.id)?.video;
   if (player)
     await stages.people.prepare?.(clip, player, player.videoWidth, player.videoHeight, t).catch(() => {});
-}
-
-/** The player may still show the frame `before` when the seek has ended. */
-async function pictureArrives(
-  player: HTMLVideoElement,
-  second: number,
-  before: ShownFrame | null,
-  fps: number,
-): Promise<void> {
-  const began = performance.now();
-  // Some files that can't be played have sound only.
-  while (player.videoWidth) {
-    const shown = shownFrame(player, fps);
-    if (isOfTime(shown, second) || (shown && before && shown.begin !== before.begin)) return;
-    if (performance.now() - began > (shown ? PICTURE_MS : FIRST_PICTURE_MS)) return;
-    await pause();
-  }
 }

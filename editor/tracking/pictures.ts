@@ -1,11 +1,15 @@
 // Reads the pictures of a clip's film, in the order of the film or backwards.
 import { filmPlayer } from '../base/players/film-player';
 import { releasePlayer } from '../base/players/release-player';
+import { showAt } from '../base/players/show-at';
 import { U } from '../base/u';
 import { SeqDec } from '../media/seqdec/seqdec';
 import { hasWorkFile, playedFile } from '../model/clips/clip-span';
 import type { Clip, MediaItem } from '../model/types';
 import type { Film } from './types';
+
+/** A busy machine needs longer for a frame. */
+const SEEK_MS = 8000;
 
 type Picture = VideoFrame | ImageBitmap;
 
@@ -39,7 +43,8 @@ async function played(clip: Clip, media: MediaItem): Promise<Pictures> {
   return {
     close: () => releasePlayer(player),
     async at(second) {
-      await U.seekTo(player, second + (isOwnFile ? (media.start ?? 0) : 0), undefined, 0.001);
+      const place = second + (isOwnFile ? (media.start ?? 0) : 0);
+      await showAt(player, place, { fps: media.fps, limit: SEEK_MS, tolerance: 0.001 });
       return createImageBitmap(player);
     },
   };

@@ -6,7 +6,7 @@ import { S } from '../../../model/s';
 import { sourceTime } from '../../../playback/active';
 import { inFile } from '../../../playback/frames';
 import { Playback } from '../../../playback/playback';
-import { isOfTime, shownFrame } from '../../../playback/shown-frame';
+import { isOfTime, shownFrame } from '../../../base/players/shown-frame';
 import { shownTime } from '../../../playback/shown-time';
 import { TextClips } from '../../../text/text-clips';
 import type { WidgetClip } from '../../core/types';

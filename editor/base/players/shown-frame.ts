@@ -1,5 +1,5 @@
 // Tells which frame of a film a player really shows: on a busy machine the picture may come after the "seeked" event.
-import { DEFAULT_FPS } from '../base/values/numbers';
+import { DEFAULT_FPS } from '../values/numbers';
 
 /** µs of the player's time. */
 export interface ShownFrame {
