@@ -95,8 +95,10 @@ function followFilms(changes: Change[]): void {
   for (const track of S.project.tracks) {
     for (const censor of track.clips) {
       const { id, start } = censor;
+      const known = files.get(id);
+      if (!known) continue;
       const isFurther = ({ mediaId, _hides }: Clip): boolean =>
-        !!files.get(id)?.has(mediaId) && !_hides?.some(({ by }) => by === id);
+        known.has(mediaId) && !_hides?.some(({ by }) => by === id);
       const further = parts
         .filter(({ clip }) => isFurther(clip) && S.overlaps(start, endOf(censor), clip))
         .map(({ record }) => record);
