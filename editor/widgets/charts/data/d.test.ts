@@ -167,6 +167,24 @@ test('knows from one value how all are written', () => {
   ]);
 });
 
+test.each([
+  ['643 1.147 2.000', [643, 1147, 2000]],
+  ['1,147 643', [1147, 643]],
+  ['481,5 1.147', [481.5, 1147]],
+  ['5 1.234', [5, 1.234]],
+  ['98.500 100', [98.5, 100]],
+  ['643 1,500 0,250', [643, 1.5, 0.25]],
+  ['643 1,147 1,5', [643, 1.147, 1.5]],
+  ['643 4,325 12345', [643, 4.325, 12_345]],
+])('tells thousands from decimals in %s', (numbers, values) => {
+  const rows = numbers.split(' ').map((number, i) => `${'ABC'[i]};${number}`);
+  expect(read(...rows).V).toEqual([values]);
+});
+
+test('headings say nothing about thousands', () => {
+  expect(read('Runner;100;200', 'Alfa;9.580;19.190').V).toEqual([[9.58], [19.19]]);
+});
+
 test.each(['Jan;Feb', 'styczeń;luty', 'Q1;Q2', '2020-01;2020-02'])(
   'knows the periods %s across a table',
   (names) => {

@@ -41,8 +41,30 @@ export const ungrouped = (rows: string[][], sign: keyof typeof GROUPS): string[]
 /** A sign with three digits behind it and then another one: "1,234,567", "1,234.5". */
 const GROUPING = /\d([.,])\d{3}[.,]\d/;
 
-/** One value tells how all of a table are written: beside "1,234,567", "514,564" has no decimals. */
+/** "1.147": a whole number, or one with decimals. */
+const UNCLEAR = /^\D*[1-9]\d{0,2}[.,]\d{3}\D*$/;
+/** Who writes three decimals doesn't write "643" or "481,5" beside them, but perhaps 100 percent. */
+const TELLING = /^\D*(?:(?!100\D*$)\d{3}|\d+[.,]\d\d?)\D*$/;
+/** "12345", "12 345" */
+const OTHERWISE = /\d{5}|\d[\s'’]\d/;
+
+/** Whether digits are grouped by this sign, and never otherwise. */
+function isGrouping(sign: string, values: string[]): boolean {
+  const unclear = values.filter((value) => value.includes(sign));
+  return (
+    unclear.length > 0 &&
+    unclear.every((value) => UNCLEAR.test(value)) &&
+    values.some((value) => !value.includes(sign) && TELLING.test(value)) &&
+    !values.some((value) => OTHERWISE.test(value))
+  );
+}
+
+/** The values tell together how they are written: beside "1,234,567", "514,564" has no decimals. */
 export function withoutGroups(rows: string[][]): string[][] {
   const telling = rows.flat().find((cell) => GROUPING.test(cell));
-  return telling ? ungrouped(rows, GROUPING.exec(telling)![1] as keyof typeof GROUPS) : rows;
+  // The headings of columns may be numbers of another kind.
+  const body = rows[0]?.length > 2 ? rows.slice(1) : rows;
+  const values = body.flatMap((row) => row.slice(1).filter(isNum));
+  const sign = telling ? GROUPING.exec(telling)![1] : ['.', ','].find((sign) => isGrouping(sign, values));
+  return sign ? ungrouped(rows, sign as keyof typeof GROUPS) : rows;
 }
