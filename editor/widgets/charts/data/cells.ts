@@ -1,5 +1,5 @@
 // Cuts a text into the rows and cells of a table, whatever separates them.
-import { ungrouped } from './numbers';
+import { isNum, ungrouped } from './numbers';
 
 /** In the first of these lines the separator is looked for. */
 const PROBE = 8;
@@ -20,7 +20,7 @@ function separatorOf(lines: string[]): string {
   const isItem = (line: string): boolean =>
     line.includes(':') && line.replace(GROUPS_IN_LIST, '').split(',').length <= 2;
   if (lines.every(isItem)) return ':';
-  return occurs(',') ? ',' : '';
+  return occurs(',') && !isList(lines) ? ',' : '';
 }
 
 /** Digits in groups of three are one value: "Warszawa 1 860 000". */
@@ -30,6 +30,35 @@ function atLastNumber(line: string): string[] {
   let value = words.length - 1;
   while (value > 1 && isGroup(value)) value--;
   return value > 0 ? [words.slice(0, value).join(' '), words.slice(value).join(' ')] : words;
+}
+
+/** What follows the last digit. */
+const UNIT = /(?<=\d)\D+$/;
+
+/** One that all values have: "4,50 zł", "12,5 %". Where they differ, the numbers alone would mislead. */
+function withoutUnit(lines: string[]): string[] {
+  const numbers = lines.filter((line) => /\d/.test(line));
+  const units = new Set(numbers.map((line) => UNIT.exec(line)?.[0].trim()));
+  return units.size === 1 ? lines.map((line) => line.replace(UNIT, '')) : lines;
+}
+
+/** Names and values with nothing but blanks between them. */
+const list = (lines: string[]): string[][] => withoutUnit(lines.map((line) => line.trim())).map(atLastNumber);
+
+const YEAR = /^(?:19|20)\d\d\b/;
+const DECIMALS = /^[^,]*,\d\d?$/;
+
+/** Whether commas stand in the numbers of a list, as in "Polska 12,5", and not between cells. */
+function isList(lines: string[]): boolean {
+  const items = list(lines.filter((line) => /[\d,]/.test(line)));
+  const isItem = ([name, value = '']: string[]): boolean => !name.includes(',') && isNum(value);
+  if (!items.every(isItem)) return false;
+  const names = new Set(items.map(([name]) => name));
+  const values = items.map(([, value]) => value);
+  // "Team 1,15" above "Team 2,20", "Jan 2020,15" above "Feb 2020,20"
+  if (names.size < items.length || values.every((value) => YEAR.test(value))) return false;
+  // Between cells there would be one in every line: "Spain 1,147" above "Malta 643".
+  return values.every((value) => DECIMALS.test(value)) || !values.every((value) => value.includes(','));
 }
 
 function plainCell(cell: string): string {
@@ -67,7 +96,7 @@ export function _split(text: string): string[][] {
   const lines = text.split(/\r\n?|\n/).filter((line) => !NO_DATA.test(line));
   const table = lines.join('\n');
   const separator = separatorOf(table.replace(QUOTED_CELL, '""').split('\n'));
-  if (!separator) return lines.map((line) => atLastNumber(line.trim()));
+  if (!separator) return list(lines);
   const rows = withoutEmptyColumns(cut(table, separator).filter((row) => row.some(Boolean)));
   // Who separates cells by commas has no decimal commas: "37,950" in quotes is a large number.
   return separator === ',' ? ungrouped(rows, ',') : rows;

@@ -110,6 +110,12 @@ test.each([
   ],
   ['with a unit', ['Alfa: 340 km/h', 'Bravo: 320 km/h'], '', { Alfa: 340, Bravo: 320 }],
   ['in quotes', ['"Alfa","12"', '"Korea, South","51,780"'], '', { Alfa: 12, 'Korea, South': 51_780 }],
+  ['with decimal commas', ['Polska 12,5', 'Niemcy 30,25'], '', { Polska: 12.5, Niemcy: 30.25 }],
+  ['with units after blanks', ['Chleb 4,50 zł', 'Masło 12 zł'], '', { Chleb: 4.5, Masło: 12 }],
+  ['with some commas', ['Rent $1,250', 'Food $640'], '', { Rent: 1250, Food: 640 }],
+  ['after names with numbers', ['Team 1,15', 'Team 2,20'], '', { 'Team 1': 15, 'Team 2': 20 }],
+  ['after dates', ['Jan 2020,15', 'Feb 2020,20'], '', { 'Jan 2020': 15, 'Feb 2020': 20 }],
+  ['after models', ['Boeing 747,120', 'Airbus 320,95'], '', { 'Boeing 747': 120, 'Airbus 320': 95 }],
   ['in groups', ['Poland: 37,950,802', 'Malta: 514,564'], '', { Poland: 37_950_802, Malta: 514_564 }],
   [
     'behind places',
