@@ -116,6 +116,7 @@ test.each([
   ['after names with numbers', ['Team 1,15', 'Team 2,20'], '', { 'Team 1': 15, 'Team 2': 20 }],
   ['after dates', ['Jan 2020,15', 'Feb 2020,20'], '', { 'Jan 2020': 15, 'Feb 2020': 20 }],
   ['after models', ['Boeing 747,120', 'Airbus 320,95'], '', { 'Boeing 747': 120, 'Airbus 320': 95 }],
+  ['under a year', ['\t2020', 'Poland\t38', 'Spain\t48'], '2020', { Poland: 38, Spain: 48 }],
   ['in groups', ['Poland: 37,950,802', 'Malta: 514,564'], '', { Poland: 37_950_802, Malta: 514_564 }],
   [
     'behind places',

@@ -23,10 +23,10 @@ const countNumbers = (cells: string[]): number => cells.filter(isNum).length;
 const unitOf = (cell = ''): string => cell.replace(/[\d\s.,'+−–-]+/g, '');
 
 function list(rows: Rows): Table {
-  const [[, heading = ''], next] = rows;
+  const [[name, heading = ''], next] = rows;
   // A unit that isn't known makes no heading of the first value.
   const isValue = isNum(heading) || (!Number.isNaN(num(heading)) && unitOf(heading) === unitOf(next?.[1]));
-  const hasHead = rows.length > 1 && !isValue;
+  const hasHead = rows.length > 1 && !(name && isValue);
   const items = rows.slice(hasHead ? 1 : 0).filter((row) => !Number.isNaN(num(row[1])));
   const title = hasHead ? heading : '';
   return {
