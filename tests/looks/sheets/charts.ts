@@ -44,7 +44,7 @@ export const DATA: Record<string, object> = {
   forty: { data: table(numbered(40), (n, year) => Math.round(900 * swing(n, year))), topN: 40 },
   tiny: { data: table(['α', 'β', 'γ', 'δ'], (n, year) => (0.002 * swing(n, year)).toFixed(5)), decimals: 3 },
   profits: {
-    data: 'Year;Airline;Railway;Ferry\n2018;120;40;-12\n2020;-310;-95;8\n2022;-60;22;31\n2024;190;64;45',
+    data: 'Year;Airline;Railway;Ferry\n2018;120;40;-12\n2020;-310;-95;8\n2022;-60;22;31\n2024;190;64;-45',
     title: 'Profit in millions',
   },
   list: {

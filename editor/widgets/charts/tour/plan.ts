@@ -8,7 +8,7 @@ import type { Ready } from '../types';
 export interface TourItem {
   /** The category. */
   k: number;
-  /** Its last value; none lies below 0. */
+  /** Its last value. */
   v: number;
   /** Where it stands in the row: the camera comes to 0 first. */
   x: number;
@@ -42,7 +42,7 @@ export function plan(w: ChartSettings, d: Ready): TourPlan {
   const n = G.topN(w, d.cats.length);
   const Hm = (poz(w) ? Math.max(4.5, 1.2 * n) : 3.2) * clamp(w.height3d, 0.2, 3);
   const ks = chosen(w, d, n);
-  const values = ks.map((k) => Math.max(0, d.V.at(-1)![k]));
+  const values = ks.map((k) => d.V.at(-1)![k]);
   const most = Math.max(1e-9, ...values);
   const byValue = values.map((_, i) => i).sort((a, b) => values[b] - values[a]);
   const rankOf = (i: number): number => {

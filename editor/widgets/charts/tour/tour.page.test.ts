@@ -47,6 +47,16 @@ test('visits the bars from the smallest to the largest, or as it is asked', () =
   expect([planOf({ tourDir: 'h', topN: 3 }).Hm, planOf({ tourDir: 'h' }).Hm]).toEqual([4.5, 9.6]);
 });
 
+test('losses keep their values and places', () => {
+  const { items } = planOf({ data: 'A: -2\nB: -5\nC: 3' });
+  expect(items.map(({ v, rank }) => [v, rank])).toEqual([
+    [-5, 3],
+    [-2, 2],
+    [3, 1],
+  ]);
+  expect(Math.min(...items.map(({ h }) => h))).toBeGreaterThan(0);
+});
+
 test('the camera comes to a bar, which takes its colour and counts its value before it leaves', () => {
   const { cam, reveal, count, focus } = at(2.2);
   expect(cam.x).toBe(0);
