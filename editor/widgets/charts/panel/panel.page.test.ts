@@ -123,7 +123,9 @@ async function load(bytes: BlobPart): Promise<void> {
 test.each([
   ['UTF-8', new TextEncoder().encode('Łódź;5\nKraków;7')],
   ['UTF-16', new Uint16Array([...'\uFEFFŁódź;5\nKraków;7'].map((char) => char.charCodeAt(0)))],
-])('reads a file in %s, as one undo step', async (_, bytes) => {
+  ['Windows-1250', new Uint8Array([...'\xA3\xF3d\x9F;5\nKrak\xF3w;7'].map((char) => char.charCodeAt(0)))],
+])('reads a file in %s on a Polish computer, as one undo step', async (_, bytes) => {
+  vi.spyOn(navigator, 'languages', 'get').mockReturnValue(['en-US', 'pl']);
   await load(bytes);
   await vi.waitFor(() => expect(settings().data).toBe('Łódź;5\nKraków;7'));
   S.undo();

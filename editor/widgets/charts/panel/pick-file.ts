@@ -13,7 +13,8 @@ function _decode(bytes: Uint8Array): string {
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
   } catch {
-    return new TextDecoder(I18N.lang === 'pl' ? 'windows-1250' : 'windows-1252').decode(bytes);
+    const isPolish = [I18N.lang, ...navigator.languages].some((language) => language.startsWith('pl'));
+    return new TextDecoder(isPolish ? 'windows-1250' : 'windows-1252').decode(bytes);
   }
 }
 
