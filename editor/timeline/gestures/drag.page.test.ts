@@ -226,6 +226,15 @@ test('presses select as Ctrl and Shift say, and the right button drags nothing',
   expect([press(1), film()[2], notice()]).toEqual([[b.id], '0-4 6-10', I18N.t('tl.trackLocked')]);
 });
 
+test('a right click on one of many selected clips leaves them selected, also when it is in a group', () => {
+  const all = [add(main, 'film', 0, 4), add(sound, 'song', 0, 4), add(main, 'film', 6, 10)];
+  all[0].groupId = all[1].groupId = 'g';
+  Timeline.render();
+  S.select(all.map(({ id }) => id));
+  drag([2, 1], [2, 1], { button: 2 });
+  expect(S.selection).toHaveLength(3);
+});
+
 test('a redraw during the drag loses nothing, and an undo ends it', () => {
   const clip = add(main, 'film', 0, 4);
   Timeline.render();

@@ -65,8 +65,10 @@ export function _onClipMouseDown(
     return;
   }
   const edge = pressedEdge(press, block);
-  // The right button opens the clip's menu, and the way to its items must not drag the clip along.
-  if (!selectByPress(press, clip, edge) || press.button === RIGHT_BUTTON) return;
+  // The menu is for all that is selected, and the way to its items must not drag the clip along.
+  const opensMenu = press.button === RIGHT_BUTTON;
+  if (opensMenu && S.selection.includes(clip.id)) return;
+  if (!selectByPress(press, clip, edge) || opensMenu) return;
   takeClip(press, clip, track, edge);
 }
 
