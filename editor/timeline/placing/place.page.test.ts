@@ -155,6 +155,20 @@ test('inserting at the playhead cuts the film there and moves everything behind 
   expectNotice('tl.rippleInsertedStraddle', { t: '0:20', n: 1 });
 });
 
+test('what begins just before the place moves too, as sound before its film, but not what ends there', () => {
+  fill(upper, [13.98, 14], [14, 15]);
+  fill(main, [10, 14], [14, 20]);
+  fill(sound, [13.98, 20]);
+  insertMediaAt(film, 14);
+  expect([upper, sound].map(spans)).toEqual([
+    [
+      [13.98, 14],
+      [19, 20],
+    ],
+    [[18.98, 25]],
+  ]);
+});
+
 test('a double click finds free space, first on the main track, and makes a track when there is none', () => {
   S.playhead = 8;
   const trackOf = (media: MediaItem): string => S.findClip(dblclickMedia(media)!.id)!.track.name;

@@ -3,14 +3,18 @@ import { S } from '../../model/s';
 import { _splitClipAt, SHORTEST_PIECE } from '../cutting/cut';
 import { startsFrom, straddles } from './overlap';
 
-/** Moves what starts at `at` or later by `delta` seconds; answers how many clips lie across `at` and stay. */
+/**
+ * Moves what starts at `at` or later by `delta` seconds, and what starts just before it, as sound may before its film.
+ * Answers how many clips lie across `at` and stay.
+ */
 export function rippleShiftAll(at: number, delta: number): number {
   let staying = 0;
   for (const track of S.project.tracks) {
     if (track.locked) continue;
     for (const clip of track.clips) {
-      if (startsFrom(clip, at)) clip.start += delta;
-      else if (straddles(clip, at)) staying++;
+      const isAcross = straddles(clip, at);
+      if (startsFrom(clip, isAcross ? at - SHORTEST_PIECE : at)) clip.start += delta;
+      else if (isAcross) staying++;
     }
     S.sortTrack(track);
   }
