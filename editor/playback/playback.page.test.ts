@@ -318,6 +318,17 @@ test('the sound stands where the playhead rests, so that playing starts with it'
   expect(setGain).toHaveBeenLastCalledWith(player(A), 0.5);
 });
 
+test('an edit that leaves the playhead behind the film takes it to the end, once nothing is in the hand', () => {
+  open('audio 0-10 10-30');
+  Playback.init();
+  Playback.seek(25);
+  S.beginGesture();
+  S.edit(() => S.project.tracks.at(-1)!.clips.pop());
+  expect(S.playhead).toBe(25);
+  S.endGesture();
+  expect(S.playhead).toBe(10);
+});
+
 test('another project stands still, with players of its own', () => {
   const { A } = open('audio 0-30');
   Playback.init();

@@ -42,6 +42,12 @@ function cleanupUnused(): void {
   dropUnused();
 }
 
+/** Behind a film that has become shorter nobody would find it, and the next clip would land there. */
+function stayInFilm(): void {
+  // The clock stops at the end by itself, and what is in the user's hand may make the film longer again.
+  if (!state.playing && S._gesture === null) S.playhead = Math.min(S.playhead, S.totalDuration());
+}
+
 function init(): void {
   state._project = S.project;
   onRedraw('frame', () => {
@@ -49,6 +55,7 @@ function init(): void {
     if (!state.playing && !Media.isExporting()) renderNow();
   });
   S.on('project', onProject);
+  S.on('change', stayInFilm);
   Media.onRenew.push(({ id }) => forgetMedia(id));
 }
 
