@@ -15,6 +15,7 @@ import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
 import { Timeline } from '../../timeline/timeline';
 import { _splitClipAt } from '../../timeline/cutting/cut';
+import { removeGaps } from '../../timeline/cutting/gaps';
 import { Plugins } from '../plugins';
 import { clipBox } from './box';
 import { block, markers, removeMarker } from './marks';
@@ -188,6 +189,13 @@ test('a film in a widget begins with its layer, also in the second piece of a cu
     { start: 3, duration: 1, in: 1 },
     { start: 4, duration: 6, in: 2 },
   ]);
+});
+
+test('a widget that is as long as the film gets shorter when a gap closes, and its events come earlier', () => {
+  const clip = widgetClip({ fitDuration: 'video', params: [param('hit', 'events')] }, { hit: [2, 6] });
+  S.project.tracks[1].clips = [0, 5].map((start) => S.makeClip(S.mediaById('video')!, start, 4));
+  removeGaps();
+  expect([clip.duration, markers(clip).map(({ t }) => t)]).toEqual([9, [2, 5]]);
 });
 
 test('taking out a mark takes out its own moment, whatever the order of the stored ones', () => {

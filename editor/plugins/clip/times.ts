@@ -18,11 +18,12 @@ export const widgetTimes: ClipTimes = {
     const resolved = resolve(clip);
     if (resolved) shiftTimes(resolved.def, clip, delta);
   },
-  scale(clip, factor) {
+  move(clip, moved) {
     const resolved = resolve(clip);
     if (!resolved) return;
-    whole.scale(clip, factor);
     clip.pw = deepClone(clip.pw!);
-    moveMoments(resolved.def, clip.pw.params, (t) => t * factor);
+    moveMoments(resolved.def, clip.pw.params, moved);
   },
+  scale: whole.scale,
+  isFilmLong: (clip) => resolve(clip)?.def.fitDuration === 'video',
 };

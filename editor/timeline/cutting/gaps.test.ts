@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { film, written } from '../../../tests/films/film';
+import { film, selectClips, written } from '../../../tests/films/film';
 import { U } from '../../base/u';
+import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import { removeGaps } from './gaps';
 
@@ -70,7 +71,29 @@ test('neither hidden pictures nor the background fill a gap of the film', () => 
   S.project.tracks[0].hidden = true;
   S.project.tracks[2].role = 'bg';
   removeGaps();
-  expect(written()).toEqual(['video 4-6', 'video 0-4 4-8', 'video 0-20', 'audio']);
+  expect(written()).toEqual(['video 4-6', 'video 0-4 4-8', 'video 0-18', 'audio']);
+});
+
+test('background and logo get shorter with the film, and what happens in them comes earlier', () => {
+  const { A } = film('video 2-20', 'video 0-4 6-20', 'video 0-5 5-20', 'audio');
+  const [logo, , background] = S.project.tracks;
+  logo.role = 'logo';
+  background.role = 'bg';
+  A.kf.x = [1, 10].map((t) => ({ t, v: 0 }));
+  removeGaps();
+  expect(written()).toEqual(['video 2-18', 'video 0-4 4-18', 'video 0-4 4-18', 'audio']);
+  expect(KF.times(A)).toEqual([1, 8]);
+});
+
+test('the background of a scene that was deleted goes with the gap, and the others stay with their scenes', () => {
+  const { D } = film('video 0-4 7-20', 'video 0-4 4-7 7-20', 'audio');
+  const [, background] = S.project.tracks;
+  background.role = 'bg';
+  for (const clip of background.clips) clip.type = 'bg';
+  selectClips(D);
+  removeGaps();
+  expect(written()).toEqual(['video 0-4 4-17', 'video 0-4 4-17', 'audio']);
+  expect(S.selection).toEqual([]);
 });
 
 test('a gap stays where sound of the film is still heard, and the user is told', () => {

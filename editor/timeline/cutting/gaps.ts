@@ -2,11 +2,14 @@
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
+import { isFilmLong, moveTimes } from '../../model/clips/clip-times';
 import { goesWith } from '../../model/clips/detached-sound';
 import { OVERLAP_TOLERANCE } from '../../model/tracks/no-overlap';
 import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
 import type { Clip, TimelineTrack } from '../../model/types';
+import { removeClip } from '../placing/track-clips';
+import { SHORTEST_PIECE } from './cut';
 import { censorWarning } from './left-censors';
 
 /** Gaps up to this many seconds are closed, but aren't worth telling. */
@@ -18,6 +21,8 @@ interface Closed {
   gaps: number;
   /** Gaps that must stay. */
   kept?: number;
+  /** To be called within the edit, before the moves. */
+  shorten?(): void;
 }
 
 interface Hole {
@@ -65,6 +70,24 @@ function holesIn(clips: Clip[]): Hole[] {
 
 const countSeen = (holes: Hole[]): number => holes.filter(({ from, to }) => to - from > UNSEEN_GAP).length;
 
+/** Takes the time out of what is as long as the film. `goneBefore` counts the seconds that go before one of the film. */
+function shorten(tracks: TimelineTrack[], goneBefore: (time: number) => number): void {
+  for (const track of tracks) {
+    const isGround = S.isBgTrack(track) || S.isLogoTrack(track);
+    for (const clip of track.clips.filter((one) => isGround || isFilmLong(one))) {
+      const { start, duration } = clip;
+      const moved = (t: number): number => t - (goneBefore(start + t) - goneBefore(start));
+      if (moved(duration) >= SHORTEST_PIECE) {
+        clip.duration = moved(duration);
+        moveTimes(clip, moved);
+      } else if (clip.type === 'bg') {
+        // The background of a deleted scene would push those of the next ones. Anything else stays whole.
+        removeClip({ clip, track });
+      }
+    }
+  }
+}
+
 /** Takes the time out in which no film is seen: all that isn't locked comes earlier by what lay before it. */
 function closeFilm(film: TimelineTrack[]): Closed {
   const { tracks } = S.project;
@@ -78,9 +101,11 @@ function closeFilm(film: TimelineTrack[]): Closed {
   const closed = holes.filter((hole) => !kept.includes(hole));
   const goneBefore = (time: number): number =>
     closed.reduce((sum, { from, to }) => sum + Math.max(0, Math.min(to, time) - from), 0);
-  const moved = clipsOf(tracks.filter(({ locked }) => !locked)).filter(({ start }) => goneBefore(start) > 0);
+  const open = tracks.filter(({ locked }) => !locked);
+  const moved = clipsOf(open).filter(({ start }) => goneBefore(start) > 0);
   return {
     moves: moved.map((clip) => [clip, clip.start - goneBefore(clip.start)]),
+    shorten: () => shorten(open, goneBefore),
     gaps: countSeen(closed),
     kept: countSeen(kept),
   };
@@ -96,9 +121,17 @@ function closeAll(): Closed {
 /** On one track, or out of the whole film, whose tracks stay in step. */
 export function removeGaps(track?: TimelineTrack): void {
   if (track?.locked) return;
-  const { moves, gaps: n, kept = 0 } = track ? pack(track) : closeAll();
+  const closed = track ? pack(track) : closeAll();
+  const { moves, gaps: n, kept = 0 } = closed;
   const warning = censorWarning(new Map(moves));
-  if (moves.length > 0) S.edit(() => moves.forEach(([clip, start]) => (clip.start = start)));
+  if (moves.length > 0) {
+    S.edit(() => {
+      closed.shorten?.();
+      for (const [clip, start] of moves) clip.start = start;
+    });
+    // A background may have gone with its gap.
+    S.select(S.selectedClips().map(({ clip }) => clip.id));
+  }
   const lines: string[] = [];
   const suffix = I18N.t(`tl.gapsSuffix${I18N.countForm(n)}`);
   if (n > 0) lines.push(I18N.t('tl.gapsRemoved', { n, suffix }) + warning);

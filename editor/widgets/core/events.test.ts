@@ -1,9 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { film } from '../../../tests/films/film';
+import { film, written } from '../../../tests/films/film';
+import { U } from '../../base/u';
 import { registerClipTimes } from '../../model/clips/clip-times';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { _splitClipAt, trimStart } from '../../timeline/cutting/cut';
+import { removeGaps } from '../../timeline/cutting/gaps';
 import { eventMarkers, removeEventAtLocal, widgetTimes } from './events';
 import { register } from './kinds';
 import type { WidgetClip, WidgetKind } from './types';
@@ -27,6 +29,7 @@ const lapTimer: Partial<WidgetKind> = {
 beforeAll(() => {
   registerClipTimes(widgetTimes);
   register('laps', lapTimer as WidgetKind);
+  register('button', { ...lapTimer, dur: 5 } as WidgetKind);
 });
 
 function lapsOver(...times: number[]): WidgetClip {
@@ -51,6 +54,19 @@ test('events keep their moment of the film when the widget is trimmed or cut', (
     [-4, -1, 2],
   ]);
   expect([marked(left), marked(right)]).toEqual([[0, 3], [2]]);
+});
+
+test.each([
+  ['laps', 'text 10-18', [1, 4, 6]],
+  ['button', 'text 10-20', [1, 5, 8]],
+  ['of a later version', 'text 10-20', [1, 5, 8]],
+])('when a gap closes, a widget gets shorter if it is as long as the film: %s', (kind, after, times) => {
+  vi.spyOn(U, 'toast').mockImplementation(() => {});
+  const clip = lapsOver(1, 5, 8);
+  clip.text.widget.kind = kind;
+  S.project.tracks[1].clips = [0, 16].map((start) => S.makeClip(S.mediaById('video')!, start, 14));
+  removeGaps();
+  expect([written()[0], timesOf(clip)]).toEqual([after, times]);
 });
 
 test('an event is removed in one undo step, and where none is nothing happens', () => {

@@ -44,16 +44,26 @@ function shiftTimes(clip: Clip, delta: number): void {
 
 const splitTimes = (_left: Clip, right: Clip, cut: number): void => shiftTimes(right, cut);
 
-function scaleTimes(clip: Clip, factor: number): void {
+function moveTimes(clip: Clip, moved: (t: number) => number): void {
   if (!isWidget(clip)) return;
   const w = { ...clip.text.widget };
   for (const list of timeLists(clip)) w[list] = U.deepClone(w[list]);
   for (const field of ['startAt', 'stopAt']) {
     const t = w[field];
-    if (typeof t === 'number') w[field] = toMilliseconds(t * factor);
+    if (typeof t === 'number') w[field] = toMilliseconds(moved(t));
   }
   clip.text = { ...clip.text, widget: w };
-  changeMoments(clip, (t) => t * factor);
+  changeMoments(clip, moved);
 }
 
-export const widgetTimes: ClipTimes = { split: splitTimes, shift: shiftTimes, scale: scaleTimes };
+function isFilmLong(clip: Clip): boolean {
+  const kind = isWidget(clip) && kindOf(clip.text);
+  return !!kind && kind.dur === undefined;
+}
+
+export const widgetTimes: ClipTimes = {
+  split: splitTimes,
+  shift: shiftTimes,
+  move: moveTimes,
+  isFilmLong,
+};
