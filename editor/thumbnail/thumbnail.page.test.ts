@@ -11,6 +11,7 @@ import { _bbox, _hit } from './drawing/boxes';
 import { streak } from './drawing/lines';
 import page from './thumbnail.html?raw';
 import { applyTemplate } from './templates/apply';
+import { _refit } from './templates/fit';
 import { TEMPLATES } from './templates/list';
 import { Thumb } from './thumbnail';
 import { _dataUrlBytes, save } from './window/save';
@@ -201,10 +202,15 @@ test('every template has two compositions of its own', () => {
   expect(seen.size).toBe(2 * TEMPLATES.length);
 });
 
+const sizeOf = (element: ThumbElement): number =>
+  (element.type === 'styled' ? element.t : (element as ThumbElement<'text'>)).size;
+
 test.each([
   'Najdłuższa podróż mojego życia w deszczu i we mgle | po 9000 km | za mało snu',
   'Przez cały świat na starym motocyklu bez mapy, bez pieniędzy i bez żadnego planu na jutro',
-])('a long title stays in the picture: %s', (title) => {
+  'Trip | a month on an old motorcycle without a map, without money and without a plan for tomorrow',
+  'A\nlong road',
+])('a long title stays readable and in the picture: %s', (title) => {
   for (const { id, build, buildV, colors } of TEMPLATES) {
     for (const [compose, W, H] of [
       [build, 1280, 720],
@@ -214,6 +220,9 @@ test.each([
         const { w, h } = _bbox(element);
         expect(w - 60, `${id} ${W}`).toBeLessThan(W);
         expect(Math.abs(element.y - H / 2) + h / 2, `${id} ${W}`).toBeLessThanOrEqual(H / 2);
+        expect(sizeOf(element), `${id} ${W}`).toBeGreaterThanOrEqual(28);
+        _refit(element as ThumbElement<'text' | 'styled'>, 'One line\nand another');
+        expect(sizeOf(element), `${id} ${W}, typed`).toBeGreaterThanOrEqual(28);
       }
     }
   }
@@ -281,7 +290,13 @@ test('longer words stay clear of what stands around them', () => {
     const before = height();
     _restore(_snap());
     const words = document.querySelector<HTMLTextAreaElement>('#thumbSelBox textarea')!;
-    for (const typed of ['The longest road', 'The longest road trip of my life', 'A\nlong road', 'Trip']) {
+    for (const typed of [
+      '',
+      'The longest road',
+      'The longest road trip of my life',
+      'A\nlong road',
+      'Trip',
+    ]) {
       words.value = typed;
       words.dispatchEvent(new InputEvent('input'));
       expect(height(), `${id} ${typed}`).toBeLessThan(1.05 * before);

@@ -11,18 +11,21 @@ export interface Setting {
   spacing?: number;
 }
 
+const settingOf = ({ font, uppercase, letterSpacing }: Partial<TextData>): Setting => ({
+  font,
+  upper: uppercase,
+  spacing: letterSpacing,
+});
+
 interface TitleFit {
   /** With its line breaks. */
   text: string;
   size: number;
-  /** Missing for a title without words. */
-  lines?: number;
+  lines: number;
 }
 
 const SMALLEST = 28;
 const SMALLEST_LINE = 30;
-/** Of its width; a line whose letters can't get smaller may stand out so far. */
-const OVERHANG = 1.25;
 
 /** Of the widest line. */
 export const _measure = (content: string, size: number, { font, upper, spacing }: Setting): number =>
@@ -30,7 +33,7 @@ export const _measure = (content: string, size: number, { font, upper, spacing }
 
 /** The size at which all of it fits into one line. */
 function _fitText(content: string, { width, size }: Omit<FitRule, 'lines'>, setting: Setting): number {
-  const widthAt = (size: number): number => _measure(content.replaceAll('\n', ' '), size, setting);
+  const widthAt = (size: number): number => _measure(content, size, setting);
   const wide = widthAt(size);
   if (wide <= width) return size;
   let fitting = Math.floor((size * width) / wide);
@@ -39,70 +42,91 @@ function _fitText(content: string, { width, size }: Omit<FitRule, 'lines'>, sett
   return Math.max(SMALLEST_LINE, fitting);
 }
 
-/** Null when a word is wider than the line. */
-function wrapped(words: string[], fits: (line: string) => boolean): string[] | null {
+/** A word wider than the line has one of its own. */
+function wrapped(words: string[], fits: (line: string) => boolean): string[] {
   const lines: string[] = [];
   for (const word of words) {
     const longer = lines.length > 0 ? `${lines.at(-1)} ${word}` : word;
     if (fits(longer)) lines.splice(-1, 1, longer);
-    else if (fits(word)) lines.push(word);
-    else return null;
+    else lines.push(word);
   }
   return lines;
 }
 
-/** The largest letters with which the words need no more than so many lines. */
-function _wrapFit(content: string, rule: FitRule, setting: Setting): TitleFit {
-  const words = content.split(/\s+/).filter(Boolean);
-  if (words.length === 0) return { text: content, size: rule.size };
+const wordsOf = (content: string): string[] => content.trim().split(/\s+/);
+
+/** The largest letters with which the words need no more than so many lines, if there are any. */
+function _wrapFit(content: string, rule: FitRule, setting: Setting): TitleFit | undefined {
   for (let { size } = rule; size >= SMALLEST; size -= 2) {
-    const lines = wrapped(words, (line) => _measure(line, size, setting) <= rule.width);
-    if (lines && lines.length <= rule.lines) return { text: lines.join('\n'), size, lines: lines.length };
+    const fits = (line: string): boolean => _measure(line, size, setting) <= rule.width;
+    const lines = wrapped(wordsOf(content), fits);
+    if (lines.length <= rule.lines && lines.every(fits))
+      return { text: lines.join('\n'), size, lines: lines.length };
   }
-  return { text: content, size: _fitText(content, rule, setting), lines: 1 };
+  return undefined;
+}
+
+/** Rather more lines than letters beyond the picture. */
+function wrapWhole(content: string, rule: FitRule, setting: Setting): TitleFit {
+  const least = wrapped(wordsOf(content), (line) => _measure(line, SMALLEST, setting) <= rule.width);
+  const lines = Math.max(rule.lines, least.length);
+  const fit = _wrapFit(content, { ...rule, lines }, setting);
+  return fit ?? { text: least.join('\n'), size: SMALLEST, lines: least.length };
 }
 
 const MOST_LINES = 3;
-const AT_WORST = 5;
 
-/** Rather a line more than letters beyond the picture. */
-function wrapWhole(content: string, rule: FitRule, setting: Setting): TitleFit {
-  const fit = _wrapFit(content, rule, setting);
-  const isWhole = _measure(fit.text, fit.size, setting) <= rule.width;
-  return isWhole || rule.lines >= AT_WORST
-    ? fit
-    : wrapWhole(content, { ...rule, lines: rule.lines + 1 }, setting);
-}
-
-export const _blockH = ({ size, lines = 1 }: TitleFit): number => size * LINE_HEIGHT * lines;
+export const _blockH = ({ size, lines }: TitleFit): number => size * LINE_HEIGHT * lines;
 
 /** No word is left alone in the last line when there is another way. */
 function evened(fit: TitleFit, width: number, setting: Setting): TitleFit {
   for (let narrower = 0.95 * width; ; narrower *= 0.95) {
-    const next = _wrapFit(fit.text, { width: narrower, size: fit.size, lines: fit.lines! }, setting);
-    if (next.size < fit.size || next.lines !== fit.lines) return fit;
+    const next = _wrapFit(fit.text, { width: narrower, size: fit.size, lines: fit.lines }, setting);
+    if (!next || next.size < fit.size || next.lines !== fit.lines) return fit;
     fit = next;
   }
 }
 
 /** What doesn't fit into one line: more lines may hold larger letters, and are no higher together than `room`. */
-function inLines(content: string, width: number, room: number, setting: Setting): TitleFit | undefined {
+function inLines(
+  content: string,
+  { width, size, room = size }: FitRule,
+  setting: Setting,
+): TitleFit | undefined {
   const [best] = [2, MOST_LINES]
-    .map((lines) => _wrapFit(content, { width, size: Math.floor(room / lines), lines }, setting))
-    .filter(({ text, size }) => _measure(text, size, setting) <= width)
+    .map((lines) =>
+      _wrapFit(content, { width, size: Math.min(size, Math.floor(room / lines)), lines }, setting),
+    )
+    .filter((fit) => fit !== undefined)
     .sort((a, b) => b.size - a.size);
-  return best && best.lines! > 1 ? evened(best, width, setting) : best;
+  return best && best.lines > 1 ? evened(best, width, setting) : best;
+}
+
+/** Who types line breaks has them where they are; only a line that is too long for the smallest letters gets more. */
+function asTyped(
+  lines: string[],
+  { width, size: largest, room = largest }: FitRule,
+  setting: Setting,
+): TitleFit {
+  const size = Math.max(SMALLEST, Math.min(largest, Math.floor(room / lines.length)));
+  const fits = lines.map((line) => wrapWhole(line, { width, size, lines: 1 }, setting));
+  const text = fits.map((fit) => fit.text).join('\n');
+  return { text, size: Math.min(...fits.map((fit) => fit.size)), lines: text.split('\n').length };
 }
 
 /** A title for one line is broken when it would else be cut off, or have smaller letters. */
 export function _fitTitle(content: string, rule: FitRule, setting: Setting): TitleFit {
-  const { width, size, lines, room = size } = rule;
-  if (lines > 1) return wrapWhole(content, rule, setting);
+  if (rule.lines > 1) return wrapWhole(content, rule, setting);
+  const typed = content.split('\n');
+  if (typed.length > 1) return asTyped(typed, rule, setting);
   const line = { text: content, size: _fitText(content, rule, setting), lines: 1 };
-  const isWhole = _measure(content, line.size, setting) <= width;
-  const broken = inLines(content, width, room, setting);
+  const isWhole = _measure(content, line.size, setting) <= rule.width;
+  const broken = inLines(content, rule, setting);
   if (broken && (!isWhole || broken.size > line.size)) return broken;
-  return isWhole ? line : wrapWhole(content, { ...rule, lines: MOST_LINES }, setting);
+  if (isWhole) return line;
+  // What doesn't fit into its room is at least no higher than it must be.
+  const size = rule.room ? SMALLEST : rule.size;
+  return evened(wrapWhole(content, { ...rule, size, lines: 2 }, setting), rule.width, setting);
 }
 
 /** Of a width, what is left for letters in the look of the film's titles: their slant, depth and plate need room. */
@@ -110,16 +134,8 @@ function lettersWidth(width: number, { skew = 0, extrude = 0, bg, bgPad }: Parti
   return width / (1 + Math.abs(skew) / 60 + extrude + (bg ? 0.9 * (bgPad ?? 0.3) : 0));
 }
 
-export function _fitStyled(content: string, style: Partial<TextData>, rule: FitRule): TitleFit {
-  const setting = { font: style.font, upper: style.uppercase, spacing: style.letterSpacing };
-  const width = lettersWidth(rule.width, style);
-  if (rule.lines > 1) return wrapWhole(content, { ...rule, width }, setting);
-  const line = { text: content, size: _fitText(content, { ...rule, width }, setting), lines: 1 };
-  const share = _measure(content, line.size, setting) / width;
-  const broken = inLines(content, width, rule.size, setting);
-  if (broken && (share > 1 || broken.size > line.size)) return broken;
-  return share <= OVERHANG ? line : wrapWhole(content, { ...rule, width, lines: 2 }, setting);
-}
+export const _fitStyled = (content: string, style: Partial<TextData>, rule: FitRule): TitleFit =>
+  _fitTitle(content, { ...rule, width: lettersWidth(rule.width, style) }, settingOf(style));
 
 /** The colour of letters that are only outlines. */
 export const HOLLOW = 'rgba(0,0,0,0)';
@@ -145,22 +161,11 @@ export function _refit(element: ThumbElement<'text' | 'styled'>, words: string):
   // One line may become two that are as high together.
   const { height = rule.lines > 1 ? look.size * look.content.split('\n').length : rule.size } = rule;
   element.fit = { ...rule, height };
-  const setting = { font: look.font, upper: look.uppercase, spacing: look.letterSpacing };
-  const width = element.type === 'styled' ? lettersWidth(rule.width, element.t) : rule.width;
-  const fitted = (text: string, lines: number, most: number): TitleFit =>
-    _wrapFit(text, { width, size: Math.min(rule.size, Math.floor(most)), lines }, setting);
-
-  const typed = words.split('\n');
-  if (typed.length > 1) {
-    const sizes = typed.map((line) => fitted(line, 1, height / typed.length).size);
-    look.content = words;
-    resize(look, Math.min(...sizes));
-    return;
-  }
-  const [best = fitted(words, MOST_LINES, rule.size)] = [1, 2, MOST_LINES]
-    .map((lines) => fitted(words, lines, height / lines))
-    .filter(({ text, size }) => _measure(text, size, setting) <= width)
-    .sort((a, b) => b.size - a.size);
-  look.content = best.text;
-  resize(look, best.size);
+  const room = { ...rule, size: Math.min(rule.size, height), lines: 1, room: height };
+  const { text, size } =
+    element.type === 'styled'
+      ? _fitStyled(words, element.t, room)
+      : _fitTitle(words, room, settingOf(element));
+  look.content = text;
+  resize(look, size);
 }

@@ -41,7 +41,7 @@ export function titleOf(
   return {
     size: fit.size,
     largest: size,
-    s: fit.size * (fit.lines ?? 1),
+    s: fit.size * fit.lines,
     tw: _measure(fit.text, fit.size, { font, upper, spacing }),
     bh: _blockH(fit),
     drawn: _measure(mark + fit.text, fit.size, { font, upper, spacing }),
