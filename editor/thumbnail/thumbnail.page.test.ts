@@ -7,7 +7,7 @@ import { _restore, _snap, checkpoint, redo, undo } from './document/history';
 import { loadImage } from './document/pictures';
 import { setFormat } from './document/switch-format';
 import type { ThumbElement } from './document/types';
-import { _bbox, _hit } from './drawing/boxes';
+import { _bbox, _hit, isGround } from './drawing/boxes';
 import { streak } from './drawing/lines';
 import page from './thumbnail.html?raw';
 import { applyTemplate } from './templates/apply';
@@ -56,6 +56,17 @@ test('an element is hit within its turned box, and a frame around the whole pict
   const frame = { type: 'frame', w: 1280, h: 720, color: '#fff', lineW: 14 } as Partial<ThumbElement>;
   Thumb.elements.push(rect(frame));
   expect([_hit(640, 540), _hit(820, 360), _hit(1270, 360)]).toEqual([0, -1, 1]);
+});
+
+test('who points between the words of a template means the photo', () => {
+  const isPhoto = (id: string, x: number, y: number): boolean => {
+    const template = TEMPLATES.find((one) => one.id === id)!;
+    applyTemplate(template, true);
+    return isGround(Thumb.elements[_hit(x, y)]!);
+  };
+  expect(isPhoto('wow-review', 740, 600)).toBe(true);
+  setFormat('short', true);
+  expect(isPhoto('moto-hud', 540, 800)).toBe(true);
 });
 
 test('after a drag of the background the wheel enlarges it, and no element', async () => {

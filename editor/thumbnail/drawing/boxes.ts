@@ -89,22 +89,24 @@ export function _bbox(element: ThumbElement): Size {
 
 const THINGS: ElementKind[] = ['text', 'styled', 'emoji', 'image', 'arrow', 'circle', 'star', 'triangle'];
 
-/** A darkening, or a decoration as large as the picture: who points there means what else lies there. */
+const FAINT: ElementKind[] = ['scrim', 'speed'];
+
+/** A darkening, thin streaks, or a decoration as large as the picture: who points there means what else lies there. */
 export function isGround(element: ThumbElement): boolean {
   const { w, h } = _bbox(element);
   const coversAll = w >= state.W && h >= state.H;
-  return element.type === 'scrim' || (coversAll && !THINGS.includes(element.type));
+  return FAINT.includes(element.type) || (coversAll && !THINGS.includes(element.type));
 }
 
-/** Of the picture's sides: who points into a larger frame means what it frames. */
+/** Of the picture's width: who points into a wider frame means what it frames. */
 const LARGE = 0.8;
 /** Pixels within a large frame's edge in which it is met. */
 const NEAR = 24;
 
-function isLargeFrame(element: ThumbElement, { w, h }: Size): boolean {
+function isLargeFrame(element: ThumbElement, w: number): boolean {
   const { type } = element;
   const isFrame = type === 'frame' || type === 'hud' || (type === 'rect' && !element.fill);
-  return isFrame && w > LARGE * state.W && h > LARGE * state.H;
+  return isFrame && w > LARGE * state.W;
 }
 
 function holds(element: ThumbElement, px: number, py: number): boolean {
@@ -114,7 +116,7 @@ function holds(element: ThumbElement, px: number, py: number): boolean {
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
   /** How far the point lies within the nearest side. */
   const depth = Math.min(w / 2 - Math.abs(dx * cos + dy * sin), h / 2 - Math.abs(dy * cos - dx * sin));
-  return depth >= 0 && (depth <= NEAR || !isLargeFrame(element, { w, h }));
+  return depth >= 0 && (depth <= NEAR || !isLargeFrame(element, w));
 }
 
 /** The place in the list of the uppermost element there, or −1. */
