@@ -71,6 +71,8 @@ export interface PluginReport {
   /** Who signed it. */
   podpis: PluginSignature;
   widgets: { id: string; name: LocalText; icon: string }[];
+  /** Translations of its texts. */
+  tlumaczenia: PluginDescriptor['tlumaczenia'];
   /** Bytes, and how many files. */
   rozmiar: number;
   plikow: number;

@@ -43,7 +43,7 @@ export async function sprawdzPlik(path: string): Promise<PluginInspection> {
     // Without the key nobody can say whether a signature is right: the package counts as unsigned.
     ...(key ? { kluczPubliczny: key } : { podpisZapisany: { stan: 'brak' } }),
   });
-  const { ok, bledy, ostrzezenia, manifest, podpis, widgets, rozmiar, plikow } = report;
+  const { ok, bledy, ostrzezenia, manifest, podpis, widgets, tlumaczenia, rozmiar, plikow } = report;
   const token = randomBytes(12).toString('hex');
   if (ok) oczekujace.set(token, { files, report });
   const id = manifest?.id;
@@ -60,6 +60,7 @@ export async function sprawdzPlik(path: string): Promise<PluginInspection> {
       name: widget.name,
       icon: widget.icon,
     })),
+    tlumaczenia,
     rozmiar,
     plikow,
     obecnaWersja,

@@ -20,16 +20,16 @@ const NOTHING: PluginReport = {
   manifest: {},
   podpis: { stan: 'brak' },
   widgets: [],
+  tlumaczenia: {},
   rozmiar: 0,
   plikow: 0,
   obecnaWersja: null,
   starsza: false,
 };
 
-function head({ manifest }: PluginReport): HTMLElement {
+function head(report: PluginReport): HTMLElement {
   const box = U.el('div', 'plugin-head');
-  const name = Plugins.t(null, manifest.name, manifest.id || '?');
-  box.append(textEl('span', 'plugin-icon', '🧩'), heading(name, manifest));
+  box.append(textEl('span', 'plugin-icon', '🧩'), heading(Plugins.name(report) || '?', report.manifest));
   return box;
 }
 
@@ -49,9 +49,9 @@ function versions({ manifest, obecnaWersja: from, starsza }: PluginReport): HTML
   ];
 }
 
-function widgets({ widgets: contained }: PluginReport): HTMLElement {
+function widgets(report: PluginReport): HTMLElement {
   const box = U.el('div', 'plugin-widgets');
-  box.append(...contained.map((one) => widgetName(null, one)));
+  box.append(...report.widgets.map((one) => widgetName(report, one)));
   return box;
 }
 
@@ -67,7 +67,7 @@ function errors({ ok, bledy }: PluginReport): HTMLElement[] {
 function show(report: PluginReport): void {
   const { t, figures } = I18N;
   const { manifest, podpis, rozmiar, plikow, ostrzezenia } = report;
-  const description = Plugins.t(null, manifest.description);
+  const description = Plugins.t(report, manifest.description);
   const mb = figures((rozmiar / MEGABYTE).toFixed(1));
   byId('pluginInstallBody').replaceChildren(
     head(report),

@@ -18,14 +18,14 @@ async function install(path: string): Promise<boolean | undefined> {
     if (report.token) await zx.plugins.cancelInstall(report.token);
     return false;
   }
-  const { token, manifest } = report as PluginReport;
+  const { token, manifest, tlumaczenia } = report as PluginReport;
   const answer = await zx.plugins.install(token).catch(refused);
   if (!answer.ok) {
     U.toast(`${I18N.t('plugins.installFailed')} ${answer.blad}`, true);
     return false;
   }
   await Plugins.reload();
-  const name = Plugins.t(null, manifest.name, manifest.id);
+  const name = Plugins.name({ manifest, tlumaczenia });
   U.toast(`🧩 ${I18N.t('plugins.installed', { name, v: manifest.version! })}`);
   return true;
 }

@@ -65,9 +65,10 @@ test('of two packages each is asked about by itself, and signed by whom only the
     ok: true,
     bledy: [],
     ostrzezenia: [],
-    manifest: { ...named, name: { en: MARKUP } },
+    manifest: { ...named, name: { en: '@title' }, description: { en: '@title' } },
     podpis: { stan: 'ok', signer: MARKUP },
-    widgets: [{ id: 'a', name: { en: MARKUP }, icon: '🧩' }],
+    widgets: [{ id: 'a', name: { en: '@title' }, icon: '🧩' }],
+    tlumaczenia: { en: { title: MARKUP } },
     rozmiar: 1,
     plikow: 1,
     obecnaWersja: null,
@@ -76,6 +77,7 @@ test('of two packages each is asked about by itself, and signed by whom only the
   host.plugins.install.mockResolvedValue({ ok: true, id: 'pl.x', version: '1.0.0' });
   const answers = [installFromPath('first'), installFromPath('second')];
   await vi.waitFor(() => expect(texts('#pluginInstallBody strong')).toEqual([MARKUP]));
+  expect(texts('#pluginInstallBody :is(.plugin-head + p, .plugin-widget)')).toEqual([MARKUP, `🧩 ${MARKUP}`]);
   expect([texts('.plugin-note.good'), all('#pluginInstallBody img')]).toEqual([
     ['✔ Signed by: Tavelo. The content has not been changed since signing.'],
     [],

@@ -28,6 +28,6 @@ export function heading(
 }
 
 export const widgetName = (
-  plugin: Plugin | null,
+  plugin: Pick<Plugin, 'tlumaczenia'>,
   { id, name, icon }: { id: string; name: LocalText; icon: string },
 ): HTMLElement => textEl('span', 'plugin-widget', `${icon} ${Plugins.t(plugin, name, id)}`);
