@@ -41,6 +41,12 @@ export function addEmoji(emoji: string, spot = here()): void {
   U.toast(`${I18N.t('stickers.emojiAdded')} ${emoji} — ${I18N.t('stickers.emojiAddedHint')}`);
 }
 
+/** By the shape of the ground, in letter sizes: no letter stands on its slope or in its round ends. */
+const MARGINS = new Map<string | undefined, number>([
+  ['slant', 0.5],
+  ['pill', 0.42],
+]);
+
 /** The words stay as they are when the language changes: without the id and the key it is a text like any other. */
 export function badgePreset({ textKey, style, ...look }: Badge): Partial<TextPreset> {
   return {
@@ -48,8 +54,7 @@ export function badgePreset({ textKey, style, ...look }: Badge): Partial<TextPre
     y: 0.32,
     // A shadow only smears dark letters.
     shadow: !isDark(look.color),
-    // No letter stands on the slope.
-    bgPad: style?.bgShape === 'slant' ? 0.5 : null,
+    bgPad: MARGINS.get(style?.bgShape) ?? null,
     ...look,
     ...style,
     id: undefined,
