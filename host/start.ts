@@ -23,6 +23,7 @@ import { prepareRecordShortcuts, registerRecordShortcuts } from './window/record
 import { endRecordings } from './recording/rescue';
 import { anulujWszystkie } from './plugins/install';
 import { startPlugins } from './plugins/requests';
+import { isHarmless } from './sources/drawings';
 import { serveRequests } from './requests';
 import { seqCloseAll } from './export/sample-streams';
 import { push, state } from './state';
@@ -110,6 +111,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
         endPageJobs();
         return { version, settings: settings.all() };
       },
+      isHarmless,
       background: () => (isDark() ? BACKGROUND.dark : BACKGROUND.light),
     });
     toStop.push(server.close);

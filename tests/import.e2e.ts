@@ -1,3 +1,4 @@
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { notice, openEditor, type OpenEditor } from './editor';
@@ -54,4 +55,26 @@ test('films, sounds and pictures come into the library, are played large and go 
     'photo.jpg',
     'song.mp3',
   ]);
+});
+
+test('a drawing that would stop the window is refused, and the window goes on', async () => {
+  editor = await openEditor();
+  const { page, answers, folder } = editor;
+  const draw = (name: string, content: string) => {
+    const path = join(folder, name);
+    writeFileSync(path, `<svg xmlns="http://www.w3.org/2000/svg">${content}</svg>`);
+    return path;
+  };
+  // Each shows the one before it ten times; "%61" is another way to write "a".
+  const group = (_: unknown, i: number) => `<g id="a${i + 1}">${`<use href="#%61${i}"/>`.repeat(10)}</g>`;
+  const groups = Array.from({ length: 9 }, group).join('');
+  answers.open.push([
+    draw('endless.svg', `<path id="a0" d="M0 0h9v9"/>${groups}`),
+    draw('logo.svg', '<path d="M0 0h9v9"/>'),
+  ]);
+  await page.click('#btnImport');
+  await page.dblclick('.media-tile:has-text("logo.svg")');
+  await page.locator('.clip').waitFor();
+  await notice(page, 'endless.svg is damaged');
+  expect(await page.locator('.media-tile').count()).toBe(1);
 });

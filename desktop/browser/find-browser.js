@@ -3,8 +3,8 @@ import { accessSync, constants, readFileSync, realpathSync, statSync } from 'nod
 import { join } from 'node:path';
 import { pathFolders } from '../find-program.js';
 
-/** Version of Chromium for which the page is built; the ones before don't know its selector ":open". */
-export const OLDEST_BROWSER = 133;
+/** Version of Chromium for which the program is built; the ones before know no hidden pages and would show them. */
+export const OLDEST_BROWSER = 137;
 
 const LINUX_NAMES = [
   'chromium',

@@ -31,6 +31,7 @@ beforeAll(async () => {
   server = await startServer({
     appFolder: folder,
     boot: () => ({ settings: { 'zx-theme': 'light' } }),
+    isHarmless: async () => true,
     background: () => 'white',
   });
   // Without a profile the browser shares no files.
@@ -57,7 +58,12 @@ afterAll(async () => {
 });
 
 test('the page is isolated and reaches nothing but its own server', async () => {
-  const elsewhere = await startServer({ appFolder: folder, boot: () => ({}), background: () => '' });
+  const elsewhere = await startServer({
+    appFolder: folder,
+    boot: () => ({}),
+    isHarmless: async () => true,
+    background: () => '',
+  });
   const blocked = await page.evaluate(async (address) => {
     const violation = new Promise((resolve) =>
       document.addEventListener('securitypolicyviolation', (event) => resolve(event.blockedURI), {

@@ -24,6 +24,7 @@ beforeAll(async () => {
   server = await startServer({
     appFolder: join(folder, 'app'),
     boot: () => ({ settings: JSON.parse('{"zx-a":"</script>\u2028","__proto__":"b"}') }),
+    isHarmless: async () => true,
     background: () => '#123456',
   });
   cookie = `other=1; s${server.port}=${server.secret}`;

@@ -16,6 +16,8 @@ export interface ServerOptions {
   appFolder: string;
   /** What the page finds as `zxBoot` before its first script runs. */
   boot: () => object;
+  /** Whether the page can show this drawing, a stranger's SVG, without standing still. Null for what is no file. */
+  isHarmless: (path: string) => Promise<boolean | null>;
   /** Colour of the window before the editor's page is there. */
   background: () => string;
 }
@@ -104,7 +106,10 @@ export async function startServer(options: ServerOptions): Promise<LocalServer> 
     if (url.pathname === '/boot.js') return text('text/javascript', bootScript(options.boot()));
     if (url.pathname === '/media') {
       const path = url.searchParams.get('p') ?? '';
-      return isAbsolute(path) ? sendFile(path, mediaType(path), request, response) : refuse(404);
+      if (!isAbsolute(path)) return refuse(404);
+      const type = mediaType(path);
+      if (type.includes('svg') && !(await options.isHarmless(path))) return refuse(404);
+      return sendFile(path, type, request, response);
     }
     if (url.pathname.startsWith('/app/')) {
       const path = appFile(appFolder, url.pathname.slice('/app/'.length));

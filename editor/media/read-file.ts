@@ -8,7 +8,6 @@ import { U } from '../base/u';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';
 import { convertFile, endEarly, playIndexed, ripDvd, type ImportWay, type Outcome } from './conversion';
-import { isEndless } from './endless-drawing';
 import { _decodeGif } from './gif';
 import { isDvd, typeOf } from './kinds';
 import { faultOf } from './no-access';
@@ -51,8 +50,6 @@ function loadPicture(url: string): Promise<HTMLImageElement> {
 }
 
 async function readPicture(item: MediaItem): Promise<void> {
-  if (/\.svg$/i.test(item.path) && isEndless(await (await fetch(item.url)).text()))
-    throw new Error(`endless drawing: ${item.path}`);
   const picture = await loadPicture(item.url);
   item.width = picture.naturalWidth || DEFAULT_SIZE.width;
   item.height = picture.naturalHeight || DEFAULT_SIZE.height;

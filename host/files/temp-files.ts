@@ -10,7 +10,7 @@ import { state } from '../state';
 
 /** No program or script can reach the temporary folder or a recording's name. */
 export const ROZSZERZENIA_OK = new Set(
-  '.wav .raw .bin .mp4 .webm .mkv .mov .png .jpg .jpeg .gif .webp .h264 .ivf .mp3 .m4a .ogg .flac .json .txt'.split(
+  '.wav .raw .bin .mp4 .webm .mkv .mov .png .jpg .jpeg .gif .webp .svg .h264 .ivf .mp3 .m4a .ogg .flac .json .txt'.split(
     ' ',
   ),
 );

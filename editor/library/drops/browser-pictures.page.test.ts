@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
@@ -14,6 +15,10 @@ const notice = () => document.getElementById('toast')!.textContent;
 
 const save = vi.spyOn(zx, 'saveRecording');
 const fetchImage = vi.spyOn(zx, 'fetchImage');
+vi.spyOn(zx, 'writeTemp').mockImplementation(async (_, drawing) =>
+  URL.createObjectURL(new Blob([drawing as Uint8Array<ArrayBuffer>], { type: 'image/svg+xml' })),
+);
+vi.spyOn(U, 'toFileURL').mockImplementation((path) => path);
 vi.spyOn(Media, 'importPath').mockImplementation(async (path) => ({ path }) as MediaItem);
 
 beforeEach(() => {

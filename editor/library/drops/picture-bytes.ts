@@ -1,7 +1,8 @@
 // Recognises pictures by their bytes, and makes PNGs of those that not every program reads.
 import type { Bytes } from '../../../common/bridge';
+import { zx } from '../../base/bridge';
+import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { isEndless } from '../../media/endless-drawing';
 
 const MAX_SIDE = 8192;
 const NAME_LENGTH = 50;
@@ -28,8 +29,10 @@ export function sniffImage(bytes: Uint8Array): 'png' | 'jpg' | 'gif' | 'webp' | 
 
 /** Null when it is no picture that the page can read. */
 export async function _doPng(bytes: Bytes, type: string): Promise<Bytes | null> {
-  if (/svg/i.test(type) && isEndless(new TextDecoder().decode(bytes))) return null;
-  const url = URL.createObjectURL(new Blob([bytes], { type }));
+  // The host refuses files with drawings that would stop the window.
+  const url = /svg/i.test(type)
+    ? U.toFileURL(await zx.writeTemp('.svg', bytes))
+    : URL.createObjectURL(new Blob([bytes], { type }));
   try {
     const picture = new Image();
     picture.src = url;

@@ -37,12 +37,6 @@ test('built-in sounds are made anew, since their files were temporary', async ()
   expect(host.writeTemp.mock.calls.map(([, data]) => data.byteLength)).toEqual([44 + 1.4 * 48_000 * 4]);
 });
 
-test('no player opens a picture that was refused, as it may stop the window', async () => {
-  S.newProject();
-  await restoreMedia(readEntries([{ id: 'a', type: 'image', path: '/tmp/new.svg' }]), null);
-  expect(S.media).toMatchObject([{ path: '/tmp/new.svg', missing: true, url: '' }]);
-});
-
 test('a film that nobody can read is missing until it changes, and keeps its length; a sound stays', async () => {
   S.newProject();
   await restoreMedia(

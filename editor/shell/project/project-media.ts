@@ -105,10 +105,12 @@ const nameOf = ({ name, path, id }: MediaEntry): string => name || U.fileName(pa
 
 function missingItem(entry: MediaEntry): MediaItem {
   const known = Object.fromEntries(Object.entries(entry).filter(([, value]) => value));
-  const item = Media.newItem(entry.path, entry.type, entry.id);
-  // A picture that was refused would stop the window wherever it is opened.
-  if (entry.type === 'image') item.url = '';
-  return { ...item, ...known, name: nameOf(entry), missing: true };
+  return {
+    ...Media.newItem(entry.path, entry.type, entry.id),
+    ...known,
+    name: nameOf(entry),
+    missing: true,
+  };
 }
 
 /** The working film of a DVD title may be gone while its disc or folder is still there. */
