@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import '../styles/editor.css';
+import { initTooltips } from '../base/window/tooltips';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
@@ -79,6 +81,13 @@ test('the buttons of a header switch its track without an undo step', async () =
   expect(track).toMatchObject({ locked: true, hidden: false, muted: true });
   expect(buttons().map((button) => button.classList.contains('on'))).toEqual([true, true]);
   expect(S._undo).toEqual([]);
+});
+
+test('a header stays under the mouse that presses its buttons', async () => {
+  initTooltips();
+  const lock = document.querySelector('.track-head button')!;
+  await userEvent.click(lock);
+  expect([lock.isConnected, S.project.tracks[0].locked]).toEqual([true, true]);
 });
 
 /** Presses the element, moves on and releases; places are pixels from its upper left corner. */

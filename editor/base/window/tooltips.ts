@@ -41,6 +41,15 @@ export function setTitle(element: HTMLElement, changed: string): void {
   element.title = changed;
 }
 
+/** For views that leave in the page what would look the same: what the mouse is on still has its title. */
+export function looksSame(old: HTMLElement, fresh: HTMLElement): boolean {
+  if (!owner || owner.title || !old.contains(owner)) return old.isEqualNode(fresh);
+  owner.title = title;
+  const isSame = old.isEqualNode(fresh);
+  owner.title = '';
+  return isSame;
+}
+
 /** Letters may reach out of their line by so many pixels. */
 const SLACK = 2;
 

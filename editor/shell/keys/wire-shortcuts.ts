@@ -58,7 +58,7 @@ function onKey(press: KeyboardEvent): void {
 }
 
 const BESIDE =
-  '#topbar, #ribbon, #leftPanel, #rightPanel, .preview-bar, .tl-toolbar, #thumbModal, #pwFramesModal';
+  '#topbar, #ribbon, #leftPanel, #rightPanel, .preview-bar, .tl-toolbar, #trackHeaders, #thumbModal, #pwFramesModal';
 
 /**
  * What was used with the mouse beside the timeline doesn't keep the keys to itself: the next one would draw a frame

@@ -2,6 +2,7 @@
 import { icon, type IconName } from '../../base/window/icons';
 import { redraw } from '../../base/redraw';
 import { textEl } from '../../base/window/elements';
+import { looksSame } from '../../base/window/tooltips';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -76,7 +77,7 @@ export function renderHeaders(): void {
     S.project.tracks.map((track) => {
       const fresh = header(track);
       const old = before.get(track);
-      return [track, old?.isEqualNode(fresh) ? old : fresh];
+      return [track, old && looksSame(old, fresh) ? old : fresh];
     }),
   );
   showIn(headers, [...heads.values()]);

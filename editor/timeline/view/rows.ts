@@ -1,5 +1,6 @@
 // The rows of the tracks with the blocks of their clips.
 import { U } from '../../base/u';
+import { looksSame } from '../../base/window/tooltips';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
@@ -26,7 +27,11 @@ export function trackBox(track: TimelineTrack, className: string): HTMLElement {
 /** Leaves what is already there in its place, since moving it would take the focus from it. */
 export function showIn(holder: HTMLElement, children: readonly HTMLElement[]): void {
   const isSame = children.every((child, i) => child === holder.children[i]);
-  if (!isSame || children.length !== holder.children.length) holder.replaceChildren(...children);
+  if (isSame && children.length === holder.children.length) return;
+  // When the focus goes with one of them, the browser scrolls to the top.
+  const { scrollTop } = holder;
+  holder.replaceChildren(...children);
+  holder.scrollTop = scrollTop;
 }
 
 function rowOf(track: TimelineTrack): HTMLElement {
@@ -67,7 +72,7 @@ export function renderTracks(after?: 'scroll' | 'zoom'): void {
     if (old) placeBlock(old, clip);
     if (old && after === 'zoom' && !old.hasChildNodes() && !hasParts(clip)) return old;
     const fresh = _clipEl(clip, track);
-    return old?.isEqualNode(fresh) ? old : fresh;
+    return old && looksSame(old, fresh) ? old : fresh;
   };
   blocks = new Map();
   const all = S.project.tracks.map((track) => {
