@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { addClip, drag, mouse, openPicture } from '../../../tests/page/on-picture';
+import { Keys, type Command } from '../../base/keys/keys';
+import { takeTyped } from '../../base/window/elements';
 import { S } from '../../model/s';
 import type { Clip, TextData } from '../../model/types';
 import { Preview } from '../../preview/preview';
@@ -91,6 +93,20 @@ test('before a letter is typed, undo takes back what was done before the typing'
   S.undo();
   editTextInline(S.findClip(clip.id)!.clip);
   expect([undo(), field(), S.findClip(clip.id)]).toEqual([false, null, null]);
+});
+
+test('saving has the words that were typed, and the user types on, also after its questions', () => {
+  const save: Command = { id: 'save', desc: 'sc.save', def: ['Ctrl+S'], always: true, run: takeTyped };
+  Keys.init([{ cap: 'modalShortcuts.grpProject', items: [save] }], () => false);
+  editTextInline(title());
+  type('A');
+  press('s', { ctrlKey: true });
+  expect([document.activeElement, S._undo.length]).toEqual([field(), 1]);
+  const question = document.createElement('dialog');
+  document.body.append(question);
+  question.showModal();
+  question.close();
+  expect(document.activeElement).toBe(field());
 });
 
 test('the wheel ends the typing before it changes the size: these are two steps', () => {

@@ -39,11 +39,21 @@ function write(edit: TextEdit): void {
   });
 }
 
+/** Who saves takes what is typed out of its field, and gives the focus back at once. */
+let isSaving = false;
+
+function runAlways(press: KeyboardEvent): boolean {
+  isSaving = true;
+  const isTaken = Keys.runAlways(press);
+  isSaving = false;
+  return isTaken;
+}
+
 function onKey(press: KeyboardEvent, { clip: { id }, raf }: TextEdit, pair: Clip[]): void {
   press.stopPropagation();
   const { key, ctrlKey, metaKey, shiftKey } = press;
   // While letters are composed, these keys belong to that.
-  if (press.isComposing) return;
+  if (press.isComposing || runAlways(press)) return;
   if (key === 'Escape' || (key === 'Enter' && (ctrlKey || metaKey))) {
     press.preventDefault();
     closeTextEdit();
@@ -78,8 +88,11 @@ export function editTextInline(clip: Clip, { pair = [] }: Options = {}): void {
   ta.addEventListener('pointerdown', (press) => watchPress(press, clip));
   // It lies over the picture, which the wheel is meant for.
   ta.addEventListener('wheel', (event) => Preview.canvas.dispatchEvent(new WheelEvent('wheel', event)));
-  ta.addEventListener('blur', () => {
-    if (state._textEdit === edit) closeTextEdit();
+  ta.addEventListener('blur', ({ relatedTarget }) => {
+    if (state._textEdit !== edit) return;
+    // After a question, too, the user types on.
+    if (isSaving || (relatedTarget as Element | null)?.closest('dialog')) S.endGesture();
+    else closeTextEdit();
   });
   state._textEdit = edit;
   hidden.movesOf = clip.id;
