@@ -12,6 +12,9 @@ export async function underCover<T>(work: () => Promise<T>): Promise<T> {
     event.stopPropagation();
   });
   document.body.append(cover);
+  // When the cover closes, the keys go back to what has them: Space would press again what the mouse has just clicked.
+  const used = document.activeElement as HTMLElement | null;
+  if (!used?.matches(':focus-visible')) used?.blur();
   cover.showModal();
   try {
     return await work();

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../../../styles/editor.css';
+import { underCover } from './cover';
 import { closeDialog, enterDialog, openDialog, wireModals } from './dialogs';
 
 const find = (id: string): HTMLElement => document.getElementById(id)!;
@@ -39,6 +40,21 @@ test('the keyboard goes into a dialog, and back to the control that opened it', 
   // The same press must not reach the opener, which would open the dialog again.
   await userEvent.keyboard('{Enter}');
   expect([focused(), apply.mock.calls.length, find('lower').className]).toEqual(['opener', 1, 'modal']);
+});
+
+test('a dialog of the system gives the keys back to who works with them, not to what the mouse has clicked', async () => {
+  find('topbar').innerHTML = '<button id="save">Save</button>';
+  const save = find('save');
+  let saved: Promise<unknown>;
+  save.addEventListener('click', () => (saved = underCover(async () => {})));
+  await userEvent.click(save);
+  await saved!;
+  expect(focused()).toBe('');
+  await userEvent.keyboard('{Tab}');
+  save.focus();
+  await userEvent.keyboard('{Enter}');
+  await saved!;
+  expect(focused()).toBe('save');
 });
 
 test('Enter belongs to the uppermost dialog, and there to a list that has the focus', async () => {
