@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { el, esc } from './elements';
+import { el, esc, setSlider } from './elements';
 
 test('escaped texts stand in markup as they were written', () => {
   const text = `<img src=x onerror="alert('1')"> & "co"`;
@@ -7,4 +7,16 @@ test('escaped texts stand in markup as they were written', () => {
   expect(element.textContent).toBe(text);
   expect(element.querySelector('b')!.title).toBe(text);
   expect(element.querySelector('img')).toBeNull();
+});
+
+test('the track of a slider is coloured between 0 and its thumb', () => {
+  const coloured = (min: string, max: string, value: number): string[] => {
+    const slider = Object.assign(el('input'), { type: 'range', min, max });
+    setSlider(slider, value);
+    return ['--from', '--to'].map((name) => slider.style.getPropertyValue(name));
+  };
+  expect(coloured('-180', '180', 0)).toEqual(['50%', '50%']);
+  expect(coloured('-100', '100', -40)).toEqual(['30%', '50%']);
+  // Without a 0 from the nearer end.
+  expect(coloured('100', '400', 250)).toEqual(['0%', '50%']);
 });

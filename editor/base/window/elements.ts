@@ -1,4 +1,5 @@
 // Making page elements, and texts that are safe inside markup.
+import { clamp } from '../values/numbers';
 
 /** `markup` is inserted as it stands: texts of users and files go through `esc` first. */
 export function el<Tag extends keyof HTMLElementTagNameMap>(
@@ -70,11 +71,14 @@ export function tickBox(label: string, isOn: boolean, set: (isOn: boolean) => vo
   return row;
 }
 
-/** Moves the thumb of a slider; its track is coloured up to there. */
+/** Moves the thumb of a slider. Its track is coloured from 0 to there, which shows what was changed. */
 export function setSlider(slider: HTMLInputElement, value: number): void {
   slider.value = String(value);
   const [min, max] = [Number(slider.min || 0), Number(slider.max || 100)];
-  slider.style.setProperty('--fill', `${((slider.valueAsNumber - min) / (max - min)) * 100}%`);
+  const place = (at: number): number => ((clamp(at, min, max) - min) / (max - min)) * 100;
+  const [from, to] = [place(0), place(slider.valueAsNumber)].toSorted((a, b) => a - b);
+  slider.style.setProperty('--from', `${from}%`);
+  slider.style.setProperty('--to', `${to}%`);
 }
 
 const controlsIn = (box: HTMLElement): HTMLElement[] => [

@@ -1,5 +1,5 @@
 // The steps of the shown recipe: each with the editor of its value, and what became of it in the last run.
-import { el, textEl } from '../../base/window/elements';
+import { el, setSlider, textEl } from '../../base/window/elements';
 import { iconButton } from '../../base/window/icons';
 import { _edytowalnaWartosc, shownValue } from '../../base/window/typed-value';
 import { I18N } from '../../i18n/i18n';
@@ -21,7 +21,7 @@ function numberEditor(op: Of<'num'>, step: RecipeStep): HTMLElement[] {
   value.ariaLabel = slider.ariaLabel = opName(op);
   const get = (): number => (valueFor(op, step.v) ?? op.def) as number;
   const show = (): void => {
-    slider.value = String(get());
+    setSlider(slider, get());
     value.textContent = shownValue(get(), op.fmt);
   };
   const set = (v: number): void => {
