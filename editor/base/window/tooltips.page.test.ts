@@ -28,6 +28,18 @@ test('the element under the mouse shows its title, and has it back afterwards', 
   expect([find('row').title, find('inner').title, find('greyed').title]).toEqual(['Row', 'Inner', 'Not yet']);
 });
 
+test('the keyboard shows the title of what it reaches, and leaves it to screen readers', async () => {
+  find('name').focus();
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
+  await vi.waitFor(() => expect(shown()).toBe('Inner'));
+  expect(find('inner').title).toBe('Inner');
+  // The page has scrolled under the mouse.
+  find('else').dispatchEvent(new MouseEvent('mouseover', { bubbles: true }));
+  expect(shown()).toBe('Inner');
+  await userEvent.keyboard('{Escape}');
+  expect(shown()).toBeUndefined();
+});
+
 test('a title that changes under the mouse stays changed', async () => {
   await userEvent.hover(find('inner'));
   find('inner').title = 'Changed';

@@ -1,4 +1,5 @@
-// Tooltips in the window's own look: they show the `title` of what the mouse rests on, or the text that a list cuts.
+// Tooltips in the window's own look: they show the `title` of what the mouse rests on or the keyboard has reached, or
+// the text that a list cuts.
 import { Keys } from '../keys/keys';
 import { el } from './elements';
 import { clamp } from '../values/numbers';
@@ -19,6 +20,8 @@ let owner: HTMLElement | null = null;
 let title = '';
 let text = '';
 let mouse: MouseEvent;
+/** The user goes from control to control by keyboard. */
+let isWalking = false;
 let waiting: ReturnType<typeof setTimeout> | undefined;
 let lastRead = 0;
 
@@ -78,12 +81,19 @@ function show(): void {
   box.textContent = label;
   box.classList.add('open');
   let place = owner.getBoundingClientRect();
-  if (Math.max(place.width, place.height) > LARGE)
+  if (!isWalking && Math.max(place.width, place.height) > LARGE)
     place = new DOMRect(mouse.clientX, mouse.clientY, 0, ARROW);
   putBeside(box, place, (width) => place.left + (place.width - width) / 2);
 }
 
+function showSoon(): void {
+  waiting = setTimeout(show, Date.now() - lastRead < READING_MS ? 0 : DELAY_MS);
+}
+
 function follow(event: MouseEvent): void {
+  // The page has moved, under a mouse that rests.
+  if (isWalking && !event.movementX && !event.movementY) return;
+  isWalking = false;
   mouse = event;
   const under = event.target as Element;
   if (!owner?.contains(under)) leave();
@@ -98,8 +108,18 @@ function follow(event: MouseEvent): void {
   title = titled.title;
   text = isCutList ? under.selectedOptions[0]!.text : title;
   titled.title = '';
-  const delay = Date.now() - lastRead < READING_MS ? 0 : DELAY_MS;
-  if (event.buttons === 0) waiting = setTimeout(show, delay);
+  if (event.buttons === 0) showSoon();
+}
+
+/** The title stays: a screen reader is just reading it. */
+function reach({ target }: FocusEvent): void {
+  if (!isWalking) return;
+  leave();
+  const reached = target as HTMLElement;
+  if (!reached.title) return;
+  owner = reached;
+  title = text = reached.title;
+  showSoon();
 }
 
 export function initTooltips(): void {
@@ -108,6 +128,9 @@ export function initTooltips(): void {
   for (const type of ['mouseover', 'mousemove'] as const)
     document.addEventListener(type, follow, { capture: true, passive: true });
   document.documentElement.addEventListener('mouseleave', leave);
+  document.addEventListener('focusin', reach);
+  window.addEventListener('keydown', ({ key }) => (isWalking = /^(Tab|Arrow)/.test(key)), { capture: true });
+  window.addEventListener('mousedown', () => (isWalking = false), { capture: true });
   for (const type of ['mousedown', 'keydown', 'wheel', 'blur'])
     window.addEventListener(type, hide, { capture: true, passive: true });
 }
