@@ -1,7 +1,7 @@
 // What the mouse does on the picture for a while instead of selecting and moving clips: one thing at a time.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
-import { byId, el } from '../../base/window/elements';
+import { byId } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -33,13 +33,13 @@ interface Mode {
 
 let mode: Mode | null = null;
 
-/** Hints may hold markup. */
+/** Marks its text, which stays while the window's language changes. */
 function _hint(text: TextKey | false): void {
   const hint = byId('pickHint');
   hint.hidden = text === false;
   if (text === false) return;
-  const end = el('span', 'dim', `(${I18N.t('preview.escEnds')})`);
-  hint.querySelector('span')!.replaceChildren(el('span', '', I18N.t(text)), ' ', end);
+  byId('pickHintText').dataset.i18nHtml = text;
+  I18N.apply(hint);
 }
 
 /** It must be seen through where the user points: there may be something to mark. */
