@@ -383,7 +383,7 @@ export const timelineTexts = {
     'Inserted at {t} on a new track “{name}” — the other tracks were busy there',
     'Insertado en {t}, en la pista nueva «{name}» — las demás estaban ocupadas en ese punto',
   ],
-  'tl.overlayTrackName': ['Nakładka {n}', 'Overlay {n}', 'Superposición {n}'],
+  'tl.overlayTrackName': ['Nakładka {n}', 'Overlay {n}', 'Capa {n}'],
   'tl.splitCount': ['Podzielono klipy: {n} ✂', 'Split {n} clips ✂', 'Clips divididos: {n} ✂'],
   'tl.textFallback': ['Tekst', 'Text', 'Texto'],
   'tl.textTrackNoMedia': [

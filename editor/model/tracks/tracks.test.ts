@@ -22,11 +22,12 @@ test('overlays and the background are renamed with the language too', () => {
   const background = S.makeTrack('video', 'Tło');
   S.project.tracks = [
     { ...S.makeTrack('video', 'Nakładka 2'), role: 'overlay' },
+    { ...S.makeTrack('video', 'Superposición 1'), role: 'overlay' },
     { ...background, role: 'bg' },
     background,
   ];
   S.retranslateTrackNames();
-  expect(names()).toEqual(['Overlay 2', 'Background', 'Tło']);
+  expect(names()).toEqual(['Overlay 2', 'Overlay 1', 'Background', 'Tło']);
 });
 
 test('a new track has a name of its own, also after others were removed', () => {

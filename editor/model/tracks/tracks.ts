@@ -55,6 +55,9 @@ function namePattern({ role, type }: TimelineTrack, lang: Lang): string {
   return `${texts[TRACK_NAME_KEYS[type]]?.trim()} {n}`;
 }
 
+/** Older projects have it in Spanish; the headers had no room for its number. */
+const LONG_OVERLAY_NAME = 'Superposición {n}';
+
 /**
  * Gives tracks that still have their default name in any language the name in the current one. True when
  * one changed; raises no event and makes no undo step.
@@ -64,7 +67,9 @@ export function retranslateTrackNames(): boolean {
   for (const track of state.project.tracks) {
     const number = /\d+$/.exec(track.name)?.[0] ?? '';
     const written = track.name.replace(/\s*\d+$/, ' {n}');
-    if (!I18N.SUPPORTED.some((lang) => namePattern(track, lang) === written)) continue;
+    const known = I18N.SUPPORTED.map((lang) => namePattern(track, lang));
+    if (track.role === 'overlay') known.push(LONG_OVERLAY_NAME);
+    if (!known.includes(written)) continue;
     const name = namePattern(track, I18N.lang).replace('{n}', number);
     changed ||= name !== track.name;
     track.name = name;
