@@ -2,10 +2,10 @@
 import type { SoundLevels } from '../../common/media-records';
 import { zx } from '../base/bridge';
 import { clamp } from '../base/values/numbers';
-import { hasSound } from '../media/kinds';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { denoiseOff } from './clip-sound';
+import { isHeard } from './mix/mix-jobs';
 import { _zakresKlipu, denoiseCovers, srcPathFor } from './mix/segments';
 
 /** dB that the peaks of a normalised clip reach at most. */
@@ -20,8 +20,6 @@ const SHORTEST = 0.05;
 
 /** "loudness" evens out the average, "peak" the loudest moment. */
 export type NormMode = 'loudness' | 'peak';
-
-export const isHeard = (clip: Clip): boolean => hasSound(S.mediaById(clip.mediaId)) && !clip.detached;
 
 /** The stretch of a file that the clip is heard with; null when there is none to measure. */
 export async function _analysisSource(clip: Clip): Promise<{ path: string; ss: number; t: number } | null> {

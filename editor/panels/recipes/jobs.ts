@@ -9,7 +9,8 @@ import type { Strength } from '../../jobs/steady-film';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { AudioEng } from '../../sound/audio-eng';
-import { isHeard, type NormMode } from '../../sound/loudness';
+import type { NormMode } from '../../sound/loudness';
+import { isHeard } from '../../sound/mix/mix-jobs';
 import { Loudness } from '../../timeline/edits/loudness';
 import { step } from '../kit/gesture';
 import { _clipKind } from '../kit/subject';
@@ -55,7 +56,7 @@ export const JOBS = {
       ['peak', I18N.t('recipes.normPeak')],
       ['off', I18N.t('recipes.normReset')],
     ],
-    takes: isHeard,
+    takes: (clip, mode) => (mode === 'off' ? _hasSound : isHeard)(clip),
     run: ([clip], mode) =>
       mode === 'off'
         ? step(() => Loudness.resetNormalization(clip))

@@ -85,7 +85,7 @@ function setField(op: PropertyOp, clip: Clip, v: StepValue): boolean {
 
 async function runJob(job: RecipeJob, ids: string[], value: string): Promise<StepReport> {
   const clips = clipsOf(ids);
-  const fit = clips.filter((clip) => job.takes(clip));
+  const fit = clips.filter((clip) => job.takes(clip, value));
   const report: StepReport = { done: 0, skipped: clips.filter((clip) => !fit.includes(clip)), failed: [] };
   if (fit.length === 0) return report;
   try {

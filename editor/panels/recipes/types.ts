@@ -55,7 +55,7 @@ interface JobOp extends Omit<ChoiceOp, 'path'> {
   def: string;
   /** Works through files with ffmpeg. */
   slow: boolean;
-  takes: (clip: Clip) => boolean;
+  takes: (clip: Clip, value: string) => boolean;
   run: (clips: Clip[], value: string) => unknown;
   /** Whether the clip is as the step wants it. */
   isDone: (clip: Clip, value: string) => boolean;

@@ -32,6 +32,10 @@ const SHORTEST_CHILD = 0.001;
 /** Seconds of the source that are worth fetching. */
 const SHORTEST_PART = 0.01;
 
+/** Unless its track is muted. */
+export const isHeard = ({ mediaId, detached, volume }: Clip): boolean =>
+  hasSound(S.mediaById(mediaId)) && !detached && volume !== 0;
+
 /** All sounding clips of the project. */
 export const mixJobs = (): AudioJob[] =>
   S.project.tracks.flatMap((track) => track.clips.flatMap((clip) => _collectAudioJobs(clip, track)));
@@ -52,8 +56,8 @@ export function _collectAudioJobs(
       const cut = { ...whole, start, duration, in: inAfter(whole, start - whole.start) };
       return _collectAudioJobs(cut, track, offset, whole);
     });
-  const isHeard = !track.muted && !clip.detached && clip.volume !== 0 && hasSound(S.mediaById(clip.mediaId));
-  return isHeard ? [{ clip, uncut, start: clip.start + offset, duration: clip.duration }] : [];
+  if (track.muted || !isHeard(clip)) return [];
+  return [{ clip, uncut, start: clip.start + offset, duration: clip.duration }];
 }
 
 /** Null when nothing of the job is heard in the `length` seconds from `rangeStart` on. */

@@ -91,6 +91,16 @@ test('without a correction there is no undo step, and the user is told why', asy
   expect([S._undo, host.mock.calls.length]).toEqual([[], 2]);
 });
 
+test('what is muted stays muted', async () => {
+  const { A, B } = film('video 0-5 5-9');
+  A.volume = 0;
+  host.mockResolvedValue(levels(-30, -10));
+  await normalise({ A, B });
+  expect([A.volume, A.audio.gain, B.audio.normalized]).toEqual([0, 1, true]);
+  await normalise({ A });
+  expect(said()).toEqual([expect.stringContaining('silent')]);
+});
+
 test('clips get their own level back', () => {
   const { A, B, C } = film('video 0-5 5-9', 'image 0-5');
   for (const { audio } of [A, B, C]) Object.assign(audio, { gain: 2, normalized: true, normMode: 'peak' });

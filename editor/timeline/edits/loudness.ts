@@ -10,7 +10,8 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { decibels } from '../../sound/clip-sound';
-import { _analysisSource, correction, isHeard, type NormMode } from '../../sound/loudness';
+import { _analysisSource, correction, type NormMode } from '../../sound/loudness';
+import { isHeard } from '../../sound/mix/mix-jobs';
 import { fitClips, sayWhyNot, unlockedSelection } from './groups';
 
 /** dB that don't show in what the user reads. */
@@ -27,7 +28,10 @@ function rangeText(corrections: number[]): string {
 async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
   const chosen = unlockedSelection().filter(({ clip }) => isHeard(clip));
   const n = chosen.length;
-  if (n === 0) return sayWhyNot('audio.selectClipsWithSound');
+  if (n === 0) {
+    const isMuted = unlockedSelection().some(({ clip }) => clip.volume === 0);
+    return sayWhyNot(isMuted ? 'audio.normalizeAllSilent' : 'audio.selectClipsWithSound');
+  }
   if (Playback.playing) Playback.pause();
 
   const { project } = S;
@@ -44,7 +48,7 @@ async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
 
   await Media.exportEnded();
   if (S.project !== project) return;
-  const clips = [...measured.keys()].flatMap((id) => S.findClip(id)?.clip ?? []);
+  const clips = [...measured.keys()].flatMap((id) => S.findClip(id)?.clip ?? []).filter(isHeard);
   const corrections = new Map<Clip, number>();
   for (const clip of clips) {
     const levels = measured.get(clip.id);

@@ -1,11 +1,11 @@
 // How loud a clip is at each moment, read from the peaks of what it plays.
 import { redraw } from '../../base/redraw';
-import { hasSound } from '../../media/kinds';
 import { Media } from '../../media/media';
 import { mediaSecond } from '../../model/clips/clip-span';
 import { isCompound, mediaById } from '../../model/clips/clips';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { denoiseOff } from '../../sound/clip-sound';
+import { isHeard } from '../../sound/mix/mix-jobs';
 
 interface WaveSource {
   /** 0..1 */
@@ -84,8 +84,7 @@ export function _waveVal(
 function _compoundWaveParts(compound: Clip): { child: Clip; media: MediaItem }[] {
   return (compound.children ?? []).flatMap((child) => {
     const media = mediaById(child.mediaId);
-    const silent = isCompound(child) || child.detached || child.freeze || child.volume === 0;
-    return silent || !hasSound(media) ? [] : [{ child, media }];
+    return media && isHeard(child) && !child.freeze && !isCompound(child) ? [{ child, media }] : [];
   });
 }
 
