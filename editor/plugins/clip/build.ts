@@ -25,5 +25,8 @@ export function build(clip: Clip, T: number, r: Resolved): Built {
       return ran.outputs;
     },
   });
+  // Shapes keep their pictures by clip: those that look the same share one.
+  for (const layer of b.warstwy)
+    if (layer.typ === 'shape') layer.clip.id = `__pw|${JSON.stringify(layer.clip.shape)}`;
   return { clip, T, r, b, input };
 }

@@ -11,6 +11,7 @@ import type { Clip, MediaItem } from '../../model/types';
 import { _activeAV } from '../../playback/active';
 import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
+import { rasters } from '../../text/raster-cache';
 import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
 import { Timeline } from '../../timeline/timeline';
@@ -138,6 +139,15 @@ test('the selection box lies around what is seen, also of a turned and mirrored 
   expect(colourAt(480, 540)).toBe('255 0 0');
   clip.transform.scale = 0.01;
   expect(box().slice(2, 4)).toEqual([8, 8]);
+});
+
+test('the particles of a burst share one picture, also while the selection box is measured', () => {
+  const burst = { ...square('a', '#ff0000'), behaviors: [{ type: 'particles' as const }] };
+  const clip = widgetClip({ layers: [burst] });
+  rasters.clear();
+  colourAt(960, 540);
+  clipBox(clip, 1, Preview.ctx);
+  expect(rasters.size).toBe(1);
 });
 
 test('the mask of a widget lies in the frame where it is edited', () => {

@@ -124,10 +124,7 @@ function drawLayer(
     const { font } = clip.text!;
     const family = font.startsWith('@') && (Plugins.fontFamily(r.plugin.klucz, font.slice(1)) ?? 'Arial');
     put(family ? { ...clip, text: { ...clip.text!, font: family } } : clip);
-  } else if (layer.typ === 'shape') {
-    // Shapes keep their pictures by clip: those that look the same share one.
-    put({ ...clip, id: `__pw|${JSON.stringify(clip.shape)}` });
-  } else if (asset) {
+  } else if (layer.typ === 'image' && asset) {
     const picture = Plugins.image(r.plugin.klucz, asset);
     if (picture) put(clip, picture);
   } else put(clip);
