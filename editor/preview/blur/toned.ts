@@ -12,6 +12,9 @@ const LARGEST = 1.5;
 /** Each needs surfaces of its own, and more of them cost more than the filter does. */
 const MOST_STEPS = 3;
 
+/** Each whole step of a factor is one more draw call. The sliders end at 2.5, but project files may hold any number. */
+const MOST_FACTOR = 8;
+
 const STEP = /([a-z-]+)\(([^)]*)\)/g;
 
 /** Middle grey, which contrast leaves as it is. */
@@ -33,8 +36,10 @@ function stepsOf(filter: string): (string | { factor: number; fixed: number })[]
   const steps: ReturnType<typeof stepsOf> = [];
   for (const [text, name, amount] of filter.matchAll(STEP)) {
     const last = steps.at(-1);
-    if (name === 'brightness') steps.push({ factor: Number(amount), fixed: 0 });
-    else if (name === 'contrast') steps.push({ factor: Number(amount), fixed: MIDDLE });
+    const factor = Number(amount);
+    const isDrawn = factor <= MOST_FACTOR;
+    if (isDrawn && name === 'brightness') steps.push({ factor, fixed: 0 });
+    else if (isDrawn && name === 'contrast') steps.push({ factor, fixed: MIDDLE });
     else if (typeof last === 'string') steps[steps.length - 1] = `${last} ${text}`;
     else steps.push(text);
   }

@@ -70,6 +70,13 @@ test.each([
   expect(largestDifference(draw('a.jpg', { effects }), draw('a.jpg', {}))).toBeGreaterThan(40);
 });
 
+test.each(['brightness', 'contrast'])('a huge %s from a file costs no more than another', (name) => {
+  const drawImage = vi.spyOn(CanvasRenderingContext2D.prototype, 'drawImage');
+  draw('a.jpg', { effects: { ...S.makeClip(null, 0, 1).effects, [name]: 1000 } });
+  expect(drawImage.mock.calls.length).toBeLessThan(20);
+  drawImage.mockRestore();
+});
+
 test.each([2, 12])(
   'blurred by %i pixels, a picture fades at its own edges and not at those of the frame',
   (blur) => {

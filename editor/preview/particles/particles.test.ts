@@ -55,6 +55,10 @@ test.each([
   expect([0.05, 1].map((density) => named(drawn(type, density, 3), call).length)).toEqual([least, most]);
 });
 
+test('no density from a file draws more than the highest', () => {
+  expect(drawn('snow', 1000, 2)).toEqual(drawn('snow', 1, 2));
+});
+
 test('fog crosses the frame both ways for ever', () => {
   const middles = (time: number) => named(drawn('fog', 0.5, time), 'translate').map(({ args: [x] }) => x);
   const [before, after] = [middles(36_000), middles(36_001)];
