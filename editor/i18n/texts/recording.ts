@@ -167,6 +167,11 @@ export const recordingTexts = {
     'Saving screen recording…',
     'Guardando la grabación de pantalla…',
   ],
+  'screenrec.exporting': [
+    'Nagranie jest bezpieczne i trafi na oś czasu po eksporcie — wtedy nagrasz następne',
+    'The recording is safe and comes onto the timeline after the export — then you can record again',
+    'La grabación está a salvo y llegará a la línea de tiempo tras la exportación — entonces podrás grabar otra vez',
+  ],
   'screenrec.transcodeProgress': [
     '🖥️ Konwersja nagrania… {pct}%',
     '🖥️ Converting the recording… {pct}%',

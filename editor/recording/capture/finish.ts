@@ -5,6 +5,7 @@ import { longJob } from '../../base/window/long-job';
 import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
 import { nextNumber } from '../../media/next-number';
 import type { MediaItem } from '../../model/types';
 import { ScreenEnc } from '../encoder/screen-enc';
@@ -133,11 +134,15 @@ async function insertVoice({ start }: Session, tape: Tape): Promise<void> {
   if (!showsError()) U.toast(I18N.t('screenrec.micInserted', { dur: U.durShort(item.duration) }));
 }
 
+/** While a film is exported, its clips have to wait. */
+export const tellSaving = (): void =>
+  U.toast(I18N.t(Media.isExporting() ? 'screenrec.exporting' : 'screenrec.saving'));
+
 /** Never rejects. The picture may be lost while the voice is good. */
 export async function finish(session: Session): Promise<void> {
   const viewAtStop = view();
   let item: MediaItem | undefined;
-  U.toast(I18N.t('screenrec.saving'));
+  tellSaving();
   try {
     const film = await (session.film ? browserFilm(session, session.film) : hardwareFilm(session));
     if (film) {

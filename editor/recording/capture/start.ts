@@ -8,7 +8,7 @@ import { ScreenEnc } from '../encoder/screen-enc';
 import { hasGoodSoftware, newRecorder, newTape, release, VOICE_BITS, VOICE_SLICE, type Tape } from '../tape';
 import { showRecording } from '../record-button';
 import { openMicrophone, processing } from '../voice/constraints';
-import { finish } from './finish';
+import { finish, tellSaving } from './finish';
 import { bitrate, evenSize, recordingSize, screenSize, type RecordingOptions, type Size } from './options';
 import { _pickSource, type Choice } from './picker';
 import { report, state, type Session } from './state';
@@ -184,7 +184,7 @@ const wasDeclined = (error: unknown): boolean =>
   error instanceof DOMException && error.name === 'NotAllowedError' && !/system/i.test(error.message);
 
 async function start(): Promise<void> {
-  if (state._isSaving) U.toast(I18N.t('screenrec.saving'));
+  if (state._isSaving) tellSaving();
   // Otherwise the user is being asked what to record.
   if (state.busy) return;
   state.busy = true;

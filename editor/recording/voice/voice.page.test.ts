@@ -118,6 +118,20 @@ test.each([
   expect([Voice.recording, AudioEng.masterMuted]).toEqual([false, false]);
 });
 
+test('during an export a narration waits for its end, and no other one begins', async () => {
+  Voice.toggle();
+  await expect.poll(isTaping).toBe(true);
+  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  Voice.toggle();
+  Voice.toggle();
+  const said = notice();
+  await expect.poll(() => S.media.length).toBe(1);
+  expect(voices()).toEqual([]);
+  exporting.mockRestore();
+  expect(said).toMatch(/^Not during an export/);
+  await expect.poll(voices).toEqual([8]);
+});
+
 test('on a full disk what was recorded is kept, and the user is told', async () => {
   host.tapeWrite.mockResolvedValueOnce(true).mockResolvedValueOnce(true).mockResolvedValueOnce(true);
   host.tapeWrite.mockRejectedValue(new Error('The disk is full'));

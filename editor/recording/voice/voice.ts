@@ -70,8 +70,8 @@ function record(narration: Narration): void {
 }
 
 async function start(): Promise<void> {
-  if (state.busy) return U.toast(I18N.t('voice.busy'));
   if (Media.isExporting()) return U.toast(I18N.t('voice.exporting'), true);
+  if (state.busy) return U.toast(I18N.t('voice.busy'));
   state.busy = true;
   setRecording(true);
   if (Playback.playing) Playback.pause();
