@@ -1,6 +1,6 @@
 // Small pictures of films and photos.
 import { releasePlayer } from '../base/players/release-player';
-import { U } from '../base/u';
+import { showAt } from '../base/players/show-at';
 
 /** Covers a library tile on a sharp screen. */
 const COVER = { width: 240, height: 135 };
@@ -82,6 +82,6 @@ export async function withPlayer<T>(url: string, use: (player: HTMLVideoElement)
 /** Rejects with `NoPicture` when the window can't play the film. */
 export const captureFrame = (url: string, time: number): Promise<string> =>
   withPlayer(url, async (player) => {
-    await U.seekTo(player, time);
+    await showAt(player, time);
     return _drawThumb(player, player.videoWidth, player.videoHeight);
   });

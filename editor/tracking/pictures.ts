@@ -8,9 +8,6 @@ import { hasWorkFile, playedFile } from '../model/clips/clip-span';
 import type { Clip, MediaItem } from '../model/types';
 import type { Film } from './types';
 
-/** A busy machine needs longer for a frame. */
-const SEEK_MS = 8000;
-
 type Picture = VideoFrame | ImageBitmap;
 
 interface Pictures {
@@ -44,7 +41,7 @@ async function played(clip: Clip, media: MediaItem): Promise<Pictures> {
     close: () => releasePlayer(player),
     async at(second) {
       const place = second + (isOwnFile ? (media.start ?? 0) : 0);
-      await showAt(player, place, { fps: media.fps, limit: SEEK_MS, tolerance: 0.001 });
+      await showAt(player, place, { fps: media.fps, tolerance: 0.001 });
       return createImageBitmap(player);
     },
   };

@@ -4,14 +4,14 @@ import { isOfTime, type ShownFrame, shownFrame } from './shown-frame';
 
 /** How long the picture may come after the news that the seek has ended. */
 const PICTURE_MS = 200;
-/** On a busy machine a player's first picture takes longer, and without it nothing would be drawn. */
-const FIRST_PICTURE_MS = 8000;
+/** On a busy machine a player may need so long to get there, and for its first picture. */
+const LONGEST_MS = 8000;
 const POLL_MS = 4;
 
 interface Options {
   /** The film's. */
   fps?: number;
-  /** Milliseconds. */
+  /** Milliseconds to get there. */
   limit?: number;
   /** Seconds by which the player may miss the time. */
   tolerance?: number;
@@ -22,7 +22,7 @@ interface Options {
 export async function showAt(
   player: HTMLVideoElement,
   second: number,
-  { fps, limit, tolerance, isStopped = () => false }: Options = {},
+  { fps, limit = LONGEST_MS, tolerance, isStopped = () => false }: Options = {},
 ): Promise<boolean> {
   const before = shownFrame(player, fps);
   // Otherwise a player that stands on the frame beside would be left there.
@@ -47,7 +47,7 @@ async function pictureArrives(
   while (player.videoWidth && !player.error && !isStopped()) {
     const shown = shownFrame(player, fps);
     if (isOfTime(shown, second) || (shown && before && shown.begin !== before.begin)) return;
-    if (performance.now() - began > (shown ? PICTURE_MS : FIRST_PICTURE_MS)) return;
+    if (performance.now() - began > (shown ? PICTURE_MS : LONGEST_MS)) return;
     await pause();
   }
 }

@@ -1,4 +1,5 @@
 // Small pictures of a clip as it is shown, from which its colours are measured.
+import { showAt } from '../../base/players/show-at';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { withPlayer } from '../../media/thumbnails';
@@ -62,7 +63,7 @@ async function takeSamples(clip: Clip, media: MediaItem): Promise<Uint8ClampedAr
     const samples: Uint8ClampedArray[] = [];
     for (const part of parts) {
       const second = Math.max(0, clip.in + part * span);
-      await U.seekTo(player, second + ((isOwnFile && media.start) || 0));
+      await showAt(player, second + ((isOwnFile && media.start) || 0), { fps: media.fps });
       const picture = _rysuj(player, player.videoWidth, player.videoHeight);
       samples.push(await shown(clip, media, picture, clip.start + part * clip.duration, second));
     }

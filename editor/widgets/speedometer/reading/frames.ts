@@ -1,6 +1,7 @@
 // Goes through a film for its pictures at certain seconds, as quickly as the computer can.
 import { filmPlayer } from '../../../base/players/film-player';
 import { releasePlayer } from '../../../base/players/release-player';
+import { showAt } from '../../../base/players/show-at';
 import { U } from '../../../base/u';
 import { DEFAULT_FPS } from '../../../base/values/numbers';
 import { SeqDec } from '../../../media/seqdec/seqdec';
@@ -61,8 +62,8 @@ async function _framesPlay(
   isOver: () => boolean,
 ): Promise<number> {
   const give = (at: number): void => take(player, player.videoWidth, player.videoHeight, at);
-  await U.seekTo(player, seconds[i], undefined, undefined, isOver);
-  if (player.videoWidth > 0) give(i++);
+  const isThere = await showAt(player, seconds[i], { fps, isStopped: isOver });
+  if (isThere && player.videoWidth > 0) give(i++);
   return new Promise((resolve) => {
     let watchdog: ReturnType<typeof setTimeout>;
     let request = 0;
@@ -109,8 +110,8 @@ async function played(
     if (places.at(-1)! - places[i] > LONG)
       i = await _framesPlay(player, places, i, media.fps || DEFAULT_FPS, take, isOver);
     for (; i < places.length && !isOver(); i++) {
-      await U.seekTo(player, places[i], undefined, undefined, isOver);
-      if (player.videoWidth > 0) take(player, player.videoWidth, player.videoHeight, i);
+      const isThere = await showAt(player, places[i], { fps: media.fps, isStopped: isOver });
+      if (isThere && player.videoWidth > 0) take(player, player.videoWidth, player.videoHeight, i);
       if (i % 4 === 3) await nextTurn();
     }
   } finally {
