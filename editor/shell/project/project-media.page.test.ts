@@ -33,6 +33,7 @@ test('built-in sounds are made anew, since their files were temporary', async ()
     // Stays, so that the next save doesn't lose it.
     ['b', '/tmp/gone.wav', '🔊 Zap', 'from-a-later-version', true],
   ]);
+  expect(document.getElementById('toast')!.textContent).toBe('No se pudo recuperar el efecto: 🔊 Zap');
   // 1.4 s in stereo behind the header.
   expect(host.writeTemp.mock.calls.map(([, data]) => data.byteLength)).toEqual([44 + 1.4 * 48_000 * 4]);
 });

@@ -158,14 +158,15 @@ export async function restoreMedia(entries: MediaEntry[], projectPath: string | 
       );
     } catch (error) {
       console.warn(`load ${entry.path}:`, error);
-      U.toast(`${I18N.t('state.cantLoad')} ${nameOf(entry)}`, true);
+      U.toast(`${I18N.t(entry.sfxId ? 'state.cantRestoreEffect' : 'state.cantLoad')} ${nameOf(entry)}`, true);
       if (!S.mediaById(entry.id)) S.media.push(missingItem(entry));
     }
     Media.arrange(places);
   });
   redraw('library');
   const missing = S.media.filter((item) => item.missing);
-  if (missing.length === 0) return;
+  // Effects have no files that could be missing: their notice stays.
+  if (missing.every(({ sfxId }) => sfxId)) return;
   // Those that can't be read are tried again once they change.
   const keys = await zx.fileKeys(missing.map((item) => item.path));
   for (const [i, item] of missing.entries()) item._key = keys[i];
