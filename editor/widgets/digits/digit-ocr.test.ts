@@ -3,7 +3,7 @@ import { classify } from './classify';
 import { DigitOCR } from './digit-ocr';
 import { limitLearned, pack } from './packed';
 import { sevenSeg } from './seven-segment';
-import { BESIDE } from './sides';
+import { ABOVE, BESIDE } from './sides';
 import { segTemplates } from './templates';
 import type { DigitReadResult, DigitTemplate, PackedDigitTemplate } from './types';
 
@@ -90,15 +90,17 @@ test('a digit that is half faded is unsure rather than another digit', () => {
   expect([240, 130, 25].map(readAt)).toEqual(['8', 'unsure', '3']);
 });
 
-/** Between two columns of a picture, with what lies beside them. */
-function readPart([pixels, w, h]: Shown, from: number, to: number): string {
-  const columns = (x0: number, x1: number): Uint8Array =>
-    Uint8Array.from({ length: 4 * (x1 - x0) * h }, (_, i) => {
-      const [row, at] = [Math.floor(i / 4 / (x1 - x0)), i % (4 * (x1 - x0))];
-      return pixels[4 * (row * w + x0) + at];
+/** Between two columns of a picture, from a row on, with what lies around. */
+function readPart([pixels, w, h]: Shown, from: number, to: number, top = 0): string {
+  const part = (besides: number, above: number): Uint8Array => {
+    const width = to - from + 2 * besides;
+    return Uint8Array.from({ length: 4 * width * (h + 2 * above) }, (_, i) => {
+      const x = from - besides + (Math.floor(i / 4) % width);
+      const y = top - above + Math.floor(i / 4 / width);
+      return x < 0 || x >= w ? 0 : pixels[4 * (y * w + x) + (i % 4)];
     });
-  const wide = columns(from - BESIDE, to + BESIDE);
-  return text(read(columns(from, to), to - from, h, segTemplates(), wide));
+  };
+  return text(read(part(0, 0), to - from, h, segTemplates(), part(BESIDE, ABOVE)));
 }
 
 test.each([
@@ -113,6 +115,19 @@ test.each([
     x > 89 && x < 100 && y > 44 && y < 64 ? [240, 250, 230] : null,
   );
   expect(readPart(shown, from, to)).toBe(expected);
+});
+
+test.each([
+  ['47', 'up by a quarter of a digit, where 41 is left', 0, 24],
+  ['63', 'to the left by a digit', 40, 0],
+  ['81', 'to the right by a digit', -40, 0],
+])('a display with %s that has moved %s is unsure', (digits, _, x, y) => {
+  expect(readPart(display(digits), 8 + x, 92 + x, y)).toBe('unsure');
+});
+
+test("a frame's side isn't a digit that was left out", () => {
+  const shown = display('63', 0, undefined, undefined, (x) => (x > 93 && x < 97 ? [240, 250, 230] : null));
+  expect(readPart(shown, 8, 92)).toBe('63');
 });
 
 test("an untaught digit isn't read as the taught one that it resembles", () => {

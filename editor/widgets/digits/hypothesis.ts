@@ -1,7 +1,6 @@
 // Reads one way of grouping the glyphs as a number, after mending digits that were cut apart or stuck together.
 import { type Classification, classify, isRead, isSure } from './classify';
 import { _cuts, _glyph, gapBetween, heightOf, isDigit, isPoint, median, widthOf } from './glyphs';
-import { inkAtSides } from './sides';
 import type {
   DecimalPoint,
   DigitCandidate,
@@ -9,7 +8,6 @@ import type {
   DigitReadResult,
   DigitTemplate,
   SegmentContext,
-  Segmentation,
 } from './types';
 
 const MOST_DIGITS = 5;
@@ -72,14 +70,14 @@ function mend(items: Item[], ctx: SegmentContext, name: Name): void {
 /** One doubtful digit makes the whole number doubtful: without it 270 would be read as 7. */
 export function _evalHyp(
   glyphs: DigitGlyph[],
-  { ctx }: Segmentation,
+  ctx: SegmentContext,
   templates: DigitTemplate[],
 ): DigitReadResult {
   const name: Name = (glyph) => glyph && { ...glyph, ...classify(glyph, templates) };
   const items = glyphs.flatMap((glyph): Item[] =>
     isDigit(glyph) ? [name(glyph)!] : isPoint(glyph) ? [glyph] : [],
   );
-  if (ctx) mend(items, ctx, name);
+  mend(items, ctx, name);
   const digits = items.filter((item) => isDigit(item));
   const n = digits.length;
   if (n === 0) return { ok: false, why: 'noDigits', n };
@@ -106,6 +104,12 @@ export function _evalHyp(
     score,
     conf: Math.min(...digits.map(({ conf }) => conf)),
     dist: Math.max(...digits.map(({ dist }) => dist)),
-    atSides: ctx ? inkAtSides(digits, ctx) : [],
+    place: {
+      x0: digits[0].x0,
+      x1: digits[n - 1].x1,
+      y0: Math.min(...digits.map(({ y0 }) => y0)),
+      y1: Math.max(...digits.map(({ y1 }) => y1)),
+      line: ctx,
+    },
   };
 }

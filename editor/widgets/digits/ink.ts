@@ -74,7 +74,7 @@ export const gray = (pixels: Pixels, w: number, h: number): Levels =>
     .reduce((best, next) => (next.eta > best.eta + CLEARLY_BETTER ? next : best));
 
 /** The ground is what lies at the edges. */
-export function binarize(gray: Uint8Array, w: number, h: number, threshold: number): Uint8Array {
+export function isInkBright(gray: Uint8Array, w: number, h: number, threshold: number): boolean {
   const border = Math.max(1, Math.round(Math.min(w, h) * 0.04));
   let [bright, edge, brightEdge] = [0, 0, 0];
   for (let y = 0, i = 0; y < h; y++)
@@ -86,12 +86,21 @@ export function binarize(gray: Uint8Array, w: number, h: number, threshold: numb
       brightEdge += isBright;
     }
   const share = brightEdge / Math.max(1, edge);
-  let isInkBright = share < 0.5;
+  const isGroundDark = share < 0.5;
   // Where digits touch the edges these say little: then it counts that ink is the smaller part.
-  const ink = (isInkBright ? bright : w * h - bright) / (w * h);
-  if (share > 0.3 && share < 0.7 && ink > 0.62) isInkBright = !isInkBright;
-  return gray.map((value) => (value > threshold === isInkBright ? 1 : 0));
+  const ink = (isGroundDark ? bright : w * h - bright) / (w * h);
+  return share > 0.3 && share < 0.7 && ink > 0.62 ? !isGroundDark : isGroundDark;
 }
+
+/** Filling by `map` would take several times as long. */
+export function inkOf(gray: Uint8Array, threshold: number, isBright: boolean): Uint8Array {
+  const ink = new Uint8Array(gray.length);
+  for (let i = 0; i < gray.length; i++) if (gray[i] > threshold === isBright) ink[i] = 1;
+  return ink;
+}
+
+export const binarize = (gray: Uint8Array, w: number, h: number, threshold: number): Uint8Array =>
+  inkOf(gray, threshold, isInkBright(gray, w, h, threshold));
 
 /** Compares each pixel with what surrounds it, against glare and grounds that fade. */
 export function binarizeLocal(gray: Uint8Array, w: number, h: number): Uint8Array {

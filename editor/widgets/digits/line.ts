@@ -1,6 +1,7 @@
 // Finds the line of digits in a mask, and makes it upright.
 import { type Component, components } from './components';
 import { heightOf, widthOf } from './glyphs';
+import type { Upright } from './types';
 
 /** Rows that belong together. */
 interface Band {
@@ -10,12 +11,15 @@ interface Band {
   mass: number;
 }
 
+export const isNoise = ({ area }: Component, h: number): boolean =>
+  area < Math.max(5, Math.round(h * h * 0.0025));
+
 /** Noise, the display's frame, and lines drawn under the digits. */
 function isForeign(comp: Component, w: number, h: number): boolean {
   const [width, height] = [widthOf(comp), heightOf(comp)];
   const atEdge = comp.x0 === 0 || comp.y0 === 0 || comp.x1 === w - 1 || comp.y1 === h - 1;
   return (
-    comp.area < Math.max(5, Math.round(h * h * 0.0025)) ||
+    isNoise(comp, h) ||
     (atEdge && (width >= 0.8 * w || (height >= 0.92 * h && width >= 0.9 * h))) ||
     width > 3 * h
   );
@@ -83,16 +87,8 @@ function slantOf(points: Int32Array, w: number, middle: number, h: number): numb
   return best.shear;
 }
 
-interface Line {
-  m2: Uint8Array;
-  w2: number;
-  shear: number;
-  /** The columns in which each row of the mask begins and ends. */
-  sides: Int32Array[];
-}
-
 /** The places of their pixels in the mask. */
-function pointsOf(comps: Component[], lab: Int32Array): Int32Array {
+export function pointsOf(comps: Component[], lab: Int32Array): Int32Array {
   const isWanted = new Uint8Array(lab.length + 1);
   for (const { id } of comps) isWanted[id] = 1;
   const points = new Int32Array(comps.reduce((sum, { area }) => sum + area, 0));
@@ -101,8 +97,22 @@ function pointsOf(comps: Component[], lab: Int32Array): Int32Array {
   return points;
 }
 
+/** Sets the ink at these places of a mask upright. */
+export function upright(points: Int32Array, w: number, h: number, shear: number, middle: number): Upright {
+  const off = Math.ceil(Math.abs(shear) * h) + 1;
+  const w2 = w + 2 * off;
+  const m2 = new Uint8Array(w2 * h);
+  const begin = shiftsOf(shear, middle, h).map((shift) => shift + off);
+  for (const i of points) {
+    const y = Math.floor(i / w);
+    const x = (i % w) + begin[y];
+    if (x >= 0 && x < w2) m2[y * w2 + x] = 1;
+  }
+  return { m2, w2, h, shear, middle, begin };
+}
+
 /** The upright line of digits without anything else; null when there is none. */
-export function digitLine(mask: Uint8Array, w: number, h: number): Line | null {
+export function digitLine(mask: Uint8Array, w: number, h: number): Upright | null {
   const { lab, comps } = components(mask, w, h);
   const own = comps.filter((comp) => !isForeign(comp, w, h));
   const ink = new Int32Array(h);
@@ -122,14 +132,5 @@ export function digitLine(mask: Uint8Array, w: number, h: number): Line | null {
   const middle = (band.y0 + band.y1) / 2;
   const shear = slantOf(tall.length < 0.3 * points.length ? points : tall, w, middle, h);
 
-  const off = Math.ceil(Math.abs(shear) * h) + 1;
-  const w2 = w + 2 * off;
-  const m2 = new Uint8Array(w2 * h);
-  const begin = shiftsOf(shear, middle, h).map((shift) => shift + off);
-  for (const i of points) {
-    const y = Math.floor(i / w);
-    const x = (i % w) + begin[y];
-    if (x >= 0 && x < w2) m2[y * w2 + x] = 1;
-  }
-  return { m2, w2, shear, sides: [begin, begin.map((x) => x + w - 1)] };
+  return upright(points, w, h, shear, middle);
 }

@@ -1,9 +1,9 @@
 // Reads the number in a picture of digits.
-import { _mergeClose, isDigit, isFragment, isPoint } from './glyphs';
+import { _mergeClose, isDigit, isFragment, isPoint, widthOf } from './glyphs';
 import { _evalHyp } from './hypothesis';
-import { binarize, binarizeLocal, channelsOf, gray } from './ink';
+import { binarize, binarizeLocal, channelsOf, gray, inkOf, isInkBright } from './ink';
 import { segment } from './segment';
-import { BESIDE, isCut } from './sides';
+import { ABOVE, BESIDE, isPart } from './sides';
 import type { DigitGlyph, DigitReadResult, DigitTemplate, Pixels } from './types';
 
 /** Below it the picture is one flat patch. */
@@ -29,8 +29,7 @@ const isSame = (a: DigitGlyph[], b: DigitGlyph[]): boolean =>
   a.length === b.length && a.every(({ x0, x1 }, i) => x0 === b[i].x0 && x1 === b[i].x1);
 
 function readMask(mask: Uint8Array, w: number, h: number, templates: DigitTemplate[]): DigitReadResult {
-  const segmentation = segment(mask, w, h);
-  const { glyphs, ctx } = segmentation;
+  const { glyphs, ctx } = segment(mask, w, h);
   const groupings = [whole(glyphs)];
   const left = [glyphs.filter(isFragment).length];
   if (!ctx || !groupings[0].some(isDigit)) return { ok: false, why: 'noDigits', n: 0 };
@@ -40,7 +39,7 @@ function readMask(mask: Uint8Array, w: number, h: number, templates: DigitTempla
     groupings.push(whole(merged));
     left.push(merged.filter(isFragment).length);
   }
-  const results = groupings.map((grouping) => _evalHyp(grouping, segmentation, templates));
+  const results = groupings.map((grouping) => _evalHyp(grouping, ctx, templates));
   const read = results.flatMap((result, i) => (result.ok ? { result, left: left[i] } : []));
   const best = Math.min(...read.map(({ result }) => result.score));
   const [chosen] = read
@@ -48,16 +47,16 @@ function readMask(mask: Uint8Array, w: number, h: number, templates: DigitTempla
     .sort((a, b) => a.result.n - b.result.n || a.left - b.left || a.result.score - b.result.score);
   if (!chosen) return results[0];
   // Some groupings join a digit with the beginning of a unit beside it.
-  const sides = read
+  const places = read
     .filter(({ result }) => result.text === chosen.result.text)
-    .map(({ result }) => result.atSides);
-  const [atSides] = sides.sort((a, b) => a.flat().length - b.flat().length);
-  return { ...chosen.result, atSides };
+    .map(({ result }) => result.place);
+  const [place] = places.sort((a, b) => widthOf(a) - widthOf(b));
+  return { ...chosen.result, place };
 }
 
 /**
  * Rather no number than a wrong one: neighbouring frames fill gaps. `w` and `h` in pixels; `wide` is the same picture
- * with `BESIDE` more columns on either side.
+ * with what lies around it.
  */
 export function read(
   pixels: Pixels,
@@ -69,12 +68,12 @@ export function read(
   if (!templates.length || !w || !h) return { ok: false, why: 'empty' };
   const { g, channel, thr, eta, sides } = gray(pixels, w, h);
   if (eta < LEAST_CONTRAST) return { ok: false, why: 'contrast' };
-  type Ink = (levels: Uint8Array, w: number) => Uint8Array;
-  const unlessCut = (result: DigitReadResult, ink: Ink): DigitReadResult => {
+  type Ink = (levels: Uint8Array, w: number, h: number) => Uint8Array;
+  const unlessPart = (result: DigitReadResult, ink: Ink): DigitReadResult => {
     if (!result.ok || !wide) return result;
-    const all = w + 2 * BESIDE;
-    const mask = ink(channelsOf(wide, all * h)[channel], all);
-    return isCut(result.atSides, mask, all, h) ? { ok: false, why: 'unsure', n: result.n } : result;
+    const [allW, allH] = [w + 2 * BESIDE, h + 2 * ABOVE];
+    const mask = ink(channelsOf(wide, allW * allH)[channel], allW, allH);
+    return isPart(result.place, mask, w, h, templates) ? { ok: false, why: 'unsure', n: result.n } : result;
   };
   const readAt = (threshold: number): DigitReadResult =>
     readMask(binarize(g, w, h, threshold), w, h, templates);
@@ -85,10 +84,11 @@ export function read(
     const others = CHECKS.map((share) => readAt(dark + share * (bright - dark))).filter(({ ok }) => ok);
     const isSteady = others.length > 0 && others.every((other) => other.ok && other.text === result.text);
     if (!isSteady) return { ok: false, why: 'unsure', n: result.n };
-    return unlessCut(result, (levels, width) => binarize(levels, width, h, thr));
+    const isBright = isInkBright(g, w, h, thr);
+    return unlessPart(result, (levels) => inkOf(levels, thr, isBright));
   }
   if (result.why !== 'noDigits') return result;
   // Glare may flood half the picture. Never for uncertain digits: it would bring out the unlit segments of an LCD.
   const rescued = readMask(binarizeLocal(g, w, h), w, h, templates);
-  return rescued.ok ? unlessCut(rescued, (levels, width) => binarizeLocal(levels, width, h)) : result;
+  return rescued.ok ? unlessPart(rescued, binarizeLocal) : result;
 }

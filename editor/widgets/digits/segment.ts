@@ -1,7 +1,7 @@
 // Parts a mask into digits, decimal points and fragments.
 import { _cuts, _features, _rows, heightOf, median, widthOf } from './glyphs';
 import { digitLine } from './line';
-import type { Box, DigitGlyph, SegmentContext, Segmentation } from './types';
+import type { Box, DigitGlyph, SegmentContext, Segmentation, Upright } from './types';
 
 /** Rows below which a digit can't be told. */
 const LEAST_HEIGHT = 6;
@@ -56,11 +56,14 @@ function glyphsOf(ctx: SegmentContext, pieces: Box[]): DigitGlyph[] {
 
 export function segment(mask: Uint8Array, w: number, h: number): Segmentation {
   const line = digitLine(mask, w, h);
-  if (!line) return { glyphs: [], hd: 0, shear: 0 };
-  const { m2, w2, shear, sides } = line;
+  return line ? segmentLine(line) : { glyphs: [], hd: 0, shear: 0 };
+}
+
+export function segmentLine(line: Upright): Segmentation {
+  const { m2, w2, shear } = line;
   const colCnt = new Int32Array(w2);
   for (let i = 0; i < m2.length; i++) colCnt[i % w2] += m2[i];
-  const ctx: SegmentContext = { m2, w2, h, colCnt, hd: 0, sides };
+  const ctx: SegmentContext = { ...line, colCnt, hd: 0 };
   const runs = runsOf(ctx);
   ctx.hd = Math.max(...runs.map(heightOf));
   if (ctx.hd < LEAST_HEIGHT) return { glyphs: [], hd: ctx.hd, shear };

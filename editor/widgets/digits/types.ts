@@ -6,7 +6,7 @@ export interface Picture {
   data: Pixels;
   w: number;
   h: number;
-  /** The same with `BESIDE` more columns on either side. */
+  /** The same with `BESIDE` more columns on either side, and `ABOVE` more rows above and below. */
   wide?: Pixels;
 }
 
@@ -18,11 +18,6 @@ export interface Box {
   x1: number;
   y0: number;
   y1: number;
-}
-
-export interface Point {
-  x: number;
-  y: number;
 }
 
 export interface Shape {
@@ -39,16 +34,22 @@ export type Fragment = Box & { frag: true };
 export type DigitGlyph = DigitCandidate | DecimalPoint | Fragment;
 
 /** The upright mask of a line of digits. */
-export interface SegmentContext {
+export interface Upright {
   m2: Uint8Array;
   w2: number;
   h: number;
+  /** Columns by which a row moved to the right for each row below the middle. */
+  shear: number;
+  middle: number;
+  /** The columns in which the rows of the picture begin. */
+  begin: Int32Array;
+}
+
+export interface SegmentContext extends Upright {
   /** Ink in each column. */
   colCnt: Int32Array;
   /** Rows of the highest digit. */
   hd: number;
-  /** The columns in which each row of the picture begins and ends. */
-  sides: Int32Array[];
 }
 
 export interface Segmentation {
@@ -77,6 +78,9 @@ export interface PackedDigitTemplate {
   f: string;
 }
 
+/** Where a number stands in its line. */
+export type Place = Box & { line: Upright };
+
 export type DigitReadResult =
   | {
       ok: true;
@@ -90,8 +94,7 @@ export type DigitReadResult =
       /** Of the least certain digit. */
       conf: number;
       dist: number;
-      /** Where their ink lies near the picture's left side and near its right one; `x` counts from there. */
-      atSides: Point[][];
+      place: Place;
     }
   | { ok: false; why: Failure; n?: number };
 

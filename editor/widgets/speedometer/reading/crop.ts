@@ -2,7 +2,7 @@
 import { clamp, radians } from '../../../base/values/numbers';
 import { workBuffer } from '../../../base/surface';
 import { DigitOCR } from '../../digits/digit-ocr';
-import { BESIDE } from '../../digits/sides';
+import { ABOVE, BESIDE } from '../../digits/sides';
 import type { Picture } from '../../digits/types';
 import type { SourceRegion } from '../types';
 
@@ -53,17 +53,18 @@ export function crop(
   const middle: Pair = [x * width + rw / 2, y * height + rh / 2];
   const turn = radians(-rot);
   const [cos, sin] = [Math.abs(Math.cos(turn)), Math.abs(Math.sin(turn))];
-  const wide = W + 2 * BESIDE;
-  const across = (rw * wide) / W;
-  const reach: Pair = [(cos * across + sin * rh) / 2 + ROOM, (sin * across + cos * rh) / 2 + ROOM];
-  const g = cropBuffer(wide, H);
+  const [wide, high] = [W + 2 * BESIDE, H + 2 * ABOVE];
+  const [across, down] = [(rw * wide) / W, (rh * high) / H];
+  const reach: Pair = [(cos * across + sin * down) / 2 + ROOM, (sin * across + cos * down) / 2 + ROOM];
+  const g = cropBuffer(wide, high);
   g.imageSmoothingQuality = 'high';
-  g.translate(wide / 2, H / 2);
+  g.translate(wide / 2, high / 2);
   g.scale(W / rw, H / rh);
   g.rotate(turn);
   g.translate(-middle[0], -middle[1]);
   if (frame instanceof VideoFrame) drawAround(g, frame, middle, reach);
   else g.drawImage(frame, 0, 0, width, height);
-  const pixels = (x: number, w: number): ImageDataArray => g.getImageData(x, 0, w, H).data;
-  return { data: pixels(BESIDE, W), w: W, h: H, wide: pixels(0, wide) };
+  const pixels = (x: number, y: number, w: number, h: number): ImageDataArray =>
+    g.getImageData(x, y, w, h).data;
+  return { data: pixels(BESIDE, ABOVE, W, H), w: W, h: H, wide: pixels(0, 0, wide, high) };
 }
