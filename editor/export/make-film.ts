@@ -1,6 +1,6 @@
 // The stages of an export, one after another, from the first working copy to the finished file.
 import { AudioEng } from '../sound/audio-eng';
-import { U } from '../base/u';
+import { durShort } from '../base/values/time-texts';
 import { I18N } from '../i18n/i18n';
 import { startFilm } from './encoding/film-path';
 import { type FilmPlan, timeOf } from './film-plan';
@@ -52,7 +52,7 @@ export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> 
 
 function doneText({ outPath, format }: FilmPlan, sound: SoundRecord, seconds: number): string {
   const parts = [
-    I18N.t('export.done', { t: U.durShort(Math.round(seconds)), path: outPath }),
+    I18N.t('export.done', { t: durShort(Math.round(seconds)), path: outPath }),
     formatLabel(format),
     torLabel(state._tor!),
   ];

@@ -2,6 +2,7 @@
 import { zx } from '../base/bridge';
 import { reason } from '../base/failure';
 import { redraw } from '../base/redraw';
+import { debounce } from '../base/debounce';
 import { U } from '../base/u';
 import { exportClosed } from '../media/exporting';
 import { Media } from '../media/media';
@@ -105,4 +106,4 @@ export function lookAgain(): void {
   });
 }
 
-export const lookLater = U.debounce(lookAgain, LOOK_AGAIN_MS);
+export const lookLater = debounce(lookAgain, LOOK_AGAIN_MS);

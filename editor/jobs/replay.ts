@@ -1,6 +1,7 @@
 // Gives clips other files to play, which take long to make.
 import { wasCancelled } from '../base/failure';
 import { U } from '../base/u';
+import { deepClone } from '../base/values/deep-clone';
 import { longJob, type Panel } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { Media } from '../media/media';
@@ -61,7 +62,7 @@ export const replayAll = (
         continue;
       }
       const { id } = all[i];
-      const [from, copy] = [played(all[i]), U.deepClone(all[i])];
+      const [from, copy] = [played(all[i]), deepClone(all[i])];
       try {
         toClip(i, all.length);
         await change(copy);

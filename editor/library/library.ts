@@ -1,7 +1,7 @@
 // The media panel: the library's tiles, and what the user does with them.
 import { byId } from '../base/window/elements';
 import { onRedraw, redraw } from '../base/redraw';
-import { U } from '../base/u';
+import { debounce } from '../base/debounce';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import { followSelection } from './looks/applied-looks';
@@ -34,7 +34,7 @@ function init(): void {
   S.on('change', refreshUsage);
   followSelection();
   byId('btnImport').addEventListener('click', () => void Media.importDialog());
-  byId('mediaSearch').addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));
+  byId('mediaSearch').addEventListener('input', debounce(search, SEARCH_DELAY_MS));
   TextsPane.init();
   wirePreviewWindow();
   initFileDrop();

@@ -4,6 +4,7 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { GIGABYTE } from '../base/values/numbers';
 import { U } from '../base/u';
+import { durShort } from '../base/values/time-texts';
 import { longJob } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -48,7 +49,7 @@ async function earlyEnd({ duration, playPath }: MediaItem): Promise<number | nul
 export function endEarly(item: MediaItem, { end, duration }: MediaInfo, tell: Tell): void {
   if (end === undefined || !isEarly(end, duration)) return;
   item.duration = end;
-  tell(I18N.t('media.endsEarly', { name: item.name, t: U.durShort(end) }), true);
+  tell(I18N.t('media.endsEarly', { name: item.name, t: durShort(end) }), true);
 }
 
 /** Without success the item still points to its source file. */
@@ -74,7 +75,7 @@ export async function convertFile(
     if (isSpoilt && isNews) tell(I18N.t('media.transcodeDoneOpaque', { name }), true);
     // The clips that show more of it stay as they are.
     if (end !== null && isNew) item.duration = end;
-    if (end !== null) tell(I18N.t('media.endsEarly', { name, t: U.durShort(end) }), true);
+    if (end !== null) tell(I18N.t('media.endsEarly', { name, t: durShort(end) }), true);
     else if (!made && !isSpoilt)
       tell(I18N.t(_isHdr(info) ? 'media.transcodeDoneHdr' : 'media.transcodeDone', { name }));
     return 'done';

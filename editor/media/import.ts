@@ -3,6 +3,8 @@ import { zx } from '../base/bridge';
 import { reason, wasCancelled } from '../base/failure';
 import { redraw, redrawSoon } from '../base/redraw';
 import { U } from '../base/u';
+import { uid } from '../base/values/numbers';
+import { fileName } from '../base/values/paths';
 import { longJob, type Bar } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
@@ -23,7 +25,7 @@ const LENGTH_TOLERANCE = 0.1;
 function lostEntry(item: MediaItem): MediaItem | undefined {
   const lost = S.media.filter(({ missing, sfxId }) => missing && !sfxId);
   const isMoved = (other: MediaItem): boolean =>
-    U.fileName(other.path) === U.fileName(item.path) &&
+    fileName(other.path) === fileName(item.path) &&
     other.type === item.type &&
     other.width === item.width &&
     other.height === item.height &&
@@ -50,7 +52,7 @@ async function importFile(
   const { tell } = way;
   const type = typeOf(path);
   if (!type) {
-    tell(I18N.t('media.unsupportedFormat', { name: U.fileName(path) }), true);
+    tell(I18N.t('media.unsupportedFormat', { name: fileName(path) }), true);
     return null;
   }
   const isNew = !forcedId;
@@ -59,7 +61,7 @@ async function importFile(
     return null;
   }
   const project = S.film();
-  const item = newItem(path, type, forcedId || U.uid());
+  const item = newItem(path, type, forcedId || uid());
   const [key] = await zx.fileKeys([path]);
   if (!key) {
     const known = isNew && S.media.find((other) => other.path === path);
@@ -142,7 +144,7 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
     // The others were meant for a project that is closed by now.
     const isOver = (): boolean => signal.aborted || S.film() !== project;
     if (isOver()) return;
-    const name = U.fileName(path);
+    const name = fileName(path);
     set((100 * i) / n, I18N.t('progress.loadProjectFile', { i: i + 1, n, name }));
     const tell: Tell = (text, isError) => {
       if (isError) errors[i].push(text);

@@ -3,8 +3,7 @@ import type { MediaInfo } from '../../common/bridge';
 import { shownSize } from '../../common/shown-size';
 import { zx } from '../base/bridge';
 import { DEFAULT_FPS } from '../base/values/numbers';
-import { freshAddress } from '../base/values/paths';
-import { U } from '../base/u';
+import { fileName, freshAddress } from '../base/values/paths';
 import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';
 import { convertFile, endEarly, playIndexed, ripDvd, type ImportWay, type Outcome } from './conversion';
@@ -28,7 +27,7 @@ const isBareSound = (path: string, { audioCodec }: MediaInfo): boolean =>
 export const newItem = (path: string, type: MediaType, id: string): MediaItem => ({
   id,
   path,
-  name: U.fileName(path),
+  name: fileName(path),
   type,
   duration: DEFAULT_SECONDS,
   width: 0,

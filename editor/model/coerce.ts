@@ -1,6 +1,6 @@
 // Holds data from outside, like a project file, to the types that the program expects.
 import { _plain, convert, isRecord } from '../../common/records';
-import { U } from '../base/u';
+import { deepClone } from '../base/values/deep-clone';
 
 export { isRecord, UNSAFE_KEYS } from '../../common/records';
 
@@ -11,13 +11,13 @@ function coerce(template: unknown, stored: unknown): unknown {
   if (typeof template === 'boolean') return Boolean(stored);
   if (Array.isArray(template)) return Array.isArray(stored) ? _plain(stored) : template;
   if (typeof template === 'object') {
-    if (!isRecord(stored)) return U.deepClone(template);
+    if (!isRecord(stored)) return deepClone(template);
     const known = template as Fields;
     const result = convert(stored, (key, value) =>
       Object.hasOwn(known, key) ? coerce(known[key], value) : _plain(value),
     );
     for (const key of Object.keys(known))
-      if (!Object.hasOwn(result, key)) result[key] = U.deepClone(known[key]);
+      if (!Object.hasOwn(result, key)) result[key] = deepClone(known[key]);
     return result;
   }
   // A record may carry a `toString` that isn't a function: turning it into a text or number would throw.

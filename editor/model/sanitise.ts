@@ -1,6 +1,5 @@
 // Makes projects and clips from files safe to work with, field by field.
-import { clamp, DEFAULT_FPS } from '../base/values/numbers';
-import { U } from '../base/u';
+import { clamp, DEFAULT_FPS, uid } from '../base/values/numbers';
 import { CLIP_NAME_LENGTH, makeClip } from './clips/clips';
 import { keepPlaces, sanitizePlaces } from './clips/hidden-places';
 import { _coerce, isRecord } from './coerce';
@@ -42,7 +41,7 @@ function sanitizeKeys(kf: Record<string, unknown>): Clip['kf'] {
 export function sanitizeClip(stored: unknown): Clip | null {
   if (!isRecord(stored)) return null;
   const clip = _coerce(makeClip(null, 0, 1), { ...stored, children: null });
-  clip.id ||= U.uid();
+  clip.id ||= uid();
   clip.mediaId = asText(stored.mediaId) || null;
   if (!asText(stored.type)) clip.type = clip.mediaId ? 'video' : 'text';
   clip.start = Math.max(0, clip.start);
@@ -64,7 +63,7 @@ export function sanitizeClip(stored: unknown): Clip | null {
 function sanitizeTrack(stored: unknown): TimelineTrack | null {
   if (!isRecord(stored)) return null;
   const track = _coerce(makeTrack('video', ''), { ...stored, clips: [] });
-  track.id ||= U.uid();
+  track.id ||= uid();
   if (!['text', 'video', 'audio'].includes(track.type)) track.type = 'video';
   track.clips = each(stored.clips, sanitizeClip);
   sortTrack(track);
@@ -80,7 +79,7 @@ export function sanitizeProject(stored: Record<string, unknown>): Project {
   // Commands would find the first of two. Inside compound clips both halves of one that was cut may have the same.
   const ids = new Set<string>();
   for (const clip of clipsOf(project.tracks)) {
-    if (ids.has(clip.id)) clip.id = U.uid();
+    if (ids.has(clip.id)) clip.id = uid();
     ids.add(clip.id);
   }
   return project;

@@ -1,7 +1,8 @@
 // The clock of the film: it moves the playhead, and players and picture follow.
-import { clamp } from '../base/values/numbers';
+import { clamp, frameIndex } from '../base/values/numbers';
 import { byId, rewrite } from '../base/window/elements';
 import { U } from '../base/u';
+import { timecode } from '../base/values/time-texts';
 import { I18N } from '../i18n/i18n';
 import { LAST_MOMENT } from '../model/clips/clip-span';
 import { S } from '../model/s';
@@ -24,11 +25,11 @@ const GRID_ROUNDING = 0.001;
 export function updateTimeLabel(): void {
   const { fps } = S.project;
   const total = S.totalDuration();
-  rewrite(byId('timeCurrent'), U.timecode(S.playhead, fps));
-  rewrite(byId('timeTotal'), U.timecode(total, fps));
+  rewrite(byId('timeCurrent'), timecode(S.playhead, fps));
+  rewrite(byId('timeTotal'), timecode(total, fps));
   // A film that ends within a frame has that frame too.
-  const max = U.frameIndex(total - LAST_MOMENT, fps);
-  rewrite(byId('timeFrame'), I18N.t('preview.frameNo', { n: U.frameIndex(shownTime(), fps), max }));
+  const max = frameIndex(total - LAST_MOMENT, fps);
+  rewrite(byId('timeFrame'), I18N.t('preview.frameNo', { n: frameIndex(shownTime(), fps), max }));
 }
 
 export function renderNow(): void {
@@ -116,7 +117,7 @@ export function stepFrame(frames: number): void {
   const fps = projectFps();
   // At the end the last frame is shown: the first step back must show another.
   const isEnd = S.playhead >= S.totalDuration();
-  const at = isEnd ? U.frameIndex(S.totalDuration() - LAST_MOMENT, fps) : S.playhead * fps;
+  const at = isEnd ? frameIndex(S.totalDuration() - LAST_MOMENT, fps) : S.playhead * fps;
   const nearest = Math.round(at);
   const isOnGrid = Math.abs(at - nearest) < GRID_ROUNDING;
   const from = isOnGrid ? nearest : frames > 0 ? Math.floor(at) : Math.ceil(at);

@@ -1,6 +1,5 @@
 // The picture that each clip shows, taken from its players.
-import { U } from '../base/u';
-import { clamp, DEFAULT_FPS } from '../base/values/numbers';
+import { clamp, DEFAULT_FPS, frameIndex } from '../base/values/numbers';
 import { END_MARGIN } from '../base/players/seek';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
@@ -29,7 +28,7 @@ function isSamePicture(a: number, b: number, media: MediaItem): boolean {
   if (off < INTO_FRAME / 2) return true;
   const rate = rateOf(media);
   const isNear = off <= Math.min(MOST_TOLERANCE, FRAME_PART / rate);
-  return isNear && U.frameIndex(a, rate) === U.frameIndex(b, rate);
+  return isNear && frameIndex(a, rate) === frameIndex(b, rate);
 }
 
 /** Where a source second lies in the file that the player has open; beyond its ends the first or last picture. */
@@ -47,7 +46,7 @@ function standingPlace(
 ): number {
   // A sound must begin with its first wave.
   const inside = second + (player === entry.video ? INTO_FRAME : 0);
-  const isSameFrame = U.frameIndex(inside, rateOf(media)) === U.frameIndex(second, rateOf(media));
+  const isSameFrame = frameIndex(inside, rateOf(media)) === frameIndex(second, rateOf(media));
   return inFile(entry, player, isSameFrame ? inside : second);
 }
 

@@ -1,5 +1,5 @@
 // The time at which keys are written and read.
-import { U } from '../base/u';
+import { frameIndex } from '../base/values/numbers';
 import { editTime, projectFps } from './shown-time';
 
 /** While something is dragged the film may play on; one drag must not leave a key in every frame. */
@@ -8,7 +8,7 @@ let heldTime: number | null = null;
 /** The playhead may stand between two frames, where a key would come too late for the picture. */
 function shownFrame(): number {
   const fps = projectFps();
-  return U.frameIndex(editTime(), fps) / fps;
+  return frameIndex(editTime(), fps) / fps;
 }
 
 /** The start of the frame that is shown. */

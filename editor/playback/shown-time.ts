@@ -1,6 +1,5 @@
 // The time of the film that the preview shows.
-import { DEFAULT_FPS } from '../base/values/numbers';
-import { U } from '../base/u';
+import { DEFAULT_FPS, frameIndex } from '../base/values/numbers';
 import { LAST_MOMENT } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import { beginningSoon } from './active';
@@ -14,7 +13,7 @@ export const projectFps = (): number => S.project.fps || DEFAULT_FPS;
  */
 export function editTime(): number {
   if (!state.playing) return S.playhead;
-  const frame = U.frameIndex(S.playhead, projectFps()) / projectFps();
+  const frame = frameIndex(S.playhead, projectFps()) / projectFps();
   return Math.max(frame, ...beginningSoon(frame, S.playhead - frame).map(({ at }) => at));
 }
 
@@ -25,7 +24,7 @@ export function editTime(): number {
 export function shownTime(): number {
   if (state.playing) return S.playhead;
   const end = Math.max(0, S.totalDuration() - LAST_MOMENT);
-  const frame = U.frameIndex(Math.min(S.playhead, end), projectFps());
+  const frame = frameIndex(Math.min(S.playhead, end), projectFps());
   const middle = Math.min((frame + 0.5) / projectFps(), end);
   // Whoever goes to the beginning of a clip wants to see that clip.
   return beginningSoon(middle, S.playhead - middle).length ? S.playhead : middle;

@@ -6,7 +6,7 @@ import { initMenus } from '../base/window/menus';
 import { redraw } from '../base/redraw';
 import { initTileKeys } from '../base/window/tile-keys';
 import { initTooltips } from '../base/window/tooltips';
-import { U } from '../base/u';
+import { debounce } from '../base/debounce';
 import { Canvas } from '../canvas/canvas';
 import { onPutAway } from '../canvas/kinds';
 import { Exporter } from '../export/exporter';
@@ -98,7 +98,7 @@ function wireModel(): void {
   S.on('project', onProject);
   // What was edited, or took long to convert, is soon safe.
   Media.onImport.push(autosaveSoon);
-  const restoreSoon = U.debounce(() => void restoreWorkFiles(), RETURN_DELAY_MS);
+  const restoreSoon = debounce(() => void restoreWorkFiles(), RETURN_DELAY_MS);
   Media.onReturn.push(({ id }) => {
     Playback.forgetMedia(id);
     restoreSoon();
@@ -192,7 +192,7 @@ export function init(): void {
     () =>
       window.addEventListener(
         'resize',
-        U.debounce(() => redraw('timeline'), RESIZE_DELAY_MS),
+        debounce(() => redraw('timeline'), RESIZE_DELAY_MS),
       ),
     initResizers,
     initPaste,

@@ -1,6 +1,7 @@
 // One run of the tracker: follows the marked object, writes keyframes, and tells how sure they are.
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { fmtTime } from '../base/values/time-texts';
 import { longJob } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import type { PickRect } from '../canvas/types';
@@ -66,7 +67,7 @@ export async function run(follower: Clip, film: Film, rect: PickRect, rot: numbe
 const MOST_TIMES = 3;
 
 function listed(lost: Stretch[]): string {
-  const times = lost.slice(0, MOST_TIMES).map(({ from, to }) => `${U.fmtTime(from)}–${U.fmtTime(to)}`);
+  const times = lost.slice(0, MOST_TIMES).map(({ from, to }) => `${fmtTime(from)}–${fmtTime(to)}`);
   return times.join(', ') + (lost.length > MOST_TIMES ? ' …' : '');
 }
 

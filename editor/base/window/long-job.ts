@@ -3,6 +3,7 @@ import type { HostEvents, LongJob } from '../../../common/bridge';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { zx } from '../bridge';
 import { U } from '../u';
+import { fileName } from '../values/paths';
 
 type News = HostEvents['jobProgress'];
 
@@ -104,7 +105,7 @@ export async function longJob<T>(
   };
 
   const hear = (pct: number, file: string): void => {
-    if (!path || file === U.fileName(path)) show(pct);
+    if (!path || file === fileName(path)) show(pct);
   };
 
   if (!quiet) open();

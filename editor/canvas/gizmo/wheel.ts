@@ -1,6 +1,6 @@
 // The mouse wheel over the picture: it magnifies the preview, or scales and turns the selected clip.
 import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
+import { debounce } from '../../base/debounce';
 import { clamp, toTenths } from '../../base/values/numbers';
 import { readProp, SCALE_MAX, SCALE_MIN, writeProp } from '../../model/prop-access';
 import { S } from '../../model/s';
@@ -36,7 +36,7 @@ interface Swipe {
 }
 
 let swipe: Swipe | null = null;
-const endLater = U.debounce(() => swipe?.end.abort(), PAUSE_MS);
+const endLater = debounce(() => swipe?.end.abort(), PAUSE_MS);
 
 function beginSwipe(clip: Clip, property: Swipe['property']): Swipe {
   swipe?.end.abort();

@@ -1,6 +1,8 @@
 // Picks the key colour of a green screen on the picture, which shows at once what each colour would do.
 import { redraw } from '../../base/redraw';
+import { debounce } from '../../base/debounce';
 import { U } from '../../base/u';
+import { colorHex } from '../../base/values/colours';
 import { I18N } from '../../i18n/i18n';
 import { Chroma } from '../../image/keying/chroma';
 import { isActive } from '../../model/clips/clip-span';
@@ -42,7 +44,7 @@ function colourAt(clip: Clip, point: Point): string {
   probe ??= new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
   probe.drawImage(Preview.canvas, -x, -y);
   const [r, g, b] = probe.getImageData(0, 0, 1, 1).data;
-  return U.colorHex(r, g, b);
+  return colorHex(r, g, b);
 }
 
 let sampledAt = 0;
@@ -56,7 +58,7 @@ function _livePick(point: Point): void {
 }
 
 /** The place where the mouse comes to rest counts, too. */
-const pickLater = U.debounce(_livePick, SAMPLE_MS);
+const pickLater = debounce(_livePick, SAMPLE_MS);
 
 function _doPick(press: Press): void {
   const clip = pickedClip();

@@ -3,6 +3,7 @@ import { zx } from '../../base/bridge';
 import { unless } from '../../base/in-time';
 import { field } from '../../base/window/elements';
 import { U } from '../../base/u';
+import { fileName, separatorOf } from '../../base/values/paths';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { lookForFiles } from '../../jobs/changed-files';
 import { restoreWorkFiles } from '../../jobs/restore';
@@ -61,7 +62,7 @@ export async function checkedPlan(retry?: Retry): Promise<FilmPlan | null> {
 }
 
 const inFolder = (folder: string, name: string): string =>
-  `${folder.replace(/[/\\]+$/, '')}${U.separatorOf(folder)}${name}.mp4`;
+  `${folder.replace(/[/\\]+$/, '')}${separatorOf(folder)}${name}.mp4`;
 
 const askPlace = (name: string): Promise<string | null> =>
   zx.saveFile({
@@ -116,13 +117,13 @@ function told(key: TextKey, names: string[]): string[] {
 
 async function mayReplace(outPath: string): Promise<boolean> {
   if (!(await zx.fileExists(outPath).catch(() => false))) return true;
-  const question = I18N.t('export.overwriteConfirm', { name: U.fileName(outPath) });
+  const question = I18N.t('export.overwriteConfirm', { name: fileName(outPath) });
   return zx.confirmLoss(question, I18N.t('export.overwrite'));
 }
 
 /** The next film goes to the same folder; one that is tried again to the same file. */
 function keepPlace(outPath: string): void {
-  const name = U.fileName(outPath);
+  const name = fileName(outPath);
   const folder = outPath.slice(0, -name.length);
   const kept = ROOT.test(folder) ? folder : folder.slice(0, -1);
   if (kept !== exportFolder()) keepExportFolder(kept);

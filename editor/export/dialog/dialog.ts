@@ -2,7 +2,9 @@
 import { zx } from '../../base/bridge';
 import { openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, field } from '../../base/window/elements';
+import { debounce } from '../../base/debounce';
 import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { cancel } from '../cancel';
@@ -56,7 +58,7 @@ function forgetOtherRange(): void {
 function suggestEnd(): void {
   const end = field('expEnd');
   if (end.value.trim() && end.value !== state._endSuggested) return;
-  state._endSuggested = U.fmtTime(S.totalDuration());
+  state._endSuggested = fmtTime(S.totalDuration());
   end.value = state._endSuggested;
 }
 
@@ -91,7 +93,7 @@ function showFormat(): void {
 export function initDialog(): void {
   for (const id of ['expOrient', 'expRes', 'expFps', 'expQuality'])
     field(id).addEventListener('change', updateSummary);
-  const soon = U.debounce(updateSummary, TYPING_DELAY_MS);
+  const soon = debounce(updateSummary, TYPING_DELAY_MS);
   for (const id of ['expStart', 'expEnd', 'expBitrate']) field(id).addEventListener('input', soon);
   field('expRange').addEventListener('change', showRange);
   for (const id of ['expBrMode', 'expBitrate']) field(id).addEventListener('change', showBitrate);

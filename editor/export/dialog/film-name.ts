@@ -1,7 +1,7 @@
 // The name of the film's file, which must suit every system and never be that of a file of the project.
 import { FORBIDDEN, samePath, shortened } from '../../../common/file-names';
 import { field } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { fileName } from '../../base/values/paths';
 import { projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
 import { state } from '../state';
@@ -33,8 +33,8 @@ interface Collision {
 /** The file of the project that a film of this path would replace. */
 export function _outCollision(outPath: string): Collision | null {
   const media = S.media.find(({ path, playPath }) => samePath(path, outPath) || samePath(playPath, outPath));
-  if (media) return { rodzaj: 'media', nazwa: media.name || U.fileName(media.path) };
-  if (samePath(S.projectPath, outPath)) return { rodzaj: 'projekt', nazwa: U.fileName(S.projectPath!) };
+  if (media) return { rodzaj: 'media', nazwa: media.name || fileName(media.path) };
+  if (samePath(S.projectPath, outPath)) return { rodzaj: 'projekt', nazwa: fileName(S.projectPath!) };
   return null;
 }
 

@@ -1,7 +1,7 @@
 // What the dialog asks for: the film's size in pixels, its frame rate, and the part of the timeline that it shows.
 import { clamp } from '../../base/values/numbers';
 import { field } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { fmtTime, parseTime } from '../../base/values/time-texts';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 
@@ -33,11 +33,11 @@ export function range(): { t0: number; t1: number } {
       return t1 < SHORTEST ? whole : { t0: 0, t1 };
     }
     case 'custom': {
-      const t0 = Math.max(0, U.parseTime(field('expStart').value) || 0);
+      const t0 = Math.max(0, parseTime(field('expStart').value) || 0);
       const end = field('expEnd').value;
-      const t1 = U.parseTime(end);
+      const t1 = parseTime(end);
       // The field shows tenths: a rounded end of the timeline still means all of it.
-      const isEnd = !(t1 > 0 && t1 < total) || end.trim() === U.fmtTime(total);
+      const isEnd = !(t1 > 0 && t1 < total) || end.trim() === fmtTime(total);
       const chosen = { t0, t1: isEnd ? total : t1 };
       return chosen.t1 > chosen.t0 ? chosen : whole;
     }

@@ -1,5 +1,5 @@
 // Names what the film will lack: files or their ends, clips' own films, and widgets whose plugins are missing.
-import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
 import { fileName } from '../../base/values/paths';
 import { endOf, inAfter, mediaSecond } from '../../model/clips/clip-span';
 import { mediaIn } from '../../model/clips/media-use';
@@ -40,7 +40,7 @@ export function _beyondEnd(t0: number, t1: number): string[] {
       mediaSecond(clip, inAfter(clip, time - clip.start)),
     );
     const isLost = Math.max(first, last) > media.duration + LEAST_LOSS;
-    return isLost ? [`${blockLabel(clip, media)} · ${U.fmtTime(clip.start)}`] : [];
+    return isLost ? [`${blockLabel(clip, media)} · ${fmtTime(clip.start)}`] : [];
   });
 }
 

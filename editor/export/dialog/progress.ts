@@ -1,6 +1,6 @@
 // What the export dialog shows of a running export.
 import { byId } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { state } from '../state';
 
@@ -44,7 +44,7 @@ export function startStopwatch(): Stopwatch {
   let ended: number | undefined;
   const seconds = () => ((ended ?? performance.now()) - began) / 1000;
   const show = () => {
-    const text = I18N.t('export.elapsed', { t: U.durShort(Math.round(seconds())) });
+    const text = I18N.t('export.elapsed', { t: durShort(Math.round(seconds())) });
     // Otherwise the window is drawn anew for nothing.
     if (byId('expElapsed').textContent !== text) byId('expElapsed').textContent = text;
   };

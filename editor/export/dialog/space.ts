@@ -4,6 +4,7 @@ import type { DiskSpace, FreeSpace } from '../../../common/export-records';
 import { zx } from '../../base/bridge';
 import { GIGABYTE, MEGABYTE } from '../../base/values/numbers';
 import { U } from '../../base/u';
+import { dirName } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { storedSeconds } from '../../sound/mix/stretches';
@@ -128,7 +129,7 @@ export const _bladMiejsca = (katalog: string): TempFull =>
 /** Asks the user to make room on the disk that was full. True when the export is to be tried again. */
 export async function madeRoom(full: Error, outPath: string): Promise<boolean> {
   const temp = (full as Partial<TempFull>).katalog;
-  const dir = temp ?? U.dirName(outPath);
+  const dir = temp ?? dirName(outPath);
   showResult(`✖ ${I18N.t('export.noSpaceStopped', { dir })}`);
   const space = await zx.freeSpace(outPath).catch(() => null);
   const clean = temp || space?.tenSamDysk ? [I18N.t('diag.cleanTemp')] : [];

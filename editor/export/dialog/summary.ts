@@ -1,7 +1,7 @@
 // The lines of the export dialog that tell what the chosen settings come to.
 import { byId, textEl } from '../../base/window/elements';
 import { MEGABYTE, toTenths } from '../../base/values/numbers';
-import { U } from '../../base/u';
+import { durShort, fmtTime } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import {
   _bitrate,
@@ -44,10 +44,10 @@ export function updateSummary(): void {
       w,
       h,
       fps,
-      t0: U.fmtTime(t0),
-      t1: U.fmtTime(t1),
+      t0: fmtTime(t0),
+      t1: fmtTime(t1),
       // Like the times beside it: a film until 1:59 isn't 1:58 long.
-      dur: U.durShort(toTenths(seconds)),
+      dur: durShort(toTenths(seconds)),
       frames: frameCount(seconds, fps),
     }),
     `${I18N.figures((bitrate / 1_000_000).toFixed(1))} Mbit/s${bitrateFactor(film) < 1 ? ` (${formatLabel(film)})` : ''}`,

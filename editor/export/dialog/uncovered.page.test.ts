@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { addCensor } from '../../library/stickers/insert';
 import { endOf, inAfter, mediaSecond } from '../../model/clips/clip-span';
 import { setPathIfExists } from '../../model/paths';
@@ -157,7 +158,7 @@ function magnifyFace(): void {
 }
 
 function layBlurredCopyBelow({ film }: Scene): void {
-  const copy = { ...U.deepClone(film), id: 'copy' };
+  const copy = { ...deepClone(film), id: 'copy' };
   copy.effects.blur = 20;
   copy.transform.scale = 1.8;
   edit(() => {

@@ -1,7 +1,7 @@
 // Asks before a film is made in which something can be seen that its maker has hidden.
 import { zx } from '../../base/bridge';
 import { closeDialog } from '../../base/window/dialogs/dialogs';
-import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
@@ -19,7 +19,7 @@ export async function acceptsUncovered({ t0, t1 }: FilmPlan): Promise<boolean> {
   const [first] = places;
   if (!first) return true;
   const n = places.length;
-  const lines = places.slice(0, TIMES_SHOWN).map(({ time }) => ` • ${U.fmtTime(time)}`);
+  const lines = places.slice(0, TIMES_SHOWN).map(({ time }) => ` • ${fmtTime(time)}`);
   if (n > TIMES_SHOWN) lines.push(' • …');
   const question = I18N.t(n === 1 ? 'export.uncoveredOne' : 'export.uncovered', { n });
   const [anyway, show] = [I18N.t('export.uncoveredAnyway'), I18N.t('export.uncoveredShow')];

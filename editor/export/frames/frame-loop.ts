@@ -1,7 +1,7 @@
 // The third stage of an export: frame after frame is drawn and given to the encoder.
 import { type DrawnFrame, FRAMES_AT_ONCE } from '../../../desktop/page/send-frames';
 import { unless } from '../../base/in-time';
-import { U } from '../../base/u';
+import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
 import { awakeTime } from '../awake-time';
@@ -94,7 +94,7 @@ function news({ fps, frames }: FilmPlan, frame: number, seconds: number): string
     f: done,
     total: frames,
     pct: Math.round((frame / frames) * 100),
-    eta: isKnown ? I18N.t('export.etaRemaining', { t: U.durShort(left) }) : I18N.t('export.etaCalculating'),
+    eta: isKnown ? I18N.t('export.etaRemaining', { t: durShort(left) }) : I18N.t('export.etaCalculating'),
     speed: I18N.figures((done / fps / Math.max(0.1, seconds)).toFixed(2)),
   });
 }

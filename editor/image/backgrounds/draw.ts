@@ -1,6 +1,6 @@
 // Draws a background clip over the whole frame.
 import { clamp, radians } from '../../base/values/numbers';
-import { U } from '../../base/u';
+import { parseColor, rgba } from '../../base/values/colours';
 import type { BgSpec, Clip } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { numberOr, type BgBlob, type BgStop } from './spec';
@@ -26,7 +26,7 @@ function fill(g: Ctx, style: string | CanvasGradient, W: number, H: number): voi
 /** A stop that can't be read is left out. */
 function fillWithStops(g: Ctx, gradient: CanvasGradient, spec: BgSpec, W: number, H: number): void {
   for (const { p, c } of stopsOf(spec)) {
-    if (Number.isFinite(p) && U.parseColor(c)) gradient.addColorStop(clamp(p, 0, 1), U.rgba(c));
+    if (Number.isFinite(p) && parseColor(c)) gradient.addColorStop(clamp(p, 0, 1), rgba(c));
   }
   fill(g, gradient, W, H);
 }
@@ -50,16 +50,16 @@ const drawConic: Draw = (g, spec, W, H) => {
 };
 
 function drawBlob(g: Ctx, { x, y, c, r, a }: BgBlob, W: number, H: number): void {
-  if (!Number.isFinite(x) || !Number.isFinite(y) || !U.parseColor(c)) return;
+  if (!Number.isFinite(x) || !Number.isFinite(y) || !parseColor(c)) return;
   const radius = Math.abs(numberOr(r, 0) || 0.6) * Math.max(W, H);
   const light = g.createRadialGradient(x * W, y * H, 0, x * W, y * H, radius);
-  light.addColorStop(0, U.rgba(c, numberOr(a, 0.9)));
-  light.addColorStop(1, U.rgba(c, 0));
+  light.addColorStop(0, rgba(c, numberOr(a, 0.9)));
+  light.addColorStop(1, rgba(c, 0));
   fill(g, light, W, H);
 }
 
 const drawMesh: Draw = (g, { base, blobs }, W, H) => {
-  fill(g, U.rgba(base || '#0b1020'), W, H);
+  fill(g, rgba(base || '#0b1020'), W, H);
   for (const blob of listOf(blobs)) drawBlob(g, blob, W, H);
 };
 
@@ -76,7 +76,7 @@ const drawSplit: Draw = (g, spec, W, H) => {
 };
 
 const KINDS = new Map<BgSpec['kind'], Draw>([
-  ['solid', (g, spec, W, H) => fill(g, U.rgba(spec.c1 || stopsOf(spec)[0].c), W, H)],
+  ['solid', (g, spec, W, H) => fill(g, rgba(spec.c1 || stopsOf(spec)[0].c), W, H)],
   ['radial', drawRadial],
   ['conic', drawConic],
   ['mesh', drawMesh],

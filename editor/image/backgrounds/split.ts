@@ -1,6 +1,6 @@
 // Landscapes: two parts with a shaped boundary. They stand still, so each is drawn once and then copied.
 import { clamp, radians } from '../../base/values/numbers';
-import { U } from '../../base/u';
+import { rgba } from '../../base/values/colours';
 import type { BgSpec } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { profil } from './profile';
@@ -58,13 +58,13 @@ function paint(g: Ctx, spec: BgSpec, W: number, H: number): void {
   if (glow > 0) {
     const colour = spec.glowColor || '#ffffff';
     const reach = 0.24 * h;
-    g.fillStyle = gradient(g, line - reach, U.rgba(colour, 0), line, U.rgba(colour, glow * 0.6));
+    g.fillStyle = gradient(g, line - reach, rgba(colour, 0), line, rgba(colour, glow * 0.6));
     // Where the boundary lies lower than its line, the light goes on down to it.
     g.fillRect(0, line - reach, w, h);
     const blur = 0.05 * h;
     g.filter = `blur(${blur.toFixed(1)}px)`;
     g.globalAlpha = glow;
-    g.fillStyle = U.rgba(colour);
+    g.fillStyle = rgba(colour);
     g.fill(ground(heights, w, h, blur, -0.015 * h));
     g.filter = 'none';
     g.globalAlpha = 1;
@@ -88,7 +88,7 @@ function gradient(g: Ctx, from: number, first: string, to: number, last: string)
 
 /** `edgeY` and `nearY` are the heights of the frame's edge and of the boundary. */
 const partFill = (g: Ctx, { grad, edge, near }: Required<BgPart>, edgeY: number, nearY: number) =>
-  grad ? gradient(g, edgeY, U.rgba(edge), nearY, U.rgba(near)) : U.rgba(edge);
+  grad ? gradient(g, edgeY, rgba(edge), nearY, rgba(near)) : rgba(edge);
 
 /** From the left edge of the frame to its right one. */
 function boundary(spec: BgSpec, line: number, w: number, h: number): Point[] {
@@ -119,8 +119,8 @@ export function _splitZapas(g: Ctx, spec: BgSpec, W: number, H: number): void {
   const [top, bottom] = [partOf(spec, 'top'), partOf(spec, 'bottom')];
   const line = lineOf(spec);
   const [w, h] = spec.vertical ? [W * line, H] : [W, H * line];
-  g.fillStyle = U.rgba(bottom.edge);
+  g.fillStyle = rgba(bottom.edge);
   g.fillRect(0, 0, W, H);
-  g.fillStyle = U.rgba(top.edge);
+  g.fillStyle = rgba(top.edge);
   g.fillRect(0, 0, w, h);
 }

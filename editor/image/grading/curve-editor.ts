@@ -1,7 +1,6 @@
 // The graph in which the user bends the colour curves of a clip.
-import { U } from '../../base/u';
 import { clamp } from '../../base/values/numbers';
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { followPointer, holdKeys } from '../../base/window/pointer';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -21,8 +20,8 @@ const COLOURS: Record<Channel, string> = { rgb: '#ffffff', r: '#ff6b6b', g: '#5a
 /** Adds the editor to `container`; `onChange` is called after every change of the clip's curves. */
 export function buildEditor(container: HTMLElement, clip: Pick<Clip, 'grade'>, onChange: () => void): void {
   let channel: Channel = 'rgb';
-  const canvas = Object.assign(U.el('canvas', 'curve-graph'), { width: SIZE, height: SIZE });
-  const tabs = U.el('div', 'row curve-tabs');
+  const canvas = Object.assign(el('canvas', 'curve-graph'), { width: SIZE, height: SIZE });
+  const tabs = el('div', 'row curve-tabs');
 
   /** A curve that was never touched is stored with its first change. */
   const points = (): CurvePoint[] => {

@@ -1,5 +1,5 @@
 // The project's pool of look-up tables: each is stored once, whatever number of clips uses it.
-import { U } from '../../base/u';
+import { uid } from '../../base/values/numbers';
 import { S } from '../../model/s';
 import type { Clip, Lut } from '../../model/types';
 
@@ -39,7 +39,7 @@ const sameAs =
 
 /** Gives the id under which the table can be used, in every project and by none of its own clips. */
 export function lendLut(lut: Omit<Lut, 'id'>): string {
-  const id = [...lent.values()].find(sameAs(lut))?.id ?? `lent-${U.uid()}`;
+  const id = [...lent.values()].find(sameAs(lut))?.id ?? `lent-${uid()}`;
   lent.set(id, { ...lut, id });
   return id;
 }
@@ -55,7 +55,7 @@ export function addLut(lut: Omit<Lut, 'id'>): string {
   const pool = lutPool();
   const same = pool.find(sameAs(lut));
   if (same) return same.id;
-  const id = U.uid();
+  const id = uid();
   pool.push({ ...lut, id });
   return id;
 }

@@ -1,5 +1,5 @@
 // Finds the settings of the chroma key in the picture itself: the colour of its screen, and what still belongs to it.
-import { U } from '../../base/u';
+import { colorHex } from '../../base/values/colours';
 import { clamp, toHundredths } from '../../base/values/numbers';
 import type { Clip } from '../../model/types';
 import { sizeOf } from '../../preview/clip/drawable';
@@ -72,7 +72,7 @@ function screenColour({ width, height, colourAt }: Sample): string {
   }
   const [most] = [...cells.values()].sort((a, b) => b.count - a.count);
   const [r, g, b] = most!.sum.map((sum) => (sum / most!.count) * 255);
-  return U.colorHex(r!, g!, b!);
+  return colorHex(r!, g!, b!);
 }
 
 /** How many of the picture's colours lie in each step of distance from the key. */

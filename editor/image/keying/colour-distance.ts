@@ -1,5 +1,5 @@
 // How the chroma key compares colours: without their brightness, so that shadows on the screen are keyed too.
-import { U } from '../../base/u';
+import { parseColor } from '../../base/values/colours';
 
 /** In 0..1. */
 export type Colour = [r: number, g: number, b: number];
@@ -8,7 +8,7 @@ export const DEFAULT_KEY = '#00ff00';
 
 /** Green for a text that is no colour; any alpha is left out. */
 export function hexToRgb(hex: string): Colour {
-  const [r, g, b] = U.parseColor(hex) ?? [0, 255, 0];
+  const [r, g, b] = parseColor(hex) ?? [0, 255, 0];
   return [r / 255, g / 255, b / 255];
 }
 

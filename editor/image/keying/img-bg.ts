@@ -1,5 +1,5 @@
 // Cuts pictures out of a plain background, like the white around a logo: all that has its colour and touches the edge.
-import { U } from '../../base/u';
+import { parseColor } from '../../base/values/colours';
 import type { Clip } from '../../model/types';
 import { stages } from '../../preview/kinds';
 import type { Drawable } from '../../preview/types';
@@ -17,7 +17,7 @@ const EDGE = 0.45;
 
 /** The given colour, else that of the corners; null when these are transparent. */
 function _bgColor(pixels: Uint8ClampedArray, w: number, h: number, colour?: string): Colour | null {
-  const [r, g, b] = U.parseColor(colour) ?? [];
+  const [r, g, b] = parseColor(colour) ?? [];
   if (r !== undefined) return [r, g!, b!];
   const [right, bottom] = [Math.max(0, w - 2), Math.max(0, h - 2)];
   const [left, top] = [Math.min(1, right), Math.min(1, bottom)];

@@ -1,6 +1,6 @@
 // Sees to it after every edit that the sounds without noise hold what their clips play.
 import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
+import { debounce } from '../../base/debounce';
 import { Media } from '../../media/media';
 import type { Clip } from '../../model/types';
 import { _zakresKlipu, denoiseCovers } from '../../sound/mix/segments';
@@ -38,4 +38,4 @@ export async function checkDenoiseCoverage(): Promise<number> {
   return made;
 }
 
-export const checkDenoiseCoverageSoon = U.debounce(() => void checkDenoiseCoverage(), CHECK_DELAY_MS);
+export const checkDenoiseCoverageSoon = debounce(() => void checkDenoiseCoverage(), CHECK_DELAY_MS);

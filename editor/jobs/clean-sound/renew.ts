@@ -1,5 +1,5 @@
 // Makes the file with a clip's sound without noise anew, in the background of what the user does.
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -21,7 +21,7 @@ export async function renew(id: string, stretch?: { ss: number; t: number }): Pr
   const clip = cleanClip(id);
   const media = clip && S.mediaById(clip.mediaId);
   if (!media || media.missing) return false;
-  const [from, copy] = [played(clip), U.deepClone(clip)];
+  const [from, copy] = [played(clip), deepClone(clip)];
   await denoiseClip(copy, media, stretch);
   if (S.project !== project || Media.isExporting()) return false;
   const present = cleanClip(id);

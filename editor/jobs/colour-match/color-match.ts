@@ -2,6 +2,7 @@
 import { reason } from '../../base/failure';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
 import { longJob } from '../../base/window/long-job';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
@@ -33,7 +34,7 @@ const candidates = (clip: Clip): [id: string, label: string][] =>
     .flatMap(({ clips }) => clips)
     .filter((other) => other.id !== clip.id && !S.isCompound(other) && hasPicture(other))
     .filter(({ mediaId }) => !S.mediaById(mediaId)!.missing)
-    .map((other) => [other.id, `${nameOf(other).slice(0, LABEL_LENGTH)} · ${U.fmtTime(other.start)}`]);
+    .map((other) => [other.id, `${nameOf(other).slice(0, LABEL_LENGTH)} · ${fmtTime(other.start)}`]);
 
 /** The selected clips, else the one in whose panel the user is. */
 function targetsFor(clip: Clip, refId: string): ClipEntry[] {

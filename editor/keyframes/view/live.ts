@@ -1,5 +1,5 @@
 // What moves with the playhead: its line, the values there, and a small copy of the picture.
-import { U } from '../../base/u';
+import { timecode } from '../../base/values/time-texts';
 import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -38,7 +38,7 @@ export function _renderLive(): void {
   line.hidden = at < -0.2 || at > 100.2;
   line.style.left = `${at}%`;
   line.classList.toggle('outside', isOutside);
-  part('kfeTimecode').textContent = U.timecode(S.playhead, S.project.fps);
+  part('kfeTimecode').textContent = timecode(S.playhead, S.project.fps);
   part('kfeFrameText').textContent = isOutside
     ? I18N.t('kfe.outside')
     : I18N.t('kfe.frameInClip', { n: frameOf(t), max: frameOf(clip.duration) });

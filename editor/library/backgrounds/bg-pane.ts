@@ -2,7 +2,8 @@
 import { onClick } from '../../base/window/pointer';
 import { Recent } from '../../base/settings/recent';
 import { U } from '../../base/u';
-import { byId, field, textEl } from '../../base/window/elements';
+import { deepClone } from '../../base/values/deep-clone';
+import { byId, el, field, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { Bg, type BgPreset } from '../../image/backgrounds/bg';
 import { endOf, type Span } from '../../model/clips/clip-span';
@@ -39,7 +40,7 @@ function add(spec: BgSpec = {}): void {
   const isShown = (track: TimelineTrack) => track.type === 'video' && S.isBgTrack(track) && !track.hidden;
   const clip = S.makeClip(null, time, 0);
   clip.type = 'bg';
-  clip.bg = { kind: 'gradient', ...U.deepClone(spec) };
+  clip.bg = { kind: 'gradient', ...deepClone(spec) };
   S.edit(() => {
     const track = S.project.tracks.find(isShown) ?? addBgTrack();
     Object.assign(clip, freePlace(track, time));
@@ -58,11 +59,11 @@ function addFromControls(): void {
 }
 
 function _tile(preset: BgPreset, fav = false): HTMLElement {
-  const tile = U.el('button', 'tile look-tile');
+  const tile = el('button', 'tile look-tile');
   const name = Bg.name(preset);
   tile.dataset.look = `b:${preset.id}`;
   tile.title = name;
-  const picture = U.el('span', 'tile-pic');
+  const picture = el('span', 'tile-pic');
   picture.style.background = Bg.tileCss(preset);
   tile.append(picture, textEl('span', 'tile-name', name));
   if (fav) tile.append(textEl('span', 'tile-fav', '❤'));

@@ -1,9 +1,8 @@
 // The rows of files in the user's own folders.
 import type { ListedFile } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { icon, type IconName } from '../../base/window/icons';
-import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
@@ -16,7 +15,7 @@ const ICONS: Record<MediaType, IconName> = { video: 'clapperboard', image: 'imag
 const _typeIco = (ext: string): IconName => ICONS[Media.typeOf(ext) ?? 'audio'];
 
 export function fileRow({ name, path, ext }: ListedFile, use: string): HTMLElement {
-  const row = U.el('div', 'file-row');
+  const row = el('div', 'file-row');
   row.title = `${path} — ${use}`;
   // A button, so that the keyboard can do what a click on the row does.
   row.append(icon(_typeIco(ext)), textEl('button', 'row-name', name));

@@ -2,6 +2,7 @@
 import type { ListedFile } from '../../../common/bridge';
 import { icon } from '../../base/window/icons';
 import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import type { Spot } from '../../sound/sfx/sfx';
 import { dragOntoTrack, insertMediaOn } from '../../timeline/gestures/drop';
@@ -28,7 +29,7 @@ async function _importMedia(file: ListedFile, ontoTimeline: boolean, spot?: Spot
 
 const rowOf = keeper((file: ListedFile) => {
   const row = fileRow(file, I18N.t('folders.mediaRowTooltip'));
-  const mark = U.el('span', 'known-mark');
+  const mark = el('span', 'known-mark');
   mark.append(icon('check'), I18N.t('folders.inLibrary'));
   row.append(mark);
   row.addEventListener('click', () => void _importMedia(file, false));

@@ -4,6 +4,7 @@ import { reason } from '../../base/failure';
 import { listen } from '../../base/players/listen';
 import { releasePlayer } from '../../base/players/release-player';
 import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { SFX } from '../../sound/sfx/sfx';
 import { dragOntoTrack } from '../../timeline/gestures/drop';
@@ -48,7 +49,7 @@ async function _insertAudio(file: ListedFile, spot = here()): Promise<void> {
 
 function soundRow(file: ListedFile): HTMLElement {
   const row = fileRow(file, I18N.t('folders.sfxRowTooltip'));
-  const button = U.el('button', 'icon-btn');
+  const button = el('button', 'icon-btn');
   button.title = I18N.t('folders.listenTooltip');
   showPlaying(button, state._previewPath === file.path);
   button.addEventListener('click', (event) => {

@@ -1,8 +1,9 @@
 // Folders of the user's own material, at hand in every project without an import.
 import { zx } from '../../base/bridge';
-import { byId, textEl } from '../../base/window/elements';
+import { byId, el, textEl } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
+import { fileName } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { mediaRows } from './folder-media';
 import { _renderSfxFiles } from './folder-sounds';
@@ -50,13 +51,13 @@ function countText(kind: FolderKind, dir: string): string {
 }
 
 function _folderRow(kind: FolderKind, dir: string): HTMLElement {
-  const name = U.fileName(dir) || dir;
+  const name = fileName(dir) || dir;
   const readAgain = async (): Promise<void> => {
     await refresh(kind, dir);
     render(kind);
     U.toast(I18N.t('folders.refreshed', { name }));
   };
-  const row = U.el('div', 'folder-row');
+  const row = el('div', 'folder-row');
   const label = textEl('span', 'row-name', name);
   label.title = dir;
   row.append(
@@ -73,7 +74,7 @@ const folderRows = (kind: FolderKind): HTMLElement[] => get(kind).map((dir) => _
 
 /** Kept while nothing changes: the media list is drawn with every file that comes into the library. */
 const mediaFolders = keeper((_box: HTMLElement) => {
-  const rows = U.el('div');
+  const rows = el('div');
   rows.append(...folderRows('media'));
   return rows;
 });
@@ -111,7 +112,7 @@ function soundFolders(): HTMLElement {
 }
 
 function soundFiles(): HTMLElement {
-  const files = U.el('div');
+  const files = el('div');
   _renderSfxFiles(files);
   return files;
 }

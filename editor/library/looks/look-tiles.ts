@@ -1,7 +1,6 @@
 // What the panels of effects, transitions and sounds share: headings, tiles with a moving picture, and how these are applied.
-import { byId, textEl } from '../../base/window/elements';
+import { byId, el, textEl } from '../../base/window/elements';
 import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -19,7 +18,7 @@ export function lookTile(
   draw: Drawer,
   animate: boolean,
 ): HTMLElement {
-  const tile = U.el('button', 'tile look-tile');
+  const tile = el('button', 'tile look-tile');
   tile.dataset.look = key;
   tile.title = I18N.t(row.descKey);
   tile.append(textEl('span', 'tile-name', `${row.ico} ${I18N.t(row.nameKey)}`));

@@ -1,5 +1,5 @@
 // Puts pictures onto tiles: a still, drawn once the tile comes into view, which may move while the pointer rests on it.
-import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import type { Ctx } from '../../preview/types';
 import { MiniPreview } from './mini-preview';
 
@@ -79,7 +79,7 @@ export function attachPicture(tile: HTMLElement, id: string, look: string, pictu
       showStill();
     });
   }
-  const box = U.el('span', 'tile-pic');
+  const box = el('span', 'tile-pic');
   box.append(canvas);
   tile.append(box);
 }

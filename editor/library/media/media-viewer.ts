@@ -2,7 +2,7 @@
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { releasePlayer } from '../../base/players/release-player';
-import { U } from '../../base/u';
+import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
@@ -48,7 +48,7 @@ function film(item: MediaItem): HTMLVideoElement {
   player.setAttribute('controlslist', 'nodownload');
   for (const type of USED) player.addEventListener(type, takeFocusFromControls);
   player.src = item.url;
-  showInfo(sizeText(item.width, item.height), item.duration ? U.durShort(item.duration) : '');
+  showInfo(sizeText(item.width, item.height), item.duration ? durShort(item.duration) : '');
   return player;
 }
 

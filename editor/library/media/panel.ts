@@ -1,6 +1,5 @@
 // Lists the library in the media panel: films and pictures above, sounds below.
-import { byId, textEl } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { byId, el, textEl } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
@@ -15,7 +14,7 @@ const emptyBox = (text: string): HTMLElement => textEl('p', 'empty', text);
 
 /** The text holds markup, and follows a switch of the language by its mark. */
 function hintBox(key: TextKey): HTMLElement {
-  const box = U.el('p', 'empty', I18N.t(key));
+  const box = el('p', 'empty', I18N.t(key));
   box.dataset.i18nHtml = key;
   return box;
 }

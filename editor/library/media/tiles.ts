@@ -1,7 +1,7 @@
 // The tiles of the media library.
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { icon, type IconName } from '../../base/window/icons';
-import { U } from '../../base/u';
+import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import type { MediaItem } from '../../model/types';
 import { dragMedia } from '../../timeline/gestures/drop';
@@ -26,14 +26,14 @@ function placeholder(item: MediaItem): Element {
 }
 
 function picture(item: MediaItem): HTMLElement {
-  const box = U.el('div', 'tile-pic');
+  const box = el('div', 'tile-pic');
   if (item.thumb) box.style.backgroundImage = `url("${item.thumb}")`;
   else box.append(placeholder(item));
   return box;
 }
 
 /** Short sounds would read "0:00". */
-const lengthText = ({ duration }: MediaItem): string => U.durShort(Math.max(1, duration));
+const lengthText = ({ duration }: MediaItem): string => durShort(Math.max(1, duration));
 
 const badge = (className: string, text: string): HTMLElement =>
   textEl('span', `tile-badge ${className}`, text);
@@ -45,7 +45,7 @@ export function tileButton(
   title: string,
   run: (button: HTMLElement) => void,
 ): HTMLElement {
-  const button = U.el('button', `tile-btn ${className}`);
+  const button = el('button', `tile-btn ${className}`);
   button.title = title;
   button.append(icon(name));
   for (const type of ['mousedown', 'dblclick', 'contextmenu'])
@@ -75,7 +75,7 @@ function previewButton(item: MediaItem): HTMLElement {
 
 /** `refreshUsage` marks the tiles of media that are on the timeline. */
 export function _mediaTile(item: MediaItem): HTMLElement {
-  const tile = U.el('div', `tile media-tile ${item.type}`);
+  const tile = el('div', `tile media-tile ${item.type}`);
   tile.classList.toggle('missing', item.missing === true);
   tile.dataset.id = item.id;
   tile.title = tooltip(item);

@@ -2,8 +2,7 @@
 import { zx } from '../../base/bridge';
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
-import { U } from '../../base/u';
-import { withoutEnding } from '../../base/values/paths';
+import { fileName, withoutEnding } from '../../base/values/paths';
 import { Media } from '../../media/media';
 import { isRecord } from '../../model/coerce';
 import { S } from '../../model/s';
@@ -34,7 +33,7 @@ export const _saveMy = (list: MySfxEntry[]): void =>
 
 async function entryOf(path: string): Promise<MySfxEntry> {
   const info = await zx.probe(path).catch(() => null);
-  return { path, name: withoutEnding(U.fileName(path)), dur: info?.duration ?? 0 };
+  return { path, name: withoutEnding(fileName(path)), dur: info?.duration ?? 0 };
 }
 
 /** Takes sounds into the list, the last one to its top; answers how many, and how many files are no sounds. */

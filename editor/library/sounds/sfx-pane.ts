@@ -1,7 +1,8 @@
 // The panel of sounds: the user's own ones, and the built-in effects by their categories.
 import { zx } from '../../base/bridge';
-import { byId, textEl } from '../../base/window/elements';
+import { byId, el, textEl } from '../../base/window/elements';
 import { Recent } from '../../base/settings/recent';
+import { debounce } from '../../base/debounce';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { SFX, type SfxDef } from '../../sound/sfx/sfx';
@@ -46,7 +47,7 @@ function mySounds(): HTMLElement {
   const button = textEl('button', 'btn small ghost', `➕ ${I18N.t('sfx.myAddBtn')}`);
   button.title = I18N.t('sfx.myAddTitle');
   button.addEventListener('click', () => void addMyFiles());
-  const tiles = U.el('div', 'tiles sounds');
+  const tiles = el('div', 'tiles sounds');
   tiles.append(...myTiles());
   const count = tiles.childElementCount || null;
   return ownSection('mySfx', {
@@ -106,6 +107,6 @@ function search(): void {
   pane.querySelector('.pane-body')!.scrollTop = 0;
 }
 
-const init = (): void => byId('sfxSearch').addEventListener('input', U.debounce(search, SEARCH_DELAY_MS));
+const init = (): void => byId('sfxSearch').addEventListener('input', debounce(search, SEARCH_DELAY_MS));
 
 export const SfxPane = Object.assign(previewState, { init, renderList });

@@ -1,8 +1,7 @@
 // The tiles of the sound panel.
 import { onClick } from '../../base/window/pointer';
 import { zx } from '../../base/bridge';
-import { textEl } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { el, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import type { SfxDef, Spot } from '../../sound/sfx/sfx';
 import { dragOntoTrack } from '../../timeline/gestures/drop';
@@ -27,13 +26,13 @@ interface Sound {
 const lengthText = (seconds: number): string => `${I18N.figures(seconds.toFixed(1))} s`;
 
 function soundTile({ ico, name, length, about, mark, listen, insert }: Sound): HTMLElement {
-  const tile = U.el('div', 'tile sound-tile');
+  const tile = el('div', 'tile sound-tile');
   tile.title = `${about} — ${I18N.t('sfx.tileHint')}`;
   const play = tileButton('play', 'play', I18N.t('sfx.previewTitle'), listen);
   play.dataset.sound = mark;
   showPlaying(play, mark === playingMark());
   // Reaches over the whole tile, so that the keyboard can do what a click does.
-  const main = U.el('button', 'tile-use');
+  const main = el('button', 'tile-use');
   main.append(textEl('span', 'tile-name', name), textEl('span', 'dim num', length));
   tile.append(play, main, textEl('span', 'tile-ico', ico));
   onClick(tile, () => void insert());

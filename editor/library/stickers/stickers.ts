@@ -1,5 +1,5 @@
 // The panel of stickers: emoji, censor elements, shapes, frames and ready-made badges.
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { Recent } from '../../base/settings/recent';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -38,13 +38,13 @@ const emojiTile = (emoji: string, isRecent = false): HTMLElement =>
   _emojiTile(emoji, () => toggleMyEmoji(emoji), isRecent);
 
 const group = (className: string, tiles: HTMLElement[]): HTMLElement => {
-  const box = U.el('div', `tiles stickers ${className}`);
+  const box = el('div', `tiles stickers ${className}`);
   box.append(...tiles);
   return box;
 };
 
 function addRow(): HTMLElement {
-  const input = U.el('input');
+  const input = el('input');
   Object.assign(input, {
     type: 'text',
     maxLength: 40,
@@ -65,7 +65,7 @@ function addRow(): HTMLElement {
   });
   const button = textEl('button', 'btn', `➕ ${I18N.t('stickers.myAddBtn')}`);
   button.addEventListener('click', add);
-  const row = U.el('div', 'sticker-add');
+  const row = el('div', 'sticker-add');
   row.append(input, button);
   return row;
 }

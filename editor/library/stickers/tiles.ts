@@ -1,7 +1,6 @@
 // The tiles of the sticker panel. A click inserts at the playhead, and each can be dragged onto a track.
 import { onClick } from '../../base/window/pointer';
-import { textEl } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { el, textEl } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Spot } from '../../sound/sfx/sfx';
 import { Frames } from '../../text/frames/frames';
@@ -25,10 +24,10 @@ function stickerTile(
   insert: (spot?: Spot) => void,
   isRecent = false,
 ): HTMLElement {
-  const tile = U.el('div', `tile sticker-tile ${className}`);
+  const tile = el('div', `tile sticker-tile ${className}`);
   tile.title = title;
   // Reaches over the whole tile, so that the keyboard can do what a click does.
-  const use = U.el('button', 'tile-use');
+  const use = el('button', 'tile-use');
   use.dataset.look = key;
   use.ariaLabel = title;
   tile.append(use);
@@ -85,7 +84,7 @@ export function frameTile(style: FrameStyle, isRecent = false): HTMLElement {
   const name = Frames.name(style);
   const title = `${I18N.t('stickers.insertFrame')} ${name}`;
   const tile = stickerTile(`f:${style.id}`, 'frame', title, (spot) => addFrame(style.id, spot), isRecent);
-  const canvas = U.el('canvas', 'tile-pic');
+  const canvas = el('canvas', 'tile-pic');
   tile.firstElementChild!.append(canvas, textEl('span', 'tile-name', name));
   const shape = Frames._miniSpec(style);
   Frames._mini(canvas, shape, 1);

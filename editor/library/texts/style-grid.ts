@@ -1,6 +1,6 @@
 // The text styles as the properties panel offers them, without names: a click gives one to the selected texts.
 import { Recent } from '../../base/settings/recent';
-import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { TextClips } from '../../text/text-clips';
 import type { CustomTextStyle, TextPreset } from '../../text/types';
 import { recentHeading } from '../looks/look-tiles';
@@ -22,7 +22,7 @@ export function styleGrid(
       isRecent,
       isActive: !activeCustomId && preset.id === activeId,
     });
-  const grid = U.el('div', 'tiles text-styles');
+  const grid = el('div', 'tiles text-styles');
   grid.append(
     ...(own.length > 0 ? [customHeading()] : []),
     ...own.map((entry) =>

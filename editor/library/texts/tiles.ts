@@ -1,7 +1,7 @@
 // The tiles of text styles, in the text panel and in the properties panel.
 import { onClick } from '../../base/window/pointer';
 import { redraw } from '../../base/redraw';
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { TextClips } from '../../text/text-clips';
@@ -25,7 +25,7 @@ function styleTile(
   name: string,
   { onPick, isNamed, isRecent, isActive }: TileOptions,
 ): HTMLElement {
-  const tile = U.el('button', 'tile text-tile');
+  const tile = el('button', 'tile text-tile');
   tile.dataset.look = id;
   attachPicture(tile, id, look, {
     width: PREVIEW_W,

@@ -1,6 +1,5 @@
 // Making clips, finding them, and telling their kinds apart.
-import { U } from '../../base/u';
-import { DEFAULT_FPS } from '../../base/values/numbers';
+import { DEFAULT_FPS, uid } from '../../base/values/numbers';
 import { endOf } from './clip-span';
 import { state } from '../state';
 import { isSeen } from '../tracks/tracks';
@@ -54,7 +53,7 @@ export function makeClip(
   duration: number,
 ): Clip {
   return {
-    id: U.uid(),
+    id: uid(),
     type: media?.type ?? 'text',
     mediaId: media?.id ?? null,
     start,

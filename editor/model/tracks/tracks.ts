@@ -1,6 +1,6 @@
 // Making tracks, their default names, and telling the special ones apart.
 import type { Lang } from '../../../common/bridge';
-import { U } from '../../base/u';
+import { uid } from '../../base/values/numbers';
 import { I18N, ZX_LOCALES } from '../../i18n/i18n';
 import { state } from '../state';
 import type { TimelineTrack, TrackType } from '../types';
@@ -9,7 +9,7 @@ const TRACK_NAME_KEYS = { text: 'state.text', video: 'state.video', audio: 'stat
 
 /** A track that isn't in the project yet. */
 export function makeTrack(type: TrackType, name: string): TimelineTrack {
-  return { id: U.uid(), type, name, muted: false, hidden: false, locked: false, clips: [] };
+  return { id: uid(), type, name, muted: false, hidden: false, locked: false, clips: [] };
 }
 
 /** "Video 2" in the user's language. */

@@ -2,7 +2,7 @@
 import { parseColor, rgba } from '../../base/values/colours';
 import { el } from '../../base/window/elements';
 import { iconButton } from '../../base/window/icons';
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { I18N } from '../../i18n/i18n';
 import { differingKeys, putBack } from '../../model/paths';
 import { S } from '../../model/s';
@@ -15,7 +15,7 @@ import { targets } from './subject';
 
 /** Runs the first change of a pick, and answers how to take it and the later ones back, in every clip that they reach. */
 function firstChange(change: () => void): () => void {
-  const copies = targets().map((clip) => ({ clip, before: U.deepClone(clip) }));
+  const copies = targets().map((clip) => ({ clip, before: deepClone(clip) }));
   change();
   // Jobs may change other fields before the pick ends.
   const changed = new Set(copies.flatMap(({ clip, before }) => differingKeys(clip, before)));

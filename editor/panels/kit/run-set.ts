@@ -1,5 +1,5 @@
 // Writes a value from the panel: into the shown clip, and what it changed there into the other selected ones.
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { diffLeaves, setPathIfExists, type Leaf } from '../../model/paths';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -74,7 +74,7 @@ export function _runSet<T>(set: (value: T) => void, value: T): void {
   const all = targets();
   const [, ...others] = all;
   const settle = all.flatMap((clip) => (clip.text?.widget && panelKinds.widget?.holdPlace(clip)) || []);
-  const before = shown && others.length > 0 ? U.deepClone(shown) : null;
+  const before = shown && others.length > 0 ? deepClone(shown) : null;
   reached = shown ? [shown, ...others, ...(before ? [before] : [])] : [];
   try {
     set(value);

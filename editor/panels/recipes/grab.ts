@@ -1,5 +1,6 @@
 // Turns what was set on a clip by hand into steps of the recipe.
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { I18N } from '../../i18n/i18n';
 import { KF } from '../../model/keyframes';
 import { getPath } from '../../model/paths';
@@ -28,7 +29,7 @@ export function grabFromClip(): void {
   const [entry] = S.selectedClips();
   if (!entry) return U.toast(I18N.t('recipes.selectOneClip'), true);
   // Reading leaves the clip as it is.
-  const clip = U.deepClone(entry.clip);
+  const clip = deepClone(entry.clip);
   AudioEng.ensureFilters(clip);
   let n = 0;
   for (const op of OPS) {

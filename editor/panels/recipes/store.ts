@@ -1,5 +1,7 @@
 // The user's recipes: all projects share them.
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
+import { uid } from '../../base/values/numbers';
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
 import { prompt } from '../../base/window/dialogs/prompt';
@@ -12,7 +14,7 @@ import type { Recipe, RecipeStep } from './types';
 const KEY = 'zx-recipes';
 const LONGEST_NAME = 60;
 
-const made = (name: string, steps: RecipeStep[]): Recipe => ({ id: U.uid(), name, steps });
+const made = (name: string, steps: RecipeStep[]): Recipe => ({ id: uid(), name, steps });
 
 const samples = (): Recipe[] => [
   made(I18N.t('recipes.sampleAudio'), [
@@ -70,7 +72,7 @@ export function remove(id: string): void {
 
 export function duplicate(id: string): void {
   const recipe = byId(id);
-  if (recipe) add(`${recipe.name} (${I18N.t('recipes.copySuffix')})`, U.deepClone(recipe.steps));
+  if (recipe) add(`${recipe.name} (${I18N.t('recipes.copySuffix')})`, deepClone(recipe.steps));
 }
 
 export async function rename(recipe: Recipe): Promise<void> {

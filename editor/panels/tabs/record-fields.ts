@@ -1,6 +1,6 @@
 // Controls for a record that not every clip has in full, like a title's or a shape's. What is missing is read with its
 // default, and completed by the first change.
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Clip } from '../../model/types';
 import { _color, _colorOpt } from '../kit/colour';
@@ -31,7 +31,7 @@ export function recordFields<
       inEach((each) => {
         const record = recordOf(each);
         Object.assign(homeOf(each, part) ?? {}, {
-          [part]: Object.assign(record, { ...U.deepClone(missing(each)), ...record }),
+          [part]: Object.assign(record, { ...deepClone(missing(each)), ...record }),
         });
       });
       recordOf(clip)[field] = value;

@@ -2,6 +2,7 @@
 import { own } from '../../../common/records';
 import type { WidgetDefinition } from '../../../common/bridge';
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { openTab } from '../../base/window/open-tab';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
@@ -36,7 +37,7 @@ export function newInstance(plugin: Plugin, def: WidgetDefinition, start: number
       plugin: id!,
       version: version!,
       widget: def.id,
-      params: Object.fromEntries(def.params.map((p) => [p.key, U.deepClone(p.default) ?? null])),
+      params: Object.fromEntries(def.params.map((p) => [p.key, deepClone(p.default) ?? null])),
       ...(plugin.zrodlo === 'dev' && { dev: plugin.folder! }),
     },
   };

@@ -1,6 +1,7 @@
 // Turns a widget into a compound clip of ordinary clips, as they look at the playhead.
 import { U } from '../../base/u';
-import { clamp } from '../../base/values/numbers';
+import { deepClone } from '../../base/values/deep-clone';
+import { clamp, uid } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { pictureOf } from '../../canvas/boxes/clip-box';
 import { ColorGrade } from '../../image/grading/color-grade';
@@ -32,7 +33,7 @@ function mustStayWhole({ clip, r, b }: Built, frame: Size): boolean {
 
 /** The layer in the project's frame, where it looks as it did on the widget's canvas, which is fitted into that. */
 function inFrame({ clip: layer, typ }: LayerEntry, canvas: Size, frame: Size, T: number): Clip {
-  const clip = U.deepClone(layer);
+  const clip = deepClone(layer);
   const { transform, effects, shadow, text } = clip;
   const k = Math.min(frame.w / canvas.w, frame.h / canvas.h);
   transform.x *= k;
@@ -69,7 +70,7 @@ export function toCompound(entry: ClipEntry): void {
   const layers = built.b.warstwy;
   const children = layers.map((layer, i): Clip => ({
     ...inFrame(layer, { w, h }, frame, T),
-    id: U.uid(),
+    id: uid(),
     start: 0,
     duration: clip.duration,
     in: layer.typ === 'video' ? inAfter(layer.clip, clip.start - layer.clip.start) : 0,

@@ -2,6 +2,7 @@
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { fileName } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
@@ -107,7 +108,7 @@ export const zestaw = (clipId: string, fields: readonly Param<'image'>[]): Promi
   _praca(async () => {
     const n = fields.length;
     const picked = await zx.openMedia();
-    const given = przypisz(picked.slice(0, n).map(U.fileName), fields);
+    const given = przypisz(picked.slice(0, n).map(fileName), fields);
     const files = fields.flatMap(({ key }) =>
       given.has(key) ? [[key, picked[given.get(key)!]] as const] : [],
     );

@@ -2,7 +2,7 @@
 import type { ListItem } from '../../../common/bridge';
 import type { WidgetFrames } from '../../../common/plugins/definition';
 import { own } from '../../../common/records';
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { S } from '../../model/s';
 import { resolve } from '../clip/resolve';
 import { itemsOf, newItem } from '../panel/list/items';
@@ -103,6 +103,6 @@ export function _klatki(ctx: FramesContext, name: string): StateFrames {
 /** A new frame, like the pattern. */
 export const _pozycja = ({ p, F }: FramesContext, name: string, pattern: ListItem): ListItem => ({
   ...newItem(p),
-  ...U.deepClone(pattern),
+  ...deepClone(pattern),
   [F.state]: name,
 });

@@ -3,6 +3,7 @@ import type { ListItem } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { step } from '../../panels/kit/gesture';
@@ -100,7 +101,7 @@ export const ustawPole = (j: number, key: string, value: unknown): void =>
 
 export const zamienObraz = (image: unknown): void =>
   onFrame(state._sel, (frames, frame, { F }) =>
-    frames.with(state._sel, { ...frame, [F.image]: U.deepClone(image) }),
+    frames.with(state._sel, { ...frame, [F.image]: deepClone(image) }),
   );
 
 export const usun = (j: number): void =>
@@ -113,7 +114,7 @@ export const powiel = (j: number): void =>
   onFrame(j, (frames, frame, ctx) => {
     if (roomIn(ctx) === 0) return frames;
     state._sel = j + 1;
-    return frames.toSpliced(j + 1, 0, U.deepClone(frame));
+    return frames.toSpliced(j + 1, 0, deepClone(frame));
   });
 
 export function przenies(j: number, k: number): void {

@@ -1,6 +1,5 @@
 // The bar above the picture while a widget is made.
-import { byId, textEl } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { byId, el, textEl } from '../../base/window/elements';
 import { openTab } from '../../base/window/open-tab';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -26,7 +25,7 @@ function _dodajTekst(): void {
 function title(): HTMLElement {
   const { t } = I18N;
   const { def, target } = state._ed!;
-  const made = U.el('span', 'pwe-title');
+  const made = el('span', 'pwe-title');
   const plugin = targetPlugin();
   const name = `${def.icon} ${Plugins.t(plugin, def.name, t('pwe.newName'))}`;
   made.append(

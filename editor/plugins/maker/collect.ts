@@ -7,7 +7,7 @@ import type {
   WidgetToSave,
 } from '../../../common/bridge';
 import { isPicture } from '../../../common/plugins/entries';
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { I18N } from '../../i18n/i18n';
 import { toMilliseconds } from '../../model/clips/clip-times';
 import { endOf } from '../../model/clips/clip-span';
@@ -61,7 +61,7 @@ export const SHORTEST = 0.2;
 const SAME = 0.001;
 
 function templateOf(clip: Clip, type: WidgetLayer['clip']['type'], dur: number): WidgetLayer['clip'] {
-  const template: Record<string, unknown> = { ...U.deepClone(clip), type };
+  const template: Record<string, unknown> = { ...deepClone(clip), type };
   for (const field of [...LEFT_BEHIND, ...(type === 'video' ? [] : OF_FILMS)]) delete template[field];
   // 0 means the whole widget, however long that is.
   if (clip.start === 0 && Math.abs(clip.duration - dur) < SAME) template.duration = 0;
@@ -159,5 +159,5 @@ export function zbierz(): Collected {
     states: states.filter(isThere),
     sounds,
   };
-  return { widget: U.deepClone(widget), assets: packed.assets(), ostrzezenia };
+  return { widget: deepClone(widget), assets: packed.assets(), ostrzezenia };
 }

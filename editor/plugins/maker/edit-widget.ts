@@ -2,6 +2,7 @@
 import type { WidgetDefinition } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
 import { S } from '../../model/s';
@@ -25,10 +26,10 @@ async function mayLoseFaults({ bledy }: Plugin, widgetId: string): Promise<boole
 export async function editWidget(plugin: Plugin, widgetId: string, instance?: Clip): Promise<void> {
   const found = own(plugin.widgets, widgetId) as WidgetDefinition | undefined;
   if (!found || !(await mayLoseFaults(plugin, widgetId)) || !(await mayEnter())) return;
-  const { layers, ...def } = U.deepClone(found);
+  const { layers, ...def } = deepClone(found);
   const chosen = def.params.flatMap(({ key, type }) => {
     const value = type === 'media' ? own(instance?.pw?.params, key) : null;
-    return S.mediaById((own(value, 'mediaId') as string) ?? null) ? [[key, U.deepClone(value)]] : [];
+    return S.mediaById((own(value, 'mediaId') as string) ?? null) ? [[key, deepClone(value)]] : [];
   });
   const slotMedia = Object.fromEntries(chosen) as Record<string, unknown>;
   const markers = new Map<string, LayerMarker>();

@@ -1,5 +1,6 @@
 // Makes a new widget of the selected clips.
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { withoutEnding } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { toMilliseconds } from '../../model/clips/clip-times';
@@ -65,7 +66,7 @@ export async function createFromSelection(): Promise<void> {
     const name = type === 'image' && media ? withoutEnding(media.name) : BASES[type];
     const id = freeName(_slug(name, BASES[type]), (taken) => clips.some((other) => other.id === taken));
     const start = toMilliseconds(clip.start - t0);
-    const layer: Clip = { ...U.deepClone(clip), id, start, follow: null };
+    const layer: Clip = { ...deepClone(clip), id, start, follow: null };
     delete layer.groupId;
     delete layer._logo;
     clips.push(layer);

@@ -1,7 +1,7 @@
 // Saves the widget that is being made in a plugin of the user.
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
-import { takeTyped } from '../../base/window/elements';
+import { el, takeTyped } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { opisBledow, refused } from '../manager/errors';
@@ -13,7 +13,7 @@ import { _wybierzCel } from './target';
 
 function _pokazBledy(title: string, texts: readonly string[]): void {
   const { body, foot, close } = makeDialog(title);
-  body.append(Object.assign(U.el('textarea'), { rows: 10, readOnly: true, value: texts.join('\n') }));
+  body.append(Object.assign(el('textarea'), { rows: 10, readOnly: true, value: texts.join('\n') }));
   foot.append(button('OK', close, 'primary'));
 }
 

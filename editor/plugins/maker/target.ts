@@ -1,7 +1,7 @@
 // Asks in which plugin a new widget is saved, and under which id.
 import { fits, RE_ID } from '../../../common/plugins/patterns';
 import { zx } from '../../base/bridge';
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { newDevPlugin } from '../manager/created';
@@ -22,12 +22,12 @@ export function _wybierzCel(again: () => unknown): Promise<Target | null> {
   return new Promise((resolve) => {
     const { body, foot, close } = makeDialog(t('pwe.saveTitle'), () => resolve(null));
     body.append(textEl('p', 'hint', t(hasPlugin ? 'pwe.saveHint' : 'pwe.noDevPlugins')));
-    const chosen = U.el('select');
+    const chosen = el('select');
     chosen.append(
       ...plugins.map((plugin) => new Option(Plugins.name(plugin) || plugin.folder!, plugin.folder!)),
     );
     if (plugins.some(({ folder }) => folder === newest)) chosen.value = newest;
-    const id = U.el('input');
+    const id = el('input');
     id.spellcheck = false;
     keepKeys(id);
     const pluginNow = () => plugins.find(({ folder }) => folder === chosen.value);

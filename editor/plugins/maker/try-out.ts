@@ -3,6 +3,7 @@ import { sprawdzWidget } from '../../../common/plugins/checks/widget';
 import { own } from '../../../common/records';
 import type { WidgetDefinition } from '../../../common/bridge';
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { openTab } from '../../base/window/open-tab';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -65,7 +66,7 @@ export function filledInstance(
 ): Clip {
   const clip = newInstance(plugin, def, start, def.time.dur);
   for (const { key } of def.params)
-    if (Object.hasOwn(slotMedia, key)) clip.pw!.params[key] = U.deepClone(slotMedia[key]);
+    if (Object.hasOwn(slotMedia, key)) clip.pw!.params[key] = deepClone(slotMedia[key]);
   return clip;
 }
 
@@ -111,7 +112,7 @@ export function testOff(): void {
   const { slotMedia } = state._ed!;
   const clip = S.project.tracks.flatMap(({ clips }) => clips).find(({ pw }) => pw?.plugin === KEY);
   for (const [key, value] of Object.entries(clip?.pw?.params ?? {}))
-    if (isKept(value)) slotMedia[key] = U.deepClone(value);
+    if (isKept(value)) slotMedia[key] = deepClone(value);
   openBefore();
   state.testMode = false;
   tryOut(null);

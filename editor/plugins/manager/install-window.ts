@@ -1,9 +1,8 @@
 // Shows what a package is before anything of it is installed.
 import type { PluginInspection, PluginReport, PluginSignature } from '../../../common/bridge';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
-import { byId, textEl } from '../../base/window/elements';
+import { byId, el, textEl } from '../../base/window/elements';
 import { MEGABYTE } from '../../base/values/numbers';
-import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Plugins } from '../plugins';
 import { opisBledow } from './errors';
@@ -28,7 +27,7 @@ const NOTHING: PluginReport = {
 };
 
 function head(report: PluginReport): HTMLElement {
-  const box = U.el('div', 'plugin-head');
+  const box = el('div', 'plugin-head');
   box.append(textEl('span', 'plugin-icon', '🧩'), heading(Plugins.name(report) || '?', report.manifest));
   return box;
 }
@@ -50,15 +49,15 @@ function versions({ manifest, obecnaWersja: from, starsza }: PluginReport): HTML
 }
 
 function widgets(report: PluginReport): HTMLElement {
-  const box = U.el('div', 'plugin-widgets');
+  const box = el('div', 'plugin-widgets');
   box.append(...report.widgets.map((one) => widgetName(report, one)));
   return box;
 }
 
 function errors({ ok, bledy }: PluginReport): HTMLElement[] {
   if (ok) return [];
-  const box = U.el('div', 'plugin-note bad');
-  const list = U.el('ul');
+  const box = el('div', 'plugin-note bad');
+  const list = el('ul');
   list.append(...opisBledow(bledy.slice(0, MOST_ERRORS)).map((error) => textEl('li', '', error)));
   box.append(textEl('strong', '', I18N.t('plugins.cannotInstall')), list);
   return [box];

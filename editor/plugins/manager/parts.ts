@@ -1,7 +1,6 @@
 // How plugins are shown, installed ones and packages alike.
 import type { LocalText } from '../../../common/bridge';
-import { textEl } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { el, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { type Plugin, Plugins } from '../plugins';
 
@@ -19,10 +18,10 @@ export function heading(
   facts: string[] = [],
   badges: HTMLElement[] = [],
 ): HTMLElement {
-  const title = U.el('div', 'plugin-name');
+  const title = el('div', 'plugin-name');
   title.append(textEl('strong', '', name), textEl('span', 'dim', version), ...badges);
   const by = author && I18N.t('plugins.by', { who: author });
-  const main = U.el('div', 'plugin-main');
+  const main = el('div', 'plugin-main');
   main.append(title, textEl('span', 'dim', [by, ...facts, id].filter(Boolean).join(' · ')));
   return main;
 }

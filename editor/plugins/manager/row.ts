@@ -3,9 +3,10 @@ import type { WidgetDefinition } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { zx } from '../../base/bridge';
 import { closeDialog } from '../../base/window/dialogs/dialogs';
-import { textEl, tickBox } from '../../base/window/elements';
+import { el, textEl, tickBox } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
+import { fileName } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { instancesOf } from '../clip/instances';
 import { editWidget } from '../maker/edit-widget';
@@ -45,7 +46,7 @@ async function uninstall(plugin: Plugin): Promise<void> {
 
 async function pack({ folder }: Plugin): Promise<void> {
   const answer = await zx.plugins.pack(folder!).catch(refused);
-  if (answer.ok) U.toast(I18N.t('plugins.packed', { file: U.fileName(answer.plik) }));
+  if (answer.ok) U.toast(I18N.t('plugins.packed', { file: fileName(answer.plik) }));
   else if (!('anulowano' in answer)) {
     const errors = opisBledow('bledy' in answer ? answer.bledy : [answer.blad]);
     U.toast(`${I18N.t('plugins.packFailed')} ${errors.slice(0, MOST_PACK_ERRORS).join(' · ')}`, true);
@@ -102,7 +103,7 @@ function badges({ zrodlo, podpis, manifest }: Plugin): HTMLElement[] {
 function picture({ sciezki }: Plugin): HTMLElement {
   const path = own(sciezki, 'icon.png');
   if (typeof path !== 'string') return textEl('span', 'plugin-icon', '🧩');
-  return Object.assign(U.el('img', 'plugin-icon'), { src: U.toFileURL(path), alt: '', draggable: false });
+  return Object.assign(el('img', 'plugin-icon'), { src: U.toFileURL(path), alt: '', draggable: false });
 }
 
 /** While another widget is being edited the user is only told so. */
@@ -126,7 +127,7 @@ function _listaWidzetowRoboczych(plugin: Plugin): HTMLElement[] {
     (id) => (own(widgets, id) as WidgetDefinition | undefined) ?? [],
   );
   if (defs.length > 0) {
-    const list = U.el('div', 'plugin-widgets');
+    const list = el('div', 'plugin-widgets');
     list.append(...defs.map((def) => madeWidget(plugin, def)));
     return [list];
   }
@@ -140,9 +141,9 @@ export function _wiersz(plugin: Plugin): HTMLElement {
   const main = heading(shownName(plugin), manifest, [count], badges(plugin));
   if (!ok) main.append(textEl('p', 'error', opisBledow(bledy.slice(0, MOST_ERRORS)).join(' · ')));
   if (zrodlo === 'dev') main.append(..._listaWidzetowRoboczych(plugin));
-  const tools = U.el('div', 'plugin-tools');
+  const tools = el('div', 'plugin-tools');
   tools.append(...actions(plugin));
-  const row = U.el('div', 'plugin-row');
+  const row = el('div', 'plugin-row');
   row.classList.toggle('broken', !ok);
   row.classList.toggle('off', !wlaczony);
   row.append(picture(plugin), main, tools);

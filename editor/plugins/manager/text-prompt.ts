@@ -1,8 +1,8 @@
 // A dialog with text fields, over whatever dialog is open.
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { iconButton } from '../../base/window/icons';
-import { U } from '../../base/u';
+import { uid } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 
 interface PromptField<Key extends string> {
@@ -33,21 +33,21 @@ export function makeDialog(
   foot: HTMLElement;
   close(): void;
 } {
-  const dialog = U.el('div', 'modal');
-  dialog.id = U.uid();
+  const dialog = el('div', 'modal');
+  dialog.id = uid();
   const close = (): void => {
     closeDialog(dialog.id);
     dialog.remove();
     onClose?.();
   };
-  const box = U.el('div', 'modal-box');
+  const box = el('div', 'modal-box');
   box.role = 'dialog';
   box.ariaModal = 'true';
   box.ariaLabel = title;
-  const head = U.el('header', 'modal-head');
+  const head = el('header', 'modal-head');
   head.append(textEl('h2', '', title), iconButton('x', I18N.t('plugins.close'), close));
-  const body = U.el('div', 'modal-body');
-  const foot = U.el('footer', 'modal-foot');
+  const body = el('div', 'modal-body');
+  const foot = el('footer', 'modal-foot');
   box.append(head, body, foot);
   dialog.append(box);
   document.body.append(dialog);
@@ -70,11 +70,11 @@ export function _oknoTekstu<Key extends string>({ title, hint, fields, confirm }
   const { dialog, body, foot, close } = makeDialog(title);
   if (hint) body.append(textEl('p', 'hint', hint));
   const typed = fields.map(({ klucz, etykieta, wartosc, wiele }) => {
-    const field = U.el(wiele ? 'textarea' : 'input');
+    const field = el(wiele ? 'textarea' : 'input');
     field.value = wartosc;
     field.spellcheck = false;
     keepKeys(field);
-    const row = U.el('label', 'field');
+    const row = el('label', 'field');
     if (etykieta) row.append(textEl('span', '', etykieta));
     row.append(field);
     body.append(row);

@@ -1,8 +1,8 @@
 // The properties panel of plugin widgets: where they come from, the settings that they declare, and what can be done.
 import type { LocalText, WidgetParam } from '../../../common/bridge';
 import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
-import { textEl } from '../../base/window/elements';
+import { deepClone } from '../../base/values/deep-clone';
+import { esc, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -44,7 +44,7 @@ function _pole(section: HTMLElement, subject: Subject, p: WidgetParam): void {
   const edit = EDITORS[p.type] as (...args: [HTMLElement, Subject, WidgetParam, string]) => void;
   edit(section, subject, p, labelOf(subject, p));
   const hint = Plugins.t(subject.plugin, p.hint);
-  if (hint) _hint(section, U.esc(hint));
+  if (hint) _hint(section, esc(hint));
 }
 
 /** The grey line under the widget's name. */
@@ -57,10 +57,10 @@ function originOf({ plugin }: Subject): string {
 
 function head(box: HTMLElement, subject: Subject): void {
   const { clip, plugin, def } = subject;
-  const section = _section(box, U.esc(`${def.icon} ${name(clip)}`), 'Widżet');
+  const section = _section(box, esc(`${def.icon} ${name(clip)}`), 'Widżet');
   section.append(textEl('p', 'hint', originOf(subject)));
   const description = Plugins.t(plugin, def.description);
-  if (description) _hint(section, U.esc(description));
+  if (description) _hint(section, esc(description));
   const fault = textEl('p', 'hint error', '');
   const show = (): void => {
     const text = faultOf(clip.id);
@@ -87,7 +87,7 @@ function settings(box: HTMLElement, subject: Subject): void {
     const title = groupTitle(subject, group);
     // A section's colour comes from its name.
     const key = group ? `pw ${title.replace(/^[^\p{L}\p{N}]+/u, '')}` : 'Ustawienia';
-    const section = _section(box, U.esc(title), key);
+    const section = _section(box, esc(title), key);
     for (const p of params) _pole(section, subject, p);
   }
 }
@@ -96,7 +96,7 @@ function reset({ clip, def }: Subject): void {
   step(() => {
     for (const p of def.params) {
       if (p.type === 'link' && clip.follow && clip.follow === clip.pw!.params[p.key]) clip.follow = null;
-      write(clip, p.key, U.deepClone(p.default) ?? null);
+      write(clip, p.key, deepClone(p.default) ?? null);
     }
   });
   redraw('panel');

@@ -1,7 +1,6 @@
 // The widget clip that the panel shows, and the settings that its plugin declares.
 import type { WidgetParam } from '../../../common/bridge';
 import { isRecord } from '../../../common/records';
-import { U } from '../../base/u';
 import type { Clip } from '../../model/types';
 import { _local } from '../../widgets/core/times';
 import { valueOf } from '../engine/values';
@@ -38,6 +37,3 @@ export const labelOf = ({ plugin }: Subject, { label, key }: Pick<WidgetParam, '
 
 /** Seconds from the clip's start to the playhead. */
 export const _lokalnie = (clip: Clip): number => Math.round(_local(clip) * 100) / 100;
-
-/** "1:05.5"; a moment before the clip reads 0:00. */
-export const timeText = U.fmtTime;

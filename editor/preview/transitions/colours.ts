@@ -1,5 +1,5 @@
 // The three colours of graphic transitions: the look's own, or what the user chose for a clip.
-import { U } from '../../base/u';
+import { parseColor } from '../../base/values/colours';
 import type { Clip } from '../../model/types';
 import { GRAPHIC } from './drawings/graphic';
 
@@ -23,6 +23,6 @@ export function trColors(clip: Clip, type: string): Colors {
   return colors.map((own, i) => {
     const color: unknown = chosen[i];
     // Surfaces want the "#" that `parseColor` does without.
-    return typeof color === 'string' && U.parseColor(color) ? color.trim().replace(/^#?/, '#') : own;
+    return typeof color === 'string' && parseColor(color) ? color.trim().replace(/^#?/, '#') : own;
   }) as Colors;
 }

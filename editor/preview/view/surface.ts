@@ -1,5 +1,5 @@
 // The preview's surface and how many pixels it has: those that are exported, but never more than are shown.
-import { U } from '../../base/u';
+import { debounce } from '../../base/debounce';
 import { clamp } from '../../base/values/numbers';
 import { byId } from '../../base/window/elements';
 import { redraw } from '../../base/redraw';
@@ -63,7 +63,7 @@ export function resize(): void {
 }
 
 function watchSize(): void {
-  const later = U.debounce(resize, RESIZE_DELAY_MS);
+  const later = debounce(resize, RESIZE_DELAY_MS);
   new ResizeObserver(later).observe(byId('previewWrap'));
   window.addEventListener('resize', later);
   document.addEventListener('fullscreenchange', resize);

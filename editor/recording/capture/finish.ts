@@ -4,6 +4,7 @@ import { reason } from '../../base/failure';
 import { longJob } from '../../base/window/long-job';
 import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
+import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { nextNumber } from '../../media/next-number';
@@ -111,7 +112,7 @@ async function insertFilm({ start }: Session, film: Film, viewAtStop: string): P
   report({ dlugoscKoncowa: item.duration });
   reveal(place(item, start, I18N.t('screenrec.trackName')), viewAtStop);
   if (film.fault) U.toast(I18N.t('screenrec.endedEarly', { msg: reason(film.fault) }), true);
-  if (!showsError()) U.toast(I18N.t('screenrec.inserted', { dur: U.durShort(item.duration) }));
+  if (!showsError()) U.toast(I18N.t('screenrec.inserted', { dur: durShort(item.duration) }));
   return item;
 }
 
@@ -131,7 +132,7 @@ async function insertVoice({ start }: Session, tape: Tape): Promise<void> {
   const item = await keep(path, 'lektor-ekran', `${name} ${nextNumber(name)}`, 'screenrec.micSaveError');
   report({ micDlugosc: item.duration });
   place(item, start, I18N.t('screenrec.micTrackName'));
-  if (!showsError()) U.toast(I18N.t('screenrec.micInserted', { dur: U.durShort(item.duration) }));
+  if (!showsError()) U.toast(I18N.t('screenrec.micInserted', { dur: durShort(item.duration) }));
 }
 
 /** While a film is exported, its clips have to wait. */

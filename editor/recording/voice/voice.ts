@@ -3,6 +3,7 @@ import { reason } from '../../base/failure';
 import { byId } from '../../base/window/elements';
 import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
+import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { nextNumber } from '../../media/next-number';
@@ -133,8 +134,7 @@ async function finish(narration: Narration): Promise<void> {
       const isSilent = level.highest > 0 && level.highest < SILENT;
       if (fault) U.toast(I18N.t('screenrec.endedEarly', { msg: reason(fault) }), true);
       else if (isSilent) U.toast(I18N.t('voice.silentWarning'), true);
-      else if (!showsError())
-        U.toast(I18N.t('voice.recordedAndInserted', { dur: U.durShort(item.duration) }));
+      else if (!showsError()) U.toast(I18N.t('voice.recordedAndInserted', { dur: durShort(item.duration) }));
     }
   } catch (error) {
     tellFault('voice.saveError', error);

@@ -1,5 +1,5 @@
 // Writes what an export has told about its sources, its sound and its slowest frames.
-import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
 import type { DecoderStats, FinishedExport, SlowFrame, SoundRecord, SourceRecord } from '../../export/report';
 import { I18N } from '../../i18n/i18n';
 import { decimals, FAULT, megabits } from './rows';
@@ -12,7 +12,7 @@ export function _opisWolne(frames: SlowFrame[]): string {
     const enc = koder || Math.max(0, ms - prep - render);
     const stages = I18N.t('diag.slowStages', { prep, render, enc });
     const events = zdarzenia.length > 0 ? ` • ${zdarzenia.join('; ')}` : '';
-    return `#${f} (${U.fmtTime(czas)}): ${decimals(ms / 1000)} s — ${stages}${events}`;
+    return `#${f} (${fmtTime(czas)}): ${decimals(ms / 1000)} s — ${stages}${events}`;
   };
   return frames.map(line).join('\n');
 }

@@ -1,7 +1,7 @@
 // The diagnostics window: gathers the report, draws it and copies it.
 import { zx } from '../../base/bridge';
 import { openDialog } from '../../base/window/dialogs/dialogs';
-import { byId, textEl } from '../../base/window/elements';
+import { byId, el, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { suchaProba as probeCapture } from './probe-capture';
@@ -35,7 +35,7 @@ async function show(): Promise<void> {
 
 function _rysuj(report: DiagSection[]): void {
   const parts = report.flatMap(({ tytul, wiersze }) => {
-    const grid = U.el('dl');
+    const grid = el('dl');
     for (const [label, value] of wiersze)
       grid.append(textEl('dt', '', label), textEl('dd', isFault(value) ? 'bad' : '', value));
     return [textEl('h3', '', tytul), grid];

@@ -1,8 +1,7 @@
 // The compact text menu that stands in for the ribbon on small screens; its items click the ribbon's buttons.
-import { byId, textEl } from '../../base/window/elements';
+import { byId, el, textEl } from '../../base/window/elements';
 import { closeMenus, menuButton, openMenu } from '../../base/window/menus';
 import { settings } from '../../base/settings/settings';
-import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 
 const KEY = 'zx-ribbon';
@@ -26,7 +25,7 @@ function open(top: HTMLElement): void {
 
 /** An item with the icon, label and tooltip of a ribbon button, which it clicks. */
 function _item(source: HTMLButtonElement, className = 'menu-item'): HTMLButtonElement {
-  const item = U.el('button', className);
+  const item = el('button', className);
   const icon = source.querySelector('.ico');
   if (icon && className === 'menu-item') item.append(icon.cloneNode(true));
   const label = source.querySelector<HTMLElement>('[data-i18n]');
@@ -80,7 +79,7 @@ function build(): void {
     const caption = group.querySelector<HTMLElement>('.rb-caption')!;
     const top = textEl('button', 'menu-top', caption.textContent!);
     top.dataset.i18n = caption.dataset.i18n;
-    const menu = U.el('div', 'dropmenu');
+    const menu = el('div', 'dropmenu');
     menu.append(...buttons.map((button) => _item(button)));
     menus.set(top, menu);
     document.body.append(menu);

@@ -1,7 +1,7 @@
 // The shortcuts window: a list of all keys, in which the user adds own combinations to commands.
 import { zx } from '../../base/bridge';
 import { openDialog } from '../../base/window/dialogs/dialogs';
-import { byId, textEl } from '../../base/window/elements';
+import { byId, el, textEl } from '../../base/window/elements';
 import { Keys, type Command, type Gesture, type ShortcutEntry } from '../../base/keys/keys';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
@@ -17,7 +17,7 @@ function textElement(tag: 'span' | 'td' | 'th', key: TextKey, className = ''): H
 
 /** What is pressed together stays on one line. */
 function together(...content: HTMLElement[]): HTMLElement {
-  const sequence = U.el('span', 'combo');
+  const sequence = el('span', 'combo');
   sequence.append(...content);
   return sequence;
 }
@@ -59,7 +59,7 @@ const commandKeys = ({ id, def }: Command): HTMLElement[] => [
 ];
 
 function keysCell(sequences: HTMLElement[]): HTMLElement {
-  const cell = U.el('td');
+  const cell = el('td');
   cell.append(...sequences.flatMap((sequence, i) => (i > 0 ? [' / ', sequence] : sequence)));
   if (sequences.length === 0) cell.append('—');
   return cell;
@@ -73,21 +73,21 @@ function addButton(id: string): HTMLButtonElement {
 }
 
 function row(entry: ShortcutEntry): HTMLElement {
-  const line = U.el('tr');
+  const line = el('tr');
   const isCommand = 'run' in entry;
   const keys = isCommand ? commandKeys(entry) : gestureKeys(entry);
   if (capturing === entry.id) {
     line.classList.add('capturing');
     keys.push(textElement('span', 'modalShortcuts.press', 'keys-press'));
   }
-  const add = U.el('td');
+  const add = el('td');
   line.append(keysCell(keys), textElement('td', entry.desc), add);
   if (isCommand) add.append(addButton(entry.id));
   return line;
 }
 
 function heading(caption: TextKey): HTMLElement {
-  const line = U.el('tr');
+  const line = el('tr');
   const cell = textElement('th', caption) as HTMLTableCellElement;
   cell.colSpan = 3;
   line.append(cell);

@@ -3,6 +3,7 @@ import type { GatheredFile, GatherItem } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { dirName, fileName } from '../../base/values/paths';
 import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
 import { isIn, mediaFolder, projectName } from '../../model/project-paths';
@@ -65,13 +66,13 @@ async function gatherExternal(projectPath: string, items: GatherItem[]): Promise
     // Who believes the project complete deletes the sources.
   } while (
     left.length > 0 &&
-    (await U.confirm(I18N.t('app.mediaNotCopied', { n: left.length, name: U.fileName(left[0].path) })))
+    (await U.confirm(I18N.t('app.mediaNotCopied', { n: left.length, name: fileName(left[0].path) })))
   );
   return files;
 }
 
 function tellGathered(files: GatheredFile[]): void {
-  const dir = U.fileName(U.dirName(files[0].to));
+  const dir = fileName(dirName(files[0].to));
   const copied = files.filter((file) => file.copied).length;
   const counts = [
     ['app.mediaGathered', files.length - copied],

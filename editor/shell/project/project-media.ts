@@ -2,6 +2,8 @@
 import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { uid } from '../../base/values/numbers';
+import { fileName, separatorOf } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import type { LongTurn } from '../../media/turns';
@@ -51,7 +53,7 @@ export function readEntries(stored: unknown): MediaEntry[] {
   if (!Array.isArray(stored)) return [];
   return stored.filter(isRecord).map((one) => {
     const entry = S._coerce(EMPTY, one);
-    entry.id ||= U.uid();
+    entry.id ||= uid();
     if (!['video', 'audio', 'image'].includes(entry.type)) entry.type = 'video';
     const files = Array.isArray(entry.dvd?.files) ? entry.dvd.files.filter(isText) : [];
     const title = isText(entry.dvd?.title) ? entry.dvd.title : null;
@@ -67,10 +69,10 @@ const LENGTH_TOLERANCE = 0.1;
 /** Where a file may lie whose folder was moved with the project in it: in the same folders beside the project. */
 async function filesBeside(path: string, projectPath: string): Promise<string[]> {
   const parts = path
-    .split(U.separatorOf(path))
+    .split(separatorOf(path))
     .slice(1)
     .slice(-1 - MOVED_FOLDERS);
-  const separator = U.separatorOf(projectPath);
+  const separator = separatorOf(projectPath);
   const places = parts.map((_, i) => projectFolder(projectPath) + parts.slice(i).join(separator));
   const areThere = await Promise.all(places.map((place) => zx.fileExists(place)));
   return places.filter((_, i) => areThere[i]);
@@ -87,7 +89,7 @@ async function isSameFile(place: string, { type, duration, width, height }: Medi
 
 /** The stored path, or that in the media folder that was moved with the project; null without a file. */
 async function findFile({ path }: MediaEntry, projectPath: string | null): Promise<string | null> {
-  const moved = projectPath && path && mediaFolder(projectPath) + U.fileName(path);
+  const moved = projectPath && path && mediaFolder(projectPath) + fileName(path);
   for (const place of [path, moved]) if (place && (await zx.fileExists(place))) return place;
   return null;
 }
@@ -101,7 +103,7 @@ async function sameFile(entry: MediaEntry, places: string[]): Promise<string | n
 const wasMoved = (entries: MediaEntry[], found: (string | null)[], projectPath: string): boolean =>
   !entries.some(({ path }, i) => path === found[i] && isIn(projectFolder(projectPath), path));
 
-const nameOf = ({ name, path, id }: MediaEntry): string => name || U.fileName(path) || id;
+const nameOf = ({ name, path, id }: MediaEntry): string => name || fileName(path) || id;
 
 function missingItem(entry: MediaEntry): MediaItem {
   const known = Object.fromEntries(Object.entries(entry).filter(([, value]) => value));

@@ -3,6 +3,7 @@ import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
 import { takeTyped } from '../../base/window/elements';
 import { U } from '../../base/u';
+import { fileName } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
@@ -55,7 +56,7 @@ async function isLeftToOthers(path: string | null): Promise<boolean> {
   if (!isLater && !(await zx.projectChanged(path))) return false;
   const question = isLater ? 'app.projectFromLater' : 'app.projectChanged';
   return zx.decide(
-    I18N.t(question, { name: U.fileName(path) }),
+    I18N.t(question, { name: fileName(path) }),
     I18N.t('app.saveElsewhere'),
     I18N.t('app.replaceProject'),
   );

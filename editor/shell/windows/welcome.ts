@@ -1,8 +1,9 @@
 // The welcome screen: a new project, one from the disk, or one of the recent ones.
 import { zx } from '../../base/bridge';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
-import { byId, field, textEl } from '../../base/window/elements';
+import { byId, el, field, textEl } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
+import { debounce } from '../../base/debounce';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { _saveRecents, recents, type RecentProject } from '../project/recent-projects';
@@ -45,11 +46,11 @@ export const openRecent = ({ path, pinned }: RecentProject): Promise<void> =>
 
 function picture({ thumb }: RecentProject): HTMLElement {
   if (!thumb.startsWith('data:image/')) {
-    const none = U.el('div', 'recent-pic');
+    const none = el('div', 'recent-pic');
     none.append(icon('clapperboard'));
     return none;
   }
-  const image = U.el('img', 'recent-pic');
+  const image = el('img', 'recent-pic');
   image.src = thumb;
   image.alt = '';
   return image;
@@ -57,7 +58,7 @@ function picture({ thumb }: RecentProject): HTMLElement {
 
 function rowOf(entry: RecentProject): HTMLElement {
   const { path, pinned } = entry;
-  const row = U.el('div', pinned ? 'recent pinned' : 'recent');
+  const row = el('div', pinned ? 'recent pinned' : 'recent');
   row.tabIndex = 0;
   const place = textEl('div', 'recent-path', path);
   place.title = path;
@@ -65,7 +66,7 @@ function rowOf(entry: RecentProject): HTMLElement {
     _updateRecent(path, (stored) => (stored.pinned = !stored.pinned)),
   );
   pin.classList.toggle('on', pinned);
-  const tools = U.el('div', 'recent-tools');
+  const tools = el('div', 'recent-tools');
   tools.append(
     pin,
     iconButton('folder', I18N.t('app.showInFolder'), () => void zx.showInFolder(path).catch(console.warn)),
@@ -128,6 +129,6 @@ export function wireWelcome(): void {
     }),
   );
   byId('wOpen').addEventListener('click', () => onlyOnce(() => openProject()));
-  field('wSearch').addEventListener('input', U.debounce(renderWelcomeList, SEARCH_DELAY_MS));
+  field('wSearch').addEventListener('input', debounce(renderWelcomeList, SEARCH_DELAY_MS));
   byId('wSort').addEventListener('change', renderWelcomeList);
 }

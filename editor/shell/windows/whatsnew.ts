@@ -1,10 +1,9 @@
 // The news window: what changed in each version, and what is planned.
 import type { Lang } from '../../../common/bridge';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
-import { byId, textEl } from '../../base/window/elements';
+import { byId, el, textEl } from '../../base/window/elements';
 import { PROGRAM_LINKS, setLink, showWith, sitePage } from '../../base/program-links';
 import { settings } from '../../base/settings/settings';
-import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { CHANGES, PLANS, STAMP, type Plan, type VersionNews } from './news';
 import { state as shell } from '../state';
@@ -32,18 +31,18 @@ function monthLabel(date: string): string {
 }
 
 function versionBlock({ v, date, ico }: VersionNews): HTMLElement {
-  const heading = U.el('h3');
+  const heading = el('h3');
   heading.append(textEl('b', '', v));
   if (shell.version.startsWith(`${v}.`))
     heading.append(textEl('span', 'news-yours', I18N.t('whatsnew.yours')));
   heading.append(textEl('time', '', monthLabel(date)));
-  const list = U.el('ul');
+  const list = el('ul');
   for (const [i, sign] of ico.entries()) {
-    const row = U.el('li');
+    const row = el('li');
     row.append(textEl('span', '', sign), textEl('span', '', I18N.t(itemKey(v, i))));
     list.append(row);
   }
-  const block = U.el('section', 'news-version');
+  const block = el('section', 'news-version');
   block.append(heading, list);
   return block;
 }
@@ -51,7 +50,7 @@ function versionBlock({ v, date, ico }: VersionNews): HTMLElement {
 function planCard({ id, ico, status }: Plan): HTMLElement {
   const heading = textEl('h4', '', I18N.t(`whatsnew.plan.${id}.title`));
   heading.append(textEl('span', `plan-status ${status}`, I18N.t(`whatsnew.status.${status}`)));
-  const card = U.el('article', 'plan');
+  const card = el('article', 'plan');
   card.append(textEl('span', 'plan-ico', ico), heading, textEl('p', '', I18N.t(`whatsnew.plan.${id}.desc`)));
   return card;
 }

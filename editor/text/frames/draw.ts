@@ -1,7 +1,7 @@
 // Draws each style of frames and markers.
 import { clamp } from '../../base/values/numbers';
 import type { Random } from '../../base/values/random';
-import { U } from '../../base/u';
+import { colorHex, mixColor, parseColor, rgba } from '../../base/values/colours';
 import type { ShapeData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { lineIn, numberOf } from '../shapes/record';
@@ -11,8 +11,8 @@ import { lengthOf, roundedRect, trace, type Point, type Polyline } from './polyl
 const WHITE = '#ffffff';
 
 const colourOf = (text: string | undefined): string => {
-  const colour = U.parseColor(text);
-  return colour ? U.colorHex(...colour) : WHITE;
+  const colour = parseColor(text);
+  return colour ? colorHex(...colour) : WHITE;
 };
 
 /** All that a style draws with. */
@@ -47,8 +47,8 @@ const border = ({ w, h }: Pen, inset: number, radius = 0): Polyline =>
 
 function fillInside(pen: Pen, inset: number, radius = 0): void {
   const { g, shape } = pen;
-  if (!U.parseColor(shape.inner)) return;
-  g.fillStyle = U.rgba(shape.inner);
+  if (!parseColor(shape.inner)) return;
+  g.fillStyle = rgba(shape.inner);
   trace(g, [border(pen, inset, radius)], 1);
   g.fill();
 }
@@ -151,7 +151,7 @@ function neon(pen: Pen): void {
   pen.stroke(tube);
   g.shadowColor = 'transparent';
   g.lineWidth = Math.max(1, 0.38 * thick);
-  g.strokeStyle = U.mixColor(color, WHITE, 0.7);
+  g.strokeStyle = mixColor(color, WHITE, 0.7);
   pen.stroke(tube);
 }
 

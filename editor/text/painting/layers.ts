@@ -1,8 +1,7 @@
 // The layers that letters consist of: extrusion, outlines and face, with the shadow that they cast.
 import { clamp, radians } from '../../base/values/numbers';
 import { surfScale } from '../../base/surface';
-import { U } from '../../base/u';
-import { parseColor } from '../../base/values/colours';
+import { mixColor, parseColor } from '../../base/values/colours';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import type { Piece } from './layout';
@@ -14,7 +13,7 @@ const BLACK = '#000000';
 const SHADOW = 'rgba(0,0,0,0.75)';
 
 /** `a` mixed towards `b` by a share 0..1. */
-export const _mix = (a: string, b: string, k: number): string => U.mixColor(a, parseColor(b) ? b : BLACK, k);
+export const _mix = (a: string, b: string, k: number): string => mixColor(a, parseColor(b) ? b : BLACK, k);
 
 interface Extrusion {
   steps: number;

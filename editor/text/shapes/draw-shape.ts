@@ -1,6 +1,6 @@
 // Draws a figure with its fill and outline.
 import { radians } from '../../base/values/numbers';
-import { U } from '../../base/u';
+import { rgba } from '../../base/values/colours';
 import type { ShapeData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import type { RasterPlan } from '../raster-cache';
@@ -15,7 +15,7 @@ const { c1: COLOUR, angle: ANGLE, w, h } = defaults('') as Required<ShapeData>;
 const MISSING: Box = { w, h };
 
 function fillOf(g: Ctx, { fill, c1, c2, angle }: ShapeData, { w, h }: Box): CanvasGradient | string {
-  const first = U.rgba(c1, 1, COLOUR);
+  const first = rgba(c1, 1, COLOUR);
   if (fill !== 'gradient' || !c2) return first;
   // As in style sheets: 0 degrees lead upwards, and the corners have the pure colours.
   const direction = radians(numberOf(angle, ANGLE) - 90);
@@ -28,7 +28,7 @@ function fillOf(g: Ctx, { fill, c1, c2, angle }: ShapeData, { w, h }: Box): Canv
     h / 2 + dy * reach,
   );
   gradient.addColorStop(0, first);
-  gradient.addColorStop(1, U.rgba(c2, 1, COLOUR));
+  gradient.addColorStop(1, rgba(c2, 1, COLOUR));
   return gradient;
 }
 
@@ -46,7 +46,7 @@ export function planShape(shape: ShapeData): RasterPlan {
       g.fillStyle = fillOf(g, shape, { w, h });
       g.fill(outline, 'evenodd');
       if (!line || !shape.stroke) return;
-      g.strokeStyle = U.rgba(shape.stroke);
+      g.strokeStyle = rgba(shape.stroke);
       g.lineWidth = line;
       g.lineJoin = 'round';
       g.stroke(outline);

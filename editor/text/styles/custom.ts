@@ -1,7 +1,7 @@
 // The looks that the user made by hand, kept over program starts.
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
-import { U } from '../../base/u';
+import { uid } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { isRecord } from '../../model/coerce';
 import type { TextData } from '../../model/types';
@@ -27,7 +27,7 @@ export const saveCustom = (list: CustomTextStyle[]): void =>
   settings.setItem(CUSTOM_KEY, JSON.stringify(list.slice(0, CUSTOM_MAX)));
 
 export const newStyle = (base: string | null, style: Partial<TextData>): CustomTextStyle => ({
-  id: `u${U.uid()}`,
+  id: `u${uid()}`,
   base,
   style: _styleOf(style),
 });

@@ -1,5 +1,5 @@
 // The look of a text apart from its words and their place, and whether two looks are the same.
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import type { Clip, TextData } from '../../model/types';
 import { EMOJI_FONT } from '../fonts/drawn-family';
 import { readText } from '../read';
@@ -7,7 +7,7 @@ import { STYLE_KEYS } from '../record';
 
 /** What the text lacks is null. */
 export const _styleOf = (text: Partial<TextData>): Partial<TextData> =>
-  Object.fromEntries(STYLE_KEYS.map((key) => [key, U.deepClone(text[key] ?? null)]));
+  Object.fromEntries(STYLE_KEYS.map((key) => [key, deepClone(text[key] ?? null)]));
 
 /** Equal for looks that are drawn alike, whatever their records leave out. */
 export function _styleJSON(style: Partial<TextData>): string {

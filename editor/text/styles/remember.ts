@@ -1,6 +1,6 @@
 // What the user changes on a text by hand becomes a style of the user's own.
 import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
+import { debounce } from '../../base/debounce';
 import { _presetById } from '../presets/presets';
 import { makeTextData } from '../record';
 import { state } from '../state';
@@ -10,7 +10,7 @@ import { _styleJSON, _styleOf, canRestyle } from './look';
 import { type OwnLooks, watchHand } from './series';
 
 const REDRAW_DELAY_MS = 400;
-const showSoon = U.debounce(() => redraw('library'), REDRAW_DELAY_MS);
+const showSoon = debounce(() => redraw('library'), REDRAW_DELAY_MS);
 
 const ownStyles: OwnLooks<CustomTextStyle> = {
   series: state,

@@ -1,5 +1,5 @@
 // Undo and redo of the thumbnail, apart from the project's.
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { changed } from '../changed';
 import { state } from '../state';
 import { templateById } from '../templates/list';
@@ -13,7 +13,7 @@ const SAME_GESTURE_MS = 1500;
 /** Pictures are shared: they never change. */
 export function _cloneEl<E extends ThumbElement>(element: E): E {
   const copy = { ...element };
-  if (copy.type === 'styled') copy.t = U.deepClone(copy.t);
+  if (copy.type === 'styled') copy.t = deepClone(copy.t);
   if (copy.type === 'glitch') copy.colors = [...copy.colors];
   return copy;
 }

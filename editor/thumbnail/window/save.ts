@@ -2,6 +2,7 @@
 import { reason } from '../../base/failure';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
+import { fileName } from '../../base/values/paths';
 import { MEGABYTE } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -53,7 +54,7 @@ export async function save(): Promise<void> {
     const path = await zx.saveThumb({ dataURL, defaultName, used });
     if (!path) return;
     const kb = Math.round(_dataUrlBytes(dataURL) / 1024);
-    U.toast(I18N.t('thumb.savedAs', { name: U.fileName(path), kb }));
+    U.toast(I18N.t('thumb.savedAs', { name: fileName(path), kb }));
     await zx.showInFolder(path);
   } catch (error) {
     U.toast(reason(error), true);

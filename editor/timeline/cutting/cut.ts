@@ -1,5 +1,5 @@
 // Cuts a clip in two and divides what changes over its time.
-import { U } from '../../base/u';
+import { uid } from '../../base/values/numbers';
 import { inAfter } from '../../model/clips/clip-span';
 import { shiftTimes, splitTimes } from '../../model/clips/clip-times';
 import { noAnimation, noTransition } from '../../model/clips/clips';
@@ -33,7 +33,7 @@ export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip 
 function divideGroup(groupId: string | undefined, t: number): void {
   const members = _groupMembers(groupId);
   if (members.some((entry) => isFilm(entry) && straddles(entry.clip, t, SHORTEST_PIECE))) return;
-  const own = U.uid();
+  const own = uid();
   for (const { clip } of members) if (startsFrom(clip, t - SHORTEST_PIECE)) clip.groupId = own;
 }
 

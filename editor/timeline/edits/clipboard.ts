@@ -1,5 +1,7 @@
 // Copies clips to other places of the film.
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
+import { fmtTime } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { isSoundOf } from '../../model/clips/detached-sound';
@@ -23,7 +25,7 @@ export function copySelected(): boolean {
   }
   const first = Math.min(...entries.map(({ clip }) => clip.start));
   state._clipboard = entries.map(({ clip, track }) => ({
-    clip: U.deepClone(clip),
+    clip: deepClone(clip),
     trackId: track.id,
     offset: clip.start - first,
   }));
@@ -54,7 +56,7 @@ export function pasteAtPlayhead(): boolean {
     return { copies: copied, start: placeTogether(copied, wanted) };
   });
   S.select(copies.map(({ clip }) => clip.id));
-  const pasted = start === wanted ? I18N.t('tl.pasted') : I18N.t('tl.pastedAt', { t: U.fmtTime(start) });
+  const pasted = start === wanted ? I18N.t('tl.pasted') : I18N.t('tl.pastedAt', { t: fmtTime(start) });
   U.toast([pasted, ...left].join('\n'));
   return true;
 }

@@ -1,6 +1,7 @@
 // Commands on the selected clips.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
@@ -52,5 +53,5 @@ export function _deleteKf(clip: Clip, time: number): void {
     return U.toast(I18N.t('tl.kfNoneHere'), true);
   S.edit(() => KF.removeAllAt(clip, time));
   redraw('panel');
-  U.toast(I18N.t('tl.kfRemoved', { t: U.fmtTime(time) }));
+  U.toast(I18N.t('tl.kfRemoved', { t: fmtTime(time) }));
 }

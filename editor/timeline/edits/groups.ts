@@ -1,5 +1,6 @@
 // Clips that move together, and the clips that a command works on.
 import { U } from '../../base/u';
+import { uid } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, MediaType } from '../../model/types';
@@ -63,7 +64,7 @@ export function fitClips(clip: Clip, fit: (clip: Clip) => boolean): Clip[] {
 export function groupSelected(): void {
   const selected = S.selectedClips();
   if (selected.length < 2) return U.toast(I18N.t('tl.selectAtLeast2'));
-  const groupId = U.uid();
+  const groupId = uid();
   S.edit(() => {
     for (const { clip } of selected) clip.groupId = groupId;
   });

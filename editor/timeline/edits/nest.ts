@@ -1,5 +1,6 @@
 // Makes one compound clip of others.
 import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { noTransition } from '../../model/clips/clips';
@@ -24,7 +25,7 @@ function compoundOf(entries: ClipEntry[]): Compound {
   const start = Math.min(...entries.map(({ clip }) => clip.start));
   const end = Math.max(...entries.map(({ clip }) => endOf(clip)));
   const children = entries.map(({ clip, track }) => ({
-    ...U.deepClone(clip),
+    ...deepClone(clip),
     ...(track.muted && { volume: 0, _volume: clip.volume }),
     start: clip.start - start,
     _layer: S.project.tracks.indexOf(track),

@@ -1,5 +1,6 @@
 // A press on empty timeline: a click moves the playhead, a drag selects clips with a band.
 import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
@@ -63,7 +64,7 @@ function onPress(press: PointerEvent): void {
   const draw = (): void => {
     if (!box) {
       if (!hasLeft(press, latest)) return;
-      box = U.el('div', 'tl-band');
+      box = el('div', 'tl-band');
       content.append(box);
       stopScrolling = _startEdgeScroll(() => latest, draw, press, [_edgeScrollStep, rowScrollStep]);
       // What comes into view is marked as the model says, which doesn't know of the band yet.

@@ -1,7 +1,7 @@
 // The volume line and the fade handles on a clip's block.
 import { _clipNode } from '../view/block-place';
 import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { clamp, toHundredths } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -111,7 +111,7 @@ const CONTROLS = {
 type ControlName = keyof typeof CONTROLS;
 
 function handle(clip: Clip, name: ControlName, className: string): HTMLElement {
-  const element = U.el('div', className);
+  const element = el('div', className);
   element.dataset.control = name;
   element.title = I18N.t(CONTROLS[name].title);
   CONTROLS[name].place(element, clip);

@@ -1,5 +1,5 @@
 // The blocks of dragged clips follow the mouse without a redraw of the timeline.
-import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { placeBlock } from '../view/block-place';
@@ -33,7 +33,7 @@ export function carry(clips: readonly Clip[]): Carrier {
       const start = starts.get(block.dataset.clip ?? '');
       if (start === undefined) continue;
       const row = block.parentElement!;
-      const box = boxes.get(row) ?? U.el('div', 'clip-carrier');
+      const box = boxes.get(row) ?? el('div', 'clip-carrier');
       boxes.set(row, box);
       if (!box.isConnected) row.append(box);
       block.style.left = `${timeToX(start)}px`;

@@ -1,7 +1,6 @@
 // Moving one clip: in time, to other tracks, and onto a new track.
 import { clamp } from '../../base/values/numbers';
-import { textEl } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { el, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -18,7 +17,7 @@ import { state } from '../state';
 import { addClip, removeClip } from '../placing/track-clips';
 
 function makeInsertLine(): HTMLElement {
-  const line = U.el('div', 'tl-insert');
+  const line = el('div', 'tl-insert');
   line.append(textEl('span', '', `➕ ${I18N.t('tl.insertTrackHere')}`));
   return line;
 }
@@ -36,7 +35,7 @@ export function moveDrag(
 ): ClipDrag {
   const from = clip.start;
   /** Shows where the clip will lie after the release. */
-  const ghost = U.el('div', 'clip-ghost');
+  const ghost = el('div', 'clip-ghost');
   const line = makeInsertLine();
   let track = home;
   let spot: TrackInsertSpot | null = null;

@@ -1,5 +1,5 @@
 // Trimming a clip by one of its edges.
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { endOf, inAfter } from '../../model/clips/clip-span';
@@ -42,7 +42,7 @@ export function trimDrag(
   edge: 'start' | 'end',
   points: readonly number[],
 ): ClipDrag {
-  const atPress = U.deepClone(clip);
+  const atPress = deepClone(clip);
   const end = endOf(clip);
   const { minStart, maxEnd, sourceStart, longest } = limits(clip, track);
   let pastWorkFile = false;
@@ -59,7 +59,7 @@ export function trimDrag(
     // Exactly 0 at the beginning of the source, whatever rounding says.
     clip.in = wanted > sourceStart ? inAfter(atPress, moved) : 0;
     // From what they were at the press, or each step would add its rounding; and now, since the picture is watched.
-    const { kf, transform, text, pw } = U.deepClone(atPress);
+    const { kf, transform, text, pw } = deepClone(atPress);
     Object.assign(clip, { kf, transform, text }, pw && { pw });
     if (Math.abs(moved) > SAME_START) _shiftKf(clip, moved);
   }

@@ -2,6 +2,7 @@
 import { _clipNode } from '../view/block-place';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
@@ -92,9 +93,9 @@ function follow(
 ): void {
   const { content, scroll } = state.els;
   const timeAtPress = xToTime(press);
-  const snapLine = U.el('div', 'tl-snapline');
+  const snapLine = el('div', 'tl-snapline');
   /** Keeps the cursor, whatever clips the mouse passes over. */
-  const cover = U.el('div', 'tl-cover');
+  const cover = el('div', 'tl-cover');
   let latest = press;
   let begun = false;
   let stopScrolling = (): void => {};

@@ -1,5 +1,5 @@
 // Takes what is dragged from the editor's other panels onto the tracks and clips.
-import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { endOf, type Span } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
@@ -131,7 +131,7 @@ export const dragOntoCut = dragOnto(clipBeforeCut);
 
 export function wireDrops(): void {
   const { tracks } = state.els;
-  const ghost = U.el('div', 'clip-ghost');
+  const ghost = el('div', 'clip-ghost');
   let marked: HTMLElement | null = null;
   const mark = (target: HTMLElement | null, span: Span | null = null): void => {
     marked?.classList.remove('drop');

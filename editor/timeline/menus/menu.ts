@@ -1,7 +1,6 @@
 // The floating menu at the mouse, one for the whole page.
 import { closeMenus, showAlone } from '../../base/window/menus';
-import { textEl } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { el, textEl } from '../../base/window/elements';
 import { _splitLabel } from './menu-label';
 
 export type MenuItem =
@@ -28,7 +27,7 @@ let box: HTMLElement;
 
 /** Presses elsewhere, Escape and another size of the window close it like every drop-down. */
 export function initMenu(): void {
-  box = U.el('div', 'dropmenu');
+  box = el('div', 'dropmenu');
   box.id = 'ctxMenu';
   // Before the clicked row acts, which may open something itself.
   box.addEventListener('click', closeMenus, { capture: true });
@@ -38,13 +37,13 @@ export function initMenu(): void {
 
 function menuRow(item: Extract<MenuItem, { label: string }>): HTMLElement {
   const { label, action, danger, dim, title, command } = item;
-  const row = U.el('button', 'menu-item');
+  const row = el('button', 'menu-item');
   row.classList.toggle('danger', danger ?? false);
   row.classList.toggle('dim', dim ?? false);
   if (title) row.title = title;
   if (command) row.dataset.act = command;
   const { ico, text, key } = _splitLabel(label);
-  const columns = [U.el('span', 'menu-sign'), U.el('span'), ...(key && !command ? [U.el('kbd')] : [])];
+  const columns = [el('span', 'menu-sign'), el('span'), ...(key && !command ? [el('kbd')] : [])];
   [ico, text, key].forEach((content, i) => columns[i]?.append(content));
   row.append(...columns);
   row.addEventListener('click', () => action());
@@ -57,7 +56,7 @@ export function showMenu({ clientX, clientY }: MouseEvent, items: readonly MenuI
   let mayDivide = false;
   for (const item of items) {
     if ('sep' in item) {
-      if (mayDivide) rows.push(U.el('hr'));
+      if (mayDivide) rows.push(el('hr'));
     } else rows.push('head' in item ? textEl('div', 'menu-head', item.head) : menuRow(item));
     mayDivide = 'label' in item;
   }

@@ -1,6 +1,7 @@
 // Naming a clip in its block.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { CLIP_NAME_LENGTH } from '../../model/clips/clips';
 import { S } from '../../model/s';
@@ -27,7 +28,7 @@ function putField(block: HTMLElement, field: HTMLInputElement): void {
   let label = block.querySelector('.clip-label');
   if (!label) {
     // The block is too narrow for a text.
-    label = U.el('div', 'clip-label');
+    label = el('div', 'clip-label');
     block.append(label);
   }
   moving = true;
@@ -57,7 +58,7 @@ function setName(clip: Clip, text: string, before: string): void {
 }
 
 function makeField(text: string): HTMLInputElement {
-  const field = U.el('input');
+  const field = el('input');
   field.maxLength = CLIP_NAME_LENGTH;
   field.value = text.replace(/\s+/g, ' ').slice(0, CLIP_NAME_LENGTH);
   field.placeholder = I18N.t('tl.clipRenamePh');

@@ -1,6 +1,6 @@
 // Names a track in its header.
 import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { S } from '../../model/s';
 import type { TimelineTrack } from '../../model/types';
 
@@ -8,7 +8,7 @@ const MAX_LENGTH = 30;
 
 /** Puts a text field in the place of the shown name. */
 export function renameTrack(track: TimelineTrack, shown: HTMLElement): void {
-  const field = U.el('input');
+  const field = el('input');
   field.maxLength = MAX_LENGTH;
   field.value = field.ariaLabel = track.name;
   field.addEventListener('keydown', (event) => {

@@ -2,6 +2,7 @@
 import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
 import { U } from '../../base/u';
+import { fileName } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { faultOf } from '../../media/no-access';
@@ -14,7 +15,7 @@ async function chosenFile(): Promise<MediaItem | null> {
   if (!path) return null;
   const item = await Media.entryOf(path);
   if (item?.missing)
-    throw new Error(await faultOf(path, I18N.t('media.fileEmpty', { name: U.fileName(path) })));
+    throw new Error(await faultOf(path, I18N.t('media.fileEmpty', { name: fileName(path) })));
   return item;
 }
 

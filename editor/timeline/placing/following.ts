@@ -1,5 +1,5 @@
 // Keeps clips that follow others in their places when a start moves: following counts from there.
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -48,7 +48,7 @@ export function keepPlace(clip: Clip, before: Clip): void {
 
 /** A copy that begins at `start` and lies where the clip does. */
 export function begunAt(clip: Clip, start: number): Clip {
-  const copy = { ...U.deepClone(clip), start };
+  const copy = { ...deepClone(clip), start };
   keepFollowing(copy, clip.start);
   return copy;
 }

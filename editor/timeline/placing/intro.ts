@@ -1,5 +1,6 @@
 // Puts a film or a picture before everything else.
 import { U } from '../../base/u';
+import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
@@ -20,7 +21,7 @@ export function apply(item: MediaItem): void {
   });
   S.select([clip.id]);
   Playback.seek(0);
-  U.toast(`🎬 ${I18N.t('bg.introInserted')} ${U.durShort(duration)}`);
+  U.toast(`🎬 ${I18N.t('bg.introInserted')} ${durShort(duration)}`);
 }
 
 const pick = (): Promise<void> =>

@@ -1,5 +1,6 @@
 // Puts media from the library on the timeline.
 import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { endOf, type Span } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -96,7 +97,7 @@ export function insertMedia(
   });
   S.select([clip.id]);
 
-  const t = U.fmtTime(clip.start);
+  const t = fmtTime(clip.start);
   if (cut > 0) U.toast(I18N.t('tl.rippleInsertedSplit', { t, n: cut }));
   else if (staying > 0) U.toast(I18N.t('tl.rippleInsertedStraddle', { t, n: staying }), true);
   else U.toast(I18N.t('tl.rippleInserted', { t }));
@@ -133,7 +134,7 @@ function placeOnFirstFree(
     return home;
   });
   S.select([clip.id]);
-  U.toast(I18N.t(free ? notices.onExisting : notices.onNew, { t: U.fmtTime(clip.start), name: track.name }));
+  U.toast(I18N.t(free ? notices.onExisting : notices.onNew, { t: fmtTime(clip.start), name: track.name }));
   return clip;
 }
 

@@ -1,5 +1,6 @@
 // Clips come, go and are copied; the caller holds the edit.
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
+import { uid } from '../../base/values/numbers';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 
@@ -25,14 +26,14 @@ function pointTo(clip: Clip, from: string, to: string): void {
 function renewIds(clips: Clip[]): void {
   for (const clip of clips) {
     const before = clip.id;
-    clip.id = U.uid();
+    clip.id = uid();
     for (const other of clips) pointTo(other, before, clip.id);
     renewIds(clip.children ?? []);
   }
 }
 
 function copyAll(clips: Clip[]): Clip[] {
-  const copies = U.deepClone(clips);
+  const copies = deepClone(clips);
   renewIds(copies);
   return copies;
 }

@@ -1,6 +1,5 @@
 // The block of a clip on its track's row.
-import { textEl } from '../../base/window/elements';
-import { U } from '../../base/u';
+import { el, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { hasSound } from '../../media/kinds';
 import { Media } from '../../media/media';
@@ -50,7 +49,7 @@ function thumbnails(clip: Clip, media: MediaItem | undefined): Node[] {
   if (!address) return [];
   let strip = strips.get(address);
   if (!strip) {
-    strip = U.el('div', 'clip-thumbs');
+    strip = el('div', 'clip-thumbs');
     // Without the characters that would end the address.
     strip.style.backgroundImage = `url("${address.replace(/["\\\n\r\f]/g, encodeURIComponent)}")`;
     if (strips.size >= MAX_STRIPS) strips.clear();
@@ -62,7 +61,7 @@ function thumbnails(clip: Clip, media: MediaItem | undefined): Node[] {
 function badgeRow(clip: Clip, wave: SVGElement | undefined): HTMLElement[] {
   const texts = badges(clip, !!wave?.querySelector('.wave-fade'));
   if (texts.length === 0) return [];
-  const row = U.el('div', KF.hasAny(clip) ? 'clip-badges raised' : 'clip-badges');
+  const row = el('div', KF.hasAny(clip) ? 'clip-badges raised' : 'clip-badges');
   row.append(...texts.map((text) => textEl('div', '', text)));
   return [row];
 }
@@ -89,7 +88,7 @@ export const hasParts = ({ duration }: Clip): boolean => timeToX(duration) >= WI
 function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: MediaItem | undefined): void {
   if (!hasParts(clip)) return;
   const width = timeToX(clip.duration);
-  const edges = [U.el('div', 'clip-edge'), U.el('div', 'clip-edge end')];
+  const edges = [el('div', 'clip-edge'), el('div', 'clip-edge end')];
   const pictures = thumbnails(clip, media);
   if (width < WIDTH_FOR_TEXT) {
     block.append(...(pictures.length > 0 ? pictures : waveOf(clip, track, media)), ...edges);
@@ -118,7 +117,7 @@ function fill(block: HTMLElement, clip: Clip, track: TimelineTrack, media: Media
 export function _clipEl(clip: Clip, track: TimelineTrack): HTMLElement {
   const media = mediaOf(clip);
   const selected = S.selection.includes(clip.id) ? ' selected' : '';
-  const block = U.el('div', `clip ${kindOf(clip, track, media)}${selected}`);
+  const block = el('div', `clip ${kindOf(clip, track, media)}${selected}`);
   block.dataset.clip = clip.id;
   placeBlock(block, clip);
   fill(block, clip, track, media);

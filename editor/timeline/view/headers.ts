@@ -1,9 +1,8 @@
 // The headers left of the tracks.
 import { icon, type IconName } from '../../base/window/icons';
 import { redraw } from '../../base/redraw';
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { looksSame } from '../../base/window/tooltips';
-import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import type { TimelineTrack, TrackType } from '../../model/types';
@@ -27,7 +26,7 @@ function flagButton(
   title: TextKey,
   [off, on]: [IconName, IconName],
 ): HTMLElement {
-  const button = U.el('button', 'icon-btn');
+  const button = el('button', 'icon-btn');
   button.title = I18N.t(title);
   const show = (): void => {
     button.classList.toggle('on', track[flag]);

@@ -1,5 +1,6 @@
 // The marks on a clip's block for its keyframes and the events of widgets.
-import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
+import { el } from '../../base/window/elements';
 import { clamp } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { KF } from '../../model/keyframes';
@@ -20,14 +21,14 @@ const keyframes = (clip: Clip): Mark[] =>
     .map((t) => ({
       className: 'clip-key',
       t,
-      title: `${I18N.t('tl.kfMarker')}${U.fmtTime(t)}${I18N.t('tl.kfMarkerTitle')}`,
+      title: `${I18N.t('tl.kfMarker')}${fmtTime(t)}${I18N.t('tl.kfMarkerTitle')}`,
       remove: () => _deleteKf(clip, t),
     }));
 
 function eventMark(clip: Clip, { t, title, isArea, remove }: Moment): Mark {
   const time = clamp(t, 0, clip.duration);
   if (isArea) return { className: 'clip-event region', t: time, title, remove };
-  const tip = `${title && `${title} — `}${U.fmtTime(time)}${I18N.t('widget.eventMarkerTip')}`;
+  const tip = `${title && `${title} — `}${fmtTime(time)}${I18N.t('widget.eventMarkerTip')}`;
   return { className: 'clip-event', t: time, title: tip, remove };
 }
 
@@ -38,7 +39,7 @@ function marksOf(clip: Clip): Mark[] {
 
 export const markers = (clip: Clip): HTMLElement[] =>
   marksOf(clip).map(({ className, t, title }) => {
-    const element = U.el('div', className);
+    const element = el('div', className);
     element.style.left = `${timeToX(t)}px`;
     element.title = title;
     return element;

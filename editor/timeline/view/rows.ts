@@ -1,5 +1,5 @@
 // The rows of the tracks with the blocks of their clips.
-import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { looksSame } from '../../base/window/tooltips';
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -17,7 +17,7 @@ let rows = new Map<string, HTMLElement>();
 
 /** The common frame of a track's row and its header, which have the same height and tint. */
 export function trackBox(track: TimelineTrack, className: string): HTMLElement {
-  const box = U.el('div', className);
+  const box = el('div', className);
   box.classList.toggle('compact', S.isBgTrack(track) || S.isLogoTrack(track));
   box.dataset.type = track.type;
   box.dataset.track = track.id;

@@ -1,5 +1,6 @@
 // The time ruler above the tracks.
-import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
+import { el } from '../../base/window/elements';
 import { timeToX } from './scale';
 import { state } from '../state';
 
@@ -11,10 +12,10 @@ const TICKS_BETWEEN = 3;
 const majorStep = (): number => STEPS.find((step) => timeToX(step) >= LABEL_ROOM) ?? STEPS[STEPS.length - 1];
 
 /** 90 → "01:30", 7.5 → "00:07.5". */
-const label = (seconds: number): string => U.fmtTime(seconds).replace(/^(?=\d:)/, '0');
+const label = (seconds: number): string => fmtTime(seconds).replace(/^(?=\d:)/, '0');
 
 function tick(seconds: number, className: string): HTMLElement {
-  const element = U.el('span', className);
+  const element = el('span', className);
   element.style.left = `${timeToX(seconds)}px`;
   return element;
 }
@@ -28,7 +29,7 @@ export function renderRuler(): void {
   // Counted in whole steps: adding up 0.1 would drift.
   for (let i = first; i <= last; i++) {
     const major = tick(i * step, 'tick major');
-    major.append(U.el('span', '', label(i * step)));
+    major.append(el('span', '', label(i * step)));
     ticks.push(major);
     for (let k = 1; k <= TICKS_BETWEEN; k++) ticks.push(tick((i + k / (TICKS_BETWEEN + 1)) * step, 'tick'));
   }

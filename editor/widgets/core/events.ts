@@ -1,6 +1,6 @@
 // The moments that a widget keeps in its settings stay in their place of the film when the clip is cut.
 import { redraw } from '../../base/redraw';
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { type ClipTimes, toMilliseconds } from '../../model/clips/clip-times';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
@@ -47,7 +47,7 @@ const splitTimes = (_left: Clip, right: Clip, cut: number): void => shiftTimes(r
 function moveTimes(clip: Clip, moved: (t: number) => number): void {
   if (!isWidget(clip)) return;
   const w = { ...clip.text.widget };
-  for (const list of timeLists(clip)) w[list] = U.deepClone(w[list]);
+  for (const list of timeLists(clip)) w[list] = deepClone(w[list]);
   for (const field of ['startAt', 'stopAt']) {
     const t = w[field];
     if (typeof t === 'number') w[field] = toMilliseconds(moved(t));

@@ -1,7 +1,6 @@
 // What kinds draw their pictures from: texts in the widget's own look, their widths, shadows and colours.
-import { U } from '../../base/u';
 import { surfPx } from '../../base/surface';
-import { parseColor } from '../../base/values/colours';
+import { parseColor, rgba } from '../../base/values/colours';
 import { clamp } from '../../base/values/numbers';
 import type { TextData } from '../../model/types';
 import type { Ctx } from '../../preview/types';
@@ -97,7 +96,7 @@ export function _rr(g: Ctx, x: number, y: number, w: number, h: number, radius: 
 
 /** The colour with its own alpha multiplied; white when it can't be read. */
 export const _rgba = (colour: string | undefined, alpha: number): string =>
-  U.rgba(colour, clamp(alpha || 0, 0, 1), '#ffffff');
+  rgba(colour, clamp(alpha || 0, 0, 1), '#ffffff');
 
 export { _mix } from '../../text/painting/layers';
 

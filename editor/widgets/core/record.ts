@@ -1,5 +1,5 @@
 // What a new widget consists of, and which of its settings make up its look.
-import { U } from '../../base/u';
+import { deepClone } from '../../base/values/deep-clone';
 import { TextClips } from '../../text/text-clips';
 import { defaults, KINDS, kindOf, name } from './kinds';
 import type { CustomLook, WidgetSettings, WidgetText } from './types';
@@ -12,7 +12,7 @@ export function makeTextData(id: string, look?: CustomLook): WidgetText {
     widget: defaults(id),
   };
   if (look?.kind !== id) return t;
-  const { style, widget } = U.deepClone(look);
+  const { style, widget } = deepClone(look);
   return { ...t, ...style, widget: { ...t.widget, ...widget, kind: id }, _styleId: look.id };
 }
 

@@ -1,7 +1,7 @@
 // The section of looks, the first in the panel of every widget: a click changes the whole look of the selected ones.
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { finishHand } from '../../base/window/hand';
 import { I18N } from '../../i18n/i18n';
 import { _hint } from '../../panels/kit/hint';
@@ -22,7 +22,7 @@ function choose(kind: string, look: CustomLook | null): void {
 }
 
 function defaultTile(kind: string, isActive: boolean): HTMLElement {
-  const tile = U.el('button', 'tile widget-tile');
+  const tile = el('button', 'tile widget-tile');
   tile.title = I18N.t('widget.defaultLook');
   tile.classList.toggle('active', isActive);
   attachWidget(tile, kind);
@@ -34,7 +34,7 @@ function defaultTile(kind: string, isActive: boolean): HTMLElement {
 export function _lookSection(box: HTMLElement, clip: WidgetClip): void {
   const { kind } = clip.text.widget;
   const section = _section(box, `🎨 ${I18N.t('widget.looks')}`, 'Wygląd widżetu');
-  const grid = U.el('div', 'tiles');
+  const grid = el('div', 'tiles');
   let shown = '';
   const show = (): void => {
     const looks = customLooks(kind);

@@ -1,7 +1,9 @@
 // The looks of widgets that the user made by hand, kept over program starts.
 import { settings } from '../../base/settings/settings';
 import { storedJson } from '../../base/settings/stored-json';
-import { U } from '../../base/u';
+import { debounce } from '../../base/debounce';
+import { deepClone } from '../../base/values/deep-clone';
+import { uid } from '../../base/values/numbers';
 import { isRecord } from '../../model/coerce';
 import { newSeries } from '../../text/styles/series';
 import { TextClips } from '../../text/text-clips';
@@ -31,18 +33,18 @@ const SHOW_DELAY_MS = 400;
 
 /** Called a moment after the list has changed. */
 export const onLooks: (() => void)[] = [];
-const showSoon = U.debounce(() => onLooks.forEach((show) => show()), SHOW_DELAY_MS);
+const showSoon = debounce(() => onLooks.forEach((show) => show()), SHOW_DELAY_MS);
 
 export function saveLooks(list: CustomLook[]): void {
   settings.setItem(KEY, JSON.stringify(list.slice(0, MOST)));
   showSoon();
 }
 
-export const newLook = (t: WidgetText, id = `w${U.uid()}`): CustomLook => ({
+export const newLook = (t: WidgetText, id = `w${uid()}`): CustomLook => ({
   id,
   kind: t.widget.kind,
   style: TextClips._styleOf(t),
-  widget: U.deepClone(configOnly(t.widget)),
+  widget: deepClone(configOnly(t.widget)),
 });
 
 export function removeLook(id: string): void {

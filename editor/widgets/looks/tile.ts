@@ -1,5 +1,6 @@
 // The tile of a look that the user made.
 import { U } from '../../base/u';
+import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { ico, name } from '../core/kinds';
 import type { CustomLook } from '../core/types';
@@ -15,7 +16,7 @@ interface TileOptions {
 
 export function _lookTile(look: CustomLook, { onPick, isActive, tip }: TileOptions): HTMLElement {
   const { t } = I18N;
-  const tile = U.el('button', 'tile widget-tile');
+  const tile = el('button', 'tile widget-tile');
   tile.dataset.look = look.id;
   tile.classList.toggle('active', Boolean(isActive));
   const lines = [

@@ -1,5 +1,5 @@
 // The speedometer: a dial whose needle follows the number on a display that the film shows, or keys set by hand.
-import { U } from '../../base/u';
+import { fmtTime } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { withRoom } from '../core/painting';
@@ -54,7 +54,7 @@ export const speedo: WidgetKind = {
   markers: (clip) =>
     regionKeyLocalTimes(clip).map((t) => ({
       t,
-      title: I18N.t('widget.regionKeyMarker', { t: U.fmtTime(t) }),
+      title: I18N.t('widget.regionKeyMarker', { t: fmtTime(t) }),
       isArea: true,
     })),
   removeAt: removeKeyAtLocal,

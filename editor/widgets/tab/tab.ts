@@ -1,7 +1,6 @@
 // The tab of widgets: a click on a tile puts one into the film at the playhead.
 import { onClick } from '../../base/window/pointer';
-import { U } from '../../base/u';
-import { textEl } from '../../base/window/elements';
+import { el, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { fillGrid, heading } from '../../library/looks/look-tiles';
 import { forgetStills } from '../../library/looks/tile-picture';
@@ -16,7 +15,7 @@ import { _lookTile } from '../looks/tile';
 
 function kindTile(id: WidgetId): HTMLElement {
   const description = I18N.t(`widget.${id}Desc`);
-  const tile = U.el('button', 'tile widget-tile');
+  const tile = el('button', 'tile widget-tile');
   tile.dataset.look = id;
   tile.title = description;
   attachWidget(tile, id);
@@ -30,7 +29,7 @@ function kindTile(id: WidgetId): HTMLElement {
 
 function ownLooks(looks: CustomLook[]): HTMLElement[] {
   if (looks.length === 0) return [];
-  const strip = U.el('div', 'tiles');
+  const strip = el('div', 'tiles');
   const tip = I18N.t('widget.myLookInsertTip');
   strip.append(...looks.map((look) => _lookTile(look, { onPick: () => add(look.kind, look), tip })));
   return [heading(`🖌 ${I18N.t('widget.myLooksHead')}`), strip];

@@ -1,6 +1,6 @@
 // The small pictures on tiles: a still, which moves while the pointer rests on the tile.
 import { workBuffer } from '../../../base/surface';
-import { U } from '../../../base/u';
+import { el } from '../../../base/window/elements';
 import { Media } from '../../../media/media';
 import type { Ctx } from '../../../preview/types';
 import { LOOP, type Drawer } from './drawers';
@@ -65,7 +65,7 @@ export function attach(tile: HTMLElement, key: string, draw: Drawer, animate: bo
     );
     tile.addEventListener('pointerleave', () => _stop(badge, key));
   }
-  const box = U.el('span', 'tile-pic');
+  const box = el('span', 'tile-pic');
   box.append(badge);
   tile.prepend(box);
   return badge;

@@ -1,7 +1,7 @@
 // The tab of backgrounds: their colours, or a ready-made one.
 import { redraw } from '../../../base/redraw';
 import { el, textEl } from '../../../base/window/elements';
-import { U } from '../../../base/u';
+import { deepClone } from '../../../base/values/deep-clone';
 import { I18N } from '../../../i18n/i18n';
 import { Bg, type BgPreset } from '../../../image/backgrounds/bg';
 import type { BgSpec, Clip } from '../../../model/types';
@@ -96,7 +96,7 @@ function tile(clip: Clip, preset: BgPreset): HTMLElement {
   const name = Bg.name(preset);
   button.title = name;
   button.append(picture, textEl('span', 'tile-name', name));
-  button.addEventListener('click', () => replace(clip, { kind: 'gradient', ...U.deepClone(preset.spec) }));
+  button.addEventListener('click', () => replace(clip, { kind: 'gradient', ...deepClone(preset.spec) }));
   return button;
 }
 

@@ -1,9 +1,8 @@
 // How a layer moves by itself.
 import type { WidgetBehaviour } from '../../../../common/bridge';
 import { BEHAVIOURS } from '../../../../common/plugins/behaviours';
-import { textEl } from '../../../base/window/elements';
+import { el, textEl } from '../../../base/window/elements';
 import { iconButton } from '../../../base/window/icons';
-import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import type { LayerMarker } from '../state';
 import { _dodaj, _input } from './controls';
@@ -39,7 +38,7 @@ function chip(marker: LayerMarker, behaviour: WidgetBehaviour, again: () => void
     (text) => put({ ...split(behaviour, true), ...pairs(text, COMMA), type }),
     { title: I18N.t('pwe.behTip') },
   );
-  const box = U.el('div', 'pwe-chip');
+  const box = el('div', 'pwe-chip');
   box.append(textEl('b', '', I18N.t(`pwe.beh.${type}`)), settings);
   if (type === 'sprite') {
     const set = (text: string): void =>

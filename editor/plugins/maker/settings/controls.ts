@@ -1,7 +1,6 @@
 // The form controls of the settings window, which write straight into the widget.
-import { textEl, tickBox } from '../../../base/window/elements';
+import { el, textEl, tickBox } from '../../../base/window/elements';
 import { iconButton } from '../../../base/window/icons';
-import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { button, keepKeys } from '../../manager/text-prompt';
 import { changed, type MadeWidget } from '../state';
@@ -15,7 +14,7 @@ type More = Partial<Pick<HTMLInputElement, 'type' | 'placeholder' | 'title' | 'm
 
 /** A missing value is an empty text. The new one comes when the field is left, or by Enter. */
 export function _input(value: unknown, change: (text: string) => void, more: More = {}): HTMLInputElement {
-  const field = Object.assign(U.el('input'), {
+  const field = Object.assign(el('input'), {
     type: 'text',
     spellcheck: false,
     autocomplete: 'off',
@@ -37,7 +36,7 @@ export const _liczba = (value: unknown, change: (value: number) => void, more: M
 
 /** A value that isn't offered, as from a widget written by hand, stands first. */
 export function _wybor(options: Options, value: string, change: (value: string) => void): HTMLSelectElement {
-  const list = U.el('select');
+  const list = el('select');
   const offered = options.some(([known]) => known === value)
     ? options
     : [[value, value] as const, ...options];
@@ -58,7 +57,7 @@ export function _dodaj(label: string, options: Options, add: (value: string) => 
 }
 
 export function _pole(label: string, control: HTMLElement, title = ''): HTMLElement {
-  const box = Object.assign(U.el('label', 'field'), { title });
+  const box = Object.assign(el('label', 'field'), { title });
   box.append(textEl('span', '', label), control);
   return box;
 }
@@ -71,14 +70,14 @@ export const _znacznik = (label: string, checked: boolean, change: (on: boolean)
 
 /** Fields side by side. */
 export function _wiersz(...fields: HTMLElement[]): HTMLElement {
-  const line = U.el('div', 'pwe-line');
+  const line = el('div', 'pwe-line');
   line.append(...fields);
   return line;
 }
 
 /** What belongs to one parameter, layer or the like; `remove` takes it away. */
 export function _karta(lines: HTMLElement[], remove?: () => void): HTMLElement {
-  const card = U.el('div', 'pwe-card');
+  const card = el('div', 'pwe-card');
   card.append(...lines);
   if (remove) lines[0].append(iconButton('x', I18N.t('pwf.delete'), remove));
   return card;

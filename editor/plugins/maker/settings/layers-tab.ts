@@ -1,6 +1,6 @@
 // The layers: what they are called, what they show, how often, and how they move.
 import { redraw } from '../../../base/redraw';
-import { textEl } from '../../../base/window/elements';
+import { el, textEl } from '../../../base/window/elements';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
@@ -99,7 +99,7 @@ function card(def: MadeWidget, clip: Clip, again: () => void): HTMLElement {
     textEl('span', 'dim', `id: ${clip.id}`),
   );
   head.append(_znacznik(t('pwe.hidden'), marker.hidden, (on) => (marker.hidden = on)));
-  const moves = U.el('div', 'pwe-buttons');
+  const moves = el('div', 'pwe-buttons');
   moves.append(textEl('span', 'dim', t('pwe.behaviors')), ..._zachowania(marker, again));
   return _karta([
     head,

@@ -2,7 +2,7 @@
 import { isPicture } from '../../../../common/plugins/entries';
 import { isKey } from '../../../../common/plugins/patterns';
 import type { WidgetParam } from '../../../../common/bridge';
-import { textEl } from '../../../base/window/elements';
+import { el, textEl } from '../../../base/window/elements';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { Plugins } from '../../plugins';
@@ -126,7 +126,7 @@ export const _tabParametry: Tab = (def, again) => {
     def.params.push(_nowyParametr(type, `${type}${n}`, label));
     again();
   };
-  const buttons = U.el('div', 'pwe-buttons');
+  const buttons = el('div', 'pwe-buttons');
   buttons.append(
     textEl('span', 'dim', I18N.t('pwe.addParam')),
     ..._TYPY.map((type) => {

@@ -2,7 +2,7 @@
 import { isSound } from '../../../../common/plugins/entries';
 import { clamp } from '../../../base/values/numbers';
 import { textEl } from '../../../base/window/elements';
-import { U } from '../../../base/u';
+import { fileName } from '../../../base/values/paths';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
 import { Plugins } from '../../plugins';
@@ -44,7 +44,7 @@ function moments({ params }: MadeWidget): Options {
 function card(def: MadeWidget, sound: MadeSound, again: () => void): HTMLElement {
   const { t } = I18N;
   const file = sound._src
-    ? textEl('b', 'pwe-layer', `🔊 ${sound._name || U.fileName(sound._src)}`)
+    ? textEl('b', 'pwe-layer', `🔊 ${sound._name || fileName(sound._src)}`)
     : _wybor(packageFiles(isSound), sound.asset, (path) => (sound.asset = path));
   const isSecond = typeof sound.at === 'number';
   const when = _wybor(moments(def), isSecond ? SECOND : String(sound.at), (at) => {

@@ -2,6 +2,7 @@
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
 import { clamp } from '../../../base/values/numbers';
+import { fmtTime } from '../../../base/values/time-texts';
 import { textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { endOf } from '../../../model/clips/clip-span';
@@ -17,7 +18,7 @@ import { PWCut } from '../../cutout/pw-cut';
 import type { Film } from '../../engine/layer-copy';
 import { params } from '../../engine/values';
 import { _opcjeObrazow, NONE, pictureKey, pictureOf } from '../options';
-import { access, type Editor, timeText, write } from '../subject';
+import { access, type Editor, write } from '../subject';
 import { emptyLine } from './moments';
 
 export const image: Editor<'image'> = (section, subject, p, label) => {
@@ -69,7 +70,7 @@ export const media: Editor<'media'> = (section, subject, p, label) => {
       0.05,
       () => get()?.in ?? 0,
       (start) => set({ ...get()!, in: start }),
-      timeText,
+      fmtTime,
     );
   if (offered.length === 0) section.append(emptyLine('pwidget.mediaEmptyHint'));
 };
@@ -89,7 +90,7 @@ export const link: Editor<'link'> = (section, subject, p, label) => {
   const candidates = _kandydaciLinku(clip, subject, p);
   const options = candidates.map(({ clip: other, track, resolved }): Option => {
     const { model = '' } = params(resolved.def, other.pw);
-    return [other.id, [name(other), model, track.name, timeText(other.start)].filter(Boolean).join(' · ')];
+    return [other.id, [name(other), model, track.name, fmtTime(other.start)].filter(Boolean).join(' · ')];
   });
   _select(section, label, [none(t('pwidget.linkNone')), ...options], get, (id) => {
     const before = get();

@@ -1,6 +1,7 @@
 // Editors of moments of the clip: a single one, and a list of events.
 import { redraw } from '../../../base/redraw';
 import { el, textEl } from '../../../base/window/elements';
+import { fmtTime } from '../../../base/values/time-texts';
 import { _edytowalnaWartosc } from '../../../base/window/typed-value';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { Playback } from '../../../playback/playback';
@@ -9,7 +10,7 @@ import { onRefresh } from '../../../panels/kit/refresh';
 import { makeRow } from '../../../panels/kit/row';
 import { signButton } from '../../../panels/kit/simple';
 import { MOST_EVENTS } from '../../engine/values';
-import { access, type Editor, _lokalnie, timeText } from '../subject';
+import { access, type Editor, _lokalnie } from '../subject';
 
 export const moment: Editor<'moment'> = (section, subject, p, label) => {
   const { clip } = subject;
@@ -17,14 +18,14 @@ export const moment: Editor<'moment'> = (section, subject, p, label) => {
   const value = el('span', 'prop-val num');
   const show = (): void => {
     const time = get();
-    if (!value.firstElementChild) value.textContent = time === null ? '—' : timeText(time);
+    if (!value.firstElementChild) value.textContent = time === null ? '—' : fmtTime(time);
   };
   const store = (time: number | null): void => step(() => set(time));
   _edytowalnaWartosc(value, {
     min: 0,
     max: clip.duration,
     step: 0.01,
-    fmt: timeText,
+    fmt: fmtTime,
     get: () => get() ?? 0,
     zapisz: (typed) => store(Math.round(typed * 100) / 100),
     odswiez: show,
@@ -83,7 +84,7 @@ export const events: Editor<'events'> = (section, subject, p, label) => {
   const box = listBox(section, label, add);
   for (const [i, time] of get().entries()) {
     const row = el('div', 'pw-event');
-    const jump = textEl('button', 'btn small ghost num', timeText(time));
+    const jump = textEl('button', 'btn small ghost num', fmtTime(time));
     jump.title = t('pwidget.jumpTip');
     jump.addEventListener('click', () => Playback.seek(Math.max(0, clip.start + time)));
     const remove = signButton('✕', t('widget.itemDelete'), () => store(get().toSpliced(i, 1)));

@@ -1,5 +1,5 @@
 // Editors of texts, numbers, colours and choices.
-import { U } from '../../../base/u';
+import { fmtTime, parseTime } from '../../../base/values/time-texts';
 import { _color } from '../../../panels/kit/colour';
 import { _check, _select } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
@@ -7,7 +7,7 @@ import { TextClips } from '../../../text/text-clips';
 import { _textRow, _valueRow } from '../../../widgets/core/panel/rows';
 import { coerce } from '../../engine/values';
 import { choiceList } from '../options';
-import { access, type Editor, timeText } from '../subject';
+import { access, type Editor } from '../subject';
 import { _liniaNaObrazie } from './line';
 
 export const text: Editor<'text'> = (section, subject, p, label) => {
@@ -32,10 +32,10 @@ export const number: Editor<'number'> = (section, subject, p, label) => {
 
 export const duration: Editor<'duration'> = (section, subject, p, label) => {
   const read = (typed: string): number | undefined => {
-    const seconds = U.parseTime(typed);
+    const seconds = parseTime(typed);
     return Number.isFinite(seconds) ? (coerce(p, seconds) as number) : undefined;
   };
-  _valueRow(section, label, ...access<number>(subject, p), { read, show: timeText });
+  _valueRow(section, label, ...access<number>(subject, p), { read, show: fmtTime });
 };
 
 export const color: Editor<'color'> = (section, subject, p, label) =>

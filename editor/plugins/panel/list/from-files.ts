@@ -2,6 +2,8 @@
 import { zx } from '../../../base/bridge';
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
+import { deepClone } from '../../../base/values/deep-clone';
+import { fileName } from '../../../base/values/paths';
 import { I18N } from '../../../i18n/i18n';
 import { Media } from '../../../media/media';
 import { S } from '../../../model/s';
@@ -14,7 +16,7 @@ import { itemsOf, newItem } from './items';
 export async function importPicture(path: string): Promise<string | null> {
   const item = await Media.entryOf(path).catch(() => null);
   if (item?.type === 'image' && !item.missing) return item.id;
-  U.toast(I18N.t('pwidget.notImage', { name: U.fileName(path) }), true);
+  U.toast(I18N.t('pwidget.notImage', { name: fileName(path) }), true);
   return null;
 }
 
@@ -42,7 +44,7 @@ export async function _zPlikow(clipId: string, p: Param<'list'>): Promise<void> 
     p.fields.filter(({ type }) => type === 'moment').map(({ key }) => [key, null]),
   );
   const added = pictures.slice(0, Math.max(0, p.max - items.length)).map((mediaId) => ({
-    ...U.deepClone(items.at(-1) ?? newItem(p)),
+    ...deepClone(items.at(-1) ?? newItem(p)),
     ...moments,
     [field.key]: { mediaId },
   }));

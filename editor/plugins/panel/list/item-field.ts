@@ -2,6 +2,7 @@
 import type { ListField } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
 import { redraw } from '../../../base/redraw';
+import { fmtTime } from '../../../base/values/time-texts';
 import { textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { _color } from '../../../panels/kit/colour';
@@ -11,7 +12,7 @@ import { _textRow } from '../../../widgets/core/panel/rows';
 import { onClear } from '../fields/moments';
 import { _opcjeObrazow, choiceList, NONE, pictureKey, pictureOf } from '../options';
 import { _miniatura } from '../pictures';
-import { labelOf, _lokalnie, type Param, read, type Subject, timeText, write } from '../subject';
+import { labelOf, _lokalnie, type Param, read, type Subject, write } from '../subject';
 import { itemsOf } from './items';
 
 export function itemField(
@@ -54,7 +55,7 @@ export function itemField(
         step(() => set(moment));
         redraw('panel');
       };
-      const here = textEl('button', 'btn small ghost num', time === null ? '📍' : timeText(time));
+      const here = textEl('button', 'btn small ghost num', time === null ? '📍' : fmtTime(time));
       here.addEventListener('click', () => store(_lokalnie(clip)));
       onClear(here, () => store(null));
       row.append(here);

@@ -2,7 +2,7 @@
 import type { ListItem } from '../../../../common/bridge';
 import { _domyslnePola } from '../../../../common/plugins/defaults';
 import { isRecord, own } from '../../../../common/records';
-import { U } from '../../../base/u';
+import { deepClone } from '../../../base/values/deep-clone';
 import { type Param, read, type Subject } from '../subject';
 
 /** As they are stored, with what a newer version of the plugin may know of them. */
@@ -14,5 +14,5 @@ export function itemsOf(subject: Subject, p: Param<'list'>): ListItem[] {
 /** Its moments aren't set yet. */
 export const newItem = ({ fields }: Param<'list'>): ListItem =>
   Object.fromEntries(
-    fields.map((field) => [field.key, field.type === 'moment' ? null : U.deepClone(_domyslnePola(field))]),
+    fields.map((field) => [field.key, field.type === 'moment' ? null : deepClone(_domyslnePola(field))]),
   );

@@ -1,7 +1,7 @@
 // The editor of a parameter that is a list: its items in rows, which can be added, copied, moved and removed.
 import type { ListItem } from '../../../../common/bridge';
 import { redraw } from '../../../base/redraw';
-import { U } from '../../../base/u';
+import { deepClone } from '../../../base/values/deep-clone';
 import { el, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { step } from '../../../panels/kit/gesture';
@@ -51,7 +51,7 @@ export const list: Editor<'list'> = (section, subject, p, label) => {
     row.append(textEl('span', 'dim num', String(i + 1)));
     for (const field of p.fields) itemField(row, subject, p, i, field);
     const copy = signButton('⧉', t('pwidget.duplicateItem'), () =>
-      store(items.toSpliced(i + 1, 0, U.deepClone(item))),
+      store(items.toSpliced(i + 1, 0, deepClone(item))),
     );
     copy.disabled = isFull;
     const up = signButton('▲', t('recipes.moveUp'), () =>

@@ -1,5 +1,5 @@
 // The card behind a chart, with its title and the label of the period.
-import { U } from '../../../base/u';
+import { rgba } from '../../../base/values/colours';
 import { clamp } from '../../../base/values/numbers';
 import type { Ctx } from '../../../preview/types';
 import { _rr } from '../../core/parts';
@@ -49,7 +49,7 @@ export function frame(
   const side = Math.min(CW, CH);
   if (w.card) {
     _rr(g, x0, y0, CW, CH, 0.035 * side);
-    g.fillStyle = U.rgba(w.cardColor, w.cardAlpha);
+    g.fillStyle = rgba(w.cardColor, w.cardAlpha);
     g.fill();
   }
   const pad = 0.05 * side;

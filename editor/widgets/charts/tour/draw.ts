@@ -1,5 +1,5 @@
 // Draws the camera's flight over the bars.
-import { U } from '../../../base/u';
+import { mixColor, rgba } from '../../../base/values/colours';
 import { clamp } from '../../../base/values/numbers';
 import type { Clip } from '../../../model/types';
 import type { Ctx } from '../../../preview/types';
@@ -54,9 +54,9 @@ const rowHeight = (w: ChartSettings, d: Ready, { tpx, pad }: ChartArea): number 
 /** Bars that come near reach into that row, behind the title. */
 function drawRow(g: Ctx, { cardColor }: ChartSettings, { x0, y0, CW }: ChartArea, row: number): void {
   const dark = g.createLinearGradient(0, y0, 0, y0 + 1.5 * row);
-  dark.addColorStop(0, U.rgba(cardColor, 0.9));
-  dark.addColorStop(0.6, U.rgba(cardColor, 0.6));
-  dark.addColorStop(1, U.rgba(cardColor, 0));
+  dark.addColorStop(0, rgba(cardColor, 0.9));
+  dark.addColorStop(0.6, rgba(cardColor, 0.6));
+  dark.addColorStop(1, rgba(cardColor, 0));
   g.fillStyle = dark;
   g.fillRect(x0, y0, CW, 1.5 * row);
 }
@@ -86,7 +86,7 @@ export function drawTour(
 
   const bodyOf = (item: TourItem, seenFrom: View): Body => {
     const revealed = w.mystery ? reveal[item.x] : 1;
-    const [first, end] = kolory(w, d, item.k).map((colour) => U.mixColor(GREY, colour, revealed));
+    const [first, end] = kolory(w, d, item.k).map((colour) => mixColor(GREY, colour, revealed));
     const picture = G.imgMode(w) === 'fill' ? G.img(w, d, item.k) : null;
     return { w, item, view: seenFrom, CW, colours: [first, end], picture, reveal: revealed };
   };

@@ -1,6 +1,7 @@
 // Reads the film under a speedometer, and keeps what was read.
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
+import { deepClone } from '../../../base/values/deep-clone';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { Media } from '../../../media/media';
 import { playedFile } from '../../../model/clips/clip-span';
@@ -42,7 +43,7 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
   const [{ clip: film }] = playingClips(file);
   const order = {
     clip,
-    read: U.deepClone(read),
+    read: deepClone(read),
     variant: _variant(film),
     media,
     path: playedFile(film, media),

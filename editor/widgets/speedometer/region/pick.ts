@@ -1,6 +1,7 @@
 // Marks the digits of a display on the picture, with the mouse.
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
+import { frameIndex } from '../../../base/values/numbers';
 import { goInto } from '../../../canvas/picking/mode';
 import { startRectPick } from '../../../canvas/picking/rect-pick';
 import { I18N, type TextKey } from '../../../i18n/i18n';
@@ -35,7 +36,7 @@ function leaveTransition(clip: WidgetClip): void {
   const ends = Transitions.activeAt(time).map(({ b, d }) => b.start + d);
   if (ends.length === 0) return;
   const fps = projectFps();
-  const after = (U.frameIndex(Math.max(...ends), fps) + 1) / fps;
+  const after = (frameIndex(Math.max(...ends), fps) + 1) / fps;
   if (isActive(clip, after)) Playback.seek(after);
 }
 
