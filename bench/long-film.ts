@@ -81,7 +81,7 @@ function project(minutes: number, folder: string): string {
   const parts = times(minutes, minute);
   const tracks = ['text', 'text', 'video', 'video', 'audio'].map((type, row) => ({
     type,
-    clips: parts.flatMap((rows) => rows[row]!),
+    clips: parts.flatMap((rows) => rows[row]),
   }));
   const media = times(FILMS, (n) => ({
     id: `film${n}`,
@@ -173,9 +173,9 @@ export async function run(): Promise<{ name: string; value: string; against: str
     const short = await measure(editor, 'short', 1);
     const long = await measure(editor, 'long', MINUTES);
     return Object.entries(WORK).map(([key, name]) => ({
-      name: `A film of an hour. ${name} (${Math.round(long[key]!)} ms)`,
-      value: `${(long[key]! / short[key]!).toFixed(1)} ×`,
-      against: `its first minute alone (${Math.round(short[key]!)} ms)`,
+      name: `A film of an hour. ${name} (${Math.round(long[key])} ms)`,
+      value: `${(long[key] / short[key]).toFixed(1)} ×`,
+      against: `its first minute alone (${Math.round(short[key])} ms)`,
     }));
   } finally {
     await editor.close();

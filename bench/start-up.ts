@@ -20,7 +20,7 @@ async function loadedAt(profile: string, address: string): Promise<number> {
       await page.waitForLoadState();
       const time = await page.evaluate(() => {
         const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-        return performance.timeOrigin + load!.loadEventEnd;
+        return performance.timeOrigin + load.loadEventEnd;
       });
       await browser.close();
       return time;

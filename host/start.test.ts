@@ -124,7 +124,7 @@ test('a second start brings the first window to the front and ends', async () =>
 });
 
 test('a page that comes back after a crash finds no export of the one before', async () => {
-  exportJob.start(['-f', 'image2pipe', '-i', '-', join(scratch, 'film.mp4')]);
+  void exportJob.start(['-f', 'image2pipe', '-i', '-', join(scratch, 'film.mp4')]);
   host.browser.send('Page.crash', {}, session).catch(() => {});
   await vi.waitFor(() => expect(exportJob.isRunning()).toBe(false));
   // Until a page is taken for one that the user has touched, it closes without a question.

@@ -85,7 +85,7 @@ const checks = [report('build', built)];
 if (words.length === 0)
   checks.push(
     report('types', run('tsc', ['-p', '.'])),
-    report('lint', run('oxlint', [])),
+    report('lint', run('oxlint', ['-c', 'oxlint.config.js'])),
     report('format', run('oxfmt', ['--check', '.'])),
   );
 const unclean = (await Promise.all(checks)).filter((ok) => !ok).length;

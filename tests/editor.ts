@@ -28,7 +28,7 @@ declare global {
 function keepNotices(): void {
   globalThis.notices = [];
   const box = document.getElementById('toast')!;
-  const keep = new MutationObserver(() => notices.push(box.textContent!));
+  const keep = new MutationObserver(() => notices.push(box.textContent));
   keep.observe(box, { childList: true, characterData: true, subtree: true });
 }
 

@@ -22,8 +22,8 @@ async function shownColours(): Promise<number[][]> {
     ([w, h]) => {
       const g = Object.assign(document.createElement('canvas'), { width: w, height: h }).getContext('2d')!;
       g.imageSmoothingQuality = 'high';
-      g.drawImage(document.querySelector<HTMLCanvasElement>('#previewCanvas')!, 0, 0, w!, h!);
-      return [...g.getImageData(0, 0, w!, h!).data].filter((_, i) => i % 4 < 3);
+      g.drawImage(document.querySelector<HTMLCanvasElement>('#previewCanvas')!, 0, 0, w, h);
+      return [...g.getImageData(0, 0, w, h).data].filter((_, i) => i % 4 < 3);
     },
     [COLUMNS, ROWS],
   );
@@ -57,12 +57,12 @@ test('what stood before a green screen stands before a background, in other colo
   await page.keyboard.press('Control+y');
 
   // Above the orange of the fire stands what had been the colour of skin, without its red.
-  await expect.poll(async () => (await shownColours())[1]![2]).toBeGreaterThan(150);
+  await expect.poll(async () => (await shownColours())[1][2]).toBeGreaterThan(150);
   const shown = await shownColours();
-  expect(shown[0]![0]! - shown[0]![1]!).toBeGreaterThan(50);
+  expect(shown[0][0] - shown[0][1]).toBeGreaterThan(50);
 
   const exported = await startExport(editor, 'Fire', { expRes: '720' });
   await page.click('dialog[open]:has-text("Open the folder") button:text("No")', { timeout: TEST_MS });
   const colours = filmColours(exported).flat();
-  for (const [i, value] of shown.flat().entries()) expect(Math.abs(colours[i]! - value)).toBeLessThan(6);
+  for (const [i, value] of shown.flat().entries()) expect(Math.abs(colours[i] - value)).toBeLessThan(6);
 });

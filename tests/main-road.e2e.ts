@@ -28,7 +28,7 @@ function scenesOf(film: string): string[] {
   const pixels = execFileSync(toolPath('ffmpeg')!, ['-v', 'error', '-i', film, ...args.split(' ')]);
   const scenes: string[] = [];
   for (let i = 0; i < pixels.length; i += 3) {
-    const [red, blue] = [pixels[i]! > 230, pixels[i + 2]! > 230];
+    const [red, blue] = [pixels[i] > 230, pixels[i + 2] > 230];
     const scene = red ? 'red' : blue ? 'blue' : 'both';
     if (scenes.at(-1) !== scene) scenes.push(scene);
   }

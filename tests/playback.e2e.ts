@@ -16,7 +16,7 @@ const wantedNumber = async (page: Page): Promise<number> =>
 /** Stops the playing film as soon as it is past this place; a click from here might come after its end. */
 const stopAfter = (page: Page, place: number) =>
   page.waitForFunction((place) => {
-    const isPast = Number(document.getElementById('timeFrame')!.textContent!.match(/\d+/)) > place;
+    const isPast = Number(document.getElementById('timeFrame')!.textContent.match(/\d+/)) > place;
     if (isPast) document.querySelector<HTMLElement>('#btnPlay.playing')?.click();
     return isPast;
   }, place);

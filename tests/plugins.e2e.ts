@@ -32,10 +32,10 @@ afterAll(async () => {
 const ofPreview = (): Promise<number[]> =>
   editor.page.evaluate(
     ([width, height]) => {
-      const small = new OffscreenCanvas(width!, height!).getContext('2d')!;
+      const small = new OffscreenCanvas(width, height).getContext('2d')!;
       small.imageSmoothingQuality = 'high';
-      small.drawImage(document.querySelector<HTMLCanvasElement>('#previewCanvas')!, 0, 0, width!, height!);
-      return [...small.getImageData(0, 0, width!, height!).data].filter((_, i) => i % 4 < 3);
+      small.drawImage(document.querySelector<HTMLCanvasElement>('#previewCanvas')!, 0, 0, width, height);
+      return [...small.getImageData(0, 0, width, height).data].filter((_, i) => i % 4 < 3);
     },
     [WIDTH, HEIGHT],
   );
@@ -62,12 +62,12 @@ test('a widget with logic, pictures and texts looks the same in the preview and 
     await expect.poll(async () => meanOf(await ofPreview())).toBeGreaterThan(15);
     seen.push(await ofPreview());
   }
-  expect(meanOf(seen[0]!.map((value, i) => Math.abs(value - seen[1]![i]!)))).toBeGreaterThan(1);
+  expect(meanOf(seen[0].map((value, i) => Math.abs(value - seen[1][i])))).toBeGreaterThan(1);
 
   const film = await exportFilm(editor, 'board', {});
   for (const [i, frame] of FRAMES.entries()) {
     const drawn = ofFilm(film, frame);
-    const off = drawn.map((value, at) => Math.abs(value - seen[i]![at]!));
+    const off = drawn.map((value, at) => Math.abs(value - seen[i][at]));
     expect(meanOf(off), `frame ${frame}`).toBeLessThan(3);
   }
 });

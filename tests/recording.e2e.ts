@@ -87,8 +87,8 @@ test.each([
   const [voice, film, ...others] = await readdir(folder);
   expect(others).toEqual(['unfinished']);
   expect(await readdir(join(folder, 'unfinished'))).toEqual([]);
-  expect(await probeMedia(join(folder, voice!))).toMatchObject({ hasVideo: false, hasAudio: true });
-  const { duration, ...info } = (await probeMedia(join(folder, film!)))!;
+  expect(await probeMedia(join(folder, voice))).toMatchObject({ hasVideo: false, hasAudio: true });
+  const { duration, ...info } = (await probeMedia(join(folder, film)))!;
   expect(info).toMatchObject({ width: 640, height: 360, fps: 30, codec: 'h264', audioCodec: 'aac' });
   expect(duration).toBeGreaterThan(1);
 });

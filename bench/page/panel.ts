@@ -37,10 +37,10 @@ export async function run(): Promise<Record<'plain' | 'film' | 'title' | 'drag',
     ...S.makeClip(null, start, 5),
     text: TextClips.makeTextData({ text: `Title ${start}` }),
   }));
-  S.project.tracks[0]!.clips = titles;
-  S.project.tracks[1]!.clips = films;
+  S.project.tracks[0].clips = titles;
+  S.project.tracks[1].clips = films;
   const another = (clips: Clip[]): Promise<number> =>
-    fastest(ROUNDS, (round) => select([clips[round % CLIPS]!]));
+    fastest(ROUNDS, (round) => select([clips[round % CLIPS]]));
   const [filmMs, title] = [await another(films), await another(titles)];
 
   select(films);

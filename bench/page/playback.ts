@@ -90,9 +90,9 @@ async function watch(jump?: number): Promise<Seen> {
   while (Playback.playing) {
     await new Promise(requestAnimationFrame);
     const now = performance.now();
-    const [left, right] = [4, 12].map((x) => Preview.ctx.getImageData(x, 8, 1, 1).data[0]!);
-    const isBright = left! > 128;
-    const grey = Math.round(right! / GREY_STEP);
+    const [left, right] = [4, 12].map((x) => Preview.ctx.getImageData(x, 8, 1, 1).data[0]);
+    const isBright = left > 128;
+    const grey = Math.round(right / GREY_STEP);
     if (isBright && !wasBright) flashes.push(now);
     wasBright = isBright;
     const [{ clip } = {}] = _activeAV(S.playhead);

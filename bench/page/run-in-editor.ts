@@ -15,7 +15,7 @@ async function pageScript(name: string): Promise<string> {
     plugins: [scriptTexts()],
     build: { write: false, lib: { entry, name: 'bench', formats: ['iife'] } },
   })) as Rolldown.RolldownOutput[];
-  return `${built!.output[0].code}; globalThis.bench = bench;`;
+  return `${built.output[0].code}; globalThis.bench = bench;`;
 }
 
 /** Calls an export of the page's script; arguments and result travel as plain data. */

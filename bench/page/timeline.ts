@@ -82,7 +82,7 @@ export async function run(): Promise<Record<Measured, number>> {
   openLargeProject();
   Timeline.render();
   Timeline.els.scroll.scrollLeft = timeToX(100);
-  const clip = S.project.tracks[5]!.clips[25]!;
+  const clip = S.project.tracks[5].clips[25];
   const edit = await fastest(ROUNDS, (round) => {
     clip.name = `Take ${round}`;
     Timeline.render();

@@ -58,7 +58,7 @@ export async function openMainWindow(browser: Browser, o: MainWindowOptions): Pr
   });
   const closed = Promise.race([destroyed, browser.ended]);
   // Other windows, and on macOS the browser itself, would live on.
-  closed.then(() => browser.end());
+  void closed.then(() => browser.end());
 
   // The window shows the editor and nothing else. Only a crashed page may be loaded again.
   browser.on('Fetch.requestPaused', ({ requestId, request }, session) => {

@@ -8,10 +8,10 @@ const SUBSTITUTES: Record<string, [name: string, ...extra: string[]][]> = {
 
 /** Of the answer to `ffmpeg -encoders`. */
 export const encoderNames = (list: string): Set<string> =>
-  new Set(Array.from(list.matchAll(/^ [VAS][A-Z.]{5} (\S+)/gm), ([, name]) => name!));
+  new Set(Array.from(list.matchAll(/^ [VAS][A-Z.]{5} (\S+)/gm), ([, name]) => name));
 
 const bestOf = (name: string, available: ReadonlySet<string>) =>
-  SUBSTITUTES[name]!.find(([other]) => available.has(other));
+  SUBSTITUTES[name].find(([other]) => available.has(other));
 
 /** What does the work of Windows' own encoders where they are missing, by their names. */
 export const substitutes = (available: ReadonlySet<string>): Record<string, string> =>
@@ -46,7 +46,7 @@ export function translateEncoders(args: string[], available: () => ReadonlySet<s
   const result: string[] = [];
   let otherH264 = '';
   for (let i = 0; i < args.length; i++) {
-    const [option, value = ''] = [args[i]!, args[i + 1]];
+    const [option, value = ''] = [args[i], args[i + 1]];
     if (isCodecOption(option) && Object.hasOwn(SUBSTITUTES, value)) {
       const chosen = bestOf(value, available()) ?? [value];
       result.push(option, ...chosen);

@@ -10,7 +10,7 @@ test('frames are written in order, one at a time, and acknowledged only when wri
   let release: (() => void) | undefined;
   const frames = orderedFrames(async ([n]: Uint8Array) => {
     await new Promise<void>((resolve) => (release = resolve));
-    written.push(n!);
+    written.push(n);
   });
   const sent = [2, 0, 1].map(async (n) => {
     await frames.add(n, frame(n));

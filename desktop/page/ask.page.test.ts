@@ -29,7 +29,7 @@ test('keys and clicks choose a button, and the focus returns', async () => {
   expect(await choose(() => userEvent.keyboard('{Enter}'))).toBe(0);
   expect(await choose(() => userEvent.keyboard('{Escape}'))).toBe(2);
   expect(await choose(() => userEvent.keyboard('{Tab}{Enter}'))).toBe(1);
-  expect(await choose(() => userEvent.click(document.querySelectorAll('dialog button')[1]!))).toBe(1);
+  expect(await choose(() => userEvent.click(document.querySelectorAll('dialog button')[1]))).toBe(1);
   expect(editorKeys).toEqual([]);
 });
 
@@ -37,7 +37,7 @@ test('a held key that raised the question does not answer it', async () => {
   const button = document.createElement('button');
   document.body.append(button);
   let answer: Promise<number> | undefined;
-  button.addEventListener('click', () => (answer = ask(question)));
+  button.addEventListener('click', () => void (answer = ask(question)));
   button.focus();
   await userEvent.keyboard('{Enter>2/}');
   expect(document.querySelector('dialog')).not.toBeNull();
@@ -51,7 +51,7 @@ test('a question without a way out waits for a button, and nothing is dropped pa
   const drop = new DragEvent('drop', { bubbles: true, cancelable: true, dataTransfer: new DataTransfer() });
   document.querySelector('dialog')!.dispatchEvent(drop);
   expect(drop.defaultPrevented).toBe(true);
-  await userEvent.click(document.querySelectorAll('dialog button')[1]!);
+  await userEvent.click(document.querySelectorAll('dialog button')[1]);
   expect(await answer).toBe(1);
 });
 

@@ -8,7 +8,7 @@ function laid(pixel: number, below: [number, number, number] = [0, 0, 0]): numbe
   planes.fill(light, 0, 8).fill(blue, 8, 10).fill(red, 10);
   const pixels = new Int32Array(8).fill(pixel);
   layOver(planes, pixels, 4, areaOf(pixels, 4));
-  return [planes[7]!, planes[9]!, planes[11]!];
+  return [planes[7], planes[9], planes[11]];
 }
 
 test.each([

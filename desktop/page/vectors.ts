@@ -108,7 +108,7 @@ export class Program {
       ...get(LONG),
       ...vector(0x02, 0, ...unsigned(offset)),
     ]);
-    return toNumbers(addedInPairs(addedShorts(above!, below!)));
+    return toNumbers(addedInPairs(addedShorts(above, below)));
   }
 
   /** Rounded and limited. */

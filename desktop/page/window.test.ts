@@ -188,7 +188,7 @@ test.each(['memory that both share', 'the socket'])(
   async (way) => {
     const lights: number[] = [];
     const read = async (frame: SharedPlace | Uint8Array) =>
-      void lights.push(('file' in frame ? await files.read(frame) : frame)[0]!);
+      void lights.push(('file' in frame ? await files.read(frame) : frame)[0]);
     const files = sharedFiles(profile);
     server.handle('shareFile', ([name, size]) =>
       way === 'the socket' ? false : files.share(name as string, size as number),

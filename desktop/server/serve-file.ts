@@ -50,7 +50,7 @@ const UNKNOWN = 'application/octet-stream';
 /** Of the program's own files. */
 export function contentType(path: string): string {
   const ending = extname(path).slice(1).toLowerCase();
-  return Object.hasOwn(CONTENT_TYPES, ending) ? CONTENT_TYPES[ending]! : UNKNOWN;
+  return Object.hasOwn(CONTENT_TYPES, ending) ? CONTENT_TYPES[ending] : UNKNOWN;
 }
 
 /** Of any other file: none is a page, a style or a script, or a stranger's could take the program over. */

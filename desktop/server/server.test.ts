@@ -152,7 +152,7 @@ test('a player that asks for the whole rest of a film gets it in pieces', async 
     const { headers } = await ask(mediaPath(long), { cookie, range: `bytes=${from}-` }, 'HEAD');
     const [first, last, size] = /(\d+)-(\d+)\/(\d+)/.exec(headers['content-range']!)!.slice(1).map(Number);
     expect([first, size]).toEqual([from, 5_000_000]);
-    return last! + 1;
+    return last + 1;
   };
   expect(await rest(await rest(await rest(0)))).toBe(5_000_000);
 });

@@ -28,9 +28,9 @@ test('every kind of buffer arrives as its own bytes only, in memory of its own',
   packed.fill(0);
   for (const bytes of [a, b, c]) {
     expect(bytes).toStrictEqual(new Uint8Array([8, 9, 10, 11]));
-    expect(bytes!.buffer.byteLength).toBe(4);
+    expect(bytes.buffer.byteLength).toBe(4);
   }
-  expect(new Float32Array(d!.buffer)).toStrictEqual(samples);
+  expect(new Float32Array(d.buffer)).toStrictEqual(samples);
 });
 
 test("sending changes nothing in the sender's records", () => {

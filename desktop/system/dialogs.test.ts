@@ -18,7 +18,7 @@ test('titles and names stay what they are in every helper', () => {
     filters: [film, all],
   };
   const [zenity, kdialog] = dialogCommands(save, 'linux');
-  expect(zenity!.args).toEqual([
+  expect(zenity.args).toEqual([
     '--file-selection',
     `--title=${title}`,
     '--filename=/f/-film.mp4',
@@ -27,12 +27,12 @@ test('titles and names stay what they are in every helper', () => {
     '--file-filter=Film / "MP4" | *.mp4 *.MP4 *.mov *.MOV',
     '--file-filter=Wszystkie | *',
   ]);
-  expect(kdialog!.args.slice(0, 4)).toEqual([`--title=${title}`, '--getsavefilename', '--', '/f/-film.mp4']);
+  expect(kdialog.args.slice(0, 4)).toEqual([`--title=${title}`, '--getsavefilename', '--', '/f/-film.mp4']);
 
   const [powershell] = dialogCommands(save, 'win32');
   const [other] = dialogCommands({ ...save, title: 'x', defaultName: 'y' }, 'win32');
-  expect(powershell!.args).toEqual(other!.args);
-  expect(powershell!.env).toMatchObject({
+  expect(powershell.args).toEqual(other.args);
+  expect(powershell.env).toMatchObject({
     DIALOG_TITLE: title,
     DIALOG_FILTER: 'Film / "MP4"|*.mp4;*.MOV|Wszystkie|*.*',
   });
@@ -41,7 +41,7 @@ test('titles and names stay what they are in every helper', () => {
     { kind: 'open', title, folder: '/f', multiple: true, filters: [film] },
     'darwin',
   );
-  expect(osascript!.args).toEqual(['-', 'open', title, '', 'yes', 'mp4', 'MOV']);
+  expect(osascript.args).toEqual(['-', 'open', title, '', 'yes', 'mp4', 'MOV']);
 });
 
 test.each([

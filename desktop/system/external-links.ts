@@ -7,7 +7,7 @@ export interface LinkSettings {
   donationSite?: string;
 }
 
-const escape = (address: string) => address.split('/')[0]!.replace(/[^\w-]/g, '\\$&');
+const escape = (address: string) => address.split('/')[0].replace(/[^\w-]/g, '\\$&');
 
 export function allowedLinks({ site, videoSite, donationSite }: LinkSettings): RegExp[] {
   const pages = (domain: string | undefined, www = '(www\\.)?') =>

@@ -69,6 +69,6 @@ test('after a crash just one of several starts gets the lock', async () => {
     const starts = await Promise.allSettled([1, 2].map(() => lockInstance(folder)));
     const locks = starts.flatMap((start) => (start.status === 'fulfilled' ? [start.value] : []));
     expect(locks).toHaveLength(1);
-    locks[0]!.release();
+    locks[0].release();
   }
 });

@@ -29,7 +29,7 @@ test('questions use the given captions, or Yes and No of the language when one i
   for (const [i, { given, shown }] of cases.entries()) {
     const answer = zx.ask('<b>Film</b>?', undefined, ...given);
     expect(captions()).toEqual(shown);
-    buttons()[i % 2]!.click();
+    buttons()[i % 2].click();
     expect(await answer).toBe(i % 2 === 0);
   }
 });
@@ -50,7 +50,7 @@ test('the close question answers by its buttons', async () => {
   for (const [i, choice] of ['save', 'discard', 'cancel'].entries()) {
     const answer = zx.closeChoice();
     expect(captions()).toEqual(['Zapisz', 'Nie zapisuj', 'Anuluj']);
-    buttons()[i]!.click();
+    buttons()[i].click();
     expect(await answer).toBe(choice);
   }
 });
@@ -58,7 +58,7 @@ test('the close question answers by its buttons', async () => {
 test('closing again while the question stands asks nothing new, but tells the host that we live', () => {
   const asked = vi.fn();
   zx.on('closeRequest', asked);
-  const pressClose = link.on.mock.calls[0]![1] as () => void;
+  const pressClose = link.on.mock.calls[0][1] as () => void;
   const press = () => {
     pressClose();
     return [asked.mock.calls.length, link.notice.mock.calls.length];

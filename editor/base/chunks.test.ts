@@ -25,7 +25,7 @@ test('a write is sliced only above 8 MiB, and the slices are copies', async () =
   expect(path).toBe('path');
   expect(log).toEqual(['begin', 'path 8388608', 'path 1', 'end']);
   expect(received.map((slice) => slice.buffer.byteLength)).toEqual([8_388_608, 1]);
-  expect([received[0]![0], received[1]![0]]).toEqual([1, 2]);
+  expect([received[0][0], received[1][0]]).toEqual([1, 2]);
 });
 
 test('a view sends only its own bytes', async () => {

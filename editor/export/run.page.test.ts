@@ -57,7 +57,7 @@ class Hardware {
   close(): void {}
 }
 
-const text = (id: string): string => document.getElementById(id)!.textContent!;
+const text = (id: string): string => document.getElementById(id)!.textContent;
 const questions = (): string[] => host.ask.mock.calls.map(([message]) => message);
 
 let reports: ExportReport[];
@@ -117,7 +117,7 @@ test.each([
     const timers = vi.spyOn(globalThis, 'setInterval');
     const passSecond = (): void => {
       later += 1000;
-      for (const [tick, ms] of timers.mock.calls) if (ms === 1000) (tick as () => void)();
+      for (const [tick, ms] of timers.mock.calls) if (ms === 1000) tick();
     };
     const over = start();
     let given = 0;
@@ -188,7 +188,7 @@ test('what is asked before an export starts', async () => {
     host.exportStart.mockClear();
     for (const answer of answers) host.ask.mockResolvedValueOnce(answer);
     await start();
-    return questions().map((question) => question.split('\n')[0]!);
+    return questions().map((question) => question.split('\n')[0]);
   };
   const lose = (count: number) => {
     S.media = Array.from(

@@ -13,7 +13,7 @@ const SOUND = `data:audio/wav;base64,UklGRkQDAABXQVZFZm10IBAAAAABAAEAQB8AAEAfAAA
 
 const find = <T extends HTMLElement>(selector: string): T => document.querySelector<T>(selector)!;
 const texts = (selector: string): string[] =>
-  [...document.querySelectorAll(selector)].map((element) => element.textContent!);
+  [...document.querySelectorAll(selector)].map((element) => element.textContent);
 const tile = (name: string): HTMLElement => find(`[data-id="${name}"]`);
 
 const item = (name: string, type: MediaType, facts: Partial<MediaItem> = {}): MediaItem => ({
@@ -72,18 +72,18 @@ test('a file name is never markup', () => {
 
 test('a tile under the mouse stays the same one while others come and go', () => {
   const [a, b, c] = ['a.mp4', 'b.mp4', 'c.mp4'].map((name) => item(name, 'video'));
-  show(a!, b!);
+  show(a, b);
   const before = tile('b.mp4');
-  show(b!, c!);
+  show(b, c);
   expect(tile('b.mp4')).toBe(before);
-  b!.name = 'renamed.mp4';
-  show(c!, b!);
+  b.name = 'renamed.mp4';
+  show(c, b);
   expect(texts('.tile-name')).toEqual(['c.mp4', 'renamed.mp4']);
 });
 
 test('what is on the timeline is marked and stays in the library', () => {
   show(item('a.mp4', 'video'), item('b.mp4', 'video'));
-  const clip = S.makeClip(S.media[0]!, 0, 5);
+  const clip = S.makeClip(S.media[0], 0, 5);
   S.project.tracks[1].clips = [clip];
   S.emit('change');
   expect(tile('a.mp4').classList).toContain('used');
@@ -130,7 +130,7 @@ test('one sound plays at a time, until it is clicked again or removed', () => {
 test('the arrows step through what the panel shows, in a circle; a film with the focus keeps them', () => {
   const press = (key: string): boolean => Library.previewKey(new KeyboardEvent('keydown', { key }));
   show(...['a.png', 'film.mp4', 'b.png', 'c.png'].map((n) => item(n, n.endsWith('png') ? 'image' : 'video')));
-  showPreview(S.media[2]!);
+  showPreview(S.media[2]);
   expect(find('#mediaViewPos').textContent).toBe('2 / 3');
   press('ArrowRight');
   press('ArrowRight');
@@ -143,7 +143,7 @@ test('the arrows step through what the panel shows, in a circle; a film with the
   expect(press('Home')).toBe(false);
 
   search('');
-  showPreview(S.media[1]!);
+  showPreview(S.media[1]);
   const player = find<HTMLVideoElement>('video');
   const pause = vi.spyOn(player, 'pause');
   player.focus();

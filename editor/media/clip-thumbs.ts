@@ -56,7 +56,7 @@ export function clipThumb(clip: Clip, media: MediaItem | undefined): string {
 
   if (state._klipMin.size >= KLIP_MIN_LIMIT) {
     const [oldest] = state._klipMin.keys();
-    state._klipMin.delete(oldest!);
+    state._klipMin.delete(oldest);
   }
   state._klipMin.set(k, { url: null });
   const end = media.duration > 0 ? media.duration : second + 1;
@@ -74,7 +74,7 @@ async function _nastepnaMiniatura(): Promise<void> {
     while (state._klipKolejka.length > 0) {
       if (state.isExporting()) {
         clearTimeout(state._klipT);
-        state._klipT = setTimeout(_nastepnaMiniatura, EXPORT_RETRY_MS);
+        state._klipT = setTimeout(() => void _nastepnaMiniatura(), EXPORT_RETRY_MS);
         break;
       }
       const { k, url, t } = state._klipKolejka.shift()!;

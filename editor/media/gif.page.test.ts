@@ -18,7 +18,7 @@ const decoded = async (data: string): Promise<MediaItem> => {
 function colour(item: MediaItem, time: number): string {
   const ctx = document.createElement('canvas').getContext('2d')!;
   ctx.drawImage(gifFrame(item, time)!, 0, 0);
-  return ['red', 'green', 'blue'][[...ctx.getImageData(0, 0, 1, 1).data].findIndex((part) => part > 200)]!;
+  return ['red', 'green', 'blue'][[...ctx.getImageData(0, 0, 1, 1).data].findIndex((part) => part > 200)];
 }
 
 test('an animated GIF plays in a loop, also before its start', async () => {

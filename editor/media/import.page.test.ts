@@ -43,7 +43,7 @@ const info = {
   colorTransfer: '',
 } as MediaInfo;
 
-const notice = (): string => document.getElementById('toast')!.textContent!;
+const notice = (): string => document.getElementById('toast')!.textContent;
 
 beforeEach(() => {
   document.body.innerHTML = '<div id="toast"></div>';

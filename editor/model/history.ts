@@ -23,7 +23,7 @@ function applySnapshot(step: Snapshot, now = snapshot()): void {
   // But none of those that a gesture may have in hand, which would go on with them.
   const staying = state._gesture === null ? clipsOf(state.project.tracks) : [];
   state._gesture = null;
-  const kept = new Map(staying.map((clip, i) => [now[i + 1]!, clip]));
+  const kept = new Map(staying.map((clip, i) => [now[i + 1], clip]));
   const { tracks, name, ratio, fps } = fromTexts(step, kept);
   state.project.tracks = tracks;
   // The step may be older than a switch of the language.
@@ -47,8 +47,8 @@ function wayBack(now: Snapshot): () => void {
   const rows = project.tracks.map((track) => ({ ...track, clips: [...track.clips] }));
   return () => {
     refill(project, fields);
-    for (const [i, row] of rows.entries()) refill(project.tracks[i]!, row);
-    for (const [i, clip] of clipsOf(rows).entries()) putBack(clip, now[i + 1]!);
+    for (const [i, row] of rows.entries()) refill(project.tracks[i], row);
+    for (const [i, clip] of clipsOf(rows).entries()) putBack(clip, now[i + 1]);
   };
 }
 

@@ -63,14 +63,14 @@ test('a key added inside a stretch takes over "linear" and "hold" only', () => {
       ],
     };
     KF.set(clip, 'x', 1, 3);
-    return clip.kf.x![1];
+    return clip.kf.x[1];
   };
   expect(added('hold')).toEqual({ t: 1, v: 3, e: 'hold' });
   expect(added('linear')).toEqual({ t: 1, v: 3, e: 'linear' });
   expect(added('in')).toEqual({ t: 1, v: 3 });
   expect(added('out')).toEqual({ t: 1, v: 3 });
   KF.set(clip, 'x', -1, 4);
-  expect(clip.kf.x![0]).toEqual({ t: 0, v: 0, e: 'out' });
+  expect(clip.kf.x[0]).toEqual({ t: 0, v: 0, e: 'out' });
 });
 
 test('removing the last key of a property ends its animation', () => {

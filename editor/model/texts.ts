@@ -46,7 +46,7 @@ export const isSame = (a: Snapshot, b: Snapshot): boolean =>
 
 /** The texts of the clips on each track, by the track's id. */
 function rowsOf([project, ...clips]: Snapshot): Map<string, string[]> {
-  const { tracks } = JSON.parse(project!) as { tracks: { id: string; clips: number }[] };
+  const { tracks } = JSON.parse(project) as { tracks: { id: string; clips: number }[] };
   return new Map(tracks.map((track) => [track.id, clips.splice(0, track.clips)]));
 }
 
@@ -78,7 +78,7 @@ export function fromTexts([project, ...clips]: Snapshot, kept: Map<string, Clip>
     kept.delete(text);
     return clip;
   };
-  const { tracks, ...rest } = JSON.parse(project!);
+  const { tracks, ...rest } = JSON.parse(project);
   const filled = tracks.map((track: { clips: number }) => ({
     ...track,
     clips: clips.splice(0, track.clips).map(take),

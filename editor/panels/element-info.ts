@@ -71,7 +71,7 @@ const WIDGET_COLOUR = 'hsl(36 92% 62%)';
 function widgetInfo(clip: Clip): ElementInfo | null {
   const kind = clip.type === 'pwidget' ? 'pwidget' : clip.text?.widget ? 'widget' : null;
   const info = kind && panelKinds[kind]?.info(clip);
-  return info ? { ...info, type: I18N.t(`prop.elType.${kind!}`), colour: WIDGET_COLOUR } : null;
+  return info ? { ...info, type: I18N.t(`prop.elType.${kind}`), colour: WIDGET_COLOUR } : null;
 }
 
 /** A name that the user gave the clip wins. */

@@ -81,7 +81,7 @@ export async function newTape(part: RecordingPart, recorder: MediaRecorder, slic
     if (data.size > 0) writing = writing.then(() => write(data)).catch(fail);
     if (recorder.state === 'inactive') endSoon();
   });
-  recorder.addEventListener('error', (event) => fail((event as ErrorEvent).error));
+  recorder.addEventListener('error', (event) => fail(event.error));
   recorder.addEventListener('stop', () => end());
 
   return {

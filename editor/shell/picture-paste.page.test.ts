@@ -15,7 +15,7 @@ const host = vi.hoisted(() => ({
 }));
 vi.mock('../base/bridge', () => ({ zx: host }));
 
-const notice = (): string => document.getElementById('toast')!.textContent!;
+const notice = (): string => document.getElementById('toast')!.textContent;
 
 beforeAll(() => {
   document.body.innerHTML = `<input id="name">${timeline}${shortcuts}${notices}`;

@@ -4,9 +4,9 @@ import { limitBuffer } from './limiter';
 const sound = (channels: Float32Array[], sampleRate = 48_000) =>
   ({
     sampleRate,
-    length: channels[0]!.length,
+    length: channels[0].length,
     numberOfChannels: channels.length,
-    getChannelData: (i: number) => channels[i]!,
+    getChannelData: (i: number) => channels[i],
   }) as AudioBuffer;
 
 test('a peak is brought to the ceiling on all channels alike, and the sound returns to its level', () => {
@@ -31,7 +31,7 @@ test('a loud passage stays below the ceiling, and what lies far from it stays as
   expect(limited.subarray(0, 19_500)).toEqual(tone.subarray(0, 19_500));
   expect(limited.at(-1)).toBeCloseTo(tone.at(-1)!, 3);
   // Inside it the tone is only quieter, not bent.
-  const gains = limited.subarray(24_000, 26_000).map((sample, i) => sample / tone[24_000 + i]!);
+  const gains = limited.subarray(24_000, 26_000).map((sample, i) => sample / tone[24_000 + i]);
   expect(Math.max(...gains) - Math.min(...gains)).toBeLessThan(0.001);
 });
 

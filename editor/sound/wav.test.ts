@@ -4,9 +4,9 @@ import { bufferToWav } from './wav';
 const buffer = (sampleRate: number, ...channels: number[][]) =>
   ({
     sampleRate,
-    length: channels[0]!.length,
+    length: channels[0].length,
     numberOfChannels: channels.length,
-    getChannelData: (i: number) => Float32Array.from(channels[i]!),
+    getChannelData: (i: number) => Float32Array.from(channels[i]),
   }) as unknown as AudioBuffer;
 
 test('the samples stand frame after frame behind the header, cut at full scale', () => {

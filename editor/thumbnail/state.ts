@@ -1,5 +1,5 @@
 // The one thumbnail that is being made. It outlives its window, and the project that it was taken from.
-import type { Colours, Crop, Drawn, FormatId, ThumbElement, ThumbSnapshot } from './document/types';
+import type { Colours, Drawn, FormatId, ThumbElement, ThumbSnapshot } from './document/types';
 import type { ThumbTemplate } from './templates/types';
 
 export const state = {
@@ -12,7 +12,7 @@ export const state = {
   /** As it was taken, and cut to the format. */
   bgSource: null as Drawn | null,
   bg: null as HTMLCanvasElement | null,
-  bgOff: { x: 0, y: 0, zoom: 1 } as Crop,
+  bgOff: { x: 0, y: 0, zoom: 1 },
   /** For the filter of a drawing surface. */
   filter: '',
   /** 0 to 1. */

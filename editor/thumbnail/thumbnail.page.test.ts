@@ -62,7 +62,7 @@ test('who points between the words of a template means the photo', () => {
   const isPhoto = (id: string, x: number, y: number): boolean => {
     const template = TEMPLATES.find((one) => one.id === id)!;
     applyTemplate(template, true);
-    return isGround(Thumb.elements[_hit(x, y)]!);
+    return isGround(Thumb.elements[_hit(x, y)]);
   };
   expect(isPhoto('wow-review', 740, 600)).toBe(true);
   setFormat('short', true);
@@ -77,7 +77,7 @@ test('after a drag of the background the wheel enlarges it, and no element', asy
     dir: 'top',
     from: 0,
     to: 1,
-  } as Partial<ThumbElement>);
+  });
   Object.assign(Thumb, { elements: [ground], bgSource: new OffscreenCanvas(2000, 720) });
   showTab('bg');
   const { left, top } = Thumb.canvas.getBoundingClientRect();
@@ -168,7 +168,7 @@ test('a large photo can be made small', async () => {
   photo.getContext('2d');
   await Thumb.pasteImageBlob(await photo.convertToBlob());
   const size = document.querySelector<HTMLInputElement>('#thumbSelBox input[type=range]')!;
-  const width = (): number => _bbox(Thumb.elements[0]!).w;
+  const width = (): number => _bbox(Thumb.elements[0]).w;
   expect(width()).toBeCloseTo(512);
   size.value = size.min;
   size.dispatchEvent(new InputEvent('input'));
@@ -297,7 +297,7 @@ test('longer words stay clear of what stands around them', () => {
     Thumb.elements = build('Trip', colors);
     Thumb.sel = Thumb.elements.findIndex(({ fit }) => fit && fit.lines > 1);
     if (Thumb.sel < 0) continue;
-    const height = (): number => _bbox(Thumb.elements[Thumb.sel]!).h;
+    const height = (): number => _bbox(Thumb.elements[Thumb.sel]).h;
     const before = height();
     _restore(_snap());
     const words = document.querySelector<HTMLTextAreaElement>('#thumbSelBox textarea')!;

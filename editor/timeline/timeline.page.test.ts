@@ -192,7 +192,7 @@ test('a clip that is added out of sight comes into view', async () => {
 test('a track out of sight comes into view when it is new or gets a clip', async () => {
   scroll().style.height = '120px';
   const isSeen = (row: number): boolean => {
-    const { top, bottom } = document.querySelectorAll('.track-row')[row]!.getBoundingClientRect();
+    const { top, bottom } = document.querySelectorAll('.track-row')[row].getBoundingClientRect();
     const view = scroll().getBoundingClientRect();
     return (
       top >= find('tlRuler').getBoundingClientRect().bottom && bottom <= view.top + scroll().clientHeight
@@ -205,7 +205,7 @@ test('a track out of sight comes into view when it is new or gets a clip', async
   expect([isSeen(0), isSeen(5)]).toEqual([false, true]);
   const film = { id: 'film', type: 'video', duration: 1 } as MediaItem;
   S.media = [film];
-  Timeline.insertMedia(film, S.project.tracks[1]!, 0);
+  Timeline.insertMedia(film, S.project.tracks[1], 0);
   await new Promise(requestAnimationFrame);
   expect([isSeen(1), isSeen(5)]).toEqual([true, false]);
 });

@@ -36,7 +36,7 @@ test('a hidden object is taken to go on, ever slower, and is found again where i
   for (let i = 1; i <= 8; i++) expect(find(frameWith(at(i))).cx).toBeCloseTo(at(i).x, -0.5);
   const ways = [HIDDEN, ...Array<Frame>(6).fill(frameWith(GONE))].map((next) => find(next));
   expect(ways.every(({ isWeak }) => isWeak)).toBe(true);
-  const steps = ways.slice(1).map(({ cx }, i) => cx - ways[i]!.cx);
+  const steps = ways.slice(1).map(({ cx }, i) => cx - ways[i].cx);
   expect(steps.every((step, i) => step > 0 && step < (steps[i - 1] ?? 4))).toBe(true);
   // Out of reach of a single look.
   const place = { x: ways.at(-1)!.cx + 50, y: 90 };

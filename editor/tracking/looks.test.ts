@@ -37,7 +37,7 @@ test('the way back is read forwards, stretch by stretch', async () => {
   const given: number[] = [];
   for await (const second of reading) given.push(second);
   expect(given).toEqual(seconds);
-  expect(read.filter((second, i) => second < read[i - 1]!)).toHaveLength(2);
+  expect(read.filter((second, i) => second < read[i - 1])).toHaveLength(2);
 });
 
 test('who stops early may close what was read from: nothing is being read any more', async () => {
@@ -68,7 +68,7 @@ test('over a cut the looks go on through what was cut out, unless that is long',
   expect(frames(shown).slice(-3)).toEqual([86, 88, 90]);
   expect(frames(back.flatMap(({ t }) => t ?? []).slice(0, 4))).toEqual([31, 30, 29, 27]);
   for (const looks of [on, back]) {
-    const steps = looks.slice(1).map((look, i) => Math.abs(look.second - looks[i]!.second));
+    const steps = looks.slice(1).map((look, i) => Math.abs(look.second - looks[i].second));
     expect(steps.filter((step) => step > 1 / 15 + 1e-6)).toHaveLength(looks === on ? 1 : 0);
     expect(looks.filter(({ t }) => t === null)).toHaveLength(15);
   }

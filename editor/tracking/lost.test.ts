@@ -21,11 +21,11 @@ test.each([
   ['up to a cut', 'oox|oo', [[1, 1.5]]],
 ])('the user is told when the object wasn’t followed: %s', (_, looks, expected) => {
   const parts = looks.split('|').map((part) => part.length / 2);
-  const clips = parts.map((length, i) => S.makeClip(media, i * parts[0]!, length));
+  const clips = parts.map((length, i) => S.makeClip(media, i * parts[0], length));
   const follower = S.makeClip(null, 0, (looks.replace('|', '').length - 1) / 2);
   const track = S.project.tracks.find(({ type }) => type === 'video')!;
   track.clips = clips;
-  const pieces = piecesOf(follower, { clip: clips[0]!, media, w: 960, h: 540 });
+  const pieces = piecesOf(follower, { clip: clips[0], media, w: 960, h: 540 });
   const samples = [...looks.replace('|', '')].map((look, i): Sample => {
     const film = pieces.findLast(({ from }) => from <= i / 2)!.film;
     return { film, t: i / 2, cx: 0, cy: 0, scale: 1, isWeak: look === 'x' };

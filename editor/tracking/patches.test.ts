@@ -35,6 +35,6 @@ test.each([
       (y + u * Math.sin(angle) + v * Math.cos(angle)) / 300,
     ];
     const at = 4 * (row * size + column);
-    place.forEach((part, i) => expect(Math.abs(patch[at + i]! - 255 * part)).toBeLessThan(1.1));
+    place.forEach((part, i) => expect(Math.abs(patch[at + i] - 255 * part)).toBeLessThan(1.1));
   }
 });

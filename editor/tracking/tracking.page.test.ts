@@ -82,12 +82,12 @@ test('what a cancelled run did not reach stays as an earlier one left it', () =>
   const sample = sampleOf(addFilm());
   const clip = addClip();
   const first = [0, 1, 2, 3, 4].map((t) => sample(t, 100 + 10 * t, 100));
-  writeKeys(clip, first, first[0]!);
+  writeKeys(clip, first, first[0]);
   const before = clip.kf.x.map(({ v }) => v);
   const second = [sample(1, 100, 100), sample(2, 100, 100, 2)];
-  writeKeys(clip, second, second[0]!, true);
+  writeKeys(clip, second, second[0], true);
   expect(clip.kf.x.map(({ t }) => t)).toEqual([0, 1, 2, 3, 4]);
-  expect([0, 3, 4].map((i) => clip.kf.x[i]!.v)).toEqual([0, 3, 4].map((i) => before[i]));
+  expect([0, 3, 4].map((i) => clip.kf.x[i].v)).toEqual([0, 3, 4].map((i) => before[i]));
   expect(clip.kf.scale.map(({ v }) => v)).toEqual([1, 1.5, 1.5, 1, 1]);
 });
 

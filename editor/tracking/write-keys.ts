@@ -48,7 +48,7 @@ export function writeKeys(clip: Clip, samples: Sample[], start: Sample, isPart =
     };
   });
   const isResized = keys.some(({ size }) => Math.abs(size - 1) > LEAST_CHANGE);
-  const [from, to] = [keys[0]!.t, keys.at(-1)!.t];
+  const [from, to] = [keys[0].t, keys.at(-1)!.t];
   const list = (property: 'x' | 'y' | 'scale'): Keyframe[] => {
     // A size that didn't change has no keys of its own.
     const resting = (clip.kf.x ?? []).map(({ t }) => ({ t, v: base[property], e: 'linear' as const }));

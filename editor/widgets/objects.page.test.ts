@@ -31,7 +31,7 @@ beforeEach(async () => {
 });
 
 const widget = (kind: string, settings: object): WidgetText => {
-  const text = makeTextData(kind) as WidgetText;
+  const text = makeTextData(kind);
   Object.assign(text.widget, settings);
   return text;
 };

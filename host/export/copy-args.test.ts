@@ -27,7 +27,7 @@ const camera = makeFilm(
 test.each([0, 2.5, 4.7])('the copy of a piece around second %d shows the same frames', async (a) => {
   const { duration, fpsRat } = (await probeMedia(camera))!;
   const [piece] = planKopiiRoboczej([{ a, b: a + 0.1 }], duration, fpsRat)!;
-  const expected = Array.from({ length: piece!.n }, (_, i) => piece!.k + i);
+  const expected = Array.from({ length: piece.n }, (_, i) => piece.k + i);
   expect(frameNumbers(await copyOf(camera, piece))).toEqual(expected);
 });
 

@@ -12,8 +12,8 @@ test('pieces lie exactly on frames of the source', () => {
   ]);
   const [piece] = planKopiiRoboczej([{ a: 10, b: 20 }], 600, '30000/1001')!;
   expect(piece).toMatchObject({ k: 269, n: 361, t: (361 * 1001) / 30000 });
-  expect(piece!.ss).toBeCloseTo(8.967292, 6);
-  expect(piece!.b).toBeCloseTo(21.021, 9);
+  expect(piece.ss).toBeCloseTo(8.967292, 6);
+  expect(piece.b).toBeCloseTo(21.021, 9);
   // The last frame is the film's.
   expect(planKopiiRoboczej([{ a: 598, b: 610 }], 600, 25)).toMatchObject([{ k: 14_925, n: 75 }]);
 });

@@ -73,16 +73,16 @@ test('pictures that arrive in any order become the film; until it is whole the o
 test('a cancelled export leaves no frame waiting and no film that looks finished', async () => {
   const [first, second] = drawn();
   await exportStart({ ...options, audioPath: join(folder, 'missing.wav') });
-  const waiting = expect(drawnFrame(1, second!)).rejects.toThrow('Export is not running');
-  await drawnFrame(0, first!);
+  const waiting = expect(drawnFrame(1, second)).rejects.toThrow('Export is not running');
+  await drawnFrame(0, first);
   exportCancel();
   await waiting;
-  await expect(drawnFrame(2, second!)).rejects.toThrow('Export is not running');
+  await expect(drawnFrame(2, second)).rejects.toThrow('Export is not running');
   expect(await exportFinish()).toBe(false);
   await vi.waitFor(() => expect(films()).toEqual([]));
 
   await exportStart({ ...options, audioPath: join(folder, 'missing.wav') });
-  await drawnFrame(0, first!);
+  await drawnFrame(0, first);
   await exportFinish();
   expect(await probeMedia(options.outPath)).toMatchObject({ nbFrames: 1, hasAudio: false });
 });
@@ -109,7 +109,7 @@ test('what ends a film at its last frame is told at its end', async () => {
 test('a film that cannot take its place is kept beside it, and the user learns where', async () => {
   const [frame] = drawn();
   await exportStart(options);
-  await drawnFrame(0, frame!);
+  await drawnFrame(0, frame);
   mkdirSync(options.outPath);
   const kept = join(folder, 'film-2.mp4');
   await expect(exportFinish()).rejects.toThrow(`the new one was saved beside it: ${kept}`);

@@ -67,7 +67,7 @@ test('screen recordings stand still in the copy as long as in the film, also at 
   const shownFrom = (first: number, count: number) =>
     Array.from({ length: count }, (_, i) => first + i).map((k) => k - (k % 60) + Math.min(k % 60, 4));
   const [piece] = (await workCopy(screen, shows([11.05, 11.95]))) as ProxyPiece[];
-  expect(frameNumbers(piece!.path)).toEqual(shownFrom(100, 30));
+  expect(frameNumbers(piece.path)).toEqual(shownFrom(100, 30));
   const whole = (await workCopy(screen, shows([0, 20]))) as string;
   expect(frameNumbers(whole)).toEqual(shownFrom(0, 200));
 });

@@ -21,7 +21,7 @@ test('frames become a film; only one is made at a time', async () => {
   const job = fedJob();
   const onLog = vi.fn();
   expect(await job.finish()).toBe(false);
-  job.start(FRAMES, onLog);
+  void job.start(FRAMES, onLog);
   expect(() => job.start(FRAMES)).toThrow('Export already in progress');
   for (let n = 0; n < 15; n++) await job.write(frame);
   expect(job.isRunning()).toBe(true);
@@ -34,7 +34,7 @@ test('frames become a film; only one is made at a time', async () => {
 test('a crash is told once, with its reason, whoever asks next', async () => {
   const job = fedJob();
   const crash = async () => {
-    job.start(['-f', 'nonsense', '-i', '-']);
+    void job.start(['-f', 'nonsense', '-i', '-']);
     await vi.waitFor(() => expect(job.isRunning()).toBe(false));
   };
   const reason = /^ffmpeg exited with code \d+\n[^]*Unknown input format: 'nonsense'/;
@@ -45,14 +45,14 @@ test('a crash is told once, with its reason, whoever asks next', async () => {
   await expect(job.finish()).rejects.toThrow(reason);
   expect(await job.finish()).toBe(false);
   await crash();
-  job.start(FRAMES);
+  void job.start(FRAMES);
   job.cancel();
   expect(await job.finish()).toBe(false);
 });
 
 test('frames that no longer reach the encoder fail with its reason, not with that of the pipe', async () => {
   const job = fedJob();
-  job.start(['-f', 'nonsense', '-i', '-']);
+  void job.start(['-f', 'nonsense', '-i', '-']);
   const large = new Uint8Array(10_000_000);
   const results = await Promise.allSettled([job.write(large), job.write(large)]);
   expect(results.map((result) => result.status === 'rejected' && result.reason.message)).toEqual([
@@ -63,7 +63,7 @@ test('frames that no longer reach the encoder fail with its reason, not with tha
 
 test('an encoder that fails at the end says so', async () => {
   const job = fedJob();
-  job.start(FRAMES);
+  void job.start(FRAMES);
   await job.write(frame.subarray(1));
   await expect(job.finish()).rejects.toThrow(/^ffmpeg exited with code \d+\n./);
   expect(await job.finish()).toBe(false);
@@ -72,13 +72,13 @@ test('an encoder that fails at the end says so', async () => {
 test('a cancelled job leaves no crash and does not touch the next one', async () => {
   const job = fedJob();
   expect(job.cancel()).toBe(true);
-  job.start(FRAMES);
+  void job.start(FRAMES);
   await job.write(frame);
   const finishing = expect(job.finish()).rejects.toThrow(/^cancelled$/);
   job.cancel();
   expect(job.isRunning()).toBe(false);
   await expect(job.write(frame)).rejects.toThrow(NOT_RUNNING);
-  job.start(FRAMES);
+  void job.start(FRAMES);
   await finishing;
   await sleep(50);
   await job.write(frame);

@@ -78,7 +78,7 @@ test('the key of a source changes with its content, not with the use of our own 
   for (const path of [user, own]) writeFileSync(path, film);
   const [userKey, ownKey] = await keys();
   for (const path of [user, own]) utimesSync(path, 1, 1);
-  expect(await keys()).toEqual([expect.not.stringMatching(userKey!), ownKey]);
+  expect(await keys()).toEqual([expect.not.stringMatching(userKey), ownKey]);
   for (const path of [folder, 'a.wav', `file:${user}`, 'http://127.0.0.1/a.wav'])
     await expect(sourceKey(path), path).rejects.toThrow();
 });
@@ -87,10 +87,10 @@ test('files that are replaced, gone or empty are told from those that stay', asy
   const paths = ['kept.mp4', 'replaced.mp4', 'gone.mp4'].map((name) => join(folder, name));
   for (const path of paths) writeFileSync(path, film);
   const [kept] = await fileKeys(paths);
-  writeFileSync(paths[1]!, `${film}, and more`);
-  rmSync(paths[2]!);
+  writeFileSync(paths[1], `${film}, and more`);
+  rmSync(paths[2]);
   writeFileSync(join(folder, 'empty.mp4'), '');
   const keys = await fileKeys([...paths, join(folder, 'empty.mp4'), folder, '']);
-  expect(keys).toEqual([kept, expect.stringContaining(paths[1]!), '', '', '', '']);
+  expect(keys).toEqual([kept, expect.stringContaining(paths[1]), '', '', '', '']);
   expect(keys[1]).not.toBe((await fileKeys(paths))[0]);
 });

@@ -114,8 +114,8 @@ test('what was being recorded when the page crashed is stored: the film with its
   await tapeBegin('lektor');
   endRecordings();
   const [film, voice, ...others] = await rescueRecordings();
-  expect(await probeMedia(film!)).toMatchObject({ nbFrames: 30, hasAudio: true });
-  expect(await probeMedia(voice!)).toMatchObject({ hasVideo: false, hasAudio: true });
+  expect(await probeMedia(film)).toMatchObject({ nbFrames: 30, hasAudio: true });
+  expect(await probeMedia(voice)).toMatchObject({ hasVideo: false, hasAudio: true });
   expect([others, unfinished(), await rescueRecordings()]).toEqual([[], [], []]);
 });
 
@@ -128,7 +128,7 @@ test('a film whose encoder was killed is made whole again', async () => {
   utimesSync(film, 0, 0);
   endRecordings();
   const [mended] = await rescueRecordings();
-  expect(frameNumbers(mended!)).toHaveLength(29);
+  expect(frameNumbers(mended)).toHaveLength(29);
   expect(unfinished()).toEqual([]);
 });
 
@@ -137,8 +137,8 @@ test('when the encoder is killed in the middle, what was recorded until then is 
   // It reads some megabytes before it writes anything.
   await recData(stream('-f lavfi -i color=gray:s=640x360:r=30:d=2,noise=alls=99:allf=t'));
   const [begun] = unfinished();
-  await expect.poll(() => statSync(join(unfinishedFolder(), begun!)).size).toBeGreaterThan(99_000);
-  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', begun!]);
+  await expect.poll(() => statSync(join(unfinishedFolder(), begun)).size).toBeGreaterThan(99_000);
+  execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', begun]);
   await expect.poll(() => recData(new Uint8Array(3)).catch(String)).toContain('SIGKILL');
   expect(frameNumbers(await recFinish()).length).toBeGreaterThan(3);
   expect(unfinished()).toHaveLength(1);

@@ -28,7 +28,7 @@ export function denoiseMode(wanted: unknown): DenoiseMode | null {
 export async function denoiseFilter(mode: DenoiseMode, file: string, range: Range): Promise<string> {
   let chain = await fitToNoise(DENOISE_FILTERS[mode], file, range);
   if (chain.includes('{thr}')) {
-    const threshold = await gateThreshold(file, chain.split(',agate=')[0]!, range);
+    const threshold = await gateThreshold(file, chain.split(',agate=')[0], range);
     if (!range.t)
       console.log(`próg bramki: ${threshold.toFixed(4)} (${(20 * Math.log10(threshold)).toFixed(1)} dB)`);
     chain = chain.replaceAll('{thr}', threshold.toFixed(4));

@@ -40,7 +40,7 @@ export async function pieceLevels(file: string, preFilter: string, { ss, t }: Ra
 export function floorAndSpeech(levels: number[]): { floor: number; speech: number } | null {
   const sorted = levels.filter(Number.isFinite).sort((a, b) => a - b);
   if (sorted.length < LEVELS_MIN) return null;
-  const at = (part: number) => sorted[Math.floor(sorted.length * part)]!;
+  const at = (part: number) => sorted[Math.floor(sorted.length * part)];
   return { floor: at(0.1), speech: at(0.9) };
 }
 

@@ -29,7 +29,7 @@ function stereoSamples(wav: string): Int16Array {
 /** Seconds at which the knocks in a file begin. */
 function knocks(wav: string): number[] {
   const left = stereoSamples(wav).filter((_, i) => i % 2 === 0);
-  const loud = Array.from(left.keys()).filter((i) => Math.abs(left[i]!) > 5000);
+  const loud = Array.from(left.keys()).filter((i) => Math.abs(left[i]) > 5000);
   return loud.filter((i, n) => i - (loud[n - 1] ?? -RATE) > RATE / 10).map((i) => i / RATE);
 }
 
@@ -52,7 +52,7 @@ test.each([undefined, 'std', 'strong', 'gate'] as const)(
     ] as const) {
       expect(heard).toHaveLength(expected.length);
       // The container counts in milliseconds.
-      for (const [i, at] of expected.entries()) expect(Math.abs(heard[i]! - at)).toBeLessThan(0.0015);
+      for (const [i, at] of expected.entries()) expect(Math.abs(heard[i] - at)).toBeLessThan(0.0015);
     }
   },
 );

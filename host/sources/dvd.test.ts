@@ -65,7 +65,7 @@ test('a title is found by any of its parts and becomes one film that stays', asy
 
   // The same disc in another drive is found again without its films being read.
   const copies = parts.map((_, i) => join(folder, `VTS_01_${i + 1}.VOB`));
-  for (const [i, part] of parts.entries()) copyFileSync(part, copies[i]!);
+  for (const [i, part] of parts.entries()) copyFileSync(part, copies[i]);
   files.clear();
   expect(await dvdConvert({ files: copies, name: title.name, projectPath: 'a.ludra' })).toBe(film);
   expect([...files]).toEqual([]);

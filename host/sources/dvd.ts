@@ -112,7 +112,7 @@ const dvdVideoFilter = (info: MediaInfo): string =>
 
 /** Joins the parts byte by byte, which gives exactly the disc's stream. */
 export function dvdInputArg(files: string[]): string {
-  if (files.length === 1) return files[0]!;
+  if (files.length === 1) return files[0];
   const wrong = files.find((path) => path.includes('|'));
   if (wrong) throw new Error(M('errDvdPath') + wrong);
   return `concat:${files.join('|')}`;

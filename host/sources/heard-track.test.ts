@@ -85,7 +85,7 @@ test('no job opens the films that a list names, which may be anybody’s', async
 test('a sound that its file switches off, which browsers obey, is on in the copy', async () => {
   const film = makeFilm(join(folder, 'off.mp4'), `-f lavfi -i testsrc2=s=64x32:d=2 ${tone(400)}`);
   const bytes = readFileSync(film);
-  bytes[bytes.lastIndexOf('tkhd') + 7]! &= ~1;
+  bytes[bytes.lastIndexOf('tkhd') + 7] &= ~1;
   writeFileSync(film, bytes);
   expect(await probeMedia(film)).toMatchObject({ hasAudio: true, soundOff: true });
   const copy = await convert(film);

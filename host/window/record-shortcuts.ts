@@ -28,7 +28,7 @@ export async function registerRecordShortcuts(
   const results = await loadShortcuts(browser, profile, wishes);
   // The window has been closed meanwhile.
   if (!state.window) return;
-  state.SKROTY_STAN = results.map(({ ok, error }, i) => ({ ...SKROTY_NAGRYWANIA[i]!, ok, blad: error }));
+  state.SKROTY_STAN = results.map(({ ok, error }, i) => ({ ...SKROTY_NAGRYWANIA[i], ok, blad: error }));
   for (const { accel, ok, blad } of state.SKROTY_STAN)
     if (!ok) console.warn('skrót globalny zajęty:', accel, blad ?? '');
 }

@@ -47,8 +47,8 @@ afterAll(() => editor?.close());
 const expectChart = (seen: number[][], tolerance: number, where: string): void =>
   expect(
     seen.flatMap((colour, i) => {
-      const wanted = COLOURS[i >> 1]!.match(/../g)!.map((value) => parseInt(value, 16));
-      return colour.some((value, c) => Math.abs(value - wanted[c]!) > tolerance) ? [{ colour, wanted }] : [];
+      const wanted = COLOURS[i >> 1].match(/../g)!.map((value) => parseInt(value, 16));
+      return colour.some((value, c) => Math.abs(value - wanted[c]) > tolerance) ? [{ colour, wanted }] : [];
     }),
     where,
   ).toEqual([]);
@@ -58,12 +58,12 @@ test('the preview shows the chart', async () => {
     editor.page.evaluate((places) => {
       const canvas = document.querySelector<HTMLCanvasElement>('#previewCanvas')!;
       const pixel = ([x, y]: number[]) =>
-        canvas.getContext('2d')!.getImageData(x! * canvas.width, y! * canvas.height, 1, 1).data;
+        canvas.getContext('2d')!.getImageData(x * canvas.width, y * canvas.height, 1, 1).data;
       return places.map((place) => [...pixel(place).subarray(0, 3)]);
     }, places);
   await editor.page.keyboard.press('Home');
   // The players open first.
-  await expect.poll(async () => (await read())[0]![1]).toBeGreaterThan(200);
+  await expect.poll(async () => (await read())[0][1]).toBeGreaterThan(200);
   expectChart(await read(), TOLERANCE.preview, 'preview');
 });
 
@@ -74,7 +74,7 @@ function coloursOf(film: string, frame: number): number[][] {
   const args = ['-v', 'error', '-i', film, '-vf', graph, '-frames:v', '1', '-f', 'rawvideo', '-'];
   const pixels = execFileSync(toolPath('ffmpeg')!, args, { maxBuffer: 1e8 });
   return places.map(([x, y]) => {
-    const at = 3 * (Math.floor(y! * height) * width + Math.floor(x! * width));
+    const at = 3 * (Math.floor(y * height) * width + Math.floor(x * width));
     return [...pixels.subarray(at, at + 3)];
   });
 }

@@ -42,7 +42,7 @@ function numbersOf(film: string): [number, number][] {
   const graph = `[0:v]split[a][b];[a]${edge('0')}[l];[b]${edge('iw-ow')}[r];[l][r]hstack`;
   const pixels = decode(film, `-filter_complex ${graph} -fps_mode passthrough -pix_fmt gray -f rawvideo`);
   const isSet = (frame: number, digit: number, side: number) =>
-    pixels[(frame * DIGITS + digit) * 2 + side]! > 128;
+    pixels[(frame * DIGITS + digit) * 2 + side] > 128;
   const read = (frame: number, side: number) =>
     Array.from({ length: DIGITS }, (_, i) => (isSet(frame, i, side) ? 2 ** i : 0)).reduce((a, b) => a + b);
   return Array.from({ length: pixels.length / (2 * DIGITS) }, (_, f) => [read(f, 0), read(f, 1)]);
@@ -87,7 +87,7 @@ test.each([
       const share = clip === CLIPS[5] ? (time - 4) / 0.5 : 1;
       // The very edges change at the transition's ends.
       if (share < 0.2 || (share > 0.8 && share < 1)) return [];
-      const wanted = [numberAt(clip, time), numberAt(share < 1 ? CLIPS[4]! : clip, time)];
+      const wanted = [numberAt(clip, time), numberAt(share < 1 ? CLIPS[4] : clip, time)];
       return left === wanted[0] && right === wanted[1] ? [] : [{ frame, left, right, wanted }];
     });
     expect(wrong).toEqual([]);
@@ -113,7 +113,7 @@ function edgesOf(samples: ArrayLike<number>): number[] {
   const edges: number[] = [];
   let last = -Infinity;
   for (let i = 0; i < samples.length; i++) {
-    if (Math.abs(samples[i]!) < 0.2) continue;
+    if (Math.abs(samples[i]) < 0.2) continue;
     if (i - last > 480) edges.push(last / 48, i / 48);
     last = i;
   }
@@ -140,7 +140,7 @@ test('the sound lies where the picture is, to the millisecond', async () => {
     expect(edges).toHaveLength(4);
     // The encoder blurs where a sound breaks off.
     for (const [i, time] of [1000, 1500, 2250, 3000].entries())
-      expect(Math.abs(edges[i]! - time)).toBeLessThan(i % 2 ? 2 : 1);
+      expect(Math.abs(edges[i] - time)).toBeLessThan(i % 2 ? 2 : 1);
   }
 });
 

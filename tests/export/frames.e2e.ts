@@ -48,7 +48,7 @@ test.each<[string, string, Way]>([
   const colourBy = (way: Way) => callInPage<number[]>(editor.page, 'colourOf', path, way);
   const shown = await colourBy('player');
   const exported = await colourBy(way);
-  for (const [i, value] of shown.entries()) expect(Math.abs(exported[i]! - value)).toBeLessThan(4);
+  for (const [i, value] of shown.entries()) expect(Math.abs(exported[i] - value)).toBeLessThan(4);
 });
 
 test('a 4K film that is halved for a film in HD shows what the preview does', async () => {
@@ -60,6 +60,6 @@ test('a 4K film that is halved for a film in HD shows what the preview does', as
     callInPage<{ width: number; bytes: number[] }>(editor.page, 'detailOf', path, way);
   const [shown, halved] = [await detailBy('player'), await detailBy('decoder')];
   expect([shown.width, halved.width]).toEqual([3840, 1920]);
-  const off = halved.bytes.map((value, i) => Math.abs(value - shown.bytes[i]!));
+  const off = halved.bytes.map((value, i) => Math.abs(value - shown.bytes[i]));
   expect(Math.max(...off)).toBeLessThan(4);
 });

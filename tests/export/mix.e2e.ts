@@ -20,7 +20,7 @@ const heard = (...args: Parameters<typeof Mixer.heard>) =>
   callInPage<number[]>(editor.page, 'heard', ...args);
 
 const peakAt = async (from: number, to = from + 0.1) => Math.max(...(await heard(from, to)).map(Math.abs));
-const waves = (samples: number[]) => samples.filter((sample, i) => sample >= 0 && samples[i - 1]! < 0).length;
+const waves = (samples: number[]) => samples.filter((sample, i) => sample >= 0 && samples[i - 1] < 0).length;
 const TONE = '-f lavfi -i aevalsrc=0.5*sin(2000*PI*t):s=48000:d=';
 
 test('every clip plays the right seconds of its source, and those that cannot be read are named', async () => {
@@ -60,7 +60,7 @@ test('every clip plays the right seconds of its source, and those that cannot be
   expect(progress.at(-1)).toBe(1);
   const seconds = { 0: 4, 1: 5.5, 1.99: 6.985, 2.5: 0, 3: 4, 4.5: 7, 5.5: 0, 6: 5, 8: 9, 8.49: 9.98, 8.6: 0 };
   for (const [at, source] of Object.entries(seconds))
-    expect((await heard(Number(at), Number(at) + 0.001))[0]! * 20, `at ${at}`).toBeCloseTo(source, 2);
+    expect((await heard(Number(at), Number(at) + 0.001))[0] * 20, `at ${at}`).toBeCloseTo(source, 2);
 });
 
 test('knocks in a film lie where its picture has them', async () => {
@@ -91,7 +91,7 @@ test.each([{ hp: 300 }, { deess: 1 }, ...EFFECTS.map((fx) => ({ fx, fxAmount: 1 
     await mix([[{ ...clip, duration: 11.111 }, rest]], 32);
     for (const [i, at] of places.entries()) {
       const pieces = await heard(at - 0.05, at + 0.5);
-      expect(Math.max(...pieces.map((sample, n) => Math.abs(sample - whole[i]![n]!)))).toBeLessThan(0.003);
+      expect(Math.max(...pieces.map((sample, n) => Math.abs(sample - whole[i][n])))).toBeLessThan(0.003);
     }
   },
 );

@@ -12,7 +12,7 @@ export interface FilmProject {
 let projects = 0;
 
 export async function openProject({ page, answers, folder }: OpenEditor, film: FilmProject): Promise<void> {
-  const typeOf = (file: string) => (/\.(png|jpg)$/.test(film.files[file]!) ? 'image' : 'video');
+  const typeOf = (file: string) => (/\.(png|jpg)$/.test(film.files[file]) ? 'image' : 'video');
   const tracks = film.tracks.map((clips) => ({
     type: 'video',
     clips: clips.map(({ file, ...clip }) => ({ type: typeOf(file), mediaId: file, ...clip })),

@@ -43,8 +43,8 @@ function person(g: Ctx): void {
     path.lineTo(1060, 720);
     path.bezierCurveTo(1220, 760, 1420, 800, 1440, 1080);
   });
-  shape(g, SKIN[1]!, (path) => path.roundRect(880, 560, 160, 220, 60));
-  shape(g, HAIR[0]!, (path) => path.ellipse(960, 400, 185, 220, 0, 0, 2 * Math.PI));
+  shape(g, SKIN[1], (path) => path.roundRect(880, 560, 160, 220, 60));
+  shape(g, HAIR[0], (path) => path.ellipse(960, 400, 185, 220, 0, 0, 2 * Math.PI));
   const face = g.createRadialGradient(910, 400, 20, 960, 450, 240);
   SKIN.forEach((colour, i) => face.addColorStop(i / 2, colour));
   shape(g, face, (path) => path.ellipse(960, 450, 150, 195, 0, 0, 2 * Math.PI));
@@ -83,7 +83,7 @@ function asFilm(g: Ctx): void {
   g.globalCompositeOperation = 'color';
   g.drawImage(colours.canvas, 0, 0, W, H);
   const image = g.getImageData(0, 0, W, H);
-  for (let i = 0; i < image.data.length; i++) if (i % 4 < 3) image.data[i]! += 10 * (rnd(i, 5) - 0.5);
+  for (let i = 0; i < image.data.length; i++) if (i % 4 < 3) image.data[i] += 10 * (rnd(i, 5) - 0.5);
   g.putImageData(image, 0, 0);
 }
 

@@ -17,11 +17,11 @@ export async function loudness(sound: AudioBuffer): Promise<number> {
   const ctx = new OfflineAudioContext(2, sound.length, RATE);
   const player = new AudioBufferSourceNode(ctx, { buffer: sound });
   const [head, bass] = EAR.map((filter) => new IIRFilterNode(ctx, filter));
-  player.connect(head!).connect(bass!).connect(ctx.destination);
+  player.connect(head).connect(bass).connect(ctx.destination);
   player.start();
   const heard = await ctx.startRendering();
   const [left, right] = [heard.getChannelData(0), heard.getChannelData(1)];
-  const power = left.map((v, i) => v ** 2 + right[i]! ** 2);
+  const power = left.map((v, i) => v ** 2 + right[i] ** 2);
   let [sum, highest] = [0, 0];
   for (const [i, now] of power.entries()) {
     sum += now - (power[i - WINDOW] ?? 0);

@@ -35,8 +35,8 @@ function strength(sound: Float32Array, middle: number, [cos, sin]: [Float32Array
   const start = Math.round(middle - cos.length / 2);
   let [re, im] = [0, 0];
   for (let i = Math.max(0, -start); i < cos.length && start + i < sound.length; i++) {
-    re += sound[start + i]! * cos[i]!;
-    im += sound[start + i]! * sin[i]!;
+    re += sound[start + i] * cos[i];
+    im += sound[start + i] * sin[i];
   }
   return Math.hypot(re, im);
 }
@@ -51,7 +51,7 @@ function drawSound(g: CanvasRenderingContext2D, buffer: AudioBuffer): void {
       samples.subarray(x * perPixel, (x + 1) * perPixel).reduce((peak, v) => Math.max(peak, Math.abs(v)), 0);
     const [up, down] = [left, right].map((samples) => (loudest(samples) * WAVE) / 2);
     g.fillStyle = '#8fd0ff';
-    g.fillRect(x, WAVE / 2 - up!, 1, up! + down!);
+    g.fillRect(x, WAVE / 2 - up, 1, up + down);
     rows.forEach((probe, y) => {
       const dB = 20 * Math.log10(strength(left, (x + 0.5) * perPixel, probe) + 1e-9);
       const light = Math.max(0, 1 - dB / SILENCE);

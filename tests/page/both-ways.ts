@@ -79,7 +79,7 @@ export async function twoWays() {
   await sticker.decode();
 
   const getFrame = ({ mediaId }: Clip, _: unknown, time: number): Drawable =>
-    mediaId === 'sticker' ? sticker : films[(Math.round(time * FPS) + Number(mediaId === 'below')) % 3]!;
+    mediaId === 'sticker' ? sticker : films[(Math.round(time * FPS) + Number(mediaId === 'below')) % 3];
 
   return {
     newProject(): void {
@@ -104,7 +104,7 @@ export async function twoWays() {
       }
       const [made, drawn] = await Promise.all([quick.planes(), whole.planes()]);
       const isAlike = (planes: Uint8Array, frame: number): boolean =>
-        planes.every((level, i) => Math.abs(level - made[frame]![i]!) <= ROUNDING);
+        planes.every((level, i) => Math.abs(level - made[frame][i]) <= ROUNDING);
       return rows.map(({ name }, row) => {
         const first = row * MOMENTS.length;
         const planes = drawn.slice(first, first + MOMENTS.length);

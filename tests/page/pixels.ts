@@ -24,4 +24,4 @@ export function pixels(source: Drawable, width: number, height: number): number[
 }
 
 export const largestDifference = (a: readonly number[], b: readonly number[]): number =>
-  a.reduce((most, value, i) => Math.max(most, Math.abs(value - b[i]!)), 0);
+  a.reduce((most, value, i) => Math.max(most, Math.abs(value - b[i])), 0);

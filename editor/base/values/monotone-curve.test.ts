@@ -14,7 +14,7 @@ test('the curve goes through its points and never beyond them', () => {
     [6.5, 81.25],
     [9, 50],
   ])
-    expect(pchip(points, x!)).toBeCloseTo(v!, 4);
+    expect(pchip(points, x)).toBeCloseTo(v, 4);
 });
 
 test('few points, and points at the same time', () => {

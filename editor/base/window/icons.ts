@@ -82,7 +82,7 @@ export function icon(name: IconName): Element {
 }
 
 /** A button that shows only an icon. */
-export function iconButton(name: IconName, title: string, run: () => void): HTMLButtonElement {
+export function iconButton(name: IconName, title: string, run: () => unknown): HTMLButtonElement {
   const button = el('button', 'icon-btn');
   button.title = title;
   button.append(icon(name));

@@ -14,7 +14,7 @@ vi.spyOn(zx, 'on').mockImplementation((_, f) => void (tell = f as typeof tell));
 const jobCancel = vi.spyOn(zx, 'jobCancel').mockResolvedValue(true);
 const news = (job: LongJob, pct: number, file = 'a.avi'): void => tell({ job, file, pct });
 
-const part = (name: string): string => document.querySelector(`.progress-${name}`)!.textContent!;
+const part = (name: string): string => document.querySelector(`.progress-${name}`)!.textContent;
 const shown = (): string | null => (U.progress._shown ? `${part('title')}: ${part('pct')}` : null);
 
 /** A job that runs until it is told to end. */

@@ -22,13 +22,17 @@ function fillBar(box: HTMLElement, percent: number): void {
 let cancelJob: (() => unknown) | undefined;
 let sleep: (() => void) | undefined;
 
-async function onCancel(click: Event): Promise<void> {
-  (click.currentTarget as HTMLButtonElement).disabled = true;
+async function callOff(): Promise<void> {
   try {
     await cancelJob?.();
   } catch {
     // The job reports its own failures.
   }
+}
+
+function onCancel(click: Event): void {
+  (click.currentTarget as HTMLButtonElement).disabled = true;
+  void callOff();
 }
 
 function offerCancel(box: HTMLElement, cancel: (() => unknown) | undefined): void {

@@ -106,7 +106,7 @@ function follow(event: MouseEvent): void {
   leave();
   owner = titled;
   title = titled.title;
-  text = isCutList ? under.selectedOptions[0]!.text : title;
+  text = isCutList ? under.selectedOptions[0].text : title;
   titled.title = '';
   if (event.buttons === 0) showSoon();
 }

@@ -227,7 +227,7 @@ test.each([
   ['turned', { letterSpacing: 40 }, { rotation: 90, x: -300 }],
 ])('the caret stands between the letters of the picture: %s', (_, text, transform) => {
   const plain = { content: `HH\n${LONG_BLANK}`, size: 100, stroke: '', shadow: false, y: 0 };
-  const clip = title({ ...plain, ...text } as Partial<TextData>);
+  const clip = title({ ...plain, ...text });
   Object.assign(clip.transform, transform);
   editTextInline(clip);
   const [drawn, typed] = [drawnLetters(), typedLetters()];

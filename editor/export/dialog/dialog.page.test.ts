@@ -12,7 +12,7 @@ import { Exporter } from '../exporter';
 import { range } from './film-range';
 import { PREFS_KEY } from './preferences';
 
-const text = (id: string): string => document.getElementById(id)!.textContent!;
+const text = (id: string): string => document.getElementById(id)!.textContent;
 
 /** As the user does it. */
 function choose(values: Record<string, string>): void {
@@ -80,7 +80,7 @@ test.each([
 ])('%j with the playhead at %d s exports %d to %d s', (values, playhead, t0, t1) => {
   openProject(60);
   S.playhead = playhead;
-  choose(values as Record<string, string>);
+  choose(values);
   expect(range()).toEqual({ t0, t1 });
 });
 

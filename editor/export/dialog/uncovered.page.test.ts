@@ -62,7 +62,7 @@ function showsFace(): boolean {
   const isMagenta = (time: number): boolean => {
     Preview.renderFrame(time, provider, g);
     const { data } = g.getImageData(0, 0, W, H);
-    return data.some((red, i) => i % 4 === 0 && Math.min(red, data[i + 2]!) - data[i + 1]! > 30);
+    return data.some((red, i) => i % 4 === 0 && Math.min(red, data[i + 2]) - data[i + 1] > 30);
   };
   const frames = Array.from({ length: Math.ceil(10 * S.totalDuration()) }, (_, i) => (i + 0.5) / 10);
   return frames.some(isMagenta);
@@ -207,9 +207,9 @@ const copyTo = (start: number, ...clips: Clip[]): Clip[] => {
 /** From the panel, which shows the first of them, with the playhead on that. */
 function setInAll(path: string, value: unknown, ...clips: Clip[]): void {
   select(...clips);
-  S.playhead = clips[0]!.start + 1;
+  S.playhead = clips[0].start + 1;
   showClips(clips.map((clip) => S.findClip(clip.id)!));
-  edit(() => _runSet((chosen) => void setPathIfExists(clips[0]!, path, chosen), value));
+  edit(() => _runSet((chosen) => void setPathIfExists(clips[0], path, chosen), value));
 }
 
 beforeAll(() => {
@@ -240,7 +240,7 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     'a copy of the censor for a second face',
     ({ censor }) => {
       const [copy] = copyTo(censor.start, censor);
-      edit(() => (copy!.transform.x = 500));
+      edit(() => (copy.transform.x = 500));
     },
   ],
   [
@@ -418,8 +418,8 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
       const { film } = addPiece(clips);
       set('censor.duration', LENGTH + 2)(clips);
       const copies = copyTo(20, clips.censor, clips.film, film);
-      set('transform.scale', 1.5)(copies[2]!);
-      set('duration', LENGTH)(copies[0]!);
+      set('transform.scale', 1.5)(copies[2]);
+      set('duration', LENGTH)(copies[0]);
     },
   ],
   [

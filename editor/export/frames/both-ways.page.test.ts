@@ -188,14 +188,14 @@ test('whatever is done to a clip', async () => {
   const unseen: string[][] = [];
   for (const make of [() => clip('film'), () => clip('sticker'), richTitle]) {
     const [plain, ...rows] = await ways.compare([{ name: 'plain', clips: [make()] }, ...dressed(make)]);
-    expect(differing([plain!, ...rows])).toEqual([]);
+    expect(differing([plain, ...rows])).toEqual([]);
     const isPlain = (planes: Uint8Array, i: number) =>
-      planes.every((level, at) => level === plain!.planes[i]![at]);
+      planes.every((level, at) => level === plain.planes[i][at]);
     unseen.push(rows.filter(({ planes }) => planes.every(isPlain)).map(({ name }) => name));
   }
   // What is never seen compares nothing.
   const [first, ...others] = unseen;
-  expect(first!.filter((name) => others.every((other) => other.includes(name)))).toEqual([]);
+  expect(first.filter((name) => others.every((other) => other.includes(name)))).toEqual([]);
 });
 
 test('each part of a look is tried', () => {

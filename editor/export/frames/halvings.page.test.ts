@@ -7,7 +7,7 @@ import { halvingsFor } from './halvings';
 
 const FOUR_K = { width: 3840, height: 2160 } as MediaItem;
 const EIGHT_K = { width: 7680, height: 4320 } as MediaItem;
-const placed = (transform: object) => ({ transform: { ...film('video 0-1').A!.transform, ...transform } });
+const placed = (transform: object) => ({ transform: { ...film('video 0-1').A.transform, ...transform } });
 const keyed = (v: number): Partial<Clip> => ({
   kf: {
     scale: [
@@ -34,22 +34,22 @@ test.each<[string, number, Partial<Clip>, MediaItem?]>([
   ['zooming into the next', 0, { transition: { type: 'flash', duration: 1 } }],
 ])('a film %s is halved %i times', (_name, expected, properties, media = FOUR_K) => {
   const { A, B } = film('video 0-4 4-8');
-  Object.assign(A!, properties);
-  expect(halvingsFor(A!, media)).toBe(expected);
+  Object.assign(A, properties);
+  expect(halvingsFor(A, media)).toBe(expected);
   // The next one is drawn by the same transition.
-  if (properties.transition) expect(halvingsFor(B!, media)).toBe(expected);
+  if (properties.transition) expect(halvingsFor(B, media)).toBe(expected);
 });
 
 test('only the exported stretch and size count, and films inside compound clips keep what these show', () => {
   const { A } = film('video 0-4');
-  Object.assign(A!, keyed(2));
+  Object.assign(A, keyed(2));
   state._zakres = { t0: 0, t1: 0.5 };
-  expect(halvingsFor(A!, FOUR_K)).toBe(1);
-  const child = { ...A!, id: 'child', kf: {} };
-  Object.assign(A!, { type: 'compound', children: [child] });
+  expect(halvingsFor(A, FOUR_K)).toBe(1);
+  const child = { ...A, id: 'child', kf: {} };
+  Object.assign(A, { type: 'compound', children: [child] });
   state._unit = 0.5;
   expect(halvingsFor(child, FOUR_K)).toBe(1);
-  S.project.tracks[0]!.clips = [{ ...A!, type: 'video', children: null, kf: {} }];
-  expect(halvingsFor(A!, FOUR_K)).toBe(2);
+  S.project.tracks[0].clips = [{ ...A, type: 'video', children: null, kf: {} }];
+  expect(halvingsFor(A, FOUR_K)).toBe(2);
   expect(halvingsFor(child, FOUR_K)).toBe(0);
 });

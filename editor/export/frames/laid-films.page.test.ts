@@ -94,7 +94,7 @@ async function difference(time: number): Promise<number> {
   for (let y = SIDE / 2; y < height; y += SIDE) {
     for (let x = SIDE / 2; x < width; x += SIDE) {
       const [a, b] = [drawn, made].map((g) => g.getImageData(x, y, 1, 1).data);
-      differences.push(...a!.map((value, i) => Math.abs(value - b![i]!)));
+      differences.push(...a.map((value, i) => Math.abs(value - b[i])));
     }
   }
   return Math.max(...differences);
@@ -113,7 +113,7 @@ test.each<[string, number, () => unknown]>([
   ],
   ['a pale preset', 1, () => Object.assign(first.effects, { contrast: 0.7, saturate: 0.3 })],
   ['a fade over another film', 0.5, () => (first.videoFade.in = 1)],
-  ['a fade from black', 0.5, () => ((first.videoFade.in = 1), (S.project.tracks[1]!.clips = []))],
+  ['a fade from black', 0.5, () => ((first.videoFade.in = 1), (S.project.tracks[1].clips = []))],
   [
     'a crossfade through which another film shines',
     2.5,
@@ -125,7 +125,7 @@ test.each<[string, number, () => unknown]>([
     () => {
       first.transition = { type: 'fade', duration: 1 };
       second.effects.saturate = 1.6;
-      S.project.tracks[1]!.clips = [];
+      S.project.tracks[1].clips = [];
     },
   ],
 ])('the frame workers make %s like the preview', async (_, time, change) => {

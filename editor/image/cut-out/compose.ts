@@ -31,7 +31,7 @@ function emptied(canvas: HTMLCanvasElement, width: number, height: number): Canv
 /** A mask without transparency has its values in red. */
 function confidence({ data }: ImageData): Uint8Array {
   const channel = (first: number) =>
-    Uint8Array.from({ length: data.length / 4 }, (_, i) => data[i * 4 + first]!);
+    Uint8Array.from({ length: data.length / 4 }, (_, i) => data[i * 4 + first]);
   const alpha = channel(3);
   return alpha.every((value) => value === 255) ? channel(0) : alpha;
 }

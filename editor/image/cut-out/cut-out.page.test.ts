@@ -17,7 +17,7 @@ vi.mock('./model', () => ({
       asked.times++;
       if (asked.isSilent) await new Promise(() => {});
       if (asked.fail > 0 && asked.fail--) throw new Error('no results');
-      return picture(width, width, (x, y) => [0, 0, 0, data[(y * width + x) * 4]! > 128 ? 255 : 0]);
+      return picture(width, width, (x, y) => [0, 0, 0, data[(y * width + x) * 4] > 128 ? 255 : 0]);
     };
   },
 }));
@@ -68,11 +68,11 @@ test('a stopped preview is drawn until nobody is behind, and then rests', async 
   expect(await settled()).toEqual(['# ', '# ', 2]);
   source = scene(false);
   expect(await settled()).toEqual([' #', ' #', 4]);
-  clips[0]!.bgAI = { ...clips[0]!.bgAI, edge: 3 };
+  clips[0].bgAI = { ...clips[0].bgAI, edge: 3 };
   expect(await settled()).toEqual([' #', ' #', 5]);
   // Another file must not show people of the one before.
-  clips[1]!.mediaId = 'c';
-  expect(getMasked(clips[1]!, source, W, H, 1)).toBeNull();
+  clips[1].mediaId = 'c';
+  expect(getMasked(clips[1], source, W, H, 1)).toBeNull();
 });
 
 test('a model that fails makes way for another; after two in a row pictures stay whole', async () => {
@@ -83,7 +83,7 @@ test('a model that fails makes way for another; after two in a row pictures stay
   source = scene(false);
   expect(await settled()).toEqual(['whole', 'whole', 5]);
   expect(document.getElementById('toast')!.textContent).toContain('chroma key');
-  expect(await getMaskedSync(clips[0]!, source, W, H, 1)).toBeNull();
+  expect(await getMaskedSync(clips[0], source, W, H, 1)).toBeNull();
 });
 
 test('a film gets the people of exactly its picture, or is told that they are missing', async () => {

@@ -5,7 +5,7 @@ const PLAIN = { edge: 0, soft: 0, smooth: false, clean: false };
 
 /** One digit for each byte, 0 to 9; as text again. */
 function refined(rows: string[], settings: Partial<typeof PLAIN>): string[] {
-  const [W, H] = [rows[0]!.length, rows.length];
+  const [W, H] = [rows[0].length, rows.length];
   const mask = [...rows.join('')].map((digit) => Math.round((Number(digit) * 255) / 9));
   const { alpha } = refineAlpha(mask, W, H, { ...PLAIN, ...settings }, null);
   const digits = [...alpha].map((value) => Math.round((value * 9) / 255)).join('');

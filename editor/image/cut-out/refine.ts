@@ -45,9 +45,9 @@ const _erode = (mask: Uint8Array, W: number, H: number): Uint8Array =>
   alongRowsAndColumns(mask, W, H, (from, to, start, step, length) => {
     const end = start + (length - 1) * step;
     for (let at = start; at <= end; at += step) {
-      let least = from[at]!;
-      if (at > start) least = Math.min(least, from[at - step]!);
-      if (at < end) least = Math.min(least, from[at + step]!);
+      let least = from[at];
+      if (at > start) least = Math.min(least, from[at - step]);
+      if (at < end) least = Math.min(least, from[at + step]);
       to[at] = least;
     }
   });
@@ -59,11 +59,11 @@ export const _boxBlur = (mask: Uint8Array, W: number, H: number, r: number): Uin
     let count = 0;
     for (let i = -r; i < length; i++) {
       if (i + r < length) {
-        sum += from[start + (i + r) * step]!;
+        sum += from[start + (i + r) * step];
         count++;
       }
       if (i > r) {
-        sum -= from[start + (i - r - 1) * step]!;
+        sum -= from[start + (i - r - 1) * step];
         count--;
       }
       if (i >= 0) to[start + i * step] = Math.floor(sum / count + 0.5);
@@ -78,13 +78,13 @@ function _clean(mask: Uint8Array, W: number, H: number): void {
   for (let first = 0; first < mask.length; first++) {
     let count = 0;
     const reach = (at: number): void => {
-      if (isSeen[at] || mask[at]! < IS_PERSON) return;
+      if (isSeen[at] || mask[at] < IS_PERSON) return;
       isSeen[at] = 1;
       found[count++] = at;
     };
     reach(first);
     for (let i = 0; i < count; i++) {
-      const at = found[i]!;
+      const at = found[i];
       const x = at % W;
       if (x > 0) reach(at - 1);
       if (x < W - 1) reach(at + 1);
@@ -113,9 +113,9 @@ export function refineAlpha(
   const smoothed = Uint8Array.from(a);
   if (smooth && prev?.length === smoothed.length)
     for (let i = 0; i < smoothed.length; i++)
-      smoothed[i] = Math.floor((1 - SMOOTH_PREV) * smoothed[i]! + SMOOTH_PREV * prev[i]! + 0.5);
+      smoothed[i] = Math.floor((1 - SMOOTH_PREV) * smoothed[i] + SMOOTH_PREV * prev[i] + 0.5);
   sharpening ??= _makeLut(...DOUBT);
-  let alpha: Uint8Array = smoothed.map((value) => sharpening![value]!);
+  let alpha: Uint8Array = smoothed.map((value) => sharpening![value]);
   if (clean) _clean(alpha, W, H);
   for (let i = 0; i < edge; i++) alpha = _erode(alpha, W, H);
   const r = Math.round(soft);

@@ -11,7 +11,7 @@ beforeEach(() => {
   document.body.innerHTML = '<div style="width: 256px"></div>';
   S.newProject();
   clip = S.makeClip(null, 0, 1);
-  S.project.tracks[0]!.clips = [clip];
+  S.project.tracks[0].clips = [clip];
   S.markSaved();
   onChange.mockClear();
   ColorGrade.buildEditor(document.querySelector('div')!, clip, onChange);
@@ -29,7 +29,7 @@ function mouse(type: string, x: number, y: number): void {
 }
 
 function drag(...places: [x: number, y: number][]): void {
-  mouse('pointerdown', ...places[0]!);
+  mouse('pointerdown', ...places[0]);
   for (const place of places.slice(1)) mouse('pointermove', ...place);
   mouse('pointerup', ...places.at(-1)!);
 }

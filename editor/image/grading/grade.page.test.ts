@@ -76,7 +76,7 @@ test('a graphics card and the processor give the same colours', () => {
       machine.hasCard = hasCard;
       return graded(source, grade);
     });
-    expect(largestDifference(card!, processor!), JSON.stringify(grade)).toBeLessThanOrEqual(1);
+    expect(largestDifference(card, processor), JSON.stringify(grade)).toBeLessThanOrEqual(1);
   }
 });
 
@@ -105,6 +105,6 @@ test('a damaged table of a project file is left out', () => {
   ];
   S.project.luts = damaged.map((lut, i) => ({ ...lut, id: `${i}`, name: '' }) as never);
   const plain = pixels(COLOURS, 64, 64);
-  for (const { id } of S.project.luts!)
+  for (const { id } of S.project.luts)
     expect(largestDifference(graded(COLOURS, { lutId: id }), plain)).toBe(0);
 });

@@ -12,11 +12,11 @@ let clip: Clip;
 beforeEach(() => {
   S.newProject();
   clip = S.makeClip(null, 0, 1);
-  S.project.tracks[0]!.clips = [clip];
+  S.project.tracks[0].clips = [clip];
 });
 
 function choose(lutId: string): void {
-  S.edit(() => (S.project.tracks[0]!.clips[0]!.grade.lutId = lutId));
+  S.edit(() => (S.project.tracks[0].clips[0].grade.lutId = lutId));
 }
 
 test('a table that only undo brings back survives saving', () => {
@@ -26,11 +26,11 @@ test('a table that only undo brings back survives saving', () => {
   choose('');
   pruneLuts();
   S.undo();
-  expect(S.project.tracks[0]!.clips[0]!.grade.lutId).toBe(id);
+  expect(S.project.tracks[0].clips[0].grade.lutId).toBe(id);
   expect(lutById(id)).toMatchObject(lut());
   S._undo = [];
   S._redo = [];
-  S.project.tracks[0]!.clips = [];
+  S.project.tracks[0].clips = [];
   pruneLuts();
   expect(ids()).toEqual([]);
 });
@@ -39,7 +39,7 @@ test('tables of clips inside compound clips and of a running gesture are kept, o
   const [inside, gesture] = [addLut(lut('AAAA')), addLut(lut('BBBB'))];
   addLut(lut('CCCC'));
   clip.children = [S.makeClip(null, 0, 1)];
-  clip.children[0]!.grade.lutId = inside;
+  clip.children[0].grade.lutId = inside;
   clip.grade.lutId = gesture;
   S.beginGesture();
   clip.grade.lutId = '';

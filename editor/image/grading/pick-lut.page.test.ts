@@ -12,7 +12,7 @@ vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this:
 });
 
 const onDone = vi.fn<(id: string) => void>();
-const notice = (): string => document.querySelector('#toast')!.textContent!;
+const notice = (): string => document.querySelector('#toast')!.textContent;
 
 beforeEach(() => {
   document.body.innerHTML = '<div id="toast"></div>';
@@ -25,7 +25,7 @@ test('a chosen file comes into the pool under its name, and one that is no table
   ColorGrade.pickLutFile(onDone);
   await vi.waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
   const [lut] = S.project.luts!;
-  expect(onDone).toHaveBeenCalledWith(lut!.id);
+  expect(onDone).toHaveBeenCalledWith(lut.id);
   expect(lut).toMatchObject({ size: 32, name: `<b>${'warm '.repeat(9)}`.slice(0, 40) });
   expect(notice()).toContain('<b>warm');
 

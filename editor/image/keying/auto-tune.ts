@@ -46,7 +46,7 @@ function sampleOf(picture: Drawable): Sample | null {
     const g = canvas.getContext('2d', { willReadFrequently: true })!;
     g.drawImage(picture, 0, 0, width, height);
     const { data } = g.getImageData(0, 0, width, height);
-    const channel = (i: number) => data[i]! / 255;
+    const channel = (i: number) => data[i] / 255;
     return { width, height, colourAt: (i) => [channel(i * 4), channel(i * 4 + 1), channel(i * 4 + 2)] };
   } catch {
     return null;
@@ -71,8 +71,8 @@ function screenColour({ width, height, colourAt }: Sample): string {
     for (let x = 0; x < width; x++) if (isWhole || x < BORDER || x >= width - BORDER) count(x, y);
   }
   const [most] = [...cells.values()].sort((a, b) => b.count - a.count);
-  const [r, g, b] = most!.sum.map((sum) => (sum / most!.count) * 255);
-  return colorHex(r!, g!, b!);
+  const [r, g, b] = most.sum.map((sum) => (sum / most.count) * 255);
+  return colorHex(r, g, b);
 }
 
 /** How many of the picture's colours lie in each step of distance from the key. */

@@ -26,10 +26,9 @@ function _bgColor(pixels: Uint8ClampedArray, w: number, h: number, colour?: stri
     [right, top],
     [left, bottom],
     [right, bottom],
-  ].map(([x, y]) => pixels.subarray((y! * w + x!) * 4, (y! * w + x!) * 4 + 4));
+  ].map(([x, y]) => pixels.subarray((y * w + x) * 4, (y * w + x) * 4 + 4));
   if (corners.every(([, , , alpha]) => alpha === 0)) return null;
-  const mean = (channel: number) =>
-    Math.round(corners.reduce((sum, corner) => sum + corner[channel]!, 0) / 4);
+  const mean = (channel: number) => Math.round(corners.reduce((sum, corner) => sum + corner[channel], 0) / 4);
   return [mean(0), mean(1), mean(2)];
 }
 
@@ -61,7 +60,7 @@ function clearFromEdges({ data, width, height }: ImageData, [r, g, b]: Colour, l
     if (x < 0 || y < 0 || x >= width || y >= height || seen[i]) return;
     seen[i] = 1;
     const at = i * 4;
-    if (Math.hypot(data[at]! - r, data[at + 1]! - g, data[at + 2]! - b) > limit) return;
+    if (Math.hypot(data[at] - r, data[at + 1] - g, data[at + 2] - b) > limit) return;
     data[at + 3] = 0;
     reached.push(i);
   };
@@ -87,7 +86,7 @@ function soften({ data, width, height }: ImageData): void {
     for (let x = 1; x < width - 1; x++) {
       const i = y * width + x;
       const isAtEdge = isClear[i - 1] || isClear[i + 1] || isClear[i - width] || isClear[i + width];
-      if (isAtEdge && !isClear[i]) data[i * 4 + 3] = Math.round(data[i * 4 + 3]! * EDGE);
+      if (isAtEdge && !isClear[i]) data[i * 4 + 3] = Math.round(data[i * 4 + 3] * EDGE);
     }
 }
 

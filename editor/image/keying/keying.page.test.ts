@@ -62,7 +62,7 @@ test('a graphics card and the processor key alike, at soft and hard edges and at
       machine.hasCard = hasCard;
       return overGrey(settings);
     });
-    expect(largestDifference(card!, processor!), JSON.stringify(settings)).toBeLessThanOrEqual(2);
+    expect(largestDifference(card, processor), JSON.stringify(settings)).toBeLessThanOrEqual(2);
   }
 });
 
@@ -99,7 +99,7 @@ test('one click finds the screen, bright or dark, and settings that part it from
     expect(tuning.bgShare).toBeCloseTo(0.86, 1);
     return tuning;
   });
-  expect(found[0]!.similarity).toBeGreaterThan(found[1]!.similarity);
+  expect(found[0].similarity).toBeGreaterThan(found[1].similarity);
 });
 
 test('with a colour given, the tuning keeps it, or says that the picture has no such screen', () => {
@@ -117,9 +117,9 @@ const WHITE: Pixel = [255, 255, 255, 255];
 const BLACK: Pixel = [0, 0, 0, 255];
 const alphas = (rows: string[], settings = {}): string[] | undefined => {
   const colours: Record<string, Pixel> = { '.': WHITE, '#': BLACK, ' ': [0, 0, 0, 0] };
-  const [w, h] = [rows[0]!.length, rows.length];
+  const [w, h] = [rows[0].length, rows.length];
   const result = cutOut(
-    picture(w, h, (x, y) => colours[rows[y]![x]!]!),
+    picture(w, h, (x, y) => colours[rows[y][x]]),
     w,
     h,
     settings,
@@ -127,7 +127,7 @@ const alphas = (rows: string[], settings = {}): string[] | undefined => {
   if (!result) return undefined;
   const { data } = result.getContext('2d')!.getImageData(0, 0, w, h);
   const marks: Record<number, string> = { 0: ' ', 115: '+', 255: '#' };
-  return rows.map((row, y) => [...row].map((_, x) => marks[data[(y * w + x) * 4 + 3]!] ?? '?').join(''));
+  return rows.map((row, y) => [...row].map((_, x) => marks[data[(y * w + x) * 4 + 3]] ?? '?').join(''));
 };
 
 test('a plain background is cleared from the edges on, and holes in the graphic stay', () => {
@@ -175,13 +175,13 @@ test('no more pixels are keyed than are shown', () => {
   ].map(([width, scale]) => {
     const g = Object.assign(document.createElement('canvas'), {
       width,
-      height: (width! * 9) / 16,
+      height: (width * 9) / 16,
     }).getContext('2d')!;
-    g.scale(width! / 1920, width! / 1920);
+    g.scale(width / 1920, width / 1920);
     clip.transform.scale = scale!;
     Preview._drawClip(g, clip, S.makeTrack('video', ''), 1, provider, 1920, 1080);
-    const { data } = g.getImageData(0, 0, width!, 9);
-    expect([data[3], data[width! * 4 - 1]]).toEqual([0, 255]);
+    const { data } = g.getImageData(0, 0, width, 9);
+    expect([data[3], data[width * 4 - 1]]).toEqual([0, 255]);
     return (
       (keys.mock.lastCall![0] as HTMLCanvasElement) &&
       (keys.mock.results.at(-1)!.value as HTMLCanvasElement).width

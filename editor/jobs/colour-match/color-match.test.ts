@@ -24,7 +24,7 @@ let clips: Record<string, Clip>;
 beforeEach(() => {
   clips = film('video 0-5 5-9 9-12', 'video 0-3');
   samples.mockImplementation(async (clip) =>
-    clip.id === clips.A!.id ? shot(200, 120, 60) : shot(60, 70, 110),
+    clip.id === clips.A.id ? shot(200, 120, 60) : shot(60, 70, 110),
   );
 });
 
@@ -39,20 +39,20 @@ test('the colours of one shot are moved to those of another', () => {
 
 test('transparent pixels are not measured', () => {
   const [data] = shot(255, 255, 255);
-  data!.fill(0, 4);
-  expect(stats([data!])).toMatchObject({ n: 1, std: [0, 0, 0] });
-  expect(stats([data!])!.mean[0]).toBeCloseTo(100, 3);
+  data.fill(0, 4);
+  expect(stats([data])).toMatchObject({ n: 1, std: [0, 0, 0] });
+  expect(stats([data])!.mean[0]).toBeCloseTo(100, 3);
   expect(stats([new Uint8ClampedArray(8)])).toBeNull();
 });
 
 test('the selected clips take the colours of the reference in one step, those on locked tracks don’t', async () => {
   const { A, B, C, D } = clips as Record<'A' | 'B' | 'C' | 'D', Clip>;
-  S.project.tracks[1]!.locked = true;
+  S.project.tracks[1].locked = true;
   S.select([A.id, B.id, C.id, D.id]);
   await ColorMatch.apply(B, A.id);
   const luts = S.project.luts!.map(({ id, name }) => [id, name]);
   expect(luts).toEqual([[B.grade.lutId, 'Colors like: ']]);
-  expect([A, B, C, D].map(({ grade }) => grade.lutId)).toEqual(['', luts[0]![0], luts[0]![0], '']);
+  expect([A, B, C, D].map(({ grade }) => grade.lutId)).toEqual(['', luts[0][0], luts[0][0], '']);
   expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('2 clips'));
   expect(S._undo).toHaveLength(1);
   S.undo();
@@ -65,7 +65,7 @@ test('what can’t be matched is told, and changes nothing', async () => {
   samples.mockImplementation(async (clip) => (clip.id === A.id ? shot(9, 9, 9) : [new Uint8ClampedArray(4)]));
   await ColorMatch.apply(B, A.id);
   expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('cannot read'), true);
-  S.project.tracks[0]!.locked = true;
+  S.project.tracks[0].locked = true;
   await ColorMatch.apply(B, A.id);
   expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('locked'), true);
   await ColorMatch.apply(B, '');
@@ -79,7 +79,7 @@ test('the result reaches the clip that an undo has put in its place, and no othe
   const running = ColorMatch.apply(B, A.id);
   S.undo();
   await running;
-  expect(S.findClip(B.id)!.clip).toMatchObject({ volume: 1, grade: { lutId: S.project.luts![0]!.id } });
+  expect(S.findClip(B.id)!.clip).toMatchObject({ volume: 1, grade: { lutId: S.project.luts![0].id } });
 
   exportEnded.mockImplementationOnce(async () => S.newProject());
   await ColorMatch.apply(S.findClip(B.id)!.clip, A.id);

@@ -34,13 +34,13 @@ const fromLightness = (t: number): number => (t ** 3 > DARK ? t ** 3 : (116 * t 
 
 export function rgbToLab(r: number, g: number, b: number): Lab {
   const xyz = times(TO_XYZ, [toLinear(r), toLinear(g), toLinear(b)]);
-  const [x, y, z] = xyz.map((value, i) => lightness(value / WHITE[i]!)) as Triple;
+  const [x, y, z] = xyz.map((value, i) => lightness(value / WHITE[i])) as Triple;
   return [116 * y - 16, 500 * (x - y), 200 * (y - z)];
 }
 
 /** Colours that no screen can show come out as the nearest one of each channel. */
 export function labToRgb(L: number, a: number, b: number): Colour {
   const y = (L + 16) / 116;
-  const xyz = [y + a / 500, y, y - b / 200].map((value, i) => fromLightness(value) * WHITE[i]!) as Triple;
+  const xyz = [y + a / 500, y, y - b / 200].map((value, i) => fromLightness(value) * WHITE[i]) as Triple;
   return times(FROM_XYZ, xyz).map((c) => within(fromLinear(within(c)))) as Colour;
 }

@@ -20,16 +20,16 @@ export function stats(pictures: Uint8ClampedArray[]): (Stats & { n: number }) | 
   let n = 0;
   for (const data of pictures)
     for (let i = 0; i < data.length; i += 4) {
-      if (data[i + 3]! < VISIBLE) continue;
+      if (data[i + 3] < VISIBLE) continue;
       n++;
-      rgbToLab(data[i]! / 255, data[i + 1]! / 255, data[i + 2]! / 255).forEach((value, channel) => {
+      rgbToLab(data[i] / 255, data[i + 1] / 255, data[i + 2] / 255).forEach((value, channel) => {
         sum[channel] += value;
         squares[channel] += value * value;
       });
     }
   if (n === 0) return null;
   const mean = sum.map((value) => value / n) as Lab;
-  const std = squares.map((value, i) => Math.sqrt(Math.max(0, value / n - mean[i]! ** 2))) as Lab;
+  const std = squares.map((value, i) => Math.sqrt(Math.max(0, value / n - mean[i] ** 2))) as Lab;
   return { mean, std, n };
 }
 
@@ -38,11 +38,11 @@ export type Look = (...colour: Colour) => Colour;
 /** Gives the matched shot the mean colour of the reference, and its contrast: Reinhard's colour transfer. */
 export function transfer(shot: Stats, reference: Stats): Look {
   const scale = shot.std.map((std, i) =>
-    std > LEAST_STD ? clamp(reference.std[i]! / std, SKALA_MIN, SKALA_MAX) : clamp(1, SKALA_MIN, SKALA_MAX),
+    std > LEAST_STD ? clamp(reference.std[i] / std, SKALA_MIN, SKALA_MAX) : clamp(1, SKALA_MIN, SKALA_MAX),
   );
   return (...colour) => {
     const [L, a, b] = rgbToLab(...colour).map(
-      (value, i) => (value - shot.mean[i]!) * scale[i]! + reference.mean[i]!,
+      (value, i) => (value - shot.mean[i]) * scale[i] + reference.mean[i],
     ) as Lab;
     return labToRgb(clamp(L, 0, 100), a, b);
   };

@@ -28,7 +28,7 @@ const COMMANDS: Record<string, (button: HTMLElement) => unknown> = {
   fit,
   undo: S.undo,
   redo: S.redo,
-  toggle: (button) => toggleKey(propertyOf(button)!),
+  toggle: (button) => toggleKey(propertyOf(button)),
   clear: (button) => clearProp(propertyOf(button)!),
   deselect: clearSel,
   ease: (button) => setEase(button.dataset.ease as Ease),

@@ -10,7 +10,7 @@ const FILM = 40;
 
 const bgTracks = (): TimelineTrack[] => S.project.tracks.filter(S.isBgTrack);
 const spans = (): number[][] => bgTracks().map(({ clips }) => clips.flatMap((c) => [c.start, c.duration]));
-const added = (): Clip => S.selectedClips()[0]!.clip;
+const added = (): Clip => S.selectedClips()[0].clip;
 
 function click(id: string): void {
   document.querySelector<HTMLElement>(`[data-look="b:${id}"]`)!.click();
@@ -57,10 +57,10 @@ test('further clicks fill what is free, and don’t double the film', () => {
 
 test('a background is seen: a hidden track is passed over, a locked one is used', () => {
   click('mint');
-  bgTracks()[0]!.locked = true;
+  bgTracks()[0].locked = true;
   click('mint');
   expect(bgTracks()).toHaveLength(1);
-  bgTracks()[0]!.hidden = true;
+  bgTracks()[0].hidden = true;
   click('mint');
   expect(bgTracks().map(({ hidden, clips }) => [hidden, clips.length])).toEqual([
     [true, 2],

@@ -9,7 +9,7 @@ import transitions from './transitions-pane.html?raw';
 import { TransitionsPane } from './transitions-pane';
 
 const find = <T extends HTMLElement>(selector: string): T => document.querySelector<T>(selector)!;
-const toast = (): string => find('#toast').textContent!;
+const toast = (): string => find('#toast').textContent;
 /** The keys of the marked tiles. */
 const recent = (): string[] =>
   [...document.querySelectorAll<HTMLElement>('.tile:has(.tile-fav)')].map(({ dataset }) => dataset.look!);

@@ -99,7 +99,7 @@ export function previewStep(direction: -1 | 1): void {
   const list = _previewList();
   const i = list.findIndex(({ id }) => id === state._viewId);
   if (i < 0 || list.length < 2) return;
-  showPreview(list[(i + direction + list.length) % list.length]!);
+  showPreview(list[(i + direction + list.length) % list.length]);
 }
 
 /** True when the key was used. */

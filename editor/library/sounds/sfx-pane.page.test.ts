@@ -27,8 +27,8 @@ vi.spyOn(Media, 'importPath').mockImplementation(async (path) => {
 
 const find = (selector: string): HTMLElement => document.querySelector<HTMLElement>(selector)!;
 const texts = (selector: string): string[] =>
-  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent!);
-const notice = (): string => find('#toast').textContent!;
+  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+const notice = (): string => find('#toast').textContent;
 const tile = (sound: string): HTMLElement => find(`.sound-tile:has([data-sound="${sound}"])`);
 const playing = (): string[] =>
   [...document.querySelectorAll<HTMLElement>('.playing')].map(({ dataset }) => dataset.sound!);
@@ -127,8 +127,8 @@ test('an own file that is gone is marked, and not inserted', async () => {
   await choose('/a.mp3');
   const [gone] = [tile('my:/a.mp3')];
   fileExists.mockResolvedValue(false);
-  gone!.click();
-  await vi.waitFor(() => expect(gone!.classList.contains('missing')).toBe(true));
+  gone.click();
+  await vi.waitFor(() => expect(gone.classList.contains('missing')).toBe(true));
   expect([notice(), written()]).toEqual(['File not found: /a.mp3', ['video', 'audio 0-5', 'audio']]);
 });
 

@@ -16,7 +16,7 @@ const FLAG = '🏳️‍🌈';
 
 const find = (selector: string): HTMLElement => document.querySelector<HTMLElement>(selector)!;
 const all = (selector: string): HTMLElement[] => [...document.querySelectorAll<HTMLElement>(selector)];
-const notice = (): string => find('#toast').textContent!;
+const notice = (): string => find('#toast').textContent;
 const recent = (): (string | undefined)[] => all('.last-used [data-look]').map(({ dataset }) => dataset.look);
 
 beforeAll(TextClips.init);

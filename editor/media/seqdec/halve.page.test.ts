@@ -23,7 +23,7 @@ test('each value of a halved picture is the mean of four, up to the edges', asyn
     for (let y = 0; y < h; y += 2) {
       for (let x = 0; x < w; x += 2) {
         const at = start + y * w + x;
-        means.push((planes[at]! + planes[at + 1]! + planes[at + w]! + planes[at + w + 1]! + 2) >> 2);
+        means.push((planes[at] + planes[at + 1] + planes[at + w] + planes[at + w + 1] + 2) >> 2);
       }
     }
     start += w * h;

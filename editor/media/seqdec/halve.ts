@@ -40,9 +40,9 @@ export class Halver {
     const start = this._size + BEYOND;
     const [w, h] = [codedWidth / 2, codedHeight / 2];
     // From the first row to the last: what the last step of one writes beyond its end belongs to the next.
-    this._halvePlane(planes[0]!, start, codedWidth, codedHeight);
-    this._halvePlane(planes[1]!, start + pixels, w, h);
-    this._halvePlane(planes[2]!, start + 1.25 * pixels, w, h);
+    this._halvePlane(planes[0], start, codedWidth, codedHeight);
+    this._halvePlane(planes[1], start + pixels, w, h);
+    this._halvePlane(planes[2], start + 1.25 * pixels, w, h);
     return new VideoFrame(new Uint8Array(this._memory.buffer, start, 1.5 * pixels), {
       format: 'I420',
       codedWidth,

@@ -31,29 +31,29 @@ export function keepPlaces(film: Clip, places: HiddenPlace[]): void {
 
 function between(from: HiddenAt, to: HiddenAt, second: number): HiddenAt {
   const share = to[0] > from[0] ? (second - from[0]) / (to[0] - from[0]) : 0;
-  const mixed = from.map((value, i) => value + (to[i]! - value) * share) as HiddenAt;
+  const mixed = from.map((value, i) => value + (to[i] - value) * share) as HiddenAt;
   mixed[0] = second;
   return mixed;
 }
 
 /** Null when nothing is hidden there at that second. */
 export function placeAt({ at }: HiddenPlace, second: number): HiddenAt | null {
-  const [first, last] = [at[0]!, at.at(-1)!];
+  const [first, last] = [at[0], at.at(-1)!];
   if (second < first[0] - ROUNDING || second > last[0] + ROUNDING) return null;
   const next = at.findIndex(([other]) => other >= second);
   if (next === 0) return first;
-  return next < 0 ? last : between(at[next - 1]!, at[next]!, second);
+  return next < 0 ? last : between(at[next - 1], at[next], second);
 }
 
 /** Leaves out what the others give anyway; in the order of their seconds. */
 export function thinned(at: HiddenAt[]): HiddenAt[] {
   if (at.length < 3) return at;
-  const [first, last] = [at[0]!, at.at(-1)!];
+  const [first, last] = [at[0], at.at(-1)!];
   let farthest = 0;
   let most = SAME_PLACE;
   for (const [i, one] of at.entries()) {
     const given = between(first, last, one[0]);
-    const off = Math.max(...one.map((value, n) => Math.abs(value - given[n]!)));
+    const off = Math.max(...one.map((value, n) => Math.abs(value - given[n])));
     if (off > most) [farthest, most] = [i, off];
   }
   if (farthest === 0) return [first, last];
@@ -62,7 +62,7 @@ export function thinned(at: HiddenAt[]): HiddenAt[] {
 
 /** What of a place is hidden between two seconds of the file; null when that is nothing. */
 export function hiddenBetween(place: HiddenPlace, from: number, to: number): HiddenPlace | null {
-  const start = Math.max(from, place.at[0]![0]);
+  const start = Math.max(from, place.at[0][0]);
   const end = Math.min(to, place.at.at(-1)![0]);
   if (end - start < TOO_SHORT) return null;
   const inner = place.at.filter(([second]) => start < second && second < end);
@@ -72,10 +72,10 @@ export function hiddenBetween(place: HiddenPlace, from: number, to: number): Hid
 /** For the clip made of these pieces: each tells of its own part of the file, the outer ones also of what lies beyond. */
 export function joinedPlaces(pieces: Clip[]): HiddenPlace[] {
   const [first, ...rest] = pieces.map(({ _hides = [] }) => _hides);
-  if (rest.every((places) => JSON.stringify(places) === JSON.stringify(first))) return first!;
+  if (rest.every((places) => JSON.stringify(places) === JSON.stringify(first))) return first;
   const joints = pieces.slice(1).map((piece) => mediaSecond(piece, piece.in));
-  const ahead = pieces[0]!.reversed ? -Infinity : Infinity;
-  return [first!, ...rest].flatMap((places, i) => {
+  const ahead = pieces[0].reversed ? -Infinity : Infinity;
+  return [first, ...rest].flatMap((places, i) => {
     const ends = [joints[i - 1] ?? -ahead, joints[i] ?? ahead];
     return places.flatMap((place) => hiddenBetween(place, Math.min(...ends), Math.max(...ends)) ?? []);
   });

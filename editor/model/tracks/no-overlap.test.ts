@@ -66,7 +66,7 @@ test.each([
   ],
 ])('%j becomes %j', (before, after, moved) => {
   const track = S.project.tracks[1];
-  track.clips = before.map(([start, end]) => S.makeClip(null, start!, end! - start!));
+  track.clips = before.map(([start, end]) => S.makeClip(null, start, end - start));
   const spans = (): number[][] => track.clips.map(({ start, duration }) => [start, start + duration]);
 
   track.locked = true;

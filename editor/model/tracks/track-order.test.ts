@@ -38,7 +38,7 @@ test.each([
 
 test('backgrounds of old projects are known by their name', () => {
   const [, upper] = S.project.tracks;
-  upper!.name = 'Tło';
+  upper.name = 'Tło';
   S.reorderTracks();
-  expect(S.project.tracks.indexOf(upper!)).toBe(2);
+  expect(S.project.tracks.indexOf(upper)).toBe(2);
 });

@@ -15,7 +15,7 @@ import { fileText, takeFile } from './store';
 import type { RecipeStep } from './types';
 
 let clips: Clip[];
-const notice = (): string => find('#toast').textContent!;
+const notice = (): string => find('#toast').textContent;
 
 beforeAll(() => {
   openPanel();

@@ -11,7 +11,7 @@ import { onDrag, rangeInput } from '../kit/slider';
 import { opById, opName, valueFor } from './operations';
 import type { StepReport } from './run';
 import { active, save } from './store';
-import type { RecipeOp, RecipeStep, StepValue } from './types';
+import type { RecipeOp, RecipeStep } from './types';
 
 type Of<Kind extends RecipeOp['t']> = RecipeOp & { t: Kind };
 
@@ -138,4 +138,4 @@ export function stepRows(changed: () => void, reports: (StepReport | null)[]): H
 }
 
 /** A new step with its operation's usual value. */
-export const newStep = (op: RecipeOp): RecipeStep => ({ op: op.id, v: op.def as StepValue });
+export const newStep = (op: RecipeOp): RecipeStep => ({ op: op.id, v: op.def });

@@ -12,14 +12,14 @@ import type { FieldsOf, Format, Steps } from './fields';
 type Part = 'text' | 'shape' | 'censor' | 'bg';
 
 /** The settings of a widget stand in its text. */
-const homeOf = (clip: Clip, part: Part | 'widget'): object | null => (part === 'widget' ? clip.text : clip);
+const homeOf = (clip: Clip, part: Part | 'widget'): Partial<Record<Part | 'widget', unknown>> | null =>
+  part === 'widget' ? clip.text : clip;
 
 export function recordFields<
   P extends Part | 'widget',
   R extends object = P extends Part ? NonNullable<Clip[P]> : never,
 >(part: P, missing: (clip: Clip) => R) {
-  const recordOf = (clip: Clip): Partial<R> =>
-    (homeOf(clip, part) as { [home in P]?: Partial<R> } | null)?.[part] ?? {};
+  const recordOf = (clip: Clip): Partial<R> => homeOf(clip, part)?.[part] ?? {};
 
   const valueOf = <Field extends keyof R>(clip: Clip, field: Field): R[Field] =>
     recordOf(clip)[field] ?? missing(clip)[field];

@@ -7,7 +7,7 @@ import { ColorGrade } from '../../image/grading/color-grade';
 import { bake } from '../../image/grading/cube-file';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
-import type { Clip, MediaItem } from '../../model/types';
+import type { MediaItem } from '../../model/types';
 import { _activeAV } from '../../playback/active';
 import { Playback } from '../../playback/playback';
 import { Preview } from '../../preview/preview';
@@ -62,7 +62,7 @@ test('a widget is one picture: where its layers overlap, a faded one shows no se
 
 test('a layer blends with those of its widget, not with the film below', () => {
   const { clip: below } = square('below', '#0000ff');
-  S.project.tracks[1].clips = [{ ...S.makeClip(null, 0, 10), ...below } as Clip];
+  S.project.tracks[1].clips = [{ ...S.makeClip(null, 0, 10), ...below }];
   const red = square('a', '#ff0000');
   widgetClip({ layers: [red] });
   expect(colourAt(960, 540)).toBe('255 0 0');

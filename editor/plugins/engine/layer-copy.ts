@@ -80,7 +80,7 @@ export function copyOf(moment: Moment, sc: Scope): LayerEntry[] {
 function timing({ layer, before, T, lt, ld }: Moment, film: Film | null): Partial<Clip> {
   const { type } = layer.clip;
   if (film) return { ...playing(film), in: film.in - before, start: T - lt, duration: ld };
-  return { type: type === 'logic' ? 'image' : (type as Clip['type']), start: T - lt, duration: ld };
+  return { type: type === 'logic' ? 'image' : type, start: T - lt, duration: ld };
 }
 
 /** Keys of the template move what bindings and behaviours change further. */

@@ -86,7 +86,7 @@ function show(report: PluginReport): void {
 
 /** True when the user wants it installed. One report at a time. */
 export function _oknoInstalacji(inspection: PluginInspection): Promise<boolean> {
-  show({ ...NOTHING, ...inspection } as PluginReport);
+  show({ ...NOTHING, ...inspection });
   openDialog('pluginInstallModal');
   const answered = new AbortController();
   return new Promise((resolve) => {

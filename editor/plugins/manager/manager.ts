@@ -60,9 +60,8 @@ export function wire(): void {
   onClick('pluginsFromSelection', createFromSelection);
   setLink('pluginsGallery', gallery);
   const devMode = byId<HTMLInputElement>('pluginsDevMode');
-  devMode.addEventListener('change', async () => {
-    await setDevMode(devMode.checked);
-    devMode.checked = Plugins.devMode;
+  devMode.addEventListener('change', () => {
+    void setDevMode(devMode.checked).then(() => (devMode.checked = Plugins.devMode));
   });
 
   const refresh = (): void => {

@@ -20,7 +20,7 @@ export function reload(): Promise<void> {
   const turn = ++state._begun;
   let late: Promise<void> | undefined;
   const warn = (error: unknown): void => console.warn('pluginy:', error);
-  state._listed = _reload(turn, (rest) => (late = rest))
+  state._listed = _reload(turn, (rest) => void (late = rest))
     .catch(warn)
     .then(() => {
       state._ended = Math.max(state._ended, turn);

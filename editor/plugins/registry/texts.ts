@@ -1,5 +1,5 @@
 // The texts that plugins bring, in the language of the interface.
-import type { LocalText, PluginManifest } from '../../../common/bridge';
+import type { LocalText } from '../../../common/bridge';
 import { LANGUAGES } from '../../../common/plugins/format';
 import { own } from '../../../common/records';
 import { I18N, ZX_LOCALES } from '../../i18n/i18n';
@@ -27,7 +27,7 @@ export const _domyslneNazwy = (): Set<string> =>
 /** One that still has the name that new plugins get is called so in every language. */
 export function name(plugin: Pick<Plugin, 'manifest' | 'tlumaczenia'> | null): string {
   if (!plugin) return '';
-  const { name: own, id } = plugin.manifest as Partial<PluginManifest>;
+  const { name: own, id } = plugin.manifest;
   const names = Object.values(own ?? {});
   const usual = _domyslneNazwy();
   if (names.length > 0 && names.every((one) => usual.has(one.trim()))) return I18N.t('plugins.defaultName');

@@ -42,7 +42,7 @@ export function momentsOf(clip: Clip, from: number, to: number): number[] {
     .map((time) => (begin + (time - clip.start) * speed) / step)
     .sort((a, b) => a - b);
   const moments: number[] = [];
-  for (let i = Math.ceil(first!); i <= last!; i++) moments.push(clip.start + (i * step - begin) / speed);
+  for (let i = Math.ceil(first); i <= last; i++) moments.push(clip.start + (i * step - begin) / speed);
   return moments;
 }
 

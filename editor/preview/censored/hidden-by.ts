@@ -55,7 +55,7 @@ function noteAt({ clip, place }: UnderCensor, time: number): HiddenAt {
 
 /** A censor that reaches the film's edge would also hide what lies beyond it in the file. */
 function notesOf(moments: Moment[]): HiddenAt[] {
-  const [first, last] = [moments[0]!, moments.at(-1)!];
+  const [first, last] = [moments[0], moments.at(-1)!];
   const { clip, parent = clip } = first;
   const notes = moments.map((moment) => noteAt(moment, moment.time));
   if (first.time - Math.max(clip.start, parent.start) < REACHED) notes.push(noteAt(first, -BEYOND));

@@ -13,7 +13,7 @@ const addPlace = (film: Clip, place: HiddenPlace): void => keepPlaces(film, [...
 
 /** For most of the time for which both are noted, the middle of `other` lies in the field of `place`. */
 function covers(place: HiddenPlace, other: HiddenPlace): boolean {
-  const from = Math.max(place.at[0]![0], other.at[0]![0]);
+  const from = Math.max(place.at[0][0], other.at[0][0]);
   const to = Math.min(place.at.at(-1)![0], other.at.at(-1)![0]);
   if (from > to) return false;
   const seconds = [...place.at, ...other.at].map(([second]) => second);
@@ -38,7 +38,7 @@ function isHeld(place: HiddenPlace, film: Clip): boolean {
 function without(place: HiddenPlace, others: HiddenPlace[]): HiddenPlace[] {
   let rest = [place];
   for (const { at } of others.filter((other) => covers(other, place))) {
-    const [from, to] = [at[0]![0], at.at(-1)![0]];
+    const [from, to] = [at[0][0], at.at(-1)![0]];
     rest = rest.flatMap((part) =>
       [hiddenBetween(part, -Infinity, from), hiddenBetween(part, to, Infinity)].filter((one) => one !== null),
     );

@@ -45,9 +45,9 @@ function drawFrame(g: Ctx, time: number, films: FrameProvider): void {
 function differ(one: Uint8ClampedArray, other: Uint8ClampedArray): boolean {
   const [pixels, others] = [one, other].map(({ buffer }) => new Int32Array(buffer));
   // Nearly all are the same, which is seen at once.
-  for (let i = 0; i < pixels!.length; i++) {
-    if (pixels![i] === others![i]) continue;
-    for (let n = 4 * i; n < 4 * i + 3; n++) if (Math.abs(one[n]! - other[n]!) > UNSEEN) return true;
+  for (let i = 0; i < pixels.length; i++) {
+    if (pixels[i] === others[i]) continue;
+    for (let n = 4 * i; n < 4 * i + 3; n++) if (Math.abs(one[n] - other[n]) > UNSEEN) return true;
   }
   return false;
 }
@@ -61,7 +61,7 @@ function isUncovered(filmId: string, time: number): boolean {
     drawFrame(g, time, greyFilms(filmId, color));
     return g.getImageData(0, 0, g.canvas.width, g.canvas.height).data;
   });
-  return differ(black!, white!);
+  return differ(black, white);
 }
 
 /** It changes with nothing but its place, as far as one can see it while all films are grey. */

@@ -24,7 +24,7 @@ function placeInChain(clip: Clip, time: number, depth: number): PlacedAt {
   const pieces = clip.follow && depth < LONGEST_CHAIN ? leaderOf(clip, clip.follow) : [];
   if (pieces.length > 0) {
     const leaderAt = (t: number): PlacedAt => {
-      const piece = pieces.findLast(({ start }) => start <= t) ?? pieces[0]!;
+      const piece = pieces.findLast(({ start }) => start <= t) ?? pieces[0];
       return placeInChain(piece, clamp(t, piece.start, endOf(piece)), depth + 1);
     };
     const [now, before] = [leaderAt(time), leaderAt(clip.start)];

@@ -17,7 +17,7 @@ test('named filters sharpen each pixel against its neighbours and leave borders 
     g.filter = filter;
     g.drawImage(picture.canvas, 10, 10);
     const [red, , , alpha] = g.getImageData(10 + x, 10 + y, 1, 1).data;
-    return [red!, alpha!];
+    return [red, alpha];
   };
   // 128 × 2.4 − 0.35 × (3 × 128 + 148), and with the slope and intercept of the enhancement.
   for (const [filter, corner, middle, beside] of [

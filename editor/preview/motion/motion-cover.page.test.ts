@@ -33,7 +33,7 @@ test.each(Effects.motion.map(({ id }) => id))('"%s" never uncovers the frame', (
     [1920, 1080],
     [1080, 1920],
   ]) {
-    for (const intensity of [0.3, 1]) expect(uncovered(type, intensity, W!, H!)).toBeLessThan(1e-6);
+    for (const intensity of [0.3, 1]) expect(uncovered(type, intensity, W, H)).toBeLessThan(1e-6);
   }
 });
 

@@ -88,5 +88,5 @@ test('colour ghosts stand beside the picture', () => {
 test.each(['rgb', 'vhslines'])('"%s" pulls the colours apart inside the picture too', (type) => {
   // Grey, with the blue of the dark red beside it.
   const [, green, blue] = pixel(draw(type, { fx: { type, intensity: 1 } }), 160);
-  expect(green! - blue!).toBeGreaterThan(40);
+  expect(green - blue).toBeGreaterThan(40);
 });

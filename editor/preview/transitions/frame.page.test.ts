@@ -129,7 +129,7 @@ test.each([
 
 test.each(['aperture', 'shapes', 'comicBurst'])('"%s" hides the cut', (type) => {
   const [before, after] = [0.4999, 0.5].map((p) => frame(type, p).getImageData(0, 0, 192, 108).data);
-  const changed = before!.filter((value, i) => Math.abs(value - after![i]!) > 8);
+  const changed = before.filter((value, i) => Math.abs(value - after[i]) > 8);
   expect(changed.length).toBeLessThan(20);
 });
 

@@ -71,7 +71,7 @@ export function _drawTransition(
     // Looks lay several drawings over each other; together they meet the picture below once.
     const [plainA, plainB] = [a, b].map((clip) => ({ ...clip, blend: 'normal' }));
     _drawBlended(g, blendA, (layer) =>
-      _drawTransition(layer, plainA!, plainB!, track, time, p, type, provider, W, H),
+      _drawTransition(layer, plainA, plainB, track, time, p, type, provider, W, H),
     );
     return;
   }

@@ -11,7 +11,7 @@ import '../../styles/controls.css';
 /** What the hardware takes. */
 let takes: (fps: number) => boolean;
 const ask = vi.spyOn(ScreenEnc, 'wspierany');
-const warning = (): string => (byId('screenRecWarning').hidden ? '' : byId('screenRecWarning').textContent!);
+const warning = (): string => (byId('screenRecWarning').hidden ? '' : byId('screenRecWarning').textContent);
 
 beforeAll(() => {
   document.body.innerHTML = dialog;

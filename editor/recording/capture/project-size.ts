@@ -14,7 +14,7 @@ export async function _suggestProjectRes({ width: w, height: h }: MediaItem): Pr
   const res = S.projectRes();
   const fitting = S.RES_LIST.findLast((lines) => lines <= (h ?? 0) + TOLERANCE);
   if (!fitting || fitting === res) return;
-  const question = I18N.t('screenrec.resMismatch', { w: w!, h: h!, res, nowa: fitting });
+  const question = I18N.t('screenrec.resMismatch', { w: w, h: h, res, nowa: fitting });
   if (!(await zx.confirmLoss(question, hostText(I18N.lang, 'yes'), hostText(I18N.lang, 'no')))) return;
   if (S.project !== project) return;
   project.res = fitting;

@@ -10,7 +10,7 @@ import dialog from './mic-test-dialog.html?raw';
 import '../../styles/controls.css';
 
 let microphone: Microphone;
-const status = (): string => byId('micTestStatus').textContent!;
+const status = (): string => byId('micTestStatus').textContent;
 const button = (id: string): HTMLButtonElement => byId<HTMLButtonElement>(id);
 
 beforeAll(() => {

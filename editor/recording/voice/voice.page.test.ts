@@ -25,7 +25,7 @@ const host = vi.hoisted(() => ({
 vi.mock('../../base/bridge', () => ({ zx: host }));
 
 let microphone: Microphone;
-const notice = (): string => byId('toast').textContent!;
+const notice = (): string => byId('toast').textContent;
 const isTaping = (): boolean => host.tapeWrite.mock.calls.length > 2;
 const seconds = (n: number): Promise<void> => new Promise((next) => setTimeout(next, n * 1000));
 

@@ -22,7 +22,7 @@ const host = vi.hoisted(() => ({
 vi.mock('../../base/bridge', () => ({ zx: host }));
 
 const find = (id: string): HTMLElement => document.getElementById(id)!;
-const notice = (): string => find('toast').textContent!;
+const notice = (): string => find('toast').textContent;
 
 /** The value of the row with this label. */
 const valueOf = (label: string): HTMLElement =>
@@ -85,7 +85,7 @@ test('long tasks are told with the dialogs that they belong to', async () => {
   const long = async (tasks: [ms: number, start: number][]): Promise<string[]> => {
     Diag._dlugie = tasks.map(([ms, start]) => ({ ms, start }));
     await open();
-    return valueOf('long main-thread tasks (> 50 ms)').textContent!.split('\n');
+    return valueOf('long main-thread tasks (> 50 ms)').textContent.split('\n');
   };
   expect(await long([])).toEqual(['none since start-up']);
   Diag._okna = [
@@ -138,7 +138,7 @@ test('the last key tells where it went, and whether the editor took it', async (
     document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true, ...init }));
     await vi.waitFor(() => expect(Diag._klawisz!.przejety).not.toBeNull());
     await open();
-    return valueOf('last key').textContent!;
+    return valueOf('last key').textContent;
   };
   document.querySelector('input')!.focus();
   expect(await lastKey({ key: 'a', code: 'KeyA', metaKey: true })).toBe(

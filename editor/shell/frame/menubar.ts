@@ -29,7 +29,7 @@ function _item(source: HTMLButtonElement, className = 'menu-item'): HTMLButtonEl
   const icon = source.querySelector('.ico');
   if (icon && className === 'menu-item') item.append(icon.cloneNode(true));
   const label = source.querySelector<HTMLElement>('[data-i18n]');
-  const text = textEl('span', '', (label ?? source).textContent!.trim());
+  const text = textEl('span', '', (label ?? source).textContent.trim());
   if (label) text.dataset.i18n = label.dataset.i18n;
   item.append(text);
   item.title = source.title;
@@ -77,7 +77,7 @@ function build(): void {
       continue;
     }
     const caption = group.querySelector<HTMLElement>('.rb-caption')!;
-    const top = textEl('button', 'menu-top', caption.textContent!);
+    const top = textEl('button', 'menu-top', caption.textContent);
     top.dataset.i18n = caption.dataset.i18n;
     const menu = el('div', 'dropmenu');
     menu.append(...buttons.map((button) => _item(button)));

@@ -17,7 +17,7 @@ const host = vi.hoisted(() => ({
 vi.mock('../../base/bridge', () => ({ zx: host }));
 
 const find = (id: string): HTMLElement => document.getElementById(id)!;
-const answer = (): string => find('updateCheckMsg').textContent!;
+const answer = (): string => find('updateCheckMsg').textContent;
 
 function push(state: Partial<UpdateState>): void {
   const [, listener] = host.on.mock.lastCall!;
@@ -28,7 +28,7 @@ function push(state: Partial<UpdateState>): void {
 function bar(): string[] {
   if (find('updateBar').hidden) return [];
   const buttons = [...find('updateBar').querySelectorAll<HTMLElement>('.btn:not([hidden])')];
-  return [find('updateMsg').textContent!, ...buttons.map((button) => button.textContent!)];
+  return [find('updateMsg').textContent, ...buttons.map((button) => button.textContent)];
 }
 
 beforeEach(() => {

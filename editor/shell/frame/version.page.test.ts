@@ -27,7 +27,7 @@ test('edits are counted over program starts, and anew in a newer version', () =>
     S._listeners = {};
     host.version = version;
     initVersion();
-    return label().textContent!;
+    return label().textContent;
   };
   expect(start('0.29.0')).toBe('v0.29.0 · #0');
   S.edit(() => (S.project.name = 'Trip'));

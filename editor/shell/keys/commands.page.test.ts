@@ -26,7 +26,7 @@ import { ShortcutsWindow } from './shortcuts-window';
 import { wireShortcuts } from './wire-shortcuts';
 
 const find = <T extends HTMLElement>(selector: string): T => document.querySelector<T>(selector)!;
-const notice = (): string => find('#toast').textContent!;
+const notice = (): string => find('#toast').textContent;
 
 /** As if the user cancelled the question for a place. */
 const save = vi.spyOn(zx, 'saveProject').mockResolvedValue(null);

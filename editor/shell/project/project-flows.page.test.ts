@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { widgetClip } from '../../../tests/plugins/clip';
-import type { CloseChoice, HostApi, HostEvents, MediaInfo } from '../../../common/bridge';
+import type { CloseChoice, HostApi, MediaInfo } from '../../../common/bridge';
 import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
 import notices from '../../base/window/notices.html?raw';
@@ -49,7 +49,7 @@ vi.mock('../../base/bridge', () => ({ zx: host }));
 
 const sound = { duration: 9, hasVideo: false, hasAudio: true, audioCodec: 'mp3' } as MediaInfo;
 const find = (id: string): HTMLElement => document.getElementById(id)!;
-const notice = (): string => find('toast').textContent!;
+const notice = (): string => find('toast').textContent;
 const answers = (): string[] => host.closeAnswer.mock.calls.map(([{ status }]) => status);
 const soundItem = (id: string, path: string): MediaItem =>
   ({ id, path, name: `${id}.mp3`, type: 'audio', duration: 9, hasAudio: true, url: path }) as MediaItem;
@@ -341,7 +341,7 @@ test('from the first writing on, unsaved work belongs to the new place', async (
 test('a window with unsaved work closes only when the work is saved or given up', async () => {
   let request = (): void => {};
   host.on.mockImplementation((name, f) => {
-    if (name === 'closeRequest') request = () => f(undefined as HostEvents[typeof name]);
+    if (name === 'closeRequest') request = () => f(undefined);
   });
   const close = async (): Promise<string[]> => {
     host.closeAnswer.mockClear();

@@ -122,13 +122,15 @@ export function showWelcome(): void {
 }
 
 export function wireWelcome(): void {
-  byId('wNew').addEventListener('click', () =>
-    onlyOnce(async () => {
-      await newProjectFlow();
-      closeDialog('welcomeModal');
-    }),
+  byId('wNew').addEventListener(
+    'click',
+    () =>
+      void onlyOnce(async () => {
+        await newProjectFlow();
+        closeDialog('welcomeModal');
+      }),
   );
-  byId('wOpen').addEventListener('click', () => onlyOnce(() => openProject()));
+  byId('wOpen').addEventListener('click', () => void onlyOnce(() => openProject()));
   field('wSearch').addEventListener('input', debounce(renderWelcomeList, SEARCH_DELAY_MS));
   byId('wSort').addEventListener('change', renderWelcomeList);
 }

@@ -24,14 +24,14 @@ async function mixed(source: SegmentFile, speed: number, pieces: [a: number, b: 
     const clip = playClip(source, a, b, start, speed);
     const to = Math.min(clip.to, mix.length);
     const [left]: Stereo = await clip.read(clip.from, to);
-    for (const [i, sample] of left.entries()) mix[clip.from + i]! += sample;
+    for (const [i, sample] of left.entries()) mix[clip.from + i] += sample;
     start += (b - a) / speed;
   }
   return mix;
 }
 
 const difference = (a: Float32Array, b: Float32Array): number =>
-  a.reduce((most, sample, i) => Math.max(most, Math.abs(sample - b[i]!)), 0);
+  a.reduce((most, sample, i) => Math.max(most, Math.abs(sample - b[i])), 0);
 
 test.each([1, 2, 0.5, 1.2345])('a tone cut in two sounds like the whole at speed %d', async (speed) => {
   const source = file(4 * RATE, tone(3000));
@@ -52,7 +52,7 @@ test('where a clip leaves one place for another, nothing jumps', async () => {
     [RATE + 120, RATE + 9000],
     [2 * RATE + 300, 3 * RATE + 300],
   ]);
-  const steps = pieces.subarray(1, 20_000).map((sample, i) => Math.abs(sample - pieces[i]!));
+  const steps = pieces.subarray(1, 20_000).map((sample, i) => Math.abs(sample - pieces[i]));
   expect(Math.max(...steps)).toBeLessThan(0.03);
 });
 

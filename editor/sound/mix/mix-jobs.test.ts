@@ -56,5 +56,5 @@ test.each([
   { start: 6, duration: 4, speed: 1, freeze: true, part: null },
 ])('what a clip from $start on plays between 5 and 15 seconds', ({ start, duration, part, ...changes }) => {
   const [job] = jobs(clip(start, duration, { in: 10, ...changes }));
-  expect(partInRange(job!, 5, 10)).toEqual(part && { ...part, speed: changes.speed });
+  expect(partInRange(job, 5, 10)).toEqual(part && { ...part, speed: changes.speed });
 });

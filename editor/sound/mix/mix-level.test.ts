@@ -12,9 +12,9 @@ function levels(fades: object, age: number, from: number, to: number, seconds: n
   const sound = new Float32Array(12 * RATE).fill(1);
   addSound(mix, 0, [sound, sound], levelChanges(clip, age, from, to));
   return seconds.map((second) => {
-    const [left, right] = sides.map((side) => side[second * RATE]!);
+    const [left, right] = sides.map((side) => side[second * RATE]);
     expect(left).toBe(right);
-    return Number(left!.toFixed(3));
+    return Number(left.toFixed(3));
   });
 }
 

@@ -18,7 +18,7 @@ test.each([0.25, 0.8, 1.5, 2, 5])('at speed %d tones move, and none comes up tha
   const wanted = Float32Array.from({ length: count }, (_, i) =>
     Math.sin(2 * Math.PI * (shift + (heard * speed * i) / RATE)),
   );
-  expect(hear(heard).every((sample, i) => Math.abs(sample - wanted[i]!) < 0.01)).toBe(true);
+  expect(hear(heard).every((sample, i) => Math.abs(sample - wanted[i]) < 0.01)).toBe(true);
   const tooHigh = 30_000 / speed;
   if (tooHigh < RATE / 2) expect(Math.max(...hear(tooHigh).map(Math.abs))).toBeLessThan(0.001);
 });

@@ -76,7 +76,7 @@ export function gain({ ctx }: SfxGraph, level: Course = 1): GainNode {
 
 /** A level that goes in straight lines from point to point. */
 export const _env = (g: SfxGraph, ...[first, ...others]: [time: number, level: number][]): GainNode =>
-  gain(g, [at(...first!), ...others.map((point) => lin(...point))]);
+  gain(g, [at(...first), ...others.map((point) => lin(...point))]);
 
 /** Dies away from `level` at `from` until `to`. */
 export const decay = (g: SfxGraph, level: number, from: number, to: number): GainNode =>

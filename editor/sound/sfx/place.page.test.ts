@@ -44,7 +44,7 @@ test('an effect that could not be opened is made again, also beside one of a lat
 
 test('several effects are placed in one step, each beside those before it', async () => {
   film('video 0-9', 'audio 4-6', 'audio 0-1');
-  S.project.tracks[2]!.name = 'my sfx';
+  S.project.tracks[2].name = 'my sfx';
   const clips = await SFX.placeAt([
     { id: 'beep', time: 1 },
     { id: 'beepGo', time: 2 },
@@ -62,14 +62,14 @@ test('several effects are placed in one step, each beside those before it', asyn
 test('where a sound was dropped comes first; without a free track it gets one of its own', async () => {
   film('video', 'audio 0-5', 'audio', 'audio');
   const [, , locked, free] = S.project.tracks;
-  locked!.locked = true;
+  locked.locked = true;
   const item = S.mediaById('audio')!;
-  SFX._place(item, 2, { time: 5, trackId: free!.id });
-  SFX._place(item, 2, { time: 5, trackId: locked!.id });
+  SFX._place(item, 2, { time: 5, trackId: free.id });
+  SFX._place(item, 2, { time: 5, trackId: locked.id });
   S.playhead = 4;
   SFX._place(item, 2);
   expect(written()).toEqual(['video', 'audio 0-5 5-7', 'audio', 'audio 5-7', 'audio 4-6']);
-  expect(S.project.tracks[4]!.name).toBe('SFX');
+  expect(S.project.tracks[4].name).toBe('SFX');
 });
 
 test('an effect that can not be made changes nothing, and neither does one for a project that was closed', async () => {

@@ -29,7 +29,7 @@ function _normalize(buffer: AudioBuffer, target: number): void {
 function _fadeTail(buffer: AudioBuffer, sec: number): void {
   const count = Math.min(buffer.length, Math.round(sec * RATE));
   for (const samples of channels(buffer))
-    for (let i = 0; i < count; i++) samples[samples.length - 1 - i]! *= i / count;
+    for (let i = 0; i < count; i++) samples[samples.length - 1 - i] *= i / count;
 }
 
 /** The sound after the loop's end goes over into its start, as it is heard where two copies meet. */
@@ -37,7 +37,7 @@ function closeLoop(long: AudioBuffer, length: number): AudioBuffer {
   const loop = new AudioBuffer({ length, numberOfChannels: long.numberOfChannels, sampleRate: RATE });
   const seam = long.length - length;
   channels(long).forEach((samples, channel) => {
-    for (let i = 0; i < seam; i++) samples[i]! += (samples[length + i]! - samples[i]!) * (1 - i / seam);
+    for (let i = 0; i < seam; i++) samples[i] += (samples[length + i] - samples[i]) * (1 - i / seam);
     loop.copyToChannel(samples.subarray(0, length), channel);
   });
   return loop;
@@ -46,7 +46,7 @@ function closeLoop(long: AudioBuffer, length: number): AudioBuffer {
 /** A loop may begin at any of its moments. At a silent one the first and the last copy don't click. */
 function beginSilently(loop: AudioBuffer): void {
   const sides = channels(loop);
-  const levelAt = (i: number): number => Math.max(...sides.map((samples) => Math.abs(samples[i]!)));
+  const levelAt = (i: number): number => Math.max(...sides.map((samples) => Math.abs(samples[i])));
   let quietest = 0;
   for (let i = 1; i < SEAM * RATE; i++) if (levelAt(i) < levelAt(quietest)) quietest = i;
   for (const samples of sides) {

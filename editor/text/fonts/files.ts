@@ -57,6 +57,6 @@ export const FONT_FILES = [...OWN, ...STAND_INS].flatMap(({ family, files: [name
     family,
     name,
     file: `${name}-${alphabet}-${style}.woff2`,
-    descriptors: { unicodeRange, weight: weights ?? '100 900', style: style.split('-')[1]! },
+    descriptors: { unicodeRange, weight: weights ?? '100 900', style: style.split('-')[1] },
   })),
 );

@@ -25,7 +25,7 @@ test('a surface takes every name that a record may have', () => {
 
 test('where a font of Windows is missing, all computers draw the same one', () => {
   const bundled = new Set([INTERFACE_FONT, ...FONT_FILES.map(({ family }) => family)]);
-  const standIns = WINDOWS_FAMILIES.map((name) => drawnFamily(name).split(', ')[1]!.replaceAll('"', ''));
+  const standIns = WINDOWS_FAMILIES.map((name) => drawnFamily(name).split(', ')[1].replaceAll('"', ''));
   expect(standIns.filter((family) => !bundled.has(family))).toEqual([]);
 });
 

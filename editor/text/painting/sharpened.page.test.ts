@@ -16,7 +16,7 @@ test.each<[string, Partial<TextPreset>, Partial<Clip['effects']>]>([
 ])('a sharpened title keeps %s, though only its part of the frame is filtered', (_, look, effects) => {
   Effects.init();
   TextClips.init();
-  const text = TextClips.makeTextData({ text: 'Title', size: 100, ...look } as TextPreset);
+  const text = TextClips.makeTextData({ text: 'Title', size: 100, ...look });
   const clip: Clip = { ...S.makeClip(null, 0, 9), type: 'text', text };
   Object.assign(clip.effects, { sharpen: true, ...effects });
   const shown = (): Uint8ClampedArray => {

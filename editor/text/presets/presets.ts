@@ -52,7 +52,7 @@ export function _presetById(id: string | null | undefined): TextPreset | null {
   const preset = byId.get(id);
   if (preset) return preset;
   const [pairId, half] = id.split(/\.(?=title$|sub$)/);
-  const part = byId.get(pairId!)?.parts?.[half === 'title' ? 0 : 1];
+  const part = byId.get(pairId)?.parts?.[half === 'title' ? 0 : 1];
   return half && part ? { ...part, id } : null;
 }
 

@@ -37,14 +37,14 @@ test('each series of changes makes one style, which follows the hand', () => {
   S.select([title.id, other.id]);
   for (let size = 61; size <= 120; size++) edit(() => (title.text.size = size));
   expect(sizes()).toEqual([120]);
-  expect(title.text._styleId).toBe(customStyles()[0]!.id);
+  expect(title.text._styleId).toBe(customStyles()[0].id);
   edit(() => (other.text.size = 30));
   expect(sizes()).toEqual([120]);
 
   S.select([title.id]);
   edit(() => (title.text.size = 130));
   expect(sizes()).toEqual([130, 120]);
-  removeCustom(customStyles()[0]!.id);
+  removeCustom(customStyles()[0].id);
   edit(() => (title.text.size = 140));
   expect(sizes()).toEqual([140, 120]);
   // An undo doesn't end it: who tries one size after the other wants one style of it.
@@ -80,7 +80,7 @@ test('an undone restyling brings no removed style back', () => {
   const title = addText('plain');
   S.select([title.id]);
   edit(() => (title.text.size = 50));
-  removeCustom(customStyles()[0]!.id);
+  removeCustom(customStyles()[0].id);
   applyStyle([title], _presetById('gold'));
   S.undo();
   expect(S.findClip(title.id)!.clip.text!.size).toBe(50);
@@ -98,16 +98,16 @@ test('only the last twelve styles stay, and damaged ones are left out', () => {
   const stored = [null, { id: 1, style: {} }, { id: 'u1' }, { id: 'u2', base: 7, style: { size: 5 } }];
   settings.setItem('zx-text-custom-styles', JSON.stringify(stored));
   expect(sizes()).toEqual([5]);
-  expect(_customText(customStyles()[0]!)).toMatchObject({ _preset: 'plain', _styleId: 'u2', size: 5 });
+  expect(_customText(customStyles()[0])).toMatchObject({ _preset: 'plain', _styleId: 'u2', size: 5 });
 });
 
 test('a style changes the look, not the words and their place, in one step for all texts', () => {
   const texts = [addText('gold', { content: 'A', x: 0.5 }), addText('plain', { content: 'B' })];
-  texts[0]!.animOut.type = 'fade';
-  S.select([texts[0]!.id]);
+  texts[0].animOut.type = 'fade';
+  S.select([texts[0].id]);
   const steps = S._undo.length;
   expect(applyStyle(texts, _presetById('pairNews'))).toBe(0);
-  expect(applyStyle([{ ...texts[0]!, type: 'shape' }], _presetById('neon'))).toBe(0);
+  expect(applyStyle([{ ...texts[0], type: 'shape' }], _presetById('neon'))).toBe(0);
   expect(S._undo.length).toBe(steps);
 
   expect(applyStyle(texts, { id: 'u1', base: 'neon', style: { size: 7, reveal: { type: 'wave' } } })).toBe(2);
@@ -116,11 +116,11 @@ test('a style changes the look, not the words and their place, in one step for a
     animOut: { type: 'fade' },
     text: { content: 'A', x: 0.5, size: 7, _preset: 'neon', _styleId: 'u1' },
   });
-  expect(texts[0]!.text.reveal).not.toBe(texts[1]!.text.reveal);
+  expect(texts[0].text.reveal).not.toBe(texts[1].text.reveal);
 
   applyStyle(texts, _presetById('riseWords'));
   expect(texts[0]).toMatchObject({ animOut: { type: 'none', duration: 0.5, ease: 'auto' } });
-  expect(texts[0]!.text._styleId).toBeUndefined();
+  expect(texts[0].text._styleId).toBeUndefined();
   expect(customStyles()).toEqual([]);
 });
 
@@ -135,8 +135,8 @@ test('changes to presets that an earlier version remembered become styles, once'
   settings.setItem('zx-text-styles', JSON.stringify(old));
   migrateRemembered();
   expect(sizes()).toEqual([50]);
-  expect(customName(customStyles()[0]!)).toMatch(/Gold/);
-  removeCustom(customStyles()[0]!.id);
+  expect(customName(customStyles()[0])).toMatch(/Gold/);
+  removeCustom(customStyles()[0].id);
   migrateRemembered();
   expect(sizes()).toEqual([]);
 });

@@ -39,7 +39,7 @@ export function _styled(
   style: Partial<TextData>,
   more: Turned = {},
 ): ThumbElement<'styled'> {
-  const t = TextClips.makeTextData({ ...style, y: 0 } as Parameters<typeof TextClips.makeTextData>[0]);
+  const t = TextClips.makeTextData({ ...style, y: 0 });
   Object.assign(t, { content, reveal: { ...t.reveal, type: 'none' } });
   return { type: 'styled', x, y, ...rest, t, ...more };
 }

@@ -17,7 +17,7 @@ const importPath = vi.spyOn(Media, 'importPath');
 
 const image = (width: number, height: number): MediaItem =>
   ({ id: 'logo', type: 'image', path: '/logo.png', width, height, duration: 4 }) as MediaItem;
-const added = (): Clip => S.selectedClips()[0]!.clip;
+const added = (): Clip => S.selectedClips()[0].clip;
 const spans = (): string[] =>
   S.project.tracks.map(({ name, clips }) =>
     [name, ...clips.map((c) => `${c.start}+${c.duration}`)].join(' '),
@@ -77,9 +77,9 @@ test.each([
 
 test('an intro moves everything, and stands where it is seen', () => {
   film('video', 'video', 'video 0-5', 'audio 1-4');
-  S.project.tracks[0]!.hidden = true;
-  S.project.tracks[1]!.locked = true;
-  S.project.tracks[3]!.locked = true;
+  S.project.tracks[0].hidden = true;
+  S.project.tracks[1].locked = true;
+  S.project.tracks[3].locked = true;
   applyIntro({ id: 'video', type: 'video', duration: 6.5 } as MediaItem);
   expect(spans()).toEqual(['Video 1', 'Video 2', 'Video 3 0+6.5 6.5+5', 'Audio 1 7.5+3']);
   expect(notice()).toMatch(/0:06$/);

@@ -112,7 +112,7 @@ function finish(reference: ClipEntry | null, findings: Finding[]): void {
   const taken = new Set([reference, ...wyniki.map(({ entry }) => entry)].map(({ clip }) => clip));
   S.edit(() => align(reference, taken, found));
   const event = found.map(({ czasZdarzenia }) => czasZdarzenia).find((time) => time !== null);
-  if (event !== undefined) Playback.seek(Playback.toFrame(event! - LISTEN_BEFORE));
+  if (event !== undefined) Playback.seek(Playback.toFrame(event - LISTEN_BEFORE));
   redraw('panel');
   tellMoved(found, notFound, leftOut);
 }

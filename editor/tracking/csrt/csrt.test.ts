@@ -38,7 +38,7 @@ const from =
         ),
       );
       for (const channel of [0, 1, 2])
-        pixels[4 * i + channel] = points.reduce((sum, point) => sum + point[channel]!, 0) / 4;
+        pixels[4 * i + channel] = points.reduce((sum, point) => sum + point[channel], 0) / 4;
     }
     return pixels;
   };

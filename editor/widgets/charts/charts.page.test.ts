@@ -14,7 +14,7 @@ beforeAll(Widgets.init);
 const [W, H] = [640, 360];
 
 const chart = (kind: string, settings: object): WidgetText => {
-  const text = makeTextData(kind) as WidgetText;
+  const text = makeTextData(kind);
   Object.assign(text.widget, { cw: W, ch: H, card: false, showTitle: false, ...settings });
   return text;
 };
@@ -130,8 +130,8 @@ test('a new chart has the size of its card, with a margin', () => {
   expect(makeTextData('chartRace').widget).toMatchObject({ kind: 'chartRace', topN: 10, data: '' });
   const frame = (settings: object) => {
     const text = makeTextData('chartRace');
-    Object.assign(text.widget!, settings);
-    return KINDS.chartRace.box(text as WidgetText);
+    Object.assign(text.widget, settings);
+    return KINDS.chartRace.box(text);
   };
   expect([frame({}), frame({ cw: 100, ch: 0 })]).toEqual([
     { w: 1304, h: 744 },

@@ -3,7 +3,7 @@ import { S } from '../../model/s';
 import type { WidgetClip } from '../core/types';
 import { readScore, standingAt } from './events';
 
-const clip = Object.assign(S.makeClip(null, 0, 9000), { text: { widget: { kind: 'score' } } }) as WidgetClip;
+const clip = { ...S.makeClip(null, 0, 9000), text: { widget: { kind: 'score' } } } as WidgetClip;
 
 test('points count from their moment on, and never below nothing', () => {
   const w = readScore({

@@ -62,7 +62,7 @@ export function readingOf({ read }: WidgetSettings): SpeedoReading | null {
 export function settingsOf(w: WidgetSettings): SpeedoSettings {
   const { read: _, learned, ...plain } = w;
   const missing = defaults();
-  const known = readSettings(missing, plain as WidgetSettings);
+  const known = readSettings(missing, plain);
   const accent = readColour(known.accent, missing.accent);
   return {
     ...known,

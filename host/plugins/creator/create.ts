@@ -56,7 +56,7 @@ async function makeFolder(name: string): Promise<string> {
 const namesOf = (name: string, names: unknown): Record<string, string> =>
   Object.fromEntries(
     [['pl', name], ...Object.entries(isRecord(names) ? names : {})]
-      .map(([language, text]) => [language as string, trimmed(text, 60)])
+      .map(([language, text]) => [language, trimmed(text, 60)])
       .filter(([language, text]) => /^[a-z]{2}$/.test(language) && text),
   );
 

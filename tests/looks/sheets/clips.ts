@@ -72,7 +72,7 @@ export const CLIPS: Record<string, Sheet> = {
     moments: [0, 0.02, 0.05, 0.2, 0.5],
     draw(g, look, feather) {
       const [type, invert] = look.split(' ');
-      const mask = { ...clip('day').mask, type: type!, invert: !!invert, feather, rotation: 15, strokes };
+      const mask = { ...clip('day').mask, type: type, invert: !!invert, feather, rotation: 15, strokes };
       drawFilm(g, 0, [{ ...clip('day'), mask }, clip('night')]);
     },
   },

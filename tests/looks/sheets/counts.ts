@@ -20,6 +20,6 @@ const COUNTS: Record<string, [kind: string, settings: object]> = {
 
 export const COUNT_SHEETS: Record<string, Sheet> = {
   counts: overFilms(Object.keys(COUNTS), [0.1, 1.1, 2.95, 3.1, SECONDS + 0.3, SECONDS + 3.1], (id) =>
-    widget(...COUNTS[id]!, { size: SIZES[id] ?? SIZE }),
+    widget(...COUNTS[id], { size: SIZES[id] ?? SIZE }),
   ),
 };

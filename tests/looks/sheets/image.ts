@@ -74,7 +74,7 @@ export const IMAGE: Record<string, Sheet> = {
     looks: Object.keys(GRADES),
     moments: [-1, -0.5, 0, 0.5, 1],
     size: 2,
-    draw: (g, look, strength) => drawGraded(g, () => GRADES[look]!(strength)),
+    draw: (g, look, strength) => drawGraded(g, () => GRADES[look](strength)),
   },
   backgrounds: backgrounds(W, H),
   'upright-backgrounds': backgrounds(H, W),

@@ -39,7 +39,7 @@ const LOOKS: Record<string, Record<string, object>> = {
 const MOMENTS = [0, 0.8, 1.6, 2.4, 5.4, 7.9];
 
 const sheet = (kind: string): Sheet => ({
-  ...overFilms(Object.keys(LOOKS[kind]!), MOMENTS, (look) => widget(kind, LOOKS[kind]![look])),
+  ...overFilms(Object.keys(LOOKS[kind]), MOMENTS, (look) => widget(kind, LOOKS[kind][look])),
   size: 1.6,
 });
 

@@ -33,7 +33,7 @@ const SHOWS: Record<string, [kind: string, settings?: object]> = {
   wide: ['lens', { shape: 'wide', zoom: 1 }],
 };
 
-const show = (look: string) => widget(...SHOWS[look]!);
+const show = (look: string) => widget(...SHOWS[look]);
 const MOMENTS = [0.5, 1.3, 3, SECONDS + 0.5, SECONDS + 3];
 
 export const SHOW_SHEETS: Record<string, Sheet> = {

@@ -10,7 +10,7 @@ import type { SpeedoSettings } from '../../../editor/widgets/speedometer/types';
 import { clip, drawFilm, overFilms, placed, SECONDS, W, type Sheet } from './film';
 
 function speedo(style: string, look: Partial<TextData> = {}, w: Partial<SpeedoSettings> = {}): WidgetText {
-  const own = STYLES[style]!;
+  const own = STYLES[style];
   const record = makeTextData({ text: style, shadowBlur: 0.3, shadowY: 0.06, ...own.t, size: 150, ...look });
   return { ...record, widget: { kind: 'speedo', ...defaults(), style, ...own.w, ...w } };
 }
@@ -55,6 +55,6 @@ export const SPEEDOMETER: Record<string, Sheet> = {
     looks: Object.keys(SETTINGS),
     moments: [3.5, 188],
     size: 2.6,
-    draw: (g, name, value) => drawPair(g, speedo(...SETTINGS[name]!), value),
+    draw: (g, name, value) => drawPair(g, speedo(...SETTINGS[name]), value),
   },
 };

@@ -20,8 +20,8 @@ const title =
     const texts = preset.parts ? [_pairPart(preset, 0), _pairPart(preset, 1)] : [makeTextData(preset)];
     const scale = fittingScale(texts, width, largest);
     if (preset.parts) {
-      const { yT, yS } = _pairLayout(texts[0]!, texts[1]!, height);
-      [texts[0]!.y, texts[1]!.y] = [yT * scale, yS * scale];
+      const { yT, yS } = _pairLayout(texts[0], texts[1], height);
+      [texts[0].y, texts[1].y] = [yT * scale, yS * scale];
     }
     return texts.map((text) => ({ type: 'text', text, ...placed({ scale }) }));
   };

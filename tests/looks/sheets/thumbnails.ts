@@ -24,7 +24,7 @@ const sheet = (isUpright: boolean): Sheet => {
     draw(g, look, i) {
       const canvas = Object.assign(document.createElement('canvas'), { width: w, height: h });
       const { build, buildV, colors, filter, vignette } = TEMPLATES.find(({ id }) => id === look)!;
-      const [title, ground] = TITLES[i]!;
+      const [title, ground] = TITLES[i];
       const bgSource = PICTURES.get(ground) as HTMLCanvasElement;
       Object.assign(state, { canvas, ctx: canvas.getContext('2d'), W: w, H: h, bgSource, filter, vignette });
       _recropBg();

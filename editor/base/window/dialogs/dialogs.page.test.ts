@@ -46,7 +46,7 @@ test('a dialog of the system gives the keys back to who works with them, not to 
   find('topbar').innerHTML = '<button id="save">Save</button>';
   const save = find('save');
   let saved: Promise<unknown>;
-  save.addEventListener('click', () => (saved = underCover(async () => {})));
+  save.addEventListener('click', () => void (saved = underCover(async () => {})));
   await userEvent.click(save);
   await saved!;
   expect(focused()).toBe('');

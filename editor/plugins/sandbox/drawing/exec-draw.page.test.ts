@@ -138,7 +138,7 @@ test('a shadow is as long on a fine surface', () => {
     const g = Object.assign(document.createElement('canvas'), { width: 100, height: 100 }).getContext('2d')!;
     g.scale(scale, scale);
     execDraw(g, [['rect', 0, 0, 10, 10, { ...red, shadow: { color: '#00f', x: 30 } }]], () => null);
-    return at(g, 35 * scale, 5 * scale)[2]!;
+    return at(g, 35 * scale, 5 * scale)[2];
   };
   expect([reach(1), reach(2)]).toEqual([255, 255]);
 });

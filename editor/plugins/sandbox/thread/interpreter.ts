@@ -132,12 +132,10 @@ function answerNext({ calls, answers }: Start): void {
     write(answers, 'logika zwróciła za dużo danych', ANSWERS.indexOf('error'));
 }
 
-addEventListener('message', async ({ data }: MessageEvent<Start>) => {
-  try {
-    await start(data);
-  } catch (error) {
-    return reportError(error);
-  }
+async function answerAll(first: Start): Promise<void> {
+  await start(first);
   // A message for each call would come later.
-  for (;;) answerNext(data);
-});
+  for (;;) answerNext(first);
+}
+
+addEventListener('message', ({ data }: MessageEvent<Start>) => void answerAll(data).catch(reportError));

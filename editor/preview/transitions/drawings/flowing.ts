@@ -121,7 +121,7 @@ function aperture(frame: LookFrame): void {
   g.beginPath();
   corners.forEach(([x, y], j) => {
     // Each edge goes on in the direction of the hexagon's side that ends here.
-    const direction = angles[j]! + Math.PI / 2 - Math.PI / BLADES;
+    const direction = angles[j] + Math.PI / 2 - Math.PI / BLADES;
     g.moveTo(x, y);
     g.lineTo(x + Math.cos(direction) * 1.6 * widest, y + Math.sin(direction) * 1.6 * widest);
   });

@@ -95,7 +95,7 @@ function shapes({ g, W, H, p, u, D, colors, drawActive }: LookFrame): void {
         [0, 1, 2].map((n) => [Math.cos(corner(n)) * r, Math.sin(corner(n)) * r]),
       );
     }
-    fillRaised(g, three[i]!, SHADOW, 40 * u);
+    fillRaised(g, three[i], SHADOW, 40 * u);
     g.restore();
   });
 }

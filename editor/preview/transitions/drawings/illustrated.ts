@@ -190,7 +190,7 @@ function confetti({ g, W, H, p, u, drawA, drawB }: LookFrame): void {
       { x: 0.05, direction: 1 },
       { x: 0.95, direction: -1 },
       { x: 0.5, direction: 1.6 * (random(8) - 0.5) },
-    ][i % 3]!;
+    ][i % 3];
     const x = (cannon.x + cannon.direction * (0.2 + 0.75 * random(2)) * t) * W;
     const y = (1.05 - (1.5 + 1.3 * random(3)) * t + 2.9 * t * t) * H;
     const size = (22 + 40 * random(4)) * u;

@@ -23,7 +23,7 @@ export const games = {
 
   levelUp(g: SfxGraph) {
     const [first, ...others] = [523.3, 659.3, 784, 1046.5, 1318.5, 1568, 2093];
-    _osc(g, 'square', [first!, ...others.map((freq, i) => at(0.065 * (i + 1), freq))], 0, 1.1)
+    _osc(g, 'square', [first, ...others.map((freq, i) => at(0.065 * (i + 1), freq))], 0, 1.1)
       .connect(gain(g, [0.0001, lin(0.005, 0.28), at(0.455, 0.28), exp(1.05, 0.001)]))
       .connect(g.out);
     _osc(g, 'triangle', [130.8, at(0.195, 196), at(0.39, 261.6)], 0, 1.1)

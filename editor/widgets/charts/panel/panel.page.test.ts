@@ -27,7 +27,7 @@ beforeAll(() => {
 
 beforeEach(async () => {
   await newClips();
-  clip = { ...S.makeClip(null, 0, 12), type: 'text', text: makeTextData('chartRace') } as WidgetClip;
+  clip = { ...S.makeClip(null, 0, 12), type: 'text', text: makeTextData('chartRace') };
   S.project.tracks[0].clips = [clip];
   await show('text', clip);
 });

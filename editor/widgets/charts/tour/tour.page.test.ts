@@ -7,7 +7,6 @@ import { defaults } from '../../core/kinds';
 import { paint } from '../../core/painting';
 import { makeTextData } from '../../core/record';
 import { _homInv } from '../../core/space/perspective';
-import type { WidgetText } from '../../core/types';
 import { Widgets } from '../../widgets';
 import { G } from '../kit/g';
 import { S0 } from '../kit/s0';
@@ -143,7 +142,7 @@ test('neighbouring faces join without a seam, and keep what is transparent', () 
 });
 
 function draw(more: object, tl: number): Ctx {
-  const text = makeTextData('chartTour') as WidgetText;
+  const text = makeTextData('chartTour');
   Object.assign(text.widget, { cw: 640, ch: 360, ...more });
   const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 360 });
   const g = canvas.getContext('2d', { willReadFrequently: true })!;

@@ -19,7 +19,7 @@ let clip: WidgetClip;
 beforeEach(async () => {
   [film] = (await newClips()) as [Clip];
   clip = { ...S.makeClip(null, 0, 8), text: makeTextData('speedo') };
-  S.project.tracks[0]!.clips = [clip];
+  S.project.tracks[0].clips = [clip];
   S.playhead = 0;
 });
 
@@ -92,7 +92,7 @@ test('the scale keeps its ends apart, and offers the numbers that it has room fo
 
 test('a style brings its colours and letters along, to all selected speedometers', async () => {
   const other = { ...S.makeClip(null, 9, 4), text: makeTextData('speedo') };
-  S.project.tracks[0]!.clips.push(other);
+  S.project.tracks[0].clips.push(other);
   await show('text', clip, other);
   await choose('Dial style', 'neon');
   for (const { text } of [clip, other])

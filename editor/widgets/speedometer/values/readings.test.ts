@@ -19,7 +19,7 @@ test('readings that stand alone or leap away are dropped', () => {
       [3, 4, null],
     ],
   ])
-    expect(_clean(v!)).toEqual(cleaned);
+    expect(_clean(v)).toEqual(cleaned);
 });
 
 test('gaps are bridged as far as three seconds from either side', () => {

@@ -23,7 +23,7 @@ test('readings move with the clips that get the refreshed film', () => {
     segs: [{ t0: 110, dt: 0.1, v: [1] }],
     dirty: [[110, 120]],
   }));
-  S.project.tracks[0]!.clips = read.map((one) => ({
+  S.project.tracks[0].clips = read.map((one) => ({
     ...S.makeClip(null, 0, 5),
     text: { ...makeTextData({}), widget: { kind: 'speedo', ...defaults(), read: one } },
   }));
@@ -32,7 +32,7 @@ test('readings move with the clips that get the refreshed film', () => {
     [plain, { ...plain, mediaId: 'new' }],
     [steadyFrom(110), { ...steadyFrom(12), mediaId: 'new' }],
   ];
-  followFilm({ from: old!, to: fresh!, range: { a: 98, b: 200 }, clips });
+  followFilm({ from: old, to: fresh, range: { a: 98, b: 200 }, clips });
   expect(read).toMatchObject([
     { mediaId: 'new', variant: '', keys: [{ t: 22 }], segs: [{ t0: 12 }], dirty: [[12, 22]] },
     { mediaId: 'new', variant: 'stab:@12.000+5.000', segs: [{ t0: 110 }] },

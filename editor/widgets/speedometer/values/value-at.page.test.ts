@@ -39,7 +39,7 @@ test('the needle follows the film wherever it lies', () => {
   const inside = { ...S.makeClip(film, 3, 10), in: 5 };
   lay([{ ...S.makeClip(null, 20, 6), type: 'compound', in: 1, speed: 2, children: [inside] }]);
   expect(valueAt(clip, 22)).toBe(7);
-  S.project.tracks[0]!.hidden = true;
+  S.project.tracks[0].hidden = true;
   expect(valueAt(clip, 22)).toBeNull();
 });
 
