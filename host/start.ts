@@ -21,7 +21,7 @@ import { documentsFolder, systemTempFolder, userDataFolder } from './files/folde
 import { exportJob } from './ffmpeg/jobs';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './window/record-shortcuts';
 import { endRecordings } from './recording/rescue';
-import { anulujWszystkie } from './plugins/install';
+import { cancelInstalls } from './plugins/install';
 import { startPlugins } from './plugins/requests';
 import { isHarmless } from './sources/drawings';
 import { serveRequests } from './requests';
@@ -72,7 +72,7 @@ function endPageJobs(): void {
   exportCancel();
   endRecordings();
   seqCloseAll();
-  anulujWszystkie();
+  cancelInstalls();
 }
 
 /** One host for each process at a time. Rejects with `AlreadyRunning` for a second start on the same data folder. */

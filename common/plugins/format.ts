@@ -35,7 +35,7 @@ export const LIM = {
   logikaJs: 256 * KiB,
   locale: 512 * KiB,
   /** Of all these together: the page gets them in one message. */
-  teksty: 32 * KiB * KiB,
+  texts: 32 * KiB * KiB,
   manifest: 64 * KiB,
 } as const;
 

@@ -73,8 +73,8 @@ async function _nastepnaMiniatura(): Promise<void> {
   try {
     while (state._klipKolejka.length > 0) {
       if (state.isExporting()) {
-        clearTimeout(state._klipT);
-        state._klipT = setTimeout(() => void _nastepnaMiniatura(), EXPORT_RETRY_MS);
+        clearTimeout(state._clipTimer);
+        state._clipTimer = setTimeout(() => void _nastepnaMiniatura(), EXPORT_RETRY_MS);
         break;
       }
       const { k, url, t } = state._klipKolejka.shift()!;

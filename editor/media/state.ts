@@ -42,7 +42,7 @@ export const state = {
   /** The queue is being worked off. */
   _klipTrwa: false,
   /** Starts the queue again after an export. */
-  _klipT: undefined as ReturnType<typeof setTimeout> | undefined,
+  _clipTimer: undefined as ReturnType<typeof setTimeout> | undefined,
   _odrysujT: undefined as ReturnType<typeof setTimeout> | undefined,
 
   /** Peaks of files that are in no library, like the sound of a clip after noise reduction. */

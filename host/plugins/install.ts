@@ -14,7 +14,7 @@ import { sprawdzPaczke, type CheckReport } from './package/check';
 import { czytaj, ZipError, type Files } from './package/zip';
 import { newestIn, storeFolder } from './places';
 import { removeFolder, replaceFolder } from './replace-folder';
-import { czytajStan, signatureOf, zmienStan } from './store-state';
+import { changeState, czytajStan, signatureOf } from './store-state';
 
 /** Of the gallery that signs packages; null in a build that doesn't know it. */
 function galleryKey(): string | null {
@@ -69,9 +69,9 @@ export async function sprawdzPlik(path: string): Promise<PluginInspection> {
 }
 
 /** A page that begins asks anew. */
-export const anulujWszystkie = (): void => oczekujace.clear();
+export const cancelInstalls = (): void => oczekujace.clear();
 
-export function anuluj(token: string): true {
+export function cancelInstall(token: string): true {
   oczekujace.delete(token);
   return true;
 }
@@ -93,7 +93,7 @@ export async function zainstaluj(token: string): ReturnType<PluginApi['install']
   const { files, report } = pending;
   const { id, version: newVersion } = report.manifest!;
   const remember = (): Promise<boolean> =>
-    zmienStan(({ wlaczone, podpisy }) => {
+    changeState(({ wlaczone, podpisy }) => {
       podpisy[id] = report.podpis;
       delete wlaczone[id];
     });
@@ -118,16 +118,16 @@ export async function usun(id: string): Promise<boolean> {
     console.warn(`usuwanie pluginu ${id}:`, error);
     return false;
   }
-  await zmienStan(({ wlaczone, podpisy }) => {
+  await changeState(({ wlaczone, podpisy }) => {
     delete wlaczone[id];
     delete podpisy[id];
   });
   return true;
 }
 
-export const wlacz = async ({ id, on }: { id: string; on: boolean }): Promise<boolean> =>
+export const setEnabled = async ({ id, on }: { id: string; on: boolean }): Promise<boolean> =>
   fits(id, RE_ID_PLUGIN) &&
-  zmienStan(({ wlaczone }) => {
+  changeState(({ wlaczone }) => {
     if (on) delete wlaczone[id];
     else wlaczone[id] = false;
   });

@@ -11,10 +11,10 @@ import { PACKAGES, spakuj } from './creator/pack';
 import { obserwuj } from './creator/watch';
 import { usunWidzet, zapiszWidzet } from './creator/widgets';
 import { osadz, plikDzwieku } from './embed';
-import { anuluj, sprawdzPlik, usun, wlacz, zainstaluj } from './install';
+import { cancelInstall, setEnabled, sprawdzPlik, usun, zainstaluj } from './install';
 import { katalogiPluginow, lista } from './list';
 import { creatorFolder, storeFolder } from './places';
-import { czytajStan, zmienStan } from './store-state';
+import { changeState, czytajStan } from './store-state';
 
 type Operations = { [K in keyof PluginApi as `plugins.${K}`]: PluginApi[K] };
 
@@ -27,7 +27,7 @@ const alone =
     inTurn(() => operation(...args));
 
 async function setCreatorMode(on: boolean): Promise<true> {
-  await zmienStan((remembered) => {
+  await changeState((remembered) => {
     remembered.dev = Boolean(on);
   });
   await obserwuj(Boolean(on));
@@ -51,9 +51,9 @@ export const pluginRequests: Operations = {
   'plugins.pick': pick,
   'plugins.inspect': alone(sprawdzPlik),
   'plugins.install': alone(zainstaluj),
-  'plugins.cancelInstall': async (token) => anuluj(token),
+  'plugins.cancelInstall': async (token) => cancelInstall(token),
   'plugins.remove': alone(usun),
-  'plugins.setEnabled': alone(wlacz),
+  'plugins.setEnabled': alone(setEnabled),
   'plugins.setCreatorMode': alone(setCreatorMode),
   'plugins.create': alone(nowyRoboczy),
   'plugins.saveWidget': alone(zapiszWidzet),

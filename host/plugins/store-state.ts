@@ -28,7 +28,7 @@ export async function czytajStan(): Promise<StoreState> {
 }
 
 /** False when it couldn't be written: then nothing has changed. */
-export async function zmienStan(change: (state: StoreState) => void): Promise<boolean> {
+export async function changeState(change: (state: StoreState) => void): Promise<boolean> {
   const changed = await czytajStan();
   change(changed);
   return writeFileSafely(path(), JSON.stringify(changed, null, 1)).then(

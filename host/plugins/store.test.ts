@@ -20,7 +20,7 @@ import { writeFileSafely } from '../../desktop/safe-write';
 import * as keepMedia from '../projects/keep-media';
 import { state } from '../state';
 import { osadz, plikDzwieku } from './embed';
-import { anuluj, sprawdzPlik, usun, wlacz, zainstaluj } from './install';
+import { cancelInstall, setEnabled, sprawdzPlik, usun, zainstaluj } from './install';
 import { lista } from './list';
 import { podpisz } from './package/signature';
 import { zapisz } from './package/zip';
@@ -70,10 +70,10 @@ test('a package is shown, installed once, replaced and removed', async () => {
   const refused = { ok: false, blad: 'paczka nie przeszła sprawdzenia' };
   expect(await zainstaluj(report.token)).toEqual(refused);
   const cancelled = await inspect();
-  anuluj(cancelled.token);
+  cancelInstall(cancelled.token);
   expect(await zainstaluj(cancelled.token)).toEqual(refused);
 
-  expect(await wlacz({ id: ID, on: false })).toBe(true);
+  expect(await setEnabled({ id: ID, on: false })).toBe(true);
   expect((await lista(null)).pluginy).toMatchObject([{ klucz: ID, ok: true, wlaczony: false }]);
   await install({ version: '1.10.0' });
   expect(versions()).toEqual(['1.10.0']);
@@ -158,7 +158,7 @@ test('what could not be stored is no success', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   rmSync(join(state.dataFolder, 'plugins.json'));
   mkdirSync(join(state.dataFolder, 'plugins.json'));
-  expect(await wlacz({ id: ID, on: false })).toBe(false);
+  expect(await setEnabled({ id: ID, on: false })).toBe(false);
 });
 
 test('a folder keeps its own name, whatever its manifest says, and shows no links', async () => {
@@ -199,7 +199,7 @@ test('projects carry the plugins that they use, once', async () => {
   );
   expect(await keys(project)).toEqual([ID, `${ID}@proj:1.0.0`]);
   await install({ version: '1.4.0' });
-  await wlacz({ id: ID, on: false });
+  await setEnabled({ id: ID, on: false });
   expect(await keys(project)).toEqual([ID]);
   await install({ version: '2.0.0' });
   expect(await keys(project)).toEqual([ID, `${ID}@proj:1.0.0`]);

@@ -24,7 +24,7 @@ const coloursOf = (value: unknown): string | string[] | undefined => {
   return isColour(value) ? value : undefined;
 };
 
-function sprawdzZachowanie(value: unknown, at: string, bledy: string[]): WidgetBehaviour | null {
+function checkBehaviour(value: unknown, at: string, bledy: string[]): WidgetBehaviour | null {
   const fields = isRecord(value) ? value : {};
   const type = ZACHOWANIA.find((one) => one === fields.type);
   if (!type) {
@@ -52,7 +52,7 @@ function sprawdzZachowanie(value: unknown, at: string, bledy: string[]): WidgetB
 }
 
 /** Null when they can't be read at all. */
-export function sprawdzZachowania(
+export function checkBehaviours(
   list: unknown,
   assets: ReadonlySet<string>,
   at: string,
@@ -63,7 +63,7 @@ export function sprawdzZachowania(
     return null;
   }
   const behaviours = list
-    .map((one, i) => sprawdzZachowanie(one, `${at}.behaviors[${i}]`, bledy))
+    .map((one, i) => checkBehaviour(one, `${at}.behaviors[${i}]`, bledy))
     .filter((one) => one !== null);
   for (const path of behaviours.flatMap(({ frames }) => frames ?? []))
     if (!assets.has(path)) bledy.push(`${at}: brak klatki ${shown(path)}`);

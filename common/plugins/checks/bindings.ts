@@ -52,7 +52,7 @@ export function sprawdzMape(value: unknown, bledy: string[], at: string): ValueM
   };
 }
 
-export function sprawdzPowiazania(
+export function checkBindings(
   list: unknown,
   layers: ReadonlySet<unknown>,
   params: ReadonlyMap<string, WidgetParam>,
@@ -83,7 +83,7 @@ export function sprawdzPowiazania(
   });
 }
 
-export function sprawdzStany(list: unknown, layers: ReadonlySet<unknown>, bledy: string[]): WidgetState[] {
+export function checkStates(list: unknown, layers: ReadonlySet<unknown>, bledy: string[]): WidgetState[] {
   return firstOf(list, 'states', LIM.stanow, bledy).flatMap((entry, i) => {
     const refuse = (reason: string) => {
       bledy.push(`states[${i}]${reason}`);

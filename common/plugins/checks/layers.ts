@@ -3,7 +3,7 @@ import { isRecord, own } from '../../records';
 import type { WidgetLayer, WidgetParam } from '../definition';
 import { czysteDane, firstOf, LIM } from '../format';
 import { fits, isGiven, isNumber, isText, numberIn, RE_WARSTWA } from '../patterns';
-import { sprawdzZachowania } from './behaviours';
+import { checkBehaviours } from './behaviours';
 
 export const TYPY_WARSTW: readonly WidgetLayer['clip']['type'][] = [
   'text',
@@ -31,7 +31,7 @@ function clipOf(value: unknown): WidgetLayer['clip'] | null {
   return clip as WidgetLayer['clip'];
 }
 
-function sprawdzWarstwe(
+function checkLayer(
   raw: Record<string, unknown>,
   id: string,
   { assets, params, hasLogic }: Surroundings,
@@ -73,14 +73,14 @@ function sprawdzWarstwe(
       };
     else say('.repeat.param: parametr typu list');
   }
-  const moves = isGiven(behaviors) && sprawdzZachowania(behaviors, assets, at, bledy);
+  const moves = isGiven(behaviors) && checkBehaviours(behaviors, assets, at, bledy);
   if (moves) layer.behaviors = moves;
   if (raw.hidden === true) layer.hidden = true;
   return layer;
 }
 
 /** `ids` also has those of layers that were dropped: what names them has no fault of its own. */
-export function sprawdzWarstwy(
+export function checkLayers(
   list: unknown,
   around: Surroundings,
   bledy: string[],
@@ -99,7 +99,7 @@ export function sprawdzWarstwy(
     if (!fits(id, RE_WARSTWA)) return refuse('.id: litery/cyfry/-/_ (do 40)');
     if (ids.has(id)) return refuse(`.id: powtórzone ${id}`);
     ids.add(id);
-    return sprawdzWarstwe(raw, id, around, at, bledy) ?? [];
+    return checkLayer(raw, id, around, at, bledy) ?? [];
   });
   return { layers, ids };
 }

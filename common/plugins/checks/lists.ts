@@ -12,7 +12,7 @@ type ListParam = Extract<WidgetParam, { type: 'list' }>;
 
 export const TYPY_POL_LISTY = ['text', 'number', 'color', 'bool', 'choice', 'moment', 'image'] as const;
 
-function sprawdzPole(raw: unknown, at: string, bledy: string[]): ListField | null {
+function checkField(raw: unknown, at: string, bledy: string[]): ListField | null {
   const { key, type, label, options, default: value, optionsFrom } = isRecord(raw) ? raw : ({} as Fields);
   const known = TYPY_POL_LISTY.find((one) => one === type);
   if (!isKey(key) || !known) {
@@ -37,7 +37,7 @@ function sprawdzPole(raw: unknown, at: string, bledy: string[]): ListField | nul
 }
 
 /** The caption and size of the button that adds an item. */
-function sprawdzDodawanie(add: unknown, at: string, bledy: string[]): Pick<ListParam, 'add'> {
+function checkAdding(add: unknown, at: string, bledy: string[]): Pick<ListParam, 'add'> {
   if (!isGiven(add)) return {};
   if (!isRecord(add)) {
     bledy.push(`${at}.add: { label, main }`);
@@ -54,8 +54,8 @@ export function listOf(raw: Fields, max: number, at: string, bledy: string[]) {
     bledy.push(`${at}.fields: 1–12 pól`);
     return null;
   }
-  const fields = raw.fields.flatMap((field) => sprawdzPole(field, at, bledy) ?? []);
-  const add = sprawdzDodawanie(raw.add, at, bledy);
+  const fields = raw.fields.flatMap((field) => checkField(field, at, bledy) ?? []);
+  const add = checkAdding(raw.add, at, bledy);
   const frames = sprawdzKlatki(raw.frames, fields, at, bledy);
   return { fields, max, ...add, ...(frames && { frames }), default: itemsOf(raw.default, max) };
 }

@@ -13,7 +13,7 @@ const WEBSITE = /^https:\/\/[^\s<>"']{3,200}$/;
 const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
 const numberOf = (value: unknown): number => (isNumber(value) ? value : 0);
 
-function sprawdzListe(ids: unknown, bledy: string[]): string[] {
+function checkWidgetIds(ids: unknown, bledy: string[]): string[] {
   if (!Array.isArray(ids) || ids.length === 0) {
     bledy.push(NO_WIDGETS);
     return [];
@@ -52,7 +52,7 @@ export function sprawdzManifest(value: unknown): { manifest?: PluginManifest; bl
   check(Number.isInteger(apiVersion) && Number(apiVersion) >= 1, 'apiVersion: liczba całkowita ≥ 1');
   check(minApp === null || fits(minApp, RE_WERSJA), 'minApp: wersja w formacie 0.26.0');
   check(isText(author, 80) && author.trim() !== '', 'author: wymagany autor (do 80 znaków)');
-  const widgets = sprawdzListe(value.widgets, bledy);
+  const widgets = checkWidgetIds(value.widgets, bledy);
 
   const manifest = {
     format: numberOf(format),

@@ -145,7 +145,7 @@ export function sprawdzParametr(raw: unknown, bledy: string[], index: number): W
 }
 
 /** `assets` are the names of the package's pictures, sounds and fonts. */
-export function sprawdzParametry(
+export function checkParameters(
   list: unknown,
   assets: ReadonlySet<string>,
   bledy: string[],
@@ -162,12 +162,12 @@ export function sprawdzParametry(
     if (param.type === 'image' && param.default && !assets.has(param.default))
       bledy.push(`params.${param.key}: brak pliku ${param.default}`);
   }
-  sprawdzLinie(params, bledy);
+  checkLines(params, bledy);
   return params;
 }
 
 /** A line needs its picture, and its piece two numbers. */
-function sprawdzLinie(params: Map<string, WidgetParam>, bledy: string[]): void {
+function checkLines(params: Map<string, WidgetParam>, bledy: string[]): void {
   const numbers = [...params.values()].filter((param) => param.type === 'number');
   for (const param of numbers) {
     if (!param.lineOn || params.get(param.lineOn)?.type === 'image') continue;

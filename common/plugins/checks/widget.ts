@@ -5,9 +5,9 @@ import { isSound } from '../entries';
 import { LIM } from '../format';
 import { fits, isGiven, isKey, isNumber, isText, numberIn, RE_ID, shown } from '../patterns';
 import { nazwaWJezykach } from '../texts';
-import { sprawdzPowiazania, sprawdzStany } from './bindings';
-import { sprawdzWarstwy } from './layers';
-import { sprawdzParametry } from './parameters';
+import { checkBindings, checkStates } from './bindings';
+import { checkLayers } from './layers';
+import { checkParameters } from './parameters';
 
 export const TRYBY_CZASU: readonly WidgetDefinition['time']['mode'][] = ['stretch', 'loop', 'hold'];
 export const MIEJSCA: readonly WidgetDefinition['place'][] = [
@@ -32,7 +32,7 @@ export interface PackageFiles {
 
 const SIDE = { min: 160, max: 7680 };
 
-function sprawdzPowierzchnie(canvas: unknown, bledy: string[]): [number, number] {
+function checkCanvas(canvas: unknown, bledy: string[]): [number, number] {
   if (!Array.isArray(canvas)) return [1920, 1080];
   const [width, height] = [canvas[0], canvas[1]].map((side) => (isNumber(side) ? side : 0));
   const isRight = [width, height].every(
@@ -42,7 +42,7 @@ function sprawdzPowierzchnie(canvas: unknown, bledy: string[]): [number, number]
   return [Math.trunc(width), Math.trunc(height)];
 }
 
-function sprawdzCzas(time: unknown, bledy: string[]): WidgetDefinition['time'] {
+function checkTime(time: unknown, bledy: string[]): WidgetDefinition['time'] {
   const given = isRecord(time) ? time : {};
   const dur = numberIn(0.2, given.dur, 3600, 5);
   const start = numberIn(0, given.in, Infinity, 0);
@@ -60,7 +60,7 @@ function isMoment(at: unknown, params: ReadonlyMap<string, WidgetParam>): at is 
   return parts?.length === 2 && parts.every(isKey);
 }
 
-function sprawdzDzwieki(
+function checkSounds(
   list: unknown,
   assets: ReadonlySet<string>,
   params: ReadonlyMap<string, WidgetParam>,
@@ -92,10 +92,10 @@ export function sprawdzWidget(
   if (!fits(id, RE_ID)) bledy.push('id: małe litery/cyfry/-/_ (do 40)');
   if (expectedId !== undefined && id !== expectedId)
     bledy.push(`id: „${shown(id)}" w pliku ${expectedId}.json`);
-  const canvas = sprawdzPowierzchnie(value.canvas, bledy);
-  const time = sprawdzCzas(value.time, bledy);
-  const params = sprawdzParametry(value.params, assets, bledy);
-  const { layers, ids } = sprawdzWarstwy(
+  const canvas = checkCanvas(value.canvas, bledy);
+  const time = checkTime(value.time, bledy);
+  const params = checkParameters(value.params, assets, bledy);
+  const { layers, ids } = checkLayers(
     value.layers,
     { assets, params, hasLogic: typeof logic === 'string' },
     bledy,
@@ -120,9 +120,9 @@ export function sprawdzWidget(
     params: [...params.values()],
     layers,
     ...(logicFile && { logic: logicFile }),
-    bindings: sprawdzPowiazania(value.bindings, ids, params, bledy),
-    states: sprawdzStany(value.states, ids, bledy),
-    sounds: sprawdzDzwieki(value.sounds, assets, params, bledy),
+    bindings: checkBindings(value.bindings, ids, params, bledy),
+    states: checkStates(value.states, ids, bledy),
+    sounds: checkSounds(value.sounds, assets, params, bledy),
   };
   return { widget, bledy };
 }

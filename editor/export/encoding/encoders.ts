@@ -16,7 +16,7 @@ const POSREDNI_BPP = 0.5;
 const POSREDNI_MAX = 120_000_000;
 const POSREDNI_MIN = 20_000_000;
 /** For hardware that refuses the bit rate above. */
-const POSREDNI_LOWER = [60_000_000, 35_000_000];
+const LOWER_BITRATES = [60_000_000, 35_000_000];
 
 /** Answers the first configuration that the hardware takes, null when it takes none. `bitrate` is that of H.264. */
 type Ask = (
@@ -78,7 +78,7 @@ export async function _makePosredniEncoder(
   fps: number,
 ): Promise<VideoEncoderConfig | null> {
   const wanted = posredniBitrate(width, height, fps);
-  for (const bitrate of [wanted, ...POSREDNI_LOWER.filter((lower) => lower < wanted)]) {
+  for (const bitrate of [wanted, ...LOWER_BITRATES.filter((lower) => lower < wanted)]) {
     const config = await _makeEncoder(width, height, fps, bitrate, 'variable');
     if (config) return config;
   }

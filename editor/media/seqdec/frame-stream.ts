@@ -39,7 +39,7 @@ export class FrameStream {
   /** The frames after `klatka`, in rising time. */
   readonly _kolejka: VideoFrame[] = [];
   /** Time of the first frame between `klatka` and `_kolejka` that is no longer there. */
-  _odrzuconaTs: number | null = null;
+  _droppedTs: number | null = null;
   _blad: SeqFailure | null = null;
   /** All frames have come. */
   _eof = false;
@@ -79,7 +79,7 @@ export class FrameStream {
     this._track = track;
     this.sprzetowo = config.hardwareAcceleration === 'prefer-hardware';
     this._dec = new FarDecoder({
-      output: (frame) => this._przyjmij(frame),
+      output: (frame) => this._accept(frame),
       error: (error) => this._fail(error),
     });
     this._dec.addEventListener('dequeue', () => this._obudz());
@@ -87,7 +87,7 @@ export class FrameStream {
     this._zbierzProbki();
   }
 
-  _przyjmij(frame: VideoFrame): void {
+  _accept(frame: VideoFrame): void {
     if (this._zamkniete) {
       frame.close();
       return;
@@ -102,7 +102,7 @@ export class FrameStream {
     if (this.klatka && this.klatka.timestamp !== this._uzytaTs) this._progress.pominietych++;
     this.klatka?.close();
     this.klatka = this._kolejka.shift()!;
-    this._odrzuconaTs = null;
+    this._droppedTs = null;
   }
 
   _fail(error: Error): void {
@@ -125,7 +125,7 @@ export class FrameStream {
     }
   }
 
-  _sprawdz(): void {
+  _check(): void {
     if (this._zamkniete) throw closedFailure();
     if (this._blad) throw this._blad;
   }
@@ -135,17 +135,17 @@ export class FrameStream {
    * silent in the background.
    */
   async _krok(background = false): Promise<boolean> {
-    this._sprawdz();
+    this._check();
     while (!this._ruszyl && this._probki.length) {
       this._ruszyl = this._probki[0].key;
       if (this._ruszyl) break;
       this._probki.shift();
       this._odrzuconeDelty++;
     }
-    if (this._probki.length) return this._podaj() || this._czekajNaDekoder(background);
+    if (this._probki.length) return this._feed() || this._awaitDecoder(background);
     if (this._eofDanych) {
       if (!this._isFlushing) this._flush();
-      return this._eof || this._czekajNaDekoder(background);
+      return this._eof || this._awaitDecoder(background);
     }
     this._eofDanych = !(await this._source.read());
     if (this._zamkniete) throw closedFailure();
@@ -166,7 +166,7 @@ export class FrameStream {
   }
 
   /** False when the decoder takes no more. */
-  _podaj(): boolean {
+  _feed(): boolean {
     const before = this._progress._podano;
     const most = this.sprzetowo ? KOLEJKA_MAX : IN_SOFTWARE.queue;
     while (this._probki.length && this._dec!.decodeQueueSize < most) {
@@ -187,7 +187,7 @@ export class FrameStream {
     return this._progress._podano > before;
   }
 
-  async _czekajNaDekoder(background: boolean): Promise<boolean> {
+  async _awaitDecoder(background: boolean): Promise<boolean> {
     const began = _teraz();
     const woken = await this._czekajNaZdarzenie(background);
     const ms = Math.round(_teraz() - began);

@@ -174,7 +174,7 @@ test('of a clip at eight times its speed the frames between are dropped ahead', 
   await source.frameAt(0);
   await source.frameAt(8.5 / 30);
   // The next request comes at frame 16.5; decoding ahead stops just before it.
-  await vi.waitFor(() => expect(source._strumien._kolejka[0].timestamp).toBe(Math.round(14 * FRAME)));
+  await vi.waitFor(() => expect(source._stream._kolejka[0].timestamp).toBe(Math.round(14 * FRAME)));
   expect((await source.frameAt(16.5 / 30))!.timestamp).toBe(Math.round(16 * FRAME));
   expect(SeqDec.staty!.zrodel).toBe(1);
 });
@@ -195,7 +195,7 @@ test('a request need not wait until decoding ahead has given up', async () => {
   const source = await open();
   FakeDecoder.isSilent = true;
   source._dogrywaj();
-  await vi.waitFor(() => expect(source._strumien._czekaj).not.toBeNull());
+  await vi.waitFor(() => expect(source._stream._czekaj).not.toBeNull());
   vi.useFakeTimers();
   const answer = expect(source.frameAt(0)).rejects.toThrow('dekoder nie odpowiada');
   // The request's own limit counts from now on.

@@ -26,7 +26,7 @@ export class Source implements Progress {
   _dziennik: Sample[] = [];
 
   readonly fps: number;
-  _strumien: FrameStream;
+  _stream: FrameStream;
   _zamkniete = false;
   _lancuch: Promise<unknown> = Promise.resolve();
   /** Somebody waits for a frame: background decoding must make way. */
@@ -47,33 +47,33 @@ export class Source implements Progress {
     readonly opts: SourceOptions = {},
   ) {
     this.fps = fps || DEFAULT_FPS;
-    this._strumien = this._newStream(odSek);
+    this._stream = this._newStream(odSek);
   }
 
   /** The frame that `frameAt` answered last. */
   get klatka(): VideoFrame | null {
-    return this._strumien.klatka;
+    return this._stream.klatka;
   }
 
   get _blad(): SeqFailure | null {
-    return this._strumien._blad;
+    return this._stream._blad;
   }
 
   /** Whether hardware decodes; null before the opening. */
   get sprzetowo(): boolean | null {
-    return this._strumien.sprzetowo;
+    return this._stream.sprzetowo;
   }
 
   /** Degrees clockwise by which `obraz` turns the frames. */
   get rotacja(): number {
-    return this._strumien._source.rotacja;
+    return this._stream._source.rotacja;
   }
 
   /** False when the film can't be decoded here; `_blad` says why. Never rejects. */
   async open(): Promise<boolean> {
     if (!dostepny()) return false;
     const began = _teraz();
-    const stream = this._strumien;
+    const stream = this._stream;
     try {
       await stream.open(this.src, this.opts);
     } catch (error) {
@@ -98,7 +98,7 @@ export class Source implements Progress {
     // Decoding ahead may stand in the middle of reading on.
     if (this._isDecoded(micros(t))) return this._frameAt(t);
     this._pilne = true;
-    this._strumien._obudz();
+    this._stream._obudz();
     return this._wykonaj(() => this._frameAt(t));
   }
 
@@ -116,11 +116,11 @@ export class Source implements Progress {
         this._cofnieto = true;
         console.warn('Dekoder sekwencyjny: strumień bez klatki kluczowej na starcie — cofam o 0,4 s');
         zdarz('cofnięcie startu o 0,4 s (brak klatki kluczowej)');
-        await this._odNowa(this._strumien.od - EARLIER);
+        await this._odNowa(this._stream.od - EARLIER);
       } else if (isReached) break;
-      else await this._strumien._krok();
+      else await this._stream._krok();
     }
-    const stream = this._strumien;
+    const stream = this._stream;
     // Before its first frame a player shows that one.
     if (!stream.klatka && stream._kolejka.length) stream._nastepna();
     if (!stream.klatka) return null;
@@ -132,39 +132,39 @@ export class Source implements Progress {
 
   /** The stream has gone on too far for this time. */
   _isPast(tu: number): boolean {
-    const { klatka, _kolejka, _odrzuconaTs } = this._strumien;
+    const { klatka, _kolejka, _droppedTs } = this._stream;
     if (!klatka) return false;
     const isDropped =
-      _odrzuconaTs !== null && _odrzuconaTs <= tu + ROUNDING && _kolejka[0].timestamp > tu + ROUNDING;
+      _droppedTs !== null && _droppedTs <= tu + ROUNDING && _kolejka[0].timestamp > tu + ROUNDING;
     return isDropped || tu < klatka.timestamp - Math.round(1e6 / this.fps / 4);
   }
 
   /** `_frameAt` will have nothing to wait for. */
   _isDecoded(tu: number): boolean {
-    const { klatka, _kolejka, _eof } = this._strumien;
+    const { klatka, _kolejka, _eof } = this._stream;
     const isLast = _eof || (_kolejka.at(-1)?.timestamp ?? 0) > tu + ROUNDING;
     return !this._zamkniete && !!klatka && isLast && !this._isPast(tu);
   }
 
   /** Goes on to the last frame that isn't later. True when no other can come. */
   _reach(tu: number): boolean {
-    const stream = this._strumien;
+    const stream = this._stream;
     while (stream._kolejka.length && stream._kolejka[0].timestamp <= tu + ROUNDING) stream._nastepna();
     return stream._kolejka.length > 0 || stream._eof;
   }
 
   /** The wanted frame belongs to a keyframe before the stream's start; decoding ahead may have gone on to the next. */
   _lacksKeyframe(): boolean {
-    const { _odrzuconeDelty, klatka, od } = this._strumien;
+    const { _odrzuconeDelty, klatka, od } = this._stream;
     return _odrzuconeDelty > 0 && !klatka && od > 0 && !this._cofnieto;
   }
 
   /** Decodes the next frames while nobody waits. */
   _dogrywaj(): void {
-    if (this._dogrywanie || this._zamkniete || this._strumien._eof) return;
+    if (this._dogrywanie || this._zamkniete || this._stream._eof) return;
     this._dogrywanie = true;
     void this._wykonaj(async () => {
-      const stream = this._strumien;
+      const stream = this._stream;
       try {
         while (!this._zamkniete && !stream._eof && !this._pilne) {
           this._odrzucZbedne();
@@ -183,11 +183,11 @@ export class Source implements Progress {
     if (this._ostTu === null || this._krokTu <= (1.5 * 1e6) / this.fps) return;
     // A quarter of a step to spare, for uneven steps.
     const limit = this._ostTu + 0.75 * this._krokTu;
-    const stream = this._strumien;
+    const stream = this._stream;
     const { _kolejka } = stream;
     while (_kolejka.length > 1 && _kolejka[1].timestamp <= limit) {
       const frame = _kolejka.shift()!;
-      stream._odrzuconaTs ??= frame.timestamp;
+      stream._droppedTs ??= frame.timestamp;
       frame.close();
       this.pominietych++;
     }
@@ -198,8 +198,8 @@ export class Source implements Progress {
   }
 
   async _odNowa(t: number): Promise<void> {
-    this._strumien.close();
-    this._strumien = this._newStream(t);
+    this._stream.close();
+    this._stream = this._newStream(t);
     this._ostTu = null;
     this._krokTu = 0;
     const isOpen = await this.open();
@@ -215,7 +215,7 @@ export class Source implements Progress {
   }
 
   _powod(reason: Error): void {
-    this._strumien._blad ??= reason;
+    this._stream._blad ??= reason;
     countFailure(reason.message);
   }
 
@@ -244,6 +244,6 @@ export class Source implements Progress {
       state.staty.pominietych += this.pominietych;
       state.staty.pustych += this.pustych;
     }
-    this._strumien.close();
+    this._stream.close();
   }
 }

@@ -84,7 +84,7 @@ export interface StateFrames {
   isOwn: boolean;
   klatki: ListItem[];
   /** Their places in the list. */
-  poz: number[];
+  places: number[];
 }
 
 /** What the plugin brings for a state. */
@@ -96,8 +96,8 @@ export const _maWbudowane = (ctx: FramesContext, name: string): boolean =>
 
 export function _klatki(ctx: FramesContext, name: string): StateFrames {
   const found = [..._lista(ctx).entries()].filter(([, item]) => isOf(ctx, name, item));
-  if (found.length === 0) return { isOwn: false, klatki: builtinOf(ctx, name)?.items ?? [], poz: [] };
-  return { isOwn: true, klatki: found.map(([, item]) => item), poz: found.map(([i]) => i) };
+  if (found.length === 0) return { isOwn: false, klatki: builtinOf(ctx, name)?.items ?? [], places: [] };
+  return { isOwn: true, klatki: found.map(([, item]) => item), places: found.map(([i]) => i) };
 }
 
 /** A new frame, like the pattern. */

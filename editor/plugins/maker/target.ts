@@ -8,7 +8,7 @@ import { newDevPlugin } from '../manager/created';
 import { button, keepKeys, makeDialog } from '../manager/text-prompt';
 import { Plugins } from '../plugins';
 import { freeName, _slug } from './names';
-import { _pole } from './settings/controls';
+import { labelled } from './settings/controls';
 import { madePlugins, state, type Target } from './state';
 
 /** The folder of the plugin that was made last to save a widget in. */
@@ -61,7 +61,7 @@ export function _wybierzCel(again: () => unknown): Promise<Target | null> {
     const save = button(t('pwe.save'), take, hasPlugin ? 'primary' : '');
     save.disabled = !hasPlugin;
     const create = button(`＋ ${t('plugins.newPlugin')}`, make, hasPlugin ? '' : 'primary');
-    if (hasPlugin) body.append(_pole(t('pwe.savePlugin'), chosen), _pole(t('pwe.saveWidgetId'), id));
+    if (hasPlugin) body.append(labelled(t('pwe.savePlugin'), chosen), labelled(t('pwe.saveWidgetId'), id));
     foot.append(create, button(t('plugins.cancel'), close), save);
   });
 }

@@ -13,11 +13,11 @@ export function _wyslijPaczke(s: Encoding): void {
   s.paczkaBajtow = 0;
   s.ostatniaPaczka = performance.now();
   s.zapis = s.zapis.then(async () => {
-    if (s.przerwany) return;
+    if (s.isInterrupted) return;
     try {
       await zx.recData(batch);
     } catch (error) {
-      s.przerwany = true;
+      s.isInterrupted = true;
       fault(s, error);
     }
   });

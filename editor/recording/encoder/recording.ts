@@ -83,7 +83,7 @@ function begin({ fps, cfg, onFault }: EncodingStart, tor: MediaStreamTrack): Enc
     ostatniaPaczka: 0,
     bajtow: 0,
     zapis: Promise.resolve(),
-    przerwany: false,
+    isInterrupted: false,
     blad: null,
     onFault,
     koniec: false,
@@ -154,7 +154,7 @@ export async function przerwij(): Promise<void> {
   const s = state._s;
   if (!s) return;
   state._s = null;
-  s.przerwany = true;
+  s.isInterrupted = true;
   letGo(s);
   closeAll(s);
   await zx.recCancel().catch(ignore);

@@ -45,7 +45,7 @@ export interface Encoding {
   /** The last delivery to the host; the next waits for it. */
   zapis: Promise<void>;
   /** One was refused. What follows would not fit to what came before. */
-  przerwany: boolean;
+  isInterrupted: boolean;
 
   /** The first thing that went wrong. */
   blad: Error | null;

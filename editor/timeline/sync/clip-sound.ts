@@ -27,8 +27,7 @@ export const POWODY = {
   tenSam: 'sync.whySameFile',
 } satisfies Record<string, TextKey>;
 
-/** One of these reasons. */
-export type Powod = keyof typeof POWODY;
+export type Reason = keyof typeof POWODY;
 
 export interface SourceWindow {
   path: string;
@@ -41,7 +40,7 @@ export interface SourceWindow {
 }
 
 /** The source of the clip's sound, or the reason why it can't take part. */
-export function _zrodlo(clip: Clip): SourceWindow | { powod: Powod } {
+export function _zrodlo(clip: Clip): SourceWindow | { powod: Reason } {
   const media = S.mediaById(clip.mediaId);
   if (!media || media.missing) return { powod: 'brak' };
   if (!hasSound(media)) return { powod: 'cisza' };

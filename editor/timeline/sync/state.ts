@@ -1,12 +1,12 @@
 // What the last comparison of sounds found.
 import type { ClipEntry } from '../../model/types';
-import type { Powod } from './clip-sound';
+import type { Reason } from './clip-sound';
 
 /** A clip that couldn't be compared. */
 export interface LeftOut {
   entry: ClipEntry;
   /** The reason. */
-  powod: Powod;
+  powod: Reason;
 }
 
 export interface Compared {

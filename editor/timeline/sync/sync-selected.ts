@@ -8,7 +8,7 @@ import type { Clip, ClipEntry } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { srcPathFor } from '../../sound/mix/segments';
 import { beside } from './beside';
-import { _dzwiek, _zrodlo, POWODY, type Powod, type SourceWindow } from './clip-sound';
+import { _dzwiek, POWODY, type Reason, type SourceWindow, _zrodlo } from './clip-sound';
 import type { ClipSound } from './match';
 import { align } from './moving';
 import { notice, tellMoved, tellNothingMoved } from './notices';
@@ -29,7 +29,7 @@ interface Reference {
 
 /** What came out for a clip. It counts in seconds of the files, since clips can be moved and trimmed meanwhile. */
 type Finding = { id: string } & (
-  | { powod: Powod }
+  | { powod: Reason }
   | {
       /** The file that the clip played. */
       played: string;

@@ -9,7 +9,7 @@ import { fits, RE_ID_PLUGIN } from '../../../common/plugins/patterns';
 import { isRecord } from '../../../common/records';
 import { hasCode } from '../../files/user-file';
 import { creatorFolder, foldersIn } from '../places';
-import { czytajManifest, folderDev, zapiszManifest } from './folder';
+import { czytajManifest, folderDev, writeManifest } from './folder';
 
 const trimmed = (text: unknown, most: number): string =>
   typeof text === 'string' ? shortened(text.trim(), most) : '';
@@ -71,7 +71,7 @@ export async function nowyRoboczy(o: NewPlugin): ReturnType<PluginApi['create']>
   const folder = await makeFolder(folderName);
   const path = join(creatorFolder(), folder);
   for (const inside of ['widgets', 'assets', 'locales']) await mkdir(join(path, inside));
-  await zapiszManifest(path, {
+  await writeManifest(path, {
     format: FORMAT,
     id,
     name: namesOf(name, o.names),

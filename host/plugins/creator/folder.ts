@@ -34,7 +34,7 @@ export async function czytajManifest(folder: string): Promise<RawManifest> {
   return manifest;
 }
 
-export const zapiszManifest = (folder: string, manifest: RawManifest): Promise<void> =>
+export const writeManifest = (folder: string, manifest: RawManifest): Promise<void> =>
   writeFileSafely(join(folder, 'manifest.json'), JSON.stringify(manifest, null, 2));
 
 export const widgetsOf = ({ widgets }: RawManifest): unknown[] => (Array.isArray(widgets) ? widgets : []);

@@ -6,7 +6,7 @@ import { logicTemplate } from '../../../common/plugins/logic-template';
 import { writeFileSafely } from '../../../desktop/safe-write';
 import { fileExists } from '../../files/read-files';
 import { state } from '../../state';
-import { czytajManifest, folderDev, zapiszManifest } from './folder';
+import { czytajManifest, folderDev, writeManifest } from './folder';
 
 export async function utworzLogike(o: { folder: string; file: string }): Promise<{ ok: boolean }> {
   const folder = folderDev(o.folder);
@@ -17,7 +17,7 @@ export async function utworzLogike(o: { folder: string; file: string }): Promise
     await mkdir(dirname(path), { recursive: true });
     await writeFileSafely(path, logicTemplate(state.currentLang));
   }
-  await zapiszManifest(folder, { ...manifest, logic: true });
+  await writeManifest(folder, { ...manifest, logic: true });
   // Never opened: on Windows the program for its ending would run it.
   state.shell!.showItem(path);
   return { ok: true };

@@ -5,7 +5,7 @@ import { sprawdzManifest } from '../../../common/plugins/checks/manifest';
 import { fits, RE_WERSJA } from '../../../common/plugins/patterns';
 import { DEFAULT_NAMES } from '../../../common/plugins/texts';
 import { isRecord } from '../../../common/records';
-import { czytajManifest, folderDev, widgetsOf, zapiszManifest } from './folder';
+import { czytajManifest, folderDev, widgetsOf, writeManifest } from './folder';
 
 /** The other languages keep their names, unless these are only the program's own. */
 function renamed(old: unknown, name: string, lang: string): Record<string, unknown> {
@@ -40,6 +40,6 @@ export async function ustawManifest(o: {
   const widgets = widgetsOf(manifest).length > 0 ? manifest.widgets : ['none'];
   const { bledy } = sprawdzManifest({ ...changed, widgets });
   if (bledy.length > 0) return { ok: false, bledy };
-  await zapiszManifest(folder, changed);
+  await writeManifest(folder, changed);
   return { ok: true };
 }

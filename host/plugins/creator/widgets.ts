@@ -12,7 +12,7 @@ import { exists, fileSize } from '../../files/paths';
 import { reasonFor } from '../../files/user-file';
 import { copyWhole } from '../../projects/keep-media';
 import { listaPlikow } from '../read-folder';
-import { czytajManifest, doKosza, existingDev, widgetsOf, zapiszManifest } from './folder';
+import { czytajManifest, doKosza, existingDev, widgetsOf, writeManifest } from './folder';
 
 const ASSETS_MAX = 200;
 
@@ -62,7 +62,7 @@ async function saveWidget({ folder: name, widget, assets }: WidgetToSave): Promi
   // As the author made it: it is completed whenever it is read.
   await writeFileSafely(join(folder, `widgets/${id}.json`), JSON.stringify(clean, null, 1));
   const widgets = widgetsOf(manifest);
-  await zapiszManifest(folder, {
+  await writeManifest(folder, {
     ...manifest,
     widgets: widgets.includes(id) ? widgets : [...widgets, id],
     logic: manifest.logic === true || Boolean(own(clean, 'logic')),
@@ -96,6 +96,6 @@ export async function usunWidzet(o: { folder: string; id: string }): ReturnType<
     }
   }
   const manifest = await czytajManifest(folder);
-  await zapiszManifest(folder, { ...manifest, widgets: widgetsOf(manifest).filter((one) => one !== id) });
+  await writeManifest(folder, { ...manifest, widgets: widgetsOf(manifest).filter((one) => one !== id) });
   return { ok: true, kosz };
 }

@@ -53,7 +53,7 @@ const ERRORS_MAX = 100;
 const unknown = (file: string, fields: string[]): string[] =>
   fields.slice(0, ERRORS_MAX).map((field) => `${file}: nieznane pole ${field}`);
 
-function podpisOf(files: Files, { kluczPubliczny, podpisZapisany }: CheckOptions): PluginSignature {
+function packageSignature(files: Files, { kluczPubliczny, podpisZapisany }: CheckOptions): PluginSignature {
   if (podpisZapisany) return podpisZapisany;
   if (kluczPubliczny) return sprawdzPodpis(files, kluczPubliczny);
   return { stan: files.has('signature.json') ? 'zly' : 'brak' };
@@ -95,13 +95,13 @@ export function sprawdzPaczke(files: Files, options: CheckOptions = {}): CheckRe
     if (minApp && options.wersjaProgramu && porownajWersje(minApp, options.wersjaProgramu) > 0)
       bledy.push('minApp');
   }
-  if (sizeOfTexts(files) <= LIM.teksty) {
-    sprawdzWidzety(files, report, options);
-    sprawdzLogike(files, report);
-    sprawdzTlumaczenia(files, report);
+  if (sizeOfTexts(files) <= LIM.texts) {
+    checkWidgets(files, report, options);
+    checkLogic(files, report);
+    checkTranslations(files, report);
   } else bledy.push('widżety, logika i tłumaczenia za duże razem (do 32 MB)');
 
-  report.podpis = podpisOf(files, options);
+  report.podpis = packageSignature(files, options);
   if (report.podpis.stan === 'zly') bledy.push(`podpis: ${report.podpis.powod ?? 'nieprawidłowy'}`);
   report.ok = bledy.length === 0;
   return report;
@@ -112,7 +112,7 @@ const sizeOfTexts = (files: Files): number =>
     .filter(([name]) => ['widzet', 'logika', 'tlumaczenie'].includes(rodzajPliku(name)!))
     .reduce((size, [, bytes]) => size + bytes.length, 0);
 
-function sprawdzWidzety(
+function checkWidgets(
   files: Files,
   { bledy, manifest, ostrzezenia, widgets, assets }: CheckReport,
   { unread }: CheckOptions,
@@ -147,7 +147,7 @@ function sprawdzWidzety(
   }
 }
 
-function sprawdzLogike(files: Files, { bledy, logika, manifest, widgets }: CheckReport): void {
+function checkLogic(files: Files, { bledy, logika, manifest, widgets }: CheckReport): void {
   for (const [name, bytes] of files) {
     if (rodzajPliku(name) !== 'logika') continue;
     if (bytes.length > LIM.logikaJs) bledy.push(`${name}: logika za duża (do 256 KB)`);
@@ -159,7 +159,7 @@ function sprawdzLogike(files: Files, { bledy, logika, manifest, widgets }: Check
   manifest.logic &&= hasLogic;
 }
 
-function sprawdzTlumaczenia(files: Files, { bledy, tlumaczenia }: CheckReport): void {
+function checkTranslations(files: Files, { bledy, tlumaczenia }: CheckReport): void {
   for (const language of LANGUAGES) {
     const name = `locales/${language}.json`;
     if (!files.has(name)) continue;

@@ -5,7 +5,7 @@ import { el, textEl } from '../../../base/window/elements';
 import { iconButton } from '../../../base/window/icons';
 import { I18N } from '../../../i18n/i18n';
 import type { LayerMarker } from '../state';
-import { _dodaj, _input } from './controls';
+import { _input, listToAdd } from './controls';
 import { COMMA, pairs, pairsText, parts } from './texts';
 
 /** Left out of new ones, whose settings stand in one short line. */
@@ -54,14 +54,14 @@ function chip(marker: LayerMarker, behaviour: WidgetBehaviour, again: () => void
   return box;
 }
 
-export function _zachowania(marker: LayerMarker, again: () => void): HTMLElement[] {
+export function behaviourChips(marker: LayerMarker, again: () => void): HTMLElement[] {
   const add = (type: string): void => {
     marker.behaviors.push(newBehaviour(type as WidgetBehaviour['type']));
     again();
   };
   return [
     ...marker.behaviors.map((behaviour) => chip(marker, behaviour, again)),
-    _dodaj(
+    listToAdd(
       I18N.t('pwe.addBehavior'),
       TYPES.map((type) => [type, I18N.t(`pwe.beh.${type}`)] as const),
       add,

@@ -4,10 +4,10 @@ import { isNumber } from '../../../../common/plugins/patterns';
 import { I18N } from '../../../i18n/i18n';
 import { _warstwyEdycji, typeOfLayer } from '../layers';
 import type { MadeWidget } from '../state';
-import { _input, _karta, _podpowiedz, _pole, _przycisk, type Tab, _wiersz, _wybor } from './controls';
+import { cardOf, hintText, _input, labelled, smallButton, type Tab, _wiersz, _wybor } from './controls';
 import { curveChoice, fieldsOf, layerAtHand, layerChoice } from './layer-fields';
 import { _zrodla } from './sources';
-import { _lista, _wartosc } from './texts';
+import { _lista, numberOrText } from './texts';
 
 function mapping(binding: WidgetBinding): HTMLElement {
   const { t } = I18N;
@@ -39,13 +39,13 @@ function mapping(binding: WidgetBinding): HTMLElement {
     { placeholder: t('pwe.formatPh') },
   );
   return _wiersz(
-    _pole(t('pwe.mapIn'), from, t('pwe.mapInTip')),
-    _pole(t('pwe.mapOut'), to, t('pwe.mapOutTip')),
-    _pole(
+    labelled(t('pwe.mapIn'), from, t('pwe.mapInTip')),
+    labelled(t('pwe.mapOut'), to, t('pwe.mapOutTip')),
+    labelled(
       t('pwe.curve'),
       curveChoice(map.curve ?? 'linear', (curve) => (map.curve = curve)),
     ),
-    _pole(t('pwe.format'), format, t('pwe.formatTip')),
+    labelled(t('pwe.format'), format, t('pwe.formatTip')),
   );
 }
 
@@ -68,16 +68,16 @@ function card(def: MadeWidget, binding: WidgetBinding, again: () => void): HTMLE
     keepWords(def, binding);
     again();
   });
-  const value = _input(binding.value, (text) => (binding.value = _wartosc(text)), {
+  const value = _input(binding.value, (text) => (binding.value = numberOrText(text)), {
     placeholder: t('pwe.valuePh'),
   });
-  return _karta(
+  return cardOf(
     [
       _wiersz(
-        _pole(t('pwe.layer'), layer),
-        _pole(t('pwe.field'), field),
-        _pole(`← ${t('pwe.source')}`, source),
-        ...(binding.from === 'const' ? [_pole(t('pwe.valuePh'), value)] : []),
+        labelled(t('pwe.layer'), layer),
+        labelled(t('pwe.field'), field),
+        labelled(`← ${t('pwe.source')}`, source),
+        ...(binding.from === 'const' ? [labelled(t('pwe.valuePh'), value)] : []),
       ),
       mapping(binding),
     ],
@@ -89,7 +89,7 @@ function card(def: MadeWidget, binding: WidgetBinding, again: () => void): HTMLE
 }
 
 export const _tabPowiazania: Tab = (def, again) => {
-  const hint = _podpowiedz(I18N.t('pwe.bindingsHint'));
+  const hint = hintText(I18N.t('pwe.bindingsHint'));
   const layer = layerAtHand();
   if (!layer) return [hint];
   const add = (): void => {
@@ -100,6 +100,6 @@ export const _tabPowiazania: Tab = (def, again) => {
   return [
     hint,
     ...def.bindings.map((binding) => card(def, binding, again)),
-    _przycisk(`＋ ${I18N.t('pwe.addBinding')}`, add),
+    smallButton(`＋ ${I18N.t('pwe.addBinding')}`, add),
   ];
 };

@@ -31,8 +31,11 @@ export function _input(value: unknown, change: (text: string) => void, more: Mor
 }
 
 /** An emptied field is 0. */
-export const _liczba = (value: unknown, change: (value: number) => void, more: More = {}): HTMLInputElement =>
-  _input(value, (text) => change(Number(text) || 0), { type: 'number', ...more });
+export const numberInput = (
+  value: unknown,
+  change: (value: number) => void,
+  more: More = {},
+): HTMLInputElement => _input(value, (text) => change(Number(text) || 0), { type: 'number', ...more });
 
 /** A value that isn't offered, as from a widget written by hand, stands first. */
 export function _wybor(options: Options, value: string, change: (value: string) => void): HTMLSelectElement {
@@ -50,19 +53,19 @@ export function _wybor(options: Options, value: string, change: (value: string) 
 }
 
 /** A list whose choices are something to add. */
-export function _dodaj(label: string, options: Options, add: (value: string) => void): HTMLSelectElement {
+export function listToAdd(label: string, options: Options, add: (value: string) => void): HTMLSelectElement {
   const list = _wybor([['', `＋ ${label}`], ...options], '', (value) => value && add(value));
   list.classList.add('pwe-add');
   return list;
 }
 
-export function _pole(label: string, control: HTMLElement, title = ''): HTMLElement {
+export function labelled(label: string, control: HTMLElement, title = ''): HTMLElement {
   const box = Object.assign(el('label', 'field'), { title });
   box.append(textEl('span', '', label), control);
   return box;
 }
 
-export const _znacznik = (label: string, checked: boolean, change: (on: boolean) => void): HTMLElement =>
+export const tickField = (label: string, checked: boolean, change: (on: boolean) => void): HTMLElement =>
   tickBox(label, checked, (on) => {
     change(on);
     changed();
@@ -76,14 +79,14 @@ export function _wiersz(...fields: HTMLElement[]): HTMLElement {
 }
 
 /** What belongs to one parameter, layer or the like; `remove` takes it away. */
-export function _karta(lines: HTMLElement[], remove?: () => void): HTMLElement {
+export function cardOf(lines: HTMLElement[], remove?: () => void): HTMLElement {
   const card = el('div', 'pwe-card');
   card.append(...lines);
   if (remove) lines[0].append(iconButton('x', I18N.t('pwf.delete'), remove));
   return card;
 }
 
-export const _podpowiedz = (text: string): HTMLElement => textEl('p', 'hint', text);
+export const hintText = (text: string): HTMLElement => textEl('p', 'hint', text);
 
-export const _przycisk = (label: string, run: () => unknown, title = ''): HTMLElement =>
+export const smallButton = (label: string, run: () => unknown, title = ''): HTMLElement =>
   Object.assign(button(label, run, 'small'), { title });

@@ -7,7 +7,7 @@ import { textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { Plugins } from '../../plugins';
 import { zbierz } from '../collect';
-import { _input, _liczba, _podpowiedz, _pole, type Tab, _wiersz, _wybor } from './controls';
+import { hintText, _input, labelled, numberInput, type Tab, _wiersz, _wybor } from './controls';
 import { _tekstNaNazwe } from './texts';
 
 const FITS: WidgetDefinition['fitDuration'][] = ['fixed', 'video'];
@@ -17,7 +17,7 @@ export const _tabOgolne: Tab = (def, again) => {
   const { dur } = zbierz().widget.time;
   const text = (value: WidgetDefinition['description']): string => Plugins.t(null, value);
   const seconds = (field: 'in' | 'out'): HTMLElement =>
-    _liczba(
+    numberInput(
       def.time[field],
       (value) => {
         def.time[field] = clamp(value, 0, dur);
@@ -45,11 +45,11 @@ export const _tabOgolne: Tab = (def, again) => {
     (value) => (def.fitDuration = value as typeof def.fitDuration),
   );
   return [
-    _wiersz(_pole(t('pwe.fName'), name), _pole(t('pwe.fIcon'), icon)),
-    _pole(t('pwe.fDescription'), description),
+    _wiersz(labelled(t('pwe.fName'), name), labelled(t('pwe.fIcon'), icon)),
+    labelled(t('pwe.fDescription'), description),
     textEl('h3', '', t('pwe.timeHead')),
-    _podpowiedz(t('pwe.timeHint', { d: I18N.figures(dur.toFixed(2)) })),
-    _wiersz(_pole(t('pwe.fIn'), seconds('in')), _pole(t('pwe.fOut'), seconds('out'))),
-    _wiersz(_pole(t('pwe.fMode'), mode), _pole(t('pwe.fFit'), fit)),
+    hintText(t('pwe.timeHint', { d: I18N.figures(dur.toFixed(2)) })),
+    _wiersz(labelled(t('pwe.fIn'), seconds('in')), labelled(t('pwe.fOut'), seconds('out'))),
+    _wiersz(labelled(t('pwe.fMode'), mode), labelled(t('pwe.fFit'), fit)),
   ];
 };

@@ -11,19 +11,19 @@ import { addLayer } from '../enter';
 import { typeOfLayer, _warstwyEdycji } from '../layers';
 import { _etykieta, newLayerId } from '../names';
 import { type MadeWidget, markerOf, targetPlugin } from '../state';
-import { _zachowania } from './behaviours';
+import { behaviourChips } from './behaviours';
 import {
+  cardOf,
+  hintText,
   _input,
-  _karta,
-  _liczba,
+  labelled,
+  numberInput,
   type Options,
-  _podpowiedz,
-  _pole,
-  _przycisk,
+  smallButton,
   type Tab,
+  tickField,
   _wiersz,
   _wybor,
-  _znacznik,
 } from './controls';
 
 const paramsOf = ({ params }: MadeWidget, wanted: string): Options =>
@@ -45,7 +45,7 @@ function anchor({ id, text }: Clip): HTMLElement {
     });
   };
   const options = ANCHORS.map((one) => [one, t(`pwe.anchor.${one}`)] as const);
-  return _pole(t('pwe.anchor'), _wybor(options, text!.anchor ?? 'center', set));
+  return labelled(t('pwe.anchor'), _wybor(options, text!.anchor ?? 'center', set));
 }
 
 function repeater(def: MadeWidget, clip: Clip, again: () => void): HTMLElement[] {
@@ -56,7 +56,7 @@ function repeater(def: MadeWidget, clip: Clip, again: () => void): HTMLElement[]
     marker.repeat = param ? { dx: 0, dy: 70, cols: 1, ...repeat, param } : null;
     again();
   });
-  const choice = _pole(t('pwe.repeat'), list);
+  const choice = labelled(t('pwe.repeat'), list);
   if (!repeat) return [choice];
   const setColumns = (value: number): void => {
     repeat.cols = Math.max(1, Math.trunc(value));
@@ -64,15 +64,15 @@ function repeater(def: MadeWidget, clip: Clip, again: () => void): HTMLElement[]
   };
   return [
     choice,
-    _pole(
+    labelled(
       t('pwe.dx'),
-      _liczba(repeat.dx, (value) => (repeat.dx = value)),
+      numberInput(repeat.dx, (value) => (repeat.dx = value)),
     ),
-    _pole(
+    labelled(
       t('pwe.dy'),
-      _liczba(repeat.dy, (value) => (repeat.dy = value)),
+      numberInput(repeat.dy, (value) => (repeat.dy = value)),
     ),
-    _pole(t('pwe.cols'), _liczba(repeat.cols, setColumns)),
+    labelled(t('pwe.cols'), numberInput(repeat.cols, setColumns)),
   ];
 }
 
@@ -98,14 +98,14 @@ function card(def: MadeWidget, clip: Clip, again: () => void): HTMLElement {
     name,
     textEl('span', 'dim', `id: ${clip.id}`),
   );
-  head.append(_znacznik(t('pwe.hidden'), marker.hidden, (on) => (marker.hidden = on)));
+  head.append(tickField(t('pwe.hidden'), marker.hidden, (on) => (marker.hidden = on)));
   const moves = el('div', 'pwe-buttons');
-  moves.append(textEl('span', 'dim', t('pwe.behaviors')), ..._zachowania(marker, again));
-  return _karta([
+  moves.append(textEl('span', 'dim', t('pwe.behaviors')), ...behaviourChips(marker, again));
+  return cardOf([
     head,
     _wiersz(
       ...(clip.text ? [anchor(clip)] : []),
-      ...(type === 'image' ? [_pole(t('pwe.imageSlot'), slot)] : []),
+      ...(type === 'image' ? [labelled(t('pwe.imageSlot'), slot)] : []),
       ...repeater(def, clip, again),
     ),
     moves,
@@ -122,10 +122,10 @@ export const _tabWarstwy: Tab = (def, again) => {
     again();
   };
   return [
-    _podpowiedz(t('pwe.layersHint')),
+    hintText(t('pwe.layersHint')),
     ..._warstwyEdycji()
       .toReversed()
       .map((clip) => card(def, clip, again)),
-    _przycisk(`＋ ${t('pwe.addLogicLayer')}`, addDrawing, t('pwe.addLogicLayerTip')),
+    smallButton(`＋ ${t('pwe.addLogicLayer')}`, addDrawing, t('pwe.addLogicLayerTip')),
   ];
 };

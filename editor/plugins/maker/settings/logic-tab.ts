@@ -7,13 +7,13 @@ import { note } from '../../manager/parts';
 import { Plugins } from '../../plugins';
 import { save } from '../save';
 import { state, targetPlugin } from '../state';
-import { _podpowiedz, _przycisk, type Tab, _wiersz } from './controls';
+import { hintText, smallButton, type Tab, _wiersz } from './controls';
 import { _wyjsciaLogiki } from './sources';
 
 export const _tabLogika: Tab = (def, again) => {
   const { t } = I18N;
   const { target } = state._ed!;
-  const hint = _podpowiedz(t('pwe.logicHint'));
+  const hint = hintText(t('pwe.logicHint'));
   if (!target) return [hint, note('warning', t('pwe.logicNeedsSave'))];
   const file = def.logic ?? `logic/${target.widgetId.replace(/[^\w-]/g, '_')}.js`;
   const create = async (): Promise<void> => {
@@ -29,10 +29,10 @@ export const _tabLogika: Tab = (def, again) => {
   };
   const tools = _wiersz(
     textEl('b', 'pwe-layer', `📄 ${file}`),
-    _przycisk(t(def.logic ? 'pwe.logicShow' : 'pwe.logicCreate'), create),
+    smallButton(t(def.logic ? 'pwe.logicShow' : 'pwe.logicCreate'), create),
   );
   if (!def.logic) return [hint, tools];
-  tools.append(_przycisk(t('pwe.logicDetach'), detach));
+  tools.append(smallButton(t('pwe.logicDetach'), detach));
   const plugin = targetPlugin();
   const error = plugin && Plugins.logic(plugin, def.logic)?.blad;
   const outputs = _wyjsciaLogiki(def).map((name) => `logic.${name}`);
@@ -41,6 +41,6 @@ export const _tabLogika: Tab = (def, again) => {
     tools,
     ...(error ? [note('bad', error)] : []),
     textEl('p', '', `${t('pwe.logicOutputs')} ${outputs.join(', ') || '—'}`),
-    _podpowiedz(t('pwe.logicReload')),
+    hintText(t('pwe.logicReload')),
   ];
 };

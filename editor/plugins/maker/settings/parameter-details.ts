@@ -6,7 +6,7 @@ import { isKey } from '../../../../common/plugins/patterns';
 import { clamp } from '../../../base/values/numbers';
 import { I18N } from '../../../i18n/i18n';
 import { Plugins } from '../../plugins';
-import { _input, _liczba, _pole, _wiersz, _wybor, _znacznik } from './controls';
+import { _input, labelled, numberInput, tickField, _wiersz, _wybor } from './controls';
 import { parts, _tekstNaNazwe } from './texts';
 
 type Choice = Extract<WidgetParam, { type: 'choice' }>;
@@ -50,7 +50,7 @@ function limits(p: Number_): HTMLElement[] {
       if (text === '' || !Number.isFinite(Number(text))) delete p[field];
       else p[field] = Number(text);
     };
-    return _pole(I18N.t(`pwe.${field}`), _input(p[field], set, { type: 'number' }));
+    return labelled(I18N.t(`pwe.${field}`), _input(p[field], set, { type: 'number' }));
   });
 }
 
@@ -65,7 +65,7 @@ function own(p: WidgetParam, again: () => void): HTMLElement[] {
         setOptions(p, text);
         again();
       };
-      return [_pole(t('pwe.options'), _input(optionsText(p), set), t('pwe.optionsTip'))];
+      return [labelled(t('pwe.options'), _input(optionsText(p), set), t('pwe.optionsTip'))];
     }
     case 'list': {
       const set = (text: string): void => {
@@ -78,8 +78,8 @@ function own(p: WidgetParam, again: () => void): HTMLElement[] {
         again();
       };
       return [
-        _pole(t('pwe.fields'), _input(text, set), t('pwe.fieldsTip')),
-        _pole(t('pwe.max'), _liczba(p.max, setMost)),
+        labelled(t('pwe.fields'), _input(text, set), t('pwe.fieldsTip')),
+        labelled(t('pwe.max'), numberInput(p.max, setMost)),
       ];
     }
     case 'media': {
@@ -89,10 +89,10 @@ function own(p: WidgetParam, again: () => void): HTMLElement[] {
         ['any', t('pwe.acceptAny')],
       ] as const;
       const set = (value: string): void => void (p.accept = value as typeof p.accept);
-      return [_pole(t('pwe.accept'), _wybor([...accepted], p.accept, set))];
+      return [labelled(t('pwe.accept'), _wybor([...accepted], p.accept, set))];
     }
     case 'text':
-      return [_znacznik(t('pwe.multiline'), p.multiline, (on) => (p.multiline = on))];
+      return [tickField(t('pwe.multiline'), p.multiline, (on) => (p.multiline = on))];
     default:
       return [];
   }
@@ -105,7 +105,7 @@ function group(p: WidgetParam): HTMLElement {
     else delete p.group;
   };
   const field = _input(Plugins.t(null, p.group), set, { placeholder: I18N.t('pwe.groupPh') });
-  return _pole(I18N.t('pwe.group'), field, I18N.t('pwe.groupTip'));
+  return labelled(I18N.t('pwe.group'), field, I18N.t('pwe.groupTip'));
 }
 
 export function _dodatkiParametru(p: WidgetParam, again: () => void): HTMLElement[] {

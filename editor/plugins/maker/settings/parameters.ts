@@ -8,17 +8,17 @@ import { I18N } from '../../../i18n/i18n';
 import { Plugins } from '../../plugins';
 import { type MadeWidget, state, targetPlugin } from '../state';
 import {
+  cardOf,
+  hintText,
   _input,
-  _karta,
-  _liczba,
+  labelled,
+  numberInput,
   type Options,
-  _podpowiedz,
-  _pole,
-  _przycisk,
+  smallButton,
   type Tab,
+  tickField,
   _wiersz,
   _wybor,
-  _znacznik,
 } from './controls';
 import { _nowyParametr, type OfferedType, _TYPY } from './new-parameter';
 import { _dodatkiParametru } from './parameter-details';
@@ -56,12 +56,12 @@ function _domyslna(p: WidgetParam): HTMLElement | null {
   const title = t('pwe.defaultTip');
   switch (p.type) {
     case 'bool':
-      return _znacznik('', p.default, (on) => (p.default = on));
+      return tickField('', p.default, (on) => (p.default = on));
     case 'color':
       return _input(p.default || '#ffffff', (value) => (p.default = value), { type: 'color', title });
     case 'number':
     case 'duration':
-      return _liczba(p.default, (value) => (p.default = value), { title });
+      return numberInput(p.default, (value) => (p.default = value), { title });
     case 'choice':
       return _wybor(
         p.options.map(([value, label]) => [value, Plugins.t(targetPlugin(), label, value)] as const),
@@ -98,13 +98,13 @@ function card(def: MadeWidget, p: WidgetParam, again: () => void): HTMLElement {
     placeholder: t('pwe.labelPh'),
   });
   const value = _domyslna(p);
-  return _karta(
+  return cardOf(
     [
       _wiersz(
-        _pole(t('pwe.key'), key, t('pwe.keyTip')),
-        _pole(t('pwe.type'), type),
-        _pole(t('pwe.label'), shown),
-        ...(value ? [_pole(t('pwe.default'), value)] : []),
+        labelled(t('pwe.key'), key, t('pwe.keyTip')),
+        labelled(t('pwe.type'), type),
+        labelled(t('pwe.label'), shown),
+        ...(value ? [labelled(t('pwe.default'), value)] : []),
       ),
       ..._dodatkiParametru(p, again),
     ],
@@ -131,8 +131,8 @@ export const _tabParametry: Tab = (def, again) => {
     textEl('span', 'dim', I18N.t('pwe.addParam')),
     ..._TYPY.map((type) => {
       const label = I18N.t(`pwe.ptype.${type}`);
-      return _przycisk(label, () => add(type, label));
+      return smallButton(label, () => add(type, label));
     }),
   );
-  return [_podpowiedz(I18N.t('pwe.paramsHint')), ...def.params.map((p) => card(def, p, again)), buttons];
+  return [hintText(I18N.t('pwe.paramsHint')), ...def.params.map((p) => card(def, p, again)), buttons];
 };

@@ -8,12 +8,12 @@ import { S } from '../../../model/s';
 import { Plugins } from '../../plugins';
 import { type MadeSound, type MadeWidget, targetPlugin } from '../state';
 import {
-  _dodaj,
-  _karta,
-  _liczba,
+  cardOf,
+  hintText,
+  labelled,
+  listToAdd,
+  numberInput,
   type Options,
-  _podpowiedz,
-  _pole,
   type Tab,
   _wiersz,
   _wybor,
@@ -51,15 +51,18 @@ function card(def: MadeWidget, sound: MadeSound, again: () => void): HTMLElement
     sound.at = at === SECOND ? 0 : at;
     again();
   });
-  const second = _liczba(sound.at, (value) => (sound.at = Math.max(0, value)), { min: '0' });
-  const volume = _liczba(sound.volume, (value) => {
+  const second = numberInput(sound.at, (value) => (sound.at = Math.max(0, value)), { min: '0' });
+  const volume = numberInput(sound.volume, (value) => {
     sound.volume = clamp(value, 0, LOUDEST);
     again();
   });
-  return _karta([_wiersz(file, when, ...(isSecond ? [second] : []), _pole(t('pwe.volume'), volume))], () => {
-    def.sounds = def.sounds.filter((other) => other !== sound);
-    again();
-  });
+  return cardOf(
+    [_wiersz(file, when, ...(isSecond ? [second] : []), labelled(t('pwe.volume'), volume))],
+    () => {
+      def.sounds = def.sounds.filter((other) => other !== sound);
+      again();
+    },
+  );
 }
 
 export const _tabDzwieki: Tab = (def, again) => {
@@ -71,9 +74,9 @@ export const _tabDzwieki: Tab = (def, again) => {
     again();
   };
   return [
-    _podpowiedz(I18N.t('pwe.soundsHint')),
+    hintText(I18N.t('pwe.soundsHint')),
     ...def.sounds.map((sound) => card(def, sound, again)),
-    _dodaj(
+    listToAdd(
       I18N.t('pwe.addSound'),
       [
         ...packageFiles(isSound).map(([path, name]) => [path, `🧩 ${name}`] as const),

@@ -5,19 +5,19 @@ import { clamp } from '../../../base/values/numbers';
 import { I18N } from '../../../i18n/i18n';
 import type { MadeWidget } from '../state';
 import {
+  cardOf,
+  hintText,
   _input,
-  _karta,
-  _liczba,
-  _podpowiedz,
-  _pole,
-  _przycisk,
+  labelled,
+  numberInput,
+  smallButton,
   type Tab,
   _wiersz,
   _wybor,
 } from './controls';
 import { curveChoice, layerAtHand, layerChoice } from './layer-fields';
 import { _zrodla } from './sources';
-import { pairs, pairsText, _wartosc } from './texts';
+import { numberOrText, pairs, pairsText } from './texts';
 
 const LONGEST = 30;
 
@@ -32,33 +32,33 @@ function card(def: MadeWidget, state: WidgetState, again: () => void): HTMLEleme
   const set = _input(pairsText(state.set, ';'), (text) => (state.set = pairs(text, ';')), {
     placeholder: 'transform.opacity=1; text.color=#ffcc00',
   });
-  const seconds = _liczba(state.dur, (value) => {
+  const seconds = numberInput(state.dur, (value) => {
     state.dur = clamp(value, 0, LONGEST);
     again();
   });
-  const fields = _pole(t('pwe.set'), set, t('pwe.setTip'));
+  const fields = labelled(t('pwe.set'), set, t('pwe.setTip'));
   fields.classList.add('pwe-long');
-  return _karta(
+  return cardOf(
     [
       _wiersz(
-        _pole(
+        labelled(
           t('pwe.layer'),
           layerChoice(state.layer, (id) => (state.layer = id)),
         ),
-        _pole(
+        labelled(
           t('pwe.when'),
           _wybor(_zrodla(def, false), when.from, (from) => (when.from = from)),
         ),
-        _pole(' ', operator),
-        _pole(
+        labelled(' ', operator),
+        labelled(
           t('pwe.valuePh'),
-          _input(when.value, (text) => (when.value = _wartosc(text))),
+          _input(when.value, (text) => (when.value = numberOrText(text))),
         ),
       ),
       _wiersz(
         fields,
-        _pole(t('pwe.dur'), seconds),
-        _pole(
+        labelled(t('pwe.dur'), seconds),
+        labelled(
           t('pwe.curve'),
           curveChoice(state.ease, (ease) => (state.ease = ease)),
         ),
@@ -72,7 +72,7 @@ function card(def: MadeWidget, state: WidgetState, again: () => void): HTMLEleme
 }
 
 export const _tabStany: Tab = (def, again) => {
-  const hint = _podpowiedz(I18N.t('pwe.statesHint'));
+  const hint = hintText(I18N.t('pwe.statesHint'));
   const layer = layerAtHand();
   if (!layer) return [hint];
   const add = (): void => {
@@ -88,6 +88,6 @@ export const _tabStany: Tab = (def, again) => {
   return [
     hint,
     ...def.states.map((state) => card(def, state, again)),
-    _przycisk(`＋ ${I18N.t('pwe.addState')}`, add),
+    smallButton(`＋ ${I18N.t('pwe.addState')}`, add),
   ];
 };

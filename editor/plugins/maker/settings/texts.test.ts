@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { _lista, COMMA, pairs, _wartosc } from './texts';
+import { COMMA, _lista, numberOrText, pairs } from './texts';
 
 test.each([
   ['0,5', 0.5],
@@ -7,7 +7,7 @@ test.each([
   ['1.', '1.'],
   ['#ffcc00', '#ffcc00'],
   ['', ''],
-])('the value %j is %j', (typed, value) => expect(_wartosc(typed)).toBe(value));
+])('the value %j is %j', (typed, value) => expect(numberOrText(typed)).toBe(value));
 
 test('lists and pairs leave out what is empty', () => {
   expect(_lista('0, 1; #ff0000,, gold ')).toEqual([0, 1, '#ff0000', 'gold']);

@@ -8,11 +8,11 @@ export const _tekstNaNazwe = (text: string, most = 80): LocalText => ({ pl: shor
 const NUMBER = /^-?\d+(?:[.,]\d+)?$/;
 
 /** "0,5" is a number, as Poles and Spaniards write it. */
-export const _wartosc = (text: string): number | string =>
+export const numberOrText = (text: string): number | string =>
   NUMBER.test(text.trim()) ? Number(text.replace(',', '.')) : text;
 
 const valueOrSwitch = (text: string): MapValue =>
-  text === 'true' || text === 'false' ? text === 'true' : _wartosc(text);
+  text === 'true' || text === 'false' ? text === 'true' : numberOrText(text);
 
 /** "a, b; c" in its parts, without empty ones. */
 export const parts = (text: string, mark: string | RegExp): string[] =>
@@ -21,7 +21,7 @@ export const parts = (text: string, mark: string | RegExp): string[] =>
     .map((part) => part.trim())
     .filter(Boolean);
 
-export const _lista = (text: string): (number | string)[] => parts(text, /[;,]/).map(_wartosc);
+export const _lista = (text: string): (number | string)[] => parts(text, /[;,]/).map(numberOrText);
 
 /** Not the one in "0,5". */
 export const COMMA = /,(?!\d+\s*(?:,|$))/;

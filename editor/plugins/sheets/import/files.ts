@@ -156,14 +156,14 @@ async function addBatch(bring: (batch: Batch) => Promise<void>): Promise<void> {
       later.push(structuredClone(source));
     view.rysuj();
   };
-  state._czyta++;
+  state._reading++;
   view.rysuj();
   try {
     await bring({ isWanted, add });
   } catch (error) {
     console.warn('PWImport:', error);
   } finally {
-    state._czyta--;
+    state._reading--;
     const isEmpty = state._zr.length === before.length && state._hist.at(-1) === before;
     if (isEmpty) state._hist.pop();
     view.rysuj();

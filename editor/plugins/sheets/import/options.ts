@@ -25,9 +25,9 @@ export function drawOptions(box: HTMLElement, ctx: FramesContext, close: () => v
   }
   const param = ctx.def.params.find(({ key }) => key === height);
   if (param) {
-    const now = state._wys ?? Number(read(ctx, param));
+    const now = state._height ?? Number(read(ctx, param));
     numberField(box, t('pwi.height'), now, HEIGHT, (typed) => {
-      state._wys = Math.round(typed);
+      state._height = Math.round(typed);
       view.rysuj();
     });
   }

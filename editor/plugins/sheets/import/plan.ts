@@ -115,7 +115,7 @@ export function importuj(): boolean {
     if (n === 0) return;
     const { crisp, height } = now.F;
     if (crisp) write(now.clip, crisp, isCrisp(ref));
-    if (height && state._wys !== null) write(now.clip, height, state._wys);
+    if (height && state._height !== null) write(now.clip, height, state._height);
   });
   const left = entries.flatMap(({ klatki }) => klatki).length - n;
   if (left > 0) U.toast(I18N.t('pwi.cut', { n: left }), true);

@@ -85,13 +85,13 @@ export const state = {
     ostre: null as boolean | null,
   },
   /** The character's new height; null: as it is. */
-  _wys: null as number | null,
+  _height: null as number | null,
 
   /** How many frames and pictures got a number. */
   _fid: 0,
   _licz: 0,
   /** How many batches of files are being looked at. */
-  _czyta: 0,
+  _reading: 0,
 };
 
 /** The window lies above those who change the import, and draws itself when asked. */

@@ -41,7 +41,7 @@ export function zamknij(): void {
     // The frame editor offers the new pictures too.
     frameEditor._rysujObrazy();
   }
-  Object.assign(state, { _zr: [], _zazn: new Set(), _pod: null, _hist: [], _wys: null });
+  Object.assign(state, { _zr: [], _zazn: new Set(), _pod: null, _hist: [], _height: null });
   forgetAnalyses();
 }
 
@@ -66,7 +66,7 @@ function drawHead(head: HTMLElement): void {
   const undo = iconButton('undo-2', t('pwi.undo'), cofnij);
   undo.disabled = state._hist.length === 0;
   head.append(
-    textEl('span', 'dim pwf-space', state._czyta > 0 ? t('pwi.analyzing') : ''),
+    textEl('span', 'dim pwf-space', state._reading > 0 ? t('pwi.analyzing') : ''),
     undo,
     iconButton('x', t('pwi.cancel'), close),
   );
