@@ -140,14 +140,12 @@ export interface ShortcutState {
   /** What it records. */
   co: 'screen' | 'voice';
   ok: boolean;
-  /** The error. */
   blad: string | null;
 }
 
 export interface FfmpegInfo {
   /** Path of the program. */
   sciezka: string;
-  /** Version. */
   wersja: string;
   h264mf: boolean;
   svtav1: boolean;
@@ -156,7 +154,6 @@ export interface FfmpegInfo {
   aacNative?: boolean;
   /** What does the work of "h264_mf" and "aac_mf" where they are missing. */
   zamiast?: Record<string, string>;
-  /** Its filters. */
   filtry?: {
     n: number;
     /** Filters that the program needs and this ffmpeg lacks. */
@@ -166,7 +163,6 @@ export interface FfmpegInfo {
     /** The beginning of a list that wasn't understood. */
     naglowek: string;
   };
-  /** The error. */
   blad: string | null;
 }
 

@@ -13,7 +13,6 @@ type AssetKind = keyof typeof ROZSZERZENIA;
 
 const NAMED = {
   manifest: /^manifest\.json$/,
-  /** The signature. */
   podpis: /^signature\.json$/,
   ikona: /^icon\.png$/,
   /** Texts about the plugin. */

@@ -35,7 +35,6 @@ export interface PluginDescriptor {
   folder: string | null;
   ok: boolean;
   bledy: string[];
-  /** Warnings. */
   ostrzezenia: string[];
   /** Empty when the folder has no readable one. */
   manifest: Partial<PluginManifest>;
@@ -50,7 +49,6 @@ export interface PluginDescriptor {
   sciezki: Record<string, string>;
   /** Who signed it. */
   podpis: PluginSignature;
-  /** Switched on. */
   wlaczony: boolean;
 }
 
@@ -65,7 +63,6 @@ export interface PluginReport {
   token: string;
   ok: boolean;
   bledy: string[];
-  /** Warnings. */
   ostrzezenia: string[];
   manifest: Partial<PluginManifest>;
   /** Who signed it. */

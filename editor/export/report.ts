@@ -4,7 +4,6 @@ import type { SeqStats } from '../media/seqdec/state';
 
 /** A video source of the exported range. */
 export interface SourceRecord {
-  /** Name. */
   nazwa: string;
   /** The file that the players play. */
   plik: string;
@@ -79,7 +78,6 @@ interface Common {
   /** Length in seconds. */
   sekund: number;
   plik: string;
-  /** Sources. */
   zrodla: SourceRecord[];
   /** Null without a sequential decoder. */
   seq: DecoderStats | null;
@@ -88,13 +86,11 @@ interface Common {
 }
 
 export interface FinishedExport extends Common, StageTimes {
-  /** The error. */
   blad?: undefined;
   /** The way of the pictures to the host. */
   tor: ExportMode;
   faststart: boolean;
   dzwiek: SoundRecord;
-  /** Quality. */
   jakosc: string;
   /** Bit/s of the picture. */
   bitrate: number;
@@ -107,7 +103,6 @@ export interface FinishedExport extends Common, StageTimes {
 }
 
 export interface FailedExport extends Common {
-  /** The error. */
   blad: string;
   /** The frame that was being made, counted from 1. */
   klatka: number;

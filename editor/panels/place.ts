@@ -43,6 +43,7 @@ function focusPlace(box: HTMLElement): FocusPlace | undefined {
   return { ...place, i: besides(box, place).indexOf(focused) };
 }
 
+/** What the panel shows at its top, and where the focus is. */
 export function _zapamietajMiejsce(box: HTMLElement, tab: string): Place {
   const y = box.scrollTop;
   const section = sections(box).find((one) => _topW(box, one) + one.getBoundingClientRect().height > y);

@@ -49,7 +49,10 @@ const FPS_TOLERANCE = 0.001;
 /** A constant rate may repeat the last frame. */
 const FRAMES_TOLERANCE = 1;
 
-/** A wrong copy doesn't fail, it shifts the frames of the exported film: so any difference counts. */
+/**
+ * Whether a copy fits its source. A wrong one doesn't fail, it shifts the frames of the exported film: so any
+ * difference counts.
+ */
 export function proxyZgodna(src: MediaInfo | null, kopia: MediaInfo | null): Verdict {
   if (!src || !kopia) return { ok: false, powod: 'brak metadanych' };
   const differ = (what: string, copy: string | number, source: string | number): Verdict => ({

@@ -14,6 +14,7 @@ export const ROZSZERZENIA_OK = new Set(
     ' ',
   ),
 );
+/** Days. */
 export const TEMP_MAX_DNI = 7;
 const DAY_MS = 86_400_000;
 /** May be the only copy of a recording or of a pasted picture. */

@@ -3,6 +3,7 @@ import { UNSAFE_KEYS } from '../../records';
 import type { MapValue } from '../definition';
 import { isKey, isNumber, isText } from '../patterns';
 
+/** Sources that stand alone. */
 export const ZRODLA_PROSTE = ['progress', 'time', 'timeLeft', 'duration', 'recTime', 'const'];
 const OF_EVENTS = ['count', 'since', 'last'];
 const WITH_KEY = ['param', 'item', 'logic'];

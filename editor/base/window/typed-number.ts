@@ -89,7 +89,7 @@ function _kwant(value: number, { min, max, step }: Range): number {
   return clamp(near, min, max);
 }
 
-/** Null for what is no number; `clamped` when it lay outside the range. */
+/** Reads a typed value: null for what is no number; `clamped` when it lay outside the range. */
 export function _wpisanaWartosc(text: string, range: Range): { v: number; clamped: boolean } | null {
   const shown = _liczbaZTekstu(text);
   const value = shown === null ? Number.NaN : _odwrocFormat(shown, range);

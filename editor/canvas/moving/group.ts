@@ -18,7 +18,7 @@ export const othersAt = (main: Clip, time: number): Clip[] =>
     .map(({ clip }) => clip)
     .filter((clip) => clip !== main && clip.type !== 'bg' && isActive(clip, time));
 
-/** Without those that follow another one of them, which carries them along. */
+/** What moves together, without clips that follow another one of them: it carries them along. */
 export function _grupaRuchu(main: Clip, time: number, keepMain = false): Clip[] {
   const clips = [main, ...othersAt(main, time)];
   const isCarried = (clip: Clip): boolean => leadersOf(clip).some((leader) => clips.includes(leader));

@@ -34,6 +34,7 @@ interface SpaceNeed {
 interface SpaceShortfall {
   /** Folder on it: what a disk is called says little to many, and nothing where all paths begin alike. */
   katalog: string;
+  /** Needed there, and free. */
   potrzeba: number;
   wolne: number;
 }

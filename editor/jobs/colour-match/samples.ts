@@ -13,7 +13,7 @@ import type { Drawable } from '../../preview/types';
 
 /** One picture alone could mislead: somebody in a red jacket crosses it. */
 const PROBKI = 5;
-/** Pixels. */
+/** Width in pixels. */
 const SZER = 160;
 /** Seconds of a very short clip over which they are spread. */
 const LEAST_SPAN = 0.05;

@@ -51,11 +51,14 @@ export class FrameStream {
   _track: SeqTrack | null = null;
   _dec: FarDecoder | null = null;
   _probki: Sample[] = [];
+  /** Time of the first sample. */
   _pierwszaTs: number | null = null;
+  /** The first keyframe has come. */
   _ruszyl = false;
   _eofDanych = false;
   _isFlushing = false;
   _zamkniete = false;
+  /** Ends the waiting for the decoder. */
   _czekaj: (() => void) | null = null;
 
   /** Whether as many frames are decoded ahead as should be. */

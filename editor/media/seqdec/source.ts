@@ -28,6 +28,7 @@ export class Source implements Progress {
   readonly fps: number;
   _stream: FrameStream;
   _zamkniete = false;
+  /** Ends with the last job. */
   _lancuch: Promise<unknown> = Promise.resolve();
   /** Somebody waits for a frame: background decoding must make way. */
   _pilne = false;
@@ -178,7 +179,7 @@ export class Source implements Progress {
     });
   }
 
-  /** Of a sped-up clip most frames are never asked for. They must not stop the decoding ahead. */
+  /** Drops what is never asked for: most frames of a sped-up clip. They must not stop the decoding ahead. */
   _odrzucZbedne(): void {
     if (this._ostTu === null || this._krokTu <= (1.5 * 1e6) / this.fps) return;
     // A quarter of a step to spare, for uneven steps.

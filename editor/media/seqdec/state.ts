@@ -41,6 +41,7 @@ export const state = {
   _zdarzenia: [] as string[],
 };
 
+/** Counts anew. */
 export function zeruj(): void {
   state.staty = {
     zrodel: 0,
@@ -69,4 +70,5 @@ export const zbierzZdarzenia = (): string[] => state._zdarzenia.splice(0);
 
 export const _teraz = (): number => performance.now();
 
+/** Whether the browser can decode films frame by frame. */
 export const dostepny = (): boolean => 'VideoDecoder' in globalThis && 'EncodedVideoChunk' in globalThis;

@@ -2,6 +2,7 @@
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 
+/** The plugin widgets of all open projects. */
 export const wszystkie = (): Clip[] =>
   S.openProjects()
     .flatMap((project) => [...S.everyClip(project)])

@@ -19,6 +19,7 @@ export const state = {
   _zajety: false,
 };
 
+/** One job at a time: another one is refused. */
 async function _praca(work: () => Promise<void>): Promise<void> {
   if (state._zajety) return;
   state._zajety = true;

@@ -65,7 +65,7 @@ function fadeOut(g: CanvasRenderingContext2D): void {
   g.fillRect(0, start, width, height - start);
 }
 
-/** Null when the picture can't be read. */
+/** Cuts the figure out; null when the picture can't be read. */
 export async function przetworz({ url }: Pick<MediaItem, 'url'>): Promise<CutOut | null> {
   const image = await zaladuj(url);
   if (!image) return null;

@@ -27,7 +27,7 @@ const setting = (b: WidgetBehaviour, key: string, missing = usual(b, key)): numb
 /** For settings that can't be 0. */
 const nonZero = (b: WidgetBehaviour, key: string): number => setting(b, key) || usual(b, key);
 
-/** Smooth, and the same each time. */
+/** Noise, smooth and the same each time. */
 export const _szum = (x: number, s: number): number =>
   0.5 * Math.sin(1.7 * x + s) + 0.3 * Math.sin(3.1 * x + 2.3 * s) + 0.2 * Math.sin(5.3 * x + 0.7 * s);
 

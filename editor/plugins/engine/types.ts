@@ -123,7 +123,6 @@ export interface Marker {
   t: number;
   /** The parameter's key. */
   key: string;
-  /** Its kind. */
   rodzaj: 'event' | 'moment' | 'item';
   /** Place in the parameter's list. */
   idx?: number;

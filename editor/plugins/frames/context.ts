@@ -91,6 +91,7 @@ export interface StateFrames {
 export const builtinOf = ({ F }: FramesContext, name: string) =>
   own(F.builtin, name) as NonNullable<WidgetFrames['builtin']>[string] | undefined;
 
+/** Whether the plugin brings frames for a state. */
 export const _maWbudowane = (ctx: FramesContext, name: string): boolean =>
   (builtinOf(ctx, name)?.items.length ?? 0) > 0;
 

@@ -33,6 +33,7 @@ export function _zmien(change: (ctx: FramesContext) => void): void {
 
 const roomIn = (ctx: FramesContext): number => Math.max(0, _max(ctx) - _lista(ctx).length);
 
+/** Makes the plugin's own frames the user's. */
 function _przejmij(ctx: FramesContext, name: string): void {
   const { isOwn, klatki } = _klatki(ctx, name);
   if (isOwn || klatki.length === 0) return;

@@ -44,6 +44,7 @@ function otherShape(): HTMLElement[] {
   return [textEl('span', 'hint', I18N.t('pwe.otherShape', { w, h }))];
 }
 
+/** Builds the bar anew. */
 export function _odswiezPasek(): void {
   const { t } = I18N;
   const bar = byId('pweBar');

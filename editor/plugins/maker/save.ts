@@ -11,6 +11,7 @@ import { zbierz } from './collect';
 import { inTurn, state } from './state';
 import { _wybierzCel } from './target';
 
+/** Shows them where they can be copied. */
 function _pokazBledy(title: string, texts: readonly string[]): void {
   const { body, foot, close } = makeDialog(title);
   body.append(Object.assign(el('textarea'), { rows: 10, readOnly: true, value: texts.join('\n') }));

@@ -19,7 +19,7 @@ function _zbierzLogi({ plugin, plik }: LogicEntry, thread: Thread): void {
   if (Array.isArray(lines)) for (const line of lines) _log(plugin, String(line));
 }
 
-/** `budget` in milliseconds. The page stands still meanwhile. */
+/** Calls a function of the script. `budget` in milliseconds. The page stands still meanwhile. */
 function _wywolaj(entry: LogicEntry, name: FunctionName, args: string[], budget: number): CallResult {
   const { thread, plik, blad } = entry;
   if (!thread || blad !== null) return { ok: false, blad: blad ?? 'brak logiki', ms: 0, zaDlugo: false };

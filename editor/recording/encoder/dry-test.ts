@@ -16,7 +16,6 @@ export interface DryCapture extends Gaps {
   ustawienia: Pick<MediaTrackSettings, 'width' | 'height' | 'frameRate'> | null;
   /** Counts of the captured track. */
   staty: TrackCounts | null;
-  /** The error. */
   blad: string | null;
 }
 
@@ -36,7 +35,6 @@ interface DryCaptureOptions {
   h: number;
   fps: number;
   hint?: RecordingOptions['hint'];
-  /** Seconds. */
   sekund?: number;
   wariant?: CaptureVariant;
   minimalne?: boolean;
@@ -58,7 +56,7 @@ async function openScreen({ w, h, fps, hint }: DryCaptureOptions, wariant: Captu
   return stream;
 }
 
-/** Never rejects. */
+/** Captures the screen for some seconds. Never rejects. */
 export async function suchaProba(o: DryCaptureOptions): Promise<Partial<DryCapture>> {
   const sekund = Math.max(0.01, Number(o.sekund) || USUAL_SECONDS);
   const wariant = o.wariant ?? (o.minimalne ? 'minimalne' : 'nasze');

@@ -10,6 +10,7 @@ const WARIANTY = [
   { bitrateMode: 'constant', latencyMode: 'quality' },
   { bitrateMode: 'variable', latencyMode: 'quality' },
 ] as const;
+/** Shares of the wanted bit rate. */
 const UDZIALY_BITRATE = [1, 0.6, 0.35];
 /** Bit/s. */
 const LOWEST_STEP = 8_000_000;

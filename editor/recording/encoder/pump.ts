@@ -30,6 +30,7 @@ function _wyslij(s: Encoding, picture: VideoFrame, n: number, keyFrame: boolean)
   }
 }
 
+/** Encodes the frames that are due; without a new picture the last one is repeated. */
 export function _dopelnij(s: Encoding): void {
   if (s.koniec || !s.ostatnia) return;
   const end = Math.min(_docelowo(s), s.wyslanych + Math.max(4, CATCH_UP_SECONDS * s.fps));

@@ -11,7 +11,6 @@ export interface Encoding {
   skalowanych: number;
   /** Reads the frames. */
   czytnik: ReadableStreamDefaultReader<VideoFrame>;
-  /** The encoder. */
   koder: VideoEncoder;
   /** The newest picture of the screen. */
   ostatnia: VideoFrame | null;

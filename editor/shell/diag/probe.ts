@@ -20,7 +20,7 @@ const FAMILIES = [
   { format: 'AV1', ask: Exporter._makeAv1Encoder },
 ] as const;
 
-/** Asks only once; later calls get the same answer until `_koder` is emptied. */
+/** What the video encoder can do. Asks it only once; later calls get the same answer until `_koder` is emptied. */
 async function _badajKoder(): Promise<EncoderProbe> {
   if (state._koder) return state._koder;
   const found: EncoderProbe = { brak: !('VideoEncoder' in window), rozdz: [] };

@@ -25,7 +25,6 @@ export interface EncoderProbe {
 }
 
 export interface KeyRecord {
-  /** The key. */
   klawisz: string;
   /** The place on the keyboard. */
   kod: string;

@@ -5,7 +5,6 @@ import type { Reason } from './clip-sound';
 /** A clip that couldn't be compared. */
 export interface LeftOut {
   entry: ClipEntry;
-  /** The reason. */
   powod: Reason;
 }
 

@@ -8,6 +8,7 @@ import { fileExists } from '../../files/read-files';
 import { state } from '../../state';
 import { czytajManifest, folderDev, writeManifest } from './folder';
 
+/** Writes a script to begin with, where there is none yet. */
 export async function utworzLogike(o: { folder: string; file: string }): Promise<{ ok: boolean }> {
   const folder = folderDev(o.folder);
   if (!folder || rodzajPliku(String(o.file)) !== 'logika') return { ok: false };

@@ -10,7 +10,7 @@ export const dragFrame = (tile: HTMLElement, j: number): void => drag(tile, FRAM
 export const dragPicture = (tile: HTMLElement, value: unknown): void =>
   drag(tile, PICTURE, JSON.stringify(value), 'copy');
 
-/** `placeAt` tells the place in the strip that the pointer means. */
+/** Frames and pictures can be dropped here. `placeAt` tells the place in the strip that the pointer means. */
 export const _upuszczanie = (tile: HTMLElement, placeAt: (event: DragEvent) => number): void =>
   dropPlace(tile, [FRAME, PICTURE], (event) => {
     const place = placeAt(event);

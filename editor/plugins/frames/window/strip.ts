@@ -10,6 +10,7 @@ import { isAfter } from './drag';
 import { _upuszczanie, dragFrame } from './drops';
 import { countIn } from './sequence';
 
+/** A frame in the strip. */
 function _kafel(ctx: FramesContext, item: ListItem, j: number, isOwn: boolean): HTMLElement {
   const image = frameImage(ctx, item);
   const look = [

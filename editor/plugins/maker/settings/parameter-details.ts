@@ -108,6 +108,7 @@ function group(p: WidgetParam): HTMLElement {
   return labelled(I18N.t('pwe.group'), field, I18N.t('pwe.groupTip'));
 }
 
+/** What only parameters of this type have. */
 export function _dodatkiParametru(p: WidgetParam, again: () => void): HTMLElement[] {
   const fields = own(p, again);
   return fields.length > 0 ? [_wiersz(...fields, group(p))] : [];

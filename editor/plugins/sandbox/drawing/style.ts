@@ -20,6 +20,7 @@ export interface Ink {
 const _RE_KOLOR = /^(?:#[\da-f]{3,8}|rgba?\([\d\s.,%]+\)|hsla?\([\d\s.,%deg]+\)|[a-z]{3,20})$/i;
 const LONGEST_COLOUR = 60;
 
+/** Blend modes. */
 const _MIESZANIE = [
   'source-over',
   'lighter',

@@ -55,6 +55,7 @@ export function splitPlace(): { source: ImportSource; i: number; at: number } | 
   return null;
 }
 
+/** Makes two rows of one. */
 export function podziel(): void {
   const place = splitPlace();
   if (!place) return;
@@ -66,7 +67,7 @@ export function podziel(): void {
   });
 }
 
-/** With the row above. */
+/** Joins a row with the one above. */
 export function polacz({ wiersze }: ImportSource, i: number): void {
   if (i === 0 || !wiersze[i]) return;
   step(() => {

@@ -22,6 +22,7 @@ interface Batch {
 
 const newId = (): string => `z${++state._licz}`;
 
+/** Adds a sheet, a picture with many frames. */
 async function _dodajArkusz(item: MediaItem, batch: Batch): Promise<void> {
   const analysis = await _analiza(item);
   if (!analysis) return;
@@ -194,6 +195,7 @@ export async function zPlikow(): Promise<void> {
   if (paths.length > 0) await dodajPliki(paths);
 }
 
+/** Adds a picture from the library. */
 export const zBiblioteki = (id: string): Promise<void> =>
   addBatch(async (batch) => {
     const item = S.mediaById(id);

@@ -62,6 +62,7 @@ function hasGlued({ klatki }: SheetRow): boolean {
   return widths.length > 1 && widths.at(-1)! > TWO_FRAMES * widths[Math.floor(widths.length / 2)];
 }
 
+/** Finds the frames of a sheet anew. */
 export function _przelicz(source: SheetSource): void {
   const { mediaId, url, tryb, kol, wier } = source;
   const analysis = knownAnalysis(mediaId);
