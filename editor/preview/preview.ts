@@ -4,7 +4,7 @@ import { censorBox } from './masks/censor';
 import { _drawClip } from './clip/draw-clip';
 import { forEachVisual, renderFrame } from './frame';
 import { setFast } from './view/fast';
-import { renderOverFilm } from './over-film';
+import { renderOverFilm } from './over-film/over-film';
 import { hasTrColors, trColors } from './transitions/colours';
 import { _drawTransition } from './transitions/frame';
 import { _fxState } from './motion/motion';

@@ -1,6 +1,6 @@
 // For page tests: makes frames as an export does, and once more by drawing all of them, and compares.
-import { type DrawnFrame, drawnFrames } from '../../desktop/page/send-frames';
 import { painter } from '../../editor/export/frames/frame-drawer';
+import { type DrawnFrame, drawnFrames } from '../../editor/export/frames/send-frames';
 import { S } from '../../editor/model/s';
 import type { Clip, MediaItem } from '../../editor/model/types';
 import { Preview } from '../../editor/preview/preview';

@@ -1,5 +1,5 @@
 // What turns the drawn frames into the film's pictures, in whichever way.
-import type { DrawnFrame } from '../../../desktop/page/send-frames';
+import type { DrawnFrame } from '../frames/send-frames';
 
 export interface FilmEncoder {
   /** Takes the frame as it is now. The next must be drawn on another surface. */

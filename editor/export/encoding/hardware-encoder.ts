@@ -1,13 +1,13 @@
 // Encodes the film's pictures on the graphics hardware and sends the chunks to the host.
-import { drawnFrames } from '../../../desktop/page/send-frames';
 import { zx } from '../../base/bridge';
 import { I18N } from '../../i18n/i18n';
 import { awakeTime } from '../awake-time';
 import { cancelled } from '../cancel';
-import type { FilmEncoder } from './film-encoder';
-import type { StageTimes } from '../report';
+import { drawnFrames } from '../frames/send-frames';
 import { _straznik, stuck, STRAZNIK_MS } from '../frames/stage-limit';
+import type { StageTimes } from '../report';
 import { state } from '../state';
+import type { FilmEncoder } from './film-encoder';
 
 /** Frames that may wait in the encoder. */
 const QUEUE_MAX = { fast: 16, normal: 4 };

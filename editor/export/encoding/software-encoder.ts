@@ -1,9 +1,9 @@
 // Gives the film's pictures to ffmpeg, which encodes them: the way without hardware.
-import { drawnFrames } from '../../../desktop/page/send-frames';
 import { I18N } from '../../i18n/i18n';
-import type { FilmEncoder } from './film-encoder';
-import type { StageTimes } from '../report';
+import { drawnFrames } from '../frames/send-frames';
 import { _straznik } from '../frames/stage-limit';
+import type { StageTimes } from '../report';
+import type { FilmEncoder } from './film-encoder';
 
 export function softwareEncoder(size: { width: number; height: number }, times: StageTimes): FilmEncoder {
   const frames = drawnFrames(size);

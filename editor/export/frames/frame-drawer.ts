@@ -1,15 +1,15 @@
 // Draws the frames of the film, one after the other, each from exactly the source pictures that belong to it.
-import type { DrawnFrame } from '../../../desktop/page/send-frames';
 import { I18N } from '../../i18n/i18n';
 import { Preview } from '../../preview/preview';
 import type { Ctx, FrameProvider } from '../../preview/types';
 import { timeOf, type FilmPlan } from '../film-plan';
+import type { StageTimes } from '../report';
+import { state } from '../state';
 import { drawCutOut } from './cut-outs';
 import { _frameUsesBgRemove, _prepareFrame, getFrame } from './frames';
-import type { StageTimes } from '../report';
+import type { DrawnFrame } from './send-frames';
 import { _clearSnapshots, _snapshot } from './snapshots';
 import { _straznik } from './stage-limit';
-import { state } from '../state';
 
 type DrawFrame = (g: Ctx, frame: number) => Promise<DrawnFrame>;
 

@@ -1,22 +1,22 @@
 // The third stage of an export: frame after frame is drawn and given to the encoder.
-import { type DrawnFrame, FRAMES_AT_ONCE } from '../../../desktop/page/send-frames';
 import { unless } from '../../base/in-time';
 import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
 import type { Ctx } from '../../preview/types';
 import { awakeTime } from '../awake-time';
 import { cancelled, isCancelled } from '../cancel';
+import { torLabel } from '../dialog/labels';
+import { showShare, showStage } from '../dialog/progress';
 import type { FilmEncoder } from '../encoding/film-encoder';
 import { timeOf, type FilmPlan } from '../film-plan';
+import type { StageTimes } from '../report';
+import { state } from '../state';
 import { replaceBroken } from './broken-film';
 import { fastDrawer, normalDrawer } from './frame-drawer';
 import { _touchDecoders, _trimDecoders } from './live-decoders';
-import { torLabel } from '../dialog/labels';
-import { showShare, showStage } from '../dialog/progress';
-import type { StageTimes } from '../report';
+import { type DrawnFrame, FRAMES_AT_ONCE } from './send-frames';
 import { keepIfSlow } from './slow-frames';
 import { watchSources } from './source-watch';
-import { state } from '../state';
 
 /** A longer frame means that something has stopped working. */
 const KLATKA_MAX_MS = 30_000;

@@ -1,10 +1,10 @@
 import { afterAll, beforeEach, expect, test } from 'vitest';
-import { drawnFrames } from '../../../desktop/page/send-frames';
 import { CopiedPicture } from '../../media/seqdec/copied';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import type { Ctx, Drawable } from '../../preview/types';
+import { drawnFrames } from './send-frames';
 
 const [width, height] = [192, 108];
 const SIDE = 12;

@@ -1,5 +1,5 @@
 // Halves decoded pictures in width and height: a frame that is half as large can't show the rest of their pixels.
-import { Program, type Run, times } from '../../../desktop/page/vectors';
+import { Program, type Run, times } from '../../base/vectors';
 
 /** Of eight bits, and of whole squares of four in all their planes. */
 export const canHalve = ({ format, visibleRect }: VideoFrame): boolean =>

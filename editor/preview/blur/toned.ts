@@ -1,6 +1,6 @@
 // Colours pictures by draw calls: without a graphics card brightness and contrast cost many times more as filters.
-import type { Tone } from '../../../desktop/page/film-mixer';
 import { workBuffers } from '../../base/surface';
+import type { Tone } from '../over-film/film-mixer';
 import type { Ctx, Drawable } from '../types';
 import { keepsOpaque, splitNamed } from './filter';
 import { inPieces } from './pieces';

@@ -1,8 +1,8 @@
 import { afterAll, beforeEach, expect, test } from 'vitest';
-import { S } from '../model/s';
-import type { Clip } from '../model/types';
-import { Preview } from './preview';
-import type { Ctx, FrameProvider } from './types';
+import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { Preview } from '../preview';
+import type { Ctx, FrameProvider } from '../types';
 
 const [width, height] = [192, 108];
 const frameIn = (matrix: VideoMatrixCoefficients, codedWidth = width): VideoFrame =>

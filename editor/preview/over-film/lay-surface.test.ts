@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { areaOf, layOver, planesLength } from './lay-over';
+import { areaOf, laySurface, planesLength } from './lay-surface';
 
 /** What becomes of a picture of this colour: its brightness, and how blue and how red it is. */
 function laid(pixel: number, below: [number, number, number] = [0, 0, 0]): number[] {
@@ -7,7 +7,7 @@ function laid(pixel: number, below: [number, number, number] = [0, 0, 0]): numbe
   const [light, blue, red] = below;
   planes.fill(light, 0, 8).fill(blue, 8, 10).fill(red, 10);
   const pixels = new Int32Array(8).fill(pixel);
-  layOver(planes, pixels, 4, areaOf(pixels, 4));
+  laySurface(planes, pixels, 4, areaOf(pixels, 4));
   return [planes[7], planes[9], planes[11]];
 }
 

@@ -1,5 +1,5 @@
-// Writes programs that work on four numbers at a time and run several times as fast as a script: in WebAssembly, put
-// together here, so that nothing has to be compiled beforehand.
+// Writes programs that work on four numbers at a time (SIMD) and run several times as fast as a script: in WebAssembly,
+// put together here, so that nothing has to be compiled beforehand.
 
 /** Instructions that leave one value: four numbers, unless their name says bytes, shorts or integers. */
 export type Code = readonly number[];
@@ -10,45 +10,83 @@ const sized = (bytes: Code): number[] => [...unsigned(bytes.length), ...bytes];
 const listed = (...items: Code[]): number[] => [...unsigned(items.length), ...items.flat()];
 const section = (id: number, ...items: Code[]): number[] => [id, ...sized(listed(...items))];
 
-const vector = (operation: number, ...more: number[]): number[] => [0xfd, ...unsigned(operation), ...more];
+/** Instructions for vectors, by their official names. */
+const SIMD = {
+  'v128.load8x8_u': 0x02,
+  'i8x16.shuffle': 0x0d,
+  'f32x4.splat': 0x13,
+  'v128.store32_lane': 0x5a,
+  'v128.store64_lane': 0x5b,
+  'v128.load32_zero': 0x5c,
+  'i8x16.narrow_i16x8_u': 0x66,
+  'i32x4.extadd_pairwise_i16x8_u': 0x7f,
+  'i16x8.narrow_i32x4_s': 0x85,
+  'i16x8.extend_low_i8x16_u': 0x89,
+  'i16x8.add': 0x8e,
+  'i32x4.extend_low_i16x8_u': 0xa9,
+  'i32x4.extend_high_i16x8_u': 0xaa,
+  'f32x4.add': 0xe4,
+  'f32x4.sub': 0xe5,
+  'f32x4.mul': 0xe6,
+  'f32x4.pmin': 0xea,
+  'f32x4.pmax': 0xeb,
+  'i32x4.trunc_sat_f32x4_s': 0xf8,
+  'f32x4.convert_i32x4_s': 0xfa,
+};
+type Vector = keyof typeof SIMD;
+
+const vector = (name: Vector, ...more: number[]): number[] => [0xfd, ...unsigned(SIMD[name]), ...more];
 const unary =
-  (operation: number) =>
-  (a: Code): Code => [...a, ...vector(operation)];
+  (name: Vector) =>
+  (a: Code): Code => [...a, ...vector(name)];
 const binary =
-  (operation: number) =>
-  (a: Code, b: Code): Code => [...a, ...b, ...vector(operation)];
+  (name: Vector) =>
+  (a: Code, b: Code): Code => [...a, ...b, ...vector(name)];
 
-// By the numbers that WebAssembly has for them.
-export const plus = binary(0xe4);
-export const minus = binary(0xe5);
-export const times = binary(0xe6);
-export const smaller = binary(0xea);
-export const larger = binary(0xeb);
+export const plus = binary('f32x4.add');
+export const minus = binary('f32x4.sub');
+export const times = binary('f32x4.mul');
+export const smaller = binary('f32x4.pmin');
+export const larger = binary('f32x4.pmax');
 
-const bytesToShorts = unary(0x89);
-const firstShorts = unary(0xa9);
-const lastShorts = unary(0xaa);
-const addedShorts = binary(0x8e);
-const addedInPairs = unary(0x7f);
-const toNumbers = unary(0xfa);
-const toIntegers = unary(0xf8);
-const integersToShorts = binary(0x85);
-const shortsToBytes = binary(0x66);
+const bytesToShorts = unary('i16x8.extend_low_i8x16_u');
+const firstShorts = unary('i32x4.extend_low_i16x8_u');
+const lastShorts = unary('i32x4.extend_high_i16x8_u');
+const addedShorts = binary('i16x8.add');
+const addedInPairs = unary('i32x4.extadd_pairwise_i16x8_u');
+const toNumbers = unary('f32x4.convert_i32x4_s');
+const toIntegers = unary('i32x4.trunc_sat_f32x4_s');
+const integersToShorts = binary('i16x8.narrow_i32x4_s');
+const shortsToBytes = binary('i8x16.narrow_i16x8_u');
 
 /** Four of the eight numbers in `a` and `b`. */
 export const chosen = (a: Code, b: Code, places: number[]): Code => [
   ...a,
   ...b,
-  ...vector(0x0d, ...places.flatMap((place) => [0, 1, 2, 3].map((byte) => 4 * place + byte))),
+  ...vector('i8x16.shuffle', ...places.flatMap((place) => [0, 1, 2, 3].map((byte) => 4 * place + byte))),
 ];
 
-const get = (local: number): number[] => [0x20, ...unsigned(local)];
-const set = (local: number): number[] => [0x21, ...unsigned(local)];
+/** The others. */
+const CODES = {
+  loop: 0x03,
+  end: 0x0b,
+  br_if: 0x0d,
+  'local.get': 0x20,
+  'local.set': 0x21,
+  'i32.const': 0x41,
+  'f32.const': 0x43,
+  'i32.lt_u': 0x49,
+  'i32.add': 0x6a,
+};
+
+const get = (local: number): number[] => [CODES['local.get'], ...unsigned(local)];
+const set = (local: number): number[] => [CODES['local.set'], ...unsigned(local)];
 
 /** WebAssembly, version 1. */
 const HEAD = [0, 0x61, 0x73, 0x6d, 1, 0, 0, 0];
 
-const [INTEGER, NUMBER, VECTOR] = [0x7f, 0x7d, 0x7b];
+// The official numbers of types.
+const [INTEGER, NUMBER, VECTOR, NOTHING] = [0x7f, 0x7d, 0x7b, 0x40];
 const LONG = 0;
 const SHORT = 1;
 const END = 2;
@@ -81,24 +119,24 @@ export class Program {
     let found = this._constants.get(value);
     if (!found) {
       const bytes = new Uint8Array(new Float32Array([value]).buffer);
-      found = this._keepIn(this._before, [0x43, ...bytes, ...vector(0x13)]);
+      found = this._keepIn(this._before, [CODES['f32.const'], ...bytes, ...vector('f32x4.splat')]);
       this._constants.set(value, found);
     }
     return found;
   }
 
   /** What the run is given. */
-  readonly given = this._keepIn(this._before, [...get(GIVEN), ...vector(0x13)]);
+  readonly given = this._keepIn(this._before, [...get(GIVEN), ...vector('f32x4.splat')]);
 
   /** The eight bytes that lie so far behind `long`. */
   readLong(offset: number): [Code, Code] {
-    const shorts = this.keep([...get(LONG), ...vector(0x02, 0, ...unsigned(offset))]);
+    const shorts = this.keep([...get(LONG), ...vector('v128.load8x8_u', 0, ...unsigned(offset))]);
     return [this.keep(toNumbers(firstShorts(shorts))), this.keep(toNumbers(lastShorts(shorts)))];
   }
 
   /** The four bytes that lie so far behind `short`. */
   readShort(offset: number): Code {
-    const bytes = [...get(SHORT), ...vector(0x5c, 0, ...unsigned(offset))];
+    const bytes = [...get(SHORT), ...vector('v128.load32_zero', 0, ...unsigned(offset))];
     return this.keep(toNumbers(firstShorts(bytesToShorts(bytes))));
   }
 
@@ -106,7 +144,7 @@ export class Program {
   readSquares(stride: number): Code {
     const [above, below] = [0, stride].map((offset) => [
       ...get(LONG),
-      ...vector(0x02, 0, ...unsigned(offset)),
+      ...vector('v128.load8x8_u', 0, ...unsigned(offset)),
     ]);
     return toNumbers(addedInPairs(addedShorts(above, below)));
   }
@@ -120,20 +158,27 @@ export class Program {
 
   writeLong(offset: number, a: Code, b: Code): void {
     const bytes = this._bytes(a, b);
-    this._step.push(...get(LONG), ...bytes, ...vector(0x5b, 0, ...unsigned(offset), 0));
+    this._step.push(...get(LONG), ...bytes, ...vector('v128.store64_lane', 0, ...unsigned(offset), 0));
   }
 
   writeShort(offset: number, numbers: Code): void {
     const bytes = this._bytes(numbers, numbers);
-    this._step.push(...get(SHORT), ...bytes, ...vector(0x5a, 0, ...unsigned(offset), 0));
+    this._step.push(...get(SHORT), ...bytes, ...vector('v128.store32_lane', 0, ...unsigned(offset), 0));
   }
 
   /** All offsets count from the start of this memory. */
   made(memory: WebAssembly.Memory): Run {
-    const forward = (local: number, by: number) => [...get(local), 0x41, by, 0x6a, ...set(local)];
-    const again = [...get(LONG), ...get(END), 0x49, 0x0d, 0];
-    const loop = [0x03, 0x40, ...this._step, ...forward(LONG, 8), ...forward(SHORT, 4), ...again, 0x0b];
-    const body = [...listed([...unsigned(this._vectors), VECTOR]), ...this._before, ...loop, 0x0b];
+    const forward = (local: number, by: number) => [
+      ...get(local),
+      CODES['i32.const'],
+      by,
+      CODES['i32.add'],
+      ...set(local),
+    ];
+    const again = [...get(LONG), ...get(END), CODES['i32.lt_u'], CODES.br_if, 0];
+    const pass = [...this._step, ...forward(LONG, 8), ...forward(SHORT, 4), ...again];
+    const loop = [CODES.loop, NOTHING, ...pass, CODES.end];
+    const body = [...listed([...unsigned(this._vectors), VECTOR]), ...this._before, ...loop, CODES.end];
     const name = [1, 0x61];
     // What the function takes, the memory, that there is one function, its name, and what it does.
     const bytes = [

@@ -1,7 +1,7 @@
 // Makes frames as encoders take them of what is drawn, several side by side, and sends them to the host.
+import { BLOCKS } from '../../../desktop/page/shared-memory';
+import type { Film } from '../../preview/over-film/lay-films';
 import type { FrameJob, FrameKind, FrameResult } from './frame-worker';
-import type { Film } from './lay-films';
-import { BLOCKS } from './shared-memory';
 
 const WORKERS = 4;
 /** Frames that are under way at most. */

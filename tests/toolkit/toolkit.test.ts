@@ -1,15 +1,15 @@
 import { mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { join } from 'node:path';
 import { type BrowserContext, chromium, type Page } from 'playwright';
 import { build } from 'vite';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { findBrowser } from '../browser/find-browser';
-import type { toolkit as pageToolkit } from '../fixtures/page/main';
-import { type OrderedFrames, orderedFrames } from '../ffmpeg/frame-order';
-import { startServer } from '../server/server';
-import { sharedFiles, type SharedPlace } from '../server/shared-files';
-import type { LocalServer } from '../types';
+import { findBrowser } from '../../desktop/browser/find-browser';
+import { type OrderedFrames, orderedFrames } from '../../desktop/ffmpeg/frame-order';
+import { startServer } from '../../desktop/server/server';
+import { sharedFiles, type SharedPlace } from '../../desktop/server/shared-files';
+import type { LocalServer } from '../../desktop/types';
+import type { toolkit as pageToolkit } from './main';
 
 declare const toolkit: typeof pageToolkit;
 declare const sockets: WebSocket[];
@@ -24,7 +24,7 @@ beforeAll(async () => {
   await build({
     configFile: false,
     logLevel: 'error',
-    root: resolve(import.meta.dirname, '../fixtures/page'),
+    root: import.meta.dirname,
     base: '/app/',
     build: { outDir: folder, assetsInlineLimit: 0 },
   });

@@ -1,23 +1,23 @@
 // Draws a frame without the films at its bottom: those that fill it needn't be drawn and read back.
-import { canLay, type Film } from '../../desktop/page/lay-films';
-import { isActive } from '../model/clips/clip-span';
-import { S } from '../model/s';
-import type { Clip, TimelineTrack } from '../model/types';
-import { tonesOf } from './blur/toned';
-import { endsCensored, isNearby } from './censored/with-censors';
-import { sizeOf } from './clip/drawable';
-import { filterOf } from './clip/paint-clip';
-import { placePicture } from './clip/placement';
-import { shownAt, type Shown } from './clip/shown';
-import { lookOf } from './clip/still';
-import { isPlain } from './clip/straight';
-import { Effects } from './effects/effects';
-import { _drawTrack, enterFrame, forEachVisual, visibleTracks } from './frame';
-import { _fxState } from './motion/motion';
-import { state } from './state';
-import { crossfadeAt } from './transitions/frame';
-import { Transitions } from './transitions/transitions';
-import type { Ctx, FrameProvider } from './types';
+import { isActive } from '../../model/clips/clip-span';
+import { S } from '../../model/s';
+import type { Clip, TimelineTrack } from '../../model/types';
+import { tonesOf } from '../blur/toned';
+import { endsCensored, isNearby } from '../censored/with-censors';
+import { sizeOf } from '../clip/drawable';
+import { filterOf } from '../clip/paint-clip';
+import { placePicture } from '../clip/placement';
+import { shownAt, type Shown } from '../clip/shown';
+import { lookOf } from '../clip/still';
+import { isPlain } from '../clip/straight';
+import { Effects } from '../effects/effects';
+import { _drawTrack, enterFrame, forEachVisual, visibleTracks } from '../frame';
+import { _fxState } from '../motion/motion';
+import { state } from '../state';
+import { crossfadeAt } from '../transitions/frame';
+import { Transitions } from '../transitions/transitions';
+import type { Ctx, FrameProvider } from '../types';
+import { canLay, type Film } from './lay-films';
 
 interface OverFilm {
   /** From the bottom up; black lies below them. */

@@ -1,4 +1,4 @@
-// Lays a drawn picture over one in the colours of HD television, as encoders take them.
+// Lays a drawn picture over one as encoders take them: in YUV 4:2:0, the colours of HD television (BT.709).
 
 /** A byte for each pixel, then a quarter as many for its blue and for its red. */
 export type Planes = Uint8Array<ArrayBuffer>;
@@ -51,7 +51,7 @@ export function areaOf(pixels: Int32Array, width: number): Area {
 }
 
 /** `pixels` holds alpha, red, green and blue from the highest byte down, multiplied by alpha. Both sizes are even. */
-export function layOver(planes: Planes, pixels: Int32Array, width: number, area: Area): void {
+export function laySurface(planes: Planes, pixels: Int32Array, width: number, area: Area): void {
   const { top, bottom, left, right } = area;
   const blues = pixels.length;
   const reds = blues * 1.25;

@@ -1,6 +1,6 @@
 // Lays one film over another as a surface would, through the colour filters that surfaces have.
-import { planesLength } from './lay-over';
-import { chosen, type Code, larger, minus, plus, Program, smaller, times } from './vectors';
+import { chosen, type Code, larger, minus, plus, Program, smaller, times } from '../../base/vectors';
+import { planesLength } from './lay-surface';
 
 /** A step of a surface's filter. */
 export interface Tone {
@@ -8,7 +8,7 @@ export interface Tone {
   amount: number;
 }
 
-/** How much red, green and blue have in the brightness. */
+/** How much red, green and blue have in the brightness, by BT.709. */
 const [RED, GREEN, BLUE] = [0.2126, 0.7152, 0.0722];
 // What one step of the planes is on the screen: of brightness, and of colour.
 const LIGHT = 255 / 219;

@@ -1,9 +1,9 @@
 // Lays films that fill the frame over each other, as a surface does.
 import { BLACK, filmMixer, GREY, type Mixer, STEP, type Tone } from './film-mixer';
-import { planesLength, type Planes } from './lay-over';
+import { planesLength, type Planes } from './lay-surface';
 
 export interface Film {
-  /** As large as the frame, in the colours of HD television. */
+  /** As large as the frame, in YUV 4:2:0 by BT.709. */
   picture: VideoFrame;
   /** Above 0, up to 1. */
   opacity: number;

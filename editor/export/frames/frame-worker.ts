@@ -1,8 +1,8 @@
 // Makes the frames that an encoder takes of drawn pictures, beside the page's own work.
-import { connect } from './connection';
-import { type Film, Films } from './lay-films';
-import { type Area, areaOf, layOver, type Planes } from './lay-over';
-import { type SharedMemory, shareMemory } from './shared-memory';
+import { connect } from '../../../desktop/page/connection';
+import { type SharedMemory, shareMemory } from '../../../desktop/page/shared-memory';
+import { type Film, Films } from '../../preview/over-film/lay-films';
+import { type Area, areaOf, laySurface, type Planes } from '../../preview/over-film/lay-surface';
 
 /** The first message: what all frames of a film share. */
 export interface FrameKind {
@@ -48,7 +48,7 @@ function begin(first: FrameKind): void {
 async function fill({ films: below, drawn }: FrameJob): Promise<Planes> {
   await films.lay(below);
   if (drawn) await keep(drawn);
-  layOver(films.planes, pixels, kind.width, area);
+  laySurface(films.planes, pixels, kind.width, area);
   return films.planes;
 }
 
