@@ -32,10 +32,16 @@ import { state } from './state';
 /** From the first check to the last question. */
 let isBusy = false;
 
+function setBusy(busy: boolean): void {
+  isBusy = busy;
+  // In a window of its own the keyframe editor isn't behind the dialog.
+  redraw('keyframes');
+}
+
 /** Resolves when the export is over, well or not; the user has been told. */
 export async function start(retry?: Retry): Promise<void> {
   if (isBusy) return;
-  isBusy = true;
+  setBusy(true);
   state._cancel = false;
   showPreparing(true);
   let again: Retry | undefined;
@@ -50,7 +56,7 @@ export async function start(retry?: Retry): Promise<void> {
     showPreparing(false);
     U.toast(reason(error), true);
   }
-  isBusy = false;
+  setBusy(false);
   if (again) await start(again);
 }
 
@@ -137,7 +143,7 @@ async function tellDone({ outPath }: FilmPlan): Promise<void> {
 
 /** Lets the rest of the editor know of the export, and the button start it. */
 export function initRun(): void {
-  Media.isExporting = () => state.running;
+  Media.isExporting = S.isExporting = () => state.running;
   Media.isExportOpen = () => isBusy;
   Playback.workingCopy = _kopiaKlipu;
   wireLog();

@@ -44,9 +44,8 @@ export function renewFiles(
       const before = JSON.stringify(file);
       try {
         toClip(i, found.length);
-        const path = await make(clip, media);
-        await Media.exportEnded();
-        if (S.project !== project) return false;
+        const path = await Media.beforeEdit(make(clip, media));
+        if (path === null) return false;
         // The user may have cut or copied the clip meanwhile, or changed what it plays.
         const same = clips().filter((one) => JSON.stringify(one[record]) === before);
         const others = same.filter((one) => one[record]!.path !== path);
@@ -56,7 +55,7 @@ export function renewFiles(
         // Their players may have been opened while there was no file.
         for (const one of same) Playback.invalidateClip(one.id);
       } catch (error) {
-        if (wasCancelled(error)) return false;
+        if (wasCancelled(error) || S.project !== project) return false;
         console.warn(`${record}:`, error);
         // That a film is missing has been told.
         if (!media.missing) failure = error;

@@ -1,5 +1,7 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { addClip, openPicture } from '../../tests/page/on-picture';
+import { redraw } from '../base/redraw';
+import { Media } from '../media/media';
 import { KF } from '../model/keyframes';
 import { S } from '../model/s';
 import dialog from './kf-dialog.html?raw';
@@ -151,6 +153,16 @@ test('a held arrow key is one undo step', () => {
   field.dispatchEvent(new KeyboardEvent('keyup', { bubbles: true }));
   expect([clip().transform.opacity.toFixed(2), S._undo.length]).toEqual(['0.97', 1]);
   expect(KfEditor.handleKey(new KeyboardEvent('keydown', { key: 'Delete' }))).toBe(false);
+});
+
+test('the editor rests during an export, whose dialog doesn’t cover a window of its own', async () => {
+  const exporting = vi.spyOn(Media, 'isExportOpen').mockReturnValue(true);
+  for (const rests of [true, false]) {
+    redraw('keyframes');
+    await drawn();
+    expect(find('#kfeBox').inert).toBe(rests);
+    exporting.mockRestore();
+  }
 });
 
 test('after an undo no other keys are selected that lie at the same times', async () => {

@@ -4,7 +4,7 @@ import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { clipThumb } from './clip-thumbs';
 import { convertBroken } from './convert-broken';
-import { exportEnded } from './exporting';
+import { beforeEdit, exportEnded } from './exporting';
 import { arrange, FEW_FILES, importDialog, importFiles, importPath, tellResult } from './import';
 import { typeOf } from './kinds';
 import { init } from './own-project';
@@ -26,6 +26,7 @@ export const Media = Object.assign(state, {
 
   init,
   exportEnded,
+  beforeEdit,
   typeOf,
   newItem,
   importPath,

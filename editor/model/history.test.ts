@@ -187,6 +187,19 @@ test('what a job changes during a gesture waits for its end and goes into its st
   expect(snapshot()).toEqual(before);
 });
 
+test('while the film is exported no change begins; a gesture from before still ends', () => {
+  const [track] = S.project.tracks;
+  edit(() => (track.muted = true));
+  S.beginGesture();
+  track.hidden = true;
+  const exporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
+  S.endGesture();
+  for (const begin of [() => edit(() => (track.locked = true)), S.beginGesture, S.undo])
+    expect(begin).toThrow('is being exported');
+  exporting.mockRestore();
+  expect([S._undo.length, track]).toMatchObject([2, { muted: true, hidden: true, locked: false }]);
+});
+
 test('a gesture that is taken back leaves nothing, unless a job has ended meanwhile', () => {
   const { fps } = S.project;
   edit(() => (S.project.name = 'Trip'));

@@ -52,13 +52,20 @@ function wayBack(now: Snapshot): () => void {
   };
 }
 
+/** What every change of the film begins with. */
+function begin(): Snapshot {
+  if (state.isExporting())
+    throw new Error('The film is being exported; what takes long waits by Media.beforeEdit');
+  return snapshot();
+}
+
 /**
  * What `change` does to the project is one undo step, and happens whole or, when it throws, not at all. An edit inside
  * another belongs to that one.
  */
 export function edit<T>(change: () => T extends PromiseLike<unknown> ? never : T): T {
   if (state._pending !== null) return change();
-  const before = beginChange();
+  const before = (state._pending = begin());
   const takeBack = wayBack(before);
   let result: T;
   try {
@@ -74,8 +81,6 @@ export function edit<T>(change: () => T extends PromiseLike<unknown> ? never : T
   commitAfter(before);
   return result;
 }
-
-const beginChange = (): Snapshot => (state._pending = snapshot());
 
 /** Ends an edit: tracks in order, no overlaps, one undo step unless nothing has changed, then "change". */
 function commitAfter(before: Snapshot, dragged: readonly Clip[] = []): void {
@@ -102,7 +107,7 @@ function keepStep(before: Snapshot): void {
 /** Opens an edit that lasts until the user lets go; what others change meanwhile becomes part of its undo step. */
 export function beginGesture(): void {
   endGesture();
-  state._gesture = snapshot();
+  state._gesture = begin();
   state._isGestureShared = false;
 }
 
@@ -150,7 +155,7 @@ export function noOverlap(): void {
 
 function step(from: Snapshot[], to: Snapshot[]): void {
   if (from.length === 0) return;
-  const now = snapshot();
+  const now = begin();
   to.push(now);
   applySnapshot(from.pop()!, now);
 }

@@ -38,6 +38,8 @@ export const state = {
   projectPath: null as string | null,
   /** A project is being opened: its media come in one by one, and nothing may be saved or edited until then. */
   _loading: false,
+  /** Set by the export: a film must not change while it is made. */
+  isExporting: (): boolean => false,
 
   /** Open projects in whose place another one stands, the user's film first; see `setAside`. */
   _aside: [] as Aside[],

@@ -29,19 +29,23 @@ async function store(srcPath: string, base: RecordingPart, errorKey: SaveErrorKe
   }
 }
 
-/** Answers the new entry of the library, once the timeline may be changed. `name` is without an ending. */
-export async function keep(
+async function bringIn(
   path: string,
   part: RecordingPart,
   name: string,
   errorKey: SaveErrorKey,
-): Promise<MediaItem> {
+): Promise<MediaItem | null> {
   const stored = await store(path, part, errorKey);
   const item = await Media.importPath(stored);
-  if (!item) throw new Error(I18N.t('screenrec.importFailed'));
-  item.name = name + stored.slice(stored.lastIndexOf('.'));
+  if (item) item.name = name + stored.slice(stored.lastIndexOf('.'));
   redraw('library');
-  await Media.exportEnded();
+  return item;
+}
+
+/** Answers the new entry of the library, once the timeline may be changed. `name` is without an ending. */
+export async function keep(...recording: Parameters<typeof bringIn>): Promise<MediaItem> {
+  const item = await Media.beforeEdit(bringIn(...recording));
+  if (!item) throw new Error(I18N.t('screenrec.importFailed'));
   return item;
 }
 

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
 import { closeDialog, openDialog } from '../base/window/dialogs/dialogs';
 import notices from '../base/window/notices.html?raw';
+import { Media } from '../media/media';
 import { S } from '../model/s';
 import timeline from '../timeline/timeline.html?raw';
 import { Timeline } from '../timeline/timeline';
@@ -61,6 +62,16 @@ test('pictures go onto the first video track that is free, else over the others,
     .toEqual(['Screenshot 1.png', 'Screenshot 2.jpg', 'Screenshot 3.png']);
   await expect.poll(() => S.selectedClips()[0].track.name).toBe('Overlay 1');
   expect(onTracks()).toEqual([2, 1]);
+});
+
+test('a picture that comes during an export is placed after it', async () => {
+  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  paste();
+  await expect.poll(() => S.media.length).toBe(1);
+  await new Promise((later) => setTimeout(later));
+  expect(S.totalDuration()).toBe(0);
+  exporting.mockRestore();
+  await expect.poll(() => S.totalDuration()).toBeGreaterThan(0);
 });
 
 test('a paste is left alone that means clips, a dialog or the text of a field', () => {

@@ -26,20 +26,25 @@ function targetTrack(item: MediaItem): TimelineTrack | undefined {
   return tracks.find((track) => Timeline.isFree(track, Playback.editTime(), ROOM)) ?? tracks[0];
 }
 
-async function insertPicture(picture: File): Promise<void> {
+/** The library's entry; null when another project was opened meanwhile. */
+async function keepPicture(picture: File): Promise<MediaItem | null> {
   const ext = picture.type.includes('png') ? '.png' : '.jpg';
   const { project } = S;
+  const data = new Uint8Array(await picture.arrayBuffer());
+  // The clipboard forgets, and the temporary folder is emptied.
+  const path = await zx.saveRecording({ data, ext, base: FILE_NAME, projectPath: S.projectPath });
+  const item = S.project === project ? await Media.importPath(path) : null;
+  if (!item) return null;
+  const name = I18N.t('app.screenshot');
+  item.name = `${name} ${nextNumber(name)}${ext}`;
+  redraw('library');
+  return item;
+}
+
+async function insertPicture(picture: File): Promise<void> {
   try {
-    const data = new Uint8Array(await picture.arrayBuffer());
-    // The clipboard forgets, and the temporary folder is emptied.
-    const path = await zx.saveRecording({ data, ext, base: FILE_NAME, projectPath: S.projectPath });
-    // Another project was opened meanwhile.
-    if (S.project !== project) return;
-    const item = await Media.importPath(path);
+    const item = await Media.beforeEdit(keepPicture(picture));
     if (!item) return;
-    const name = I18N.t('app.screenshot');
-    item.name = `${name} ${nextNumber(name)}${ext}`;
-    redraw('library');
     const track = targetTrack(item);
     if (track) Timeline.insertMedia(item, track, Playback.editTime());
     else Timeline.dblclickMedia(item);

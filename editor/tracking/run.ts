@@ -44,13 +44,13 @@ export async function run(follower: Clip, film: Film, rect: PickRect, rot: numbe
   const marked = markIn(film, rect, rot, t);
   const isGone = (): boolean => S.project !== project || !S.findClip(follower.id);
   U.toast(I18N.t('tracking.tracking'));
-  const found = await longJob({ title: I18N.t('progress.tracking') }, ({ signal, set }) => {
+  const search = longJob({ title: I18N.t('progress.tracking') }, ({ signal, set }) => {
     signal.addEventListener('abort', cancel);
     const isOver = (): boolean => state._cancel || isGone();
     return followBothWays(pieces, home, marked, t, isOver, (done, all) => set((100 * done) / all));
   });
-  await Media.exportEnded();
-  if (S.project !== project) return;
+  const found = await Media.beforeEdit(search);
+  if (!found) return;
   const clip = S.findClip(follower.id)?.clip;
   if (!clip) return U.toast(I18N.t('tracking.followerGone'), true);
 

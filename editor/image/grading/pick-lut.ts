@@ -20,11 +20,11 @@ async function load(file: File): Promise<string | null> {
 }
 
 /** `onDone` gets the table's id; it isn't called when nothing was chosen or the file can't be read. */
-export function pickLutFile(onDone: (id: string) => void): void {
+export function pickLutFile(onDone: (id: string) => unknown): void {
   pickFile('.cube,.CUBE', async (file) => {
     try {
       const id = await load(file);
-      if (id) onDone(id);
+      if (id) await onDone(id);
     } catch (error) {
       U.toast(I18N.t('colorgrade.lutError', { msg: reason(error) }), true);
     }

@@ -11,7 +11,7 @@ import { stats, transfer } from './transfer';
 vi.mock(import('./samples'), async (original) => ({ ...(await original()), probki: vi.fn<typeof probki>() }));
 const samples = vi.mocked(probki);
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
-const exportEnded = vi.spyOn(Media, 'exportEnded');
+const isExporting = vi.spyOn(Media, 'isExporting');
 for (const part of ['start', 'set', 'done'] as const) vi.spyOn(U.progress, part).mockImplementation(() => {});
 
 /** Two shades of a colour. */
@@ -81,7 +81,10 @@ test('the result reaches the clip that an undo has put in its place, and no othe
   await running;
   expect(S.findClip(B.id)!.clip).toMatchObject({ volume: 1, grade: { lutId: S.project.luts![0].id } });
 
-  exportEnded.mockImplementationOnce(async () => S.newProject());
+  isExporting.mockImplementationOnce(() => {
+    S.newProject();
+    return false;
+  });
   await ColorMatch.apply(S.findClip(B.id)!.clip, A.id);
   expect(S.project.luts).toEqual([]);
 });

@@ -92,13 +92,11 @@ async function apply(clip: Clip, refId: string): Promise<void> {
   const open = targets.filter(({ track }) => !track.locked);
   if (open.length === 0) return U.toast(I18N.t('tl.trackLocked'), true);
 
-  const { project } = S;
   ColorMatch._busy = true;
   try {
     const ids = open.map((target) => target.clip.id);
-    const matches = await match(ids, reference);
-    await Media.exportEnded();
-    if (S.project !== project) return;
+    const matches = await Media.beforeEdit(match(ids, reference));
+    if (!matches) return;
     const n = write(matches);
     U.toast(n > 1 ? I18N.t('colormatch.doneN', { n }) : I18N.t('colormatch.done'));
   } catch (error) {

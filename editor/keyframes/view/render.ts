@@ -1,6 +1,7 @@
 // Draws the whole keyframe editor.
 import { setTitle } from '../../base/window/tooltips';
 import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { ClipEntry } from '../../model/types';
 import { _elementInfo } from '../../panels/element-info';
@@ -17,7 +18,7 @@ function _clipName({ clip }: ClipEntry): string {
   return _elementInfo(clip, S.mediaById(clip.mediaId)).name;
 }
 
-/** The window of its own follows the theme and the language. */
+/** The window of its own follows the theme and the language, and lies behind no dialog of the program. */
 function _renderDock(name: string): void {
   const { _child } = state;
   const dock = part('kfeDock');
@@ -25,6 +26,7 @@ function _renderDock(name: string): void {
   setTitle(dock, I18N.t(_child ? 'kfe.attachTip' : 'kfe.detachTip'));
   // A window of its own is moved by the system's title bar.
   setTitle(part('kfeHead'), _child ? '' : I18N.t('kfe.headTip'));
+  state._box.inert = Media.isExportOpen();
   if (!_child) return;
   _child.document.title = `${I18N.t('kfe.title')} — ${name} · Tavelo`;
   const { lang, dataset } = document.documentElement;

@@ -19,7 +19,7 @@ const DETACHED = 'zx-kfe-detached';
 export const wasDetached = (): boolean => settings.getItem(DETACHED) === '1';
 
 function _childKey(press: KeyboardEvent): void {
-  if (Keys.runAlways(press)) return;
+  if (Keys.runAlways(press) || state._box.inert) return;
   if (press.key === 'Escape') handleEsc();
   else if (!handleKey(press)) return;
   press.preventDefault();

@@ -4,6 +4,7 @@ import { icon } from '../../base/window/icons';
 import { U } from '../../base/u';
 import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
 import type { Spot } from '../../sound/sfx/sfx';
 import { dragOntoTrack, insertMediaOn } from '../../timeline/gestures/drop';
 import { Timeline } from '../../timeline/timeline';
@@ -15,7 +16,7 @@ async function _importMedia(file: ListedFile, ontoTimeline: boolean, spot?: Spot
   const { name, path } = file;
   const wasKnown = knownPaths().has(path);
   try {
-    const item = await bringIn(file);
+    const item = await (ontoTimeline ? Media.beforeEdit(bringIn(file)) : bringIn(file));
     if (!item) return;
     if (spot) insertMediaOn(item, spot);
     else if (ontoTimeline) Timeline.dblclickMedia(item);

@@ -6,6 +6,7 @@ import { releasePlayer } from '../../base/players/release-player';
 import { U } from '../../base/u';
 import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
 import { SFX } from '../../sound/sfx/sfx';
 import { dragOntoTrack } from '../../timeline/gestures/drop';
 import { showPlaying } from '../media/audition';
@@ -37,7 +38,7 @@ export function preview(path: string, button: HTMLElement): void {
 
 async function _insertAudio(file: ListedFile, spot = here()): Promise<void> {
   try {
-    const item = await bringIn(file);
+    const item = await Media.beforeEdit(bringIn(file));
     if (!item) return;
     SFX._place(item, item.duration || DEFAULT_LENGTH, spot);
     U.toast(I18N.t('folders.audioAdded', { name: file.name }));

@@ -127,6 +127,19 @@ test('a sound goes to the playhead, on a track of its own where no other is free
   expect(S.media).toEqual([]);
 });
 
+test('what comes during an export goes into the library at once, and onto the timeline after it', async () => {
+  await add('media', '/m');
+  await add('sfx', '/s');
+  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  all('#userDirsMedia .file-row')[0].dispatchEvent(new MouseEvent('dblclick'));
+  click('#userDirsSfx .file-row');
+  await vi.waitFor(() => expect(S.media).toHaveLength(2));
+  await new Promise((later) => setTimeout(later));
+  expect(written()).toEqual(['video', 'audio 0-5']);
+  exporting.mockRestore();
+  await vi.waitFor(() => expect(written()).toEqual(['video', 'audio 0-5', 'audio 0-3', 'audio 0-3']));
+});
+
 test('listening inserts nothing, and a second click ends it', async () => {
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
   await add('sfx', '/s');

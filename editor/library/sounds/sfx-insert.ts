@@ -4,6 +4,7 @@ import { reason } from '../../base/failure';
 import { Recent } from '../../base/settings/recent';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { Media } from '../../media/media';
 import type { MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { SFX, type Spot } from '../../sound/sfx/sfx';
@@ -19,7 +20,7 @@ export const here = (): Spot => ({ time: Playback.editTime() });
 /** `fetchItem` answers nothing when there is nothing to place and the user knows why. False when nothing was placed. */
 async function insert(fetchItem: () => Promise<MediaItem | null | undefined>, spot: Spot): Promise<boolean> {
   try {
-    const item = await fetchItem();
+    const item = await Media.beforeEdit(fetchItem());
     if (item) SFX._place(item, item.duration, spot);
     return Boolean(item);
   } catch (error) {
@@ -47,6 +48,7 @@ async function bringInMy(entry: MySfxEntry): Promise<MediaItem | null> {
 export async function addMyToTimeline(path: string, spot = here()): Promise<void> {
   const entry = myList().find((one) => one.path === path);
   if (!entry) return;
-  if (!(await zx.fileExists(path))) U.toast(`${I18N.t('sfx.myMissing')} ${path}`, true);
-  else if (await insert(() => bringInMy(entry), spot)) tellAdded(entry.name);
+  const isThere = await Media.beforeEdit(zx.fileExists(path));
+  if (isThere === false) U.toast(`${I18N.t('sfx.myMissing')} ${path}`, true);
+  else if (isThere && (await insert(() => bringInMy(entry), spot))) tellAdded(entry.name);
 }

@@ -74,6 +74,16 @@ test('a click puts the effect at the playhead, on a track that is free there', a
   expect(texts('.sound-tile:has(.tile-fav) .tile-name')).toEqual(['Rain', 'Ding']);
 });
 
+test('an effect that comes during an export is placed after it', async () => {
+  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  tile('beep').click();
+  await vi.waitFor(() => expect(S.media.some(({ sfxId }) => sfxId === 'beep')).toBe(true));
+  await new Promise((later) => setTimeout(later));
+  expect(written()).toEqual(['video', 'audio 0-5', 'audio']);
+  exporting.mockRestore();
+  await vi.waitFor(() => expect(written()).toEqual(['video', 'audio 0-5', 'audio 0-3']));
+});
+
 test('never are two sounds heard at once, however slowly they come', async () => {
   const start = vi.spyOn(AudioBufferSourceNode.prototype, 'start');
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();

@@ -27,6 +27,18 @@ async function mediaOf(klucz: string, rel: string): Promise<MediaItem | null> {
   return Media.entryOf(path);
 }
 
+async function filesOf(klucz: string, sounds: SoundMoment[]): Promise<Map<string, MediaItem>> {
+  const files = new Map<string, MediaItem>();
+  for (const asset of new Set(sounds.map((sound) => sound.asset))) {
+    const media = await mediaOf(klucz, asset).catch((error: unknown) => {
+      console.warn(`${asset} of a plugin can't be used:`, error);
+      return null;
+    });
+    if (media) files.set(asset, media);
+  }
+  return files;
+}
+
 /** Whether the file begins there already: the user may ask twice. */
 const isThere = (media: MediaItem, start: number): boolean =>
   S.project.tracks.some(({ clips }) =>
@@ -46,16 +58,8 @@ export async function addSounds(clipId: string, isQuiet = false): Promise<void> 
   const clip = S.findClip(clipId)?.clip;
   const resolved = clip && resolve(clip);
   if (!resolved) return;
-  const { klucz } = resolved.plugin;
-  const files = new Map<string, MediaItem>();
-  for (const asset of new Set(soundsOf(clip).map((sound) => sound.asset))) {
-    const media = await mediaOf(klucz, asset).catch((error: unknown) => {
-      console.warn(`${asset} of a plugin can't be used:`, error);
-      return null;
-    });
-    if (media) files.set(asset, media);
-  }
-  await Media.exportEnded();
+  const files = await Media.beforeEdit(filesOf(resolved.plugin.klucz, soundsOf(clip)));
+  if (!files) return;
 
   // The user went on editing.
   const now = S.findClip(clipId)?.clip;

@@ -66,8 +66,7 @@ function tell(cuts: Iterable<Cut>, ...more: string[]): void {
 }
 
 /** One undo step for all fields. */
-async function _ustaw(clipId: string, cuts: ReadonlyMap<string, Cut>): Promise<void> {
-  await Media.exportEnded();
+function _ustaw(clipId: string, cuts: ReadonlyMap<string, Cut>): void {
   // The user went on editing.
   const clip = S.findClip(clipId)?.clip;
   if (!clip || cuts.size === 0) return;
@@ -77,14 +76,20 @@ async function _ustaw(clipId: string, cuts: ReadonlyMap<string, Cut>): Promise<v
   redraw('panel');
 }
 
-/** The fields' keys with the pictures that they get. */
-async function fill(clipId: string, files: ReadonlyMap<string, string>, ...more: string[]): Promise<void> {
+async function cutAll(files: ReadonlyMap<string, string>): Promise<Map<string, Cut>> {
   const cuts = new Map<string, Cut>();
   for (const [key, path] of files) {
     const item = S.mediaById(await importPicture(path));
     if (item) cuts.set(key, await wytnij(item));
   }
-  await _ustaw(clipId, cuts);
+  return cuts;
+}
+
+/** The fields' keys with the pictures that they get. */
+async function fill(clipId: string, files: ReadonlyMap<string, string>, ...more: string[]): Promise<void> {
+  const cuts = await Media.beforeEdit(cutAll(files));
+  if (!cuts) return;
+  _ustaw(clipId, cuts);
   const n = [...cuts.values()].filter(({ isClear }) => isClear).length;
   tell(cuts.values(), ...(n > 0 ? [I18N.t('pwidget.cutDone', { n })] : []), ...more);
 }
@@ -100,8 +105,9 @@ export const ponownie = (clipId: string, { key }: Param<'image'>, mediaId: strin
   _praca(async () => {
     const item = S.mediaById(mediaId);
     if (!item) return;
-    const cut = await wytnij(item);
-    if (cut.item !== item) await _ustaw(clipId, new Map([[key, cut]]));
+    const cut = await Media.beforeEdit(wytnij(item));
+    if (!cut) return;
+    if (cut.item !== item) _ustaw(clipId, new Map([[key, cut]]));
     tell([cut]);
   });
 

@@ -1,4 +1,5 @@
 // Puts sounds on the timeline where there is room for them; what lies there already stays as it is.
+import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { itemOf } from './library-item';
@@ -46,19 +47,24 @@ export function _place(item: MediaItem, length: number, spot: Spot = { time: S.p
   return clip;
 }
 
+/** The library's items of known effects, by their ids. */
+async function itemsOf(ids: Iterable<string>): Promise<Map<string, MediaItem>> {
+  const items = new Map<string, MediaItem>();
+  for (const id of new Set(ids)) {
+    const def = byId(id);
+    const item = def && (await itemOf(def));
+    if (item) items.set(id, item);
+  }
+  return items;
+}
+
 /**
  * Puts built-in effects at their seconds of the film, all in one undo step. Answers the new clips, without those of
  * unknown effects. Rejects, with nothing changed, when an effect can't be made.
  */
 export async function placeAt(list: { id: string; time: number }[]): Promise<Clip[]> {
-  const { project } = S;
-  const items = new Map<string, MediaItem>();
-  for (const id of new Set(list.map((record) => record.id))) {
-    const def = byId(id);
-    const item = def && (await itemOf(def));
-    if (item) items.set(id, item);
-  }
-  if (S.project !== project || items.size === 0) return [];
+  const items = await Media.beforeEdit(itemsOf(list.map(({ id }) => id)));
+  if (!items?.size) return [];
 
   return S.edit(() =>
     list.flatMap(({ id, time }) => {

@@ -100,16 +100,14 @@ function cutsNow({ id, src, cuts }: Analysis): (ClipEntry & { cuts: number[] })[
 
 /** Cuts the selected clips, or the film under the playhead, in one undo step. */
 async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
-  const { project } = S;
-  const result = await alone('scenes.busy', async () => {
+  const analysis = alone('scenes.busy', async () => {
     const targets = _targets().filter(({ clip }) => _eligible(clip));
     if (targets.length === 0) return sayWhyNot('scenes.selectVideo');
     return analyseAll(targets, czulosc);
   });
+  const result = await Media.beforeEdit(analysis);
   if (!result) return;
   const { found, failed } = result;
-  await Media.exportEnded();
-  if (S.project !== project) return;
   /** A failure was told when it happened, and its notice stays. */
   const tell = (text: string): void => {
     if (!failed) U.toast(text);

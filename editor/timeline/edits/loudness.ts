@@ -7,7 +7,7 @@ import { I18N } from '../../i18n/i18n';
 import { hasSound } from '../../media/kinds';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
+import type { Clip, ClipEntry } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { decibels } from '../../sound/clip-sound';
 import { _analysisSource, correction, type NormMode } from '../../sound/loudness';
@@ -24,30 +24,32 @@ function rangeText(corrections: number[]): string {
   return I18N.figures(`${ends.map(decibels).join(' … ')} dB`);
 }
 
+/** By the clips' ids, without those that have no sound of their own. */
+async function measure(chosen: ClipEntry[]): Promise<Map<string, SoundLevels | null>> {
+  const { project } = S;
+  const measured = new Map<string, SoundLevels | null>();
+  for (const [i, { clip }] of chosen.entries()) {
+    if (S.project !== project) break;
+    U.toast(I18N.t('audio.analyzingProgress', { i: i + 1, n: chosen.length }));
+    const source = await _analysisSource(clip);
+    if (!source) continue;
+    const { path, ...stretch } = source;
+    measured.set(clip.id, await zx.audioLevels(path, stretch).catch(() => null));
+  }
+  return measured;
+}
+
 /** In one undo step, once all of the selected clips are measured. */
 async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
   const chosen = unlockedSelection().filter(({ clip }) => isHeard(clip));
-  const n = chosen.length;
-  if (n === 0) {
+  if (chosen.length === 0) {
     const isMuted = unlockedSelection().some(({ clip }) => clip.volume === 0);
     return sayWhyNot(isMuted ? 'audio.normalizeAllSilent' : 'audio.selectClipsWithSound');
   }
   if (Playback.playing) Playback.pause();
 
-  const { project } = S;
-  const measured = new Map<string, SoundLevels | null>();
-  for (const [i, { clip }] of chosen.entries()) {
-    U.toast(I18N.t('audio.analyzingProgress', { i: i + 1, n }));
-    const source = await _analysisSource(clip);
-    if (source) {
-      const { path, ...stretch } = source;
-      measured.set(clip.id, await zx.audioLevels(path, stretch).catch(() => null));
-    }
-    if (S.project !== project) return;
-  }
-
-  await Media.exportEnded();
-  if (S.project !== project) return;
+  const measured = await Media.beforeEdit(measure(chosen));
+  if (!measured) return;
   const clips = [...measured.keys()].flatMap((id) => S.findClip(id)?.clip ?? []).filter(isHeard);
   const corrections = new Map<Clip, number>();
   for (const clip of clips) {

@@ -6,7 +6,6 @@ import { fileName } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { faultOf } from '../../media/no-access';
-import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 
 /** The file's entry in the library, where it may have been before; null without a choice, or when it can't be read. */
@@ -21,12 +20,9 @@ async function chosenFile(): Promise<MediaItem | null> {
 
 /** `place` gets the entry as soon as the film may be changed. */
 export async function placeChosen(place: (item: MediaItem) => void): Promise<void> {
-  const { project } = S;
   try {
-    const item = await chosenFile();
-    await Media.exportEnded();
-    // The entry belongs to the project that was open then.
-    if (item && S.project === project) place(item);
+    const item = await Media.beforeEdit(chosenFile());
+    if (item) place(item);
   } catch (error) {
     U.toast(reason(error), true);
   }

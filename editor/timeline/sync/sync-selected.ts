@@ -73,6 +73,17 @@ async function compare(reference: Reference, clip: Clip, i: number, n: number): 
   };
 }
 
+/** Nothing when the reference can't be heard, which the user is told. */
+async function compareAll(clip: Clip, source: SourceWindow, others: Clip[]): Promise<Finding[] | void> {
+  const n = others.length + 1;
+  const sound = await hear(source, 1, n);
+  if (!sound) return U.toast(I18N.t('sync.readFailed'), true);
+  const findings: Finding[] = [];
+  for (const [i, other] of others.entries())
+    findings.push(await compare({ clip, source, sound }, other, i + 2, n));
+  return findings;
+}
+
 /** The clip as it is now; null when it is gone, can't be moved any more or plays something else. */
 function findAgain(id: string, played: string): ClipEntry | null {
   const entry = S.findClip(id);
@@ -123,19 +134,12 @@ export async function syncSelected(): Promise<void> {
     .filter(isComparable)
     .map(({ clip }) => clip);
   const [clip, ...others] = clips;
-  const n = clips.length;
-  if (n < 2) return U.toast(I18N.t('sync.selectTwo'), true);
+  if (others.length === 0) return U.toast(I18N.t('sync.selectTwo'), true);
   if (Playback.playing) Playback.pause();
   const source = _zrodlo(clip);
   if ('powod' in source) return U.toast(I18N.t('sync.refBad', { why: I18N.t(POWODY[source.powod]) }), true);
 
-  const { project } = S;
   const played = srcPathFor(clip, source.media);
-  const sound = await hear(source, 1, n);
-  if (!sound) return U.toast(I18N.t('sync.readFailed'), true);
-  const findings: Finding[] = [];
-  for (const [i, other] of others.entries())
-    findings.push(await compare({ clip, source, sound }, other, i + 2, n));
-  await Media.exportEnded();
-  if (S.project === project) finish(findAgain(clip.id, played), findings);
+  const findings = await Media.beforeEdit(compareAll(clip, source, others));
+  if (findings) finish(findAgain(clip.id, played), findings);
 }

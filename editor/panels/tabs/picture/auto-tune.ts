@@ -3,6 +3,7 @@ import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { Chroma } from '../../../image/keying/chroma';
+import { Media } from '../../../media/media';
 import { endOf } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
@@ -37,11 +38,14 @@ export function _chromaAuto({ id }: Clip, attempt = 0): void {
   // An undo may have put another record in its place.
   const clip = S.findClip(id)?.clip;
   if (!clip) return;
+  const lookAgain = (next: number): void => void setTimeout(() => _chromaAuto(clip, next), RETRY_MS);
+  // An export has the players.
+  if (Media.isExporting()) return lookAgain(attempt);
   if (S.playhead < clip.start || S.playhead >= endOf(clip)) {
     Playback.pause();
     Playback.seek(clip.start + Math.min(WELL_WITHIN, clip.duration / 2));
   }
   if (tune(clip)) return;
-  if (attempt < MOST_RETRIES) setTimeout(() => _chromaAuto(clip, attempt + 1), RETRY_MS);
+  if (attempt < MOST_RETRIES) lookAgain(attempt + 1);
   else U.toast(I18N.t('prop.toast.frameAnalyzeFail'), true);
 }

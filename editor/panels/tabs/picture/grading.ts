@@ -5,6 +5,7 @@ import { holdWhilePressed } from '../../../base/window/hand';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { ColorGrade } from '../../../image/grading/color-grade';
 import { ColorMatch } from '../../../jobs/colour-match/color-match';
+import { Media } from '../../../media/media';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { step } from '../../kit/gesture';
@@ -28,7 +29,8 @@ export const lutOptions = (): Choice[] => [
 /** For the clips that were selected when the user went to look for the file. */
 function loadLut(): void {
   const ids = targets().map(({ id }) => id);
-  ColorGrade.pickLutFile((lutId) => {
+  ColorGrade.pickLutFile(async (lutId) => {
+    if (!(await Media.beforeEdit(lutId))) return;
     const clips = ids.flatMap((id) => S.findClip(id)?.clip ?? []);
     step(() => clips.forEach(({ grade }) => Object.assign(grade, { lutId })));
     redraw('panel');

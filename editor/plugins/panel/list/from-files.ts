@@ -20,16 +20,17 @@ export async function importPicture(path: string): Promise<string | null> {
   return null;
 }
 
-/** The library's ids of the pictures among the files that the user picks. */
-export async function pickPictures(): Promise<string[]> {
+async function bringInPictures(): Promise<string[]> {
   const pictures: string[] = [];
   for (const path of await zx.openMedia()) {
     const id = await importPicture(path);
     if (id) pictures.push(id);
   }
-  await Media.exportEnded();
   return pictures;
 }
+
+/** The library's ids of the pictures among the files that the user picks, once the film may be changed. */
+export const pickPictures = async (): Promise<string[]> => (await Media.beforeEdit(bringInPictures())) ?? [];
 
 /** Each like the last item, with a picture of its own. Those beyond the list's limit are left out. */
 export async function _zPlikow(clipId: string, p: Param<'list'>): Promise<void> {

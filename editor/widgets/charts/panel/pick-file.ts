@@ -4,6 +4,7 @@ import { U } from '../../../base/u';
 import { MEGABYTE } from '../../../base/values/numbers';
 import { pickFile } from '../../../base/window/dialogs/pick-file';
 import { I18N } from '../../../i18n/i18n';
+import { Media } from '../../../media/media';
 
 const LARGEST = 2 * MEGABYTE;
 
@@ -23,7 +24,8 @@ export function pickDataFile(onDone: (text: string) => void): void {
   pickFile('.csv,.tsv,.txt', async (file) => {
     if (file.size > LARGEST) return U.toast(I18N.t('chart.fileTooBig'), true);
     try {
-      onDone(_decode(new Uint8Array(await file.arrayBuffer())));
+      const bytes = await Media.beforeEdit(file.arrayBuffer());
+      if (bytes) onDone(_decode(new Uint8Array(bytes)));
     } catch (error) {
       U.toast(I18N.t('recipes.importError', { msg: reason(error) }), true);
     }

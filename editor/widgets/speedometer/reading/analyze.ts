@@ -14,13 +14,23 @@ import { state } from '../state';
 import { _variant, playingClips } from '../values/film-clips';
 import { changedParts, wholeFilm } from './plan';
 import { fileToRead, srcRanges } from './ranges';
-import { readFilm } from './read-film';
+import { type Found, type Order, readFilm } from './read-film';
 import { store } from './store';
 
 const refuse = (text: TextKey, values?: Record<string, string>): false => {
   U.toast(I18N.t(text, values), true);
   return false;
 };
+
+/** The user is told why there are no readings. */
+async function readOrTell(order: Order): Promise<Found> {
+  await Media.exportEnded();
+  Playback.pause();
+  const found = await readFilm(order);
+  if (found.failure !== null) refuse('widget.failed', { msg: found.failure });
+  else if (found.results.length === 0 && !order.isPartial) U.toast(I18N.t('widget.cancelled'));
+  return found;
+}
 
 /** With `partial` only the dirty stretches are read anew. True when readings were stored. */
 export async function analyze(clip: WidgetClip, { partial = false } = {}): Promise<boolean> {
@@ -51,18 +61,11 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
     isPartial,
     outdated: file === read ? dirty : [WHOLE_FILM],
   };
-  const { project } = S;
   state._busy = clip.id;
   state._cancel = false;
   try {
-    await Media.exportEnded();
-    Playback.pause();
-    const found = await readFilm(order);
-    if (found.failure !== null) refuse('widget.failed', { msg: found.failure });
-    else if (found.results.length === 0 && !isPartial) U.toast(I18N.t('widget.cancelled'));
-    if (found.results.length === 0) return false;
-    await Media.exportEnded();
-    return S.project === project && store(order, found, dirty);
+    const found = await Media.beforeEdit(readOrTell(order));
+    return !!found?.results.length && store(order, found, dirty);
   } finally {
     state._busy = null;
     redraw('panel');
