@@ -15,7 +15,7 @@ export interface OpenEditor {
   answers: DialogAnswers;
   /** Scratch space, gone after `close`. */
   folder: string;
-  /** Ends the program without asking about unsaved work. */
+  /** Ends the program without asking about unsaved work. Rejects when something went wrong in the page that nobody caught. */
   close(): Promise<void>;
 }
 
@@ -58,6 +58,8 @@ export async function openEditor(options: { data?: string } = {}): Promise<OpenE
   });
   const { browser, page } = await attach(join(data, 'profile'));
   page.setDefaultTimeout(PATIENCE_MS);
+  const faults: Error[] = [];
+  page.on('pageerror', (fault) => faults.push(fault));
   await page.waitForLoadState();
   await page.evaluate(() => document.getElementById('welcomeModal')!.classList.remove('open'));
   await page.evaluate(keepNotices);
@@ -70,6 +72,7 @@ export async function openEditor(options: { data?: string } = {}): Promise<OpenE
       await browser.close();
       await host.stop();
       await rm(folder, { recursive: true, force: true, maxRetries: 5 });
+      if (faults.length > 0) throw new AggregateError(faults, `In the page: ${faults.join(', ')}`);
     },
   };
 }

@@ -3,6 +3,8 @@ import { I18N } from './i18n';
 import { ZX_LOCALES } from './locales';
 
 const id: string = 'warm';
+// The program goes on with the key.
+I18N.missing = (key) => key;
 
 test('fills placeholders in one pass and leaves the others as written', () => {
   ZX_LOCALES.en['tl.glueAsk'] = '{n} of {max}, {n}: {name} {v:int} {toString}';

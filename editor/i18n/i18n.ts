@@ -50,7 +50,7 @@ function t(key: TextKey, values?: Values): string;
 function t<K extends string>(key: ComposedKey<K>, values?: Values): string;
 function t(key: string, values: Values = {}): string {
   const text = lookUp(key);
-  if (text === undefined) return key;
+  if (text === undefined) return state.missing(key);
   return text.replace(/\{(\w+)\}/g, (written, name: string) =>
     Object.hasOwn(values, name) ? String(values[name]) : written,
   );
@@ -81,7 +81,7 @@ function apply(root: ParentNode = document): void {
   for (const [attribute, write] of marks) {
     for (const element of root.querySelectorAll<HTMLElement>(`[${attribute}]`)) {
       const key = element.getAttribute(attribute) ?? '';
-      write(element, lookUp(key) ?? key);
+      write(element, lookUp(key) ?? state.missing(key));
     }
   }
 }

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { control, drawn, find, newClips, openPanel, press, texts, type } from '../../tests/page/panel';
 import { zx } from '../base/bridge';
+import { ZX_LOCALES } from '../i18n/locales';
 import { S } from '../model/s';
 import type { Clip, TextData } from '../model/types';
 import { Playback } from '../playback/playback';
@@ -18,6 +19,7 @@ beforeAll(() => {
   openPanel();
   TextClips.init();
   Widgets.init();
+  Object.assign(ZX_LOCALES.en, { 'widget.board': 'Board' });
 });
 beforeEach(newClips);
 

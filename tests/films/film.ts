@@ -9,8 +9,8 @@ const MEDIA = [
 ] as MediaItem[];
 
 /**
- * Opens a project with these tracks from the top, each written "video 0-5 5-9": its type and the times of its clips.
- * The clips come back under the letters A, B, C… in the order of writing.
+ * Opens a project with these tracks from the top, each written "video 0-5 5-9": its type, or "image" for pictures on a
+ * track for films, and the times of its clips. These come back under the letters A, B, C… in the order of writing.
  */
 export function film(...rows: string[]): Record<string, Clip> {
   S._listeners = {};
@@ -19,12 +19,13 @@ export function film(...rows: string[]): Record<string, Clip> {
   const clips: Record<string, Clip> = {};
   const tracks: TimelineTrack[] = [];
   for (const row of rows) {
-    const [type, ...spans] = row.split(' ') as [TrackType, ...string[]];
+    const [kind, ...spans] = row.split(' ') as [TrackType | 'image', ...string[]];
+    const type = kind === 'image' ? 'video' : kind;
     const n = tracks.filter((track) => track.type === type).length + 1;
     const track = S.makeTrack(type, S.defaultTrackName(type, n));
     for (const span of spans) {
       const [start, end] = span.split('-').map(Number);
-      const clip = S.makeClip(S.mediaById(type) ?? null, start, end - start);
+      const clip = S.makeClip(S.mediaById(kind) ?? null, start, end - start);
       clips[String.fromCodePoint(65 + Object.keys(clips).length)] = clip;
       track.clips.push(clip);
     }
