@@ -10,6 +10,7 @@ import { fits, RE_ID_PLUGIN } from '../../common/plugins/patterns';
 import { endingOf, fileSize } from '../files/paths';
 import { fileExists } from '../files/read-files';
 import { reasonFor } from '../files/user-file';
+import { M } from '../texts';
 import { sprawdzPaczke, type CheckReport } from './package/check';
 import { czytaj, ZipError, type Files } from './package/zip';
 import { newestIn, storeFolder } from './places';
@@ -89,7 +90,7 @@ async function zapiszPliki(folder: string, files: Files): Promise<void> {
 export async function zainstaluj(token: string): ReturnType<PluginApi['install']> {
   const pending = oczekujace.get(token);
   oczekujace.delete(token);
-  if (!pending) return { ok: false, blad: 'paczka nie przeszła sprawdzenia' };
+  if (!pending) return { ok: false, blad: M('errPackageUnchecked') };
   const { files, report } = pending;
   const { id, version: newVersion } = report.manifest!;
   const remember = (): Promise<boolean> =>
@@ -100,7 +101,7 @@ export async function zainstaluj(token: string): ReturnType<PluginApi['install']
   const isSigned = report.podpis.stan === 'ok';
   // It must not get the badge of the version before.
   if (!isSigned && !(await remember()) && signatureOf(await czytajStan(), id).stan === 'ok')
-    return { ok: false, blad: 'plugins.json: brak możliwości zapisu' };
+    return { ok: false, blad: M('errPluginsJson') };
   try {
     await replaceFolder(join(storeFolder(), id), (folder) => zapiszPliki(join(folder, newVersion), files));
   } catch (error) {

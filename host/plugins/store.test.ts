@@ -112,7 +112,10 @@ test('who signed a package is remembered; without the key of the gallery nobody 
   // An unsigned version must not get the badge of this one.
   vi.spyOn(console, 'warn').mockReturnValue();
   vi.mocked(writeFileSafely).mockRejectedValueOnce(new Error('disk full'));
-  expect([await install({ version: '2.0.0' }), versions()]).toMatchObject([{ ok: false }, ['1.0.0']]);
+  state.currentLang = 'en';
+  const refused = { ok: false, blad: "plugins.json can't be written" };
+  expect([await install({ version: '2.0.0' }), versions()]).toEqual([refused, ['1.0.0']]);
+  state.currentLang = 'pl';
   writeFileSync(path, zapisz(signed.set('README.md', Buffer.from('new'))));
   expect(await sprawdzPlik(path)).toMatchObject({ ok: false, podpis: { stan: 'zly' } });
   vi.unstubAllEnvs();
