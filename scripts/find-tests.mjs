@@ -4,7 +4,7 @@
 
 /** What tests are called where they stand in a file; names from a table hold placeholders. @param {TestFile} file */
 const namesIn = ({ text }) =>
-  Array.from(text.matchAll(/^\S.*?\(\s*(['"`])(.+?)\1,/gm), ([, , name = '']) => name);
+  Array.from(text.matchAll(/^(?!vi\.|const )\S.*?\(\s*(['"`])(.+?)\1,/gm), ([, , name = '']) => name);
 
 /** Finds a word as a whole where it stands so in any text: a meter isn't a speedometer. @param {string} word @param {string[]} texts */
 function finder(word, texts) {

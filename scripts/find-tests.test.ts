@@ -7,7 +7,10 @@ const FILES = [
     path: 'editor/keys.test.ts',
     text: `test.runIf(isLinux)(\n  'Escape closes menus (all)',\n  () => {});\nclick('copies');`,
   },
-  { path: 'editor/submenus/keyframes.test.ts', text: `test('the submenus of a keyframe', () => {});` },
+  {
+    path: 'editor/submenus/keyframes.test.ts',
+    text: `vi.mock('../menus', () => ({}));\nconst all = find('menus', 1);\ntest('the submenus of a keyframe', () => {});`,
+  },
   {
     path: 'editor/table.test.ts',
     text: `test.each([\n  ['Enter', 13],\n])('%s has the code %i', (key, code) => {});`,
