@@ -14,11 +14,9 @@ const files = readdirSync('bench').filter(
 );
 
 const { load, close } = await typeScriptLoader();
-const table = [];
 // One after another: side by side they would measure each other.
 for (const file of files) {
   const bench = /** @type {Bench} */ (await load(`bench/${file}`));
-  table.push(...(await bench.run()));
+  console.table(await bench.run());
 }
 await close();
-console.table(table);
