@@ -87,6 +87,19 @@ test('while the host shows a file dialog the editor is covered', async () => {
   expect(document.querySelector('dialog')).toBeNull();
 });
 
+test('operations go to the host by their names; who only looks at the bridge sends nothing', async () => {
+  await Promise.resolve(zx);
+  JSON.stringify(zx);
+  expect(zx).not.toEqual({});
+  expect(link.request).not.toHaveBeenCalled();
+  await zx.probe('/film.mp4');
+  await zx.plugins.inspect('/new.tvlplugin');
+  expect(link.request.mock.calls).toEqual([
+    ['probe', '/film.mp4'],
+    ['plugins.inspect', '/new.tvlplugin'],
+  ]);
+});
+
 test('a long recording goes through the temporary folder', async () => {
   link.request.mockImplementation(async (name) => name);
   const recording = { ext: '.wav', base: 'lektor', projectPath: null };

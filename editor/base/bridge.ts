@@ -7,6 +7,7 @@ import type {
   HostNotices,
   HostRequests,
   Lang,
+  PluginApi,
 } from '../../common/bridge';
 import { hostText, type HostText } from '../../common/host-texts';
 import { ask } from '../../desktop/page/ask';
@@ -97,7 +98,22 @@ async function recoverySave(json: string, projectPath: string | null, name: stri
   return request('recoveryEnd')(id, projectPath, name);
 }
 
-const api: HostApi = {
+/** `await`, JSON, loggers and tests call these in whatever they get. */
+const NO_REQUESTS = ['then', 'toJSON', 'hasAttribute', 'asymmetricMatch'];
+
+/** Sends all calls to the host by their names, but for the members that `own` has. */
+function withRequests<Api extends object>(own: Partial<Api>, group = ''): Api {
+  const isRequest = (name: string | symbol): name is string =>
+    typeof name === 'string' && !(name in own) && !NO_REQUESTS.includes(name);
+  return new Proxy(own, {
+    has: (_, name) => isRequest(name) || name in own,
+    get: (_, name) =>
+      isRequest(name) ? request(`${group}${name}` as keyof HostRequests) : Reflect.get(own, name),
+  }) as Api;
+}
+
+/** What the host doesn't answer, and what takes more than a request. */
+const own: Omit<HostApi, keyof HostRequests> & Partial<HostApi> = {
   version: globalThis.zxBoot?.version ?? '',
   on,
   pathOfFile: async (file) => (globalThis.zxBoot ? filePath(file) : ''),
@@ -121,12 +137,8 @@ const api: HostApi = {
     return (['save', 'discard'] as const)[chosen] ?? 'cancel';
   },
   recoverySave,
-  recoveryGet: request('recoveryGet'),
-  recoveryClear: request('recoveryClear'),
-  recoverySetAside: request('recoverySetAside'),
 
   openMedia: dialog('openMedia'),
-  checkPlace: request('checkPlace'),
   saveFile: dialog('saveFile'),
   pickFolder: dialog('pickFolder'),
   ask: async (message, detail, first, second) =>
@@ -135,8 +147,6 @@ const api: HostApi = {
   confirmLoss: async (message, doIt, leave = text('closeCancel')) =>
     (await ask({ message, buttons: [leave, doIt], cancel: 0 })) === 1,
   choose: (message, buttons) => ask({ message, buttons, cancel: buttons.length - 1 }),
-  showInFolder: request('showInFolder'),
-  openFolder: request('openFolder'),
   clipText: async (content) => content.length <= SCHOWEK_TEKST_MAX && copyText(content),
   async clipImage(png) {
     const bytes = asBytes(png);
@@ -151,9 +161,6 @@ const api: HostApi = {
 
   saveProject: (path, json) => (path ? request : dialog)('saveProject')(path, json),
   openProject: dialog('openProject'),
-  openProjectPath: request('openProjectPath'),
-  projectChanged: request('projectChanged'),
-  gatherMedia: request('gatherMedia'),
   async saveRecording(o) {
     if (!('data' in o) || o.data.length <= KAWALEK) return request('saveRecording')(o);
     const { data, ...rest } = o;
@@ -167,84 +174,11 @@ const api: HostApi = {
       () => request('readWhole')(path),
       (offset, length) => request('readChunk')({ filePath: path, offset, length }),
     ),
-  fileExists: request('fileExists'),
-  fileKeys: request('fileKeys'),
-  isClosed: request('isClosed'),
-  tempInfo: request('tempInfo'),
-  tempClean: request('tempClean'),
-  listDir: request('listDir'),
-  fetchImage: request('fetchImage'),
-
-  captureSources: request('captureSources'),
-  setCaptureSource: request('setCaptureSource'),
-  minimise: request('minimise'),
-  diagInfo: request('diagInfo'),
-  updateState: request('updateState'),
-  updateCheck: request('updateCheck'),
-  updateDownload: request('updateDownload'),
-  updateInstall: request('updateInstall'),
-
-  probe: request('probe'),
-  convert: request('convert'),
-  indexSound: request('indexSound'),
-  dvdTitle: request('dvdTitle'),
-  dvdConvert: request('dvdConvert'),
-  reverse: request('reverse'),
-  stabilise: request('stabilise'),
-  scenes: request('scenes'),
-  refresh: request('refresh'),
-  jobCancel: request('jobCancel'),
-
-  audioPrepare: request('audioPrepare'),
-  audioSegment: request('audioSegment'),
-  audioPeaks: request('audioPeaks'),
-  audioPcm: request('audioPcm'),
-  audioLevels: request('audioLevels'),
-
-  exportStart: request('exportStart'),
-  exportFrame: request('exportFrame'),
-  exportFinish: request('exportFinish'),
-  exportCancel: request('exportCancel'),
-  workCopy: request('workCopy'),
-  workCopySize: request('workCopySize'),
-  freeSpace: request('freeSpace'),
-  seqOpen: request('seqOpen'),
-  seqRead: request('seqRead'),
-  seqClose: request('seqClose'),
-  seqCloseAll: request('seqCloseAll'),
-
-  recStart: request('recStart'),
-  recData: request('recData'),
-  recFinish: request('recFinish'),
-  recAddSound: request('recAddSound'),
-  recCancel: request('recCancel'),
-  tapeBegin: request('tapeBegin'),
-  tapeWrite: request('tapeWrite'),
-  tapeEnd: request('tapeEnd'),
-  tapeDelete: request('tapeDelete'),
-  rescueRecordings: request('rescueRecordings'),
-
-  plugins: {
-    list: request('plugins.list'),
-    pick: dialog('plugins.pick'),
-    inspect: request('plugins.inspect'),
-    install: request('plugins.install'),
-    cancelInstall: request('plugins.cancelInstall'),
-    remove: request('plugins.remove'),
-    setEnabled: request('plugins.setEnabled'),
-    setCreatorMode: request('plugins.setCreatorMode'),
-    create: request('plugins.create'),
-    saveWidget: request('plugins.saveWidget'),
-    deleteWidget: request('plugins.deleteWidget'),
-    removeCreated: request('plugins.removeCreated'),
-    createLogic: request('plugins.createLogic'),
-    setManifest: request('plugins.setManifest'),
-    pack: dialog('plugins.pack'),
-    openFolder: request('plugins.openFolder'),
-    embed: request('plugins.embed'),
-    soundFile: request('plugins.soundFile'),
-  },
+  plugins: withRequests<PluginApi>(
+    { pick: dialog('plugins.pick'), pack: dialog('plugins.pack') },
+    'plugins.',
+  ),
 };
 
 // Tests may have put their own in place.
-export const zx: HostApi = (globalThis.zx ??= api);
+export const zx: HostApi = (globalThis.zx ??= withRequests(own));
