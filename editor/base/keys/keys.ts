@@ -2,7 +2,7 @@
 import { combo, latinKey, parts } from './combo';
 import { keyLabel, keyOf, label, withKey } from './labels';
 import { addCustom, load, removeCustom, resetCustom } from './own';
-import { inField, run, runAlways, runRecord, typedIn } from './run';
+import { commandOf, inField, run, runAlways, runRecord, typedIn } from './run';
 import { commandById, state, type Recording, type ShortcutGroup } from './state';
 
 export type { Command, Gesture, ShortcutEntry, ShortcutGroup } from './state';
@@ -24,6 +24,7 @@ export const Keys = Object.assign(state, {
   keyOf,
   withKey,
   commandById,
+  commandOf,
   addCustom,
   removeCustom,
   resetCustom,

@@ -17,8 +17,9 @@ export function typedIn(page: Document = document): HTMLElement | null {
   return control?.matches(TYPED_IN) ? control : null;
 }
 
-const commandOf = (combination: string | null): Command | undefined =>
-  combination ? commandById(match(combination) ?? '') : undefined;
+/** What the key press stands for, wherever the focus is. */
+export const commandOf = (press: KeyboardEvent): Command | undefined =>
+  commandById(match(combo(press) ?? '') ?? '');
 
 function take(press: KeyboardEvent, { run, repeats }: Command): true {
   press.stopPropagation();
@@ -28,20 +29,19 @@ function take(press: KeyboardEvent, { run, repeats }: Command): true {
 
 /** Commands that work everywhere. */
 export function runAlways(press: KeyboardEvent): boolean {
-  const pressed = combo(press);
-  const command = commandOf(pressed);
+  const command = commandOf(press);
   if (!command?.always) return false;
-  return (safeInField(pressed!) || !inField(press.view?.document)) && take(press, command);
+  return (safeInField(combo(press)!) || !inField(press.view?.document)) && take(press, command);
 }
 
 /** A running recording can always be stopped; in a text field none begins. */
 export function runRecord(press: KeyboardEvent): boolean {
-  const command = commandOf(combo(press));
+  const command = commandOf(press);
   if (!command?.record) return false;
   return (!inField() || state.isRecording(command.record)) && take(press, command);
 }
 
 export function run(press: KeyboardEvent): boolean {
-  const command = commandOf(combo(press));
+  const command = commandOf(press);
   return !!command && !command.always && !command.record && take(press, command);
 }

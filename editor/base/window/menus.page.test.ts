@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { Keys } from '../keys/keys';
 import '../../styles/editor.css';
 import { initMenus, wireMenu } from './menus';
 
@@ -52,12 +53,17 @@ test('it is closed before the clicked row acts', () => {
   expect(seen).toEqual([false]);
 });
 
-test('a press elsewhere, Escape and another window size close it, a press inside does not', () => {
+test("a press elsewhere, Escape, a command's key and another window size close it, a press inside does not", () => {
+  const items = [{ id: 'split', desc: 'sc.split' as const, def: ['B'], run: () => {} }];
+  Keys.init([{ cap: 'modalShortcuts.grpEdit', items }], () => false);
+  const type = (key: string): unknown =>
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
   const press = (target: Element): unknown =>
     target.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
   const closers = [
     () => press(document.body),
-    () => document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true })),
+    () => type('Escape'),
+    () => type('b'),
     () => window.dispatchEvent(new Event('resize')),
   ];
   for (const close of closers) {

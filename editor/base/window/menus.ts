@@ -91,15 +91,15 @@ function walk(press: KeyboardEvent): void {
   items.at(at < 0 ? Math.min(step, 0) : (at + step) % items.length)!.focus();
 }
 
-/** What closes every menu: a press elsewhere, Escape, and another size of the window. */
+/** What closes every menu: a press elsewhere, Escape, a command's key, and another size of the window. */
 export function initMenus(): void {
   document.addEventListener('keydown', walk, { capture: true });
   document.addEventListener('mousedown', ({ target }) => {
     const pressed = target as Element;
     if (!button?.contains(pressed) && !pressed.closest('.dropmenu')) closeMenus();
   });
-  document.addEventListener('keydown', ({ key }) => {
-    if (key === 'Escape') closeMenus();
+  document.addEventListener('keydown', (press) => {
+    if (press.key === 'Escape' || Keys.commandOf(press)) closeMenus();
   });
   window.addEventListener('resize', closeMenus);
 }
