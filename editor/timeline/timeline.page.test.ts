@@ -12,7 +12,7 @@ import layout from './timeline.html?raw';
 import { Timeline } from './timeline';
 import { _clipNode } from './view/block-place';
 import { timeToX, xToTimeRaw } from './view/scale';
-import { setZoom } from './view/zoom';
+import { setZoom, zoomIn, zoomOut } from './view/zoom';
 
 const find = (id: string): HTMLElement => document.getElementById(id)!;
 const scroll = (): HTMLElement => find('tlScroll');
@@ -53,12 +53,12 @@ test('zooming with the wheel keeps the time under the mouse, and stays within th
   wheel(-1);
   expect([Timeline.pxPerSec, find('zoomVal').textContent]).toEqual([40 * 1.18, '47']);
   expect(underMouse()).toBeCloseTo(time, 1);
-  find('btnZoomIn').click();
+  zoomIn();
   expect(Timeline.pxPerSec).toBe(61);
   for (let i = 0; i < 30; i++) wheel(-1);
   expect(Timeline.pxPerSec).toBe(350);
   for (let i = 0; i < 60; i++) wheel(1);
-  find('btnZoomOut').click();
+  zoomOut();
   expect(Timeline.pxPerSec).toBe(1);
   // Two fingers that part by a half on a touchpad.
   for (let i = 0; i < 10; i++) wheel(-4.05);

@@ -21,11 +21,14 @@ import { splitAtPlayhead, trimToPlayhead } from './cutting/at-playhead';
 import { state } from './state';
 import { addTrack, removeEmptyTracks } from './edits/tracks';
 import { render } from './view/view';
+import { zoomIn, zoomOut } from './view/zoom';
 
 export const Timeline = Object.assign(state, {
   init,
   render,
   scrollToPlayhead,
+  zoomIn,
+  zoomOut,
   addTrack,
   removeEmptyTracks,
   removeGaps,

@@ -5,8 +5,6 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Preview } from '../../preview/preview';
-import { ScreenRec } from '../../recording/capture/screen-rec';
-import { Voice } from '../../recording/voice/voice';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
 import { Widgets } from '../../widgets/widgets';
@@ -40,8 +38,6 @@ export function wireToolbar(): void {
     btnAddVideoTrack: () => Timeline.addTrack('video'),
     btnAddAudioTrack: () => Timeline.addTrack('audio'),
     btnAddTextTrack: () => Timeline.addTrack('text'),
-    btnScreenRec: ScreenRec.toggle,
-    btnRecord: Voice.toggle,
   };
   for (const [id, run] of Object.entries(commands)) byId(id).addEventListener('click', () => run());
   wireMenu('btnVoiceMenu', 'voiceMenu');

@@ -39,7 +39,7 @@ beforeAll(() => {
   ShortcutsWindow.init();
   wireShortcuts();
   wireActions();
-  find('#btnRecord').addEventListener('click', record);
+  Keys.commandById('recVoice')!.run = record;
 });
 
 beforeEach(() => {
@@ -147,6 +147,16 @@ test('stepping through frames keeps the playhead in view', () => {
   press('End');
   press('Shift+←');
   expect(scroll.mock.calls).toEqual([[], ['end'], []]);
+});
+
+test('the zoom buttons do what their keys do', () => {
+  Timeline.pxPerSec = 40;
+  const steps = [() => press('+'), () => find('#btnZoomIn').click(), () => press('-')];
+  const zoomed = [...steps, () => find('#btnZoomOut').click()].map((zoom) => {
+    zoom();
+    return Timeline.pxPerSec;
+  });
+  expect(zoomed).toEqual([52, 68, 52, 40]);
 });
 
 test('while a widget is made, no film is exported in its place', () => {

@@ -1,6 +1,7 @@
 // The keyboard commands of the editor window, in the order of the shortcuts window.
 import { Keys, type ShortcutGroup } from '../../base/keys/keys';
 import { Canvas } from '../../canvas/canvas';
+import { Exporter } from '../../export/exporter';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { ScreenRec } from '../../recording/capture/screen-rec';
@@ -8,12 +9,12 @@ import { Voice } from '../../recording/voice/voice';
 import { Compound } from '../../timeline/edits/compound';
 import { Timeline } from '../../timeline/timeline';
 import { MenuBar } from '../frame/menubar';
+import { ofFilm } from '../project/held-files';
+import { openSettings } from '../project/project-settings';
+import { newProjectFlow, onlyOnce, openProject } from '../project/replace-project';
 import { saveProject } from '../project/save';
 import { state } from '../state';
 import { ShortcutsWindow } from './shortcuts-window';
-
-/** The way of a mouse click, with all that the button itself checks. */
-const click = (button: string) => () => document.querySelector<HTMLButtonElement>(button)!.click();
 
 const step = (frames: number) => () => {
   Playback.stepFrame(frames);
@@ -32,6 +33,9 @@ function paste(): boolean {
   return pasted;
 }
 
+const newProject = () => onlyOnce(newProjectFlow);
+const open = () => onlyOnce(() => openProject('app.projectLoadError'));
+
 const selectAll = (): void => S.select(S.project.tracks.flatMap(({ clips }) => clips.map(({ id }) => id)));
 
 const GROUPS: ShortcutGroup[] = [
@@ -39,11 +43,11 @@ const GROUPS: ShortcutGroup[] = [
     cap: 'modalShortcuts.grpProject',
     items: [
       { id: 'save', desc: 'sc.save', def: ['Ctrl+S'], always: true, run: () => void saveProject() },
-      { id: 'saveAs', desc: 'sc.saveAs', def: [], run: click('#saveMenu [data-act="saveAs"]') },
-      { id: 'newProject', desc: 'sc.newProject', def: [], run: click('#ribbon [data-act="newProject"]') },
-      { id: 'open', desc: 'sc.open', def: [], run: click('#ribbon [data-act="open"]') },
-      { id: 'settings', desc: 'sc.settings', def: [], run: click('#ribbon [data-act="settings"]') },
-      { id: 'export', desc: 'sc.export', def: [], run: click('#btnExport') },
+      { id: 'saveAs', desc: 'sc.saveAs', def: [], run: ofFilm(() => saveProject(true)) },
+      { id: 'newProject', desc: 'sc.newProject', def: [], run: ofFilm(newProject) },
+      { id: 'open', desc: 'sc.open', def: [], run: ofFilm(open) },
+      { id: 'settings', desc: 'sc.settings', def: [], run: ofFilm(openSettings) },
+      { id: 'export', desc: 'sc.export', def: [], run: ofFilm(Exporter.openModal) },
     ],
   },
   {
@@ -86,21 +90,15 @@ const GROUPS: ShortcutGroup[] = [
   {
     cap: 'modalShortcuts.grpTimeline',
     items: [
-      { id: 'zoomIn', desc: 'sc.zoomIn', def: ['+', '='], repeats: true, run: click('#btnZoomIn') },
-      { id: 'zoomOut', desc: 'sc.zoomOut', def: ['-'], repeats: true, run: click('#btnZoomOut') },
+      { id: 'zoomIn', desc: 'sc.zoomIn', def: ['+', '='], repeats: true, run: Timeline.zoomIn },
+      { id: 'zoomOut', desc: 'sc.zoomOut', def: ['-'], repeats: true, run: Timeline.zoomOut },
     ],
   },
   {
     cap: 'modalShortcuts.grpRecord',
     items: [
-      { id: 'recVoice', desc: 'sc.recVoice', def: ['R'], record: 'voice', run: click('#btnRecord') },
-      {
-        id: 'recScreen',
-        desc: 'sc.recScreen',
-        def: ['Shift+R'],
-        record: 'screen',
-        run: click('#btnScreenRec'),
-      },
+      { id: 'recVoice', desc: 'sc.recVoice', def: ['R'], record: 'voice', run: Voice.toggle },
+      { id: 'recScreen', desc: 'sc.recScreen', def: ['Shift+R'], record: 'screen', run: ScreenRec.toggle },
       { id: 'recVoiceGlobal', desc: 'sc.recVoiceGlobal', show: [['Ctrl+Shift+L']] },
       { id: 'recScreenGlobal', desc: 'sc.recScreenGlobal', show: [['Ctrl+Shift+R']] },
     ],

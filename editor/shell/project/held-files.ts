@@ -13,6 +13,11 @@ export function widgetIsOpen(): boolean {
   return PWidgetEditor.active;
 }
 
+/** For commands that mean the film, which is set aside while a widget is made. */
+export const ofFilm = (run: () => unknown) => (): void => {
+  if (!widgetIsOpen()) run();
+};
+
 /** Also while a job runs, whose result a project that is set aside would miss. */
 export function projectIsBusy(): boolean {
   if (filesAreHeld()) return true;

@@ -32,17 +32,13 @@ function zoomAround(anchorX: number, pxPerSec: number): void {
 /** Keeps the middle of the view in its place. */
 export const setZoom = (pxPerSec: number): void => zoomAround(state.els.scroll.clientWidth / 2, pxPerSec);
 
+/** In whole numbers, as the slider beside the buttons has them. */
+export const zoomIn = (): void => setZoom(Math.round(state.pxPerSec * BUTTON_STEP));
+export const zoomOut = (): void => setZoom(Math.round(state.pxPerSec / BUTTON_STEP));
+
 export function wireZoom(): void {
   const slider = byId<HTMLInputElement>('zoomSlider');
-  const applySlider = () => setZoom(slider.valueAsNumber);
-  const press = (factor: number) => {
-    // The slider keeps whole numbers within its range.
-    slider.value = String(state.pxPerSec * factor);
-    applySlider();
-  };
-  slider.addEventListener('input', applySlider);
-  byId('btnZoomIn').addEventListener('click', () => press(BUTTON_STEP));
-  byId('btnZoomOut').addEventListener('click', () => press(1 / BUTTON_STEP));
+  slider.addEventListener('input', () => setZoom(slider.valueAsNumber));
 
   const { scroll } = state.els;
   scroll.addEventListener(
