@@ -60,6 +60,10 @@ test('zooming with the wheel keeps the time under the mouse, and stays within th
   for (let i = 0; i < 60; i++) wheel(1);
   zoomOut();
   expect(Timeline.pxPerSec).toBe(1);
+  zoomIn();
+  expect(Timeline.pxPerSec).toBe(2);
+  zoomOut();
+  expect(Timeline.pxPerSec).toBe(1);
   // Two fingers that part by a half on a touchpad.
   for (let i = 0; i < 10; i++) wheel(-4.05);
   expect(Timeline.pxPerSec).toBeCloseTo(1.5, 1);

@@ -32,9 +32,16 @@ function zoomAround(anchorX: number, pxPerSec: number): void {
 /** Keeps the middle of the view in its place. */
 export const setZoom = (pxPerSec: number): void => zoomAround(state.els.scroll.clientWidth / 2, pxPerSec);
 
-/** In whole numbers, as the slider beside the buttons has them. */
-export const zoomIn = (): void => setZoom(Math.round(state.pxPerSec * BUTTON_STEP));
-export const zoomOut = (): void => setZoom(Math.round(state.pxPerSec / BUTTON_STEP));
+/** To a whole number, as the slider beside the buttons has them, and to another one also at the smallest zoom. */
+export function zoomIn(): void {
+  const { pxPerSec } = state;
+  setZoom(Math.max(Math.round(pxPerSec * BUTTON_STEP), Math.floor(pxPerSec) + 1));
+}
+
+export function zoomOut(): void {
+  const { pxPerSec } = state;
+  setZoom(Math.min(Math.round(pxPerSec / BUTTON_STEP), Math.ceil(pxPerSec) - 1));
+}
 
 export function wireZoom(): void {
   const slider = byId<HTMLInputElement>('zoomSlider');
