@@ -390,11 +390,6 @@ export const diagnosticsTexts = {
     'pista: producidos {total}, descartados {discarded}',
   ],
   'diag.flags': ['flagi Chromium', 'Chromium flags', 'opciones de Chromium'],
-  'diag.probeRunning2': [
-    'Drugi test: wskaż ekran i znów przez 5 sekund poruszaj czymś na nim…',
-    'Second probe: pick the screen and move something again for 5 seconds…',
-    'Segunda prueba: elige la pantalla y vuelve a mover algo durante 5 segundos…',
-  ],
   'diag.probeRowMin': [
     'test: minimalne wymagania (jak zwykła przeglądarka)',
     'probe: minimal constraints (like an ordinary browser)',

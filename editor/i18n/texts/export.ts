@@ -161,11 +161,6 @@ export const exportTexts = {
   ],
   'export.overwrite': ['Zastąp', 'Overwrite', 'Reemplazar'],
   'export.elapsed': ['Czas eksportu: {t}', 'Export time: {t}', 'Tiempo de exportación: {t}'],
-  'export.audioClipping': [
-    '⚠ Dźwięk jest za głośny i przesterowany — ścisz klipy',
-    '⚠ The sound is too loud and clips — turn the clips down',
-    '⚠ El sonido está demasiado alto y satura — baja el volumen de los clips',
-  ],
   'export.cancelled': ['Anulowano', 'Cancelled', 'Cancelado'],
   'export.cancelling': ['Anulowanie…', 'Cancelling…', 'Cancelando…'],
   'export.etaRemaining': ['jeszcze ~{t}', '~{t} remaining', 'quedan ~{t}'],

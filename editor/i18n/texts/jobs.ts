@@ -63,7 +63,6 @@ export const jobsTexts = {
     'Select a video clip on the timeline',
     'Selecciona un clip de vídeo en la línea de tiempo',
   ],
-  'stab.progress': ['Stabilizacja… {pct}%', 'Stabilizing… {pct}%', 'Estabilizando… {pct}%'],
   'stab.stabilizing': [
     '🎯 Stabilizacja klipu ({level})… to może chwilę potrwać',
     '🎯 Stabilizing clip ({level})… this may take a moment',

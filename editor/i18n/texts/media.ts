@@ -108,7 +108,6 @@ export const mediaTexts = {
     '🔁 {name}: {codec} format — converting to an editable format…',
     '🔁 {name}: formato {codec} — convirtiendo a un formato editable…',
   ],
-  'media.transcodeProgress': ['Konwersja… {pct}%', 'Converting… {pct}%', 'Convirtiendo… {pct}%'],
   'media.transcodeBroken': [
     '🔁 {name}: części filmu nie da się odczytać — konwersja na format do montażu…',
     "🔁 {name}: parts of the film can't be read — converting to an editable format…",

@@ -12,11 +12,6 @@ export const previewTexts = {
   'preview.playTitle': ['Odtwórz / pauza (Spacja)', 'Play / pause (space)', 'Reproducir / pausa (Espacio)'],
   'preview.nextFrameTitle': ['Następna klatka (→)', 'Next frame (→)', 'Fotograma siguiente (→)'],
   'preview.frameNo': ['kl. {n} / {max}', 'fr. {n} / {max}', 'fot. {n} / {max}'],
-  'preview.frameNoTitle': [
-    'Numer klatki pod głowicą / ostatnia klatka',
-    'Frame at the playhead / last frame',
-    'Fotograma en el cabezal / último fotograma',
-  ],
   'preview.zoomOutTitle': ['Pomniejsz podgląd', 'Zoom out preview', 'Alejar la vista previa'],
   'preview.zoomValTitle': [
     'Powiększenie podglądu — kliknij, aby wrócić do 100%. Ctrl+kółko nad podglądem powiększa, środkowy przycisk myszy przesuwa obraz.',
@@ -243,7 +238,6 @@ export const previewTexts = {
     '🎯 Tracking area… (Esc cancels)',
     '🎯 Siguiendo la zona… (Esc cancela)',
   ],
-  'tracking.progress': ['Śledzenie… {pct}%', 'Tracking… {pct}%', 'Siguiendo… {pct}%'],
   'tracking.cancelled': ['Anulowano śledzenie', 'Tracking cancelled', 'Seguimiento cancelado'],
   'tracking.done': [
     '✔ Śledzenie gotowe — punkty ◆: {n} (aby usunąć ◆ z klipu, kliknij go prawym przyciskiem)',

@@ -172,11 +172,6 @@ export const recordingTexts = {
     'The recording is safe and comes onto the timeline after the export — then you can record again',
     'La grabación está a salvo y llegará a la línea de tiempo tras la exportación — entonces podrás grabar otra vez',
   ],
-  'screenrec.transcodeProgress': [
-    '🖥️ Konwersja nagrania… {pct}%',
-    '🖥️ Converting the recording… {pct}%',
-    '🖥️ Convirtiendo la grabación… {pct}%',
-  ],
   'screenrec.converting': [
     '🖥️ Konwersja nagrania do formatu nadającego się do montażu…',
     '🖥️ Converting the recording to an editable format…',

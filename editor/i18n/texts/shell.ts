@@ -39,11 +39,6 @@ export const shellTexts = {
   ],
   'ribbon.saveTitle': ['Zapisz projekt (Ctrl+S)', 'Save project (Ctrl+S)', 'Guardar proyecto (Ctrl+S)'],
   'ribbon.save': ['Zapisz', 'Save', 'Guardar'],
-  'ribbon.saveAsTitle': [
-    'Zapisz projekt pod inną nazwą lub w innym folderze',
-    'Save the project under another name or in another folder',
-    'Guardar el proyecto con otro nombre o en otra carpeta',
-  ],
   'ribbon.saveAs': ['Zapisz jako', 'Save as', 'Guardar como'],
   'ribbon.settingsTitle': [
     'Ustawienia projektu — nazwa, proporcje obrazu, klatki na sekundę',
@@ -104,7 +99,6 @@ export const shellTexts = {
     'Lista de todos los atajos de teclado del programa',
   ],
   'ribbon.recipes': ['Operacje zbiorcze', 'Batch operations', 'Operaciones por lotes'],
-  'ribbon.capRecipes': ['Zbiorczo', 'Batch', 'Por lotes'],
   'ribbon.recipesTitle': [
     'Operacje zbiorcze — listy operacji wykonywanych po kolei na każdym zaznaczonym klipie',
     'Batch operations — lists of operations run in order on every selected clip',

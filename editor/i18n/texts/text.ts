@@ -282,7 +282,6 @@ export const textTexts = {
     'Shape added — change its color and gradient in the panel on the right',
     'Forma añadida — cambia el color y el degradado en el panel de la derecha',
   ],
-  'shapes.generic': ['Kształt', 'Shape', 'Forma'],
 
   'frame.simple': ['Prosta', 'Simple', 'Sencillo'],
   'frame.rounded': ['Zaokrąglona', 'Rounded', 'Redondeado'],

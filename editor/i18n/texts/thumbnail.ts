@@ -33,7 +33,6 @@ export const thumbnailTexts = {
   'modalThumb.vignette': ['Winieta', 'Vignette', 'Viñeta'],
   'modalThumb.vignetteLight': ['Lekka', 'Light', 'Suave'],
   'modalThumb.vignetteStrong': ['Mocna', 'Strong', 'Intensa'],
-  'modalThumb.templates': ['Szablony', 'Templates', 'Plantillas'],
   'modalThumb.text': ['Tekst', 'Text', 'Texto'],
   'modalThumb.textPlaceholder': ['TYTUŁ FILMU', 'VIDEO TITLE', 'TÍTULO DEL VÍDEO'],
   'modalThumb.addText': ['＋ Tekst', '＋ Text', '＋ Texto'],

@@ -47,11 +47,6 @@ export const timelineTexts = {
     'Grabar una voz en off con el micrófono — R, fuera de la ventana Ctrl+Mayús+L',
   ],
   'timeline.stopRecordingTitle': ['Zatrzymaj nagrywanie', 'Stop recording', 'Detener la grabación'],
-  'timeline.micTestTitle': [
-    'Sprawdź mikrofon przed nagraniem',
-    'Check the microphone before you record',
-    'Probar el micrófono antes de grabar',
-  ],
   'timeline.zoomValTitle': [
     'Skala osi czasu (px na sekundę)',
     'Timeline scale (px per second)',
