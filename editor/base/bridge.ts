@@ -102,15 +102,14 @@ async function recoverySave(json: string, projectPath: string | null, name: stri
 const NO_REQUESTS = ['then', 'toJSON', 'hasAttribute', 'asymmetricMatch'];
 
 /** Sends all calls to the host by their names, but for the members that `own` has. */
-function withRequests<Api extends object>(own: Partial<Api>, group = ''): Api {
-  const isRequest = (name: string | symbol): name is string =>
-    typeof name === 'string' && !(name in own) && !NO_REQUESTS.includes(name);
-  return new Proxy(own, {
-    has: (_, name) => isRequest(name) || name in own,
+const withRequests = <Api extends object>(own: Partial<Api>, group = ''): Api =>
+  new Proxy(own, {
+    has: () => true,
     get: (_, name) =>
-      isRequest(name) ? request(`${group}${name}` as keyof HostRequests) : Reflect.get(own, name),
+      name in own || typeof name === 'symbol' || NO_REQUESTS.includes(name)
+        ? Reflect.get(own, name)
+        : request(`${group}${name}` as keyof HostRequests),
   }) as Api;
-}
 
 /** What the host doesn't answer, and what takes more than a request. */
 const own: Omit<HostApi, keyof HostRequests> & Partial<HostApi> = {

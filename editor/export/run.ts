@@ -143,7 +143,7 @@ async function tellDone({ outPath }: FilmPlan): Promise<void> {
 
 /** Lets the rest of the editor know of the export, and the button start it. */
 export function initRun(): void {
-  Media.isExporting = S.isExporting = () => state.running;
+  S.isExporting = () => state.running;
   Media.isExportOpen = () => isBusy;
   Playback.workingCopy = _kopiaKlipu;
   wireLog();

@@ -142,7 +142,7 @@ test('a film that nobody can read is named once, and missing until it changes; a
 
 test('nothing changes from the first question before an export to its end', async () => {
   const open = vi.spyOn(Media, 'isExportOpen').mockReturnValue(true);
-  const exporting = vi.spyOn(Media, 'isExporting');
+  const exporting = vi.spyOn(S, 'isExporting');
   disk[FILM] = 'new';
   lookAgain();
   await vi.advanceTimersByTimeAsync(9000);

@@ -77,7 +77,7 @@ export async function lookForFiles(media: MediaItem[]): Promise<MediaItem[]> {
   const news = [...(await newsOf([...before.keys()]))].filter(([item]) => S.media.includes(item));
   // A film that is being exported must not change either.
   const mustWait = ([item, key]: (typeof news)[number]): boolean =>
-    key !== before.get(item) || Media.isExporting();
+    key !== before.get(item) || S.isExporting();
   const unfinished = news.filter(mustWait);
   if (unfinished.length > 0) lookLater();
   const changed = news.filter((one) => !unfinished.includes(one));

@@ -55,7 +55,7 @@ export const replayAll = (
       const all = clips();
       const i = all.findIndex((clip) => !isDone(clip));
       if (i < 0) {
-        if (!Media.isExporting()) break;
+        if (!S.isExporting()) break;
         // All files are made; the bar would stand still.
         U.progress.done();
         await Media.exportEnded();

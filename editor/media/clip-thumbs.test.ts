@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { onRedraw } from '../base/redraw';
 import { makeClip } from '../model/clips/clips';
+import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { clipThumb, _czasMiniatury, KLIP_MIN_LIMIT } from './clip-thumbs';
 import { state } from './state';
@@ -87,13 +88,12 @@ test('where more clips are in view than pictures are kept, those that have their
 });
 
 test('nothing is captured while an export runs', async () => {
-  let exporting = true;
-  state.isExporting = () => exporting;
+  const exporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
   clipThumb(from(3), item('a'));
   clipThumb(from(4), item('a'));
   await vi.advanceTimersByTimeAsync(12_000);
   expect(capture).not.toHaveBeenCalled();
-  exporting = false;
+  exporting.mockReturnValue(false);
   await vi.advanceTimersByTimeAsync(5000);
   expect(capture).toHaveBeenCalledTimes(2);
 });

@@ -1,6 +1,7 @@
 // Pictures for the clips of the timeline, each from the second at which the clip starts in its film.
 import { redraw } from '../base/redraw';
 import { reversedFile, stabilisedFile } from '../model/clips/clip-span';
+import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
 import { state } from './state';
 import { captureFrame } from './thumbnails';
@@ -72,7 +73,7 @@ async function _nastepnaMiniatura(): Promise<void> {
   state._klipTrwa = true;
   try {
     while (state._klipKolejka.length > 0) {
-      if (state.isExporting()) {
+      if (S.isExporting()) {
         clearTimeout(state._clipTimer);
         state._clipTimer = setTimeout(() => void _nastepnaMiniatura(), EXPORT_RETRY_MS);
         break;

@@ -4,7 +4,7 @@ import { Media } from './media';
 
 test('what took long reaches the film after an export, and no other project', async () => {
   vi.useFakeTimers();
-  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  const exporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
   const reached = vi.fn<(made: string | null) => void>();
   for (const isOther of [false, true]) {
     S.newProject();

@@ -9,7 +9,7 @@ const ended = async (isRunning: () => boolean): Promise<void> => {
 };
 
 /** Resolves when no film is being exported. */
-export const exportEnded = (): Promise<void> => ended(() => state.isExporting());
+export const exportEnded = (): Promise<void> => ended(() => S.isExporting());
 
 /** The same for what would change the answers to the questions before an export. */
 export const exportClosed = (): Promise<void> => ended(() => state.isExportOpen());

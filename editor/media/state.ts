@@ -30,8 +30,6 @@ export const state = {
   onRenew: [] as ((item: MediaItem) => void)[],
   /** Called when a player breaks down whose file is gone, or may be another one by now. */
   onBroken: [] as (() => void)[],
-  /** Set by the export: the thumbnails of clips wait while it needs the decoders. */
-  isExporting: (): boolean => false,
   /** Set by the export, from its first check to its last question: what it asks holds for the files as they are. */
   isExportOpen: (): boolean => false,
 

@@ -38,7 +38,7 @@ export const state = {
   projectPath: null as string | null,
   /** A project is being opened: its media come in one by one, and nothing may be saved or edited until then. */
   _loading: false,
-  /** Set by the export: a film must not change while it is made. */
+  /** Set by the export: meanwhile the film must not change, and the decoders and players are in use. */
   isExporting: (): boolean => false,
 
   /** Open projects in whose place another one stands, the user's film first; see `setAside`. */

@@ -1,7 +1,7 @@
 // The level meter beside the picture: two bars, their peaks, and a lamp for sound that is too loud.
 import { clamp } from '../base/values/numbers';
 import { I18N } from '../i18n/i18n';
-import { Media } from '../media/media';
+import { S } from '../model/s';
 import { AudioEng } from '../sound/audio-eng';
 import { CLIPPING, fallingLevel, levelDb, MIN_DB, SILENT_DB, takesHold } from '../sound/level';
 import { state as playback } from './state';
@@ -157,7 +157,7 @@ function draw(g: CanvasRenderingContext2D, height: number, theme: Theme, isClipp
 
 /** One look, for as long as the window is open. */
 function _loop(): void {
-  if (Media.isExporting()) {
+  if (S.isExporting()) {
     // Nothing is heard, and the window needn't be drawn.
     setTimeout(_loop, REST_MS);
     return;

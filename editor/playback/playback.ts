@@ -52,7 +52,7 @@ function init(): void {
   state._project = S.project;
   onRedraw('frame', () => {
     // The clock draws by itself, and an export needs the players where they are.
-    if (!state.playing && !Media.isExporting()) renderNow();
+    if (!state.playing && !S.isExporting()) renderNow();
   });
   S.on('project', onProject);
   S.on('change', stayInFilm);

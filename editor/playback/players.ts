@@ -108,7 +108,7 @@ async function brokeDown(media: MediaItem, player: HTMLMediaElement): Promise<vo
   redrawPaused();
   if (media.missing) for (const listener of Media.onBroken) listener();
   const isOwnFile = player.src === new URL(media.url, document.baseURI).href;
-  if (!isOwnFile || media.missing || Media.isExporting()) return;
+  if (!isOwnFile || media.missing || S.isExporting()) return;
   if (hasLostFile(player)) {
     // Some can't be played for other reasons.
     const isThere = await zx.fileExists(media.path).catch(() => true);
@@ -162,7 +162,7 @@ const SHOWN_MS = 100;
 async function playForAMoment(video: HTMLVideoElement): Promise<void> {
   const begin = shownFrame(video)?.begin;
   for (let i = 0; i < MOST_TRIES && shownFrame(video)?.begin === begin; i++) {
-    if (Media.isExporting() || !video.paused || video.ended || video.seeking) return;
+    if (S.isExporting() || !video.paused || video.ended || video.seeking) return;
     const { muted } = video;
     video.muted = true;
     // Refused when the player has gone.
@@ -210,7 +210,7 @@ function _disposeEntry(entry: PlaybackEntry): void {
 
 /** In a long film with many cuts, players that nobody asks for any more would fill the memory. */
 function releaseIdle(now: number): void {
-  if (Media.isExporting()) return;
+  if (S.isExporting()) return;
   const open = [...state._elements].filter(([, entry]) => playersOf(entry).length > 0);
   const idle = open.filter(([, { _usedAt }]) => now - _usedAt > IDLE_MS);
   idle.sort(([, a], [, b]) => a._usedAt - b._usedAt);

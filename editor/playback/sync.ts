@@ -2,7 +2,6 @@
 import { debounce } from '../base/debounce';
 import { clamp } from '../base/values/numbers';
 import { S } from '../model/s';
-import { Media } from '../media/media';
 import type { Clip, ClipEntry } from '../model/types';
 import { AudioEng } from '../sound/audio-eng';
 import { _activeAV, _transitionTails, beginningSoon, loudness, sourceTime } from './active';
@@ -160,7 +159,7 @@ const makeNextReady = (): void => makeReady(beginningSoon(S.playhead, PRE_ROLL))
 
 /** Once the stopped playhead rests. Only pictures follow it at every step. */
 export const readyToPlay = debounce(() => {
-  if (state.playing || Media.isExporting()) return;
+  if (state.playing || S.isExporting()) return;
   makeReady(_activeAV(S.playhead).map((entry) => ({ ...entry, at: S.playhead })));
   makeNextReady();
 }, REST_MS);

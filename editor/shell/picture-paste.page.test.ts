@@ -2,7 +2,6 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../common/bridge';
 import { closeDialog, openDialog } from '../base/window/dialogs/dialogs';
 import notices from '../base/window/notices.html?raw';
-import { Media } from '../media/media';
 import { S } from '../model/s';
 import timeline from '../timeline/timeline.html?raw';
 import { Timeline } from '../timeline/timeline';
@@ -65,7 +64,7 @@ test('pictures go onto the first video track that is free, else over the others,
 });
 
 test('a picture that comes during an export is placed after it', async () => {
-  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  const exporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
   paste();
   await expect.poll(() => S.media.length).toBe(1);
   await new Promise((later) => setTimeout(later));

@@ -3,7 +3,6 @@ import type { AudioSegmentOptions, HostEvents } from '../../../common/bridge';
 import { film } from '../../../tests/films/film';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
-import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { _splitClipAt } from '../../timeline/cutting/cut';
@@ -170,7 +169,7 @@ test('a clip that grows again while its file is made is looked at once more', as
 
 test('an export keeps its players; the new file comes after it', async () => {
   const { A } = await cleanFilm();
-  const exporting = vi.spyOn(Media, 'isExporting');
+  const exporting = vi.spyOn(S, 'isExporting');
   host.mockImplementationOnce(async (o) => {
     exporting.mockReturnValue(true);
     return segment(o);
@@ -185,7 +184,7 @@ test('an export keeps its players; the new file comes after it', async () => {
 
 test('what is ready while a film is exported changes the clips after it', async () => {
   const { A, B } = film('video 0-5 5-9');
-  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  const exporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
   S.select([A.id, B.id]);
   const done = set(A, true);
   await vi.advanceTimersByTimeAsync(5000);
@@ -251,7 +250,7 @@ test('an opened project gets the sounds back that are gone', async () => {
 });
 
 test.each([
-  ['an export', () => void vi.spyOn(Media, 'isExporting').mockReturnValueOnce(true)],
+  ['an export', () => void vi.spyOn(S, 'isExporting').mockReturnValueOnce(true)],
   ['an edit', (clip: Clip) => edit(() => (clip.duration = 4))],
 ])('noise removal outlasts %s that begins while a sound is brought back', async (_, begin) => {
   const { A } = await cleanFilm();

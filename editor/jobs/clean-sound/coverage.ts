@@ -1,7 +1,7 @@
 // Sees to it after every edit that the sounds without noise hold what their clips play.
 import { redraw } from '../../base/redraw';
 import { debounce } from '../../base/debounce';
-import { Media } from '../../media/media';
+import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { _zakresKlipu, denoiseCovers } from '../../sound/mix/segments';
 import { cleanClips, renew } from './renew';
@@ -25,7 +25,7 @@ async function makeCovering(id: string): Promise<boolean> {
 /** Makes sounds anew that no longer hold what their clips play; answers how many. */
 export async function checkDenoiseCoverage(): Promise<number> {
   // The export needs its players undisturbed, and prepares its sounds itself.
-  if (isChecking || Media.isExporting()) {
+  if (isChecking || S.isExporting()) {
     checkDenoiseCoverageSoon();
     return 0;
   }
@@ -33,7 +33,7 @@ export async function checkDenoiseCoverage(): Promise<number> {
   let made = 0;
   for (const { id } of cleanClips().filter(isUncovered)) if (await inTurn(() => makeCovering(id))) made++;
   isChecking = false;
-  if (Media.isExporting()) checkDenoiseCoverageSoon();
+  if (S.isExporting()) checkDenoiseCoverageSoon();
   if (made > 0) redraw('timeline');
   return made;
 }

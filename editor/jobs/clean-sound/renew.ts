@@ -1,6 +1,5 @@
 // Makes the file with a clip's sound without noise anew, in the background of what the user does.
 import { deepClone } from '../../base/values/deep-clone';
-import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -23,7 +22,7 @@ export async function renew(id: string, stretch?: { ss: number; t: number }): Pr
   if (!media || media.missing) return false;
   const [from, copy] = [played(clip), deepClone(clip)];
   await denoiseClip(copy, media, stretch);
-  if (S.project !== project || Media.isExporting()) return false;
+  if (S.project !== project || S.isExporting()) return false;
   const present = cleanClip(id);
   if (!present || played(present) !== from || played(copy) === from) return false;
   S.keepSaved(() => adopt(present, copy));

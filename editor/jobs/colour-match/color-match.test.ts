@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { film } from '../../../tests/films/film';
 import { U } from '../../base/u';
-import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { ColorMatch } from './color-match';
@@ -11,7 +10,7 @@ import { stats, transfer } from './transfer';
 vi.mock(import('./samples'), async (original) => ({ ...(await original()), probki: vi.fn<typeof probki>() }));
 const samples = vi.mocked(probki);
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
-const isExporting = vi.spyOn(Media, 'isExporting');
+const isExporting = vi.spyOn(S, 'isExporting');
 for (const part of ['start', 'set', 'done'] as const) vi.spyOn(U.progress, part).mockImplementation(() => {});
 
 /** Two shades of a colour. */

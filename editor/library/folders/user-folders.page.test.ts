@@ -130,7 +130,7 @@ test('a sound goes to the playhead, on a track of its own where no other is free
 test('what comes during an export goes into the library at once, and onto the timeline after it', async () => {
   await add('media', '/m');
   await add('sfx', '/s');
-  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  const exporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
   all('#userDirsMedia .file-row')[0].dispatchEvent(new MouseEvent('dblclick'));
   click('#userDirsSfx .file-row');
   await vi.waitFor(() => expect(S.media).toHaveLength(2));

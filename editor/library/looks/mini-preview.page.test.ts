@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Media } from '../../media/media';
+import { S } from '../../model/s';
 import { Effects } from '../../preview/effects/effects';
 import { Transitions } from '../../preview/transitions/transitions';
 import { MiniPreview } from './mini-preview';
@@ -31,7 +31,7 @@ beforeEach(() => void draw.mockClear());
 afterEach(() => void vi.restoreAllMocks());
 
 test('a still is drawn once, and not while a film is exported', () => {
-  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  const exporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
   expect(colour(tileWith('a').badge)).toEqual([0, 0, 0, 0]);
   exporting.mockReturnValue(false);
   expect(colour(tileWith('a').badge)).toEqual(RED);

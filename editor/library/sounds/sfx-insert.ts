@@ -18,7 +18,7 @@ const tellAdded = (name: string): void =>
 export const here = (): Spot => ({ time: Playback.editTime() });
 
 /** `fetchItem` answers nothing when there is nothing to place and the user knows why. False when nothing was placed. */
-async function insert(fetchItem: () => Promise<MediaItem | null | undefined>, spot: Spot): Promise<boolean> {
+async function insert(fetchItem: () => Promise<MediaItem | null | void>, spot: Spot): Promise<boolean> {
   try {
     const item = await Media.beforeEdit(fetchItem());
     if (item) SFX._place(item, item.duration, spot);
@@ -38,7 +38,8 @@ export async function addToTimeline(id: string, spot = here()): Promise<void> {
   else tellAdded(name);
 }
 
-async function bringInMy(entry: MySfxEntry): Promise<MediaItem | null> {
+async function bringInMy(entry: MySfxEntry): Promise<MediaItem | null | void> {
+  if (!(await zx.fileExists(entry.path))) return U.toast(`${I18N.t('sfx.myMissing')} ${entry.path}`, true);
   const item = await bringIn(entry);
   if (item && entry.dur === 0)
     _saveMy(myList().map((one) => (one.path === entry.path ? { ...one, dur: item.duration } : one)));
@@ -47,8 +48,5 @@ async function bringInMy(entry: MySfxEntry): Promise<MediaItem | null> {
 
 export async function addMyToTimeline(path: string, spot = here()): Promise<void> {
   const entry = myList().find((one) => one.path === path);
-  if (!entry) return;
-  const isThere = await Media.beforeEdit(zx.fileExists(path));
-  if (isThere === false) U.toast(`${I18N.t('sfx.myMissing')} ${path}`, true);
-  else if (isThere && (await insert(() => bringInMy(entry), spot))) tellAdded(entry.name);
+  if (entry && (await insert(() => bringInMy(entry), spot))) tellAdded(entry.name);
 }

@@ -75,7 +75,7 @@ test('a click puts the effect at the playhead, on a track that is free there', a
 });
 
 test('an effect that comes during an export is placed after it', async () => {
-  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  const exporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
   tile('beep').click();
   await vi.waitFor(() => expect(S.media.some(({ sfxId }) => sfxId === 'beep')).toBe(true));
   await new Promise((later) => setTimeout(later));

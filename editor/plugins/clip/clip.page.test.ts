@@ -5,7 +5,6 @@ import { fields, layer, param } from '../../../tests/plugins/widget';
 import { _maskGeom } from '../../canvas/masks/geometry';
 import { ColorGrade } from '../../image/grading/color-grade';
 import { bake } from '../../image/grading/cube-file';
-import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { _activeAV } from '../../playback/active';
@@ -113,7 +112,7 @@ test('a widget that holds up the preview is left out of it until its settings ch
   for (let i = 0; i < 3; i++) isSeen();
   step = 0;
   expect([isSeen(), block.fault(clip)]).toEqual([false, 'logic']);
-  const isExporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  const isExporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
   expect(isSeen()).toBe(true);
   isExporting.mockRestore();
   expect(isSeen()).toBe(false);

@@ -1,7 +1,6 @@
 // Draws a widget clip: its layers on a surface of their own, then that as one picture.
 import { surfScale, workBuffers } from '../../base/surface';
 import { libraryPicture } from '../../media/library-pictures';
-import { Media } from '../../media/media';
 import { isOn } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
@@ -79,7 +78,7 @@ export function _rysujWarstwy(
   provider: FrameProvider,
 ): void {
   const pictures = withLibrary(provider);
-  const end = Media.isExporting() ? Infinity : performance.now() + LONGEST_MS;
+  const end = S.isExporting() ? Infinity : performance.now() + LONGEST_MS;
   const put = (g: Ctx, layer: LayerEntry): void => {
     if (performance.now() < end) guarded(g, () => drawLayer(g, built, layer, track, pictures));
   };
@@ -110,7 +109,7 @@ function drawLayer(
     const commands = runDrawing(built.clip.id, r, T, built.input!, layer);
     if (commands.length === 0) return;
     const draw = (drawing: Ctx): void => {
-      const isFilm = Media.isExporting();
+      const isFilm = S.isExporting();
       const isWhole = execDraw(drawing, commands, pictureFor(built), isFilm ? LONGEST_IN_FILM : undefined);
       if (!isWhole && isFilm) switchOff(r);
     };

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { instance, widget } from '../../../tests/plugins/widget';
-import { Media } from '../../media/media';
+import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import type { LogicInput } from '../engine/types';
@@ -23,7 +23,7 @@ const plugin = { klucz: 'k', ok: true, wlaczony: true, manifest: { id: 'pl.x' },
 
 const frame = vi.spyOn(PLogic, 'frame');
 const prepare = vi.spyOn(PLogic, 'prepare');
-const isExporting = vi.spyOn(Media, 'isExporting');
+const isExporting = vi.spyOn(S, 'isExporting');
 
 let T = 0;
 /** The outputs of the next frame. */

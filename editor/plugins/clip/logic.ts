@@ -1,6 +1,6 @@
 // Runs the logic of widget clips for the frame that is drawn, within the time that there is.
 import { I18N } from '../../i18n/i18n';
-import { Media } from '../../media/media';
+import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import type { LayerEntry, LogicInput, LogicOutputs } from '../engine/types';
@@ -44,17 +44,17 @@ function tell(memory: Memory, blad: string | null): void {
 
 function failed(memory: Memory, blad: string, T: number): null {
   tell(memory, blad);
-  if (Media.isExporting()) lacking.add(T);
+  if (S.isExporting()) lacking.add(T);
   return null;
 }
 
 /** In a film every frame counts, and a picture that stands can wait. */
 const budget = (): number =>
-  Media.isExporting() || !Playback.playing ? PLogic.BUDZET_EKSPORT : PLogic.BUDZET_PODGLAD;
+  S.isExporting() || !Playback.playing ? PLogic.BUDZET_EKSPORT : PLogic.BUDZET_PODGLAD;
 
 /** Null when there is nothing to show. */
 function ask<T>(memory: Memory, call: Call<T>, T: number, run: (ms: number) => Answer<T>): T | null {
-  const isFilm = Media.isExporting();
+  const isFilm = S.isExporting();
   let answer = run(budget());
   if (!answer.ok && answer.zaDlugo && isFilm && !memory.isHopeless) {
     answer = run(PLogic.BUDZET_PREPARE);
@@ -89,7 +89,7 @@ export function runLogic(
   const settings = JSON.stringify([input.params, input.dur, Plugins.rev, linked]);
   if (memory.endless === settings) return none;
   if (memory.prepared !== settings) {
-    const late = Media.isExporting() ? outOfTimeInFilm : outOfTime;
+    const late = S.isExporting() ? outOfTimeInFilm : outOfTime;
     const budget = late.has(resolved.plugin) ? PLogic.BUDZET_EKSPORT : PLogic.BUDZET_PREPARE;
     const answer = PLogic.prepare(entry, clip.id, input, budget);
     if (!answer.ok) {

@@ -1,7 +1,7 @@
 // Leaves widgets out of the preview that hold it up again and again. Films show them all the same.
 import { debounce } from '../../base/debounce';
 import { redraw } from '../../base/redraw';
-import { Media } from '../../media/media';
+import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import type { Ctx } from '../../preview/types';
 import { Plugins } from '../plugins';
@@ -22,7 +22,7 @@ const tryLater = debounce(() => redraw('frame'), REST_MS);
 /** Until its settings change, or plugins are loaded anew. */
 export function isLeftOut(clip: Clip): boolean {
   const memory = memories.get(clip.id);
-  if (!memory?.leftOut || Media.isExporting()) return false;
+  if (!memory?.leftOut || S.isExporting()) return false;
   if (memory.leftOut === settingsOf(clip)) return true;
   if (performance.now() - memory.leftOutAt < REST_MS) {
     tryLater();
@@ -54,7 +54,7 @@ function watchFrame(): void {
 
 /** Surfaces draw later than they are told to. */
 function finish(g: Ctx): void {
-  if (isSuspected && !Media.isExporting()) g.getImageData(0, 0, 1, 1);
+  if (isSuspected && !S.isExporting()) g.getImageData(0, 0, 1, 1);
 }
 
 /** Answers when the widget's picture begins. */
@@ -65,7 +65,7 @@ export function beginPicture(g: Ctx): number {
 
 /** `begun` as `beginPicture` has answered. */
 export function endPicture(clip: Clip, g: Ctx, begun: number): void {
-  if (Media.isExporting()) return;
+  if (S.isExporting()) return;
   finish(g);
   watchFrame();
   const seconds = Math.floor((performance.now() - begun) / SLOW_MS);

@@ -6,7 +6,7 @@ import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
 import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
-import { Media } from '../../media/media';
+import { S } from '../../model/s';
 import { nextNumber } from '../../media/next-number';
 import type { MediaItem } from '../../model/types';
 import { ScreenEnc } from '../encoder/screen-enc';
@@ -137,7 +137,7 @@ async function insertVoice({ start }: Session, tape: Tape): Promise<void> {
 
 /** While a film is exported, its clips have to wait. */
 export const tellSaving = (): void =>
-  U.toast(I18N.t(Media.isExporting() ? 'screenrec.exporting' : 'screenrec.saving'));
+  U.toast(I18N.t(S.isExporting() ? 'screenrec.exporting' : 'screenrec.saving'));
 
 /** Never rejects. The picture may be lost while the voice is good. */
 export async function finish(session: Session): Promise<void> {

@@ -121,7 +121,7 @@ test.each([
 test('during an export a narration waits for its end, and no other one begins', async () => {
   Voice.toggle();
   await expect.poll(isTaping).toBe(true);
-  const exporting = vi.spyOn(Media, 'isExporting').mockReturnValue(true);
+  const exporting = vi.spyOn(S, 'isExporting').mockReturnValue(true);
   Voice.toggle();
   Voice.toggle();
   const said = notice();

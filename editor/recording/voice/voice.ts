@@ -5,7 +5,6 @@ import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
 import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
-import { Media } from '../../media/media';
 import { nextNumber } from '../../media/next-number';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
@@ -71,7 +70,7 @@ function record(narration: Narration): void {
 }
 
 async function start(): Promise<void> {
-  if (Media.isExporting()) return U.toast(I18N.t('voice.exporting'), true);
+  if (S.isExporting()) return U.toast(I18N.t('voice.exporting'), true);
   if (state.busy) return U.toast(I18N.t('voice.busy'));
   state.busy = true;
   setRecording(true);

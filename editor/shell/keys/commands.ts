@@ -33,7 +33,6 @@ function paste(): boolean {
   return pasted;
 }
 
-const newProject = () => onlyOnce(newProjectFlow);
 const open = () => onlyOnce(() => openProject('app.projectLoadError'));
 
 const selectAll = (): void => S.select(S.project.tracks.flatMap(({ clips }) => clips.map(({ id }) => id)));
@@ -44,7 +43,7 @@ const GROUPS: ShortcutGroup[] = [
     items: [
       { id: 'save', desc: 'sc.save', def: ['Ctrl+S'], always: true, run: () => void saveProject() },
       { id: 'saveAs', desc: 'sc.saveAs', def: [], run: ofFilm(() => saveProject(true)) },
-      { id: 'newProject', desc: 'sc.newProject', def: [], run: ofFilm(newProject) },
+      { id: 'newProject', desc: 'sc.newProject', def: [], run: ofFilm(() => onlyOnce(newProjectFlow)) },
       { id: 'open', desc: 'sc.open', def: [], run: ofFilm(open) },
       { id: 'settings', desc: 'sc.settings', def: [], run: ofFilm(openSettings) },
       { id: 'export', desc: 'sc.export', def: [], run: ofFilm(Exporter.openModal) },

@@ -72,6 +72,17 @@ test('the shortest clip can be seen, and names from files are no markup', async 
   expect([label(), clipLabel(track.clips[0])]).toEqual(['❄ <b>A</b>', '<b>A</b>']);
 });
 
+test.each([
+  ['slide-left', 'Transition: Slide left'],
+  ['from-a-later-version', 'Transition: '],
+])('the sign of a transition names %s', async (type, title) => {
+  const clip = show();
+  clip.transition.type = type;
+  Timeline.render();
+  await drawn();
+  expect(part('.clip-transition').title).toBe(title);
+});
+
 test('what can be dragged on a block depends on what is heard and seen of the clip', async () => {
   const names = async (change: Partial<Clip>): Promise<string> => {
     show(change);

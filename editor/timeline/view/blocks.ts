@@ -7,6 +7,7 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { mediaOf } from '../../playback/frames';
+import { Transitions } from '../../preview/transitions/transitions';
 import { badges } from './badges';
 import { placeBlock } from './block-place';
 import { BESIDE_EDGE, pictureFades, placeTexts, soundFades, volumeLine } from '../gestures/controls';
@@ -70,10 +71,9 @@ function transitionBadge(clip: Clip): HTMLElement[] {
   const { type } = clip.transition;
   if (type === 'none') return [];
   const badge = textEl('div', 'clip-transition', '⇄');
-  const key = `transition.${type}` as const;
-  const name = I18N.t(key);
   // The project file may come from a version with more transitions.
-  badge.title = I18N.t('prop.transitionPrefix') + (name === key ? '' : name);
+  const transition = Transitions.byId(type);
+  badge.title = I18N.t('prop.transitionPrefix') + (transition ? Transitions.name(transition) : '');
   return [badge];
 }
 

@@ -1,7 +1,7 @@
 // The small pictures on tiles: a still, which moves while the pointer rests on the tile.
 import { workBuffer } from '../../../base/surface';
 import { el } from '../../../base/window/elements';
-import { Media } from '../../../media/media';
+import { S } from '../../../model/s';
 import type { Ctx } from '../../../preview/types';
 import { LOOP, type Drawer } from './drawers';
 import { PH, PW, sampleA } from './scenes';
@@ -53,7 +53,7 @@ export function attach(tile: HTMLElement, key: string, draw: Drawer, animate: bo
   const still = _static.get(key);
   if (still) show(badge, still);
   // An export needs the compositor's work surfaces for itself; the panel's next building makes the still.
-  else if (!Media.isExporting()) {
+  else if (!S.isExporting()) {
     drawFrame(badge, draw, 0.5, true);
     const copy = makeBadge();
     show(copy, badge);
@@ -73,7 +73,7 @@ export function attach(tile: HTMLElement, key: string, draw: Drawer, animate: bo
 
 export function _play(badge: HTMLCanvasElement, redraw: (phase: number) => void): void {
   _stopAll();
-  if (matchMedia('(prefers-reduced-motion: reduce)').matches || Media.isExporting()) return;
+  if (matchMedia('(prefers-reduced-motion: reduce)').matches || S.isExporting()) return;
   const start = performance.now();
   let last = -Infinity;
   const anim = { badge, request: 0 };

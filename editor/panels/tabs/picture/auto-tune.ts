@@ -3,7 +3,6 @@ import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
 import { Chroma } from '../../../image/keying/chroma';
-import { Media } from '../../../media/media';
 import { endOf } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
@@ -40,7 +39,7 @@ export function _chromaAuto({ id }: Clip, attempt = 0): void {
   if (!clip) return;
   const lookAgain = (next: number): void => void setTimeout(() => _chromaAuto(clip, next), RETRY_MS);
   // An export has the players.
-  if (Media.isExporting()) return lookAgain(attempt);
+  if (S.isExporting()) return lookAgain(attempt);
   if (S.playhead < clip.start || S.playhead >= endOf(clip)) {
     Playback.pause();
     Playback.seek(clip.start + Math.min(WELL_WITHIN, clip.duration / 2));

@@ -2,7 +2,6 @@
 import { reason } from '../../../base/failure';
 import { longJob } from '../../../base/window/long-job';
 import { I18N } from '../../../i18n/i18n';
-import { Media } from '../../../media/media';
 import { SeqDec } from '../../../media/seqdec/seqdec';
 import { S } from '../../../model/s';
 import type { MediaItem } from '../../../model/types';
@@ -82,6 +81,6 @@ export async function readFilm({ clip, read, media, path, jobs, isPartial }: Ord
     failure = reason(error);
   }
   // It is kept for reports on exports.
-  if (!Media.isExporting()) SeqDec.zbierzZdarzenia();
+  if (!S.isExporting()) SeqDec.zbierzZdarzenia();
   return { results, failure };
 }

@@ -1,6 +1,5 @@
 // Reads a film again where the region has changed, once nothing else is going on.
 import { U } from '../../../base/u';
-import { Media } from '../../../media/media';
 import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { Playback } from '../../../playback/playback';
@@ -34,7 +33,7 @@ function wait(ms: number): void {
 
 /** The panel for long jobs shows only one, with its cancel button. */
 const mustWait = (): boolean =>
-  state._busy !== null || state._drag || Playback.playing || U.progress._shown || Media.isExporting();
+  state._busy !== null || state._drag || Playback.playing || U.progress._shown || S.isExporting();
 
 async function reread(): Promise<void> {
   if (mustWait()) return wait(LATER_MS);
