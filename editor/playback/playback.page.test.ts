@@ -15,7 +15,7 @@ import { Playback } from './playback';
 
 const SOUND = wave(60);
 
-let now = 0;
+let now = 1000;
 
 /** Opens a project like `film`, with a sound behind each of its media. */
 function open(...rows: string[]): Record<string, Clip> {

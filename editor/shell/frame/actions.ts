@@ -7,7 +7,7 @@ import { ofFilm } from '../project/held-files';
 import { showWelcome } from '../windows/welcome';
 
 /** For these no key can be chosen. */
-const others: Record<string, () => void> = {
+export const _others: Record<string, () => void> = {
   recent: ofFilm(showWelcome),
   intro: ofFilm(Intro.pick),
   logo: ofFilm(Logo.pick),
@@ -18,7 +18,7 @@ export function wireActions(): void {
     const act = button.dataset.act!;
     button.addEventListener('click', () => {
       closeMenus();
-      const run = Keys.commandById(act)?.run ?? others[act];
+      const run = Keys.commandById(act)?.run ?? _others[act];
       run();
     });
   }

@@ -18,7 +18,8 @@ import timeline from '../../timeline/timeline.html?raw';
 import { Timeline } from '../../timeline/timeline';
 import '../../styles/controls.css';
 import { initKeys } from './commands';
-import { wireActions } from '../frame/actions';
+import { _others, wireActions } from '../frame/actions';
+import menus from '../frame/menus.html?raw';
 import ribbon from '../frame/ribbon.html?raw';
 import topbar from '../frame/topbar.html?raw';
 import shortcuts from './shortcuts-dialog.html?raw';
@@ -33,7 +34,7 @@ const save = vi.spyOn(zx, 'saveProject').mockResolvedValue(null);
 const record = vi.fn<() => void>();
 
 beforeAll(() => {
-  document.body.innerHTML = `<input id="name">${topbar}${ribbon}${preview}${timeline}${shortcuts}${viewer}${notices}`;
+  document.body.innerHTML = `<input id="name">${topbar}${ribbon}${preview}${timeline}${shortcuts}${viewer}${notices}${menus}`;
   Timeline.init();
   initKeys();
   ShortcutsWindow.init();
@@ -68,6 +69,14 @@ function press(combination: string, init: KeyboardEventInit = {}): boolean {
 }
 
 const clips = (): number => S.project.tracks.flatMap((track) => track.clips).length;
+
+test('every button and menu row names something that can be done', () => {
+  const buttons = [...document.querySelectorAll<HTMLElement>('[data-act]')].map(
+    ({ dataset }) => dataset.act!,
+  );
+  const rows = SECTIONS.flatMap((section) => section.rows.flatMap(({ command }) => command ?? []));
+  expect([...buttons, ...rows].filter((id) => !Keys.commandById(id) && !_others[id])).toEqual([]);
+});
 
 test('a text field and an open dialog keep their keys from the timeline, but saving always works', async () => {
   press('Ctrl+A');
@@ -179,10 +188,9 @@ test('no default key is reserved or runs another command', () => {
 
 test('the keys written in labels and tooltips are the default ones, in every language', () => {
   const rows = SECTIONS.flatMap((section) => section.rows).map(({ label, command = '' }) => [label, command]);
-  const buttons = [...document.querySelectorAll<HTMLElement>('[data-act]')].map(({ dataset }) => [
-    dataset.i18nTitle!,
-    dataset.act!,
-  ]);
+  const buttons = [...document.querySelectorAll<HTMLElement>('[data-act][data-i18n-title]')].map(
+    ({ dataset }) => [dataset.i18nTitle!, dataset.act!],
+  );
   const wrong = I18N.SUPPORTED.flatMap((lang) => {
     I18N.lang = lang;
     return [...rows, ...buttons].flatMap(([text, id]) => {

@@ -114,7 +114,10 @@ function panned({ W, H, ease, snapA, snapB, part }: LookFrame): HTMLCanvasElemen
   return layer.canvas;
 }
 
-/** The crossfade also stands in for transitions that nobody knows. */
+/**
+ * The crossfade also stands in for transitions that nobody knows. The export mixes plain films by `crossfadeAt` of
+ * `../frame.ts`, which must say the same.
+ */
 export const BASIC = {
   fade({ ease, drawA, drawB }) {
     drawA(1 - ease);
