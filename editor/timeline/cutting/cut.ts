@@ -8,7 +8,7 @@ import type { Clip, Keyframe, TimelineTrack } from '../../model/types';
 import { _groupMembers, isFilm } from '../edits/groups';
 import { keepFollowers, keepFollowing } from '../placing/following';
 import { startsFrom, straddles } from '../placing/overlap';
-import { addClip, copyClip, passFollowers } from '../placing/track-clips';
+import { addClip, pieceOf, passFollowers } from '../placing/track-clips';
 
 /** No command cuts closer than this to a clip's edge, in seconds: about a frame. */
 export const SHORTEST_PIECE = 0.03;
@@ -18,7 +18,7 @@ const KEY_AT_CUT = 0.001;
 /** Cuts at `t` seconds of the timeline, inside the clip; the caller holds the edit. Returns the right piece. */
 export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip {
   const cut = t - clip.start;
-  const right = copyClip(clip, { start: t, duration: clip.duration - cut, in: inAfter(clip, cut) });
+  const right = pieceOf(clip, { start: t, duration: clip.duration - cut, in: inAfter(clip, cut) });
   _splitKf(clip, right, cut);
   _splitEdges(clip, right);
   clip.duration = cut;

@@ -14,7 +14,7 @@ import { keepFollowing } from '../placing/following';
 import { _targets, sayWhyNot } from '../edits/groups';
 import { straddles } from '../placing/overlap';
 import { insertTogether } from '../placing/together';
-import { copyClip } from '../placing/track-clips';
+import { pieceOf } from '../placing/track-clips';
 
 /** Seconds. */
 const FREEZE_LENGTH = 2;
@@ -24,7 +24,7 @@ const ONCE = ['punchin', 'punchout', 'zoomhit', 'kenburns'];
 
 /** The clip as it looks at this moment of its time. */
 function stillAt(clip: Clip, time: number): Clip {
-  const still = copyClip(clip, {
+  const still = pieceOf(clip, {
     start: clip.start + time,
     duration: FREEZE_LENGTH,
     in: inAfter(clip, time),

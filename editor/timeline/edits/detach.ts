@@ -6,7 +6,7 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { freeLayer } from '../placing/free-layer';
 import { _targets, sayWhyNot } from './groups';
-import { addClip, copyClip } from '../placing/track-clips';
+import { addClip, pieceOf } from '../placing/track-clips';
 
 export const canDetach = (clip: Clip): boolean => {
   const media = S.mediaById(clip.mediaId);
@@ -16,7 +16,7 @@ export const canDetach = (clip: Clip): boolean => {
 
 /** On a track of its own; the caller holds the edit. */
 export function addSoundOf(clip: Clip): Clip {
-  const sound = copyClip(clip, { audioOnly: true, transition: noTransition(), kf: {} });
+  const sound = pieceOf(clip, { audioOnly: true, transition: noTransition(), kf: {} });
   addClip(freeLayer('audio', sound, 0, S.project.tracks.length), sound);
   return sound;
 }

@@ -10,7 +10,7 @@ import { trimStart } from '../cutting/cut';
 import { keepPlace } from '../placing/following';
 import { freeLayer } from '../placing/free-layer';
 import { resolveOverlap, startsFrom, trimBounds } from '../placing/overlap';
-import { addClip, copyClip, passFollowers, removeClip } from '../placing/track-clips';
+import { addClip, pieceOf, passFollowers, removeClip } from '../placing/track-clips';
 
 type Room = ReturnType<typeof trimBounds>;
 
@@ -79,7 +79,7 @@ function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): b
 
 /** The child as it plays inside the compound clip, without a trace of having been there. */
 function release(compound: Compound, child: Clip): Clip {
-  const clip = copyClip(toAbs(compound, child), { volume: child._volume ?? child.volume });
+  const clip = pieceOf(toAbs(compound, child), { volume: child._volume ?? child.volume });
   delete clip._layer;
   delete clip._trackType;
   delete clip._trackId;

@@ -3,6 +3,7 @@ import { deepClone } from '../../base/values/deep-clone';
 import { uid } from '../../base/values/numbers';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
+import { notePiece } from './pieces';
 
 export function addClip(track: TimelineTrack, clip: Clip): void {
   track.clips.push(clip);
@@ -22,25 +23,28 @@ function pointTo(clip: Clip, from: string, to: string): void {
   for (const exchange of linkOwners) exchange(clip, from, to);
 }
 
+type OnNewId = (id: string, before: string) => void;
+
 /** Players and pictures are kept by clip id, so the clips inside a compound clip get new ones too. */
-function renewIds(clips: Clip[]): void {
+function renewIds(clips: Clip[], onNewId?: OnNewId): void {
   for (const clip of clips) {
     const before = clip.id;
     clip.id = uid();
+    onNewId?.(clip.id, before);
     for (const other of clips) pointTo(other, before, clip.id);
-    renewIds(clip.children ?? []);
+    renewIds(clip.children ?? [], onNewId);
   }
 }
 
-function copyAll(clips: Clip[]): Clip[] {
+function copyAll(clips: Clip[], onNewId?: OnNewId): Clip[] {
   const copies = deepClone(clips);
-  renewIds(copies);
+  renewIds(copies, onNewId);
   return copies;
 }
 
-/** A deep copy with an id of its own, on no track yet. */
-export const copyClip = (clip: Clip, changes: Partial<Clip> = {}): Clip => ({
-  ...copyAll([clip])[0],
+/** A piece of the clip, its sound or a frame of it: a deep copy with an id of its own, on no track yet. */
+export const pieceOf = (clip: Clip, changes: Partial<Clip> = {}): Clip => ({
+  ...copyAll([clip], notePiece)[0],
   ...changes,
 });
 
