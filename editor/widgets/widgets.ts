@@ -12,7 +12,7 @@ import { register } from './core/kinds';
 import { mediaIds, preloadImages, replaceMedia } from './core/pictures/media';
 import { box, paint } from './core/painting';
 import { widgetBlock, widgetPanel } from './core/panel/panel';
-import { holdFrame } from './core/place';
+import { turnFrame } from './core/turn-frame';
 import { LIST } from './list';
 import { migrateRemembered } from './looks/migrate';
 import { rememberLooks } from './looks/remember';
@@ -35,7 +35,7 @@ function init(): void {
 export const Widgets = {
   init,
   preloadImages,
-  holdFrame,
+  turnFrame,
   _videoAt,
   rememberLooks,
   migrateRemembered,

@@ -69,7 +69,7 @@ type Words<Text> = Text extends `${infer Word} ${infer Rest}` ? Word | Words<Res
 type Other =
   // They say nothing about how the clip's picture is drawn.
   | Words<'id type mediaId start duration in speed freeze stabilized stab reversed reverse name groupId compType'>
-  | Words<'volume _volume audio detached _logo _layer _trackType _trackId _hides'>
+  | Words<'volume _volume audio detached _logo _layer _trackType _trackId _hides _turned'>
   // They have rows of their own below.
   | Words<'shape censor bg children follow transition'>
   // These change how people are cut out, which a double does here.

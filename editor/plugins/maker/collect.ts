@@ -52,6 +52,7 @@ const LEFT_BEHIND = [
   '_trackType',
   '_trackId',
   '_logo',
+  '_turned',
 ];
 const OF_FILMS = ['in', 'speed', 'volume', 'audio'];
 

@@ -54,9 +54,7 @@ export function wirePreviewBar(): void {
   const ratio = byId<HTMLSelectElement>('previewRatio');
   ratio.addEventListener('change', () => {
     S.edit(() => {
-      const settle = Widgets.holdFrame();
-      S.project.ratio = ratio.value;
-      settle();
+      Widgets.turnFrame(ratio.value);
       S.saveDefaults(S.project.ratio, S.project.fps, S.projectRes());
     });
     Preview.resize();

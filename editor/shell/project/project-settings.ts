@@ -32,9 +32,7 @@ function apply(): void {
   S.edit(() => {
     project.name = field('setName').value.trim() || I18N.t('topbar.untitledProject');
     // Empty when a project from elsewhere has a value that the list doesn't offer: it stays.
-    const settle = Widgets.holdFrame();
-    project.ratio = field('setRatio').value || project.ratio;
-    settle();
+    Widgets.turnFrame(field('setRatio').value || project.ratio);
     project.fps = Number(field('setFps').value) || project.fps;
     project.res = Number(field('setRes').value);
     S.saveDefaults(project.ratio, project.fps, project.res);

@@ -92,11 +92,7 @@ test('only the last sixteen looks stay, and damaged ones are left out', () => {
 
 test('the spot of a magnifier, the type of a chart and a bar in another frame are no looks', async () => {
   add('chapters');
-  S.edit(() => {
-    const settle = Widgets.holdFrame();
-    S.project.ratio = '9:16';
-    settle();
-  });
+  S.edit(() => Widgets.turnFrame('9:16'));
   setSource(add('lens').id, { x: 250, y: 260, w: 100, h: 80 });
   add('chartRace');
   await drawn();

@@ -1,0 +1,120 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { newClips, openPanel } from '../../../tests/page/panel';
+import { _clipBox } from '../../canvas/boxes/clip-box';
+import { _aabb } from '../../canvas/boxes/geometry';
+import { KF } from '../../model/keyframes';
+import { S } from '../../model/s';
+import type { Clip, ClipTransform } from '../../model/types';
+import { TextClips } from '../../text/text-clips';
+import { pieceOf } from '../../timeline/placing/track-clips';
+import { Widgets } from '../widgets';
+import { add } from './insert';
+
+beforeAll(() => {
+  openPanel();
+  TextClips.init();
+  Widgets.init();
+});
+beforeEach(newClips);
+
+const turn = Widgets.turnFrame;
+
+function reopen(): void {
+  S.project = S.sanitizeProject(JSON.parse(JSON.stringify(S.project)));
+}
+
+/** From the frame's left, right, top and bottom edge, in whole project pixels. */
+function gaps(clip: Clip): number[] {
+  const { w, h } = S.canvasSize();
+  const { x1, x2, y1, y2 } = _aabb(_clipBox(clip, clip.start, w, h)!);
+  return [x1, w - x2, y1, h - y2].map(Math.round);
+}
+
+function place(clip: Clip, at: Partial<ClipTransform>, more: Partial<Clip> = {}): Clip {
+  Object.assign(clip.transform, at);
+  S.project.tracks[0].clips.push(Object.assign(clip, more));
+  return clip;
+}
+
+/** Of 16:9. */
+const picture = (at: Partial<ClipTransform>, more?: Partial<Clip>): Clip =>
+  place(S.makeClip(S.mediaById('picture')!, 0, 5), at, more);
+
+const title = (at: Partial<ClipTransform>): Clip =>
+  place(S.makeClip(null, 0, 5), at, {
+    text: TextClips.makeTextData({ text: 'A title across the frame', size: 120 }),
+  });
+
+test('in an upright frame a logo keeps its corner, a presenter is whole, and a zoomed film shows the same', () => {
+  const clips = [
+    picture({ x: -740, y: -390, scale: 0.16 }, { _logo: true }),
+    picture({ x: 700, y: 375, scale: 0.25 }),
+    picture({ x: 200, scale: 1.6 }),
+  ];
+  expect(clips.map(gaps)).toEqual([
+    [66, 1546, 64, 844],
+    [1420, 20, 780, 30],
+    [-376, -776, -324, -324],
+  ]);
+  turn('9:16');
+  expect(clips.map(gaps)).toEqual([
+    [66, 841, 64, 1759],
+    [790, 20, 1551, 217],
+    [-211, -436, 474, 474],
+  ]);
+});
+
+test('back in a frame of the first shape all is as it was, also in a project that was closed meanwhile', () => {
+  for (const kind of ['chapters', 'score', 'chartRace']) add(kind);
+  title({ x: 100 });
+  // Hangs over the edge.
+  title({ x: 500, y: 490 });
+  const logo = structuredClone(picture({ x: 740, y: -390, scale: 0.16 }, { _logo: true }));
+  const before = structuredClone(S.project);
+  turn('9:16');
+  reopen();
+  turn('4:3');
+  const piece = pieceOf(S.findClip(logo.id)!.clip);
+  S.project.tracks[0].clips.push(piece);
+  turn('16:9');
+  before.tracks[0].clips.push({ ...logo, id: piece.id });
+  expect(S.project).toEqual(before);
+});
+
+test('in an upright frame nothing is cut off, and in the old one all is as before unless it was changed', () => {
+  const kinds = ['chapters', 'score', 'clock', 'lens', 'chartRace', 'countdown'];
+  const clips = kinds.map((kind) => add(kind)!);
+  const [chart, moved] = clips.slice(-2);
+  Object.assign(moved.text, { x: 0.75, y: 0.6 });
+  // Dragged from there to the middle.
+  Object.assign(moved.transform, { x: -720, y: -324 });
+  const before = clips.map(gaps);
+  turn('9:16');
+  expect(Math.min(...clips.flatMap(gaps))).toBeGreaterThanOrEqual(0);
+  const [left, right, top, below] = gaps(moved);
+  expect([left, top]).toEqual([right, below]);
+  turn('1:1');
+  turn('16:9');
+  expect(clips.map(gaps)).toEqual(before);
+  turn('9:16');
+  chart.transform.scale = 0.3;
+  turn('16:9');
+  expect(chart.transform.scale).toBe(0.3);
+});
+
+test('titles keep all their letters in a narrower frame, unless keys move them', () => {
+  const [whole, turned, cut, keyed] = [{}, { rotation: 90, x: -800, scale: 0.7 }, { x: 500 }, {}].map(title);
+  KF.set(keyed, 'scale', 0, 1);
+  // As in old projects.
+  Reflect.deleteProperty(turned.text!, 'x');
+  const letters = document.createElement('canvas').getContext('2d')!;
+  const isInside = (clip: Clip): boolean => {
+    const { w: W, h: H } = S.canvasSize();
+    const { cx, w, h, rot } = _clipBox(clip, 0, W, H, letters)!;
+    return Math.abs(cx - W / 2) + (rot ? h : w) / 2 <= W / 2;
+  };
+  const clips = [whole, turned, cut, keyed];
+  expect(clips.map(isInside)).toEqual([true, true, false, true]);
+  turn('9:16');
+  expect(clips.map(isInside)).toEqual([true, true, false, false]);
+});
