@@ -117,7 +117,10 @@ export interface HostApi {
   readFile(path: string): Promise<Bytes>;
   /** True for a regular file that isn't empty. */
   fileExists(path: string): Promise<boolean>;
-  /** One for each path: it differs once the file holds something else, and is "" where `fileExists` is false. */
+  /**
+   * One for each path: it differs once the file holds something else, and is "" where `fileExists` is false. After the
+   * path and a colon come the file's bytes.
+   */
   fileKeys(paths: string[]): Promise<string[]>;
   /** True where the system doesn't let us read the file or folder. */
   isClosed(path: string): Promise<boolean>;

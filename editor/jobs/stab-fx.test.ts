@@ -134,6 +134,24 @@ test('a film that was transparent is told to be opaque now, once', async () => {
   expect(said()).toContain(loss);
 });
 
+test('a job that moves the picture under censors tells it, others don’t', async () => {
+  const { A, B } = film('video 0-4 4-8');
+  Object.assign(S.mediaById('video')!, { isTransparent: false, _key: ':100:1' });
+  A._hides = [{ by: 'censor', of: ['100 '], isRound: false, at: [[0, 1, 0, 0, 1, 0, 0]] }];
+  const loss = 'The picture under a censor has changed';
+  await StabFx.setStrength({ clip: A }, 'std');
+  expect(said()).toContain(`🎯 Clip stabilized ✔\n⚠ ${loss}`);
+  await StabFx.setStrength({ clip: B }, 'std');
+  expect(said()).not.toContain(loss);
+  await StabFx.setStrength({ clip: A }, 'strong');
+  expect(said()).toContain(loss);
+  await StabFx.setStrength({ clip: A }, '');
+  expect(said()).toBe('↩ Stabilization disabled');
+  A._hides[0].of = ['100 std'];
+  await ReverseFx.setReversed({ clip: A }, true);
+  expect(said()).not.toContain(loss);
+});
+
 test('an opened project gets its films back', async () => {
   const { A, B, C } = film('video 0-4 4-8 8-12');
   const stab = { path: '/gone.mp4', srcIn: 3, srcDur: 4 };

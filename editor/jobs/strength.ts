@@ -1,8 +1,8 @@
 // Takes the shake out of clips.
-import { U } from '../base/u';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { smoothOf } from '../model/clips/clip-span';
 import type { Clip } from '../model/types';
+import { Censored } from '../preview/censored/censored';
 import { forChosen, steadyAll } from './steady-clips';
 import type { Strength } from './steady-film';
 import { losesTransparency, tellMade } from './transparency';
@@ -23,6 +23,7 @@ function levelName(id: string): string {
 export const setStrength = (entry: { clip: Clip }, strength: Strength): Promise<void> =>
   forChosen(entry, async (clips) => {
     const isSpoilt = losesTransparency(clips);
+    const known = Censored.knownOthers();
     const done = await steadyAll(clips, {
       title: strength || clips.some((clip) => smoothOf(clip) > 0) ? 'progress.stabilize' : null,
       failed: 'stab.failed',
@@ -30,6 +31,8 @@ export const setStrength = (entry: { clip: Clip }, strength: Strength): Promise<
       notice: () => strength && I18N.t('stab.stabilizing', { level: levelName(strength) }),
     });
     if (done === 0) return;
-    if (!strength) return U.toast(I18N.t('stab.disabled'));
-    tellMade(done > 1 ? I18N.t('stab.stabilizedCount', { n: done }) : I18N.t('stab.stabilizedOne'), isSpoilt);
+    const warning = Censored.warning(known);
+    if (!strength) return tellMade(I18N.t('stab.disabled'), false, warning);
+    const text = done > 1 ? I18N.t('stab.stabilizedCount', { n: done }) : I18N.t('stab.stabilizedOne');
+    tellMade(text, isSpoilt, warning);
   });

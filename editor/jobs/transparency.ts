@@ -16,7 +16,8 @@ export const losesTransparency = (clips: Clip[]): boolean =>
     return media !== undefined && isSeenThrough(media) && !hasWorkFile(clip) && !clip.audioOnly;
   });
 
-/** The notice at a job's end. */
-export function tellMade(text: string, isSpoilt: boolean): void {
-  U.toast(isSpoilt ? `${text}\n${I18N.t('jobs.madeOpaque')}` : text, isSpoilt);
+/** The notice at a job's end, with another `warning` if there is one. */
+export function tellMade(text: string, isSpoilt: boolean, warning = ''): void {
+  const warnings = [isSpoilt && I18N.t('jobs.madeOpaque'), warning].filter(Boolean);
+  U.toast([text, ...warnings].join('\n'), warnings.length > 0);
 }

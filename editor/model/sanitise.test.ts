@@ -40,8 +40,12 @@ test('a clip gets the types that the program expects, field by field', () => {
     { widget: 'a', params: {} },
   ]);
   const at = [0, 1, 0, 0, 1, 0, 0];
-  const places = [{ by: 'a', at: [[2, 'x'], at, at.with(0, null as never)] }, { by: 'b', at: [null] }, 5];
-  expect(clipOf({ _hides: places })._hides).toEqual([{ by: 'a', isRound: false, at: [at] }]);
+  const places = [
+    { by: 'a', of: [5, '9 '], at: [[2, 'x'], at, at.with(0, null as never)] },
+    { by: 'b', at: [null] },
+    5,
+  ];
+  expect(clipOf({ _hides: places })._hides).toEqual([{ by: 'a', of: ['9 '], isRound: false, at: [at] }]);
   expect([S.sanitizeClip(null), S.sanitizeClip([]), S.sanitizeClip('clip')]).toEqual([null, null, null]);
 });
 

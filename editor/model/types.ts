@@ -255,6 +255,8 @@ export type HiddenAt = [second: number, a: number, b: number, c: number, d: numb
 export interface HiddenPlace {
   /** Id of the censor. */
   by: string;
+  /** The pictures of the film that it was laid over: see `preview/censored/other-picture.ts`. */
+  of: string[];
   isRound: boolean;
   /** By their seconds; what lies between two of them is interpolated. */
   at: HiddenAt[];

@@ -91,6 +91,7 @@ test('files that are replaced, gone or empty are told from those that stay', asy
   rmSync(paths[2]);
   writeFileSync(join(folder, 'empty.mp4'), '');
   const keys = await fileKeys([...paths, join(folder, 'empty.mp4'), folder, '']);
-  expect(keys).toEqual([kept, expect.stringContaining(paths[1]), '', '', '', '']);
+  const replaced = `${paths[1]}:${film.length + ', and more'.length}`;
+  expect(keys).toEqual([kept, expect.stringContaining(replaced), '', '', '', '']);
   expect(keys[1]).not.toBe((await fileKeys(paths))[0]);
 });

@@ -569,19 +569,87 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
   expect(await isAsked()).toBe(wanted);
 });
 
+const questions = vi.spyOn(zx, 'confirmLoss');
+const seek = vi.spyOn(Playback, 'seek').mockReturnValue();
+vi.spyOn(Timeline, 'scrollToPlayhead').mockReturnValue();
+
+/** What the export of these seconds asks; null for nothing. The user then exports anyway, or looks at the first place. */
+async function askedFor(t0: number, t1: number, isAnyway = false): Promise<string | null> {
+  questions.mockClear().mockResolvedValue(isAnyway);
+  const isExported = await acceptsUncovered({ t0, t1 } as FilmPlan);
+  const question = questions.mock.lastCall?.[0] ?? null;
+  expect(isExported).toBe(isAnyway || question === null);
+  return question;
+}
+
+/** Another file of so many bytes. */
+function putInPlace(bytes: number): void {
+  const media = S.mediaById('film')!;
+  media._key = `${media.path}:${bytes}:${Math.random()}`;
+}
+
+test('whether censors still fit a replaced or stabilised film is asked until it is exported so', async () => {
+  const clips = scene();
+  putInPlace(100);
+  // As when an older project is opened.
+  Censored.noteOlder();
+  command(Timeline.splitAtPlayhead)(clips);
+  putInPlace(100);
+  expect(await askedFor(0, 99)).toBeNull();
+
+  putInPlace(200);
+  const question = /^A film under a censor was replaced.*:\n • 0:02\n • 0:04$/;
+  expect(await askedFor(0, 99)).toMatch(question);
+  expect(await askedFor(0, 3, true)).toMatch(/:\n • 0:02$/);
+  expect(await askedFor(0, 99, true)).toMatch(/:\n • 0:04$/);
+  expect(await askedFor(0, 99)).toBeNull();
+  S.undo();
+  expect(await askedFor(0, 99)).toBeNull();
+
+  const { clip: film } = S.findClip(clips.film.id)!;
+  const stab = { path: '/steady.mp4', srcIn: IN, srcDur: LENGTH };
+  edit(() => Object.assign(film, { stabilized: true, stab, in: 0 }));
+  expect(await askedFor(0, 99, true)).toMatch(/:\n • 0:02$/);
+  edit(() => Object.assign(film, { stabilized: false, stab: null, in: IN }));
+  expect(await askedFor(0, 99)).toBeNull();
+});
+
+test.each<[what: string, isAsked: boolean, change: Edit]>([
+  ['laid anew', false, ({ censor }) => edit(() => censor.kf.x.forEach((key) => (key.v += 50)))],
+  [
+    'deleted',
+    false,
+    ({ censor }) => {
+      select(censor);
+      Timeline.deleteSelected();
+    },
+  ],
+  ['trimmed', true, set('censor.duration', LENGTH - 1)],
+  ['given another shape', true, set('censor.censor.shape', 'blur-circle')],
+  [
+    'cut',
+    true,
+    ({ censor }) => {
+      select(censor);
+      S.playhead = START + 1;
+      Timeline.splitAtPlayhead();
+    },
+  ],
+])('a censor over a film that was replaced is %s; asked: %s', async (_what, isAsked, change) => {
+  const clips = scene(true);
+  putInPlace(100);
+  Censored.noteOlder();
+  putInPlace(200);
+  await change(clips);
+  expect((await askedFor(0, 99)) !== null).toBe(isAsked);
+});
+
 test('the user is led to the first place, or exports anyway, and is not asked for other parts of the film', async () => {
   const { film } = scene();
   edit(() => (film.start += 1));
-  const plan = (t0: number, t1: number) => ({ t0, t1 }) as FilmPlan;
-  const ask = vi.spyOn(zx, 'confirmLoss').mockResolvedValue(false);
-  const seek = vi.spyOn(Playback, 'seek').mockReturnValue();
-  vi.spyOn(Timeline, 'scrollToPlayhead').mockReturnValue();
-  expect(await acceptsUncovered(plan(0, START + LENGTH))).toBe(true);
-  expect(ask).not.toHaveBeenCalled();
-  expect(await acceptsUncovered(plan(0, 99))).toBe(false);
-  expect(ask.mock.lastCall![0]).toBe('In one place a censor no longer covers what it hid:\n • 0:06');
+  expect(await askedFor(0, START + LENGTH)).toBeNull();
+  expect(await askedFor(0, 99)).toBe('In one place a censor no longer covers what it hid:\n • 0:06');
   expect(seek.mock.lastCall![0]).toBeCloseTo(START + LENGTH);
   expect(S.selection).toEqual([film.id]);
-  ask.mockResolvedValue(true);
-  expect(await acceptsUncovered(plan(0, 99))).toBe(true);
+  await askedFor(0, 99, true);
 });

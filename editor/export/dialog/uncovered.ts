@@ -12,18 +12,31 @@ import { state } from '../state';
 
 const TIMES_SHOWN = 5;
 
+/** Nothing without places. */
+function told(question: string, places: { time: number }[]): string[] {
+  if (places.length === 0) return [];
+  const lines = places.slice(0, TIMES_SHOWN).map(({ time }) => ` • ${fmtTime(time)}`);
+  if (places.length > TIMES_SHOWN) lines.push(' • …');
+  return [[question, ...lines].join('\n')];
+}
+
 /** False when there is to be no export: the user looks at the place instead, or has cancelled. */
 export async function acceptsUncovered({ t0, t1 }: FilmPlan): Promise<boolean> {
   const places = await Censored.findUncovered(t0, t1, () => state._cancel);
   if (state._cancel) return false;
-  const [first] = places;
+  const others = Censored.findOthers(t0, t1);
+  const [first] = [...places, ...others].sort((a, b) => a.time - b.time);
   if (!first) return true;
   const n = places.length;
-  const lines = places.slice(0, TIMES_SHOWN).map(({ time }) => ` • ${fmtTime(time)}`);
-  if (n > TIMES_SHOWN) lines.push(' • …');
-  const question = I18N.t(n === 1 ? 'export.uncoveredOne' : 'export.uncovered', { n });
+  const questions = [
+    ...told(I18N.t(n === 1 ? 'export.uncoveredOne' : 'export.uncovered', { n }), places),
+    ...told(I18N.t('export.otherPicture'), others),
+  ];
   const [anyway, show] = [I18N.t('export.uncoveredAnyway'), I18N.t('export.uncoveredShow')];
-  if (await zx.confirmLoss(`${question}\n${lines.join('\n')}`, anyway, show)) return true;
+  if (await zx.confirmLoss(questions.join('\n\n'), anyway, show)) {
+    Censored.acceptOthers(others);
+    return true;
+  }
   closeDialog('exportModal');
   Playback.seek(first.time);
   Timeline.scrollToPlayhead();

@@ -261,6 +261,11 @@ export const exportTexts = {
     'In {n} places a censor no longer covers what it hid:',
     'En {n} lugares una censura ya no tapa lo que ocultaba:',
   ],
+  'export.otherPicture': [
+    'Pod cenzurą podmieniono film albo zmieniono jego stabilizację. Sprawdź, czy cenzura nadal zasłania to, co powinna:',
+    'A film under a censor was replaced, or its stabilization changed. Check that the censor still covers what it should:',
+    'Un vídeo bajo una censura fue reemplazado o cambió su estabilización. Comprueba que la censura siga tapando lo que debe:',
+  ],
   'export.uncoveredShow': ['Pokaż pierwsze', 'Show the first', 'Mostrar el primero'],
   'export.uncoveredAnyway': ['Eksportuj mimo to', 'Export anyway', 'Exportar de todos modos'],
   'export.audioFailedConfirm': [

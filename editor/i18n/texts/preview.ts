@@ -53,6 +53,11 @@ export const previewTexts = {
     '⚠ In this frame a censor no longer covers what it hid',
     '⚠ En este fotograma una censura ya no tapa lo que ocultaba',
   ],
+  'preview.otherPicture': [
+    '⚠ Obraz pod cenzurą się zmienił — sprawdź, czy nadal zasłania to, co powinna: {names}',
+    '⚠ The picture under a censor has changed — check that the censor still covers what it should: {names}',
+    '⚠ La imagen bajo una censura ha cambiado — comprueba que siga tapando lo que debe: {names}',
+  ],
   'preview.frameCopyFailed': [
     'Nie udało się skopiować klatki do schowka',
     'Could not copy the frame to the clipboard',

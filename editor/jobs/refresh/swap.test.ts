@@ -11,7 +11,14 @@ vi.spyOn(U.progress, 'start').mockImplementation(() => {});
 const reverse = vi.spyOn(zx, 'reverse');
 const stabilise = vi.spyOn(zx, 'stabilise');
 
-const NEW = { id: 'new', path: '/new.mp4', type: 'video', duration: 184, hasAudio: true } as MediaItem;
+const NEW = {
+  id: 'new',
+  path: '/new.mp4',
+  type: 'video',
+  duration: 184,
+  hasAudio: true,
+  _key: '/new.mp4:200:1',
+} as MediaItem;
 const now = ({ id }: Clip): Clip => [...S.everyClip()].find((clip) => clip.id === id)!;
 const fail = vi.fn<(error: unknown) => void>();
 const swapped = (range = usedRange(S.media[0])) => swap(S.media[0], NEW, range, fail);
@@ -56,7 +63,14 @@ test('the part of a film that the clips use is offered when that saves much', ()
 
 test('all clips show the new film at once, from the moments that they showed before', async () => {
   const { A, B, C, D, E } = movie();
-  A._hides = [{ by: 'censor', isRound: false, at: [[121, 1, 0, 0, 1, 0, 0]] }];
+  S.media[0]._key = ':100:1';
+  // The second one was hidden in a film that this one has replaced.
+  A._hides = ['100 ', '50 '].map((picture) => ({
+    by: 'censor',
+    of: [picture],
+    isRound: false,
+    at: [[121, 1, 0, 0, 1, 0, 0]],
+  }));
   reverse.mockImplementationOnce(async ({ filePath, start }) => {
     expect([A, B].map((clip) => now(clip).mediaId)).toEqual(['video', 'video']);
     return `${filePath}<${start}`;
@@ -64,7 +78,10 @@ test('all clips show the new film at once, from the moments that they showed bef
   expect(await swapped()).toEqual({ done: 5, failed: 0, noisy: 0 });
   expect([A, B, C, D, E].map((clip) => now(clip).mediaId)).toEqual(Array(5).fill('new'));
   expect([A, E].map((clip) => now(clip).in)).toEqual([22, 2]);
-  expect(now(A)._hides![0].at[0][0]).toBe(23);
+  expect(now(A)._hides!.map(({ of, at: [[second]] }) => [...of, second])).toEqual([
+    ['200 ', 23],
+    ['50 ', 23],
+  ]);
   expect(now(B)).toMatchObject({ in: 0, reverse: { path: '/new.mp4<52', srcIn: 52 } });
   expect(now(C)).toMatchObject({ in: 0, stab: { path: '/new.mp4~178', srcIn: 178, strength: 'std' } });
   // The steady film is cut from the reversed one, whose seconds stay.

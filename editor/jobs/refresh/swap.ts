@@ -3,6 +3,7 @@ import { I18N } from '../../i18n/i18n';
 import { reversedFile, stabilisedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
+import { isOfOther, pictureOf } from '../../preview/censored/other-picture';
 import { replayAll } from '../replay';
 import { ReverseFx } from '../reverse';
 import { StabFx } from '../stab-fx';
@@ -68,8 +69,12 @@ export async function swap(
     renewCleanSound(copy);
   };
   const alongside = (changed: Swap['clips']): number => {
-    const notes = changed.flatMap(([{ _hides = [] }]) => _hides).flatMap(({ at }) => at);
-    for (const note of notes) note[0] -= range?.a ?? 0;
+    for (const [clip, copy] of changed) {
+      for (const place of clip._hides ?? []) {
+        for (const note of place.at) note[0] -= range?.a ?? 0;
+        if (!isOfOther(place, clip)) place.of = pictureOf(copy);
+      }
+    }
     return followers.reduce((n, follow) => n + follow({ from, to, range, clips: changed }), 0);
   };
   return replayAll({ title: title && I18N.t(title), host: 'clip' }, clips, change, onError, alongside);

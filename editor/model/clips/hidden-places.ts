@@ -17,7 +17,9 @@ function sanitizePlace(stored: unknown): HiddenPlace[] {
   const isWhole = (one: unknown): one is HiddenAt =>
     Array.isArray(one) && one.length === NUMBERS && one.every(Number.isFinite);
   const at = stored.at.filter(isWhole).sort(([a], [b]) => a - b);
-  return at.length > 0 ? [{ by: _coerce('', stored.by), isRound: stored.isRound === true, at }] : [];
+  if (at.length === 0) return [];
+  const of = _coerce<unknown[]>([], stored.of).filter((picture) => typeof picture === 'string');
+  return [{ by: _coerce('', stored.by), of, isRound: stored.isRound === true, at }];
 }
 
 export const sanitizePlaces = (stored: unknown): HiddenPlace[] =>

@@ -7,6 +7,7 @@ import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { CleanSound } from '../../jobs/clean-sound/clean-sound';
+import { StabFx } from '../../jobs/stab-fx';
 import { open } from './dialog';
 import { Recipes } from './recipes';
 import dialog from './recipes.html?raw';
@@ -61,6 +62,20 @@ test('a recipe changes all selected clips in one undo step, and says which clips
     [1, 1],
     [1, 1],
   ]);
+});
+
+test('the last notice says that a picture under censors has moved', async () => {
+  const [clip] = clips;
+  S.mediaById('film')!._key = ':100:1';
+  clip._hides = [{ by: 'censor', of: ['100 '], isRound: false, at: [[0, 1, 0, 0, 1, 0, 0]] }];
+  vi.spyOn(StabFx, 'setStrength').mockImplementationOnce(async () => {
+    Object.assign(clip, { stabilized: true, stab: { path: '/steady.mp4', srcIn: 0, srcDur: 4 } });
+  });
+  select(clip);
+  await runSteps({ op: 'do.stabilize', v: 'std' }, { op: 'tr.scale', v: 2 });
+  expect(notice()).toMatch(/2 changes .* · ⚠ The picture under a censor has changed/);
+  await runSteps({ op: 'tr.scale', v: 1 });
+  expect(notice()).not.toContain('censor');
 });
 
 test('sounds take no colours, pictures no sound, and compound clips only its volume', async () => {

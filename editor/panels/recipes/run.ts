@@ -11,6 +11,7 @@ import { setPathIfExists } from '../../model/paths';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { Censored } from '../../preview/censored/censored';
 import { AudioEng } from '../../sound/audio-eng';
 import { unlockedSelection } from '../../timeline/edits/groups';
 import { uncovers } from '../kit/run-set';
@@ -139,7 +140,7 @@ async function runSteps({ steps }: Recipe, ids: string[]): Promise<(StepReport |
   return reports;
 }
 
-function tellResult({ name }: Recipe, reports: (StepReport | null)[], clips: number): void {
+function tellResult({ name }: Recipe, reports: (StepReport | null)[], clips: number, warning: string): void {
   const sum = (count: (report: StepReport) => number): number =>
     reports.reduce((total, report) => total + (report ? count(report) : 0), 0);
   const n = sum(({ done }) => done);
@@ -150,8 +151,9 @@ function tellResult({ name }: Recipe, reports: (StepReport | null)[], clips: num
   const more = [
     skipped > 0 && I18N.t('recipes.skippedInfo', { n: skipped }),
     failed > 0 && I18N.t('recipes.failedInfo', { n: failed }),
+    warning,
   ];
-  U.toast([result, ...more.filter(Boolean)].join(' · '), failed > 0);
+  U.toast([result, ...more.filter(Boolean)].join(' · '), failed > 0 || warning !== '');
 }
 
 /** Answers what became of each step; null when nothing was run. */
@@ -167,6 +169,7 @@ export async function run(): Promise<(StepReport | null)[] | null> {
   if (ids.length === 0) return refuse('recipes.noSelection');
 
   const { selection } = S;
+  const known = Censored.knownOthers();
   state._running = true;
   if (Playback.playing) Playback.pause();
   _openProgress(recipe, ids.length);
@@ -186,7 +189,7 @@ export async function run(): Promise<(StepReport | null)[] | null> {
     redraw('panel', 'timeline', 'frame');
   }
   Playback.refreshGains();
-  tellResult(recipe, reports, ids.length);
+  tellResult(recipe, reports, ids.length, Censored.warning(known));
   return reports;
 }
 

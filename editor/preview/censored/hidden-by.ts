@@ -9,6 +9,7 @@ import type { Clip, HiddenAt, HiddenPlace, TimelineTrack } from '../../model/typ
 import { censorShape } from '../masks/censor';
 import { state } from '../state';
 import { filmsUnder, isFilm, momentsOf, partsOf, type UnderCensor } from './films-under';
+import { pictureOf } from './other-picture';
 import { AT_EDGE } from './with-censors';
 
 /** A censor that is so near to an edge of its film is drawn up to it, whatever rounding adds. */
@@ -91,6 +92,9 @@ export function hiddenBy(censor: Clip, track?: TimelineTrack): Hidden[] {
     }
     return runs
       .filter(({ from, to }) => isInFrame(from, to))
-      .map(({ film, moments }) => ({ film, place: { by: censor.id, isRound, at: notesOf(moments) } }));
+      .map(({ film, moments }) => ({
+        film,
+        place: { by: censor.id, of: pictureOf(film), isRound, at: notesOf(moments) },
+      }));
   });
 }

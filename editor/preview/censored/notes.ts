@@ -8,16 +8,22 @@ import type { Clip, HiddenPlace } from '../../model/types';
 import { changesBetween, isShortened, madeByHand, showsFilm, type Change } from './changes';
 import { partsOf } from './films-under';
 import { hiddenBy } from './hidden-by';
+import { isOfOther, pictureOf } from './other-picture';
 
 const addPlace = (film: Clip, place: HiddenPlace): void => keepPlaces(film, [...(film._hides ?? []), place]);
 
-/** For most of the time for which both are noted, the middle of `other` lies in the field of `place`. */
-function covers(place: HiddenPlace, other: HiddenPlace): boolean {
+/** The seconds for which both are noted. */
+function commonSeconds(place: HiddenPlace, other: HiddenPlace): number[] {
   const from = Math.max(place.at[0][0], other.at[0][0]);
   const to = Math.min(place.at.at(-1)![0], other.at.at(-1)![0]);
-  if (from > to) return false;
+  if (from > to) return [];
   const seconds = [...place.at, ...other.at].map(([second]) => second);
-  const common = [from, to, ...seconds.filter((second) => from < second && second < to)];
+  return [from, to, ...seconds.filter((second) => from < second && second < to)];
+}
+
+/** For most of that time the middle of `other` lies in the field of `place`. */
+function covers(place: HiddenPlace, other: HiddenPlace): boolean {
+  const common = commonSeconds(place, other);
   const covered = common.filter((second) => {
     const [, ...field] = placeAt(place, second)!;
     const [, , , , , x, y] = placeAt(other, second)!;
@@ -25,6 +31,19 @@ function covers(place: HiddenPlace, other: HiddenPlace): boolean {
     return Math.max(Math.abs(middle.x), Math.abs(middle.y)) <= 0.5;
   });
   return covered.length > common.length / 2;
+}
+
+/** Parts of the picture by which nobody moves a censor to lay it anew. */
+const UNMOVED = 0.005;
+
+/** All that time their middles are the same. */
+function liesAs(place: HiddenPlace, other: HiddenPlace): boolean {
+  const common = commonSeconds(place, other);
+  const isSame = (second: number): boolean => {
+    const [[, , , , , x, y], [, , , , , x2, y2]] = [place, other].map((one) => placeAt(one, second)!);
+    return Math.max(Math.abs(x - x2), Math.abs(y - y2)) < UNMOVED;
+  };
+  return common.length > 0 && common.every(isSame);
 }
 
 /** Its own censor still lies there. */
@@ -78,7 +97,12 @@ function followHand(changes: Change[]): void {
       const rest = without(place, places);
       return rest[0] === place || ids.has(place.by) || !isHeld(place, film) ? rest : place;
     });
-    keepPlaces(film, [...kept, ...own.filter(({ isNew }) => isNew).map(({ place }) => place)]);
+    // Who only trims a censor, or changes its shape, hasn't laid it over another picture.
+    const known = film._hides?.filter((place) => isOfOther(place, film)) ?? [];
+    const added = own
+      .filter(({ isNew }) => isNew)
+      .map(({ place }) => ({ ...place, of: known.find((other) => liesAs(place, other))?.of ?? place.of }));
+    keepPlaces(film, [...kept, ...added]);
   }
 }
 
@@ -116,9 +140,11 @@ function followEdit({ before, after, dragged }: ModelEvents['edit']): void {
   else followHand(madeByHand(changes, dragged));
 }
 
-/** For projects from before films had notes. */
+/** For projects from before films had notes, or these said of which picture they are. */
 export function noteOlder(): void {
   const clips = [...S.everyClip()];
+  for (const film of clips)
+    for (const place of film._hides ?? []) if (place.of.length === 0) place.of = pictureOf(film);
   if (clips.some(({ _hides }) => _hides) || !clips.some(({ type }) => type === 'censor')) return;
   for (const track of S.project.tracks)
     for (const clip of track.clips.filter(S.isCensor))
