@@ -7,7 +7,7 @@ import { U } from '../base/u';
 import { Media } from '../media/media';
 import { NoPicture } from '../media/thumbnails';
 import { S } from '../model/s';
-import type { MediaItem } from '../model/types';
+import type { HiddenAt, MediaItem } from '../model/types';
 import { lookAgain, lookForFiles } from './changed-files';
 
 const thumbnails = vi.hoisted(() => ({ captureFrame: vi.fn<(url: string) => Promise<string>>() }));
@@ -17,7 +17,9 @@ vi.mock('../media/thumbnails', async (original) => ({ ...(await original<object>
 let disk: Record<string, string>;
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 vi.spyOn(console, 'warn').mockImplementation(() => {});
-vi.spyOn(zx, 'fileKeys').mockImplementation(async (paths) => paths.map((path) => disk[path] ?? ''));
+vi.spyOn(zx, 'fileKeys').mockImplementation(async (paths) =>
+  paths.map((path) => (disk[path] ? `${path}:${disk[path].length}:${disk[path]}` : '')),
+);
 vi.spyOn(zx, 'audioPeaks').mockResolvedValue(null);
 vi.spyOn(zx, 'isClosed').mockResolvedValue(false);
 const probe = vi.spyOn(zx, 'probe').mockImplementation(async (path) => {
@@ -89,6 +91,29 @@ test('a look that finds nothing new takes no time and draws nothing', async () =
   await vi.advanceTimersByTimeAsync(500);
   expect(await looking).toEqual([]);
   expect([S.media[0] === before[0], paint.mock.calls.length, toast.mock.calls.length]).toEqual([true, 0, 0]);
+});
+
+test('who has censored a film is told once that another one has taken its place', async () => {
+  const clip = S.makeClip(S.media[0], 0, 3);
+  const at: HiddenAt[] = [[0, 1, 0, 0, 1, 0, 0]];
+  clip._hides = [{ by: 'censor', of: [`${disk[FILM].length} `], isRound: false, at }];
+  S.project.tracks = [{ ...S.makeTrack('video', ''), clips: [clip] }];
+  const returnToWindow = async (): Promise<void> => {
+    lookAgain();
+    await vi.advanceTimersByTimeAsync(1000);
+  };
+  // Copied anew.
+  disk[FILM] = 'old FILM';
+  await returnToWindow();
+  expect(toast).not.toHaveBeenCalled();
+  delete disk[FILM];
+  await returnToWindow();
+  disk[FILM] = 'another cut';
+  await returnToWindow();
+  await returnToWindow();
+  expect(toast.mock.calls).toEqual([
+    [expect.stringMatching(/under a censor has changed .*: film.mp4$/), true],
+  ]);
 });
 
 test('a project that has the file twice shows the new one twice', async () => {

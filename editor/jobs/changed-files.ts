@@ -10,6 +10,7 @@ import type { LongTurn } from '../media/turns';
 import { S } from '../model/s';
 import type { MediaItem } from '../model/types';
 import { Playback } from '../playback/playback';
+import { Censored } from '../preview/censored/censored';
 import { SFX } from '../sound/sfx/sfx';
 
 /** Milliseconds within which a file that is being written changes. */
@@ -88,9 +89,17 @@ export async function lookForFiles(media: MediaItem[]): Promise<MediaItem[]> {
   return unfinished.map(([item]) => item);
 }
 
+/** Tells whose censors the user should look at, unless they are `known`. */
+export function tellReplaced(known?: Set<string>): void {
+  const warning = Censored.warning(known);
+  if (warning) U.toast(warning, true);
+}
+
 async function look(): Promise<void> {
   await exportClosed();
+  const known = Censored.knownOthers();
   await lookForFiles(S.media).catch((error: unknown) => console.warn('looking for files:', error));
+  tellReplaced(known);
 }
 
 let last = Promise.resolve();

@@ -6,6 +6,7 @@ import { U } from '../../base/u';
 import { dirName, fileName } from '../../base/values/paths';
 import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
+import { lookAgain } from '../../jobs/changed-files';
 import { isIn, mediaFolder, projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
 import type { Project } from '../../model/types';
@@ -117,6 +118,8 @@ export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): 
   }
   if (files.length === 0) return 0;
   redraw('frame', 'library');
+  // From then on it is noticed when they are replaced.
+  lookAgain();
   tellGathered(files);
   return files.length;
 }

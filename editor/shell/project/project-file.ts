@@ -1,8 +1,10 @@
 // Turns the open project into the text of its file, and such a text back into the open project.
 import { runAll } from '../../../desktop/page/run-all';
 import { clamp } from '../../base/values/numbers';
+import { showsError } from '../../base/window/toast';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
+import { tellReplaced } from '../../jobs/changed-files';
 import { isRecord } from '../../model/coerce';
 import { projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
@@ -86,6 +88,8 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   await restoreMedia(entries, path);
   runAll('load', [
     Censored.noteOlder,
+    // Missing files have been told.
+    () => showsError() || tellReplaced(),
     () => S.emit('change'),
     () => S.emit('selection'),
     // Only then does the timeline have the film's width.

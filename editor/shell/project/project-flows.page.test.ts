@@ -137,6 +137,20 @@ test('a project opens with media that moved along, and keeps those that are miss
   expect(JSON.parse(ProjectFile.serialize())).toEqual(JSON.parse(saved));
 });
 
+test('a film that was replaced under its censors while the project was closed is told', async () => {
+  const at = [0, 1, 0, 0, 1, 0, 0];
+  const clip = { type: 'video', mediaId: 'a', duration: 5, _hides: [{ by: 'c', of: ['100 '], at: [at] }] };
+  const openWith = async (bytes: number): Promise<string> => {
+    host.fileKeys.mockImplementation(async (paths) => paths.map((path) => `${path}:${bytes}:1`));
+    const project = { tracks: [{ type: 'video', clips: [clip] }] };
+    await loadProjectJson(fileWith([{ id: 'a', path: '/a.mp3', name: 'Walk' }], { project }), null);
+    return notice();
+  };
+  expect(await openWith(100)).not.toContain('censor');
+  expect(await openWith(200)).toMatch(/^⚠ The picture under a censor has changed .*: Walk$/);
+  expect(S.isDirty()).toBe(false);
+});
+
 test('media are found in the folder that was moved with the project, unless others have their names', async () => {
   host.fileExists.mockImplementation(async (path) => /^\/new\/(day 1\/)?song\.mp3$/.test(path));
   const song = { type: 'audio', duration: 9 };
@@ -245,6 +259,8 @@ test('sources that could not be copied are named, and can be tried again', async
   expect(asked).toEqual([[], ['a', 'b'], ['b']]);
   expect(host.ask.mock.lastCall![0]).toMatch(/^1 file\(s\) could not be copied \(e\.g\. b\.mp3\)/);
   expect(S.media.map(({ path }) => path)).toEqual(['/films/Trip_media/a.mp3', '/music/b.mp3']);
+  // Who replaces the copy will be told.
+  await vi.waitFor(() => expect(S.media[0]._key).toBe('/films/Trip_media/a.mp3'));
 });
 
 test('what is edited while a save runs stays unsaved', async () => {
