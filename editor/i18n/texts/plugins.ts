@@ -552,6 +552,11 @@ export const pluginsTexts = {
     'Clips replaced with the widget',
     'Clips sustituidos por el widget',
   ],
+  'pwe.staysCensored': [
+    'Klipy zostają w filmie — widżet pokazałby to, co ukrywa w nich cenzura',
+    'The clips stay in the film — the widget would show what censors hide in them',
+    'Los clips se quedan en el vídeo — el widget mostraría lo que la censura oculta en ellos',
+  ],
   'pwe.finishFirst': [
     'Najpierw zamknij edycję widżetu (✕ Zamknij na pasku nad podglądem)',
     'Close widget editing first (✕ Close on the bar above the preview)',

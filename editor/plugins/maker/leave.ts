@@ -10,6 +10,7 @@ import { S } from '../../model/s';
 import { addSoundOf, canDetach } from '../../timeline/edits/detach';
 import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip, removeClip } from '../../timeline/placing/track-clips';
+import type { Plugin } from '../plugins';
 import { forgetPackagePictures } from './package-pictures';
 import { type EditRecord, inTurn, madePlugins, state } from './state';
 import { openBefore } from './switch';
@@ -37,23 +38,34 @@ export const close = (): Promise<void> => inTurn(closeOnce);
 async function closeOnce(): Promise<void> {
   if (!state.active || state.isBusy() || !(await mayClose())) return;
   const ed = state._ed!;
-  const isNew = ed.wymiana && ed.zapisano && ed.target;
-  const replaces = isNew && (await U.confirm(I18N.t('pwe.replaceQuestion')));
+  const made = ed.wymiana && ed.zapisano && savedWidget(ed);
+  // It would show above the censors what these hide.
+  const isCensored = made && made.def.layers.some(({ clip }) => clip._hides);
+  const replaces = made && !isCensored && (await U.confirm(I18N.t('pwe.replaceQuestion')));
   forceExit();
-  if (replaces) _wymienZaznaczenie(ed);
+  if (isCensored) U.toast(I18N.t('pwe.staysCensored'), true);
+  if (replaces) _wymienZaznaczenie(ed, made);
+}
+
+interface SavedWidget {
+  plugin: Plugin;
+  def: WidgetDefinition;
+}
+
+function savedWidget({ target }: EditRecord): SavedWidget | null {
+  const plugin = madePlugins().find(({ folder }) => folder === target?.folder);
+  const def = own(plugin?.widgets, target?.widgetId ?? '') as WidgetDefinition | undefined;
+  return plugin && def ? { plugin, def } : null;
 }
 
 /** Puts the saved widget where the clips lie that it was made from. */
-function _wymienZaznaczenie(ed: EditRecord): void {
-  const { target, wymiana } = ed;
-  const plugin = madePlugins().find(({ folder }) => folder === target?.folder);
-  const def = own(plugin?.widgets, target?.widgetId ?? '') as WidgetDefinition | undefined;
-  if (!plugin || !def || !wymiana) return;
-  const clip = filledInstance(plugin, def, wymiana.t0, ed);
+function _wymienZaznaczenie(ed: EditRecord, { plugin, def }: SavedWidget): void {
+  const { ids, t0 } = ed.wymiana!;
+  const clip = filledInstance(plugin, def, t0, ed);
   S.edit(() => {
     // What the widget doesn't show stays in the film, like pictures that no plugin takes.
     for (const { id } of def.layers) {
-      const entry = S.findClip(wymiana.ids.get(id) ?? '');
+      const entry = S.findClip(ids.get(id) ?? '');
       if (!entry || entry.track.locked) continue;
       // Films inside widgets are silent.
       if (canDetach(entry.clip)) addSoundOf(entry.clip);

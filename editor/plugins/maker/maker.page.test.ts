@@ -249,6 +249,27 @@ test('the saved widget takes the place of its clips, and the film keeps its soun
   expect(placed()).toEqual(['text 2', 'image 2', 'video 3', 'audio 2.5', 'audio 2']);
 });
 
+test('clips in which censors hide something stay in the film', async () => {
+  film[2]._hides = [{ by: 'censor', of: [], isRound: false, at: [[0, 1, 0, 0, 1, 0, 0]] }];
+  /** The widget is saved without the layers of these clips. */
+  const isReplaced = async (...left: Clip[]): Promise<boolean> => {
+    await make(film[0], film[2]);
+    const ed = PWidgetEditor._ed!;
+    const gone = [...ed.wymiana!.ids].flatMap(([layer, id]) =>
+      left.some((clip) => clip.id === id) ? layer : [],
+    );
+    S.edit(() => (S.project.tracks = S.project.tracks.filter(({ clips }) => !gone.includes(clips[0]?.id))));
+    Plugins.list = [saved({ ...zbierz().widget, id: 'mine' })];
+    Object.assign(ed, { target: { folder: 'Mine', widgetId: 'mine' }, zapisano: true, zmiany: 0 });
+    host.ask.mockReset().mockResolvedValueOnce(true);
+    await close();
+    return S.project.tracks.some(({ clips }) => clips.some(({ type }) => type === 'pwidget'));
+  };
+  expect(await isReplaced()).toBe(false);
+  expect(document.getElementById('toast')!.textContent).toContain('The clips stay in the film');
+  expect(await isReplaced(film[2])).toBe(true);
+});
+
 test('a new script is saved with its widget', async () => {
   await make(film[0]);
   const ed = PWidgetEditor._ed!;
