@@ -7,6 +7,7 @@ import { Media } from '../../../media/media';
 import { playedFile } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import { Playback } from '../../../playback/playback';
+import { watchCuts } from '../../../timeline/placing/pieces';
 import type { WidgetClip } from '../../core/types';
 import { WHOLE_FILM } from '../region/region';
 import { readingOf, settingsOf } from '../settings';
@@ -49,23 +50,23 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
     read.dirty = [];
     return false;
   }
-  const { dirty } = read;
   const [{ clip: film }] = playingClips(file);
   const order = {
     clip,
+    pieces: watchCuts([clip]),
     read: deepClone(read),
     variant: _variant(film),
     media,
     path: playedFile(film, media),
     jobs,
     isPartial,
-    outdated: file === read ? dirty : [WHOLE_FILM],
+    outdated: file === read ? read.dirty : [WHOLE_FILM],
   };
   state._busy = clip.id;
   state._cancel = false;
   try {
     const found = await Media.beforeEdit(readOrTell(order));
-    return !!found?.results.length && store(order, found, dirty);
+    return !!found?.results.length && store(order, found);
   } finally {
     state._busy = null;
     redraw('panel');

@@ -5,6 +5,7 @@ import { I18N } from '../../../i18n/i18n';
 import { SeqDec } from '../../../media/seqdec/seqdec';
 import { S } from '../../../model/s';
 import type { MediaItem } from '../../../model/types';
+import type { watchCuts } from '../../../timeline/placing/pieces';
 import type { WidgetClip } from '../../core/types';
 import { DigitOCR } from '../../digits/digit-ocr';
 import { regionAt } from '../region/region';
@@ -17,6 +18,8 @@ import { _templates } from './templates';
 
 export interface Order {
   clip: WidgetClip;
+  /** What has become of it. */
+  pieces: ReturnType<typeof watchCuts>;
   /** As it was when the reading began. */
   read: SpeedoReading;
   /** Of the file that is read. */
@@ -44,9 +47,9 @@ const NEWS_EVERY = 10;
 /** The panel is shown before the fonts are drawn, which takes a while. */
 const FIRST_MS = 30;
 
-export async function readFilm({ clip, read, media, path, jobs, isPartial }: Order): Promise<Found> {
+export async function readFilm({ clip, pieces, read, media, path, jobs, isPartial }: Order): Promise<Found> {
   const { project } = S;
-  const isOver = (): boolean => state._cancel || S.project !== project || !S.findClip(clip.id);
+  const isOver = (): boolean => state._cancel || S.project !== project || pieces().size === 0;
   const all = jobs.reduce((sum, { seconds }) => sum + seconds.length, 0);
   const results: Result[] = [];
   let failure: string | null = null;

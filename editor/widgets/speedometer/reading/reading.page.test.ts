@@ -2,6 +2,9 @@ import { beforeEach, expect, test } from 'vitest';
 import { picture } from '../../../../tests/page/pixels';
 import { S } from '../../../model/s';
 import type { Clip, MediaItem } from '../../../model/types';
+import { _splitClipAt } from '../../../timeline/cutting/cut';
+import { watchCuts } from '../../../timeline/placing/pieces';
+import { copyEntries } from '../../../timeline/placing/track-clips';
 import { makeTextData } from '../../../text/record';
 import type { WidgetClip } from '../../core/types';
 import { newReading } from '../region/region';
@@ -47,19 +50,19 @@ beforeEach(() => {
 
 /** Reads the whole film, beginning now. */
 function begin(): (found?: Partial<Found>) => boolean {
-  const { dirty } = read;
   const job = { seconds: [0, 1, 2], dt: 1 };
   const order: Order = {
     clip,
+    pieces: watchCuts([clip]),
     read: structuredClone(read),
     variant: '',
     media: film,
     path: '',
     jobs: [job],
     isPartial: false,
-    outdated: dirty,
+    outdated: read.dirty,
   };
-  return (found) => store(order, { results: [{ job, v: [60, 60, 60] }], failure: null, ...found }, dirty);
+  return (found) => store(order, { results: [{ job, v: [60, 60, 60] }], failure: null, ...found });
 }
 
 const values = (): unknown => readingOf(clip.text.widget)?.segs[0].v;
@@ -72,6 +75,23 @@ test('what was read is kept in one step that can be undone', () => {
   S.undo();
   clip = S.findClip(clip.id)!.clip as WidgetClip;
   expect(values()).toEqual([50, 50, 50]);
+});
+
+test('all pieces of a speedometer that is cut meanwhile have it, a copy doesn’t', () => {
+  read.dirty = [[0, 1]];
+  const end = begin();
+  const right = S.edit(() => _splitClipAt(clip, S.findClip(clip.id)!.track, 10));
+  const [{ clip: copy }] = copyEntries([S.findClip(clip.id)!]);
+  S.edit(() => S.project.tracks[0].clips.push({ ...copy, start: 40 }));
+  S._undo = [];
+  expect(end()).toBe(true);
+  const kept = [clip, right, copy].map(({ id }) => readingOf(S.findClip(id)!.clip.text!.widget!));
+  expect(kept).toMatchObject([
+    { segs: [{ v: [60, 60, 60] }], dirty: [] },
+    { segs: [{ v: [60, 60, 60] }], dirty: [] },
+    { segs: [{ v: [50, 50, 50] }] },
+  ]);
+  expect(S._undo).toHaveLength(1);
 });
 
 test('the dial of another look reaches as far as what was read', () => {

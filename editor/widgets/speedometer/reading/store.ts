@@ -1,12 +1,14 @@
 // Keeps what was read of a film, when its speedometer still wants it, and tells the user.
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
+import { deepClone } from '../../../base/values/deep-clone';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
+import type { WidgetClip } from '../../core/types';
 import { settleLook } from '../../looks/remember';
 import { isSpeedo, readingOf, settingsOf } from '../settings';
 import { state } from '../state';
-import type { SpeedoReading } from '../types';
+import type { ReadingStats, SpeedoReading } from '../types';
 import { _autoScale } from '../values/auto-scale';
 import { beyond, ENOUGH_READ, isValue, percentOf, statsOf, withResults } from './plan';
 import type { Found, Order } from './read-film';
@@ -23,40 +25,40 @@ const isWanted = (now: SpeedoReading, { read }: Order): boolean =>
   now.variant === read.variant &&
   (now.dirty.length > 0 || placeOf(now) === placeOf(read));
 
-/** `dirty` is the list with which the reading began. */
-export function store(order: Order, { results, failure }: Found, dirty: SpeedoReading['dirty']): boolean {
-  const clip = S.findClip(order.clip.id)?.clip;
-  if (!isSpeedo(clip)) return false;
+/** Within an edit. `scale` is the new end of the dial, when it has grown. */
+function keep(clip: WidgetClip, order: Order, { results, failure }: Found) {
   const w = clip.text.widget;
-  const read = readingOf(w) ?? { ...order.read, dirty };
-  if (!isWanted(read, order)) return false;
+  const read = readingOf(w) ?? deepClone(order.read);
   const isWhole = !state._cancel && failure === null;
   // What the user had stays until the film is read there.
   const old = order.isPartial ? read.segs : isWhole ? [] : beyond(read.segs, order.outdated);
-  const segs = withResults(old, results);
-  const stats = statsOf(segs);
-  const hasGrown = S.edit(() => {
-    w.read = read;
-    read.segs = segs;
-    read.stats = stats;
-    read.variant = order.variant;
-    // Whoever changes the place replaces the list.
-    if (isWhole && read.dirty === dirty) read.dirty = [];
-    const isScaled = _autoScale(w, stats.max, stats.ok);
-    settleLook(clip);
-    return isScaled;
-  });
-  state._live.delete(clip.id);
+  w.read = read;
+  read.segs = withResults(old, results);
+  const stats = (read.stats = statsOf(read.segs));
+  read.variant = order.variant;
+  if (isWhole && placeOf(read) === placeOf(order.read)) read.dirty = [];
+  const hasGrown = _autoScale(w, stats.max, stats.ok);
+  settleLook(clip);
+  return { stats, scale: hasGrown ? settingsOf(w).max : null };
+}
+
+/** A speedometer that was cut meanwhile has it in all its pieces. */
+export function store(order: Order, found: Found): boolean {
+  const clips = [...order.pieces().keys()]
+    .filter(isSpeedo)
+    .filter(({ text }) => isWanted(readingOf(text.widget) ?? order.read, order));
+  if (clips.length === 0) return false;
+  const [{ stats, scale }] = S.edit(() => clips.map((clip) => keep(clip, order, found)));
+  for (const { id } of clips) state._live.delete(id);
   redraw('panel');
-  if (failure === null) tell(order, results, stats, hasGrown ? settingsOf(w).max : null);
+  if (found.failure === null) tell(order, found.results, stats, scale);
   return true;
 }
 
-/** `scale` is the new end of the dial, when it has grown. */
 function tell(
   { isPartial }: Order,
   results: Found['results'],
-  { n, ok, max }: NonNullable<SpeedoReading['stats']>,
+  { n, ok, max }: ReadingStats,
   scale: number | null,
 ): void {
   const renewed = results.flatMap(({ v }) => v);
