@@ -6,7 +6,7 @@ import { partsOf } from '../../playback/active';
 import { lastFew } from '../core/last-few';
 import type { WidgetClip } from '../core/types';
 import { isSpeedo, readingOf } from '../speedometer/settings';
-import { _targetAt, playingClips } from '../speedometer/values/film-clips';
+import { _targetAt, playingClips, secondIn } from '../speedometer/values/film-clips';
 import { valueAt } from '../speedometer/values/value-at';
 import { unitsOf, type Units } from './settings';
 
@@ -121,10 +121,8 @@ function madeFrom(clip: Clip, speedo: WidgetClip): unknown[] {
         playingClips(read).map(({ clip: film, from: start, to }) => [
           start,
           to,
-          film.start,
-          film.in,
-          film.speed,
-          film.freeze,
+          secondIn(read, film, start),
+          secondIn(read, film, to),
         ]),
       ]
     : [speedo.kf?.gauge, speedo.start];

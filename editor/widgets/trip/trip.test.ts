@@ -5,6 +5,7 @@ import type { Clip } from '../../model/types';
 import type { WidgetClip } from '../core/types';
 import { fmtDist, statsAt } from './figures';
 import { tripDefaults, unitsOf } from './settings';
+import { readingOf } from '../speedometer/settings';
 import { table } from './table';
 
 const w = tripDefaults();
@@ -42,8 +43,9 @@ test('distance and time are those of the recording', () => {
   expect([distAt(clip), Math.round(statsAt(table(clip, '')!, w, 10).time)]).toEqual(['333 m', 40]);
   under.freeze = true;
   expect(distAt(clip)).toBe('0 m');
-  Object.assign(under, { freeze: false, reversed: true, reverse: { path: 'r.mp4', srcIn: 0, srcDur: 10 } });
-  expect(table(clip, '')!.hasValues).toBe(false);
+  const smooth = { path: 's.mp4', srcIn: 0, srcDur: 10, strength: '', smooth: 120 };
+  Object.assign(under, { freeze: false, speed: 0.25, stabilized: true, stab: smooth });
+  expect(distAt(clip)).toBe('21 m');
   expect(distAt(ride({ source: 'manual' }).clip)).toBe('83 m');
 });
 
@@ -54,6 +56,15 @@ test('a speedometer without readings knows no speed, and a far one isn’t follo
   expect(table(clip, '')).toBeUndefined();
   speedo.start = 10.5;
   expect(table(clip, '')).toBeDefined();
+});
+
+test('a film that was turned round is counted anew', () => {
+  const { clip, speedo, under } = ride({});
+  readingOf(speedo.text.widget)!.segs[0].v = Array.from({ length: 61 }, (_, i) => i);
+  const speedAt = (t: number): number => Math.round(statsAt(table(clip, '')!, w, t).now!);
+  expect(speedAt(2)).toBe(2);
+  Object.assign(under, { reversed: true, reverse: { path: 'r.mp4', srcIn: 0, srcDur: 10 } });
+  expect(speedAt(2)).toBe(8);
 });
 
 test('the figures are kept until something under them changes', () => {

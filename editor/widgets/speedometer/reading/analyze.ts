@@ -4,17 +4,15 @@ import { U } from '../../../base/u';
 import { deepClone } from '../../../base/values/deep-clone';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { Media } from '../../../media/media';
-import { playedFile } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import { Playback } from '../../../playback/playback';
 import { watchCuts } from '../../../timeline/placing/pieces';
 import type { WidgetClip } from '../../core/types';
-import { WHOLE_FILM } from '../region/region';
 import { readingOf, settingsOf } from '../settings';
 import { state } from '../state';
-import { _variant, playingClips } from '../values/film-clips';
-import { changedParts, wholeFilm } from './plan';
-import { fileToRead, srcRanges } from './ranges';
+import { fullVariant } from '../values/film-clips';
+import { wholeFilm } from './plan';
+import { changedIn, sourcesOf } from './ranges';
 import { type Found, type Order, readFilm } from './read-film';
 import { store } from './store';
 
@@ -38,29 +36,29 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
   const read = readingOf(clip.text.widget);
   if (!read) return false;
   if (state._busy) return refuse('widget.busy');
-  const file = fileToRead(clip, read);
-  const media = S.mediaById(file.mediaId);
-  const stretches = srcRanges(clip, file);
-  if (!media || stretches.length === 0) return refuse('widget.err.noVideo');
+  const media = S.mediaById(read.mediaId);
+  const sources = sourcesOf(clip, read);
+  if (!media || sources.length === 0) return refuse('widget.err.noVideo');
   if (media.missing) return refuse('media.fileMissing', { name: media.name });
 
-  const isPartial = partial && file === read && read.segs.length > 0 && read.dirty.length > 0;
-  const jobs = isPartial ? changedParts(read) : wholeFilm(stretches, settingsOf(clip.text.widget).rate);
+  const isPartial = partial && read.segs.length > 0 && read.dirty.length > 0;
+  const changed = isPartial ? changedIn(sources, read) : null;
+  const stretches = sources.map(({ stretch }) => stretch);
+  const jobs =
+    changed ??
+    wholeFilm(stretches, settingsOf(clip.text.widget).rate).map((job, i) => ({ ...sources[i], ...job }));
   if (jobs.length === 0) {
     read.dirty = [];
     return false;
   }
-  const [{ clip: film }] = playingClips(file);
   const order = {
     clip,
     pieces: watchCuts([clip]),
     read: deepClone(read),
-    variant: _variant(film),
+    variant: fullVariant(read),
     media,
-    path: playedFile(film, media),
     jobs,
-    isPartial,
-    outdated: file === read ? read.dirty : [WHOLE_FILM],
+    isPartial: changed !== null,
   };
   state._busy = clip.id;
   state._cancel = false;

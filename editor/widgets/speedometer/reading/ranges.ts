@@ -1,13 +1,20 @@
 // Which stretches of a film lie under a speedometer, and how much of them has been read.
-import { endOf } from '../../../model/clips/clip-span';
+import { endOf, playedFile } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
-import { sourceTime } from '../../../playback/active';
 import type { WidgetClip } from '../../core/types';
-import { isAnimated } from '../region/region';
 import { readingOf } from '../settings';
 import type { FilmFile, SpeedoReading, Stretch } from '../types';
-import { _sameVariant, _variant, type Playing, playingClips, showsMedium } from '../values/film-clips';
+import {
+  _variant,
+  fullVariant,
+  type Playing,
+  playingClips,
+  sameMoment,
+  secondIn,
+  stretchOf,
+} from '../values/film-clips';
 import { joined } from '../values/stretches';
+import { changedParts, type Job } from './plan';
 
 // Seconds.
 const SHORTEST = 0.02;
@@ -26,27 +33,53 @@ const under = (clip: WidgetClip, films: Playing[]): Playing[] =>
     }))
     .filter(({ from, to }) => to - from >= SHORTEST);
 
-export function srcRanges(clip: WidgetClip, file: FilmFile): Stretch[] {
-  const end = S.mediaById(file.mediaId)?.duration || Infinity;
-  const stretches = under(clip, playingClips(file)).map(({ clip: film, from, to }): Stretch => {
-    const ends = [sourceTime(film, from), sourceTime(film, to)];
-    return [Math.max(0, Math.min(...ends) - MARGIN), Math.min(end, Math.max(...ends) + MARGIN)];
-  });
-  return joined(stretches, NEAR);
+/** A stretch to read, and the file with its pictures. */
+export interface Source {
+  stretch: Stretch;
+  /** All that the file shows, in seconds of the reading too. */
+  holds: Stretch;
+  variant: string;
+  path: string;
 }
 
 /**
- * The file that was marked. When the film has been stabilised or reversed since, that version of it: the digits stand
- * there too, but a region that moves follows the seconds of the old one.
+ * Digits marked on the film itself are read there, whatever its clips play. Those marked on a stabilised picture stand
+ * elsewhere in the film: they are read in the pictures that the clips show.
  */
-export function fileToRead(clip: WidgetClip, read: SpeedoReading): FilmFile {
-  const films = under(
-    clip,
-    playingClips(read, (film, { mediaId }) => showsMedium(film, mediaId)),
-  );
-  const isThere = films.some(({ clip: film }) => _sameVariant(film, read));
-  if (isThere || films.length === 0 || isAnimated(read)) return read;
-  return { mediaId: read.mediaId, variant: _variant(films[0].clip) };
+export function sourcesOf(clip: WidgetClip, read: FilmFile): Source[] {
+  const media = S.mediaById(read.mediaId);
+  const file = { mediaId: read.mediaId, variant: fullVariant(read) };
+  if (!media) return [];
+  const films = under(clip, playingClips(read)).map((part) => ({
+    ...part,
+    variant: file.variant && _variant(part.clip),
+  }));
+  return [...new Set(films.map(({ variant }) => variant))].flatMap((variant) => {
+    const own = films.filter((part) => part.variant === variant);
+    const path = variant ? playedFile(own[0].clip, media) : media.playPath || media.path;
+    const length = Math.min(stretchOf(variant).length, media.duration || Infinity);
+    const edges = [0, length].map((second) => sameMoment(second, variant, file.variant));
+    const holds: Stretch = [Math.min(...edges), Math.max(...edges)];
+    const stretches = own.map(({ clip: film, from, to }): Stretch => {
+      const ends = [secondIn(file, film, from), secondIn(file, film, to)];
+      return [Math.max(holds[0], Math.min(...ends) - MARGIN), Math.min(holds[1], Math.max(...ends) + MARGIN)];
+    });
+    return joined(stretches, NEAR).map((stretch) => ({ stretch, holds, variant, path }));
+  });
+}
+
+export type FilmJob = Job & Pick<Source, 'variant' | 'path'>;
+
+/** The dirty parts. Null when one was read in a file that no clip plays any more. */
+export function changedIn(sources: Source[], read: SpeedoReading): FilmJob[] | null {
+  const jobs: FilmJob[] = [];
+  for (const job of changedParts(read)) {
+    const [begin, end] = [job.seconds[0] + job.dt / 2, job.seconds.at(-1)! - job.dt / 2];
+    const source = sources.find(({ holds: [first, last] }) => first <= begin && end <= last);
+    if (!source) return null;
+    jobs.push({ ...source, ...job });
+  }
+  return jobs;
 }
 
 /** From 0 to 1. */
@@ -54,7 +87,8 @@ export function coverage(clip: WidgetClip): number {
   const read = readingOf(clip.text.widget);
   if (!read) return 0;
   let [all, covered] = [0, 0];
-  for (const [from, to] of srcRanges(clip, read)) {
+  for (const { stretch } of sourcesOf(clip, read)) {
+    const [from, to] = stretch;
     all += to - from;
     for (const { t0, dt, v } of read.segs)
       covered += Math.max(0, Math.min(to, t0 + (v.length - 1) * dt) - Math.max(from, t0));

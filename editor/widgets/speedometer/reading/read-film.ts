@@ -10,10 +10,12 @@ import type { WidgetClip } from '../../core/types';
 import { DigitOCR } from '../../digits/digit-ocr';
 import { regionAt } from '../region/region';
 import { state } from '../state';
-import type { SpeedoReading, Stretch } from '../types';
+import type { SpeedoReading } from '../types';
+import { sameMoment } from '../values/film-clips';
 import { crop } from './crop';
 import { _frames } from './frames';
-import type { Job, Result } from './plan';
+import type { Result } from './plan';
+import type { FilmJob } from './ranges';
 import { _templates } from './templates';
 
 export interface Order {
@@ -22,16 +24,12 @@ export interface Order {
   pieces: ReturnType<typeof watchCuts>;
   /** As it was when the reading began. */
   read: SpeedoReading;
-  /** Of the file that is read. */
+  /** Of the file in whose seconds the readings count. */
   variant: string;
   media: MediaItem;
-  /** Of the file that is played. */
-  path: string;
-  jobs: Job[];
+  jobs: FilmJob[];
   /** Only what has changed is read. */
   isPartial: boolean;
-  /** Where the old readings come from another place or file. */
-  outdated: Stretch[];
 }
 
 export interface Found {
@@ -47,7 +45,15 @@ const NEWS_EVERY = 10;
 /** The panel is shown before the fonts are drawn, which takes a while. */
 const FIRST_MS = 30;
 
-export async function readFilm({ clip, pieces, read, media, path, jobs, isPartial }: Order): Promise<Found> {
+export async function readFilm({
+  clip,
+  pieces,
+  read,
+  variant,
+  media,
+  jobs,
+  isPartial,
+}: Order): Promise<Found> {
   const { project } = S;
   const isOver = (): boolean => state._cancel || S.project !== project || pieces().size === 0;
   const all = jobs.reduce((sum, { seconds }) => sum + seconds.length, 0);
@@ -62,20 +68,26 @@ export async function readFilm({ clip, pieces, read, media, path, jobs, isPartia
       let done = 0;
       for (const job of jobs) {
         if (isOver()) break;
-        const v: Result['v'] = job.seconds.map(() => null);
+        const { path, seconds } = job;
+        const v: Result['v'] = seconds.map(() => null);
+        const places = seconds.map((second) => sameMoment(second, variant, job.variant));
+        const isBackwards = places[0] > places.at(-1)!;
+        if (isBackwards) places.reverse();
         let reached = 0;
         try {
-          await _frames({ path, media, isOver }, job.seconds, (picture, width, height, i) => {
-            const digits = crop(picture, width, height, regionAt(read, job.seconds[i]));
+          await _frames({ path, media, isOver }, places, (picture, width, height, i) => {
+            const at = isBackwards ? v.length - 1 - i : i;
+            const digits = crop(picture, width, height, regionAt(read, seconds[at]));
             const result = digits && DigitOCR.read(digits.data, digits.w, digits.h, templates, digits.wide);
-            if (result?.ok && result.value <= HIGHEST) v[i] = result.value;
+            if (result?.ok && result.value <= HIGHEST) v[at] = result.value;
             reached = i + 1;
             if (++done % NEWS_EVERY === 0) set((100 * done) / all);
           });
           // Its end may lack pictures.
           if (!isOver()) reached = v.length;
         } finally {
-          if (reached > 0) results.push({ job, v: v.slice(0, reached) });
+          // Cut short, one that runs backwards lacks its beginning.
+          if (isBackwards ? reached === v.length : reached > 0) results.push({ job, v: v.slice(0, reached) });
         }
       }
     });

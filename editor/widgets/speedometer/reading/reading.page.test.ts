@@ -14,11 +14,11 @@ import { state } from '../state';
 import type { SpeedoReading } from '../types';
 import { _sample } from '../values/readings';
 import { crop } from './crop';
-import { fileToRead, srcRanges } from './ranges';
+import { changedIn, sourcesOf } from './ranges';
 import type { Found, Order } from './read-film';
 import { store } from './store';
 
-const film = { id: 'film', type: 'video', duration: 60 } as MediaItem;
+const film = { id: 'film', type: 'video', duration: 60, path: 'film.mp4' } as MediaItem;
 const PLACE = { x: 0.1, y: 0.1, w: 0.2, h: 0.1, rot: 0 };
 
 let clip: WidgetClip;
@@ -57,10 +57,8 @@ function begin(): (found?: Partial<Found>) => boolean {
     read: structuredClone(read),
     variant: '',
     media: film,
-    path: '',
-    jobs: [job],
+    jobs: [{ ...job, variant: '', path: '' }],
     isPartial: false,
-    outdated: read.dirty,
   };
   return (found) => store(order, { results: [{ job, v: [60, 60, 60] }], failure: null, ...found });
 }
@@ -139,20 +137,37 @@ test.each<[string, Partial<Found>]>([
   expect([0, 1, 1.9, 2, 4, 6].map((t) => _sample(segs, t))).toEqual([60, 60, 52, 52, 54, null]);
 });
 
+/** Each stretch, and the file in which it is read. */
+const toRead = () => sourcesOf(clip, read).map(({ stretch, path }) => [...stretch, path]);
+const close = (from: number, to: number, path = 'film.mp4') => [
+  expect.closeTo(from),
+  expect.closeTo(to),
+  path,
+];
+
 test('the film is read where it lies under the speedometer, inside compound clips too', () => {
   lay(filmAt(0, { in: 10 }), filmAt(10, { in: 20.5 }), filmAt(20, { in: 40, freeze: true }));
-  const close = ([from, to]: number[]) => [expect.closeTo(from), expect.closeTo(to)];
-  expect(srcRanges(clip, read)).toEqual([close([9.6, 30.9]), close([39.6, 40.4])]);
+  expect(toRead()).toEqual([close(9.6, 30.9), close(39.6, 40.4)]);
   const inside = filmAt(0, { in: 5 });
   lay({ ...S.makeClip(null, 2, 4), type: 'compound', in: 0, children: [inside] });
-  expect(srcRanges(clip, read)).toEqual([close([4.6, 9.4])]);
+  expect(toRead()).toEqual([close(4.6, 9.4)]);
 });
 
-test('of a film stabilised since, the steady version is read, unless the place moves', () => {
-  lay(filmAt(0, { stabilized: true, stab: { path: 's.mp4', srcIn: 0, srcDur: 10 } }));
-  expect(fileToRead(clip, read).variant).toBe('stab:@0.000+10.000');
-  read.keys = [{ ...PLACE, t: 1 }];
-  expect(srcRanges(clip, fileToRead(clip, read))).toEqual([]);
+test('digits marked on a stabilised picture are read in each picture that is shown, others in the film itself', () => {
+  const steady = (srcIn: number) => ({ stabilized: true, stab: { path: `${srcIn}.mp4`, srcIn, srcDur: 10 } });
+  const reverse = { path: 'r.mp4', srcIn: 40, srcDur: 10 };
+  lay(filmAt(0, steady(20)), filmAt(10, steady(10)), filmAt(20, { reversed: true, reverse }));
+  expect(toRead()).toEqual([close(9.6, 30.4), close(39.6, 50.4)]);
+  read.variant = 'stab:@20.000+10.000';
+  expect(toRead()).toEqual([close(0, 10, '20.mp4'), close(-10, 0, '10.mp4'), close(20, 30, 'r.mp4')]);
+
+  // After a change of the place too, while all these files are there.
+  read.segs = [0, -10].map((t0) => ({ t0, dt: 1, v: [50, 50, 50] }));
+  read.dirty = [[-1e9, 1e9]];
+  const files = () => changedIn(sourcesOf(clip, read), read)?.map(({ path }) => path);
+  expect(files()).toEqual(['20.mp4', '10.mp4']);
+  lay(filmAt(0, steady(20)));
+  expect(files()).toBeUndefined();
 });
 
 test('the marked place is cut out upright', () => {

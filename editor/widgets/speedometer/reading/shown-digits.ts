@@ -14,7 +14,7 @@ import { DigitOCR } from '../../digits/digit-ocr';
 import type { DigitReadResult, Picture } from '../../digits/types';
 import { regionAt } from '../region/region';
 import { isSpeedo, readingOf, settingsOf } from '../settings';
-import { _targetAt } from '../values/film-clips';
+import { _targetAt, secondIn, isReadIn } from '../values/film-clips';
 import { analyze } from './analyze';
 import { crop } from './crop';
 import { _renderDigit } from './font-digits';
@@ -28,12 +28,13 @@ export function _cropNow(clip: WidgetClip): Shown {
   if (!read) return { err: 'noRegion' };
   const target = _targetAt(read, shownTime());
   const media = target && S.mediaById(target.mediaId);
-  if (!media) return { err: 'noVideo' };
+  if (!media || !isReadIn(target, read)) return { err: 'noVideo' };
   const entry = Playback._entryFor(target, media);
   const { video } = entry;
-  const srcT = sourceTime(target, shownTime());
-  if (!video?.videoWidth || !isOfTime(shownFrame(video, media.fps), inFile(entry, video, srcT)))
+  const played = sourceTime(target, shownTime());
+  if (!video?.videoWidth || !isOfTime(shownFrame(video, media.fps), inFile(entry, video, played)))
     return { err: 'notReady' };
+  const srcT = secondIn(read, target, shownTime());
   const img = crop(video, video.videoWidth, video.videoHeight, regionAt(read, srcT));
   return img ? { img, srcT } : { err: 'noRegion' };
 }

@@ -31,7 +31,7 @@ function keep(clip: WidgetClip, order: Order, { results, failure }: Found) {
   const read = readingOf(w) ?? deepClone(order.read);
   const isWhole = !state._cancel && failure === null;
   // What the user had stays until the film is read there.
-  const old = order.isPartial ? read.segs : isWhole ? [] : beyond(read.segs, order.outdated);
+  const old = order.isPartial ? read.segs : isWhole ? [] : beyond(read.segs, order.read.dirty);
   w.read = read;
   read.segs = withResults(old, results);
   const stats = (read.stats = statsOf(read.segs));

@@ -2,13 +2,12 @@
 import { isActive } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import type { Clip, MediaItem } from '../../../model/types';
-import { sourceTime } from '../../../playback/active';
 import { Playback } from '../../../playback/playback';
 import { type ClipBox, hidden } from '../../../preview/kinds';
 import type { WidgetClip } from '../../core/types';
 import { isSpeedo, readingOf } from '../settings';
 import type { SpeedoReading } from '../types';
-import { _targetAt } from '../values/film-clips';
+import { _targetAt, secondIn, isReadIn } from '../values/film-clips';
 import { sourceToCanvas } from './place';
 import { regionAt } from './region';
 
@@ -34,10 +33,10 @@ export function _regionCtx(time: number): RegionContext | null {
   const read = widget.source === 'manual' ? null : readingOf(widget);
   const target = read && _targetAt(read, time);
   const media = target && S.mediaById(read.mediaId);
-  if (!read || !target || !media?.width || !media.height) return null;
+  if (!read || !target || !isReadIn(target, read) || !media?.width || !media.height) return null;
   // Keys lie at the start of a frame, which is shown as it is in its middle.
-  const srcT = sourceTime(target, Playback.editTime());
+  const srcT = secondIn(read, target, Playback.editTime());
   const box = sourceToCanvas(regionAt(read, srcT), target, media, time);
-  const shownT = sourceTime(target, time);
+  const shownT = secondIn(read, target, time);
   return box.w > 0 && box.h > 0 ? { clip, read, target, media, srcT, shownT, box } : null;
 }

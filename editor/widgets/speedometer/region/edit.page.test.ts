@@ -10,12 +10,14 @@ import type { WidgetClip } from '../../core/types';
 import { Widgets } from '../../widgets';
 import { readingOf } from '../settings';
 import type { SpeedoReading } from '../types';
+import { _regionCtx } from './context';
 import { jumpKey, keyHere, regionKeyLocalTimes, setAnimated } from './keys';
 import { labelOf } from './overlay';
 import { pickRegion, setRegion } from './pick';
 import { newReading } from './region';
 
 const film = { id: 'film', type: 'video', width: 1920, height: 1080 } as MediaItem;
+const file = { path: 'w.mp4', srcIn: 3, srcDur: 20 };
 const said = () => document.getElementById('toast')!.textContent;
 
 beforeAll(() => {
@@ -125,6 +127,28 @@ test('digits are marked where no transition hides the film', () => {
   pickRegion(speedo());
   expect(S.playhead).toBeCloseTo(3, 1);
   exitModes();
+});
+
+test.for([
+  [
+    'in smooth slow motion',
+    { speed: 0.5, stabilized: true, stab: { ...file, strength: '', smooth: 60 } },
+    '',
+  ],
+  ['turned round', { in: 2, reversed: true, reverse: file }, ''],
+  ['stabilised', { stabilized: true, stab: file }, 'stab:@3.000+20.000'],
+] as const)('digits marked on a film that is %s are read where they stand', ([, changes, variant]) => {
+  const [clip] = S.project.tracks[1].clips;
+  Object.assign(clip, { in: 1, ...changes });
+  setRegion(id, { x: 192, y: 108, w: 192, h: 108 }, 0);
+  expect(read()).toMatchObject({ variant, x: expect.closeTo(0.1) });
+  // A point in time lies where it was set.
+  setAnimated(speedo(), true);
+  expect(regionKeyLocalTimes(speedo())).toEqual([2]);
+  expect(_regionCtx(2)).not.toBeNull();
+  // Stabilised later, the film has them in other places.
+  Object.assign(clip, { reversed: false, stabilized: true, stab: { ...file, srcDur: 8 } });
+  expect(_regionCtx(2) === null).toBe(variant === '');
 });
 
 test('a rectangle drawn on the film becomes the region', () => {

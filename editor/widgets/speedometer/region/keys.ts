@@ -2,14 +2,14 @@
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
 import { I18N, type TextKey } from '../../../i18n/i18n';
+import { endOf } from '../../../model/clips/clip-span';
 import { toMilliseconds } from '../../../model/clips/clip-times';
 import { S } from '../../../model/s';
-import { sourceTime } from '../../../playback/active';
 import { Playback } from '../../../playback/playback';
 import type { WidgetClip } from '../../core/types';
 import { readingOf } from '../settings';
 import type { SpeedoReading } from '../types';
-import { _targetAt, playingClips } from '../values/film-clips';
+import { _targetAt, playingClips, secondIn } from '../values/film-clips';
 import { _keyIndexAt, _markDirty, _span, isAnimated, markAllDirty, regionAt, setKey } from './region';
 import { _scheduleReread } from './reread';
 
@@ -20,7 +20,7 @@ const NEXT = 0.01;
 /** The second of the file that is seen at a moment of the timeline. */
 export function secondAt(read: SpeedoReading, time: number): number | null {
   const film = _targetAt(read, time);
-  return film && sourceTime(film, time);
+  return film && secondIn(read, film, time);
 }
 
 /** Within an edit. The region stays where it is at the moment. */
@@ -74,11 +74,12 @@ export function regionKeyLocalTimes(clip: WidgetClip): number[] {
   if (!read) return [];
   const times = playingClips(read)
     .filter(({ clip: film }) => !film.freeze)
-    .flatMap(({ clip: film, from, to }) =>
-      read.keys
-        .map((key) => film.start + (key.t - film.in) / (film.speed || 1))
-        .filter((time) => time >= from - EDGE && time < to),
-    )
+    .flatMap(({ clip: film, from, to }) => {
+      const [first, last] = [film.start, endOf(film)].map((time) => secondIn(read, film, time));
+      return read.keys
+        .map((key) => film.start + ((key.t - first) / (last - first)) * film.duration)
+        .filter((time) => time >= from - EDGE && time < to);
+    })
     .map((time) => time - clip.start)
     .filter((t) => t >= -EDGE && t <= clip.duration + EDGE)
     .map((t) => toMilliseconds(Math.max(0, t)));

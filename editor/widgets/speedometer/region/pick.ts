@@ -8,7 +8,6 @@ import { I18N, type TextKey } from '../../../i18n/i18n';
 import { isActive } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import type { Clip, MediaItem } from '../../../model/types';
-import { sourceTime } from '../../../playback/active';
 import { Playback } from '../../../playback/playback';
 import { projectFps, shownTime } from '../../../playback/shown-time';
 import { hidden } from '../../../preview/kinds';
@@ -20,7 +19,7 @@ import { analyze } from '../reading/analyze';
 import { isSpeedo, readingOf } from '../settings';
 import { state } from '../state';
 import type { SourceRegion } from '../types';
-import { _sameVariant, _variant } from '../values/film-clips';
+import { markedVariant, secondIn, isReadIn } from '../values/film-clips';
 import { canvasToSource, type Rect } from './place';
 import { _applyRegion, isAnimated, markDirtyAround, newReading } from './region';
 import { _scheduleReread } from './reread';
@@ -84,14 +83,14 @@ export function setRegion(clipId: string, rect: Rect, rot: number): void {
   const { film, media, region } = marked;
   const w = clip.text.widget;
   const read = readingOf(w);
-  const moving = read?.mediaId === media.id && _sameVariant(film, read) && isAnimated(read) ? read : null;
+  const moving = read?.mediaId === media.id && isReadIn(film, read) && isAnimated(read) ? read : null;
   S.edit(() => {
     w.source = 'video';
     if (moving) {
-      const t = sourceTime(film, Playback.editTime());
+      const t = secondIn(moving, film, Playback.editTime());
       _applyRegion(moving, t, region);
       markDirtyAround(moving, t);
-    } else w.read = newReading({ mediaId: media.id, variant: _variant(film) }, region);
+    } else w.read = newReading({ mediaId: media.id, variant: markedVariant(film) }, region);
   });
   redraw('panel');
   if (moving) _scheduleReread(clip, AT_ONCE_MS);

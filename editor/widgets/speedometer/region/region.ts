@@ -8,7 +8,6 @@ export const KEY_TOL = 0.02;
 const SAME_STRETCH = 0.05;
 /** Stands for the film's beginning and end. */
 const ALWAYS = 1e9;
-export const WHOLE_FILM: Stretch = [-ALWAYS, ALWAYS];
 
 const regionOf = ({ x, y, w, h, rot }: SourceRegion): SourceRegion => ({ x, y, w, h, rot: rot || 0 });
 
@@ -50,7 +49,7 @@ export function _markDirty(read: SpeedoReading, from: number, to: number): void 
   read.dirty = joined([...read.dirty, [from, to]], SAME_STRETCH);
 }
 
-export const markAllDirty = (read: SpeedoReading): void => _markDirty(read, ...WHOLE_FILM);
+export const markAllDirty = (read: SpeedoReading): void => _markDirty(read, -ALWAYS, ALWAYS);
 
 /** As far as the region at that moment reaches. */
 export const markDirtyAround = (read: SpeedoReading, t: number): void =>

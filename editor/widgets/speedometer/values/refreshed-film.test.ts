@@ -27,9 +27,14 @@ test('readings move with the clips that get the refreshed film', () => {
     ...S.makeClip(null, 0, 5),
     text: { ...makeTextData({}), widget: { kind: 'speedo', ...defaults(), read: one } },
   }));
-  const plain = S.makeClip(old, 0, 5);
+  // Readings of the plain film hold for it too.
+  const back = {
+    ...S.makeClip(old, 0, 5),
+    reversed: true,
+    reverse: { path: 'r.mp4', srcIn: 110, srcDur: 5 },
+  };
   const clips: [Clip, Clip][] = [
-    [plain, { ...plain, mediaId: 'new' }],
+    [back, { ...back, mediaId: 'new' }],
     [steadyFrom(110), { ...steadyFrom(12), mediaId: 'new' }],
   ];
   followFilm({ from: old, to: fresh, range: { a: 98, b: 200 }, clips });

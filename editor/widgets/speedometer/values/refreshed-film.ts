@@ -16,11 +16,13 @@ function _przesunOdczyt(read: SpeedoReading, seconds: number): void {
 export function followFilm({ from, to, range, clips }: Swap): number {
   for (const clip of S.everyClip()) {
     const read = isSpeedo(clip) ? readingOf(clip.text.widget) : null;
-    const playing = read?.mediaId === from.id && clips.find(([film]) => _sameVariant(film, read));
-    if (!read || !playing) continue;
+    if (read?.mediaId !== from.id) continue;
+    const playing = clips.find(([film]) => !read.variant || _sameVariant(film, read));
+    if (!playing) continue;
     // The seconds of working files count from their own start.
     if (!read.variant) _przesunOdczyt(read, range?.a ?? 0);
-    Object.assign(read, { mediaId: to.id, variant: _variant(playing[1]) });
+    else read.variant = _variant(playing[1]);
+    read.mediaId = to.id;
   }
   return 0;
 }

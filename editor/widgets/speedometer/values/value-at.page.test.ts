@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
+import { mediaSecond } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import type { Clip, MediaItem } from '../../../model/types';
 import { makeTextData } from '../../../text/record';
 import type { WidgetClip } from '../../core/types';
 import { newReading } from '../region/region';
 import { defaults } from '../settings';
-import { _sameVariant, _targetAt, _variant } from './film-clips';
+import { _targetAt, _variant } from './film-clips';
 import { valueAt } from './value-at';
 
 const film = { id: 'film', type: 'video' } as MediaItem;
@@ -43,22 +44,43 @@ test('the needle follows the film wherever it lies', () => {
   expect(valueAt(clip, 22)).toBeNull();
 });
 
-test('readings of one file are never shown over another', () => {
-  const steady = { stabilized: true, stab: { path: 's.mp4', srcIn: 12.5, srcDur: 8 } };
-  const back = { reversed: true, reverse: { path: 'r.mp4', srcIn: 3, srcDur: 5 } };
-  const clipWith = (changes: object): Clip => ({ ...S.makeClip(film, 0, 5), ...changes });
-  expect([{}, steady, back, { ...steady, ...back }].map((one) => _variant(clipWith(one)))).toEqual([
+const back = { reversed: true, reverse: { path: 'r.mp4', srcIn: 10, srcDur: 10 } };
+const steady = (srcIn: number) => ({ stabilized: true, stab: { path: 's.mp4', srcIn, srcDur: 8 } });
+const clipWith = (changes: object): Clip => ({ ...S.makeClip(film, 0, 5), ...changes });
+
+test('the needle goes on when the film is stabilised, turned round or back again', () => {
+  // At their first second all show the film's 14th.
+  const clips = [
+    clipWith({ in: 13 }),
+    clipWith({ in: 0.5, ...steady(12.5) }),
+    clipWith({ in: 5, ...back }),
+    clipWith({ in: 3, ...steady(2), ...back }),
+  ];
+  const files = clips.map(_variant);
+  expect(files).toEqual([
     '',
     'stab:@12.500+8.000',
-    'rev@3.000+5.000',
-    'stab:rev@12.500+8.000@3.000+5.000',
+    'rev@10.000+10.000',
+    'stab:rev@2.000+8.000@10.000+10.000',
   ]);
-  lay([clipWith(steady)]);
-  expect(_targetAt(read(), 1)).toBeNull();
-  expect(_targetAt({ mediaId: 'film', variant: 'stab:@12.500+8.000' }, 1)).not.toBeNull();
-  // Old projects name no stretch.
-  expect(_sameVariant(clipWith(steady), { variant: 'stab:' })).toBe(true);
-  expect(_sameVariant(clipWith(back), { variant: 'rev@2.000+5.000' })).toBe(false);
+  for (const [i, variant] of files.entries()) {
+    const v = Array.from({ length: 20 }, (_, second) => mediaSecond(clips[i], second));
+    const clip = speedo({ read: { ...read(), variant, segs: [{ t0: 0, dt: 1, v }] } });
+    const shown = clips.map((one) => (lay([one]), [1, 2].map((t) => valueAt(clip, t))));
+    expect(shown, variant).toEqual([
+      [14, 15],
+      [14, 15],
+      [14, 13],
+      [14, 13],
+    ]);
+  }
+});
+
+test('old projects don’t tell which part of a film was read', () => {
+  lay([clipWith(steady(0))]);
+  expect(_targetAt({ mediaId: 'film', variant: 'stab:' }, 1)).not.toBeNull();
+  lay([clipWith({})]);
+  expect(_targetAt({ mediaId: 'film', variant: 'stab:' }, 1)).toBeNull();
 });
 
 test('without readings the needle moves between keys', () => {

@@ -1,10 +1,9 @@
 // The value that a speedometer shows at a moment of the film.
 import { KF } from '../../../model/keyframes';
 import type { Clip } from '../../../model/types';
-import { sourceTime } from '../../../playback/active';
 import type { WidgetClip } from '../../core/types';
 import { readingOf } from '../settings';
-import { _targetAt } from './film-clips';
+import { _targetAt, secondIn } from './film-clips';
 import { _smooth, meanAround } from './readings';
 
 /** `local` in seconds from the clip's start. */
@@ -24,5 +23,5 @@ export function valueAt(clip: WidgetClip, time: number): number | null {
   const film = _targetAt(read, time);
   if (!film) return null;
   const speed = film.freeze ? 1 : film.speed || 1;
-  return _smooth(read.segs, sourceTime(film, time), seconds * speed);
+  return _smooth(read.segs, secondIn(read, film, time), seconds * speed);
 }
