@@ -1,7 +1,10 @@
 // The stages of an export, one after another, from the first working copy to the finished file.
+import { unless } from '../base/in-time';
 import { AudioEng } from '../sound/audio-eng';
 import { durShort } from '../base/values/time-texts';
 import { I18N } from '../i18n/i18n';
+import { isCancelled } from './cancel';
+import { mediaInRange } from './dialog/missing';
 import { startFilm } from './encoding/film-path';
 import { type FilmPlan, timeOf } from './film-plan';
 import { isSilent, mixSound } from './encoding/film-sound';
@@ -9,6 +12,7 @@ import { finishFilm } from './finish';
 import { loadCutOuts } from './frames/cut-outs';
 import { drawFilm } from './frames/frame-loop';
 import { _prepareFrame } from './frames/frames';
+import { checkMedia } from './frames/source-watch';
 import { formatLabel, torLabel } from './dialog/labels';
 import { showResult, showWhole, type Stopwatch } from './dialog/progress';
 import type { SoundRecord, StageTimes } from './report';
@@ -36,6 +40,8 @@ export async function makeFilm(plan: FilmPlan, watch: Stopwatch): Promise<void> 
   const { encoder, sound } = await startFilm(plan, times, soundMixed);
   const at = { frames: watch.seconds(), finish: 0, end: 0 };
   try {
+    // The sound and the working copies were made of them.
+    await unless(isCancelled, checkMedia(mediaInRange(plan.t0, plan.t1)));
     await drawFilm(plan, encoder, times);
     at.finish = watch.seconds();
     await finishFilm(plan, encoder);

@@ -20,6 +20,7 @@ const host = vi.hoisted(() => ({
   checkPlace: vi.fn<HostApi['checkPlace']>(),
   saveFile: vi.fn<HostApi['saveFile']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
+  fileKeys: vi.fn<HostApi['fileKeys']>(),
   freeSpace: vi.fn<HostApi['freeSpace']>(),
   workCopySize: vi.fn<HostApi['workCopySize']>(),
   workCopy: vi.fn<HostApi['workCopy']>(),
@@ -32,7 +33,10 @@ const host = vi.hoisted(() => ({
   seqCloseAll: vi.fn<HostApi['seqCloseAll']>(),
 }));
 vi.mock('../base/bridge', () => ({ zx: host }));
-vi.mock('../jobs/changed-files', () => ({ lookForFiles: vi.fn<typeof lookForFiles>(async () => []) }));
+vi.mock('../jobs/changed-files', async (original) => ({
+  ...(await original<object>()),
+  lookForFiles: vi.fn<typeof lookForFiles>(async () => []),
+}));
 
 /** What the hardware got; with `isStuck` it never gives anything back, and it breaks down at frame `last`. */
 const encoder = { frames: [] as (number | string)[], isStuck: false, last: Infinity };

@@ -1,7 +1,7 @@
 // What a running export remembers.
 import type { ExportMode, ProxyPiece, SourceRange } from '../../common/export-records';
 import type { SeqDec } from '../media/seqdec/seqdec';
-import type { Project } from '../model/types';
+import type { MediaItem, Project } from '../model/types';
 import type { ExportReport, SlowFrame, SourceRecord } from './report';
 
 /** The decoding stream of a clip. */
@@ -48,6 +48,9 @@ export const state = {
 
   /** Ids of the clips that stay empty, because the film that they play is gone and couldn't be made anew. */
   _filmless: new Set<string>(),
+
+  /** Files that were still being written when the export began, which the user has accepted. */
+  _unfinished: new Set<MediaItem>(),
 
   /** Frames in which people kept their background, because nothing could remove it. */
   _uncut: 0,

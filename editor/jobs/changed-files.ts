@@ -27,7 +27,8 @@ async function keysOf(media: MediaItem[]): Promise<string[]> {
   });
 }
 
-function isAsKnown(item: MediaItem, key: string): boolean {
+/** Whether the file with this key is the one that was last read. */
+export function isAsKnown(item: MediaItem, key: string): boolean {
   // The program makes them itself, each time under another name.
   if (item.sfxId) return key !== '' || item.missing === true;
   // A missing one with a key is there, but can't be read.

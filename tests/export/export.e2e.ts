@@ -1,6 +1,6 @@
 import { execFileSync, spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { readdir, readFile, rename, writeFile } from 'node:fs/promises';
+import { copyFile, readdir, readFile, rename, truncate, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toolPath } from '../../desktop/find-program';
@@ -148,10 +148,17 @@ const endFfmpeg = async () => {
   execFileSync('pkill', ['-KILL', '-P', String(process.pid), '-f', 'mp4 .*\\.tmp$']);
 };
 
+/** As a shorter film that is copied over it. */
+const shortenSource = async () => {
+  await copyFile(source, `${source}.away`);
+  await truncate(source, 100_000);
+};
+
 test.each([
   ['Cancelled', () => editor.page.click('#btnExportCancel')],
   ['ffmpeg exited with code SIGKILL — the encoder crashed', endFfmpeg],
-  ['the file “source.mp4” can no longer be read', () => rename(source, `${source}.away`)],
+  ['the file “source.mp4” vanished or changed meanwhile', () => rename(source, `${source}.away`)],
+  ['the file “source.mp4” vanished or changed meanwhile', shortenSource],
 ])('an export that ends with “%s” leaves the older film, and nothing behind', async (reason, end) => {
   const { page, folder } = editor;
   await pretendHardware(editor, '');

@@ -93,6 +93,7 @@ async function filesAsTheyAre({ t0, t1 }: FilmPlan): Promise<MediaItem[] | null>
     if (!isCancelled()) throw error;
     return null;
   });
+  state._unfinished = new Set(unfinished);
   state._filmless = new Set((await filmless(S.everyClip())).map(({ id }) => id));
   return unfinished;
 }

@@ -1,13 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { film } from '../../../tests/films/film';
 import { SeqDec } from '../../media/seqdec/seqdec';
+import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { stages } from '../../preview/kinds';
 import { _frameUsesBgRemove, _prepareFrame } from './frames';
 import { _clearSnapshots, _snapshot } from './snapshots';
 import { state } from '../state';
 
-vi.mock('../../base/bridge', () => ({ zx: {} }));
+vi.mock('../../base/bridge', () => ({ zx: { fileKeys: async () => ['now'] } }));
 
 /** What happens to the clips, in this order. */
 const course = vi.hoisted(() => [] as string[]);
@@ -74,7 +75,7 @@ test('each film is put on its frame by its own way; one that can’t be decoded 
   expect(_frameUsesBgRemove(5)).toBe(false);
 });
 
-test('a frame waits for a picture that is still being opened', async () => {
+test('a frame waits for a picture that is still being opened, and refuses another one', async () => {
   const { A } = film('video 0-5');
   Object.assign(A, { type: 'image', mediaId: 'image' });
   const decode = async (): Promise<void> => {
@@ -84,6 +85,8 @@ test('a frame waits for a picture that is still being opened', async () => {
   Playback._elements.set(A.id, { img: { complete: false, decode } } as never);
   await _prepareFrame(1);
   expect(course).toEqual(['opened']);
+  S.mediaById('image')!._key = 'as the preview has shown it';
+  await expect(_prepareFrame(1)).rejects.toThrow('changed');
 });
 
 test('players go on only when every one of them has a picture that was copied', async () => {

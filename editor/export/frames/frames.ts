@@ -12,6 +12,7 @@ import { brokenFilm } from './broken-film';
 import { filmsAt } from './in-range';
 import { _atFrame, _seekVideo, hasFailed, isStopped } from './players';
 import { _preOpenSeq, _seqFrame, _seqUsable } from './seq-path';
+import { checkMedia } from './source-watch';
 import { state } from '../state';
 
 const MOST_SEEKS = 2;
@@ -47,7 +48,13 @@ function openingAt(time: number): Promise<void>[] {
     if (media?.type !== 'image' || media.missing) return;
     const { img } = Playback._entryFor(clip, media);
     // One that can't be opened stays empty.
-    if (img && !img.complete) opening.push(img.decode().catch(() => {}));
+    if (img && !img.complete)
+      opening.push(
+        img
+          .decode()
+          .catch(() => {})
+          .then(() => checkMedia([media])),
+      );
   });
   return opening;
 }

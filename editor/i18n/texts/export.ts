@@ -314,9 +314,9 @@ export const exportTexts = {
     'el fotograma {f} ha tardado {s} s — la exportación ha dejado de funcionar y se ha interrumpido',
   ],
   'export.sourceGone': [
-    'nie można już odczytać pliku „{name}”',
-    'the file “{name}” can no longer be read',
-    'ya no se puede leer el archivo «{name}»',
+    'plik „{name}” zniknął albo zmienił się w trakcie',
+    'the file “{name}” vanished or changed meanwhile',
+    'el archivo «{name}» desapareció o cambió mientras tanto',
   ],
   'export.sourceDamaged': [
     'plik „{name}” jest uszkodzony i nie da się go odtworzyć',
