@@ -4,6 +4,7 @@ import { byId, rewrite } from '../base/window/elements';
 import { U } from '../base/u';
 import { timecode } from '../base/values/time-texts';
 import { I18N } from '../i18n/i18n';
+import { BgRemove } from '../image/cut-out/bg-remove';
 import { LAST_MOMENT } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import { Preview } from '../preview/preview';
@@ -66,6 +67,7 @@ export function _tick(): void {
 
 function showPlaying(playing: boolean): void {
   state.playing = playing;
+  BgRemove.isPlaying = playing;
   byId('btnPlay').classList.toggle('playing', playing);
 }
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { film } from '../../tests/films/film';
 import { wave } from '../../tests/films/wave';
+import { BgRemove } from '../image/cut-out/bg-remove';
 import { ImgBg } from '../image/keying/img-bg';
 import { Media } from '../media/media';
 import { S } from '../model/s';
@@ -58,13 +59,15 @@ test('the clock runs through slow frames and stops at the end, on the last pictu
   Playback.seek(9.99);
   Playback.play();
   expect([S.playhead, isPlaying()]).toEqual([0, true]);
+  // People are cut out more smoothly meanwhile.
+  expect(BgRemove.isPlaying).toBe(true);
   pass(0.3);
   expect(S.playhead).toBeCloseTo(0.3);
   Playback.seek(9);
   pass(0.5);
   expect(S.playhead).toBeCloseTo(9.5);
   pass(2);
-  expect([S.playhead, isPlaying()]).toEqual([10, false]);
+  expect([S.playhead, isPlaying(), BgRemove.isPlaying]).toEqual([10, false, false]);
   expect(document.getElementById('timeFrame')!.textContent).toMatch(/299 \/ 299/);
   expect(shown.mock.lastCall![0]).toBeCloseTo(299.5 / 30);
   pass(1);

@@ -3,7 +3,7 @@ import { clamp } from '../../base/values/numbers';
 import type { Drawable } from '../../preview/types';
 import { SIDE } from './model';
 import { _boxBlur, refineAlpha, type Refinement } from './refine';
-import type { MaskEntry, Subject } from './state';
+import { type MaskEntry, state, type Subject } from './state';
 
 /** Width of the mask on which all refining is done, at most. */
 const WORK_W = 512;
@@ -15,10 +15,12 @@ const ROUNDING = 1.5;
 /** Of the settings `edge` and `soft`. */
 const MOST = 6;
 
+/** Only what moves is smoothed: a frame that stands still shows its own people, wherever the playhead came from. */
 export function _opts({ bgAI }: Pick<Subject, 'bgAI'>): Refinement {
   const { edge, soft, smooth, clean } = { ...DEFAULTS, ...bgAI };
   const number = (value: unknown): number => clamp(Number(value) || 0, 0, MOST);
-  return { edge: Math.round(number(edge)), soft: number(soft), smooth: !!smooth, clean: !!clean };
+  const isMoving = state.isPlaying || state.uncut !== null;
+  return { edge: Math.round(number(edge)), soft: number(soft), smooth: !!smooth && isMoving, clean: !!clean };
 }
 
 function emptied(canvas: HTMLCanvasElement, width: number, height: number): CanvasRenderingContext2D {

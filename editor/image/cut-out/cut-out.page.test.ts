@@ -38,7 +38,7 @@ let shown: string[];
 beforeEach(() => {
   document.body.innerHTML = '<div id="toast"></div>';
   Object.assign(asked, { times: 0, fail: 0, isSilent: false, opened: 0 });
-  Object.assign(BgRemove, { _seg: null, _failed: false, uncut: null });
+  Object.assign(BgRemove, { _seg: null, _failed: false, isPlaying: false, uncut: null });
   BgRemove._cache.clear();
   clips = ['a', 'b'].map((mediaId) => ({ ...S.makeClip(null, 0, 9), mediaId }));
   source = scene(true);
@@ -73,6 +73,24 @@ test('a stopped preview is drawn until nobody is behind, and then rests', async 
   // Another file must not show people of the one before.
   clips[1].mediaId = 'c';
   expect(getMasked(clips[1], source, W, H, 1)).toBeNull();
+});
+
+test('a stopped preview shows the frame’s own people, a playing one smooths them over time', async () => {
+  const [clip] = clips as [Clip];
+  /** How opaque the left half is 0.1 s after a frame without people there. */
+  const left = async (): Promise<number> => {
+    BgRemove._cache.clear();
+    await getMaskedSync(clip, scene(false), W, H, 1);
+    const cut = await getMaskedSync(clip, scene(true), W, H, 1.1);
+    return pixels(cut!, W, H)[(18 * W + 8) * 4 + 3];
+  };
+  expect(await left()).toBe(255);
+  BgRemove.isPlaying = true;
+  expect(await left()).toBeLessThan(200);
+  // The playhead stops within that frame.
+  BgRemove.isPlaying = false;
+  await settled();
+  expect(pixels(getMasked(clip, source, W, H, 1.1)!, W, H)[(18 * W + 8) * 4 + 3]).toBe(255);
 });
 
 test('a model that fails makes way for another; after two in a row pictures stay whole', async () => {

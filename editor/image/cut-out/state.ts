@@ -45,6 +45,8 @@ export const state = {
   _failed: false,
   /** It works on one picture at a time, whichever clip it belongs to. */
   _busy: false,
+  /** Set by the film's clock. */
+  isPlaying: false,
   /** By clip id. */
   _cache: new Map<string, MaskEntry>(),
   /**
