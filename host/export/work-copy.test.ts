@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
@@ -104,14 +104,18 @@ test('a copy that shows other frames than its source is thrown away', async () =
   expect(readdirSync(state.TEMP_DIR)).toEqual([]);
 });
 
-test('a cancelled copy leaves nothing', async () => {
+test.each<[string, (film: string) => void]>([
+  ['a cancelled copy', () => jobCancel('exportSource')],
+  ['a copy of a film that changes meanwhile', (film) => utimesSync(film, 1, 1)],
+])('%s leaves nothing', async (_, disturb) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const long = makeFilm(
     join(folder, 'long.mp4'),
     '-f lavfi -i testsrc2=s=1280x720:r=30:d=20 -preset ultrafast',
   );
   const copying = workCopy(long, shows([0, 20]));
   await vi.waitFor(() => expect(readdirSync(state.TEMP_DIR)).toHaveLength(1));
-  jobCancel('exportSource');
+  disturb(long);
   expect(await copying).toBeNull();
   expect(readdirSync(state.TEMP_DIR)).toEqual([]);
 });

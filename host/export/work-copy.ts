@@ -6,7 +6,7 @@ import { ffmpegStep, longJob, partOf, type Step } from '../ffmpeg/long-job';
 import { probeMedia } from '../sources/probe';
 import { state } from '../state';
 import { planKopiiPliku, type CopyPlan, type PlannedCopy } from './work-copy-plan';
-import { wBuforze, workFile } from '../files/work-file';
+import { wBuforze, whileUnchanged, workFile } from '../files/work-file';
 
 /** Encoders may use more than they were told. */
 const OVERSHOOT = 1.1;
@@ -56,7 +56,8 @@ const makeCopy = (
   step: Step,
 ): Promise<string> =>
   workFile(path, async (out) => {
-    await ffmpegStep(step, buildProxyArgs({ src, out, bitrate, info, ss, t, frames }), seconds);
+    const args = buildProxyArgs({ src, out, bitrate, info, ss, t, frames });
+    await whileUnchanged([src], () => ffmpegStep(step, args, seconds));
     const { ok, powod } = proxyZgodna(expected, await probeMedia(out));
     if (!ok) throw new Error(powod);
   });
