@@ -8,11 +8,9 @@ import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
+import type { Pieces } from '../timeline/placing/pieces';
 import { renewedCleanSound } from './clean-sound/file';
-import { adopt, played } from './played';
-
-type Change = (copy: Clip) => Promise<void>;
-type OnError = (error: unknown) => void;
+import { adopt, changed, played, type Change } from './played';
 
 interface Replayed {
   done: number;
@@ -25,50 +23,49 @@ interface Replayed {
  * The slow `change` works on copies of the clips, one after the other. At the end the clips play what their copies
  * do, in one undo step; one for which `change` rejects stays as it was. Does nothing when the user cancels, nor to a
  * project that was opened meanwhile.
+ *
+ * `clips` is asked again and again, since the user goes on editing: the pieces of a clip that is cut meanwhile share its
+ * file, and count as one. `alongside` changes more in the same undo step, and answers how much.
  */
-export function replay(panel: Panel, clips: Clip[], change: Change, onError: OnError): Promise<Replayed> {
-  const ids = new Set(clips.map(({ id }) => id));
-  return replayAll(panel, () => [...S.everyClip()].filter(({ id }) => ids.has(id)), change, onError);
-}
-
-/**
- * The same for all clips that `clips` finds, which is asked again and again: the user goes on editing. `alongside`
- * changes more in the same undo step, and answers how much.
- */
-export const replayAll = (
+export const replay = (
   panel: Panel,
-  clips: () => Clip[],
-  change: Change,
-  onError: OnError,
-  alongside?: (changed: [clip: Clip, copy: Clip][]) => number,
+  clips: Pieces,
+  change: (copy: Clip) => Promise<void>,
+  onError: (error: unknown) => void,
+  alongside?: (changes: [clip: Clip, copy: Clip][]) => number,
 ): Promise<Replayed> =>
   longJob(panel, async ({ toClip }) => {
     const { project } = S;
-    const made = new Map<string, { from: string; copy: Clip }>();
+    const made: (Change & { id: string })[] = [];
     const failed = new Set<string>();
     const noisy = new Set<string>();
-    /** One that was trimmed while its file was made comes a second time. */
-    const isDone = (clip: Clip): boolean => failed.has(clip.id) || made.get(clip.id)?.from === played(clip);
+    /** One that has become longer while its file was made comes a second time. */
+    const copyFor = ([clip, id]: [Clip, string]): Clip | undefined =>
+      made
+        .filter((one) => one.id === id)
+        .map((one) => changed(one, clip))
+        .find((copy) => copy !== null);
 
     for (;;) {
       if (S.project !== project) return { done: 0, failed: failed.size, noisy: 0 };
       const all = clips();
-      const i = all.findIndex((clip) => !isDone(clip));
-      if (i < 0) {
+      const next = [...all].find((piece) => !failed.has(piece[1]) && !copyFor(piece));
+      if (!next) {
         if (!S.isExporting()) break;
         // All files are made; the bar would stand still.
         U.progress.done();
         await Media.exportEnded();
         continue;
       }
-      const { id } = all[i];
-      const [from, copy] = [played(all[i]), deepClone(all[i])];
+      const [clip, id] = next;
+      const ids = [...new Set(all.values())];
+      const [from, copy] = [deepClone(clip), deepClone(clip)];
       try {
-        toClip(i, all.length);
+        toClip(ids.indexOf(id), ids.length);
         await change(copy);
         if (await renewedCleanSound(copy)) noisy.delete(id);
         else noisy.add(id);
-        made.set(id, { from, copy });
+        made.push({ id, from, copy });
       } catch (error) {
         if (wasCancelled(error)) return { done: 0, failed: 0, noisy: 0 };
         failed.add(id);
@@ -76,18 +73,19 @@ export const replayAll = (
       }
     }
 
-    const whole = clips().filter(({ id }) => !failed.has(id));
-    const changed = whole.filter((clip) => played(made.get(clip.id)!.copy) !== played(clip));
+    const whole = [...clips()].filter(([, id]) => !failed.has(id));
+    const changes = whole
+      .map((piece): [Clip, Clip] => [piece[0], copyFor(piece)!])
+      .filter(([clip, copy]) => played(copy) !== played(clip));
     let more = 0;
-    if (changed.length > 0 || alongside) {
-      const pairs = changed.map((clip): [Clip, Clip] => [clip, made.get(clip.id)!.copy]);
+    if (changes.length > 0 || alongside) {
       more = S.edit(() => {
-        const changes = alongside?.(pairs) ?? 0;
-        for (const [clip, copy] of pairs) adopt(clip, copy);
-        return changes;
+        const n = alongside?.(changes) ?? 0;
+        for (const [clip, copy] of changes) adopt(clip, copy);
+        return n;
       });
-      for (const { id } of changed) Playback.invalidateClip(id);
+      for (const [{ id }] of changes) Playback.invalidateClip(id);
     }
     if (noisy.size > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);
-    return { done: whole.length + more, failed: failed.size, noisy: noisy.size };
+    return { done: new Set(whole.map(([, id]) => id)).size + more, failed: failed.size, noisy: noisy.size };
   });

@@ -7,6 +7,8 @@ import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { SFX } from '../sound/sfx/sfx';
 import { _splitClipAt } from '../timeline/cutting/cut';
+import { duplicateSelected } from '../timeline/edits/clipboard';
+import { removeClip } from '../timeline/placing/track-clips';
 import { ReverseFx } from './reverse';
 import { StabFx } from './stab-fx';
 
@@ -75,8 +77,30 @@ test('what is edited while the host works keeps the edit, and its file fits', as
     return fileOf(o);
   });
   await turn(A, true);
-  expect(now(A)).toMatchObject({ start: 1, volume: 0.5, in: 0, reverse: { path: '/1+3.mp4' } });
+  expect(now(A)).toMatchObject({ start: 1, volume: 0.5, in: 0, reverse: { path: '/0+4.mp4' } });
   expect([now(A).reversed, S.findClip(B.id), S._undo.length]).toEqual([true, null, 2]);
+});
+
+test('a clip that is cut while the host works is turned in all its pieces, a copy of it is not', async () => {
+  const { A } = film('video 0-9');
+  S.select([A.id]);
+  host.mockImplementationOnce(async (o) => {
+    duplicateSelected();
+    const B = S.edit(() => _splitClipAt(A, S.project.tracks[0], 3));
+    S.edit(() => _splitClipAt(B, S.project.tracks[0], 5));
+    S.edit(() => removeClip(S.findClip(B.id)!));
+    return fileOf(o);
+  });
+  await turn(A, true);
+  const now = () => S.project.tracks[0].clips.map((clip) => [clip.start, clip.in, clip.reverse?.path]);
+  expect(now()).toEqual([
+    [0, 6, '/0+9.mp4'],
+    [5, 0, '/0+9.mp4'],
+    [9, 0, undefined],
+  ]);
+  expect([host.mock.calls.length, said()]).toEqual([1, '⏪ Clip now plays backwards ✔']);
+  S.undo();
+  expect(now().map(([, second]) => second)).toEqual([0, 5, 0]);
 });
 
 test('another project gets nothing of it', async () => {

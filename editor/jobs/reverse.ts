@@ -9,6 +9,7 @@ import { S } from '../model/s';
 import type { Clip, MediaItem, WorkFileRef } from '../model/types';
 import { SFX } from '../sound/sfx/sfx';
 import { fitClips, playsMedia, sayWhyNot } from '../timeline/edits/groups';
+import { watchCuts } from '../timeline/placing/pieces';
 import { renewFiles } from './renew';
 import { replay } from './replay';
 import { StabFx } from './stab-fx';
@@ -76,7 +77,7 @@ async function turnAll(clips: Clip[], enabled: boolean, title: TextKey | null): 
     if (!(await turn(copy, enabled ? backwards : forwards))) isWhole = false;
   };
   const panel: Panel = { title: title && I18N.t(title), host: 'clip' };
-  const result = await replay(panel, clips, change, tellFailure);
+  const result = await replay(panel, watchCuts(clips), change, tellFailure);
   return isWhole && result.failed + result.noisy === 0 ? result.done : 0;
 }
 

@@ -5,6 +5,8 @@ import { zx } from '../base/bridge';
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
+import { freezeFrame } from '../timeline/cutting/freeze';
+import { detachAudio } from '../timeline/edits/detach';
 import { ReverseFx } from './reverse';
 import { StabFx } from './stab-fx';
 
@@ -94,6 +96,29 @@ test('a clip that fails keeps the film that it had, and its failure is told last
   await Promise.all([running, refused]);
   expect([stabOf(A)?.strength, stabOf(B)?.strength]).toEqual(['light', 'std']);
   expect(toast).toHaveBeenLastCalledWith("Couldn't stabilize the clip: No space left", true);
+});
+
+test('a frame that is frozen meanwhile stands as steady as the film around it', async () => {
+  const { A } = film('video 0-10');
+  A.in = 5;
+  host.mockImplementationOnce(async () => {
+    S.playhead = 4;
+    freezeFrame();
+    S.select([A.id]);
+    detachAudio();
+    return '/steady.mp4';
+  });
+  await StabFx.setStrength({ clip: A }, 'std');
+  const shown = [...S.everyClip()].map((clip) => [clip.start, clip.in, clip.stab?.path]);
+  expect(shown).toEqual(
+    [
+      [0, 0],
+      [4, 4],
+      [6, 4],
+      [0, 0],
+    ].map((times) => [...times, '/steady.mp4']),
+  );
+  expect([host.mock.calls.length, said()]).toEqual([1, '🎯 Clip stabilized ✔']);
 });
 
 test('after a cancel all clips are as they were', async () => {

@@ -2,11 +2,12 @@
 import { reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
-import { oneAtATime } from '../base/window/long-job';
+import { oneAtATime, type Panel } from '../base/window/long-job';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { smoothOf, strengthOf } from '../model/clips/clip-span';
 import type { Clip } from '../model/types';
-import { fitClips, sayWhyNot, showsFilm } from '../timeline/edits/groups';
+import { fitClips, playsMedia, sayWhyNot, showsFilm } from '../timeline/edits/groups';
+import { watchCuts } from '../timeline/placing/pieces';
 import { replay } from './replay';
 import { _applyClip, _restoreClip, type Steadied } from './steady-film';
 
@@ -39,7 +40,7 @@ interface Job {
 export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }: Job): Promise<number> {
   let failure: unknown;
   const steady = async (copy: Clip): Promise<void> => {
-    if (!showsFilm(copy)) return;
+    if (!playsMedia(copy)) return;
     const steadied = wanted(copy);
     if (strengthOf(copy) === steadied.strength && smoothOf(copy) === steadied.smooth) return;
     // A film is never made from another such film.
@@ -49,7 +50,8 @@ export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }
     if (text) U.toast(text);
     await _applyClip(copy, steadied);
   };
-  const result = await replay({ title: title && I18N.t(title), host: 'clip' }, clips, steady, (error) => {
+  const panel: Panel = { title: title && I18N.t(title), host: 'clip' };
+  const result = await replay(panel, watchCuts(clips), steady, (error) => {
     console.warn('stabilise:', error);
     failure = error;
   });

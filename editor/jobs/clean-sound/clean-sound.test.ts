@@ -81,6 +81,15 @@ test('the selected clips lose their noise in one undo step, whatever is edited m
   expect([now(B).volume, S._undo.length]).toEqual([0.5, 1]);
 });
 
+test('a clip that is cut before its turn loses its noise on both sides', async () => {
+  const { A, B } = film('video 0-5 5-9');
+  const first = set(B, true);
+  const second = set(A, true);
+  const C = S.edit(() => _splitClipAt(A, S.project.tracks[0], 2));
+  await Promise.all([first, second]);
+  expect([A, B, C].map(({ audio }) => audio.denoise)).toEqual([true, true, true]);
+});
+
 test('a clip that fails keeps its sound and its mode', async () => {
   const { A, B } = await cleanFilm('video 0-5 5-9');
   S.select([A.id, B.id]);
@@ -252,8 +261,10 @@ test('an opened project gets the sounds back that are gone', async () => {
 test.each([
   ['an export', () => void vi.spyOn(S, 'isExporting').mockReturnValueOnce(true)],
   ['an edit', (clip: Clip) => edit(() => (clip.duration = 4))],
+  ['a cut', (clip: Clip) => edit(() => void _splitClipAt(clip, S.project.tracks[0], 2))],
 ])('noise removal outlasts %s that begins while a sound is brought back', async (_, begin) => {
   const { A } = await cleanFilm();
+  A.audio.denoisePath = '/gone.wav';
   fileExists.mockResolvedValue(false);
   host.mockImplementationOnce(async (o) => {
     begin(A);
@@ -261,8 +272,8 @@ test.each([
   });
   await CleanSound.ensureDenoised();
   await vi.advanceTimersByTimeAsync(1000);
-  expect([A.audio.denoise, fileOf(A)]).toEqual([true, expect.stringContaining('std.wav')]);
-  expect(host).toHaveBeenCalledTimes(2);
+  for (const { audio } of S.everyClip())
+    expect(audio).toMatchObject({ denoise: true, denoisePath: expect.stringContaining('std.wav') });
 });
 
 test('noise removal outlasts a missing film', async () => {

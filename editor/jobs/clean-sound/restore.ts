@@ -33,7 +33,6 @@ async function restore(id: string): Promise<boolean> {
   const media = clip && S.mediaById(clip.mediaId);
   if (media && (media.missing || !failed)) {
     // Its sound comes later: once the film is there again, the export has ended, or the user has trimmed the clip.
-    renewCleanSound(clip);
     checkDenoiseCoverageSoon();
   } else if (clip) giveNoiseBack(clip.audio);
   return !failed;
@@ -51,6 +50,8 @@ export async function ensureDenoised(): Promise<void> {
     if (denoisePath && (await zx.fileExists(denoisePath).catch(() => false))) await keep(clip);
     else {
       gone.push(clip.id);
+      // It is heard with its noise until then, and pieces that the user cuts off it get sounds of their own.
+      S.keepSaved(() => renewCleanSound(clip));
       // After an undo too the sound is then made anew.
       S.replaceInHistory(`"denoisePath":${JSON.stringify(denoisePath)}`, '"denoisePath":null');
     }

@@ -9,12 +9,12 @@ import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { denoiseModeName } from '../../sound/filters/denoise-modes';
 import { fitClips, sayWhyNot } from '../../timeline/edits/groups';
+import { type Pieces, watchCuts } from '../../timeline/placing/pieces';
 import { replay } from '../replay';
 import { denoiseClip, giveNoiseBack } from './file';
 import { inTurn } from './turns';
 
-async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> {
-  const { project } = S;
+async function switchOn(clips: Clip[], pieces: Pieces, mode: string | undefined): Promise<void> {
   const isClean = new Map<string, boolean>();
   let failure: unknown;
   const clean = async (copy: Clip): Promise<void> => {
@@ -35,8 +35,8 @@ async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> 
   const title = I18N.t('progress.denoise', {
     mode: denoiseModeName(mode || clips[0].audio.denoiseMode || 'std'),
   });
-  await replay({ title, host: 'sound', noCancel: true }, clips, clean, () => {});
-  if (S.project !== project || isClean.size === 0) return;
+  const { done } = await replay({ title, host: 'sound', noCancel: true }, pieces, clean, () => {});
+  if (done === 0) return;
 
   const ok = [...isClean.values()].filter(Boolean).length;
   const fail = isClean.size - ok;
@@ -44,15 +44,15 @@ async function switchOn(clips: Clip[], mode: string | undefined): Promise<void> 
   U.toast(ok > 1 ? I18N.t('audio.denoiseEnabledCount', { n: ok }) : I18N.t('audio.denoiseEnabledOne'));
 }
 
-async function switchOff(clips: Clip[]): Promise<void> {
-  await replay(
+async function switchOff(pieces: Pieces): Promise<void> {
+  const { done: n } = await replay(
     { title: null },
-    clips,
+    pieces,
     async ({ audio }) => giveNoiseBack(audio),
     () => {},
   );
-  const n = clips.length;
-  U.toast(n > 1 ? I18N.t('audio.denoiseDisabledCount', { n }) : I18N.t('audio.denoiseDisabledOne'));
+  if (n > 0)
+    U.toast(n > 1 ? I18N.t('audio.denoiseDisabledCount', { n }) : I18N.t('audio.denoiseDisabledOne'));
 }
 
 /** For the selected clips that have sound, else for the entry's. Without a `mode` each clip keeps its own. */
@@ -64,8 +64,10 @@ export async function setDenoise({ clip }: { clip: Clip }, enabled: boolean, mod
     if (enabled) U.toast(n > 1 ? I18N.t('audio.denoisingCount', { n }) : I18N.t('audio.denoisingOne'));
     if (Playback.playing) Playback.pause();
     const { project } = S;
+    // The user may cut them while another job goes first, too.
+    const pieces = watchCuts(clips);
     await inTurn(async () => {
-      if (S.project === project) await (enabled ? switchOn(clips, mode) : switchOff(clips));
+      if (S.project === project) await (enabled ? switchOn(clips, pieces, mode) : switchOff(pieces));
     });
   }
   redraw('panel');

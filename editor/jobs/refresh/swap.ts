@@ -4,7 +4,7 @@ import { reversedFile, stabilisedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { isOfOther, pictureOf } from '../../preview/censored/other-picture';
-import { replayAll } from '../replay';
+import { replay } from '../replay';
 import { ReverseFx } from '../reverse';
 import { StabFx } from '../stab-fx';
 import { renewCleanSound } from '../work-files';
@@ -77,5 +77,6 @@ export async function swap(
     }
     return followers.reduce((n, follow) => n + follow({ from, to, range, clips: changed }), 0);
   };
-  return replayAll({ title: title && I18N.t(title), host: 'clip' }, clips, change, onError, alongside);
+  const each = () => new Map(clips().map((clip) => [clip, clip.id]));
+  return replay({ title: title && I18N.t(title), host: 'clip' }, each, change, onError, alongside);
 }

@@ -7,11 +7,14 @@ const wholes = new Map<string, string>();
 
 export const notePiece = (piece: string, whole: string): void => void wholes.set(piece, whole);
 
+/** Answers which clips are there now, each with the id of the clip that it was or is a piece of. */
+export type Pieces = () => Map<Clip, string>;
+
 /**
  * For a job that takes long. The answer tells at any time which clips are there now of those given, each piece with the
  * id that its clip had. A copy made by the user is another clip, and so is a piece that was one already.
  */
-export function watchCuts(clips: readonly Clip[]): () => Map<Clip, string> {
+export function watchCuts(clips: readonly Clip[]): Pieces {
   const own = new Set(clips.map(({ id }) => id));
   const others = new Set([...S.everyClip()].map(({ id }) => id).filter((id) => !own.has(id)));
   const wholeOf = (id: string | undefined): string | undefined =>
