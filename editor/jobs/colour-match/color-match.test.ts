@@ -3,6 +3,8 @@ import { film } from '../../../tests/films/film';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
+import { _splitClipAt } from '../../timeline/cutting/cut';
+import { removeClip } from '../../timeline/placing/track-clips';
 import { ColorMatch } from './color-match';
 import { probki } from './samples';
 import { stats, transfer } from './transfer';
@@ -70,6 +72,23 @@ test('what can’t be matched is told, and changes nothing', async () => {
   await ColorMatch.apply(B, '');
   expect(toast).toHaveBeenLastCalledWith('Choose a reference shot', true);
   expect([S._undo, S.project.luts]).toEqual([[], []]);
+});
+
+test('a clip that is cut meanwhile takes the colours on both sides, one that is deleted ends the match silently', async () => {
+  const { A, B, C } = clips as Record<'A' | 'B' | 'C', Clip>;
+  S.select([B.id, C.id]);
+  const running = ColorMatch.apply(B, A.id);
+  const D = S.edit(() => _splitClipAt(C, S.project.tracks[0], 10));
+  S.edit(() => removeClip(S.findClip(C.id)!));
+  await running;
+  expect(samples.mock.lastCall![0]).toMatchObject({ id: C.id, duration: 3 });
+  expect([B, D].map(({ grade }) => grade.lutId)).toEqual(Array(2).fill(S.project.luts![0].id));
+  expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('2 clips'));
+  toast.mockClear();
+  const late = ColorMatch.apply(B, A.id);
+  S.edit(() => [B, D].forEach(({ id }) => removeClip(S.findClip(id)!)));
+  await late;
+  expect(toast).not.toHaveBeenCalled();
 });
 
 test('the result reaches the clip that an undo has put in its place, and no other project', async () => {

@@ -10,6 +10,7 @@ import { bake } from '../../image/grading/cube-file';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry, Lut } from '../../model/types';
+import { watchCuts } from '../../timeline/placing/pieces';
 import { probki } from './samples';
 import { type Look, stats, transfer, type Stats } from './transfer';
 
@@ -49,38 +50,35 @@ const measure = async (clip: Clip): Promise<Stats | null> => stats(await probki(
 /** The look that is to come takes the place of the present one. */
 const withoutLut = (clip: Clip): Clip => ({ ...clip, grade: { ...clip.grade, lutId: '' } });
 
-interface Match {
-  id: string;
-  lut: Omit<Lut, 'id'>;
-}
+/** By the ids of the clips that are to take them. */
+type Looks = Map<string, Omit<Lut, 'id'>>;
 
-const match = (ids: string[], reference: Clip): Promise<Match[]> =>
+const match = (clips: Clip[], reference: Clip): Promise<Looks> =>
   longJob({ title: I18N.t('progress.colormatch'), noCancel: true }, async ({ set }) => {
     const wanted = await measure(reference);
     if (!wanted) throw new Error(I18N.t('colormatch.noMedia'));
     const name = I18N.t('colormatch.lutName', { name: nameOf(reference).slice(0, NAME_LENGTH) });
-    const matches: Match[] = [];
-    for (const [i, id] of ids.entries()) {
-      set(((i + 0.5) / ids.length) * 100);
-      const clip = S.findClip(id)?.clip;
-      const present = clip && (await measure(withoutLut(clip)));
-      if (present) matches.push({ id, lut: { ...buildLut(transfer(present, wanted)), name } });
+    const looks: Looks = new Map();
+    for (const [i, clip] of clips.entries()) {
+      set(((i + 0.5) / clips.length) * 100);
+      const present = await measure(withoutLut(clip));
+      if (present) looks.set(clip.id, { ...buildLut(transfer(present, wanted)), name });
     }
-    return matches;
+    return looks;
   });
 
 /** Answers how many clips have got their new colours. */
-function write(matches: Match[]): number {
-  const found = matches.flatMap(({ id, lut }) => {
-    const entry = S.findClip(id);
-    return entry && !entry.track.locked ? [{ grade: entry.clip.grade, lut }] : [];
-  });
+function write(looks: Looks, pieces: Map<Clip, string>): number {
+  const found = [...pieces].filter(
+    ([clip, id]) => looks.has(id) && hasPicture(clip) && !S.findClip(clip.id)?.track.locked,
+  );
   if (found.length === 0) throw new Error(I18N.t('colormatch.noMedia'));
   S.edit(() => {
-    for (const { grade, lut } of found) Object.assign(grade, { lutId: ColorGrade.addLut(lut), lutMix: 1 });
+    for (const [{ grade }, id] of found)
+      Object.assign(grade, { lutId: ColorGrade.addLut(looks.get(id)!), lutMix: 1 });
   });
   ColorGrade.pruneLuts();
-  return found.length;
+  return new Set(found.map(([, id]) => id)).size;
 }
 
 /** `clip` is the one in whose panel the user is. */
@@ -94,10 +92,13 @@ async function apply(clip: Clip, refId: string): Promise<void> {
 
   ColorMatch._busy = true;
   try {
-    const ids = open.map((target) => target.clip.id);
-    const matches = await Media.beforeEdit(match(ids, reference));
-    if (!matches) return;
-    const n = write(matches);
+    const clips = open.map((target) => target.clip);
+    const pieces = watchCuts(clips);
+    // Those that are cut meanwhile are measured whole, and look the same on both sides of the cut.
+    const whole = clips.map((target) => ({ ...target }));
+    const looks = await Media.beforeEdit(match(whole, reference));
+    if (!looks || pieces().size === 0) return;
+    const n = write(looks, pieces());
     U.toast(n > 1 ? I18N.t('colormatch.doneN', { n }) : I18N.t('colormatch.done'));
   } catch (error) {
     console.warn('colour match:', error);

@@ -3,6 +3,9 @@ import { film, written } from '../../../tests/films/film';
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
 import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
+import { removeClip } from '../placing/track-clips';
+import { _splitClipAt } from './cut';
 import { cutsOnTimeline, Scenes } from './scenes';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
@@ -49,6 +52,30 @@ test('a clip that was moved and trimmed meanwhile is cut at its scenes, one on a
   });
   await Scenes.split('std');
   expect(written().slice(0, 2)).toEqual(['video 10-12 12-14', 'video 0-6']);
+});
+
+test('a clip that is cut by hand meanwhile is cut at its scenes on both sides, one that is deleted ends it silently', async () => {
+  const { A, B } = film('video 0-6 6-12');
+  S.select([A.id, B.id]);
+  const cut = (clip: Clip, time: number) =>
+    S.edit(() => _splitClipAt(clip, S.findClip(clip.id)!.track, time));
+  host.mockImplementationOnce(async () => {
+    cut(A, 3);
+    cut(B, 9);
+    S.edit(() => removeClip(S.findClip(B.id)!));
+    return [2, 3, 5];
+  });
+  host.mockResolvedValueOnce([1]);
+  await Scenes.split('std');
+  expect(host.mock.lastCall![0]).toMatchObject({ start: 3, duration: 3 });
+  expect(written()[0]).toBe('video 0-2 2-3 3-5 5-6 9-10 10-12');
+  toast.mockClear();
+  host.mockImplementationOnce(async () => {
+    S.project.tracks[0].clips = [];
+    return [1];
+  });
+  await Scenes.split('std');
+  expect(toast).not.toHaveBeenCalled();
 });
 
 test('the user is told why nothing was cut', async () => {

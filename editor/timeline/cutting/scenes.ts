@@ -12,6 +12,7 @@ import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { sayWhyNot, showsFilm, _targets } from '../edits/groups';
 import { straddles } from '../placing/overlap';
+import { type Pieces, watchCuts } from '../placing/pieces';
 import { _splitClipAt, SHORTEST_PIECE } from './cut';
 
 /** Seconds on the timeline; what is shorter is usually a camera's flash. */
@@ -20,6 +21,7 @@ const MIN_SCENA = 0.5;
 const ROUNDING = 0.001;
 
 interface Analysis {
+  /** Of the clip as the user chose it. */
   id: string;
   /** The file, and the cuts in its seconds. */
   src: string;
@@ -53,9 +55,9 @@ function onFrame(time: number): number {
   return Math.abs(frame - time) <= ROUNDING ? frame : time;
 }
 
-async function analyse(clip: Clip, czulosc: SceneOptions['czulosc']): Promise<Analysis> {
+async function analyse(clip: Clip, id: string, czulosc: SceneOptions['czulosc']): Promise<Analysis> {
   const src = playedFile(clip, S.mediaById(clip.mediaId)!);
-  const { id, in: start = 0, duration, speed } = clip;
+  const { in: start = 0, duration, speed } = clip;
   const rate = speed || 1;
   const stretch = { filePath: src, start, duration: duration * rate };
   const times = await zx.scenes({ ...stretch, czulosc, minScena: MIN_SCENA * rate });
@@ -64,38 +66,38 @@ async function analyse(clip: Clip, czulosc: SceneOptions['czulosc']): Promise<An
 
 interface Found {
   found: Analysis[];
+  /** Of the clips, which the user may cut meanwhile. */
+  pieces: Pieces;
   /** The user has been told, or has cancelled. */
   failed: boolean;
 }
 
 const analyseAll = (targets: ClipEntry[], czulosc: SceneOptions['czulosc']): Promise<Found> =>
   longJob({ title: I18N.t('progress.scenes'), host: 'clip' }, async ({ toClip }) => {
+    const pieces = watchCuts(targets.map(({ clip }) => clip));
     const found: Analysis[] = [];
     let failed = false;
-    for (const [i, target] of targets.entries()) {
-      const clip = S.findClip(target.clip.id)?.clip;
-      if (!clip || !_eligible(clip)) continue;
+    for (const [i, { clip }] of targets.entries()) {
+      const present = [...pieces()].filter(([piece, id]) => id === clip.id && _eligible(piece));
       try {
         toClip(i, targets.length);
-        found.push(await analyse(clip, czulosc));
+        for (const [piece, id] of present) found.push(await analyse(piece, id, czulosc));
       } catch (error) {
-        if (wasCancelled(error)) return { found: [], failed: true };
+        if (wasCancelled(error)) return { found: [], pieces, failed: true };
         failed = true;
         console.warn('scenes:', error);
         U.toast(I18N.t('scenes.failed', { msg: reason(error) }), true);
       }
     }
-    return { found, failed };
+    return { found, pieces, failed };
   });
 
-/** Where to cut the clip now, which may have been moved or trimmed since; nowhere when it plays another file. */
-function cutsNow({ id, src, cuts }: Analysis): (ClipEntry & { cuts: number[] })[] {
-  const entry = S.findClip(id);
-  const media = entry && S.mediaById(entry.clip.mediaId);
-  if (!media || playedFile(entry.clip, media) !== src) return [];
-  const times = cuts.map((time) => time - entry.clip.in);
-  const now = cutsOnTimeline(entry.clip, times).map(onFrame);
-  return now.length > 0 ? [{ ...entry, cuts: now }] : [];
+/** Where to cut a piece now, which may have been moved or trimmed since; nowhere when it plays another file. */
+function cutsNow(clip: Clip, whole: string, found: Analysis[]): number[] {
+  const played = playedFile(clip, S.mediaById(clip.mediaId)!);
+  const own = found.filter(({ id, src }) => id === whole && src === played);
+  const times = own.flatMap(({ cuts }) => cuts.map((time) => time - clip.in));
+  return cutsOnTimeline(clip, times).map(onFrame);
 }
 
 /** Cuts the selected clips, or the film under the playhead, in one undo step. */
@@ -107,13 +109,18 @@ async function split(czulosc: SceneOptions['czulosc'] = 'std'): Promise<void> {
   });
   const result = await Media.beforeEdit(analysis);
   if (!result) return;
-  const { found, failed } = result;
+  const { found, pieces, failed } = result;
   /** A failure was told when it happened, and its notice stays. */
   const tell = (text: string): void => {
     if (!failed) U.toast(text);
   };
 
-  const cut = found.flatMap(cutsNow);
+  const present = [...pieces()].flatMap(([clip, whole]) => {
+    const entry = _eligible(clip) && S.findClip(clip.id);
+    return entry ? [{ ...entry, cuts: cutsNow(clip, whole, found) }] : [];
+  });
+  if (present.length === 0) return;
+  const cut = present.filter(({ cuts }) => cuts.length > 0);
   if (cut.length === 0) return tell(I18N.t('scenes.none'));
   const open = cut.filter(({ track }) => !track.locked);
   if (open.length === 0) return tell(I18N.t('tl.trackLocked'));

@@ -5,6 +5,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { _analysisSource } from '../../sound/loudness';
+import { _splitClipAt } from '../cutting/cut';
 import { Loudness } from './loudness';
 
 const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
@@ -57,6 +58,20 @@ test('the corrections of several clips are one undo step, and told as a range', 
   expect(said()![0]).toContain('+3,0 … +6,0 dB');
   S.undo();
   expect([S.findClip(D.id)!.clip.duration, S.findClip(D.id)!.clip.audio.gain]).toEqual([1, 1]);
+});
+
+test('a clip that is cut meanwhile is measured whole, and as loud on both sides of the cut', async () => {
+  const { A, B } = film('video 0-5 5-9');
+  let C = B;
+  host.mockImplementationOnce(async () => {
+    C = S.edit(() => _splitClipAt(B, S.project.tracks[0], 7));
+    return levels(-19, -9);
+  });
+  host.mockResolvedValueOnce(levels(-22, -9));
+  await normalise({ A, B });
+  expect(host.mock.lastCall![1]).toMatchObject({ ss: 0, t: 4 });
+  expect([A, B, C].map(({ audio }) => audio.gain.toFixed(2))).toEqual(['1.41', '2.00', '2.00']);
+  expect(said()![0]).toContain('clips: 2');
 });
 
 test('what is measured is what the clip plays', async () => {

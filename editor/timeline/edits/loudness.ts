@@ -7,11 +7,12 @@ import { I18N } from '../../i18n/i18n';
 import { hasSound } from '../../media/kinds';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
-import type { Clip, ClipEntry } from '../../model/types';
+import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { decibels } from '../../sound/clip-sound';
 import { _analysisSource, correction, type NormMode } from '../../sound/loudness';
 import { isHeard } from '../../sound/mix/mix-jobs';
+import { watchCuts } from '../placing/pieces';
 import { fitClips, sayWhyNot, unlockedSelection } from './groups';
 
 /** dB that don't show in what the user reads. */
@@ -25,10 +26,10 @@ function rangeText(corrections: number[]): string {
 }
 
 /** By the clips' ids, without those that have no sound of their own. */
-async function measure(chosen: ClipEntry[]): Promise<Map<string, SoundLevels | null>> {
+async function measure(chosen: Clip[]): Promise<Map<string, SoundLevels | null>> {
   const { project } = S;
   const measured = new Map<string, SoundLevels | null>();
-  for (const [i, { clip }] of chosen.entries()) {
+  for (const [i, clip] of chosen.entries()) {
     if (S.project !== project) break;
     U.toast(I18N.t('audio.analyzingProgress', { i: i + 1, n: chosen.length }));
     const source = await _analysisSource(clip);
@@ -41,21 +42,26 @@ async function measure(chosen: ClipEntry[]): Promise<Map<string, SoundLevels | n
 
 /** In one undo step, once all of the selected clips are measured. */
 async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
-  const chosen = unlockedSelection().filter(({ clip }) => isHeard(clip));
+  const chosen = unlockedSelection()
+    .map(({ clip }) => clip)
+    .filter(isHeard);
   if (chosen.length === 0) {
     const isMuted = unlockedSelection().some(({ clip }) => clip.volume === 0);
     return sayWhyNot(isMuted ? 'audio.normalizeAllSilent' : 'audio.selectClipsWithSound');
   }
   if (Playback.playing) Playback.pause();
 
-  const measured = await Media.beforeEdit(measure(chosen));
-  if (!measured) return;
-  const clips = [...measured.keys()].flatMap((id) => S.findClip(id)?.clip ?? []).filter(isHeard);
-  const corrections = new Map<Clip, number>();
-  for (const clip of clips) {
-    const levels = measured.get(clip.id);
+  const pieces = watchCuts(chosen);
+  // Those that are cut meanwhile are measured whole, and stay as loud on both sides of the cut.
+  const measured = await Media.beforeEdit(measure(chosen.map((clip) => ({ ...clip }))));
+  if (!measured || pieces().size === 0) return;
+  const clips = [...pieces()].filter(([clip, id]) => measured.has(id) && isHeard(clip));
+  const ids = new Set(clips.map(([, id]) => id));
+  const corrections = new Map<string, number>();
+  for (const id of ids) {
+    const levels = measured.get(id);
     const db = levels ? correction(levels, mode) : null;
-    if (db !== null) corrections.set(clip, db);
+    if (db !== null) corrections.set(id, db);
   }
   if (corrections.size === 0) {
     const isSilence = [...measured.values()].some((levels) => levels !== null);
@@ -63,7 +69,9 @@ async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
   }
 
   S.edit(() => {
-    for (const [clip, db] of corrections) {
+    for (const [clip, id] of clips) {
+      const db = corrections.get(id);
+      if (db === undefined) continue;
       clip.volume = 1;
       Object.assign(clip.audio, { gain: 10 ** (db / 20), normalized: true, normMode: mode });
     }
@@ -74,7 +82,7 @@ async function normalizeSelected(mode: NormMode = 'loudness'): Promise<void> {
     n: corrections.size,
     range: rangeText([...corrections.values()]),
   });
-  const silent = clips.length - corrections.size;
+  const silent = ids.size - corrections.size;
   U.toast(silent > 0 ? `${done} ${I18N.t('audio.normalizeSkippedSilent', { n: silent })}` : done);
 }
 

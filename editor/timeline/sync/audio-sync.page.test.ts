@@ -7,6 +7,7 @@ import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { _rng } from '../../sound/filters/random';
+import { _splitClipAt } from '../cutting/cut';
 import { AudioSync } from './audio-sync';
 import { _zrodlo } from './clip-sound';
 import { RATE } from './match';
@@ -137,6 +138,16 @@ test('clips that were trimmed, moved or deleted meanwhile are lined up as they a
   });
   await sync(A, B);
   expect(S._undo).toHaveLength(0);
+});
+
+test('clips that are cut meanwhile stay whole', async () => {
+  const { A, B } = open(['video 0-9', 'video 0-9'], 'c', 'a');
+  host.mockImplementationOnce(async (...args) => {
+    [A, B].forEach((clip, i) => S.edit(() => _splitClipAt(clip, S.project.tracks[i], 4)));
+    return read(...args);
+  });
+  await sync(A, B);
+  expect(written()).toEqual(['video 4.75-8.75 8.75-13.75', 'video 0-4 4-9', 'audio']);
 });
 
 test('a minute before the clip is searched too, and the file without noise when it holds all of that', () => {

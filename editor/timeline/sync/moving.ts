@@ -63,11 +63,12 @@ function moveTogether(staying: ClipEntry[], chosen: Clips, found: Compared[]): C
 }
 
 /**
- * Moves the compared clips to where they play together with the reference. That one stays, unless another would begin
+ * Moves the compared clips to where they play together with the reference. Its pieces stay, unless another would begin
  * before the film. `chosen` are all clips that the command compared.
  */
-export function align(reference: ClipEntry, chosen: Clips, found: Compared[]): void {
-  const staying = [reference, ..._towarzysze(reference.clip, chosen)];
+export function align(references: ClipEntry[], chosen: Clips, found: Compared[]): void {
+  const along = references.flatMap(({ clip }) => _towarzysze(clip, chosen));
+  const staying = [...new Map([...references, ...along].map((entry) => [entry.clip, entry])).values()];
   let moved = moveTogether(staying, chosen, found);
   const missing = Math.max(0, ...moved.map(({ clip }) => -clip.start));
   if (missing > 0) {

@@ -7,6 +7,7 @@ import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { srcPathFor } from '../../sound/mix/segments';
+import { watchCuts } from '../placing/pieces';
 import { beside } from './beside';
 import { _dzwiek, POWODY, type Reason, type SourceWindow, _zrodlo } from './clip-sound';
 import type { ClipSound } from './match';
@@ -111,7 +112,9 @@ function resultOf(reference: Clip, finding: Finding): LeftOut | Compared | null 
   );
 }
 
-function finish(reference: ClipEntry | null, findings: Finding[]): void {
+/** A clip that was cut meanwhile comes in pieces. */
+function finish(references: ClipEntry[], findings: Finding[]): void {
+  const [reference] = references;
   const wyniki = reference ? findings.flatMap((finding) => resultOf(reference.clip, finding) ?? []) : [];
   state.ostatni = { wyniki };
   const leftOut = wyniki.filter((result) => 'powod' in result);
@@ -120,8 +123,8 @@ function finish(reference: ClipEntry | null, findings: Finding[]): void {
   const notFound = compared.length - found.length;
   if (!reference || found.length === 0) return tellNothingMoved(notFound, leftOut);
 
-  const taken = new Set([reference, ...wyniki.map(({ entry }) => entry)].map(({ clip }) => clip));
-  S.edit(() => align(reference, taken, found));
+  const taken = new Set([...references, ...wyniki.map(({ entry }) => entry)].map(({ clip }) => clip));
+  S.edit(() => align(references, taken, found));
   const event = found.map(({ czasZdarzenia }) => czasZdarzenia).find((time) => time !== null);
   if (event !== undefined) Playback.seek(Playback.toFrame(event - LISTEN_BEFORE));
   redraw('panel');
@@ -140,6 +143,15 @@ export async function syncSelected(): Promise<void> {
   if ('powod' in source) return U.toast(I18N.t('sync.refBad', { why: I18N.t(POWODY[source.powod]) }), true);
 
   const played = srcPathFor(clip, source.media);
-  const findings = await Media.beforeEdit(compareAll(clip, source, others));
-  if (findings) finish(findAgain(clip.id, played), findings);
+  const cuts = watchCuts(clips);
+  // Those that are cut meanwhile are compared whole.
+  const whole = others.map((other) => ({ ...other }));
+  const findings = await Media.beforeEdit(compareAll(clip, source, whole));
+  if (!findings) return;
+  const pieces = [...cuts()];
+  const references = pieces.flatMap(([{ id }, of]) => (of === clip.id && findAgain(id, played)) || []);
+  finish(
+    references,
+    pieces.flatMap(([{ id }, of]) => findings.filter((one) => one.id === of).map((one) => ({ ...one, id }))),
+  );
 }
