@@ -1,9 +1,9 @@
 // Tells when the object isn't followed though it may be seen.
-import { endOf } from '../model/clips/clip-span';
+import { endOf, type Span } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import { isSeen } from '../model/tracks/tracks';
-import type { Clip } from '../model/types';
 import type { Piece, Stretch } from './pieces';
+import { runsOn } from './shown-now';
 import type { Sample } from './types';
 
 /** Seconds for which somebody may pass behind a tree. After a cut there may be no tree. */
@@ -12,7 +12,7 @@ const LONGEST_HIDDEN = 1;
 const APART = 0.3;
 
 /** When another film is seen: the object may be in it too. */
-function besides(follower: Clip, pieces: Piece[]): Stretch[] {
+function besides(follower: Span, pieces: Piece[]): Stretch[] {
   const films = S.project.tracks
     .filter(isSeen)
     .flatMap(({ clips }) => clips)
@@ -26,7 +26,7 @@ function besides(follower: Clip, pieces: Piece[]): Stretch[] {
 /** When it wasn't found in its own film. */
 function unseen(samples: Sample[]): Stretch[] {
   const isCut = (i: number): boolean =>
-    i > 0 && i < samples.length && samples[i].film.clip !== samples[i - 1].film.clip;
+    i > 0 && i < samples.length && !runsOn(samples[i - 1].film, samples[i].film);
   return samples.flatMap(({ t: from, isWeak }, i) => {
     if (!isWeak || samples[i - 1]?.isWeak) return [];
     const next = samples.findIndex((later, j) => j > i && !later.isWeak);
@@ -36,7 +36,7 @@ function unseen(samples: Sample[]): Stretch[] {
   });
 }
 
-export function lostTimes(follower: Clip, pieces: Piece[], samples: Sample[]): Stretch[] {
+export function lostTimes(follower: Span, pieces: Piece[], samples: Sample[]): Stretch[] {
   const all = [...besides(follower, pieces), ...unseen(samples)].toSorted((a, b) => a.from - b.from);
   const told: Stretch[] = [];
   for (const { from, to } of all) {

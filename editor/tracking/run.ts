@@ -1,19 +1,24 @@
 // One run of the tracker: follows the marked object, writes keyframes, and tells how sure they are.
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { deepClone } from '../base/values/deep-clone';
 import { fmtTime } from '../base/values/time-texts';
 import { longJob } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import type { PickRect } from '../canvas/types';
 import { Media } from '../media/media';
+import { endOf } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
 import { Playback } from '../playback/playback';
+import { Preview } from '../preview/preview';
+import { type Pieces, watchCuts } from '../timeline/placing/pieces';
 import { startIn } from './looks';
 import { lostTimes } from './lost';
 import { markIn, reducedSize } from './mark';
 import { piecesOf, type Stretch } from './pieces';
 import { followBothWays } from './search';
+import { shownNow } from './shown-now';
 import { state } from './state';
 import type { Film, Sample } from './types';
 import { writeKeys } from './write-keys';
@@ -29,7 +34,7 @@ export function cancel(): void {
   state._cancel = true;
 }
 
-/** The user may have taken the follower away, or opened another project. */
+/** The user may cut the follower and the film meanwhile, take them away, or open another project. */
 export async function run(follower: Clip, film: Film, rect: PickRect, rot: number): Promise<void> {
   const { project } = S;
   state._cancel = false;
@@ -42,7 +47,10 @@ export async function run(follower: Clip, film: Film, rect: PickRect, rot: numbe
 
   const t = startIn(home, S.playhead);
   const marked = markIn(film, rect, rot, t);
-  const isGone = (): boolean => S.project !== project || !S.findClip(follower.id);
+  const [was, place] = [deepClone(follower), Preview.transformAt(follower, t)];
+  const followers = onTracks([follower]);
+  const films = onTracks(pieces.map(({ film: { clip, parent = clip } }) => parent));
+  const isGone = (): boolean => S.project !== project || followers().size === 0;
   U.toast(I18N.t('tracking.tracking'));
   const search = longJob({ title: I18N.t('progress.tracking') }, ({ signal, set }) => {
     signal.addEventListener('abort', cancel);
@@ -51,16 +59,32 @@ export async function run(follower: Clip, film: Film, rect: PickRect, rot: numbe
   });
   const found = await Media.beforeEdit(search);
   if (!found) return;
-  const clip = S.findClip(follower.id)?.clip;
-  if (!clip) return U.toast(I18N.t('tracking.followerGone'), true);
+  const begin: Sample = { film: home.film, t, cx: marked.x, cy: marked.y, scale: 1, isWeak: false };
+  const samples = shownNow([...found.before, begin, ...found.after], films());
+  const clips = [...followers().keys()];
+  if (clips.length === 0 || samples.length === 0) return U.toast(I18N.t('tracking.followerGone'), true);
 
-  const start: Sample = { film: home.film, t, cx: marked.x, cy: marked.y, scale: 1, isWeak: false };
-  const samples = [...found.before, start, ...found.after];
-  writeKeys(clip, samples, start, state._cancel);
+  const [start = begin] = shownNow([begin], films());
+  writeKeys({ was, place, clips }, samples, start, state._cancel);
   redraw('timeline', 'panel');
-  const lost = state._cancel ? [] : lostTimes(clip, pieces, samples);
-  Playback.seek(lost[0]?.from ?? t);
-  U.toast(...summary(clip, samples, lost));
+  const lost = state._cancel ? [] : lostNow(clips, samples);
+  Playback.seek(lost[0]?.from ?? start.t);
+  U.toast(...summary(was, samples, lost));
+}
+
+/** As `watchCuts`, without detached sounds and what lies in compound clips: there it has other times. */
+function onTracks(clips: Clip[]): Pieces {
+  const pieces = watchCuts(clips);
+  return () => new Map([...pieces()].filter(([{ id, audioOnly }]) => !audioOnly && S.findClip(id)));
+}
+
+/** `clips` are the pieces of the follower. */
+function lostNow(clips: Clip[], samples: Sample[]): Stretch[] {
+  const start = Math.min(...clips.map((clip) => clip.start));
+  const whole = { start, duration: Math.max(...clips.map(endOf)) - start };
+  const pieces = piecesOf(whole, samples[0].film);
+  const lost = pieces.length > 0 ? lostTimes(whole, pieces, samples) : [];
+  return lost.filter(({ from, to }) => clips.some((clip) => S.overlaps(from, to, clip)));
 }
 
 /** The first times of more; a notice has no room for all. */

@@ -44,7 +44,7 @@ export const keysUntil = (keys: Keyframe[], time: number, v: number): Keyframe[]
 ];
 
 /** The keys from `time` on, counted from there, behind one that holds the value at `time` and its movement. */
-function keysFrom(keys: Keyframe[], time: number, v: number): Keyframe[] {
+export function keysFrom(keys: Keyframe[], time: number, v: number): Keyframe[] {
   const e = keys.findLast((key) => key.t <= time + KEY_AT_CUT)?.e;
   const rest = keys.filter((key) => key.t > time + KEY_AT_CUT).map((key) => ({ ...key, t: key.t - time }));
   return [e ? { t: 0, v, e } : { t: 0, v }, ...rest];
