@@ -27,7 +27,7 @@ export function przyciskZestawu(section: HTMLElement, subject: Subject, p: Param
   const pola = fields.map((field) => labelOf(subject, field)).join(', ');
   restingButtons(section, [
     `📁 ${t('pwidget.cutSet', { n: fields.length })}`,
-    () => void zestaw(subject.clip.id, fields),
+    () => void zestaw(subject.clip, fields),
     'accent',
     t('pwidget.cutSetTip', { pola }),
   ]);
@@ -35,17 +35,17 @@ export function przyciskZestawu(section: HTMLElement, subject: Subject, p: Param
 
 export function przyciski(section: HTMLElement, subject: Subject, p: Param<'image'>): void {
   const { t } = I18N;
-  const { id } = subject.clip;
+  const { clip } = subject;
   const mediaId = own(read(subject, p), 'mediaId') as string | undefined;
   const fromFile: Button = [
     `📁 ${t('pwidget.cutFromFile')}`,
-    () => void zPliku(id, p),
+    () => void zPliku(clip, p),
     'ghost',
     t('pwidget.cutFromFileTip'),
   ];
   const again: Button = [
     `✂️ ${t('pwidget.cutAgain')}`,
-    () => void ponownie(id, p, mediaId!),
+    () => void ponownie(clip, p, mediaId!),
     'ghost',
     t('pwidget.cutAgainTip'),
   ];

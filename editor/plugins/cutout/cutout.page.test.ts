@@ -6,6 +6,7 @@ import { BgRemove } from '../../image/cut-out/bg-remove';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
+import { _splitClipAt } from '../../timeline/cutting/cut';
 import { PWidget } from '../pwidget';
 import { przetworz } from './process';
 
@@ -76,7 +77,7 @@ test('a head loses its ground and its shoulders, and only a tight transparent pi
   ]);
 });
 
-test('a set of pictures is filled from files in one undo step', async () => {
+test('a set of pictures is filled from files in one undo step, also in a widget that is cut meanwhile', async () => {
   const field = (key: string) =>
     param(key, 'image', { cutout: true, set: 'faces', match: [key], default: '' });
   const clip = widgetClip({ params: [field('left'), field('right')] }, { left: { mediaId: 'old' } });
@@ -84,8 +85,10 @@ test('a set of pictures is filled from files in one undo step', async () => {
   files.picked = ['/tight.png', '/head.png', '/margins.png'];
   press('📁 Load 2 images from files at once (background removed)…');
   expect(all('#propContent .btn:disabled')).toHaveLength(4);
+  const piece = S.edit(() => _splitClipAt(clip, S.findClip(clip.id)!.track, clip.start + 1));
   await vi.waitFor(() => expect(clip.pw!.params.right).toEqual({ mediaId: 'head-bez-tla.png' }));
   expect(clip.pw!.params.left).toEqual({ mediaId: 'tight.png' });
+  expect(piece.pw!.params).toEqual(clip.pw!.params);
   await drawn();
   expect(find('#toast').textContent).toBe(
     'Done — images without background: 2 · More files than fields — the first 2 were used',

@@ -6,8 +6,9 @@ import { fileName } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { S } from '../../model/s';
-import type { MediaItem } from '../../model/types';
+import type { Clip, MediaItem } from '../../model/types';
 import { refreshControls } from '../../panels/kit/refresh';
+import { type Pieces, watchCuts } from '../../timeline/placing/pieces';
 import { importPicture } from '../panel/list/from-files';
 import { type Param, write } from '../panel/subject';
 import { saveClear } from '../sheets/clear-copy';
@@ -20,12 +21,12 @@ export const state = {
 };
 
 /** One job at a time: another one is refused. */
-async function _praca(work: () => Promise<void>): Promise<void> {
+async function _praca(widget: Clip, work: (pieces: Pieces) => Promise<void>): Promise<void> {
   if (state._zajety) return;
   state._zajety = true;
   refreshControls();
   try {
-    await work();
+    await work(watchCuts([widget]));
   } catch (error) {
     console.warn('PWCut:', error);
   } finally {
@@ -66,12 +67,11 @@ function tell(cuts: Iterable<Cut>, ...more: string[]): void {
 }
 
 /** One undo step for all fields. */
-function _ustaw(clipId: string, cuts: ReadonlyMap<string, Cut>): void {
-  // The user went on editing.
-  const clip = S.findClip(clipId)?.clip;
-  if (!clip || cuts.size === 0) return;
+function _ustaw(pieces: Pieces, cuts: ReadonlyMap<string, Cut>): void {
+  if (cuts.size === 0) return;
   S.edit(() => {
-    for (const [key, { item }] of cuts) write(clip, key, { mediaId: item.id });
+    for (const piece of pieces().keys())
+      for (const [key, { item }] of cuts) write(piece, key, { mediaId: item.id });
   });
   redraw('panel');
 }
@@ -86,38 +86,38 @@ async function cutAll(files: ReadonlyMap<string, string>): Promise<Map<string, C
 }
 
 /** The fields' keys with the pictures that they get. */
-async function fill(clipId: string, files: ReadonlyMap<string, string>, ...more: string[]): Promise<void> {
+async function fill(pieces: Pieces, files: ReadonlyMap<string, string>, ...more: string[]): Promise<void> {
   const cuts = await Media.beforeEdit(cutAll(files));
-  if (!cuts) return;
-  _ustaw(clipId, cuts);
+  if (!cuts || pieces().size === 0) return;
+  _ustaw(pieces, cuts);
   const n = [...cuts.values()].filter(({ isClear }) => isClear).length;
   tell(cuts.values(), ...(n > 0 ? [I18N.t('pwidget.cutDone', { n })] : []), ...more);
 }
 
-export const zPliku = (clipId: string, { key }: Param<'image'>): Promise<void> =>
-  _praca(async () => {
+export const zPliku = (clip: Clip, { key }: Param<'image'>): Promise<void> =>
+  _praca(clip, async (pieces) => {
     const [path] = await zx.openMedia();
-    if (path) await fill(clipId, new Map([[key, path]]));
+    if (path) await fill(pieces, new Map([[key, path]]));
   });
 
 /** The picture that the field shows ("ponownie": once more). */
-export const ponownie = (clipId: string, { key }: Param<'image'>, mediaId: string): Promise<void> =>
-  _praca(async () => {
+export const ponownie = (clip: Clip, { key }: Param<'image'>, mediaId: string): Promise<void> =>
+  _praca(clip, async (pieces) => {
     const item = S.mediaById(mediaId);
     if (!item) return;
     const cut = await Media.beforeEdit(wytnij(item));
     if (!cut) return;
-    if (cut.item !== item) _ustaw(clipId, new Map([[key, cut]]));
+    if (cut.item !== item) _ustaw(pieces, new Map([[key, cut]]));
     tell([cut]);
   });
 
-export const zestaw = (clipId: string, fields: readonly Param<'image'>[]): Promise<void> =>
-  _praca(async () => {
+export const zestaw = (clip: Clip, fields: readonly Param<'image'>[]): Promise<void> =>
+  _praca(clip, async (pieces) => {
     const n = fields.length;
     const picked = await zx.openMedia();
     const given = przypisz(picked.slice(0, n).map(fileName), fields);
     const files = fields.flatMap(({ key }) =>
       given.has(key) ? [[key, picked[given.get(key)!]] as const] : [],
     );
-    await fill(clipId, new Map(files), ...(picked.length > n ? [I18N.t('pwidget.cutTooMany', { n })] : []));
+    await fill(pieces, new Map(files), ...(picked.length > n ? [I18N.t('pwidget.cutTooMany', { n })] : []));
   });
