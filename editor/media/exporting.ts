@@ -16,7 +16,7 @@ export const exportClosed = (): Promise<void> => ended(() => state.isExportOpen(
 
 /**
  * For what takes long and then changes the film: answers what `work` has made once the film may change, and null when
- * another project is open by then. The user has gone on editing: clips are found again by their ids.
+ * another project is open by then. The user has gone on editing: clips are found again by `watchCuts`.
  */
 export async function beforeEdit<T>(work: T | Promise<T>): Promise<T | null> {
   const { project } = S;
