@@ -268,6 +268,17 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
 test.each<[what: string, change: Edit, from?: () => Scene]>([
   ['the film moved', ({ film }) => edit(() => (film.start += 0.75))],
   ['the film longer', set('film.duration', LENGTH + 1)],
+  [
+    'the film begun earlier',
+    ({ film }) => edit(() => Object.assign(film, { start: START - 1, in: IN - 1, duration: LENGTH + 1 })),
+  ],
+  [
+    'the film longer, under a censor that begins two frames late',
+    (clips) => {
+      edit(() => Object.assign(clips.censor, { start: START + 0.07, duration: LENGTH - 0.07 }));
+      set('film.duration', LENGTH + 1)(clips);
+    },
+  ],
   ['gaps removed', ({ film }) => Timeline.removeGaps(trackOf(film))],
   ['the film slower', ({ film }) => _setSpeed(film, undefined, 0.5)],
   ['a copy of the film', command(Timeline.duplicateSelected)],
@@ -327,6 +338,16 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
           reverse: { path: '/r.mp4', srcIn: IN, srcDur: LENGTH },
         }),
       ),
+    () => scene(true),
+  ],
+  [
+    'a tracked film that leaves its censor, and begins under another one',
+    ({ film }) => {
+      edit(() => (film.start += LENGTH));
+      addCensor('black-rect', { time: film.start });
+      const [{ clip: other }] = S.selectedClips();
+      edit(() => Object.assign(other.transform, { x: 1920 * faceAt(IN), scale: 0.6 }));
+    },
     () => scene(true),
   ],
   ['a tracked film with a frozen frame', command(Timeline.freezeFrame), () => scene(true)],
