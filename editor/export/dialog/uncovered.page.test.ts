@@ -81,12 +81,12 @@ const trackOf = ({ id }: Clip) => S.findClip(id)!.track;
 const select = (...clips: Clip[]): void => S.select(clips.map(({ id }) => id));
 
 /** The censor lies over the face, for as long as the film lasts. */
-function scene(isWalking = false): Scene {
+function scene(isWalking = false, look: Partial<Clip> = {}): Scene {
   walks = isWalking;
   S.newProject();
   const media = { type: 'video', duration: 60, width: 1920, height: 1080, fps: 30 };
   S.media = ['film', 'other'].map((id) => ({ ...media, id, path: `/${id}.mp4` }) as MediaItem);
-  const film = { ...S.makeClip(S.media[0], START, LENGTH), in: IN };
+  const film = { ...S.makeClip(S.media[0], START, LENGTH), in: IN, ...look };
   edit(() => S.project.tracks[2].clips.push(film));
   addCensor('black-rect', { time: START });
   const [{ clip: censor }] = S.selectedClips();
@@ -97,6 +97,12 @@ function scene(isWalking = false): Scene {
   });
   return { film, censor };
 }
+
+const zoom = { fx: { type: 'kenburns', intensity: 0.3 } };
+const zoomedStill = (): Scene => scene(false, { ...zoom, freeze: true });
+/** Its working file holds only one moment. */
+const standing = (): Scene =>
+  scene(false, { ...zoom, in: 0, reversed: true, reverse: { path: '/r.mp4', srcIn: IN, srcDur: 0 } });
 
 /** The film itself moves, and the censor follows it. */
 function following(): Scene {
@@ -230,6 +236,7 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
   ],
   ['the film cut', command(Timeline.splitAtPlayhead)],
   ['the film graded', set('film.effects.brightness', 1.5)],
+  ['a zoomed still cut', command(Timeline.splitAtPlayhead), zoomedStill],
   ['a crossfade from another film', joined('fade', true)],
   ['a slide to another film', joined('slide-left', false)],
   ['a censor that ends two frames before its film', set('censor.duration', LENGTH - 0.07)],
@@ -280,6 +287,16 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     },
   ],
   ['gaps removed', ({ film }) => Timeline.removeGaps(trackOf(film))],
+  ['gaps removed before a zoomed still', ({ film }) => Timeline.removeGaps(trackOf(film)), zoomedStill],
+  ['a zoomed film moved that has run backwards to its beginning', set('film.start', START + 1), standing],
+  [
+    'a still that plays again, and longer',
+    (clips) => {
+      set('film.freeze', false)(clips);
+      set('film.duration', LENGTH + 1)(clips);
+    },
+    () => scene(false, { freeze: true }),
+  ],
   ['the film slower', ({ film }) => _setSpeed(film, undefined, 0.5)],
   ['a copy of the film', command(Timeline.duplicateSelected)],
   [

@@ -53,9 +53,10 @@ export function thinned(at: HiddenAt[]): HiddenAt[] {
   const [first, last] = [at[0], at.at(-1)!];
   let farthest = 0;
   let most = SAME_PLACE;
-  for (const [i, one] of at.entries()) {
-    const given = between(first, last, one[0]);
-    const off = Math.max(...one.map((value, n) => Math.abs(value - given[n])));
+  // Of the same second the ends may differ from each other.
+  for (let i = 1; i < at.length - 1; i++) {
+    const given = between(first, last, at[i][0]);
+    const off = Math.max(...at[i].map((value, n) => Math.abs(value - given[n])));
     if (off > most) [farthest, most] = [i, off];
   }
   if (farthest === 0) return [first, last];

@@ -15,6 +15,9 @@ import { AT_EDGE } from './with-censors';
 /** A censor that is so near to an edge of its film is drawn up to it, whatever rounding adds. */
 const REACHED = AT_EDGE - LAST_MOMENT;
 
+/** Seconds of the file to both sides of a still's own one: should it play again, the others have their own notes. */
+const A_FRAME = 0.02;
+
 interface Hidden {
   /** Its record in the project. */
   film: Clip;
@@ -22,8 +25,7 @@ interface Hidden {
 }
 
 /** It may lie elsewhere in the next moment. */
-const moves = (clip: Clip): boolean =>
-  KF.hasAny(clip) || !!clip.follow || [clip.fx, clip.animIn, clip.animOut].some(isOn);
+const moves = (clip: Clip): boolean => KF.hasAny(clip) || !!clip.follow || isOn(clip.fx);
 
 /** Both sides of the edges of the censor and of all that lies under it, and what is between them while anything moves. */
 function timesOf(censor: Clip): number[] {
@@ -54,10 +56,34 @@ function noteAt({ clip, place }: UnderCensor, time: number): HiddenAt {
   return [second, a, b, c, d, e, f].map(rounded) as HiddenAt;
 }
 
+/** What lies within all of these fields, as one that stands like the first; null when that is nothing. */
+function commonField([first, ...others]: DOMMatrix[]): DOMMatrix | null {
+  let [left, top, right, bottom] = [-0.5, -0.5, 0.5, 0.5];
+  for (const field of others) {
+    const { e: x, f: y } = first.inverse().multiply(field);
+    const { a, b, c, d } = field.inverse().multiply(first);
+    // Of a turned one what lies straight in it.
+    const half = 0.5 / Math.max(Math.abs(a) + Math.abs(c), Math.abs(b) + Math.abs(d));
+    [left, right] = [Math.max(left, x - half), Math.min(right, x + half)];
+    [top, bottom] = [Math.max(top, y - half), Math.min(bottom, y + half)];
+  }
+  const [w, h] = [right - left, bottom - top];
+  return w > 0 && h > 0 ? first.translate(left + w / 2, top + h / 2).scale(w, h) : null;
+}
+
+/** A still shows one picture, however that moves: what a censor only passes over isn't hidden in it. */
+function notesOfStill(moments: Moment[]): HiddenAt[] {
+  const place = commonField(moments.map((moment) => moment.place));
+  if (!place) return [];
+  const [second, ...field] = noteAt({ ...moments[0], place }, moments[0].time);
+  return [second - A_FRAME, second + A_FRAME].map((at) => [at, ...field]);
+}
+
 /** A censor that reaches the film's edge would also hide what lies beyond it in the file. */
 function notesOf(moments: Moment[]): HiddenAt[] {
   const [first, last] = [moments[0], moments.at(-1)!];
   const { clip, parent = clip } = first;
+  if (clip.freeze) return notesOfStill(moments);
   const notes = moments.map((moment) => noteAt(moment, moment.time));
   if (first.time - Math.max(clip.start, parent.start) < REACHED) notes.push(noteAt(first, -BEYOND));
   if (Math.min(endOf(clip), endOf(parent)) - last.time < REACHED) notes.push(noteAt(last, BEYOND));
@@ -95,6 +121,7 @@ export function hiddenBy(censor: Clip, track?: TimelineTrack): Hidden[] {
       .map(({ film, moments }) => ({
         film,
         place: { by: censor.id, of: pictureOf(film), isRound, at: notesOf(moments) },
-      }));
+      }))
+      .filter(({ place }) => place.at.length > 0);
   });
 }

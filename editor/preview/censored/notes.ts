@@ -112,6 +112,10 @@ function followFilms(changes: Change[]): void {
   const parts = clipsOf(S.project.tracks)
     .filter(({ id }) => ids.has(id))
     .flatMap(partsOf);
+  /** What was known of a still says nothing of the film that it is again. */
+  const playing = new Set(
+    changes.filter(({ was, is }) => was?.clip.freeze && !is?.clip.freeze).map(({ id }) => id),
+  );
   /** The files in which each censor hides something, by its id. */
   const files = new Map<string, Set<string | null>>();
   for (const { mediaId, _hides = [] } of S.everyClip())
@@ -121,8 +125,8 @@ function followFilms(changes: Change[]): void {
       const { id, start } = censor;
       const known = files.get(id);
       if (!known) continue;
-      const isFurther = ({ mediaId, _hides }: Clip): boolean =>
-        known.has(mediaId) && !_hides?.some(({ by }) => by === id);
+      const isFurther = (film: Clip): boolean =>
+        known.has(film.mediaId) && (playing.has(film.id) || !film._hides?.some(({ by }) => by === id));
       const further = parts
         .filter(({ clip }) => isFurther(clip) && S.overlaps(start, endOf(censor), clip))
         .map(({ record }) => record);
