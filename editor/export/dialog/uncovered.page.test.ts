@@ -4,6 +4,7 @@ import { U } from '../../base/u';
 import { deepClone } from '../../base/values/deep-clone';
 import { addCensor } from '../../library/stickers/insert';
 import { endOf, inAfter, mediaSecond } from '../../model/clips/clip-span';
+import { noAnimation } from '../../model/clips/clips';
 import { setPathIfExists } from '../../model/paths';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
@@ -308,6 +309,13 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     },
   ],
   ['the film slides in', set('film.animIn.type', 'slide-left')],
+  ['the film flips in, which shows the face in a few frames', set('film.animIn.type', 'flip-h')],
+  ['the film drifts out, which does so too', set('film.animOut.type', 'drift')],
+  [
+    'a censor over a film that flips in already',
+    () => {},
+    () => scene(false, { animIn: { ...noAnimation(), type: 'flip-h' } }),
+  ],
   ...['kenburns', 'punchin', 'zoomhit', 'mirror', 'glitch'].map((type): [string, Edit] => [
     `the motion effect "${type}"`,
     set('film.fx.type', type),
@@ -333,6 +341,14 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
   ],
   ['a fade of the censor', set('censor.videoFade.in', 1)],
   ['an animation of the censor', set('censor.animIn.type', 'fade')],
+  [
+    'a short fade of a censor that begins where another film ends',
+    (clips) => {
+      layBetween(clips, START, 1.03, 0);
+      edit(() => Object.assign(clips.censor, { start: START + 1.03, duration: LENGTH + 0.97 }));
+      set('censor.videoFade.in', 0.15)(clips);
+    },
+  ],
   ['a censor that can be seen through', set('censor.transform.opacity', 0.5)],
   ['a blurred copy below', layBlurredCopyBelow],
   [

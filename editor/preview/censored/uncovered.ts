@@ -1,5 +1,6 @@
 // Finds the moments at which the film shows what a censor once hid.
 import { workBuffer } from '../../base/surface';
+import { DEFAULT_FPS } from '../../base/values/numbers';
 import { endOf, isActive, LAST_MOMENT } from '../../model/clips/clip-span';
 import { isOn } from '../../model/clips/clips';
 import { KF } from '../../model/keyframes';
@@ -95,9 +96,29 @@ interface Moment {
   clip: Clip;
 }
 
+/** Frames in which the clip comes or goes by an animation: what is hidden may show in a single one. */
+function quickFrames(clip: Clip): number[] {
+  const fps = S.project.fps || DEFAULT_FPS;
+  const { animIn, animOut, start } = clip;
+  const spans = [
+    { ...animIn, start },
+    { ...animOut, start: endOf(clip) - animOut.duration },
+  ];
+  return spans.filter(isOn).flatMap((span) => {
+    const first = Math.ceil(span.start * fps - 0.5);
+    const count = Math.ceil(span.duration * fps);
+    return Array.from({ length: count }, (_, i) => (first + i + 0.5) / fps);
+  });
+}
+
 /** Of all that is seen between two times; a transition shows a film longer. */
 function momentsIn(t0: number, t1: number): Moment[] {
   const clips = S.project.tracks.filter(isSeen).flatMap((track) => track.clips);
+  // A censor may fade in, or out.
+  const edges = clips
+    .flatMap((clip) => [clip, ...partsOf(clip).map((part) => part.clip)])
+    .filter(S.isCensor)
+    .flatMap((censor) => [censor.start + ROUNDING, endOf(censor) - LAST_MOMENT]);
   const moments = clips.flatMap((clip) =>
     partsOf(clip)
       .filter(({ record }) => record._hides)
@@ -106,7 +127,9 @@ function momentsIn(t0: number, t1: number): Moment[] {
         const until = to < endOf(clip) ? to : Transitions.tailUntil(clip);
         // What begins just then has begun, whatever rounding took off.
         const moments = momentsOf(film, from, until).map((time) => time + ROUNDING);
-        const times = [from, ...moments, to - LAST_MOMENT];
+        const quick = [...edges, ...quickFrames(clip), ...quickFrames(film)];
+        const within = quick.filter((time) => from < time && time < to);
+        const times = [from, ...moments, ...within, to - LAST_MOMENT];
         return times.map((time) => ({ time, film, clip }));
       }),
   );
