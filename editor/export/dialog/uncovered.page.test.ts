@@ -220,7 +220,7 @@ function setInAll(path: string, value: unknown, ...clips: Clip[]): void {
 }
 
 beforeAll(() => {
-  document.body.innerHTML = `<div id="toast"></div><div id="exportModal"></div>${recipes}`;
+  document.body.innerHTML = `<div id="toast"></div><div id="exportModal"><p id="expProgressText"></p></div>${recipes}`;
   vi.spyOn(U, 'toast').mockReturnValue();
   Censored.init();
   TextClips.init();
@@ -704,6 +704,7 @@ test('the user is led to the first place, or exports anyway, and is not asked fo
   expect(await askedFor(0, START + LENGTH)).toBeNull();
   expect(await askedFor(0, 99)).toBe('In one place a censor no longer covers what it hid:\n • 0:06');
   expect(seek.mock.lastCall![0]).toBeCloseTo(START + LENGTH);
+  expect(document.getElementById('expProgressText')!.textContent).toMatch(/^Preparing… \d\d%$/);
   expect(S.selection).toEqual([film.id]);
   await askedFor(0, 99, true);
 });

@@ -9,6 +9,7 @@ import { Censored } from '../../preview/censored/censored';
 import { Timeline } from '../../timeline/timeline';
 import type { FilmPlan } from '../film-plan';
 import { state } from '../state';
+import { showStage } from './progress';
 
 const TIMES_SHOWN = 5;
 
@@ -22,7 +23,12 @@ function told(question: string, places: { time: number }[]): string[] {
 
 /** False when there is to be no export: the user looks at the place instead, or has cancelled. */
 export async function acceptsUncovered({ t0, t1 }: FilmPlan): Promise<boolean> {
-  const places = await Censored.findUncovered(t0, t1, () => state._cancel);
+  // Many censors in a long film take a while.
+  const isOver = (done: number): boolean => {
+    showStage(`${I18N.t('modalExport.preparing')} ${Math.floor(100 * done)}%`);
+    return state._cancel;
+  };
+  const places = await Censored.findUncovered(t0, t1, isOver);
   if (state._cancel) return false;
   const others = Censored.findOthers(t0, t1);
   const [first] = [...places, ...others].sort((a, b) => a.time - b.time);

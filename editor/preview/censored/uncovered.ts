@@ -149,14 +149,22 @@ const SAME_PLACE = 0.5;
 const LONGEST_TURN_MS = 30;
 const nextTurn = (): Promise<void> => new Promise((done) => setTimeout(done));
 
-/** The places between two times of the timeline at which a film shows what a censor once hid in it. */
-export async function findUncovered(t0: number, t1: number, isOver = () => false): Promise<Uncovered[]> {
+/**
+ * The places between two times of the timeline at which a film shows what a censor once hid in it. `isOver` is told
+ * which part of the work is done.
+ */
+export async function findUncovered(
+  t0: number,
+  t1: number,
+  isOver = (_done: number): boolean => false,
+): Promise<Uncovered[]> {
   const found: Uncovered[] = [];
   const known = new Map<string, boolean>();
   let last = -Infinity;
   let began = performance.now();
-  for (const moment of momentsIn(t0, t1)) {
-    if (isOver()) break;
+  const moments = momentsIn(t0, t1);
+  for (const [i, moment] of moments.entries()) {
+    if (isOver(i / moments.length)) break;
     const { time, film, clip } = moment;
     const look = lookAt(moment) ?? `${film.id} ${time}`;
     if (!known.has(look)) known.set(look, isUncovered(film.id, time));
