@@ -238,6 +238,10 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
   ['the film cut', command(Timeline.splitAtPlayhead)],
   ['the film graded', set('film.effects.brightness', 1.5)],
   ['a zoomed still cut', command(Timeline.splitAtPlayhead), zoomedStill],
+  [
+    'an entrance without end, from a file',
+    ({ film }) => edit(() => Object.assign(film.animIn, { type: 'fade', duration: 1e12 })),
+  ],
   ['a crossfade from another film', joined('fade', true)],
   ['a slide to another film', joined('slide-left', false)],
   ['a censor that ends two frames before its film', set('censor.duration', LENGTH - 0.07)],

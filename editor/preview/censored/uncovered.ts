@@ -100,14 +100,14 @@ interface Moment {
 function quickFrames(clip: Clip): number[] {
   const fps = S.project.fps || DEFAULT_FPS;
   const { animIn, animOut, start } = clip;
+  const end = endOf(clip);
   const spans = [
-    { ...animIn, start },
-    { ...animOut, start: endOf(clip) - animOut.duration },
+    { type: animIn.type, from: start, to: Math.min(end, start + animIn.duration) },
+    { type: animOut.type, from: Math.max(start, end - animOut.duration), to: end },
   ];
-  return spans.filter(isOn).flatMap((span) => {
-    const first = Math.ceil(span.start * fps - 0.5);
-    const count = Math.ceil(span.duration * fps);
-    return Array.from({ length: count }, (_, i) => (first + i + 0.5) / fps);
+  return spans.filter(isOn).flatMap(({ from, to }) => {
+    const first = Math.ceil(from * fps - 0.5);
+    return Array.from({ length: Math.ceil((to - from) * fps) }, (_, i) => (first + i + 0.5) / fps);
   });
 }
 
