@@ -5,6 +5,8 @@ import { _aabb } from '../../canvas/boxes/geometry';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, ClipTransform } from '../../model/types';
+import { Preview } from '../../preview/preview';
+import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
 import { pieceOf } from '../../timeline/placing/track-clips';
 import { Widgets } from '../widgets';
@@ -13,6 +15,8 @@ import { add } from './insert';
 beforeAll(() => {
   openPanel();
   TextClips.init();
+  Shapes.init();
+  Preview.ctx = document.createElement('canvas').getContext('2d')!;
   Widgets.init();
 });
 beforeEach(newClips);
@@ -117,4 +121,38 @@ test('titles keep all their letters in a narrower frame, unless keys move them',
   expect(clips.map(isInside)).toEqual([true, true, false, true]);
   turn('9:16');
   expect(clips.map(isInside)).toEqual([true, true, false, false]);
+});
+
+test('what hides, frames or follows something in a film stays there in every frame', () => {
+  const [film] = S.project.tracks[1].clips;
+  Object.assign(film.transform, { x: 650, y: 300, scale: 0.3 });
+  const at = { x: 690, y: 280, scale: 0.2 };
+  const element = (type: Clip['type'], more: Partial<Clip>): Clip =>
+    place(S.makeClip(null, 0, 4), at, { type, ...more });
+  const [censor] = [
+    element('censor', { censor: { shape: 'pixel-rect' } }),
+    element('shape', { shape: { kind: 'frame', style: 'simple', w: 500, h: 500 } }),
+    element('shape', { shape: { kind: 'arrow', w: 480, h: 480 } }),
+    element('text', { text: TextClips.makeTextData({ text: 'Anna', size: 100, x: 0.1 }) }),
+  ];
+  const clips = S.project.tracks[0].clips;
+  for (const clip of [censor, clips[3]]) for (const t of [1, 3]) KF.set(clip, 'x', t, 600 + 40 * t);
+  /** In the film's picture. */
+  const places = (): number[][] => {
+    const { w: W, h: H } = S.canvasSize();
+    const picture = _clipBox(film, 1, W, H)!;
+    return clips.map((clip) => {
+      const { cx, cy, w, h } = _clipBox(clip, 1, W, H)!;
+      return [cx - picture.cx, cy - picture.cy, w, h].map((size) => Math.round((1000 * size) / picture.w));
+    });
+  };
+  /** Keys may return with a trace of rounding. */
+  const rounded = () =>
+    JSON.stringify(S.project, (_, value) => (typeof value === 'number' ? Number(value.toFixed(3)) : value));
+  const before = [rounded(), places()];
+  for (const ratio of ['9:16', '1:1', '16:9']) {
+    turn(ratio);
+    expect(places()).toEqual(before[1]);
+  }
+  expect(rounded()).toBe(before[0]);
 });

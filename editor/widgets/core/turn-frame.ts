@@ -5,6 +5,7 @@ import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { settleLook } from '../looks/remember';
 import { isWidget } from './kinds';
+import { holdOnFilms, isMoved } from './on-film';
 import {
   _placeDefault,
   AXES,
@@ -97,26 +98,25 @@ function holdSize(clip: Clip): () => void {
   };
 }
 
-const MOVES = ['x', 'y', 'scale', 'scaleX', 'scaleY'] as const;
-
-/**
- * With keys for its place or size a clip stays as it is. A picture in the middle is whole in every frame, backgrounds fill
- * it, and censors belong to what they hide.
- */
+/** What keys move stays as it is. A picture in the middle is whole in every frame, and backgrounds fill it. */
 function isHeld(clip: Clip): boolean {
   if (isWidget(clip)) return true;
   const { type, text, transform, _turned } = clip;
-  if (type === 'bg' || S.isCensor(clip) || MOVES.some((field) => KF.has(clip, field))) return false;
+  if (type === 'bg' || S.isCensor(clip) || isMoved(clip)) return false;
   return Boolean(text || _turned || transform.x || transform.y);
 }
 
-/** From where the user has put it: so it returns exactly, through whatever shapes the frame has had in between. */
+/** Where the user has put it: so it returns exactly, through whatever shapes the frame has had in between. */
+function originOf(clip: Clip): NonNullable<Clip['_turned']> {
+  const now = placeOf(clip);
+  const here = { ratio: S.project.ratio, was: now, is: now };
+  const last = _coerce(here, clip._turned);
+  return JSON.stringify(last.is) === JSON.stringify(now) ? last : here;
+}
+
 function turn(clip: Clip, ratio: string): void {
   const { project } = S;
-  const now = placeOf(clip);
-  const here = { ratio: project.ratio, was: now, is: now };
-  const last = _coerce(here, clip._turned);
-  const from = JSON.stringify(last.is) === JSON.stringify(now) ? last : here;
+  const from = originOf(clip);
   putBack(clip, from.was);
   delete clip._turned;
   if (from.ratio === ratio) return;
@@ -127,15 +127,33 @@ function turn(clip: Clip, ratio: string): void {
   clip._turned = { ...from, is: placeOf(clip) };
 }
 
+/** Project pixels by which rounding may move a clip on its film. */
+const ROUNDING = 0.01;
+
+/** The film may have been moved meanwhile: then its old place is of no use. */
+function turnOnFilm(clip: Clip, settle: () => void): () => void {
+  const from = originOf(clip);
+  return () => {
+    settle();
+    delete clip._turned;
+    const { was, ratio } = from;
+    if (ratio !== S.project.ratio) clip._turned = { ...from, is: placeOf(clip) };
+    else if (AXES.every((axis) => Math.abs(clip.transform[axis] - was[axis]) < ROUNDING)) putBack(clip, was);
+  };
+}
+
 /** Within the edit: no picture, widget or title that was whole is cut off by the new frame. */
 export function turnFrame(ratio: string): void {
   const { project } = S;
   const before = project.ratio;
   if (ratio === before) return;
-  for (const clip of [...S.everyClip()].filter(isHeld)) {
+  const onFilms = holdOnFilms();
+  const settles = [...onFilms].map(([clip, settle]) => turnOnFilm(clip, settle));
+  for (const clip of [...S.everyClip()].filter((clip) => !onFilms.has(clip) && isHeld(clip))) {
     project.ratio = before;
     turn(clip, ratio);
   }
   project.ratio = ratio;
+  for (const settle of settles) settle();
   for (const { clip } of S.selectedClips()) if (isWidget(clip)) settleLook(clip);
 }

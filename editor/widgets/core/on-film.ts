@@ -1,0 +1,91 @@
+// What belongs to a film under it keeps its place in that picture when the frame gets another shape.
+import { _clipBox } from '../../canvas/boxes/clip-box';
+import { isActive } from '../../model/clips/clip-span';
+import { KF } from '../../model/keyframes';
+import { S } from '../../model/s';
+import { isSeen } from '../../model/tracks/tracks';
+import type { Clip } from '../../model/types';
+import { isFilm, partsOf, pixelsOf } from '../../preview/censored/films-under';
+import { restingMatrix } from '../../preview/clip/resting';
+import { transformAt } from '../../preview/clip/transform';
+import { isWidget } from './kinds';
+
+type Part = ReturnType<typeof partsOf>[0];
+
+export const isMoved = (clip: Clip): boolean => KF.has(clip, 'x') || KF.has(clip, 'y');
+
+/** Figures that frame something or point at it, as frames and markers do. */
+const POINTERS = ['frame', 'ring', 'arrow'];
+
+/** Keys may let it follow something in the film. */
+const belongsToFilm = (clip: Clip): boolean =>
+  S.isCensor(clip) || POINTERS.includes(clip.shape?.kind ?? '') || (isMoved(clip) && !isWidget(clip));
+
+/** From the pixels of its picture to those of the frame. */
+function pictureMatrix({ clip, parent }: Part, time: number): DOMMatrix {
+  const { w: W, h: H } = S.canvasSize();
+  const { w, h } = pixelsOf(clip);
+  const own = restingMatrix(clip, time, w, h);
+  return parent ? restingMatrix(parent, time, W, H).multiply(own) : own;
+}
+
+function isUnder({ cx, cy }: { cx: number; cy: number }, film: Part, time: number): boolean {
+  if (!isFilm(film.clip) || !isActive(film.clip, time)) return false;
+  const { x, y } = pictureMatrix(film, time).inverse().transformPoint({ x: cx, y: cy });
+  const { w, h } = pixelsOf(film.clip);
+  return 0 <= x && x <= w && 0 <= y && y <= h;
+}
+
+function change({ transform, kf }: Clip, field: 'x' | 'y' | 'scale', to: (value: number) => number): void {
+  transform[field] = to(transform[field]);
+  for (const key of kf[field] ?? []) key.v = to(key.v);
+}
+
+/** Null when there is no film under its middle. */
+function hold({ clip, record }: Part, below: Clip[]): (() => void) | null {
+  const time = clip.start + clip.duration / 2;
+  // It takes the place of the film below.
+  if (isFilm(clip) && transformAt(clip, time).scale >= 1) return null;
+  const { w: W, h: H } = S.canvasSize();
+  const box = _clipBox(clip, time, W, H);
+  const films = below.flatMap((other) => partsOf(other).toReversed());
+  const film = box && films.find((part) => isUnder(box, part, time));
+  if (!film) return null;
+  const toPicture = pictureMatrix(film, time).inverse();
+  return () => {
+    const { w, h } = S.canvasSize();
+    const { a: zoom, e, f } = pictureMatrix(film, time).multiply(toPicture);
+    // Shapes and pictures are fitted into the frame before their own scale counts.
+    const fitted = S.isCompound(clip) ? 1 : _clipBox(clip, time, w, h)!.w / box.w;
+    const { x: right = 0, y: down = 0 } = clip.text ?? {};
+    change(record, 'x', (x) => zoom * ((W / 2) * (1 + right) + x) + e - (w / 2) * (1 + right));
+    change(record, 'y', (y) => zoom * ((H / 2) * (1 + down) + y) + f - (h / 2) * (1 + down));
+    change(record, 'scale', (scale) => (scale * zoom) / fitted);
+  };
+}
+
+/** Call the answers once the frame has its new shape and the films their places. */
+export function holdOnFilms(): Map<Clip, () => void> {
+  const held = new Map<Clip, () => void>();
+  const add = (part: Part, below: Clip[]): void => {
+    const settle = belongsToFilm(part.clip) && hold(part, below);
+    if (settle) held.set(part.record, settle);
+  };
+  // The lowest first: others may lie on them.
+  const below: Clip[] = [];
+  for (const track of S.project.tracks.toReversed()) {
+    for (const clip of track.clips) {
+      if (S.isCompound(clip)) {
+        const inside: Clip[] = [];
+        for (const { clip: child, record } of partsOf(clip)) {
+          // In the compound clip's own frame.
+          add({ clip: child, record }, inside);
+          inside.unshift(child);
+        }
+      }
+      add({ clip, record: clip }, below);
+    }
+    if (isSeen(track)) below.unshift(...track.clips);
+  }
+  return held;
+}
