@@ -55,6 +55,8 @@ test('in an upright frame a logo keeps its corner, a presenter is whole, and a z
     picture({ x: 700, y: 375, scale: 0.25 }),
     picture({ x: 200, scale: 1.6 }),
   ];
+  // As one that pulses.
+  KF.set(clips[0], 'scale', 0, 0.16);
   expect(clips.map(gaps)).toEqual([
     [66, 1546, 64, 844],
     [1420, 20, 780, 30],
