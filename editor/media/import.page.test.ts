@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { DvdTitle, HostApi, MediaInfo } from '../../common/bridge';
 import { U } from '../base/u';
 import { S } from '../model/s';
+import type { HiddenAt } from '../model/types';
 import { importFiles, importPath } from './import';
 import { Media } from './media';
 import { init } from './own-project';
@@ -178,6 +179,8 @@ test('a DVD title comes in as one film, whichever of its files is picked', async
     name: 'Holiday — DVD 1',
     path: '/rec/Holiday.mp4',
     playPath: '/rec/Holiday.mp4',
+    // Of the film that censors are laid over.
+    _key: '/rec/Holiday.mp4',
     dvd: { files: title.files, title: 'VTS_01' },
   });
   expect(host.probe).toHaveBeenCalledWith('/rec/Holiday.mp4');
@@ -238,6 +241,22 @@ test('a missing file that is imported again, also from elsewhere, is played by i
     ['other.mp4', '/new/other.mp4', undefined],
   ]);
   expect(returned.sort()).toEqual(['moved', 'usb']);
+});
+
+test('who has censored a missing film is told when another cut of it is found', async () => {
+  host.fileKeys.mockImplementation(async (paths) => paths.map((path) => `${path}:7`));
+  S.media = ['same', 'cut'].map((id) => {
+    const facts = { duration: 10, width: 1920, height: 1080, missing: true };
+    return { ...newItem(`/old/${id}.mp4`, 'video', id), ...facts };
+  });
+  const clips = S.media.map((item, i) => {
+    const at: HiddenAt[] = [[0, 1, 0, 0, 1, 0, 0]];
+    const _hides = [{ by: 'censor', of: [`${7 + i} `], isRound: false, at }];
+    return { ...S.makeClip(item, 10 * i, 10), _hides };
+  });
+  S.project.tracks = [{ ...S.makeTrack('video', ''), clips }];
+  const { errors } = await importFiles(['/new/same.mp4', '/new/cut.mp4']);
+  expect(errors).toEqual([expect.stringMatching(/under a censor has changed .*: cut.mp4$/)]);
 });
 
 test('a file that was gone when it was chosen can be chosen once it is back', async () => {

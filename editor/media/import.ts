@@ -9,6 +9,7 @@ import { longJob, type Bar } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
 import { S } from '../model/s';
 import type { MediaItem, Project } from '../model/types';
+import { Censored } from '../preview/censored/censored';
 import type { ImportWay, Tell } from './conversion';
 import { exportEnded } from './exporting';
 import { hasSound, isDvd, typeOf } from './kinds';
@@ -70,7 +71,7 @@ async function importFile(
     item.missing = true;
   } else if (!(await readFile(item, isNew, way))) return null;
   // The film of a disc lies elsewhere.
-  if (item.path === path) item._key = key;
+  item._key = item.path === path ? key : (await zx.fileKeys([item.path]))[0];
   const isBack = (): MediaItem | undefined => (isNew && !item.missing ? lostEntry(item) : undefined);
   // The film that is being made must not show it from the middle on.
   if (isBack()) await exportEnded();
@@ -139,6 +140,7 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
   const errors: string[][] = paths.map(() => []);
   const places = new Map<string, number>();
   const known = new Set(S.media.map(({ id }) => id));
+  const changed = Censored.knownOthers();
   let imported = 0;
   const importOne = async ({ signal, set }: Bar, path: string, i: number, turn: LongTurn): Promise<void> => {
     // The others were meant for a project that is closed by now.
@@ -171,6 +173,9 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
   };
   const title = n > FEW_FILES ? I18N.t('progress.import') : null;
   await longJob({ title }, (bar) => quickFirst(paths, (path, i, turn) => importOne(bar, path, i, turn)));
+  // A missing film may have come back as another cut.
+  const warning = Censored.warning(changed);
+  if (warning) errors.unshift([warning]);
   // What is told next must be seen.
   redraw('library');
   return { imported, skipped: n - imported, errors: errors.flat() };
