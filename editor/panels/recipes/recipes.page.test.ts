@@ -64,18 +64,20 @@ test('a recipe changes all selected clips in one undo step, and says which clips
   ]);
 });
 
-test('the last notice says that a picture under censors has moved', async () => {
+test('the last notice says what a job has done to the picture, and that censors lie over it', async () => {
   const [clip] = clips;
-  S.mediaById('film')!._key = ':100:1';
+  Object.assign(S.mediaById('film')!, { _key: ':100:1', isTransparent: true });
   clip._hides = [{ by: 'censor', of: ['100 '], isRound: false, at: [[0, 1, 0, 0, 1, 0, 0]] }];
   vi.spyOn(StabFx, 'setStrength').mockImplementationOnce(async () => {
     Object.assign(clip, { stabilized: true, stab: { path: '/steady.mp4', srcIn: 0, srcDur: 4 } });
   });
   select(clip);
   await runSteps({ op: 'do.stabilize', v: 'std' }, { op: 'tr.scale', v: 2 });
-  expect(notice()).toMatch(/2 changes .* · ⚠ The picture under a censor has changed/);
+  expect(notice()).toMatch(
+    /2 changes .* · See-through parts are solid now · ⚠ The picture under a censor has changed/,
+  );
   await runSteps({ op: 'tr.scale', v: 1 });
-  expect(notice()).not.toContain('censor');
+  expect(notice()).not.toMatch(/censor|solid/);
 });
 
 test('sounds take no colours, pictures no sound, and compound clips only its volume', async () => {

@@ -6,6 +6,8 @@ import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
+import { losesTransparency } from '../../jobs/transparency';
+import { hasWorkFile } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import { setPathIfExists } from '../../model/paths';
 import { S } from '../../model/s';
@@ -140,7 +142,12 @@ async function runSteps({ steps }: Recipe, ids: string[]): Promise<(StepReport |
   return reports;
 }
 
-function tellResult({ name }: Recipe, reports: (StepReport | null)[], clips: number, warning: string): void {
+function tellResult(
+  { name }: Recipe,
+  reports: (StepReport | null)[],
+  clips: number,
+  warnings: string[],
+): void {
   const sum = (count: (report: StepReport) => number): number =>
     reports.reduce((total, report) => total + (report ? count(report) : 0), 0);
   const n = sum(({ done }) => done);
@@ -151,9 +158,9 @@ function tellResult({ name }: Recipe, reports: (StepReport | null)[], clips: num
   const more = [
     skipped > 0 && I18N.t('recipes.skippedInfo', { n: skipped }),
     failed > 0 && I18N.t('recipes.failedInfo', { n: failed }),
-    warning,
+    ...warnings,
   ];
-  U.toast([result, ...more.filter(Boolean)].join(' · '), failed > 0 || warning !== '');
+  U.toast([result, ...more.filter(Boolean)].join(' · '), failed > 0 || warnings.length > 0);
 }
 
 /** Answers what became of each step; null when nothing was run. */
@@ -170,6 +177,7 @@ export async function run(): Promise<(StepReport | null)[] | null> {
 
   const { selection } = S;
   const known = Censored.knownOthers();
+  const seenThrough = clipsOf(ids).filter((clip) => losesTransparency([clip]));
   state._running = true;
   if (Playback.playing) Playback.pause();
   _openProgress(recipe, ids.length);
@@ -189,7 +197,10 @@ export async function run(): Promise<(StepReport | null)[] | null> {
     redraw('panel', 'timeline', 'frame');
   }
   Playback.refreshGains();
-  tellResult(recipe, reports, ids.length, Censored.warning(known));
+  // The jobs' own notices are gone by now.
+  const isSpoilt = clipsOf(seenThrough.map(({ id }) => id)).some(hasWorkFile);
+  const warnings = [isSpoilt ? I18N.t('jobs.madeOpaque') : '', Censored.warning(known)].filter(Boolean);
+  tellResult(recipe, reports, ids.length, warnings);
   return reports;
 }
 
