@@ -53,6 +53,7 @@ const LEFT_BEHIND = [
   '_trackId',
   '_logo',
   '_turned',
+  '_hides',
 ];
 const OF_FILMS = ['in', 'speed', 'volume', 'audio'];
 

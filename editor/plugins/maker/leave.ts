@@ -7,6 +7,8 @@ import { closeDialog } from '../../base/window/dialogs/dialogs';
 import { openTab } from '../../base/window/open-tab';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
+import { clipsOf } from '../../model/texts';
+import type { Clip } from '../../model/types';
 import { addSoundOf, canDetach } from '../../timeline/edits/detach';
 import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip, removeClip } from '../../timeline/placing/track-clips';
@@ -40,7 +42,7 @@ async function closeOnce(): Promise<void> {
   const ed = state._ed!;
   const made = ed.wymiana && ed.zapisano && savedWidget(ed);
   // It would show above the censors what these hide.
-  const isCensored = made && made.def.layers.some(({ clip }) => clip._hides);
+  const isCensored = made && replacedBy(ed, made).some(({ _hides }) => _hides);
   const replaces = made && !isCensored && (await U.confirm(I18N.t('pwe.replaceQuestion')));
   forceExit();
   if (isCensored) U.toast(I18N.t('pwe.staysCensored'), true);
@@ -56,6 +58,12 @@ function savedWidget({ target }: EditRecord): SavedWidget | null {
   const plugin = madePlugins().find(({ folder }) => folder === target?.folder);
   const def = own(plugin?.widgets, target?.widgetId ?? '') as WidgetDefinition | undefined;
   return plugin && def ? { plugin, def } : null;
+}
+
+/** The clips of the film that it shows. */
+function replacedBy({ wymiana }: EditRecord, { def }: SavedWidget): Clip[] {
+  const ids = def.layers.map(({ id }) => wymiana!.ids.get(id));
+  return clipsOf(S.film().tracks).filter(({ id }) => ids.includes(id));
 }
 
 /** Puts the saved widget where the clips lie that it was made from. */

@@ -259,7 +259,10 @@ test('clips in which censors hide something stay in the film', async () => {
       left.some((clip) => clip.id === id) ? layer : [],
     );
     S.edit(() => (S.project.tracks = S.project.tracks.filter(({ clips }) => !gone.includes(clips[0]?.id))));
-    Plugins.list = [saved({ ...zbierz().widget, id: 'mine' })];
+    const made = zbierz().widget;
+    // Nobody's censors lie over the film that another user chooses in it.
+    expect(JSON.stringify(made)).not.toContain('_hides');
+    Plugins.list = [saved({ ...made, id: 'mine' })];
     Object.assign(ed, { target: { folder: 'Mine', widgetId: 'mine' }, zapisano: true, zmiany: 0 });
     host.ask.mockReset().mockResolvedValueOnce(true);
     await close();
