@@ -245,18 +245,20 @@ test('a missing file that is imported again, also from elsewhere, is played by i
 
 test('who has censored a missing film is told when another cut of it is found', async () => {
   host.fileKeys.mockImplementation(async (paths) => paths.map((path) => `${path}:7`));
-  S.media = ['same', 'cut'].map((id) => {
+  S.media = ['same', 'cut', 'old'].map((id) => {
     const facts = { duration: 10, width: 1920, height: 1080, missing: true };
     return { ...newItem(`/old/${id}.mp4`, 'video', id), ...facts };
   });
   const clips = S.media.map((item, i) => {
     const at: HiddenAt[] = [[0, 1, 0, 0, 1, 0, 0]];
-    const _hides = [{ by: 'censor', of: [`${7 + i} `], isRound: false, at }];
+    const _hides = [{ by: 'censor', of: [['7 '], ['8 '], []][i], isRound: false, at }];
     return { ...S.makeClip(item, 10 * i, 10), _hides };
   });
   S.project.tracks = [{ ...S.makeTrack('video', ''), clips }];
-  const { errors } = await importFiles(['/new/same.mp4', '/new/cut.mp4']);
+  const { errors } = await importFiles(S.media.map(({ id }) => `/new/${id}.mp4`));
   expect(errors).toEqual([expect.stringMatching(/under a censor has changed .*: cut.mp4$/)]);
+  // From now on it is known of which picture the oldest notes are.
+  expect(clips.map(({ _hides: [{ of }] }) => of)).toEqual([['7 '], ['8 '], ['7 ']]);
 });
 
 test('a file that was gone when it was chosen can be chosen once it is back', async () => {

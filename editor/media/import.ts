@@ -41,6 +41,8 @@ function takePlaceOf(lost: MediaItem, item: MediaItem): void {
   // What the same file holds now is no change of the user's.
   if (item.path === lost.path) S.keepSaved(replace);
   else replace();
+  // Censors of an older project lie over what it shows now, as far as anybody can know.
+  S.keepSaved(Censored.noteOlder);
   for (const listener of state.onReturn) listener(item);
   redrawSoon('timeline', 'frame');
 }
