@@ -1,12 +1,15 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { film, written } from '../../../tests/films/film';
 import { layer, param, widget } from '../../../tests/plugins/widget';
 import { Media } from '../../media/media';
+import { registerClipTimes } from '../../model/clips/clip-times';
 import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
+import { _splitClipAt } from '../../timeline/cutting/cut';
 import { Plugins } from '../plugins';
 import { add } from './add';
 import { addSounds } from './sounds';
+import { widgetTimes } from './times';
 
 const host = vi.hoisted(() => ({ soundFile: vi.fn<(o: { rel: string }) => Promise<string | null>>() }));
 vi.mock('../../base/bridge', () => ({ zx: { plugins: host } }));
@@ -26,6 +29,8 @@ const def = widget({
     { asset: 'assets/hit.ogg', at: 'event:hit', volume: 0.5 },
   ],
 });
+
+beforeAll(() => registerClipTimes(widgetTimes));
 
 beforeEach(() => {
   film('text', 'video 0-10', 'audio 0-5');
@@ -74,6 +79,19 @@ test('a new widget keeps where it came from and all its settings, and brings its
   S.undo();
   expect([sounds(), S.findClip(clip.id) !== null]).toEqual([[], true]);
   expect([add('k', 'constructor'), add('none', 'board')]).toEqual([null, null]);
+});
+
+test('a widget that is cut while its sounds are fetched brings those of both pieces, each once', async () => {
+  S.playhead = 0;
+  const clip = add('k', 'board')!;
+  clip.pw!.params.hit = [1, 2, 3];
+  S.edit(() => _splitClipAt(clip, S.findClip(clip.id)!.track, 2));
+  await vi.waitFor(() =>
+    expect(sounds().toSorted()).toEqual([
+      ...[1, 2, 3].map((t) => `SFX: hit.ogg ${t} 0.5`),
+      'SFX: start.ogg 0 1',
+    ]),
+  );
 });
 
 test('sounds of a widget that is gone meanwhile are left out, and so are those that can’t be had', async () => {

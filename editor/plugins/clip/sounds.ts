@@ -6,6 +6,7 @@ import { Media } from '../../media/media';
 import { S } from '../../model/s';
 import type { Clip, MediaItem, TimelineTrack } from '../../model/types';
 import { addLayer, hasRoom } from '../../timeline/placing/free-layer';
+import { watchCuts } from '../../timeline/placing/pieces';
 import { addClip } from '../../timeline/placing/track-clips';
 import { PWEngine } from '../engine/pw-engine';
 import type { SoundMoment } from '../engine/types';
@@ -14,9 +15,10 @@ import { resolve } from './resolve';
 const SHORTEST = 0.05;
 /** Seconds; two sounds so near to each other are the same one. */
 const SAME = 0.001;
+const isSame = (a: number, b: number): boolean => Math.abs(a - b) < SAME;
 
-const soundsOf = (clip: Clip | undefined): SoundMoment[] => {
-  const resolved = clip && resolve(clip);
+const soundsOf = (clip: Clip): SoundMoment[] => {
+  const resolved = resolve(clip);
   return resolved ? PWEngine.sounds(resolved.def, clip) : [];
 };
 
@@ -42,7 +44,7 @@ async function filesOf(klucz: string, sounds: SoundMoment[]): Promise<Map<string
 /** Whether the file begins there already: the user may ask twice. */
 const isThere = (media: MediaItem, start: number): boolean =>
   S.project.tracks.some(({ clips }) =>
-    clips.some(({ mediaId, start: at }) => mediaId === media.id && Math.abs(at - start) < SAME),
+    clips.some(({ mediaId, start: at }) => mediaId === media.id && isSame(at, start)),
   );
 
 /** A track for sound effects comes first; the caller holds the edit. */
@@ -58,17 +60,21 @@ export async function addSounds(clipId: string, isQuiet = false): Promise<void> 
   const clip = S.findClip(clipId)?.clip;
   const resolved = clip && resolve(clip);
   if (!resolved) return;
+  const pieces = watchCuts([clip]);
   const files = await Media.beforeEdit(filesOf(resolved.plugin.klucz, soundsOf(clip)));
   if (!files) return;
 
   // The user went on editing.
-  const now = S.findClip(clipId)?.clip;
-  const wanted = soundsOf(now);
-  if (wanted.length === 0 && now && !isQuiet) U.toast(I18N.t('pwidget.noSounds'));
-  const missing = wanted.flatMap(({ asset, t, volume }) => {
+  const now = [...pieces().keys()].filter(({ id }) => S.findClip(id));
+  const wanted = now.flatMap((piece) =>
+    soundsOf(piece).map((sound) => ({ ...sound, start: piece.start + sound.t })),
+  );
+  if (wanted.length === 0 && now.length > 0 && !isQuiet) U.toast(I18N.t('pwidget.noSounds'));
+  const missing = wanted.flatMap(({ asset, start, volume }, i) => {
     const media = files.get(asset);
-    const start = now!.start + t;
-    return media && !isThere(media, start) ? [{ media, start, volume }] : [];
+    // Where the widget is cut, both pieces sound.
+    const isTold = wanted.slice(0, i).some((one) => one.asset === asset && isSame(one.start, start));
+    return media && !isTold && !isThere(media, start) ? [{ media, start, volume }] : [];
   });
   if (missing.length > 0) {
     S.edit(() => {

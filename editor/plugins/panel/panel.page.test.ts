@@ -21,6 +21,7 @@ import { S } from '../../model/s';
 import type { Clip, MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { TextClips } from '../../text/text-clips';
+import { _splitClipAt } from '../../timeline/cutting/cut';
 import { Plugins } from '../plugins';
 import { PWidget } from '../pwidget';
 
@@ -206,7 +207,7 @@ test('list items are edited, copied, moved and removed, and keep what a newer pl
   expect(stored('stops')).toHaveLength(2);
 });
 
-test('picture files become items like the last one, as many as there is room for', async () => {
+test('picture files become items like the last one, as many as there is room for, on both sides of a cut', async () => {
   const picture = (id: string, type_: string) => ({ id, path: `/${id}`, type: type_, name: id }) as MediaItem;
   S.media = [picture('a', 'image'), picture('b', 'video'), picture('c', 'image'), picture('d', 'image')];
   files.picked = ['/a', '/b', '/c', '/d'];
@@ -217,8 +218,10 @@ test('picture files become items like the last one, as many as there is room for
   });
   await open([p], { frames: [{}, { pic: '', state: 'run', at: 2 }] });
   press('📁 From files…');
+  const right = S.edit(() => _splitClipAt(clip, S.findClip(clip.id)!.track, clip.start + 1));
   const added = ['a', 'c'].map((mediaId) => ({ pic: { mediaId }, state: 'run', at: null }));
   await vi.waitFor(() => expect((stored('frames') as unknown[]).slice(2)).toEqual(added));
+  expect((right.pw!.params.frames as unknown[]).slice(2)).toEqual(added);
   expect(find('#toast').textContent).toBe('Items added from files: 2');
 });
 

@@ -7,6 +7,8 @@ import { fileName } from '../../../base/values/paths';
 import { I18N } from '../../../i18n/i18n';
 import { Media } from '../../../media/media';
 import { S } from '../../../model/s';
+import type { Clip } from '../../../model/types';
+import { watchCuts } from '../../../timeline/placing/pieces';
 import { resolve } from '../../clip/resolve';
 import type { Param } from '../subject';
 import { write } from '../subject';
@@ -33,23 +35,30 @@ async function bringInPictures(): Promise<string[]> {
 export const pickPictures = async (): Promise<string[]> => (await Media.beforeEdit(bringInPictures())) ?? [];
 
 /** Each like the last item, with a picture of its own. Those beyond the list's limit are left out. */
-export async function _zPlikow(clipId: string, p: Param<'list'>): Promise<void> {
+export async function _zPlikow(widget: Clip, p: Param<'list'>): Promise<void> {
   const field = p.fields.find(({ type }) => type === 'image')!;
-  const pictures = await pickPictures();
-  // The user went on editing.
-  const clip = S.findClip(clipId)?.clip;
-  const resolved = clip && resolve(clip);
-  if (!resolved || pictures.length === 0) return;
-  const items = itemsOf({ clip, ...resolved }, p);
   const moments = Object.fromEntries(
     p.fields.filter(({ type }) => type === 'moment').map(({ key }) => [key, null]),
   );
-  const added = pictures.slice(0, Math.max(0, p.max - items.length)).map((mediaId) => ({
-    ...deepClone(items.at(-1) ?? newItem(p)),
-    ...moments,
-    [field.key]: { mediaId },
-  }));
-  if (added.length > 0) S.edit(() => write(clip, p.key, [...items, ...added]));
+  const pieces = watchCuts([widget]);
+  const pictures = await pickPictures();
+  if (pictures.length === 0) return;
+  // The user went on editing.
+  const lists = [...pieces().keys()].flatMap((clip) => {
+    const resolved = resolve(clip);
+    if (!resolved) return [];
+    const items = itemsOf({ clip, ...resolved }, p);
+    const added = pictures.slice(0, Math.max(0, p.max - items.length)).map((mediaId) => ({
+      ...deepClone(items.at(-1) ?? newItem(p)),
+      ...moments,
+      [field.key]: { mediaId },
+    }));
+    return [{ clip, items, added }];
+  });
+  if (lists.length === 0) return;
+  const n = Math.max(...lists.map(({ added }) => added.length));
+  if (n > 0)
+    S.edit(() => lists.forEach(({ clip, items, added }) => write(clip, p.key, [...items, ...added])));
   redraw('panel');
-  U.toast(I18N.t('pwidget.filesAdded', { n: added.length }));
+  U.toast(I18N.t('pwidget.filesAdded', { n }));
 }

@@ -40,7 +40,7 @@ export const list: Editor<'list'> = (section, subject, p, label) => {
     const files = textEl('button', 'btn small ghost', `📁 ${t('pwidget.fromFiles')}`);
     files.title = t('pwidget.fromFilesTip');
     files.disabled = isFull;
-    files.addEventListener('click', () => void _zPlikow(clip.id, p));
+    files.addEventListener('click', () => void _zPlikow(clip, p));
     buttons.push(files);
   }
   const box = listBox(section, label, ...buttons);
