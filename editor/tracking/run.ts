@@ -78,11 +78,15 @@ function onTracks(clips: Clip[]): Pieces {
   return () => new Map([...pieces()].filter(([{ id, audioOnly }]) => !audioOnly && S.findClip(id)));
 }
 
-/** `clips` are the pieces of the follower. */
+/** `clips` are the pieces of the follower; those of the film may lie on several tracks by now. */
 function lostNow(clips: Clip[], samples: Sample[]): Stretch[] {
   const start = Math.min(...clips.map((clip) => clip.start));
   const whole = { start, duration: Math.max(...clips.map(endOf)) - start };
-  const pieces = piecesOf(whole, samples[0].film);
+  const trackOf = ({ clip, parent = clip }: Film) => S.findClip(parent.id)?.track;
+  const films = new Map(samples.map(({ film }) => [trackOf(film), film]));
+  const pieces = [...films.values()]
+    .flatMap((film) => piecesOf(whole, film))
+    .toSorted((a, b) => a.from - b.from);
   const lost = pieces.length > 0 ? lostTimes(whole, pieces, samples) : [];
   return lost.filter(({ from, to }) => clips.some((clip) => S.overlaps(from, to, clip)));
 }

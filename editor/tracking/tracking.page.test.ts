@@ -180,6 +180,23 @@ test('of a censor that is cut while it is tracked, the piece that is left follow
   ]);
 });
 
+test('a piece of the film that is laid on another track meanwhile is not told as lost', async () => {
+  const film = addFilm();
+  const clip = addClip();
+  S.media.push(media);
+  search.mockImplementationOnce(async (_pieces, home, { x, y }) => {
+    S.edit(() => {
+      const { track } = S.findClip(film.clip.id)!;
+      const right = _splitClipAt(film.clip, track, 2);
+      removeClip({ clip: right, track });
+      S.project.tracks.push({ ...S.makeTrack('video', ''), clips: [right] });
+    });
+    return { before: [], after: [1, 2, 3, 4, 4.9].map((t) => sampleOf(home.film)(t, x + 50 * t, y)) };
+  });
+  await run(clip, film, { x: 900, y: 500, w: 99, h: 99 }, 0);
+  expect(document.getElementById('toast')!.textContent).toContain('Tracking done');
+});
+
 test('what was seen in a still keeps its times; one that is frozen meanwhile shows a moment of it', () => {
   const film = addFilm({}, { freeze: true });
   const times = (changes: Partial<Clip> = {}): number[] => {
