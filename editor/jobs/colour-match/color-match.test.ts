@@ -63,6 +63,11 @@ test('the selected clips take the colours of the reference in one step, those on
 
 test('what can’t be matched is told, and changes nothing', async () => {
   const { A, B } = clips as Record<'A' | 'B', Clip>;
+  const running = ColorMatch.apply(B, A.id);
+  S.project.tracks[0].locked = true;
+  await running;
+  expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('failed: The track is locked'), true);
+  S.project.tracks[0].locked = false;
   samples.mockImplementation(async (clip) => (clip.id === A.id ? shot(9, 9, 9) : [new Uint8ClampedArray(4)]));
   await ColorMatch.apply(B, A.id);
   expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('cannot read'), true);

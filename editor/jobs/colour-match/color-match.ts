@@ -69,10 +69,9 @@ const match = (clips: Clip[], reference: Clip): Promise<Looks> =>
 
 /** Answers how many clips have got their new colours. */
 function write(looks: Looks, pieces: Map<Clip, string>): number {
-  const found = [...pieces].filter(
-    ([clip, id]) => looks.has(id) && hasPicture(clip) && !S.findClip(clip.id)?.track.locked,
-  );
-  if (found.length === 0) throw new Error(I18N.t('colormatch.noMedia'));
+  const seen = [...pieces].filter(([clip, id]) => looks.has(id) && hasPicture(clip));
+  const found = seen.filter(([{ id }]) => !S.findClip(id)?.track.locked);
+  if (found.length === 0) throw new Error(I18N.t(seen.length > 0 ? 'tl.trackLocked' : 'colormatch.noMedia'));
   S.edit(() => {
     for (const [{ grade }, id] of found)
       Object.assign(grade, { lutId: ColorGrade.addLut(looks.get(id)!), lutMix: 1 });
