@@ -492,6 +492,20 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
   ],
   [
     false,
+    'the censor taken off a piece in the middle of a tracked film',
+    () => {
+      const { film, censor } = scene(true);
+      select(film, censor);
+      for (const time of [START + 1.5, START + 2]) {
+        S.playhead = time;
+        Timeline.splitAtPlayhead();
+      }
+      select(trackOf(censor).clips[1]);
+      Timeline.deleteSelected();
+    },
+  ],
+  [
+    false,
     'a censor deleted with a title',
     ({ censor }) => {
       select(censor, addTitle());

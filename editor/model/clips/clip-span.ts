@@ -37,6 +37,12 @@ export function mediaSecond(clip: Clip, played: number): number {
   return reverse ? reverse.srcIn + Math.max(0, reverse.srcDur - second) : second;
 }
 
+/** The first and the last second of its media that the clip shows. */
+export function shownSeconds(clip: Clip): [from: number, to: number] {
+  const edges = [0, clip.duration].map((seconds) => mediaSecond(clip, inAfter(clip, seconds)));
+  return [Math.min(...edges), Math.max(...edges)];
+}
+
 /** They play a file that holds just their own stretch, once it is made. */
 export const hasWorkFile = ({ reversed, stabilized }: Clip): boolean => !!reversed || !!stabilized;
 

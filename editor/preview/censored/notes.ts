@@ -1,5 +1,5 @@
 // Notes in each film what censors hide of it, so that the export can tell when something has come between them.
-import { endOf } from '../../model/clips/clip-span';
+import { endOf, shownSeconds } from '../../model/clips/clip-span';
 import { hiddenBetween, keepPlaces, placeAt } from '../../model/clips/hidden-places';
 import { S } from '../../model/s';
 import type { ModelEvents } from '../../model/state';
@@ -12,18 +12,19 @@ import { isOfOther, pictureOf } from './other-picture';
 
 const addPlace = (film: Clip, place: HiddenPlace): void => keepPlaces(film, [...(film._hides ?? []), place]);
 
-/** The seconds for which both are noted. */
-function commonSeconds(place: HiddenPlace, other: HiddenPlace): number[] {
-  const from = Math.max(place.at[0][0], other.at[0][0]);
-  const to = Math.min(place.at.at(-1)![0], other.at.at(-1)![0]);
+/** Those that the film shows and for which both are noted: elsewhere in its file a tracked censor lies in other places. */
+function commonSeconds(film: Clip, place: HiddenPlace, other: HiddenPlace): number[] {
+  const [first, last] = shownSeconds(film);
+  const from = Math.max(first, place.at[0][0], other.at[0][0]);
+  const to = Math.min(last, place.at.at(-1)![0], other.at.at(-1)![0]);
   if (from > to) return [];
   const seconds = [...place.at, ...other.at].map(([second]) => second);
   return [from, to, ...seconds.filter((second) => from < second && second < to)];
 }
 
 /** For most of that time the middle of `other` lies in the field of `place`. */
-function covers(place: HiddenPlace, other: HiddenPlace): boolean {
-  const common = commonSeconds(place, other);
+function covers(film: Clip, place: HiddenPlace, other: HiddenPlace): boolean {
+  const common = commonSeconds(film, place, other);
   const covered = common.filter((second) => {
     const [, ...field] = placeAt(place, second)!;
     const [, , , , , x, y] = placeAt(other, second)!;
@@ -37,8 +38,8 @@ function covers(place: HiddenPlace, other: HiddenPlace): boolean {
 const UNMOVED = 0.005;
 
 /** All that time their middles are the same. */
-function liesAs(place: HiddenPlace, other: HiddenPlace): boolean {
-  const common = commonSeconds(place, other);
+function liesAs(film: Clip, place: HiddenPlace, other: HiddenPlace): boolean {
+  const common = commonSeconds(film, place, other);
   const isSame = (second: number): boolean => {
     const [[, , , , , x, y], [, , , , , x2, y2]] = [place, other].map((one) => placeAt(one, second)!);
     return Math.max(Math.abs(x - x2), Math.abs(y - y2)) < UNMOVED;
@@ -50,13 +51,13 @@ function liesAs(place: HiddenPlace, other: HiddenPlace): boolean {
 function isHeld(place: HiddenPlace, film: Clip): boolean {
   const entry = S.findClip(place.by);
   const now = entry ? hiddenBy(entry.clip, entry.track) : [];
-  return now.some((one) => one.film === film && covers(one.place, place));
+  return now.some((one) => one.film === film && covers(film, one.place, place));
 }
 
 /** What remains of a place without the seconds for which others cover it. */
-function without(place: HiddenPlace, others: HiddenPlace[]): HiddenPlace[] {
+function without(film: Clip, place: HiddenPlace, others: HiddenPlace[]): HiddenPlace[] {
   let rest = [place];
-  for (const { at } of others.filter((other) => covers(other, place))) {
+  for (const { at } of others.filter((other) => covers(film, other, place))) {
     const [from, to] = [at[0][0], at.at(-1)![0]];
     rest = rest.flatMap((part) =>
       [hiddenBetween(part, -Infinity, from), hiddenBetween(part, to, Infinity)].filter((one) => one !== null),
@@ -94,14 +95,17 @@ function followHand(changes: Change[]): void {
     const kept = (film._hides ?? []).flatMap((place) => {
       // The censor had only reached into it.
       if (isLeft && shortened.has(place.by)) return [];
-      const rest = without(place, places);
+      const rest = without(film, place, places);
       return rest[0] === place || ids.has(place.by) || !isHeld(place, film) ? rest : place;
     });
     // Who only trims a censor, or changes its shape, hasn't laid it over another picture.
     const known = film._hides?.filter((place) => isOfOther(place, film)) ?? [];
     const added = own
       .filter(({ isNew }) => isNew)
-      .map(({ place }) => ({ ...place, of: known.find((other) => liesAs(place, other))?.of ?? place.of }));
+      .map(({ place }) => ({
+        ...place,
+        of: known.find((other) => liesAs(film, place, other))?.of ?? place.of,
+      }));
     keepPlaces(film, [...kept, ...added]);
   }
 }
