@@ -1,7 +1,7 @@
 // What censors hide in a film, as its clip keeps it: places in its picture by the seconds of its file.
 import { _coerce, isRecord } from '../coerce';
 import type { Clip, HiddenAt, HiddenPlace } from '../types';
-import { mediaSecond } from './clip-span';
+import { mediaSecond, shownSeconds } from './clip-span';
 
 const NUMBERS = 7;
 /** Farther than any file reaches, in seconds. */
@@ -70,6 +70,29 @@ export function hiddenBetween(place: HiddenPlace, from: number, to: number): Hid
   if (end - start < TOO_SHORT) return null;
   const inner = place.at.filter(([second]) => start < second && second < end);
   return { ...place, at: [placeAt(place, start)!, ...inner, placeAt(place, end)!] };
+}
+
+/** Seconds of the file to both sides of a piece for which it keeps all notes: so far it may be lengthened again. */
+const NEARBY = 30;
+/** Of the distance to the piece. */
+const FARTHER = 0.2;
+
+/** Leaves out most of what lies far from the piece: a film with a tracked censor may be cut a hundred times. */
+export function forgetFar(piece: Clip): void {
+  const [from, to] = shownSeconds(piece);
+  const stepAt = (second: number): number => {
+    const distance = Math.max(from - second, second - to);
+    return distance > NEARBY ? FARTHER * distance : 0;
+  };
+  for (const place of piece._hides ?? []) {
+    const last = place.at.length - 1;
+    let kept = -Infinity;
+    place.at = place.at.filter(([second], i) => {
+      if (i < last && second - kept < stepAt(second)) return false;
+      kept = second;
+      return true;
+    });
+  }
 }
 
 /** For the clip made of these pieces: each tells of its own part of the file, the outer ones also of what lies beyond. */

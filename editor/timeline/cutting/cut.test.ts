@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { registerClipTimes } from '../../model/clips/clip-times';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
-import type { Clip, Keyframe, TimelineTrack } from '../../model/types';
+import type { Clip, HiddenAt, Keyframe, TimelineTrack } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { _shiftKf, _splitClipAt, trimStart } from './cut';
 import { _glueInto } from './glue';
@@ -164,4 +164,21 @@ test('a clip that follows another stays in its place when it is cut, trimmed and
   trimStart(second, 14);
   _glueInto(clip, second, third);
   expect(places(clip, clip, clip)).toEqual(before);
+});
+
+test('a film in which a censor has followed a face for an hour can be cut a hundred times', () => {
+  const at = Array.from({ length: 3600 }, (_, second): HiddenAt => [second, 1, 0, 0, 1, second % 7, 0]);
+  const place = { by: '', of: [], isRound: false, at };
+  Object.assign(clip, { start: 0, in: 0, speed: 1, duration: 3600, _hides: [place] });
+  track.clips = [clip];
+  let last = clip;
+  for (let time = 36; time < 3600; time += 36) last = _splitClipAt(last, track, time);
+
+  const textOf = (notes: HiddenAt[]): string => JSON.stringify(notes).slice(1, -1);
+  const notes = track.clips.map(({ _hides }) => _hides![0].at);
+  expect(notes.flat().length).toBeLessThan(5 * at.length);
+  for (const [i, own] of notes.entries()) {
+    expect(textOf(own)).toContain(textOf(at.slice(36 * i, 36 * (i + 1) + 1)));
+    expect([own[0], own.at(-1)]).toEqual([at[0], at.at(-1)]);
+  }
 });

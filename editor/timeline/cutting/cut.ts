@@ -3,6 +3,7 @@ import { uid } from '../../base/values/numbers';
 import { inAfter } from '../../model/clips/clip-span';
 import { shiftTimes, splitTimes } from '../../model/clips/clip-times';
 import { noAnimation, noTransition } from '../../model/clips/clips';
+import { forgetFar } from '../../model/clips/hidden-places';
 import { KF } from '../../model/keyframes';
 import type { Clip, Keyframe, TimelineTrack } from '../../model/types';
 import { _groupMembers, isFilm } from '../edits/groups';
@@ -23,6 +24,7 @@ export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip 
   _splitEdges(clip, right);
   clip.duration = cut;
   clip.transition = noTransition();
+  [clip, right].forEach(forgetFar);
   addClip(track, right);
   passFollowers(clip, right, t);
   divideGroup(clip.groupId, t);
