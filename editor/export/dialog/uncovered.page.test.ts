@@ -320,6 +320,11 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     () => {},
     () => scene(false, { animIn: { ...noAnimation(), type: 'flip-h' } }),
   ],
+  [
+    'a censor over a film that begins with a zoom hit already',
+    () => {},
+    () => scene(false, { fx: { type: 'zoomhit', intensity: 0.5 } }),
+  ],
   ...['kenburns', 'punchin', 'zoomhit', 'mirror', 'glitch'].map((type): [string, Edit] => [
     `the motion effect "${type}"`,
     set('film.fx.type', type),

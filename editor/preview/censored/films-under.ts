@@ -1,13 +1,12 @@
 // Finds the films that a censor hides something of, and where in their pictures that is.
 import { clamp } from '../../base/values/numbers';
 import { endOf, inAfter, isActive, mediaSecond } from '../../model/clips/clip-span';
-import { noAnimation } from '../../model/clips/clips';
 import { toAbs } from '../../model/clips/compound';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { isOpaque } from '../clip/opaque';
-import { restingMatrix, shownMatrix } from '../clip/resting';
+import { arrivedMatrix, restingMatrix } from '../clip/resting';
 import { transformAt } from '../clip/transform';
 import { censorBox } from '../masks/censor';
 
@@ -72,17 +71,14 @@ export function pixelsOf(clip: Clip): { w: number; h: number } {
   return w && h ? { w, h } : S.canvasSize();
 }
 
-/** A censor is meant for what lies under it once that has arrived. */
-const arrived = (clip: Clip): Clip => ({ ...clip, animIn: noAnimation(), animOut: noAnimation() });
-
-/** From the picture of a film to project pixels. */
+/** From the picture of a film to project pixels: a censor is meant for what lies under it once that has arrived. */
 function pictureMatrix({ clip, parent }: Part, time: number): DOMMatrix {
   const { w: W, h: H } = S.canvasSize();
   const { w, h } = pixelsOf(clip);
-  const own = shownMatrix(arrived(clip), time, w, h)
+  const own = arrivedMatrix(clip, time, w, h)
     .translate(w / 2, h / 2)
     .scale(w, h);
-  return parent ? shownMatrix(arrived(parent), time, W, H).multiply(own) : own;
+  return parent ? arrivedMatrix(parent, time, W, H).multiply(own) : own;
 }
 
 export const isFilm = ({ mediaId, audioOnly }: Clip): boolean =>

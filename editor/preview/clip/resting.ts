@@ -2,7 +2,7 @@
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { _animState } from '../animations/animations';
-import { _fxState } from '../motion/motion';
+import { _fxState, settledFx } from '../motion/motion';
 import type { AnimState, MotionState } from '../types';
 import { placePicture } from './placement';
 import { transformAt } from './transform';
@@ -41,3 +41,7 @@ export const restingMatrix = (clip: Clip, time: number, w: number, h: number, ma
 /** The same with its motion effect and animations. */
 export const shownMatrix = (clip: Clip, time: number, w: number, h: number): DOMMatrix =>
   matrixOf(clip, time, w, h, 0, _animState(clip, time), _fxState(clip, time));
+
+/** The same once it has arrived: without its entrance and exit, and with what a quick motion effect leads to. */
+export const arrivedMatrix = (clip: Clip, time: number, w: number, h: number): DOMMatrix =>
+  matrixOf(clip, time, w, h, 0, STILL, settledFx(clip, time));

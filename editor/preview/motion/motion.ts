@@ -110,3 +110,10 @@ export function _fxState({ fx, start, duration }: Clip, time: number): MotionSta
   const moment = fx && { amount: intensityOf(fx), t: time, local: time - start, duration };
   return { dx: 0, dy: 0, rot: 0, scale: 1, alpha: 1, ...motion?.(moment) };
 }
+
+/** Effects that only run in the first half second of a clip. */
+const QUICK = ['punchin', 'punchout', 'zoomhit'];
+
+/** The same, but of those as they end. */
+export const settledFx = (clip: Clip, time: number): MotionState =>
+  _fxState(clip, QUICK.includes(clip.fx?.type) ? max(time, clip.start + 0.5) : time);
