@@ -11,7 +11,7 @@ import { transformAt } from '../clip/transform';
 import { censorBox } from '../masks/censor';
 
 /** A clip of a track, or one of those inside a compound clip. */
-interface Part {
+export interface Part {
   /** As it lies on the timeline. */
   clip: Clip;
   /** Its record in the project. */
@@ -72,7 +72,7 @@ export function pixelsOf(clip: Clip): { w: number; h: number } {
 }
 
 /** From the picture of a film to project pixels: a censor is meant for what lies under it once that has arrived. */
-function pictureMatrix({ clip, parent }: Part, time: number): DOMMatrix {
+export function pictureMatrix({ clip, parent }: Part, time: number): DOMMatrix {
   const { w: W, h: H } = S.canvasSize();
   const { w, h } = pixelsOf(clip);
   const own = arrivedMatrix(clip, time, w, h)
@@ -84,13 +84,30 @@ function pictureMatrix({ clip, parent }: Part, time: number): DOMMatrix {
 export const isFilm = ({ mediaId, audioOnly }: Clip): boolean =>
   !audioOnly && ['video', 'image'].includes(S.mediaById(mediaId)?.type ?? '');
 
+/** From project pixels to its picture. */
+type ShownFilm = Part & { toPicture: DOMMatrix };
+
+/** What of these clips shows something at that point, from the top down to the first film that nothing can be seen through. */
+export function filmsAt(point: DOMPointInit, clips: Clip[], time: number): ShownFilm[] {
+  const found: ShownFilm[] = [];
+  for (const outer of clips) {
+    if (!isActive(outer, time)) continue;
+    for (const part of partsOf(outer).toReversed()) {
+      if (!isFilm(part.clip) || !isActive(part.clip, time)) continue;
+      const toPicture = pictureMatrix(part, time).inverse();
+      const { x, y } = toPicture.transformPoint(point);
+      if (!(Math.max(Math.abs(x), Math.abs(y)) <= HALF + EPSILON)) continue;
+      found.push({ ...part, toPicture });
+      if (isOpaque(part.clip, S.mediaById(part.clip.mediaId))) return found;
+    }
+  }
+  return found;
+}
+
 /** From the field of a censor to the picture of a film below it. */
 export type UnderCensor = Part & { place: DOMMatrix };
 
-/**
- * What lies under the middle of a censor's field, from the top down to the first film that nothing can be seen through.
- * `track` is the censor's own; without one it lies above all.
- */
+/** What lies under the middle of a censor's field. `track` is the censor's own; without one it lies above all. */
 export function filmsUnder(field: Part, track: TimelineTrack | undefined, time: number): UnderCensor[] {
   const matrix = fieldMatrix(field, time);
   const { w: W, h: H } = S.canvasSize();
@@ -98,19 +115,10 @@ export function filmsUnder(field: Part, track: TimelineTrack | undefined, time: 
   const middle = { x: clamp(matrix.e, 0, W), y: clamp(matrix.f, 0, H) };
   const { tracks } = S.project;
   const below = tracks.slice(track ? tracks.indexOf(track) + 1 : 0).filter(isSeen);
-  const found: UnderCensor[] = [];
-  for (const { clips } of below) {
-    for (const outer of clips) {
-      if (!isActive(outer, time)) continue;
-      for (const part of partsOf(outer).toReversed()) {
-        if (!isFilm(part.clip) || !isActive(part.clip, time)) continue;
-        const toPicture = pictureMatrix(part, time).inverse();
-        const { x, y } = toPicture.transformPoint(middle);
-        if (!(Math.max(Math.abs(x), Math.abs(y)) <= HALF + EPSILON)) continue;
-        found.push({ ...part, place: toPicture.multiply(matrix) });
-        if (isOpaque(part.clip, S.mediaById(part.clip.mediaId))) return found;
-      }
-    }
-  }
-  return found;
+  const films = filmsAt(
+    middle,
+    below.flatMap(({ clips }) => clips),
+    time,
+  );
+  return films.map(({ toPicture, ...part }) => ({ ...part, place: toPicture.multiply(matrix) }));
 }

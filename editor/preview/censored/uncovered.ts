@@ -129,8 +129,8 @@ function momentsIn(t0: number, t1: number): Moment[] {
         const moments = momentsOf(film, from, until).map((time) => time + ROUNDING);
         const quick = [...edges, ...quickFrames(clip), ...quickFrames(film)];
         const within = quick.filter((time) => from < time && time < to);
-        const times = [from, ...moments, ...within, to - LAST_MOMENT];
-        return times.map((time) => ({ time, film, clip }));
+        const times = new Set([from, ...moments, ...within, to - LAST_MOMENT]);
+        return [...times].map((time) => ({ time, film, clip }));
       }),
   );
   return moments

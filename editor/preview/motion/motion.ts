@@ -112,7 +112,7 @@ export function _fxState({ fx, start, duration }: Clip, time: number): MotionSta
 }
 
 /** Effects that only run in the first half second of a clip. */
-const QUICK = ['punchin', 'punchout', 'zoomhit'];
+export const QUICK = ['punchin', 'punchout', 'zoomhit'];
 
 /** The same, but of those as they end. */
 export const settledFx = (clip: Clip, time: number): MotionState =>

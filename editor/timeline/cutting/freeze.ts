@@ -8,6 +8,7 @@ import { MASK_FIELD } from '../../model/prop-access';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
+import { QUICK } from '../../preview/motion/motion';
 import { Preview } from '../../preview/preview';
 import { _splitClipAt } from './cut';
 import { keepFollowing } from '../placing/following';
@@ -20,7 +21,7 @@ import { pieceOf } from '../placing/track-clips';
 const FREEZE_LENGTH = 2;
 
 /** Motion effects that run once, from the clip's start: a still would begin them anew. */
-const ONCE = ['punchin', 'punchout', 'zoomhit', 'kenburns'];
+const ONCE = [...QUICK, 'kenburns'];
 
 /** The clip as it looks at this moment of its time. */
 function stillAt(clip: Clip, time: number): Clip {

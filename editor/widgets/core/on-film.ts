@@ -1,16 +1,12 @@
 // What belongs to a film under it keeps its place in that picture when the frame gets another shape.
 import { _clipBox } from '../../canvas/boxes/clip-box';
-import { isActive } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
 import type { Clip } from '../../model/types';
-import { isFilm, partsOf, pixelsOf } from '../../preview/censored/films-under';
-import { restingMatrix } from '../../preview/clip/resting';
+import { filmsAt, isFilm, type Part, partsOf, pictureMatrix } from '../../preview/censored/films-under';
 import { transformAt } from '../../preview/clip/transform';
 import { isWidget } from './kinds';
-
-type Part = ReturnType<typeof partsOf>[0];
 
 export const isMoved = (clip: Clip): boolean => KF.has(clip, 'x') || KF.has(clip, 'y');
 
@@ -20,21 +16,6 @@ const POINTERS = ['frame', 'ring', 'arrow'];
 /** Keys may let it follow something in the film. */
 const belongsToFilm = (clip: Clip): boolean =>
   S.isCensor(clip) || POINTERS.includes(clip.shape?.kind ?? '') || (isMoved(clip) && !isWidget(clip));
-
-/** From the pixels of its picture to those of the frame. */
-function pictureMatrix({ clip, parent }: Part, time: number): DOMMatrix {
-  const { w: W, h: H } = S.canvasSize();
-  const { w, h } = pixelsOf(clip);
-  const own = restingMatrix(clip, time, w, h);
-  return parent ? restingMatrix(parent, time, W, H).multiply(own) : own;
-}
-
-function isUnder({ cx, cy }: { cx: number; cy: number }, film: Part, time: number): boolean {
-  if (!isFilm(film.clip) || !isActive(film.clip, time)) return false;
-  const { x, y } = pictureMatrix(film, time).inverse().transformPoint({ x: cx, y: cy });
-  const { w, h } = pixelsOf(film.clip);
-  return 0 <= x && x <= w && 0 <= y && y <= h;
-}
 
 function change({ transform, kf }: Clip, field: 'x' | 'y' | 'scale', to: (value: number) => number): void {
   transform[field] = to(transform[field]);
@@ -48,13 +29,11 @@ function hold({ clip, record }: Part, below: Clip[]): (() => void) | null {
   if (isFilm(clip) && transformAt(clip, time).scale >= 1) return null;
   const { w: W, h: H } = S.canvasSize();
   const box = _clipBox(clip, time, W, H);
-  const films = below.flatMap((other) => partsOf(other).toReversed());
-  const film = box && films.find((part) => isUnder(box, part, time));
-  if (!film) return null;
-  const toPicture = pictureMatrix(film, time).inverse();
+  const [film] = box ? filmsAt({ x: box.cx, y: box.cy }, below, time) : [];
+  if (!box || !film) return null;
   return () => {
     const { w, h } = S.canvasSize();
-    const { a: zoom, e, f } = pictureMatrix(film, time).multiply(toPicture);
+    const { a: zoom, e, f } = pictureMatrix(film, time).multiply(film.toPicture);
     // Shapes and pictures are fitted into the frame before their own scale counts.
     const fitted = S.isCompound(clip) ? 1 : _clipBox(clip, time, w, h)!.w / box.w;
     const { x: right = 0, y: down = 0 } = clip.text ?? {};

@@ -5,7 +5,7 @@ import { I18N } from '../../../i18n/i18n';
 import { SeqDec } from '../../../media/seqdec/seqdec';
 import { S } from '../../../model/s';
 import type { MediaItem } from '../../../model/types';
-import type { watchCuts } from '../../../timeline/placing/pieces';
+import type { Pieces } from '../../../timeline/placing/pieces';
 import type { WidgetClip } from '../../core/types';
 import { DigitOCR } from '../../digits/digit-ocr';
 import { regionAt } from '../region/region';
@@ -21,7 +21,7 @@ import { _templates } from './templates';
 export interface Order {
   clip: WidgetClip;
   /** What has become of it. */
-  pieces: ReturnType<typeof watchCuts>;
+  pieces: Pieces;
   /** As it was when the reading began. */
   read: SpeedoReading;
   /** Of the file in whose seconds the readings count. */
