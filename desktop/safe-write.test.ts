@@ -34,9 +34,9 @@ test('a safe write replaces the file behind a link and keeps its rights', async 
 
 test('only what a killed writer left is cleaned up; of other machines, what is old', async () => {
   const { pid } = spawnSync('true');
-  const elsewhere = () => temporaryName(folder, pid).replace(/\.[0-9a-f]+-/, '.01234567-');
+  const elsewhere = () => temporaryName(folder, '', pid).replace(/\.[0-9a-f]+-/, '.01234567-');
   const [left, growing, foreign, foreignOld] = [
-    temporaryName(folder, pid),
+    temporaryName(folder, '.mp4', pid),
     temporaryName(folder),
     elsewhere(),
     elsewhere(),

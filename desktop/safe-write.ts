@@ -8,13 +8,16 @@ import { atExit } from './at-exit';
 
 /** Other machines may write into the same folder, and only the system knows which of its processes still run. */
 const MACHINE = createHash('md5').update(hostname()).digest('hex').slice(0, 8);
-const REST = /^\.([0-9a-f]{8})-(\d+)-[0-9a-f-]{36}\.tmp$/;
+const REST = /^\.([0-9a-f]{8})-(\d+)-[0-9a-f-]{36}\.tmp(\.\w+)?$/;
 /** Whoever still writes on another machine has touched the file in this time. */
 const REST_AGE_MS = 24 * 60 * 60 * 1000;
 
-/** Where a file grows until it is whole: not its name with something more, which may be as long as names can be. */
-export const temporaryName = (folder: string, pid = process.pid): string =>
-  join(folder, `.${MACHINE}-${pid}-${randomUUID()}.tmp`);
+/**
+ * Where a file grows until it is whole: not its name with something more, which may be as long as names can be. `ending`
+ * tells ffmpeg what to make.
+ */
+export const temporaryName = (folder: string, ending = '', pid = process.pid): string =>
+  join(folder, `.${MACHINE}-${pid}-${randomUUID()}.tmp${ending}`);
 
 function isRunning(pid: number): boolean {
   try {

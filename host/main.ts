@@ -1,4 +1,5 @@
 // The program: runs until its window is closed.
+import { endProcess } from '../desktop/end-process';
 import { useUtf8 } from '../desktop/system/locale';
 import { AlreadyRunning } from '../desktop/system/single';
 import { startHost } from './start';
@@ -42,4 +43,4 @@ try {
   }
 }
 // A child process that still finishes a recording goes on without us.
-process.exit();
+endProcess();

@@ -8,6 +8,7 @@ import { systemDialogs } from '../desktop/system/dialogs';
 import { mayOpen } from '../desktop/system/external-links';
 import { programFolder, toolPath } from '../desktop/find-program';
 import { removeRests } from '../desktop/safe-write';
+import { onReturn } from '../desktop/silent-drives';
 import { startServer } from '../desktop/server/server';
 import { sharedFiles } from '../desktop/server/shared-files';
 import { openSettings } from '../desktop/settings-file';
@@ -164,11 +165,13 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     const cleanup = setTimeout(() => {
       void sprzatajStareTemp();
       void removeRests(dataFolder);
+      void removeRests(state.TEMP_DIR);
       void removeExportRests();
     }, CLEANUP_DELAY_MS);
     toStop.push(() => clearTimeout(cleanup));
 
     toStop.push(startPlugins());
+    onReturn(() => push('driveReturned'));
 
     const ended = window.closed.then(stopAll);
     return {

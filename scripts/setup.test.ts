@@ -18,6 +18,24 @@ test.each([
   expect([status === 0, String(stderr).includes('nodejs.org')]).toEqual([fits, !fits]);
 });
 
+test.skipIf(process.platform === 'win32')('files on drives that hang leave threads for all others', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'tavelo-threads-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  // It opens once somebody writes to it: never.
+  const pipe = join(folder, 'pipe');
+  spawnSync('mkfifo', [pipe]);
+  const script = `const fs = require('fs');
+    for (let i = 0; i < 100; i++) fs.open('${pipe}', () => {});
+    fs.stat('.', () => { console.log('answered'); process.kill(process.pid, 'SIGKILL'); });`;
+  const { stdout } = spawnSync(process.execPath, ['-r', './node-version.cjs', '-e', script], {
+    cwd: import.meta.dirname,
+    env: {},
+    timeout: 10_000,
+    killSignal: 'SIGKILL',
+  });
+  expect(String(stdout)).toBe('answered\n');
+});
+
 test('packages are complete only with their parts for this computer', () => {
   const folder = mkdtempSync(join(tmpdir(), 'tavelo-setup-'));
   onTestFinished(() => rmSync(folder, { recursive: true }));

@@ -1,9 +1,9 @@
 // Sends a file over HTTP, whole or in the part that a media player asks for.
 import { createReadStream } from 'node:fs';
-import { stat } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname } from 'node:path';
 import { pipeline } from 'node:stream/promises';
+import { SILENCE_MS, statInTime } from '../silent-drives';
 
 const CONTENT_TYPES: Record<string, string> = {
   html: 'text/html; charset=utf-8',
@@ -85,7 +85,7 @@ export async function sendFile(
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<void> {
-  const info = await stat(path).catch(() => undefined);
+  const info = await statInTime(path).catch(() => undefined);
   if (!info?.isFile()) {
     response.writeHead(404).end();
     return;
@@ -108,6 +108,11 @@ export async function sendFile(
     response.end();
     return;
   }
+  // The browser has few connections: one that waits for a silent drive is missing to other films.
+  response.setTimeout(SILENCE_MS, () => {
+    // A film that stands still takes nothing for a while.
+    if (!response.writableNeedDrain) response.destroy();
+  });
   const file = createReadStream(path, { start: first, end: last, highWaterMark: 1024 * 1024 });
   // It fails when the player stops reading early, which is its right; the file is closed either way.
   await pipeline(file, response).catch(() => {});

@@ -1,7 +1,8 @@
 // The system's file dialogs, shown by a helper program that every desktop has.
-import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { basename, dirname, extname, resolve } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { folderInTime, SILENT, statInTime } from '../silent-drives';
 import { run, type Command } from './run';
 import type { SettingsFile } from '../settings-file';
 import type { FileDialogs, FileFilter } from '../types';
@@ -181,12 +182,26 @@ async function show(request: DialogRequest, apology: Apology): Promise<string[]>
 }
 
 const FOLDER = 'dialog-folder';
+/** Milliseconds that a dialog waits for the drive on which it would begin. */
+const PATIENCE_MS = 1000;
+
+/** A drive that doesn't answer can't say that the name is free. */
+const isTaken = (path: string): Promise<boolean> =>
+  statInTime(path).then(
+    () => true,
+    ({ code }: NodeJS.ErrnoException) => code === SILENT,
+  );
 
 /** Dialogs begin in the folder of the last file, which `settings` keep for the next start. */
 export function systemDialogs(apology: Apology, settings: Pick<SettingsFile, 'get' | 'set'>): FileDialogs {
-  const folderNow = (): string => {
+  const folderNow = async (): Promise<string> => {
     const last = settings.get(FOLDER);
-    return last && existsSync(last) ? last : homedir();
+    if (!last) return homedir();
+    const isThere = folderInTime(last).then(
+      () => last,
+      () => homedir(),
+    );
+    return Promise.race([isThere, sleep(PATIENCE_MS, homedir())]);
   };
   const chooseFiles = async (request: DialogRequest) => {
     const paths = await show(request, apology);
@@ -194,16 +209,17 @@ export function systemDialogs(apology: Apology, settings: Pick<SettingsFile, 'ge
     return paths;
   };
   return {
-    open: (o) => chooseFiles({ kind: 'open', folder: folderNow(), ...o }),
-    folder: async (o) => (await show({ kind: 'folder', folder: folderNow(), ...o }, apology))[0] ?? null,
+    open: async (o) => chooseFiles({ kind: 'open', folder: await folderNow(), ...o }),
+    folder: async (o) =>
+      (await show({ kind: 'folder', folder: await folderNow(), ...o }, apology))[0] ?? null,
     async save(o) {
       let defaultName = o.defaultName;
       for (;;) {
-        const [chosen] = await chooseFiles({ kind: 'save', folder: folderNow(), ...o, defaultName });
+        const [chosen] = await chooseFiles({ kind: 'save', folder: await folderNow(), ...o, defaultName });
         if (chosen === undefined) return null;
         const path = withEnding(chosen, o.filters);
         // The user was not asked about replacing this file: the dialog comes again with its whole name.
-        if (path === chosen || !existsSync(path)) return path;
+        if (path === chosen || !(await isTaken(path))) return path;
         defaultName = path;
       }
     },

@@ -1,9 +1,8 @@
 // Hands addresses and files over to the user's own programs: browser, mail, file manager, bin.
 import { spawn } from 'node:child_process';
-import { existsSync } from 'node:fs';
-import { stat } from 'node:fs/promises';
 import { dirname, isAbsolute } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { folderInTime, statInTime } from '../silent-drives';
 import { run } from './run';
 import type { Shell } from '../types';
 
@@ -100,11 +99,15 @@ export function systemShell(mayOpen: (address: string) => boolean): Shell {
     },
     // Folders only: opening a file would run it in its program.
     async openFolder(path) {
-      const info = isAbsolute(path) ? await stat(path).catch(() => undefined) : undefined;
+      const info = isAbsolute(path) ? await folderInTime(path).catch(() => undefined) : undefined;
       return info?.isDirectory() ? system.openFolder(path) : false;
     },
     showItem(path) {
-      if (isAbsolute(path) && existsSync(path)) void system.showItem(path);
+      if (!isAbsolute(path)) return;
+      statInTime(path).then(
+        () => system.showItem(path),
+        () => {},
+      );
     },
     async trash(path) {
       if (!isAbsolute(path)) throw new Error(`Not a whole path: ${path}`);

@@ -105,6 +105,7 @@ function wireModel(): void {
   });
   Media.onBroken.push(lookLater);
   addEventListener('focus', lookAgain);
+  zx.on('driveReturned', lookLater);
   S.on('change', autosaveSoon);
   S.on('change', CleanSound.checkDenoiseCoverageSoon);
 }

@@ -155,7 +155,7 @@ test('what an export that was killed has left goes with the next start', async (
   await state.settings.flush();
   await vi.waitFor(() => expect(films()).toEqual(['settings.json']));
   // No process has that number.
-  writeFileSync(temporaryName(folder, 2 ** 30), 'half a film');
+  writeFileSync(temporaryName(folder, '', 2 ** 30), 'half a film');
   state.settings = openSettings(settings);
   await removeExportRests();
   state.settings = null;

@@ -23,7 +23,7 @@ test('room is measured in the nearest folder that exists', async () => {
 
 test('what a killed export left there takes no room from the next', async () => {
   const { pid } = spawnSync('true');
-  writeFileSync(temporaryName(folder, pid), 'half a film');
+  writeFileSync(temporaryName(folder, '', pid), 'half a film');
   await freeSpace(join(folder, 'film.mp4'));
   expect(readdirSync(folder)).toEqual([]);
 });

@@ -4,6 +4,7 @@ import { access } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import type { HostText } from '../../common/host-texts';
 import { removeRests, writeFileSafely, type FileContent } from '../../desktop/safe-write';
+import { SILENT, whileAnswering } from '../../desktop/silent-drives';
 import { M } from '../texts';
 import { wTemp } from './temp-files';
 
@@ -18,6 +19,7 @@ function explain(error: unknown): unknown {
     ['errDiskFull', ['ENOSPC', 'EDQUOT']],
     ['errNoWriting', ['EACCES', 'EPERM', 'EROFS']],
     ['errFolderGone', ['ENOENT', 'ENOTDIR']],
+    ['errDriveSilent', [SILENT]],
   ];
   const known = texts.find(([, codes]) => hasCode(error, ...codes));
   return known ? new Error(M(known[0]), { cause: error }) : error;
@@ -29,15 +31,23 @@ export const reasonFor = (error: unknown): string => {
   return explained instanceof Error ? explained.message : String(explained);
 };
 
+/** `whileAnswering`, but it tells the user in a sentence that the drive is silent. */
+export const onUserDrive: typeof whileAnswering = (path, job) =>
+  whileAnswering(path, job).catch((error: unknown) => {
+    throw hasCode(error, SILENT) ? explain(error) : error;
+  });
+
 /** Rejects with a sentence for the user where they can't have a file. */
 export async function checkPlace(path: string): Promise<void> {
   // The films that clips play lie there, and what is old is deleted.
   if (wTemp(path)) throw new Error(M('errNoWriting'));
   try {
-    await access(dirname(path), constants.W_OK);
-    // A file that the user protected could else be replaced all the same.
-    await access(path, constants.W_OK).catch((error: unknown) => {
-      if (!hasCode(error, 'ENOENT')) throw error;
+    await whileAnswering(path, async () => {
+      await access(dirname(path), constants.W_OK);
+      // A file that the user protected could else be replaced all the same.
+      await access(path, constants.W_OK).catch((error: unknown) => {
+        if (!hasCode(error, 'ENOENT')) throw error;
+      });
     });
   } catch (error) {
     throw explain(error);
@@ -47,9 +57,15 @@ export async function checkPlace(path: string): Promise<void> {
 /** For every file that the user picks a place for: `writeFileSafely`, but it rejects with a sentence for them. */
 export async function writeUserFile(path: string, content: FileContent, signal?: AbortSignal): Promise<void> {
   await checkPlace(path);
-  // Exports that were killed may have filled the disk.
-  await removeRests(dirname(path));
-  await writeFileSafely(path, content, signal).catch((error: unknown) => {
+  const write = async (stop = signal): Promise<void> => {
+    // Exports that were killed may have filled the disk.
+    await removeRests(dirname(path));
+    await writeFileSafely(path, content, stop);
+  };
+  try {
+    // What takes hours to make may wait for its drive.
+    await (typeof content === 'function' ? write() : whileAnswering(path, write));
+  } catch (error) {
     throw explain(error);
-  });
+  }
 }

@@ -1,11 +1,12 @@
 // Films and sounds that the program makes from the user's files, and finds again instead of making them twice.
 import { createHash } from 'node:crypto';
-import { rmSync } from 'node:fs';
-import { rename, rm, stat, utimes } from 'node:fs/promises';
-import { parse, join } from 'node:path';
+import { rmSync, type Stats } from 'node:fs';
+import { rename, rm, utimes } from 'node:fs/promises';
+import { dirname, extname } from 'node:path';
 import { atExit } from '../../desktop/at-exit';
+import { temporaryName } from '../../desktop/safe-write';
 import { keepFile } from './in-use';
-import { fileSize } from './paths';
+import { fileSize, fileStats } from './paths';
 import { wTemp } from './temp-files';
 import { M } from '../texts';
 
@@ -37,10 +38,8 @@ async function findOrMake(path: string, make: (partPath: string) => Promise<unkn
     if (wTemp(path)) await utimes(path, now, now).catch(() => {});
     return path;
   }
-  const part = partPath(path);
+  const part = temporaryName(dirname(path), extname(path));
   return withScratchFiles([part], async () => {
-    // Whoever still writes to the part of an earlier run does so without a name.
-    await rm(part, { force: true });
     await make(part);
     if (!(await isFinished(part, finishedBytes)))
       throw new Error(`${M('errFfmpegCode')}0${M('errEmptyFile')}`);
@@ -60,12 +59,6 @@ export async function withScratchFiles<T>(paths: string[], job: () => Promise<T>
   }
 }
 
-/** Where a file grows until it is whole. */
-function partPath(path: string): string {
-  const { dir, name, ext } = parse(path);
-  return join(dir, `${name}.part${ext}`);
-}
-
 /** Whether the film or sound needn't be made any more. */
 export const wBuforze = (path: string): Promise<boolean> => isFinished(path, FINISHED_BYTES);
 
@@ -75,28 +68,24 @@ const isFinished = (path: string, finishedBytes: number) =>
     () => false,
   );
 
+// Our own files never change, but their time does when they are used.
+const keyOf = (path: string, { size, mtimeMs }: Stats): string =>
+  wTemp(path) ? `${path}:${size}` : `${path}:${size}:${Math.floor(mtimeMs)}`;
+
 /**
  * Stands for the content of a source file in the name of what is made from it. Rejects for anything but a regular file
  * with its whole path: no address or other input of ffmpeg comes from the page.
  */
-export async function sourceKey(path: string): Promise<string> {
-  const size = await fileSize(path);
-  // Our own files never change, but their time does when they are used.
-  if (wTemp(path)) return `${path}:${size}`;
-  const { mtimeMs } = await stat(path);
-  return `${path}:${size}:${Math.floor(mtimeMs)}`;
-}
+export const sourceKey = async (path: string): Promise<string> => keyOf(path, await fileStats(path));
 
-/**
- * "" for what isn't there or holds nothing. One after the other: a network drive that doesn't answer holds up one of the
- * few threads that read files, not all of them.
- */
-export async function fileKeys(paths: string[]): Promise<string[]> {
-  const keyOf = async (path: string) => ((await fileSize(path)) > 0 ? sourceKey(path) : '');
-  const keys: string[] = [];
-  for (const path of paths) keys.push(await keyOf(path).catch(() => ''));
-  return keys;
-}
+/** "" for what isn't there or holds nothing. */
+export const fileKeys = (paths: string[]): Promise<string[]> =>
+  Promise.all(
+    paths.map(async (path) => {
+      const stats = await fileStats(path).catch(() => null);
+      return stats?.size ? keyOf(path, stats) : '';
+    }),
+  );
 
 /** The first hexadecimal digits of the text's MD5 digest: a name, not a protection. */
 export const shortHash = (text: string, digits: number): string =>

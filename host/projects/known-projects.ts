@@ -1,8 +1,10 @@
 // What is known of the project files that are open here, so that a save harms nothing that came from elsewhere.
 import { createHash } from 'node:crypto';
-import { readFile, stat } from 'node:fs/promises';
+import { readFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
+import { folderInTime } from '../../desktop/silent-drives';
 import { fileExists } from '../files/read-files';
+import { onUserDrive } from '../files/user-file';
 
 interface KnownProject {
   /** Digest of what the file held when it was last read or written here. */
@@ -16,7 +18,7 @@ const known = new Map<string, KnownProject>();
 const digestOf = (bytes: Buffer): string => createHash('sha256').update(bytes).digest('hex');
 
 const diskOf = (path: string): Promise<number | undefined> =>
-  stat(dirname(path)).then(
+  folderInTime(dirname(path)).then(
     ({ dev }) => dev,
     () => undefined,
   );
@@ -35,12 +37,12 @@ export function rememberContent(path: string, content: string): void {
 /** Whether somebody else has written the file; false for one that is gone, where nothing would be replaced. */
 export async function projectChanged(path: string): Promise<boolean> {
   const before = known.get(path);
-  const now = await readFile(path).catch(() => null);
+  const now = await onUserDrive(path, () => readFile(path).catch(() => null));
   return before !== undefined && now !== null && digestOf(now) !== before.content;
 }
 
 /** Whether only the empty folder is left where the file's disk was: what is written there vanishes with its return. */
 export async function isDiskGone(path: string): Promise<boolean> {
-  const disk = known.get(path)?.disk;
-  return disk !== undefined && disk !== (await diskOf(path)) && !(await fileExists(path));
+  const disks = [known.get(path)?.disk, await diskOf(path)];
+  return !disks.includes(undefined) && disks[0] !== disks[1] && !(await fileExists(path));
 }

@@ -10,7 +10,7 @@ import { PROJECT_ENDING } from './media-folder';
 import { fileSize } from '../files/paths';
 import { state } from '../state';
 import { M } from '../texts';
-import { hasCode, writeUserFile } from '../files/user-file';
+import { hasCode, onUserDrive, writeUserFile } from '../files/user-file';
 
 const filters = (): FileFilter[] => [{ name: M('filterProject'), extensions: ['ludra'] }];
 
@@ -34,14 +34,15 @@ export async function saveProject(path: string | null, json: string): Promise<st
   return target;
 }
 
-async function read(filePath: string): Promise<OpenedProject> {
-  // Before it fills the memory: it couldn't be sent to the page.
-  if ((await fileSize(filePath)) > MAX_MESSAGE) throw new Error(M('errProjectTooLarge'));
-  const bytes = await readFile(filePath);
-  await noteProject(filePath, bytes);
-  // Without the byte-order mark that text editors may put before it.
-  return { filePath, json: new TextDecoder().decode(bytes) };
-}
+const read = (filePath: string): Promise<OpenedProject> =>
+  onUserDrive(filePath, async () => {
+    // Before it fills the memory: it couldn't be sent to the page.
+    if ((await fileSize(filePath)) > MAX_MESSAGE) throw new Error(M('errProjectTooLarge'));
+    const bytes = await readFile(filePath);
+    await noteProject(filePath, bytes);
+    // Without the byte-order mark that text editors may put before it.
+    return { filePath, json: new TextDecoder().decode(bytes) };
+  });
 
 export async function openProject(): Promise<OpenedProject | null> {
   const [path] = await state.dialogs!.open({ title: M('openProject'), filters: filters(), multiple: false });

@@ -57,7 +57,7 @@ export async function rescueRecordings(): Promise<string[]> {
   for (const path of files.sort((a, b) => extname(a).localeCompare(extname(b)))) {
     try {
       // Already in its film, begun a moment before the crash, or half of what can be made again.
-      if (path.includes('.part.') || (await fileSize(path).catch(() => 0)) < KEPT_BYTES) {
+      if (basename(path).startsWith('.') || (await fileSize(path).catch(() => 0)) < KEPT_BYTES) {
         await tapeDelete(path);
         continue;
       }

@@ -1,9 +1,9 @@
 // The index of sounds that were prepared from the user's files, kept over program starts.
-import { readFile, stat, utimes } from 'node:fs/promises';
+import { readFile, utimes } from 'node:fs/promises';
 import { join } from 'node:path';
 import { writeFileSafely } from '../../desktop/safe-write';
 import { inUse } from '../files/in-use';
-import { fileSize } from '../files/paths';
+import { fileStats } from '../files/paths';
 import { fileExists } from '../files/read-files';
 import { state } from '../state';
 
@@ -53,8 +53,8 @@ function saveSoon(entries: Map<string, Entry>): void {
 
 async function stamp(source: string): Promise<string | null> {
   try {
-    const size = await fileSize(source);
-    return `${size}:${Math.round((await stat(source)).mtimeMs)}`;
+    const { size, mtimeMs } = await fileStats(source);
+    return `${size}:${Math.round(mtimeMs)}`;
   } catch {
     return null;
   }

@@ -1,0 +1,63 @@
+import { lstatSync } from 'node:fs';
+import { lstat } from 'node:fs/promises';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { onReturn, SILENCE_MS, SILENT, statInTime, whileAnswering } from './silent-drives';
+
+// Without a drive that hangs: its questions end when the test says so.
+vi.mock('node:fs/promises', () => ({ lstat: vi.fn() }));
+const asked = vi.mocked(lstat);
+const info = lstatSync('.');
+const gone = Object.assign(new Error('gone'), { code: 'ENOENT' });
+let sleeping: Promise<void> | undefined;
+let wakeUp: () => void;
+const fallAsleep = () => void (sleeping = new Promise((resolve) => (wakeUp = resolve)));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  sleeping = undefined;
+  asked.mockReset().mockImplementation(async (path) => {
+    if (String(path).startsWith('/nas/')) await sleeping;
+    if (String(path).includes('gone')) throw gone;
+    return info;
+  });
+});
+afterEach(() => void vi.useRealTimers());
+
+test('a folder that does not answer is asked once, its files count as gone, and come back with it', async () => {
+  const returned = vi.fn();
+  onReturn(returned);
+  fallAsleep();
+  const answers = Promise.allSettled(Array.from({ length: 300 }, (_, i) => statInTime(`/nas/${i}.mp4`)));
+  await vi.advanceTimersByTimeAsync(SILENCE_MS - 1);
+  expect(await statInTime('/home/film.mp4')).toBe(info);
+  await vi.advanceTimersByTimeAsync(1);
+  expect((await answers).every(({ status }) => status === 'rejected')).toBe(true);
+  await expect(statInTime('/nas/late.mp4')).rejects.toMatchObject({ code: SILENT });
+  expect(asked).toHaveBeenCalledTimes(2);
+
+  expect(returned).not.toHaveBeenCalled();
+  wakeUp();
+  await vi.waitFor(() => expect(returned).toHaveBeenCalledOnce());
+  await expect(statInTime('/nas/gone.mp4')).rejects.toBe(gone);
+  expect(await statInTime('/nas/0.mp4')).toBe(info);
+});
+
+test('a job may take long on a drive that answers; on one that falls silent it is given up and told to stop', async () => {
+  const signals: AbortSignal[] = [];
+  const slow = (signal: AbortSignal) => {
+    signals.push(signal);
+    return new Promise((resolve) => setTimeout(resolve, 3 * SILENCE_MS, 'done'));
+  };
+  const local = whileAnswering('/home/new.ludra', slow);
+  const isGivenUp = expect(whileAnswering('/nas/old.ludra', slow)).rejects.toMatchObject({ code: SILENT });
+  await vi.waitFor(() => expect(signals).toHaveLength(2));
+  fallAsleep();
+  await vi.advanceTimersByTimeAsync(2 * SILENCE_MS);
+  await isGivenUp;
+  expect(signals.map(({ aborted }) => aborted)).toEqual([false, true]);
+  // What is known to be silent isn't even begun.
+  await expect(whileAnswering('/nas/old.ludra', slow)).rejects.toMatchObject({ code: SILENT });
+  expect(signals).toHaveLength(2);
+  await vi.advanceTimersByTimeAsync(2 * SILENCE_MS);
+  expect(await local).toBe('done');
+});

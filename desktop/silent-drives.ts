@@ -1,0 +1,79 @@
+// Asks about files, some of which lie on drives that never answer: a network's that is gone, a disk that hangs.
+import type { Stats } from 'node:fs';
+import { lstat, stat } from 'node:fs/promises';
+import { dirname } from 'node:path';
+
+/** Milliseconds within which also a disk answers that has to wake up. */
+export const SILENCE_MS = 15_000;
+
+/** The error's code, which some systems give by themselves. */
+export const SILENT = 'ETIMEDOUT';
+
+let returned = (): void => {};
+/** For when a drive answers again that was given up. */
+export const onReturn = (f: () => void): void => void (returned = f);
+
+/** The last question at each place that is being asked. It ends with the answer, and rejects when none comes in time. */
+const asked = new Map<string, Promise<void>>();
+
+/**
+ * One question at a time for each place: a few hundred files on a silent drive would else hold all threads that read
+ * files. Those that wait behind a question without an answer are given up with it.
+ */
+async function ask<T>(place: string, question: () => Promise<T>): Promise<T> {
+  let answer!: Promise<T>;
+  const inTime = () =>
+    new Promise<void>((goOn, giveUp) => {
+      let isLate = false;
+      const limit = setTimeout(() => {
+        isLate = true;
+        giveUp(Object.assign(new Error(`no answer: ${place}`), { code: SILENT }));
+      }, SILENCE_MS);
+      const end = (): void => {
+        clearTimeout(limit);
+        goOn();
+        if (isLate || asked.get(place) === turn) asked.delete(place);
+        if (isLate) returned();
+      };
+      answer = question();
+      answer.then(end, end);
+    });
+  const turn = (asked.get(place) ?? Promise.resolve()).then(inTime);
+  asked.set(place, turn);
+  await turn;
+  return answer;
+}
+
+/** Of a file. Rejects also when its drive is silent. */
+export async function statInTime(path: string): Promise<Stats> {
+  const info = await ask(dirname(path), () => lstat(path));
+  // A link may lead to another drive than its neighbours are on.
+  return info.isSymbolicLink() ? folderInTime(path) : info;
+}
+
+/** Of a folder, which may be a drive of its own. */
+export const folderInTime = (path: string): Promise<Stats> => ask(path, () => stat(path));
+
+const LOOK_MS = 1000;
+
+/**
+ * For a job with the file `path`, however long it takes on a slow drive. Rejects when the drive is silent, or falls silent
+ * meanwhile: what is left of the job ends once it is back, and must then heed the signal.
+ */
+export async function whileAnswering<T>(path: string, job: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  const look = (): Promise<unknown> =>
+    statInTime(path).catch((error: NodeJS.ErrnoException) => {
+      if (error.code === SILENT) throw error;
+    });
+  await look();
+  const control = new AbortController();
+  const { signal } = control;
+  const watch = async (): Promise<never> => {
+    while (!signal.aborted) {
+      await new Promise((goOn) => setTimeout(goOn, LOOK_MS));
+      await look();
+    }
+    throw signal.reason;
+  };
+  return Promise.race([job(signal), watch()]).finally(() => control.abort());
+}
