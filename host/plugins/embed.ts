@@ -6,9 +6,10 @@ import type { PluginApi } from '../../common/bridge';
 import { rodzajPliku, bezpiecznaSciezka } from '../../common/plugins/entries';
 import { fits, RE_ID_PLUGIN, RE_WERSJA } from '../../common/plugins/patterns';
 import { own } from '../../common/records';
+import { whileAnswering } from '../../desktop/silent-drives';
 import { fileExists } from '../files/read-files';
 import { copyWhole } from '../projects/keep-media';
-import { existingProject, PROJECT_ENDING, recordingsDir } from '../projects/media-folder';
+import { existingProject, recordingsDir } from '../projects/media-folder';
 import { czytajManifest } from './creator/folder';
 import { katalogiPluginow } from './list';
 import { embeddedFolder } from './places';
@@ -28,12 +29,13 @@ async function placeOf(source: string): Promise<{ id: string; version: string } 
   return isFree && fits(id, RE_ID_PLUGIN) && fits(version, RE_WERSJA) ? { id, version } : null;
 }
 
-async function copyPlugin(source: string, target: string): Promise<void> {
+async function copyPlugin(source: string, target: string, signal: AbortSignal): Promise<void> {
   for (const name of await listaPlikow(source)) {
     if (!bezpiecznaSciezka(name) || !rodzajPliku(name)) continue;
     const path = join(target, name);
     await mkdir(dirname(path), { recursive: true });
     await copyWhole(join(source, name), path);
+    signal.throwIfAborted();
   }
 }
 
@@ -41,6 +43,14 @@ async function copyPlugin(source: string, target: string): Promise<void> {
 export async function osadz({ projectPath, lista }: EmbedRequest): ReturnType<PluginApi['embed']> {
   const project = await existingProject(projectPath);
   if (!project) return { ok: false };
+  return whileAnswering(project, (signal) => embed(project, lista, signal));
+}
+
+async function embed(
+  project: string,
+  lista: EmbedRequest['lista'],
+  signal: AbortSignal,
+): ReturnType<PluginApi['embed']> {
   const osadzone: string[] = [];
   for (const { klucz } of lista.slice(0, EMBEDDED_MAX)) {
     const source = katalogiPluginow.get(klucz);
@@ -49,7 +59,7 @@ export async function osadz({ projectPath, lista }: EmbedRequest): ReturnType<Pl
     const target = join(embeddedFolder(project), place.id, place.version);
     try {
       if (!(await fileExists(join(target, 'manifest.json'))))
-        await replaceFolder(target, (folder) => copyPlugin(source, folder));
+        await replaceFolder(target, (folder) => copyPlugin(source, folder, signal));
       osadzone.push(place.id);
     } catch (error) {
       console.warn('osadzanie pluginu:', error);
@@ -73,8 +83,7 @@ export async function plikDzwieku({ klucz, rel, projectPath }: SoundRequest): Pr
   if (!source || rodzajPliku(String(rel)) !== 'dzwiek' || !(await listaPlikow(source)).includes(rel))
     return null;
   try {
-    const isProject = typeof projectPath === 'string' && PROJECT_ENDING.test(projectPath);
-    const path = join(await recordingsDir(isProject ? projectPath : null), soundName(klucz, rel));
+    const path = join(await recordingsDir(await existingProject(projectPath)), soundName(klucz, rel));
     if (!(await fileExists(path))) await copyWhole(join(source, rel), path);
     return path;
   } catch (error) {

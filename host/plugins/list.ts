@@ -4,6 +4,7 @@ import type { PluginDescriptor, PluginList } from '../../common/bridge';
 import { NO_WIDGETS } from '../../common/plugins/checks/manifest';
 import { isSameMajor } from '../../common/plugins/format';
 import { RE_ID_PLUGIN, RE_WERSJA } from '../../common/plugins/patterns';
+import { whileAnswering } from '../../desktop/silent-drives';
 import { PROJECT_ENDING } from '../projects/media-folder';
 import { fileExists } from '../files/read-files';
 import { creatorFolder, embeddedFolder, foldersIn, newestIn, storeFolder } from './places';
@@ -82,9 +83,13 @@ async function robocze(): Promise<PluginDescriptor[]> {
   return plugins;
 }
 
+/** None while the project's drive is silent. */
 async function osadzone(projectPath: string | null): Promise<PluginDescriptor[]> {
   if (typeof projectPath !== 'string' || !PROJECT_ENDING.test(projectPath)) return [];
-  const root = embeddedFolder(projectPath);
+  return whileAnswering(projectPath, () => copiesIn(embeddedFolder(projectPath))).catch(() => []);
+}
+
+async function copiesIn(root: string): Promise<PluginDescriptor[]> {
   const plugins: PluginDescriptor[] = [];
   for (const id of await foldersIn(root, RE_ID_PLUGIN))
     for (const version of await foldersIn(join(root, id), RE_WERSJA)) {

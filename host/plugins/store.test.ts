@@ -17,6 +17,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { PluginReport } from '../../common/bridge';
 import { ID, pluginFiles, pluginPackage } from '../../tests/plugins/package';
 import { writeFileSafely } from '../../desktop/safe-write';
+import { whileAnswering } from '../../desktop/silent-drives';
 import * as keepMedia from '../projects/keep-media';
 import { state } from '../state';
 import { osadz, plikDzwieku } from './embed';
@@ -27,6 +28,7 @@ import { zapisz } from './package/zip';
 
 vi.mock('../projects/keep-media', { spy: true });
 vi.mock('../../desktop/safe-write', { spy: true });
+vi.mock('../../desktop/silent-drives', { spy: true });
 
 let folder = '';
 let store = '';
@@ -201,6 +203,8 @@ test('projects carry the plugins that they use, once', async () => {
     },
   );
   expect(await keys(project)).toEqual([ID, `${ID}@proj:1.0.0`]);
+  vi.mocked(whileAnswering).mockRejectedValueOnce(new Error('The drive is silent'));
+  expect(await keys(project)).toEqual([ID]);
   await install({ version: '1.4.0' });
   await setEnabled({ id: ID, on: false });
   expect(await keys(project)).toEqual([ID]);

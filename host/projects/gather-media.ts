@@ -4,6 +4,7 @@ import { basename, extname, resolve } from 'node:path';
 import type { GatheredFile, GatherItem } from '../../common/bridge';
 import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-endings';
 import { freePath, removeRests } from '../../desktop/safe-write';
+import { whileAnswering } from '../../desktop/silent-drives';
 import { inUse } from '../files/in-use';
 import { copyWhole, linkWhole } from './keep-media';
 import { existingProject, recordingsDir, recordingsPath } from './media-folder';
@@ -38,7 +39,21 @@ export async function leaveOldPlaces(json: string): Promise<void> {
 /** Files that could not be gathered are missing from the answer and stay where they are. */
 export async function gatherMedia(projectPath: string, items: GatherItem[]): Promise<GatheredFile[]> {
   const project = await existingProject(projectPath);
-  if (!project) return [];
+  const gathered: GatheredFile[] = [];
+  // What has come when its drive falls silent is kept.
+  if (project)
+    await whileAnswering(project, (signal) => gather(project, items, gathered, signal)).catch(
+      (error: unknown) => console.warn('gathering:', error),
+    );
+  return gathered;
+}
+
+async function gather(
+  project: string,
+  items: GatherItem[],
+  gathered: GatheredFile[],
+  signal: AbortSignal,
+): Promise<void> {
   const folder = recordingsPath(project);
   const recordings = recordingsPath(null);
 
@@ -57,8 +72,8 @@ export async function gatherMedia(projectPath: string, items: GatherItem[]): Pro
   // No empty folder beside every project.
   if (wanted.length > 0) await recordingsDir(project);
   await removeRests(folder);
-  const gathered: GatheredFile[] = [];
   for (const [i, { id, path, copy }] of wanted.entries()) {
+    signal.throwIfAborted();
     push('gatherProgress', { i: i + 1, n: wanted.length, name: basename(path) });
     const ext = extname(path);
     try {
@@ -69,5 +84,4 @@ export async function gatherMedia(projectPath: string, items: GatherItem[]): Pro
       console.warn(`gathering ${path}:`, error);
     }
   }
-  return gathered;
 }

@@ -15,6 +15,9 @@ interface KnownProject {
 
 const known = new Map<string, KnownProject>();
 
+/** Of texts whose save was given up: a drive that fell silent may have them all the same, or write them once it's back. */
+const givenUp = new Set<string>();
+
 const digestOf = (bytes: Buffer): string => createHash('sha256').update(bytes).digest('hex');
 
 const diskOf = (path: string): Promise<number | undefined> =>
@@ -27,6 +30,8 @@ export async function noteProject(path: string, bytes: Buffer): Promise<void> {
   known.set(path, { content: digestOf(bytes), disk: await diskOf(path) });
 }
 
+export const noteGivenUp = (bytes: Buffer): void => void givenUp.add(digestOf(bytes));
+
 /** To be remembered over a crash. */
 export const knownContent = (path: string): string | undefined => known.get(path)?.content;
 
@@ -38,7 +43,9 @@ export function rememberContent(path: string, content: string): void {
 export async function projectChanged(path: string): Promise<boolean> {
   const before = known.get(path);
   const now = await onUserDrive(path, () => readFile(path).catch(() => null));
-  return before !== undefined && now !== null && digestOf(now) !== before.content;
+  if (!before || !now) return false;
+  const content = digestOf(now);
+  return content !== before.content && !givenUp.has(content);
 }
 
 /** Whether only the empty folder is left where the file's disk was: what is written there vanishes with its return. */

@@ -2,6 +2,7 @@ import { mkdir, mkdtemp, readdir, readFile, rm, stat, writeFile } from 'node:fs/
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { SILENT, whileAnswering } from '../../desktop/silent-drives';
 import type { FileDialogs } from '../../desktop/types';
 import { gatherMedia } from './gather-media';
 import { projectChanged } from './known-projects';
@@ -10,6 +11,8 @@ import { recoverySave } from './recovery';
 import { saveRecording } from './save-recording';
 import { state } from '../state';
 import { whileUnchanged } from '../files/work-file';
+
+vi.mock('../../desktop/silent-drives', { spy: true });
 
 let folder: string;
 const at = (name: string): string => join(folder, name);
@@ -106,6 +109,33 @@ test('a project file that somebody else has written is told from our own, also a
   await writeFile(project, 'others');
   await next.recoveryGet();
   expect(await changedSince(project)).toBe(true);
+});
+
+test('a drive that falls silent holds up neither the other films nor the next save', async () => {
+  const [project, far, near] = [at('Trip.ludra'), at('films/far.mp4'), at('films/near.mp4')];
+  for (const path of [far, near]) await writeFile(path, 'film');
+  await saveProject(project, 'first');
+  const { whileAnswering: whileThere } = await vi.importActual<typeof import('../../desktop/silent-drives')>(
+    '../../desktop/silent-drives',
+  );
+  const fallSilent = (path: string, signal: AbortSignal): void =>
+    void vi.mocked(whileAnswering).mockImplementation(async (asked, job) => {
+      if (asked !== path) return whileThere(asked, job);
+      await job(signal).catch(() => {});
+      throw Object.assign(new Error('no answer'), { code: SILENT });
+    });
+
+  fallSilent(far, AbortSignal.abort());
+  const items = [far, near].map((path) => ({ id: path, path, copy: true }));
+  expect((await gatherMedia(project, items)).map(({ id }) => id)).toEqual([near]);
+  expect(await files('Trip_media')).toEqual(['near.mp4']);
+
+  // Right after the file got its name: what it holds is ours all the same.
+  fallSilent(project, new AbortController().signal);
+  vi.mocked(whileAnswering).mockImplementationOnce(whileThere);
+  await expect(saveProject(project, 'second')).rejects.toThrow('Dysk nie odpowiada');
+  vi.mocked(whileAnswering).mockReset();
+  expect([await readFile(project, 'utf8'), await projectChanged(project)]).toEqual(['second', false]);
 });
 
 test('a recording that a job reads comes with the next save', async () => {

@@ -5,7 +5,7 @@ import type { OpenedProject } from '../../common/bridge';
 import type { FileFilter } from '../../desktop/types';
 import { MAX_MESSAGE } from '../../desktop/server/wire';
 import { leaveOldPlaces } from './gather-media';
-import { isDiskGone, noteProject } from './known-projects';
+import { isDiskGone, noteGivenUp, noteProject } from './known-projects';
 import { PROJECT_ENDING } from './media-folder';
 import { fileSize } from '../files/paths';
 import { state } from '../state';
@@ -28,7 +28,10 @@ export async function saveProject(path: string | null, json: string): Promise<st
     throw new Error(`zapis projektu: tylko pliki .ludra`);
   if (await isDiskGone(target)) throw new Error(M('errFolderGone'));
   const bytes = Buffer.from(json);
-  await writeUserFile(target, bytes);
+  await writeUserFile(target, bytes).catch((error: unknown) => {
+    noteGivenUp(bytes);
+    throw error;
+  });
   await noteProject(target, bytes);
   await leaveOldPlaces(json);
   return target;

@@ -519,9 +519,9 @@ export const shellTexts = {
     'Los widgets en desarrollo se quedan en este ordenador: {names}. Primero empaqueta e instala su plugin.',
   ],
   'app.mediaNotCopied': [
-    'Nie udało się skopiować plików: {n} (np. {name}). Projekt korzysta z nich tam, gdzie są teraz. Sprawdź wolne miejsce na dysku. Spróbować jeszcze raz?',
-    '{n} file(s) could not be copied (e.g. {name}). The project keeps using them where they are now. Check the free disk space. Try again?',
-    'Archivos que no se pudieron copiar: {n} (p. ej., {name}). El proyecto los sigue usando donde están ahora. Comprueba el espacio libre en el disco. ¿Intentarlo de nuevo?',
+    'Nie udało się skopiować plików: {n} (np. {name}). Projekt korzysta z nich tam, gdzie są teraz. Sprawdź wolne miejsce i czy dysk odpowiada. Spróbować jeszcze raz?',
+    '{n} file(s) could not be copied (e.g. {name}). The project keeps using them where they are now. Check the free space and whether the drive answers. Try again?',
+    'Archivos que no se pudieron copiar: {n} (p. ej., {name}). El proyecto los sigue usando donde están ahora. Comprueba el espacio libre y si el disco responde. ¿Intentarlo de nuevo?',
   ],
   'app.copyUsedMediaQuestion': [
     'Skopiować użyte pliki źródłowe ({n}) do folderu projektu „{dir}”? Projekt będzie kompletny (można go przenieść w całości), ale zajmie więcej miejsca na dysku. „Nie” = projekt nadal korzysta z plików tam, gdzie są teraz.',

@@ -548,9 +548,23 @@ test('the list of recent projects: order, pins, limit, search', async () => {
 
   // A pinned one waits for its disk.
   host.openProjectPath.mockResolvedValue(null);
-  host.checkPlace.mockRejectedValueOnce(new Error('The folder no longer exists'));
+  host.checkPlace.mockRejectedValue(new Error('The folder no longer exists'));
   await openRecent(recents()[0]);
   expect(recents()).toHaveLength(30);
+
+  // While a drive takes its time, another project can be opened; the first one then comes too late.
+  search.value = '';
+  showWelcome();
+  let answer: (isThere: boolean) => void;
+  host.fileExists.mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)));
+  host.openProjectPath.mockClear();
+  const rows = [...find('wRecent').querySelectorAll<HTMLElement>('.recent')].slice(0, 2);
+  for (const row of rows) row.click();
+  await vi.waitFor(() => expect(host.openProjectPath).toHaveBeenCalled());
+  answer!(true);
+  await new Promise((resolve) => setTimeout(resolve));
+  const near = rows[1].querySelector('.recent-path')!.textContent;
+  expect(host.openProjectPath.mock.calls).toEqual([[near]]);
 
   // Its file is gone: it leaves the list, and the open project stays.
   host.checkPlace.mockResolvedValue();

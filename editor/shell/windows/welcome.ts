@@ -44,6 +44,17 @@ export const openRecent = ({ path, pinned }: RecentProject): Promise<void> =>
     return file;
   });
 
+/** What was clicked last. */
+let chosen: RecentProject | undefined;
+
+/** While a drive takes its time, the others' projects can be opened, or none. */
+async function choose(entry: RecentProject): Promise<void> {
+  chosen = entry;
+  await zx.fileExists(entry.path);
+  const isOpen = byId('welcomeModal').classList.contains('open');
+  if (chosen === entry && isOpen) await onlyOnce(() => openRecent(entry));
+}
+
 function picture({ thumb }: RecentProject): HTMLElement {
   if (!thumb.startsWith('data:image/')) {
     const none = el('div', 'recent-pic');
@@ -81,7 +92,7 @@ function rowOf(entry: RecentProject): HTMLElement {
   );
 
   const open = ({ target }: Event): void => {
-    if (!tools.contains(target as Node)) void onlyOnce(() => openRecent(entry));
+    if (!tools.contains(target as Node)) void choose(entry);
   };
   row.addEventListener('click', open);
   row.addEventListener('keydown', (event) => {
@@ -117,6 +128,7 @@ export function renderWelcomeList(): void {
 }
 
 export function showWelcome(): void {
+  chosen = undefined;
   renderWelcomeList();
   openDialog('welcomeModal');
 }
