@@ -23,8 +23,10 @@ import { exportJob } from './ffmpeg/jobs';
 import { prepareRecordShortcuts, registerRecordShortcuts } from './window/record-shortcuts';
 import { endRecordings } from './recording/rescue';
 import { cancelInstalls } from './plugins/install';
+import { tellSoon } from './plugins/creator/watch';
 import { startPlugins } from './plugins/requests';
 import { isHarmless } from './sources/drawings';
+import { recordingsPath } from './projects/media-folder';
 import { serveRequests } from './requests';
 import { seqCloseAll } from './export/sample-streams';
 import { push, state } from './state';
@@ -164,14 +166,16 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     toStop.push(updater.init(options.updates ?? null, exportJob.isRunning));
     const cleanup = setTimeout(() => {
       void sprzatajStareTemp();
-      void removeRests(dataFolder);
-      void removeRests(state.TEMP_DIR);
+      for (const folder of [dataFolder, recordingsPath(null), state.TEMP_DIR]) void removeRests(folder);
       void removeExportRests();
     }, CLEANUP_DELAY_MS);
     toStop.push(() => clearTimeout(cleanup));
 
     toStop.push(startPlugins());
-    onReturn(() => push('driveReturned'));
+    onReturn(() => {
+      push('driveReturned');
+      tellSoon();
+    });
 
     const ended = window.closed.then(stopAll);
     return {

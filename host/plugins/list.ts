@@ -110,7 +110,7 @@ const covers = (installed: PluginDescriptor, embedded: PluginDescriptor): boolea
 export async function lista(projectPath: string | null): Promise<PluginList> {
   const { dev } = await czytajStan();
   const installed = await zainstalowane();
-  const created = dev ? await robocze() : [];
+  const created = dev ? await whileAnswering(creatorFolder(), robocze).catch(() => []) : [];
   const embedded = (await osadzone(projectPath)).filter(
     (copy) => !installed.some((plugin) => covers(plugin, copy)),
   );

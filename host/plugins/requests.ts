@@ -2,6 +2,7 @@
 import { mkdir } from 'node:fs/promises';
 import type { PluginApi } from '../../common/bridge';
 import { turns } from '../../common/turns';
+import { onUserDrive } from '../files/user-file';
 import { state } from '../state';
 import { nowyRoboczy } from './creator/create';
 import { usunRoboczy } from './creator/folder';
@@ -25,6 +26,10 @@ const alone =
   <A extends unknown[], R>(operation: (...args: A) => Promise<R>) =>
   (...args: A): Promise<R> =>
     inTurn(() => operation(...args));
+
+/** The same with the plugins that the user makes. Where their drive falls silent it is given up: others wait for it. */
+const made = <O, R>(operation: (o: O) => Promise<R>) =>
+  alone((o: O) => onUserDrive(creatorFolder(), () => operation(o)));
 
 async function setCreatorMode(on: boolean): Promise<true> {
   await changeState((remembered) => {
@@ -55,12 +60,12 @@ export const pluginRequests: Operations = {
   'plugins.remove': alone(usun),
   'plugins.setEnabled': alone(setEnabled),
   'plugins.setCreatorMode': alone(setCreatorMode),
-  'plugins.create': alone(nowyRoboczy),
-  'plugins.saveWidget': alone(zapiszWidzet),
-  'plugins.deleteWidget': alone(usunWidzet),
-  'plugins.removeCreated': alone(usunRoboczy),
-  'plugins.createLogic': alone(utworzLogike),
-  'plugins.setManifest': alone(ustawManifest),
+  'plugins.create': made(nowyRoboczy),
+  'plugins.saveWidget': made(zapiszWidzet),
+  'plugins.deleteWidget': made(usunWidzet),
+  'plugins.removeCreated': made(usunRoboczy),
+  'plugins.createLogic': made(utworzLogike),
+  'plugins.setManifest': made(ustawManifest),
   // Waits for the user, and changes no plugin.
   'plugins.pack': spakuj,
   'plugins.openFolder': openFolder,
@@ -70,6 +75,9 @@ export const pluginRequests: Operations = {
 
 /** Goes on watching where the last run of the program did. Answers what ends it. */
 export function startPlugins(): () => Promise<unknown> {
-  const started = czytajStan().then(({ dev }) => dev && obserwuj(true));
+  const started = czytajStan().then(({ dev }) => {
+    // Its drive may not answer, and the program must still end.
+    if (dev) void obserwuj(true);
+  });
   return () => started.then(() => obserwuj(false));
 }

@@ -12,12 +12,24 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { WidgetDefinition } from '../../../common/bridge';
+import { SILENCE_MS } from '../../../desktop/silent-drives';
 import type { LocalServer, Shell } from '../../../desktop/types';
 import { scriptedDialogs } from '../../../tests/scripted-dialogs';
 import { state } from '../../state';
 import { sprawdzPlik } from '../install';
 import { pluginRequests as requests, startPlugins } from '../requests';
 import { obserwuj } from './watch';
+
+const drive = vi.hoisted(() => ({ awake: Promise.resolve(), wakeUp: () => {} }));
+vi.mock('node:fs/promises', async (load) => {
+  const real = await load<typeof import('node:fs/promises')>();
+  const asked = <A extends unknown[], R>(ask: (...args: A) => Promise<R>) =>
+    (async (...args: A) => {
+      if (String(args[0]).startsWith(plugins)) await drive.awake;
+      return ask(...args);
+    }) as never;
+  return { ...real, lstat: asked(real.lstat), mkdir: asked(real.mkdir), readdir: asked(real.readdir) };
+});
 
 let folder = '';
 let plugins = '';
@@ -43,6 +55,8 @@ beforeEach(async () => {
   await requests['plugins.setCreatorMode'](true);
 });
 afterEach(async () => {
+  vi.useRealTimers();
+  drive.wakeUp();
   await requests['plugins.setCreatorMode'](false);
   rmSync(folder, { recursive: true });
 });
@@ -206,4 +220,19 @@ test('the editor hears of changes by other programs, also after the next start',
   await hears(write);
   await stop();
   state.server = null;
+});
+
+test('where their drive is silent, other plugins and the end of the program do not wait for them', async () => {
+  await create('P');
+  await obserwuj(false);
+  drive.awake = new Promise((answer) => (drive.wakeUp = answer));
+  vi.useFakeTimers();
+  const answers = Promise.allSettled([create('Q'), list(), startPlugins()()]);
+  let answered: Awaited<typeof answers> | undefined;
+  void answers.then((all) => (answered = all));
+  await vi.waitFor(async () => {
+    await vi.advanceTimersByTimeAsync(SILENCE_MS);
+    expect(answered).toBeDefined();
+  });
+  expect(answered).toMatchObject([{ status: 'rejected' }, { value: [] }, { status: 'fulfilled' }]);
 });
