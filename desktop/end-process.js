@@ -9,8 +9,10 @@ const LIMIT_MS = 3000;
  * one, ends it by force.
  */
 export function endProcess() {
+  // As Ctrl+C does it where nobody listens: the terminal then says nothing of a process that was killed.
+  process.removeAllListeners('SIGINT');
   const script = `
-    setTimeout(() => process.kill(${process.pid}, 'SIGKILL'), ${LIMIT_MS});
+    setTimeout(() => process.kill(${process.pid}, 'SIGINT'), ${LIMIT_MS});
     process.stdin.resume().on('end', () => process.exit());`;
   spawn(process.execPath, ['-e', script], {
     detached: true,

@@ -1,10 +1,9 @@
 // Writes files that must survive a crash, a power cut or a full disk.
 import { createHash, randomUUID } from 'node:crypto';
-import { rmSync } from 'node:fs';
 import { lstat, open, readdir, realpath, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { hostname } from 'node:os';
 import { dirname, join, parse } from 'node:path';
-import { atExit } from './at-exit';
+import { deleteAtExit } from './at-exit';
 
 /** Other machines may write into the same folder, and only the system knows which of its processes still run. */
 const MACHINE = createHash('md5').update(hostname()).digest('hex').slice(0, 8);
@@ -85,7 +84,7 @@ export async function writeFileSafely(
     () => 0o666,
   );
   const temporary = temporaryName(dirname(target));
-  const release = atExit(() => rmSync(temporary, { force: true }));
+  const release = deleteAtExit(temporary);
   try {
     await writeFile(temporary, '', { flag: 'wx', mode: rights | 0o200 });
     await (typeof content === 'function' ? content(temporary) : writeFile(temporary, content));

@@ -1,9 +1,9 @@
 // Films and sounds that the program makes from the user's files, and finds again instead of making them twice.
 import { createHash } from 'node:crypto';
-import { rmSync, type Stats } from 'node:fs';
+import type { Stats } from 'node:fs';
 import { rename, rm, utimes } from 'node:fs/promises';
 import { dirname, extname } from 'node:path';
-import { atExit } from '../../desktop/at-exit';
+import { deleteAtExit } from '../../desktop/at-exit';
 import { temporaryName } from '../../desktop/safe-write';
 import { keepFile } from './in-use';
 import { fileSize, fileStats } from './paths';
@@ -50,7 +50,7 @@ async function findOrMake(path: string, make: (partPath: string) => Promise<unkn
 
 /** Files that only `job` needs: no clean-up touches them, and they are gone afterwards, also when the host ends. */
 export async function withScratchFiles<T>(paths: string[], job: () => Promise<T>): Promise<T> {
-  const releases = paths.flatMap((path) => [keepFile(path), atExit(() => rmSync(path, { force: true }))]);
+  const releases = paths.flatMap((path) => [keepFile(path), deleteAtExit(path)]);
   try {
     return await job();
   } finally {
