@@ -5,6 +5,18 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { chosenPaths, dialogCommands, systemDialogs, withEnding, type DialogRequest } from './dialogs';
 import { openSettings } from '../settings-file';
 
+/** The path on a drive that doesn't answer. */
+const silent = vi.hoisted(() => ({ path: '' }));
+vi.mock('../silent-drives', async (load) => {
+  const real = await load<typeof import('../silent-drives')>();
+  const givenUp = Object.assign(new Error(), { code: 'ETIMEDOUT' });
+  return {
+    ...real,
+    folderInTime: (path: string) => (path === silent.path ? new Promise(() => {}) : real.folderInTime(path)),
+    statInTime: (path: string) => (path === silent.path ? Promise.reject(givenUp) : real.statInTime(path)),
+  };
+});
+
 const film = { name: 'Film | "MP4"', extensions: ['mp4', 'MOV'] };
 const all = { name: 'Wszystkie', extensions: ['*'] };
 
@@ -73,6 +85,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.unstubAllEnvs();
+  silent.path = '';
   rmSync(folder, { recursive: true });
 });
 const settings = () => openSettings(join(folder, 'settings.json'));
@@ -109,10 +122,14 @@ onLinux('a file that exists under the completed name is not replaced unasked', a
   writeFileSync(`${typed}.mp4`, 'old film');
   // The user types a name without ending; shown the whole name, they choose another one.
   helper('zenity', `echo "$*" >> ${log}; case "$*" in *film.mp4*) echo ${typed}2;; *) echo ${typed};; esac`);
-  const path = await systemDialogs(String, settings()).save({ title: 'x', defaultName: '', filters: [film] });
-  expect(path).toBe(`${typed}2.mp4`);
-  expect(existsSync(path!)).toBe(false);
+  const save = () => systemDialogs(String, settings()).save({ title: 'x', defaultName: '', filters: [film] });
+  expect(await save()).toBe(`${typed}2.mp4`);
+  expect(existsSync(`${typed}2.mp4`)).toBe(false);
   expect(readFileSync(log, 'utf8').trim().split('\n')).toHaveLength(2);
+  // It may be there.
+  rmSync(`${typed}.mp4`);
+  silent.path = `${typed}.mp4`;
+  expect(await save()).toBe(`${typed}2.mp4`);
 });
 
 onLinux('the next start begins in the folder of the last file, if it is still there', async () => {
@@ -129,6 +146,9 @@ onLinux('the next start begins in the folder of the last file, if it is still th
   };
   expect(await open()).not.toContain(films);
   expect(await open()).toContain(`${films}/`);
+  silent.path = films;
+  expect(await open()).not.toContain(films);
+  silent.path = '';
   rmSync(films, { recursive: true });
   expect(await open()).not.toContain(films);
 });
