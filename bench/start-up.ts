@@ -57,7 +57,7 @@ async function timeStart(command: (folder: string) => string[], address: string)
   }
 }
 
-const editor = (): string[] => [process.execPath, 'build/host/main.js'];
+const editor = (): string[] => [process.execPath, '-r', './scripts/node-version.cjs', 'build/host/main.js'];
 const bareBrowser = (folder: string): string[] => [
   findBrowser() ?? 'chromium',
   '--headless=new',

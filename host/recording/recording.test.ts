@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { frameNumbers, makeFilm, numbered, PICTURE, SOUND } from '../../tests/films/make-film';
+import { temporaryName } from '../../desktop/safe-write';
 import * as space from '../files/free-space';
 import { saveRecording } from '../projects/save-recording';
 import { probeMedia } from '../sources/probe';
@@ -112,6 +113,8 @@ test('what was being recorded when the page crashed is stored: the film with its
     await tapeWrite(await tapeBegin(part), readFileSync(sound));
   }
   await tapeBegin('lektor');
+  // Film and sound were being joined.
+  writeFileSync(temporaryName(unfinishedFolder(), '.mp4'), Buffer.alloc(9000));
   endRecordings();
   const [film, voice, ...others] = await rescueRecordings();
   expect(await probeMedia(film)).toMatchObject({ nbFrames: 30, hasAudio: true });
