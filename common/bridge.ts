@@ -45,8 +45,8 @@ export interface HostEvents {
   /** A piece of ffmpeg's log, not split into lines. */
   exportLog: string;
   pluginsChanged: undefined;
-  /** It had not answered for so long that its files counted as gone. */
-  driveReturned: undefined;
+  /** One hasn't answered for so long that its files count as gone, or answers again. */
+  drivesChanged: undefined;
 }
 
 /**

@@ -1,7 +1,7 @@
 import { lstatSync } from 'node:fs';
 import { lstat } from 'node:fs/promises';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { onReturn, SILENCE_MS, SILENT, statInTime, whileAnswering } from './silent-drives';
+import { onDrivesChanged, SILENCE_MS, SILENT, statInTime, whileAnswering } from './silent-drives';
 
 // Without a drive that hangs: its questions end when the test says so.
 vi.mock('node:fs/promises', () => ({ lstat: vi.fn() }));
@@ -24,8 +24,8 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers());
 
 test('a folder that does not answer is asked once, its files count as gone, and come back with it', async () => {
-  const returned = vi.fn();
-  onReturn(returned);
+  const changed = vi.fn();
+  onDrivesChanged(changed);
   fallAsleep();
   const answers = Promise.allSettled(Array.from({ length: 300 }, (_, i) => statInTime(`/nas/${i}.mp4`)));
   await vi.advanceTimersByTimeAsync(SILENCE_MS - 1);
@@ -35,9 +35,9 @@ test('a folder that does not answer is asked once, its files count as gone, and 
   await expect(statInTime('/nas/late.mp4')).rejects.toMatchObject({ code: SILENT });
   expect(asked).toHaveBeenCalledTimes(2);
 
-  expect(returned).not.toHaveBeenCalled();
+  expect(changed.mock.calls).toEqual([[false]]);
   wakeUp();
-  await vi.waitFor(() => expect(returned).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(changed.mock.calls).toEqual([[false], [true]]));
   await expect(statInTime('/nas/gone.mp4')).rejects.toBe(gone);
   expect(await statInTime('/nas/0.mp4')).toBe(info);
 });

@@ -1,6 +1,6 @@
 // Asks about files, some of which lie on drives that never answer: a network's that is gone, a disk that hangs.
 import type { Stats } from 'node:fs';
-import { lstat, stat } from 'node:fs/promises';
+import { lstat, open, stat } from 'node:fs/promises';
 import { dirname } from 'node:path';
 
 /** Milliseconds within which also a disk answers that has to wake up. */
@@ -9,9 +9,9 @@ export const SILENCE_MS = 15_000;
 /** The error's code, which some systems give by themselves. */
 export const SILENT = 'ETIMEDOUT';
 
-let returned = (): void => {};
-/** For when a drive answers again that was given up. */
-export const onReturn = (f: () => void): void => void (returned = f);
+let changed = (_isBack: boolean): void => {};
+/** For when a drive is given up, and when it is back. */
+export const onDrivesChanged = (f: typeof changed): void => void (changed = f);
 
 /** The last question at each place that is being asked. It ends with the answer, and rejects when none comes in time. */
 const asked = new Map<string, Promise<void>>();
@@ -28,12 +28,13 @@ async function ask<T>(place: string, question: () => Promise<T>): Promise<T> {
       const limit = setTimeout(() => {
         isLate = true;
         giveUp(Object.assign(new Error(`no answer: ${place}`), { code: SILENT }));
+        changed(false);
       }, SILENCE_MS);
       const end = (): void => {
         clearTimeout(limit);
         goOn();
         if (isLate || asked.get(place) === turn) asked.delete(place);
-        if (isLate) returned();
+        if (isLate) changed(true);
       };
       answer = question();
       answer.then(end, end);
@@ -53,6 +54,16 @@ export async function statInTime(path: string): Promise<Stats> {
 
 /** Of a folder, which may be a drive of its own. */
 export const folderInTime = (path: string): Promise<Stats> => ask(path, () => stat(path));
+
+/** Whether the file's byte `at` can be read. Of a drive that sleeps or is gone the system may still know all the files. */
+export const canRead = (path: string, at: number): Promise<boolean> =>
+  ask(dirname(path), async () => {
+    const file = await open(path);
+    await file.read(Buffer.alloc(1), 0, 1, at).finally(() => file.close());
+  }).then(
+    () => true,
+    () => false,
+  );
 
 const LOOK_MS = 1000;
 

@@ -8,7 +8,7 @@ import { systemDialogs } from '../desktop/system/dialogs';
 import { mayOpen } from '../desktop/system/external-links';
 import { programFolder, toolPath } from '../desktop/find-program';
 import { removeRests } from '../desktop/safe-write';
-import { onReturn } from '../desktop/silent-drives';
+import { onDrivesChanged } from '../desktop/silent-drives';
 import { startServer } from '../desktop/server/server';
 import { sharedFiles } from '../desktop/server/shared-files';
 import { openSettings } from '../desktop/settings-file';
@@ -172,9 +172,9 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     toStop.push(() => clearTimeout(cleanup));
 
     toStop.push(startPlugins());
-    onReturn(() => {
-      push('driveReturned');
-      tellSoon();
+    onDrivesChanged((isBack) => {
+      push('drivesChanged');
+      if (isBack) tellSoon();
     });
 
     const ended = window.closed.then(stopAll);

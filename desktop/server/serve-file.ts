@@ -3,7 +3,7 @@ import { createReadStream } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import { SILENCE_MS, statInTime } from '../silent-drives';
+import { canRead, SILENCE_MS, statInTime } from '../silent-drives';
 
 const CONTENT_TYPES: Record<string, string> = {
   html: 'text/html; charset=utf-8',
@@ -79,14 +79,31 @@ function requestedRange(
   return first > end ? 'outside' : { first, last: Math.min(last, end) };
 }
 
+/** Small enough that also a slow drive has it in `STALL_MS`. */
+const CHUNK = 256 * 1024;
+const STALL_MS = 1000;
+
+/**
+ * The byte from which a player wants the rest of a film that it has begun. When that breaks off, it asks again by itself, for
+ * half a minute.
+ */
+const goesOnAt = (range = ''): number => Number(/^bytes=(\d+)-$/.exec(range)?.[1] ?? 0);
+
 export async function sendFile(
   path: string,
   type: string,
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<void> {
+  // The browser has few connections: one that waits for a silent drive is missing to other films.
+  const at = goesOnAt(request.headers.range);
+  response.setTimeout(at > 0 ? STALL_MS : SILENCE_MS, () => {
+    // A film that stands still takes nothing for a while.
+    if (!response.writableNeedDrain && !response.writableEnded) response.destroy();
+  });
   const info = await statInTime(path).catch(() => undefined);
-  if (!info?.isFile()) {
+  // Each read that hangs holds a thread: this question is asked only once at a time.
+  if (!info?.isFile() || (at > 0 && !(await canRead(path, at)))) {
     response.writeHead(404).end();
     return;
   }
@@ -108,12 +125,7 @@ export async function sendFile(
     response.end();
     return;
   }
-  // The browser has few connections: one that waits for a silent drive is missing to other films.
-  response.setTimeout(SILENCE_MS, () => {
-    // A film that stands still takes nothing for a while.
-    if (!response.writableNeedDrain) response.destroy();
-  });
-  const file = createReadStream(path, { start: first, end: last, highWaterMark: 1024 * 1024 });
+  const file = createReadStream(path, { start: first, end: last, highWaterMark: CHUNK });
   // It fails when the player stops reading early, which is its right; the file is closed either way.
   await pipeline(file, response).catch(() => {});
   // The file shrank meanwhile: the player would wait for the rest for ever.

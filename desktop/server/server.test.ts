@@ -5,9 +5,18 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { SILENCE_MS } from '../silent-drives';
 import { startServer } from './server';
 import type { LocalServer } from '../types';
 import { pack, SLICE, slicesOf, unpack } from './wire';
+
+// In the folder "asleep" lies a drive that never answers.
+vi.mock('../silent-drives', async (original) => {
+  const real = await original<typeof import('../silent-drives')>();
+  const statInTime = (path: string) =>
+    path.includes('asleep') ? new Promise<never>(() => {}) : real.statInTime(path);
+  return { ...real, statInTime };
+});
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-server-'));
 const film = join(folder, 'Mój film #1 & 50%.MP4');
@@ -199,6 +208,12 @@ test.runIf(process.platform === 'linux')('a player that leaves lets go of its fi
   response.on('error', () => {});
   request.destroy();
   await vi.waitFor(() => expect(isOpen()).toBe(false));
+});
+
+test('a player that wants the rest of a film on a silent drive soon leaves its connection to others', async () => {
+  const rest = ask(mediaPath(join(folder, 'asleep/film.mp4')), { cookie, range: 'bytes=9-' });
+  const held = new Promise((later) => setTimeout(later, SILENCE_MS / 2, 'held'));
+  expect(await Promise.race([rest.catch(() => 'free'), held])).toBe('free');
 });
 
 test('20 MB cross in both directions, byte for byte', async () => {

@@ -1,4 +1,5 @@
 // Small pictures of films and photos.
+import { openFile } from '../base/players/open-file';
 import { releasePlayer } from '../base/players/release-player';
 import { showAt } from '../base/players/show-at';
 
@@ -68,7 +69,7 @@ export async function withPlayer<T>(url: string, use: (player: HTMLVideoElement)
       timeout = setTimeout(() => reject(new Error(`no frame in time: ${url}`)), CAPTURE_TIMEOUT_MS);
       player.addEventListener('error', () => reject(new NoPicture(player.error?.message)));
       player.addEventListener('loadeddata', resolve);
-      player.src = url;
+      void openFile(player, url);
     });
     // HEVC and ProRes "play" as sound without a picture, and without an error.
     if (!player.videoWidth) throw new NoPicture(`no picture: ${url}`);

@@ -237,7 +237,7 @@ test('clips inside a compound clip play when they are seen, with its loudness', 
   expect([0.5, 1.5, 2.5, 5].map(active)).toEqual([[], [[B.id, 0.5]], [[C.id, 0.5]], []]);
 });
 
-test('players are made anew for another file, and let go with their clip', () => {
+test('players are made anew for another file, and let go with their clip', async () => {
   const { A, B } = open('video 0-5 5-9');
   const make = (clip: Clip) => Playback._entryFor(clip, S.mediaById('video')!);
   // The file's own time begins at second 2.
@@ -251,14 +251,12 @@ test('players are made anew for another file, and let go with their clip', () =>
   Object.assign(A.audio, { denoise: true, denoisePath: '/clean.wav', denoiseOff: 3 });
   const clean = make(A);
   expect([old.hasAttribute('src'), first.video]).toEqual([false, null]);
-  expect([clean.video!.muted, clean.aOff, clean.audioEl!.src]).toEqual([
-    true,
-    3,
-    expect.stringContaining('clean.wav'),
-  ]);
+  expect([clean.video!.muted, clean.aOff]).toEqual([true, 3]);
+  await expect.poll(() => clean.audioEl!.src).toContain('clean.wav');
   Object.assign(A, { reversed: true, reverse: { path: '/back.mp4', srcIn: 0, srcDur: 5 } });
   const back = make(A);
-  expect([back.video!.src, back.off]).toEqual([expect.stringContaining('back.mp4'), 0]);
+  expect(back.off).toBe(0);
+  await expect.poll(() => back.video!.src).toContain('back.mp4');
 
   Playback.forgetMedia('video');
   expect(Playback._elements.size).toBe(0);

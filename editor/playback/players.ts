@@ -2,6 +2,7 @@
 import { zx } from '../base/bridge';
 import { DEFAULT_FPS } from '../base/values/numbers';
 import { redraw } from '../base/redraw';
+import { openFile } from '../base/players/open-file';
 import { releasePlayer } from '../base/players/release-player';
 import { U } from '../base/u';
 import { BgRemove } from '../image/cut-out/bg-remove';
@@ -188,7 +189,7 @@ function openPlayer<Player extends HTMLMediaElement>(player: Player, url: string
   player.preload = 'auto';
   // As in the film: its sound is resampled, so that the pitch follows the speed.
   player.preservesPitch = false;
-  player.src = url;
+  void openFile(player, url);
   AudioEng.attach(player, layout);
   return player;
 }

@@ -105,7 +105,7 @@ function wireModel(): void {
   });
   Media.onBroken.push(lookLater);
   addEventListener('focus', lookAgain);
-  zx.on('driveReturned', lookLater);
+  zx.on('drivesChanged', lookAgain);
   S.on('change', autosaveSoon);
   S.on('change', CleanSound.checkDenoiseCoverageSoon);
 }

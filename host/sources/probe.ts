@@ -1,5 +1,6 @@
 // What a media file holds, read with ffprobe.
 import type { MediaInfo } from '../../common/bridge';
+import { whileAnswering } from '../../desktop/silent-drives';
 import { runFfmpeg, runTool, secondsDone } from '../ffmpeg/ffmpeg';
 import { isCutShort } from './cut-short';
 import { heardTrack, isSwitchedOff } from './heard-track';
@@ -36,7 +37,7 @@ interface Stream {
 export async function probe(path: string): Promise<MediaInfo | null> {
   if (!(await fileExists(path))) return null;
   // A failure may have been the tool's own.
-  return (await fileInfo(path)) ?? probeMedia(path);
+  return (await fileInfo(path)) ?? whileAnswering(path, () => probeMedia(path)).catch(() => null);
 }
 
 /** Null when there is nothing to read. `input` is a path or a "concat:" of the host's own making. */

@@ -1,0 +1,15 @@
+import { expect, test, vi } from 'vitest';
+import { whileAnswering } from '../../desktop/silent-drives';
+import { answersByFile } from './answers-by-file';
+
+vi.mock('../../desktop/silent-drives', { spy: true });
+
+test('what a silent drive left unanswered is asked again, a failure is not', async () => {
+  const ask = vi.fn(async () => false);
+  const answer = answersByFile(ask);
+  vi.mocked(whileAnswering).mockRejectedValueOnce(new Error('no answer'));
+  expect(await answer(import.meta.filename)).toBeNull();
+  expect(await answer(import.meta.filename)).toBe(false);
+  expect(await answer(import.meta.filename)).toBe(false);
+  expect(ask).toHaveBeenCalledOnce();
+});
