@@ -124,11 +124,12 @@ export interface HostApi {
    * path and a colon come the file's bytes.
    */
   fileKeys(paths: string[]): Promise<string[]>;
-  /** True where the system doesn't let us read the file or folder. */
+  /** True where the system doesn't let us read the file or folder. Rejects when its drive doesn't answer. */
   isClosed(path: string): Promise<boolean>;
   tempInfo(): Promise<System.TempInfo>;
   /** Deletes what can be made again but for the `played` files; answers what was deleted. */
   tempClean(played?: string[]): Promise<System.FolderUse>;
+  /** Rejects when its drive doesn't answer. */
   listDir(o: System.ListDirOptions): Promise<System.DirListing>;
   fetchImage(o: { url: string }): Promise<System.FetchedImage>;
 

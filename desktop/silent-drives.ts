@@ -1,6 +1,6 @@
 // Asks about files, some of which lie on drives that never answer: a network's that is gone, a disk that hangs.
-import type { Stats } from 'node:fs';
-import { lstat, open, stat } from 'node:fs/promises';
+import type { Dirent, Stats } from 'node:fs';
+import { lstat, open, readdir, stat } from 'node:fs/promises';
 import { dirname } from 'node:path';
 
 /** Milliseconds within which also a disk answers that has to wake up. */
@@ -8,6 +8,8 @@ export const SILENCE_MS = 15_000;
 
 /** The error's code, which some systems give by themselves. */
 export const SILENT = 'ETIMEDOUT';
+
+export const isSilent = (error: unknown): boolean => (error as NodeJS.ErrnoException).code === SILENT;
 
 let changed = (_isBack: boolean): void => {};
 /** For when a drive is given up, and when it is back. */
@@ -27,7 +29,7 @@ async function ask<T>(place: string, question: () => Promise<T>): Promise<T> {
       let isLate = false;
       const limit = setTimeout(() => {
         isLate = true;
-        giveUp(Object.assign(new Error(`no answer: ${place}`), { code: SILENT }));
+        giveUp(Object.assign(new Error(`${SILENT}: no answer, '${place}'`), { code: SILENT }));
         changed(false);
       }, SILENCE_MS);
       const end = (): void => {
@@ -55,6 +57,10 @@ export async function statInTime(path: string): Promise<Stats> {
 /** Of a folder, which may be a drive of its own. */
 export const folderInTime = (path: string): Promise<Stats> => ask(path, () => stat(path));
 
+/** What lies in it. */
+export const listInTime = (folder: string): Promise<Dirent[]> =>
+  ask(folder, () => readdir(folder, { withFileTypes: true }));
+
 /** Whether the file's byte `at` can be read. Of a drive that sleeps or is gone the system may still know all the files. */
 export const canRead = (path: string, at: number): Promise<boolean> =>
   ask(dirname(path), async () => {
@@ -73,8 +79,8 @@ const LOOK_MS = 1000;
  */
 export async function whileAnswering<T>(path: string, job: (signal: AbortSignal) => Promise<T>): Promise<T> {
   const look = (): Promise<unknown> =>
-    statInTime(path).catch((error: NodeJS.ErrnoException) => {
-      if (error.code === SILENT) throw error;
+    statInTime(path).catch((error: unknown) => {
+      if (isSilent(error)) throw error;
     });
   await look();
   const control = new AbortController();

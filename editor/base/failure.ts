@@ -11,6 +11,7 @@ const SYSTEM_ERRORS: Record<string, HostText> = {
   EPERM: 'errNoAccess',
   ENOSPC: 'errDiskFull',
   EDQUOT: 'errDiskFull',
+  ETIMEDOUT: 'errDriveSilent',
 };
 
 function systemError(message: string): string | null {

@@ -1,8 +1,11 @@
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import * as drives from '../../desktop/silent-drives';
 import { listDir } from './list-dir';
+
+vi.mock('../../desktop/silent-drives', { spy: true });
 
 let folder: string;
 beforeEach(() => void (folder = mkdtempSync(join(tmpdir(), 'tavelo-list-'))));
@@ -49,4 +52,17 @@ test('a folder that is gone, a file and a relative path have no files', async ()
   expect(await listDir({ dirPath: join(folder, 'gone') })).toEqual({ ...nothing, exists: false });
   expect(await listDir({ dirPath: join(folder, 'film.mp4') })).toEqual({ ...nothing, exists: true });
   expect(await listDir({ dirPath: '.' })).toEqual({ ...nothing, exists: false });
+});
+
+test('a drive that does not answer hides no other files, and is not an empty folder', async () => {
+  put('film.mp4');
+  mkdirSync(join(folder, 'nas'));
+  const silent = Object.assign(new Error('silent'), { code: drives.SILENT });
+  const { listInTime: list } = await vi.importActual<typeof drives>('../../desktop/silent-drives');
+  vi.mocked(drives.listInTime).mockImplementation((path) =>
+    path.endsWith('nas') ? Promise.reject(silent) : list(path),
+  );
+  expect(await names()).toEqual(['film.mp4']);
+  vi.mocked(drives.folderInTime).mockRejectedValueOnce(silent);
+  await expect(listDir({ dirPath: join(folder, 'nas') })).rejects.toBe(silent);
 });

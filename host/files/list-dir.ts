@@ -1,8 +1,8 @@
 // Lists the media files in a folder and below it.
-import { readdir } from 'node:fs/promises';
 import { isAbsolute, join, relative } from 'node:path';
 import type { DirListing, ListDirOptions, ListedFile } from '../../common/bridge';
-import { endingOf, exists } from './paths';
+import { folderInTime, isSilent, listInTime } from '../../desktop/silent-drives';
+import { endingOf } from './paths';
 
 /** Somebody may drop a whole drive. */
 const MOST_FILES = 1500;
@@ -12,7 +12,7 @@ const MAX_DEPTH = 4;
 /** The tenth picture stands after the ninth. */
 const byPolishOrder = new Intl.Collator('pl', { numeric: true });
 
-/** Never fails: what can't be read has no files. Hidden files and links are left out. */
+/** What can't be read has no files, but it rejects when the drive is silent. Hidden files and links are left out. */
 export async function listDir({ dirPath, exts, depth }: ListDirOptions): Promise<DirListing> {
   const files: ListedFile[] = [];
   if (typeof dirPath !== 'string' || !isAbsolute(dirPath)) return { files, truncated: false, exists: false };
@@ -20,7 +20,11 @@ export async function listDir({ dirPath, exts, depth }: ListDirOptions): Promise
   const deepest = Math.min(depth ?? DEFAULT_DEPTH, MAX_DEPTH);
 
   async function walk(folder: string, level: number): Promise<void> {
-    const entries = await readdir(folder, { withFileTypes: true }).catch(() => []);
+    const entries = await listInTime(folder).catch(async (error: unknown) => {
+      // It may be a drive of its own, which must not hide the other files.
+      if (isSilent(error)) await folderInTime(dirPath);
+      return [];
+    });
     for (const entry of entries) {
       if (files.length >= MOST_FILES) return;
       const { name } = entry;
@@ -35,5 +39,9 @@ export async function listDir({ dirPath, exts, depth }: ListDirOptions): Promise
 
   await walk(dirPath, 0);
   files.sort((a, b) => byPolishOrder.compare(a.rel, b.rel));
-  return { files, truncated: files.length >= MOST_FILES, exists: await exists(dirPath) };
+  const exists = await folderInTime(dirPath).then(
+    () => true,
+    () => false,
+  );
+  return { files, truncated: files.length >= MOST_FILES, exists };
 }

@@ -2,7 +2,7 @@
 import { constants, type Stats } from 'node:fs';
 import { access } from 'node:fs/promises';
 import { extname, isAbsolute, relative, resolve } from 'node:path';
-import { statInTime } from '../../desktop/silent-drives';
+import { isSilent, statInTime } from '../../desktop/silent-drives';
 
 /** Whether the path lies strictly below the folder, at any depth. */
 export function isInside(path: string, folder: string): boolean {
@@ -31,11 +31,14 @@ export const exists = (path: string): Promise<boolean> =>
     () => false,
   );
 
-/** Whether the system keeps us from reading what is there. */
+/** Whether the system keeps us from reading what is there. Rejects when its drive is silent. */
 export const isClosed = (path: string): Promise<boolean> =>
   statInTime(path)
     .then(() => access(path, constants.R_OK))
     .then(
       () => false,
-      ({ code }: NodeJS.ErrnoException) => code === 'EACCES' || code === 'EPERM',
+      (error: NodeJS.ErrnoException) => {
+        if (isSilent(error)) throw error;
+        return error.code === 'EACCES' || error.code === 'EPERM';
+      },
     );

@@ -1,5 +1,6 @@
 // Finds the files on the disk that stand behind a drop.
 import { zx } from '../../base/bridge';
+import { reason } from '../../base/failure';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
@@ -12,8 +13,6 @@ export interface DropPosition {
   /** "" when it isn't on the disk. */
   path: string;
   name: string;
-  /** Certainly a folder; false when it isn't known. */
-  katalog: boolean;
 }
 
 const allExts = (): string[] => [
@@ -25,12 +24,9 @@ const allExts = (): string[] => [
 
 /** What was dropped, while the drop is still being handled: the browser soon empties its data. */
 export function droppedPositions(data: DataTransfer): Promise<DropPosition[]> {
-  const items = [...data.items].filter(({ kind }) => kind === 'file');
+  // Not `webkitGetAsEntry`, which would tell the folders: the window stands still while a drive doesn't answer.
   return Promise.all(
-    [...data.files].map(async (file, i) => {
-      const katalog = items[i]?.webkitGetAsEntry()?.isDirectory === true;
-      return { path: await zx.pathOfFile(file), name: file.name, katalog };
-    }),
+    [...data.files].map(async (file) => ({ path: await zx.pathOfFile(file), name: file.name })),
   );
 }
 
@@ -50,31 +46,32 @@ export function discFilms(paths: string[]): string[] {
 /** Hears what is wrong with a position, and whether nothing of it is imported. */
 export type TellDropped = (error: string, isRefused: boolean) => void;
 
+async function filesAt({ path, name }: DropPosition, tell: TellDropped): Promise<string[]> {
+  const isMedium = Media.typeOf(name) !== null;
+  if (isMedium && (await zx.fileExists(path))) return [path];
+  // When its drive is silent, that is known by now.
+  if (isMedium) await zx.isClosed(path);
+  const { files, truncated } = await zx.listDir({ dirPath: path, exts: allExts(), depth: DROP_DEPTH });
+  if (truncated) tell(I18N.t('media.folderTruncated', { n: files.length }), false);
+  if (files.length > 0) return discFilms(files.map((file) => file.path));
+  // The importer says what is wrong with it.
+  if (!isMedium && (await zx.fileExists(path))) return [path];
+  tell(await faultOf(path, I18N.t(isMedium ? 'media.fileEmpty' : 'media.folderEmpty', { name })), true);
+  return [];
+}
+
 /** The files to import, with those in folders. */
 export async function expandDroppedPaths(
   positions: DropPosition[],
   tell: TellDropped = (error) => U.toast(error, true),
 ): Promise<string[]> {
-  const paths: string[] = [];
-  for (const { path, name, katalog } of positions) {
-    if (!path) continue;
-    if (!katalog && (await zx.fileExists(path))) {
-      paths.push(path);
-      continue;
-    }
-    const { files, truncated, exists } = await zx.listDir({
-      dirPath: path,
-      exts: allExts(),
-      depth: DROP_DEPTH,
-    });
-    paths.push(...discFilms(files.map((file) => file.path)));
-    if (truncated) tell(I18N.t('media.folderTruncated', { n: files.length }), false);
-    if (files.length > 0) continue;
-    const isMedium = !katalog && Media.typeOf(name);
-    if (isMedium || katalog || exists)
-      tell(await faultOf(path, I18N.t(isMedium ? 'media.fileEmpty' : 'media.folderEmpty', { name })), true);
-    // The importer says what is wrong with it.
-    else paths.push(path);
-  }
-  return paths;
+  const found = positions
+    .filter(({ path }) => path)
+    .map((position) =>
+      filesAt(position, tell).catch((error: unknown) => {
+        tell(`${reason(error)}: ${position.name}`, true);
+        return [];
+      }),
+    );
+  return (await Promise.all(found)).flat();
 }

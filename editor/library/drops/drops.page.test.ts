@@ -5,8 +5,8 @@ import { Media } from '../../media/media';
 import { initFileDrop } from './drops';
 import { state } from '../state';
 
-/** What lies at a path: a file, or a folder with so many files; else nothing. */
-let disk: Record<string, 'file' | number>;
+/** What lies at a path: a file, a drive that doesn't answer, or a folder with so many files; else nothing. */
+let disk: Record<string, 'file' | 'silent' | number>;
 const notices: string[] = [];
 
 vi.spyOn(zx, 'pathOfFile').mockImplementation(async (file) =>
@@ -15,6 +15,7 @@ vi.spyOn(zx, 'pathOfFile').mockImplementation(async (file) =>
 vi.spyOn(zx, 'fileExists').mockImplementation(async (path) => disk[path] === 'file');
 vi.spyOn(zx, 'listDir').mockImplementation(async ({ dirPath }) => {
   const n = disk[dirPath];
+  if (n === 'silent') throw new Error(`ETIMEDOUT: no answer, '${dirPath}'`);
   const files = Array.from({ length: Number(n) || 0 }, (_, i) => ({ path: `${dirPath}/${i}` }));
   return { files, truncated: files.length === 1500, exists: n !== undefined } as DirListing;
 });
@@ -64,6 +65,12 @@ test.each([
       'no access to the file: closed',
       'Imported: 1, skipped: 2\nFolder “notes” has no video, audio or image files\nno access to the file: closed',
     ],
+  ],
+  [
+    'a drive that does not answer',
+    { '/nas': 'silent', '/a.mp4': 'file' },
+    ['/a.mp4'],
+    ["The drive doesn't answer: nas", "Imported: 1, skipped: 1\nThe drive doesn't answer: nas"],
   ],
   [
     'an empty file',
