@@ -134,6 +134,21 @@ test('a film that is gone is missing until it is back', async () => {
   expect(shown()).toEqual(['old film', 4]);
 });
 
+test('a drive that falls silent again while its film is read brings it when it is back', async () => {
+  delete disk[FILM];
+  await look();
+  disk[FILM] = 'old film';
+  probe.mockImplementationOnce(async () => {
+    delete disk[FILM];
+    throw new Error("ETIMEDOUT: no answer, '/'");
+  });
+  await look();
+  expect(shown()).toEqual(['missing', 4]);
+  disk[FILM] = 'old film';
+  await look();
+  expect(shown()).toEqual(['old film', 4]);
+});
+
 test('a film that lacks the copy that is played in its place is made ready again', async () => {
   Object.assign(S.media[0], { playPath: '/copy.mp4' });
   await look();

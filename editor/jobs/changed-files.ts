@@ -49,7 +49,9 @@ async function readAnew(item: MediaItem, key: string, turn: LongTurn): Promise<v
     await Media.importPath(path, undefined, turn).catch((error: unknown) => U.toast(reason(error), true));
   // A new entry has taken its place.
   if (!S.media.includes(item)) return;
-  item._key = key;
+  // Its drive may have fallen silent again.
+  const [isThere] = await zx.fileKeys([path]);
+  item._key = isThere && key;
   if (twin()) S.keepSaved(() => Object.assign(item, twin(), { id, name, missing: false }));
   else if (type === 'audio') {
     // The window may play what ffprobe can't read.

@@ -191,16 +191,24 @@ test('a DVD title comes in as one film, whichever of its files is picked', async
 
 test('bad files are named, and the others come in', async () => {
   host.fileKeys.mockImplementation(async ([path]) => [path === '/empty.mp4' ? '' : path]);
-  host.probe.mockImplementation(async (path) => (path.includes('broken') ? null : info));
+  const silent = new Error("ETIMEDOUT: no answer, '/nas'");
+  host.probe.mockImplementation(async (path) => {
+    if (path.startsWith('/nas/')) throw silent;
+    return path.includes('broken') ? null : info;
+  });
+  host.isClosed.mockImplementation(async (path) => {
+    if (path.startsWith('/nas/')) throw silent;
+    return path.includes('closed');
+  });
   capture.mockImplementation(async (url) => {
     if (url.includes('broken')) throw new NoPicture();
     return 'thumb';
   });
   const paths = ['/empty.mp4', '/broken.mp4', '/broken.mp3', '/notes.txt', '/fine.mp4', '/<b>.png'];
-  paths.push('/closed/broken.mp4', '/closed/a.png');
+  paths.push('/closed/broken.mp4', '/closed/a.png', '/nas/b.mp4');
   expect(await importFiles(paths)).toEqual({
     imported: 1,
-    skipped: 7,
+    skipped: 8,
     errors: [
       'The file is empty or no longer there: empty.mp4',
       "broken.mp4 is damaged, or isn't a film or sound",
@@ -209,6 +217,7 @@ test('bad files are named, and the others come in', async () => {
       "<b>.png is damaged, or isn't a picture",
       'no access to the file: broken.mp4',
       'no access to the file: a.png',
+      "The drive doesn't answer: b.mp4",
     ],
   });
   expect(S.media.map(({ name, missing }) => [name, missing])).toEqual([

@@ -169,8 +169,8 @@ export async function importFiles(paths: string[]): Promise<ImportResult> {
     } catch (error) {
       if (wasCancelled(error)) return;
       console.warn(`import ${path}:`, error);
-      const isPicture = typeOf(path) === 'image';
-      tell(isPicture ? reason(error) : I18N.t('media.importError', { name }), true);
+      const text = typeOf(path) === 'image' ? reason(error) : I18N.t('media.importError', { name });
+      tell(await faultOf(path, text), true);
     }
   };
   const title = n > FEW_FILES ? I18N.t('progress.import') : null;

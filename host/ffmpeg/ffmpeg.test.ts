@@ -1,10 +1,15 @@
+import { spawnSync } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { PICTURE, SOUND } from '../../tests/films/make-film';
 import { runFfmpeg, runFfmpegOut, secondsDone } from './ffmpeg';
+import { SILENT, whileAnswering } from '../../desktop/silent-drives';
 import { state } from '../state';
+
+vi.mock('../../desktop/silent-drives', { spy: true });
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-ffmpeg-'));
 state.currentLang = 'en';
@@ -50,6 +55,31 @@ test('a killed run rejects, also when its starter failed', async () => {
   };
   expect(await runFfmpeg(['-version'], undefined, fail)).toBe('');
 });
+
+test.skipIf(process.platform === 'win32')(
+  'a run whose source falls silent is given up, and ended',
+  async () => {
+    // Nobody writes to it.
+    const pipe = join(folder, 'pipe.wav');
+    spawnSync('mkfifo', [pipe]);
+    const silent = Object.assign(new Error('silent'), { code: SILENT });
+    vi.mocked(whileAnswering).mockImplementationOnce(async (path, job) => {
+      const control = new AbortController();
+      void job(control.signal);
+      expect(path).toBe(pipe);
+      control.abort();
+      throw silent;
+    });
+    let ended: Promise<unknown[]> | undefined;
+    const run = runFfmpeg(
+      ['-i', pipe, '-f', 'null', '-'],
+      undefined,
+      (child) => void (ended = once(child, 'close')),
+    );
+    await expect(run).rejects.toBe(silent);
+    expect(await ended).toEqual([null, 'SIGKILL']);
+  },
+);
 
 test('without ffmpeg nothing is started', async () => {
   vi.stubEnv('PATH', '/nowhere');

@@ -1,7 +1,9 @@
 // Runs ffmpeg and ffprobe to their end and tells how far they are.
 import type { ChildProcess } from 'node:child_process';
+import { isAbsolute } from 'node:path';
 import { toolPath, type Tool } from '../../desktop/find-program';
 import { startTool } from '../../desktop/ffmpeg/tools';
+import { whileAnswering } from '../../desktop/silent-drives';
 import { atExit } from '../../desktop/at-exit';
 import { failure, isWhole } from './outcome';
 import { M } from '../texts';
@@ -24,12 +26,24 @@ interface Ended {
   log: string;
 }
 
-/** Rejects only when the tool can't be started. It ends with the host, as nobody would find what it makes. */
-export function runTool(tool: Tool, args: string[], run: Run = {}): Promise<Ended> {
+/**
+ * Rejects only when the tool can't be started, or its input's drive falls silent: then not even the system can end it before
+ * the drive is back. It ends with the host, as nobody would find what it makes.
+ */
+export function runTool(tool: Tool, args: string[], run?: Run): Promise<Ended> {
+  // Of the joined files of a DVD the first.
+  const input = args[args.indexOf('-i') + 1].replace(/^concat:([^|]*).*/, '$1');
+  return isAbsolute(input)
+    ? whileAnswering(input, (signal) => start(tool, args, run, signal))
+    : start(tool, args, run);
+}
+
+function start(tool: Tool, args: string[], run: Run = {}, signal?: AbortSignal): Promise<Ended> {
   const { maxOutput = Infinity, maxLog = Infinity, timeoutMs, onStderr, onSpawn } = run;
   return new Promise((resolve, reject) => {
     const child = startTool(tool, args, { timeout: timeoutMs, killSignal: 'SIGKILL' });
     const kill = () => child.kill('SIGKILL');
+    signal?.addEventListener('abort', kill);
     const release = atExit(kill);
     const ended: Ended = { code: null, signal: null, output: '', log: '' };
     child.on('error', (error) => {

@@ -27,7 +27,7 @@ export interface FilmBeginning {
 const LIMITS = { timeoutMs: 30_000, maxOutput: 64 * 1024 * 1024 };
 /** Keyframes hardly lie differently later on: twenty seconds are enough. */
 const ARGS =
-  '-v error -select_streams v:0 -read_intervals %+20 -of json -show_entries packet=pts,flags:stream=codec_name,pix_fmt,has_b_frames,field_order:format=format_name';
+  '-v error -select_streams v:0 -read_intervals %+20 -of json -show_entries packet=pts,flags:stream=codec_name,pix_fmt,has_b_frames,field_order:format=format_name -i';
 
 /** Null for what is no film. */
 export const filmBeginning = answersByFile(async (path): Promise<FilmBeginning | null> => {

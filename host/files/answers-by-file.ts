@@ -10,11 +10,18 @@ const ANSWERS_MAX = 200;
  */
 export function answersByFile<T>(ask: (path: string) => Promise<T>): (path: string) => Promise<T | null> {
   const answers = new Map<string, Promise<T>>();
+  const askInTime = (path: string): Promise<T> =>
+    whileAnswering(path, async () => {
+      const answer = await ask(path);
+      // A failure that came of the silence rejects here.
+      if (answer === null) await sourceKey(path);
+      return answer;
+    });
   return async (path) => {
     const key = await sourceKey(path).catch(() => null);
     if (key === null) return null;
     if (answers.size > ANSWERS_MAX) answers.clear();
-    const answer = answers.get(key) ?? whileAnswering(path, () => ask(path));
+    const answer = answers.get(key) ?? askInTime(path);
     answers.set(key, answer);
     return answer.catch(() => {
       answers.delete(key);

@@ -4,7 +4,6 @@ import { constants, setPriority } from 'node:os';
 import type { ChildProcess } from 'node:child_process';
 import type { Bytes } from '../../common/bridge';
 import { turns } from '../../common/turns';
-import { whileAnswering } from '../../desktop/silent-drives';
 import { runFfmpeg } from '../ffmpeg/ffmpeg';
 import { preparedSound, START_ALIGNMENT } from './prepared-sound';
 import { fileSize } from '../files/paths';
@@ -22,20 +21,11 @@ function toBackground({ pid }: ChildProcess): void {
   if (pid) setPriority(pid, constants.priority.PRIORITY_BELOW_NORMAL);
 }
 
-/** Until its drive falls silent: then others have their turn, and it ends once the drive is back. */
-const runInBackground = (path: string, args: string[]): Promise<string> =>
-  whileAnswering(path, (signal) =>
-    runFfmpeg(args, undefined, (child) => {
-      toBackground(child);
-      signal.addEventListener('abort', () => child.kill('SIGKILL'));
-    }),
-  );
-
 /** Answers the path of a file with 8000 samples a second, a byte each. */
 export const soundSamples = (path: string): Promise<string> => {
   const samples = ['-af', START_ALIGNMENT, ...'-vn -sn -dn -ac 1 -ar 8000 -f u8 -acodec pcm_u8'.split(' ')];
   return preparedSound(path, 'raw8k|v2', '.raw', (input, part) =>
-    inTurn(() => runInBackground(path, ['-y', ...input, ...samples, part])),
+    inTurn(() => runFfmpeg(['-y', ...input, ...samples, part], undefined, toBackground)),
   );
 };
 

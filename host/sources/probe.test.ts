@@ -1,9 +1,12 @@
 import { appendFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
+import { SILENT, whileAnswering } from '../../desktop/silent-drives';
 import { makeFilm, PICTURE, SOUND, turnRight } from '../../tests/films/make-film';
 import { probe, readProbe, rotacjaZProbe } from './probe';
+
+vi.mock('../../desktop/silent-drives', { spy: true });
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelo-probe-'));
 const inFolder = (name: string) => join(folder, name);
@@ -26,6 +29,14 @@ test('a film with sound', async () => {
     rotation: 0,
   });
   expect(await probe(turnRight(film))).toMatchObject({ width: 320, height: 180, rotation: 90 });
+});
+
+test('a film whose drive falls silent is no damaged one', async () => {
+  const film = makeFilm(inFolder('nas.mp4'), PICTURE);
+  const silent = Object.assign(new Error('silent'), { code: SILENT });
+  vi.mocked(whileAnswering).mockRejectedValueOnce(silent).mockRejectedValueOnce(silent);
+  await expect(probe(film)).rejects.toBe(silent);
+  expect(await probe(film)).toMatchObject({ duration: 1 });
 });
 
 test('a film that begins later counts from there', async () => {

@@ -33,11 +33,11 @@ interface Stream {
   tags?: { rotate?: string; alpha_mode?: string };
 }
 
-/** The page's question: it may name files, but no other inputs of ffmpeg. */
+/** The page's question: it may name files, but no other inputs of ffmpeg. Rejects when the drive falls silent. */
 export async function probe(path: string): Promise<MediaInfo | null> {
   if (!(await fileExists(path))) return null;
   // A failure may have been the tool's own.
-  return (await fileInfo(path)) ?? whileAnswering(path, () => probeMedia(path)).catch(() => null);
+  return (await fileInfo(path)) ?? whileAnswering(path, () => probeMedia(path));
 }
 
 /** Null when there is nothing to read. `input` is a path or a "concat:" of the host's own making. */

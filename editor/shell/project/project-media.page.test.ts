@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { HostApi } from '../../../common/bridge';
 import { I18N } from '../../i18n/i18n';
+import { isAsKnown } from '../../jobs/changed-files';
 import { S } from '../../model/s';
 import { readEntries, restoreMedia } from './project-media';
 
@@ -51,4 +52,12 @@ test('a film that nobody can read is missing until it changes, and keeps its len
     [77, true, '/tmp/new.mp4'],
     [33, undefined, '/tmp/new.wav'],
   ]);
+});
+
+test('a film whose drive answers again before the project is open comes back', async () => {
+  S.newProject();
+  host.fileExists.mockResolvedValueOnce(false);
+  await restoreMedia(readEntries([{ id: 'a', type: 'video', path: '/tmp/new.mp4', duration: 77 }]), null);
+  expect(S.media[0]).toMatchObject({ duration: 77, missing: true });
+  expect(isAsKnown(S.media[0], '/tmp/new.mp4')).toBe(false);
 });

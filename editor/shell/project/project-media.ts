@@ -5,6 +5,7 @@ import { U } from '../../base/u';
 import { uid } from '../../base/values/numbers';
 import { fileName, separatorOf } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
+import { lookLater } from '../../jobs/changed-files';
 import { Media } from '../../media/media';
 import type { LongTurn } from '../../media/turns';
 import { isRecord } from '../../model/coerce';
@@ -161,7 +162,9 @@ export async function restoreMedia(entries: MediaEntry[], projectPath: string | 
     } catch (error) {
       console.warn(`load ${entry.path}:`, error);
       U.toast(`${I18N.t(entry.sfxId ? 'state.cantRestoreEffect' : 'state.cantLoad')} ${nameOf(entry)}`, true);
-      if (!S.mediaById(entry.id)) S.media.push(missingItem(entry));
+      // One that can't be read is tried again once it changes, one whose drive is silent when that is back.
+      const [_key] = await zx.fileKeys([entry.path]);
+      if (!S.mediaById(entry.id)) S.media.push({ ...missingItem(entry), _key });
     }
     Media.arrange(places);
   });
@@ -169,9 +172,8 @@ export async function restoreMedia(entries: MediaEntry[], projectPath: string | 
   const missing = S.media.filter((item) => item.missing);
   // Effects have no files that could be missing: their notice stays.
   if (missing.every(({ sfxId }) => sfxId)) return;
-  // Those that can't be read are tried again once they change.
-  const keys = await zx.fileKeys(missing.map((item) => item.path));
-  for (const [i, item] of missing.entries()) item._key = keys[i];
+  // Their drive may have come back before they were in the library.
+  lookLater();
   console.warn(
     'missing files:',
     missing.map((item) => item.path),
