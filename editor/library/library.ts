@@ -38,7 +38,7 @@ function init(): void {
   TextsPane.init();
   wirePreviewWindow();
   initFileDrop();
-  void UserFolders.init();
+  UserFolders.init();
   redraw('library');
 }
 

@@ -45,15 +45,13 @@ export const listing = (kind: FolderKind, dir: string): DirListing | undefined =
 export const forgetListing = (kind: FolderKind, dir: string): boolean =>
   folderState._cache.delete(cacheKey(kind, dir));
 
-/** Reads the folders of a kind again, or only the given one. */
-export async function refresh(kind: FolderKind, only?: string): Promise<void> {
-  for (const dirPath of only === undefined ? get(kind) : [only]) {
-    const found = await zx.listDir({ dirPath, exts: _exts(kind), depth: DEPTH }).catch((error: unknown) => {
-      console.warn(`folder ${dirPath}:`, error);
-      return { files: [], truncated: false, exists: false };
-    });
-    folderState._cache.set(cacheKey(kind, dirPath), found);
-  }
+/** Reads the folder again. */
+export async function refresh(kind: FolderKind, dirPath: string): Promise<void> {
+  const found = await zx.listDir({ dirPath, exts: _exts(kind), depth: DEPTH }).catch((error: unknown) => {
+    console.warn(`folder ${dirPath}:`, error);
+    return { files: [], truncated: false, exists: false };
+  });
+  folderState._cache.set(cacheKey(kind, dirPath), found);
 }
 
 /** `filter` is in lower case; an empty one keeps all. */

@@ -26,6 +26,7 @@ vi.spyOn(zx, 'fileExists').mockImplementation(async (path) => {
   return disk[`/${folder}`].includes(name);
 });
 const pickFolder = vi.spyOn(zx, 'pickFolder');
+const on = vi.spyOn(zx, 'on');
 const importPath = vi.spyOn(Media, 'importPath');
 
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
@@ -33,7 +34,7 @@ const texts = (selector: string) => all(selector).map(({ textContent }) => textC
 const click = (selector: string) => all(selector)[0].click();
 const notice = () => document.getElementById('toast')!.textContent;
 
-beforeEach(async () => {
+beforeEach(() => {
   document.body.innerHTML = `${mediaPane}${sfxPane}<div id="toast"></div>`;
   settings.removeItem(KEY);
   UserFolders._cache.clear();
@@ -48,13 +49,25 @@ beforeEach(async () => {
     return item;
   });
   onRedraw('library', () => UserFolders.render('media'));
-  await UserFolders.init();
+  UserFolders.init();
 });
 
 async function add(kind: 'sfx' | 'media', dir: string | null): Promise<void> {
   pickFolder.mockResolvedValueOnce(dir);
   await addPicked(kind);
 }
+
+test('a folder is there again when its drive is, while that of another does not answer', async () => {
+  const { '/m': files, ...rest } = disk;
+  disk = rest;
+  for (const dir of ['/nas', '/m']) await add('media', dir);
+  expect(texts('#userDirsMedia .num')).toEqual(['⚠ folder not found', '⚠ folder not found']);
+  disk['/m'] = files;
+  vi.mocked(zx.listDir).mockImplementationOnce(() => new Promise(() => {}));
+  const [, drivesChanged] = on.mock.lastCall!;
+  (drivesChanged as () => void)();
+  await vi.waitFor(() => expect(texts('#userDirsMedia .row-name')).toEqual(['nas', 'm', 'a.mp4', 'b.png']));
+});
 
 test('a folder is remembered once, read again on demand and forgotten', async () => {
   await add('media', null);

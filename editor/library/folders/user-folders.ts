@@ -126,12 +126,14 @@ function renderSfx(): void {
 
 const render = (kind: FolderKind): void => (kind === 'sfx' ? renderSfx() : renderMedia());
 
-function renderBoth(): void {
-  renderSfx();
-  renderMedia();
+/** Each is shown once it is read: the drive of another may not answer. */
+function findMissing(): void {
+  for (const kind of ['sfx', 'media'] as const)
+    for (const dir of get(kind))
+      if (!listing(kind, dir)?.exists) void refresh(kind, dir).then(() => render(kind));
 }
 
-async function init(): Promise<void> {
+function init(): void {
   byId('btnAddMediaDir').addEventListener('click', (event) => {
     // The head around it opens and closes the section.
     event.stopPropagation();
@@ -140,9 +142,9 @@ async function init(): Promise<void> {
   });
   I18N.onChange(renderSfx);
   renderSfx();
-  await refresh('sfx');
-  await refresh('media');
-  renderBoth();
+  renderMedia();
+  findMissing();
+  zx.on('drivesChanged', findMissing);
 }
 
 export const UserFolders = Object.assign(folderState, { init, render, renderSfx });
