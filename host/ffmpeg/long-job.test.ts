@@ -18,12 +18,15 @@ test('a cancel ends the jobs of its name, also between two steps, and no others'
   const jobs = [
     longJob('clip', '', endless),
     longJob('clip', '', (step) => pause.then(() => endless(step))),
+    // Its drive doesn't answer.
+    longJob('clip', '', () => new Promise(() => {})),
     longJob('refresh', '', short),
   ];
   jobCancel('clip');
   goOn();
   const cancelled = { status: 'rejected', reason: new Error('cancelled') };
   expect(await Promise.allSettled(jobs)).toEqual([
+    cancelled,
     cancelled,
     cancelled,
     { status: 'fulfilled', value: expect.any(String) },

@@ -15,15 +15,24 @@ export interface Step {
 
 const running = new Map<AbortController, LongJob>();
 
-/** `source` is the file that it is about. Rejects with "cancelled" when `work` fails after a cancel. */
+/** Milliseconds for a cancelled job to clear up. What waits for a drive that doesn't answer can't even be killed. */
+const CLEAR_UP_MS = 1000;
+
+/**
+ * `source` is the file that it is about. Rejects with "cancelled" when `work` fails after a cancel, or doesn't end; what is
+ * left of it then ends with nobody waiting.
+ */
 export async function longJob<T>(job: LongJob, source: string, work: (step: Step) => Promise<T>): Promise<T> {
   const file = basename(source);
   const control = new AbortController();
   running.set(control, job);
   const tell = (done: number) =>
     push('jobProgress', { job, file, pct: Math.min(99, Math.round(Math.min(1, done) * 100)) });
+  const givenUp = new Promise<never>((_, giveUp) => {
+    control.signal.addEventListener('abort', () => setTimeout(giveUp, CLEAR_UP_MS));
+  });
   try {
-    return await work({ signal: control.signal, tell });
+    return await Promise.race([work({ signal: control.signal, tell }), givenUp]);
   } catch (error) {
     throw control.signal.aborted ? new Error('cancelled') : error;
   } finally {
