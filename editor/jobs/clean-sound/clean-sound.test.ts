@@ -242,7 +242,7 @@ test('an opened project gets the sounds back that are gone', async () => {
   D.in = 50;
   E.children = [A];
   S.project.tracks[0].clips = [B, C, D, E];
-  fileExists.mockImplementation(async (path) => path === '/kept.wav');
+  fileExists.mockImplementation(async (path) => path !== '/gone.wav');
   host.mockImplementation(async (o) => {
     if (o.ss > 40) throw new Error('ffmpeg');
     return segment(o);
@@ -274,6 +274,17 @@ test.each([
   await vi.advanceTimersByTimeAsync(1000);
   for (const { audio } of S.everyClip())
     expect(audio).toMatchObject({ denoise: true, denoisePath: expect.stringContaining('std.wav') });
+});
+
+test('noise removal outlasts a drive that falls silent while a sound is brought back', async () => {
+  const { A } = await cleanFilm();
+  A.audio.denoisePath = '/gone.wav';
+  fileExists.mockResolvedValue(false);
+  host.mockRejectedValueOnce(new Error('silent'));
+  await CleanSound.ensureDenoised();
+  expect(A.audio.denoise).toBe(true);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(fileOf(A)).toBe('/9+12 std.wav');
 });
 
 test('noise removal outlasts a missing film', async () => {

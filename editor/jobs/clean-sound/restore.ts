@@ -29,9 +29,11 @@ async function restore(id: string): Promise<boolean> {
     console.warn('odtwarzanie odszumienia:', error);
     failed = true;
   }
+  const media = S.mediaById(cleanClip(id)?.mediaId ?? null);
+  // Its drive may have fallen silent only now.
+  const isLater = media && (media.missing || !failed || !(await zx.fileExists(media.path)));
   const clip = cleanClip(id);
-  const media = clip && S.mediaById(clip.mediaId);
-  if (media && (media.missing || !failed)) {
+  if (clip && isLater) {
     // Its sound comes later: once the film is there again, the export has ended, or the user has trimmed the clip.
     checkDenoiseCoverageSoon();
   } else if (clip) giveNoiseBack(clip.audio);
