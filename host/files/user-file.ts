@@ -31,12 +31,6 @@ export const reasonFor = (error: unknown): string => {
   return explained instanceof Error ? explained.message : String(explained);
 };
 
-/** `whileAnswering`, but it tells the user in a sentence that the drive is silent. */
-export const onUserDrive: typeof whileAnswering = (path, job) =>
-  whileAnswering(path, job).catch((error: unknown) => {
-    throw hasCode(error, SILENT) ? explain(error) : error;
-  });
-
 /** Rejects with a sentence for the user where they can't have a file. */
 export async function checkPlace(path: string): Promise<void> {
   // The films that clips play lie there, and what is old is deleted.

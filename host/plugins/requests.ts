@@ -2,7 +2,7 @@
 import { mkdir } from 'node:fs/promises';
 import type { PluginApi } from '../../common/bridge';
 import { turns } from '../../common/turns';
-import { onUserDrive } from '../files/user-file';
+import { whileAnswering } from '../../desktop/silent-drives';
 import { state } from '../state';
 import { nowyRoboczy } from './creator/create';
 import { usunRoboczy } from './creator/folder';
@@ -29,7 +29,7 @@ const alone =
 
 /** The same with the plugins that the user makes. Where their drive falls silent it is given up: others wait for it. */
 const made = <O, R>(operation: (o: O) => Promise<R>) =>
-  alone((o: O) => onUserDrive(creatorFolder(), () => operation(o)));
+  alone((o: O) => whileAnswering(creatorFolder(), () => operation(o)));
 
 async function setCreatorMode(on: boolean): Promise<true> {
   await changeState((remembered) => {

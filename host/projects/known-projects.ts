@@ -2,9 +2,8 @@
 import { createHash } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
-import { folderInTime } from '../../desktop/silent-drives';
+import { folderInTime, whileAnswering } from '../../desktop/silent-drives';
 import { fileExists } from '../files/read-files';
-import { onUserDrive } from '../files/user-file';
 
 interface KnownProject {
   /** Digest of what the file held when it was last read or written here. */
@@ -42,7 +41,7 @@ export function rememberContent(path: string, content: string): void {
 /** Whether somebody else has written the file; false for one that is gone, where nothing would be replaced. */
 export async function projectChanged(path: string): Promise<boolean> {
   const before = known.get(path);
-  const now = await onUserDrive(path, () => readFile(path).catch(() => null));
+  const now = await whileAnswering(path, () => readFile(path).catch(() => null));
   if (!before || !now) return false;
   const content = digestOf(now);
   return content !== before.content && !givenUp.has(content);

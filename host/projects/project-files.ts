@@ -4,13 +4,14 @@ import { isAbsolute } from 'node:path';
 import type { OpenedProject } from '../../common/bridge';
 import type { FileFilter } from '../../desktop/types';
 import { MAX_MESSAGE } from '../../desktop/server/wire';
+import { whileAnswering } from '../../desktop/silent-drives';
 import { leaveOldPlaces } from './gather-media';
 import { isDiskGone, noteGivenUp, noteProject } from './known-projects';
 import { PROJECT_ENDING } from './media-folder';
 import { fileSize } from '../files/paths';
 import { state } from '../state';
 import { M } from '../texts';
-import { hasCode, onUserDrive, writeUserFile } from '../files/user-file';
+import { hasCode, writeUserFile } from '../files/user-file';
 
 const filters = (): FileFilter[] => [{ name: M('filterProject'), extensions: ['ludra'] }];
 
@@ -38,7 +39,7 @@ export async function saveProject(path: string | null, json: string): Promise<st
 }
 
 const read = (filePath: string): Promise<OpenedProject> =>
-  onUserDrive(filePath, async () => {
+  whileAnswering(filePath, async () => {
     // Before it fills the memory: it couldn't be sent to the page.
     if ((await fileSize(filePath)) > MAX_MESSAGE) throw new Error(M('errProjectTooLarge'));
     const bytes = await readFile(filePath);
