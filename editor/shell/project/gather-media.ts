@@ -9,7 +9,7 @@ import { I18N } from '../../i18n/i18n';
 import { lookAgain } from '../../jobs/changed-files';
 import { isIn, mediaFolder, projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
-import type { Project } from '../../model/types';
+import type { MediaItem, Project } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { widgetsLeftBehind } from './embed-plugins';
 import { state } from '../state';
@@ -51,13 +51,13 @@ async function gather(projectPath: string, items: GatherItem[]): Promise<Gathere
   }
 }
 
-/** Copies the user's own files that the film shows, if they want that. */
-async function gatherExternal(projectPath: string, items: GatherItem[]): Promise<GatheredFile[]> {
+/** Copies the user's own files that the film shows; null when they don't want that. */
+async function gatherExternal(projectPath: string, items: GatherItem[]): Promise<GatheredFile[] | null> {
   const used = S.usedMedia();
   const external = items.filter(({ id, path }) => used.has(id) && !isIn(mediaFolder(projectPath), path));
   if (external.length === 0) return [];
   const question = { n: external.length, dir: `${projectName(projectPath)}_media` };
-  if (!(await U.confirm(I18N.t('app.copyUsedMediaQuestion', question)))) return [];
+  if (!(await U.confirm(I18N.t('app.copyUsedMediaQuestion', question)))) return null;
   const files: GatheredFile[] = [];
   let left = external.map((item) => ({ ...item, copy: true }));
   do {
@@ -86,36 +86,43 @@ function tellGathered(files: GatheredFile[]): void {
   U.toast(state._gathered);
 }
 
-/** The place before, of projects whose media have not followed them yet. */
-const leftBehind = new WeakMap<Project, string | null>();
+/** The media that haven't followed their project yet, by their ids, with its place before. */
+const leftBehind = new WeakMap<Project, Map<string, string | null>>();
 
 /** After the project was written to its place; `poprzedni` is the place before. Answers how many files came. */
 export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): Promise<number> {
   state._gathered = '';
   const { project, projectPath } = S;
   if (!projectPath) return 0;
-  const from = leftBehind.has(project) ? leftBehind.get(project)! : poprzedni;
-  if (Exporter.running) {
-    // The film would lose what it is made of. The next save brings it along.
-    leftBehind.set(project, from);
-    return 0;
-  }
-  leftBehind.delete(project);
-  const isNewPlace = from?.toLowerCase() !== projectPath.toLowerCase();
+  const media = S.media.filter(({ path, sfxId }) => path && !sfxId);
+  const coming = new Map(leftBehind.get(project));
+  if (poprzedni?.toLowerCase() !== projectPath.toLowerCase())
+    for (const { id } of media) if (!coming.has(id)) coming.set(id, poprzedni);
+  // The next save brings along what the film is being made of, and what lies on a drive that is gone or silent.
+  const isLater = ({ missing }: MediaItem): boolean => Exporter.running || missing === true;
+  const later = media.filter(isLater);
+  const left = new Map([...coming].filter(([id]) => later.some((item) => item.id === id)));
+  leftBehind.set(project, left);
   // What the old place has gathered stays there for the old file.
-  const isShared = (path: string): boolean => isNewPlace && from !== null && isIn(mediaFolder(from), path);
-  const items = S.media
-    .filter((item) => item.path && !item.missing && !item.sfxId)
-    .map(({ id, path }): GatherItem => ({ id, path, copy: isShared(path) }));
+  const isShared = ({ id, path }: MediaItem): boolean => {
+    const from = coming.get(id);
+    return !!from && isIn(mediaFolder(from), path);
+  };
+  const items = media
+    .filter((item) => !isLater(item))
+    .map((item): GatherItem => ({ id: item.id, path: item.path, copy: isShared(item) }));
   if (items.length === 0) return 0;
 
   const files = await gather(projectPath, items);
-  if (isNewPlace) {
-    // What the program made has come by itself: the question is about the others only.
-    const came = new Set(files.map(({ id }) => id));
-    const others = items.filter(({ id }) => !came.has(id));
-    files.push(...(await gatherExternal(projectPath, others)));
-  }
+  // What the program made has come by itself: the question is about the others only.
+  const came = new Set(files.map(({ id }) => id));
+  const copied = await gatherExternal(
+    projectPath,
+    items.filter(({ id }) => coming.has(id) && !came.has(id)),
+  );
+  if (copied) files.push(...copied);
+  // The answer holds for those that come later, too.
+  else for (const item of later) if (!isShared(item)) left.delete(item.id);
   if (files.length === 0) return 0;
   redraw('frame', 'library');
   // From then on it is noticed when they are replaced.

@@ -234,6 +234,33 @@ test('a save names the project, gathers its media and writes their new places', 
   expect([S.media[0].path, host.ask.mock.calls]).toEqual(['/other/Second_media/voice.mp3', []]);
 });
 
+test('what lay on a silent drive when its project got a new place follows with a later save', async () => {
+  S.projectPath = '/films/Trip.ludra';
+  const [voice, own, here] = ['/films/Trip_media/voice.mp3', '/music/own.mp3', '/music/here.mp3'];
+  S.media = [soundItem('voice', voice), soundItem('own', own), soundItem('here', here)];
+  S.project.tracks[3].clips = S.media.map((item) => S.makeClip(item, 0, 5));
+  const [first, second] = S.media;
+  for (const item of [first, second]) item.missing = true;
+  host.saveProject.mockResolvedValue('/other/Second.ludra');
+  host.ask.mockResolvedValue(true);
+  const copied: string[][] = [];
+  host.gatherMedia.mockImplementation(async (_, items) => {
+    const coming = items.filter(({ copy }) => copy);
+    copied.push(coming.map(({ id }) => id));
+    return coming.map(({ id, path }) => ({
+      id,
+      from: path,
+      to: `/other/Second_media/${id}.mp3`,
+      copied: true,
+    }));
+  });
+  expect(await saveProject(true)).toBe(true);
+  for (const item of [first, second]) item.missing = false;
+  for (let i = 0; i < 2; i++) expect(await saveProject()).toBe(true);
+  expect(copied).toEqual([[], ['here'], ['voice'], ['own'], []]);
+  expect(host.ask).toHaveBeenCalledTimes(2);
+});
+
 test('the notice about what travels with the project names the widgets that don’t', async () => {
   widgetClip({});
   Plugins.list[0].zrodlo = 'dev';
