@@ -152,7 +152,7 @@ test('a film that was replaced under its censors while the project was closed is
 });
 
 test('media are found in the folder that was moved with the project, unless others have their names', async () => {
-  host.fileExists.mockImplementation(async (path) => /^\/new\/(day 1\/)?song\.mp3$/.test(path));
+  host.fileExists.mockImplementation(async (path) => /^\/new\/((day 1\/)?song\.mp3|Trip\.ludra)$/.test(path));
   const song = { type: 'audio', duration: 9 };
   const media = [
     { ...song, id: 'a', path: '/old/day 1/song.mp3' },

@@ -61,3 +61,16 @@ test('a film whose drive answers again before the project is open comes back', a
   expect(S.media[0]).toMatchObject({ duration: 77, missing: true });
   expect(isAsKnown(S.media[0], '/tmp/new.mp4')).toBe(false);
 });
+
+test('unsaved work of a project on a silent drive waits for that only once', async () => {
+  S.newProject();
+  let giveUp!: () => void;
+  const silence = new Promise<boolean>((answer) => (giveUp = () => answer(false)));
+  host.fileExists.mockClear().mockReturnValue(silence);
+  const entries = readEntries([{ id: 'a', type: 'video', path: '/drive/films/a.mp4' }]);
+  const restored = restoreMedia(entries, '/drive/projects/Trip.ludra');
+  const asked = host.fileExists.mock.calls.length;
+  giveUp();
+  await restored;
+  expect([S.media[0].missing, host.fileExists.mock.calls.length]).toEqual([true, asked]);
+});

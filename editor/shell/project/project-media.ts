@@ -90,9 +90,10 @@ async function isSameFile(place: string, { type, duration, width, height }: Medi
 
 /** The stored path, or that in the media folder that was moved with the project; null without a file. */
 async function findFile({ path }: MediaEntry, projectPath: string | null): Promise<string | null> {
-  const moved = projectPath && path && mediaFolder(projectPath) + fileName(path);
-  for (const place of [path, moved]) if (place && (await zx.fileExists(place))) return place;
-  return null;
+  if (!path) return null;
+  const places = projectPath ? [path, mediaFolder(projectPath) + fileName(path)] : [path];
+  const areThere = await Promise.all(places.map((place) => zx.fileExists(place)));
+  return places.find((_, i) => areThere[i]) ?? null;
 }
 
 async function sameFile(entry: MediaEntry, places: string[]): Promise<string | null> {
@@ -140,11 +141,13 @@ async function importEntry(entry: MediaEntry, path: string | null, turn: LongTur
 /** Never rejects: a file that can't be opened stays in the library as a missing one, so that the next save keeps it. */
 export async function restoreMedia(entries: MediaEntry[], projectPath: string | null): Promise<void> {
   const places = new Map(entries.map(({ id }, i) => [id, i]));
-  // All at once: one after another, the answers for hundreds of files would take seconds.
-  const found = await Promise.all(
-    entries.map((entry) => (entry.sfxId ? null : findFile(entry, projectPath))),
-  );
-  const movedTo = projectPath && wasMoved(entries, found, projectPath) ? projectPath : null;
+  // All at once: one after another, hundreds of files would take seconds, and each folder of a silent drive as long as one.
+  const [isHere, ...found] = await Promise.all([
+    projectPath !== null && zx.fileExists(projectPath),
+    ...entries.map((entry) => (entry.sfxId ? null : findFile(entry, projectPath))),
+  ]);
+  // Unsaved work may come back while the project's own drive is silent: then nothing can be found beside it.
+  const movedTo = isHere && projectPath && wasMoved(entries, found, projectPath) ? projectPath : null;
   const beside = await Promise.all(
     entries.map(({ path }, i) => (movedTo && found[i] === null ? filesBeside(path, movedTo) : [])),
   );
