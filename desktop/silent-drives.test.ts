@@ -42,6 +42,13 @@ test('a folder that does not answer is asked once, its files count as gone, and 
   expect(await statInTime('/nas/0.mp4')).toBe(info);
 });
 
+test('a film that is to play does not wait until the whole library has been looked at', async () => {
+  const library = Array.from({ length: 300 }, (_, i) => statInTime(`/home/${i}.mp4`));
+  await statInTime('/home/now.mp4');
+  expect(asked.mock.calls.length).toBeLessThan(5);
+  expect(await Promise.all(library)).toHaveLength(300);
+});
+
 test('a job may take long on a drive that answers; on one that falls silent it is given up and told to stop', async () => {
   const signals: AbortSignal[] = [];
   const slow = (signal: AbortSignal) => {

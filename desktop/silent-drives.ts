@@ -15,37 +15,49 @@ let changed = (_isBack: boolean): void => {};
 /** For when a drive is given up, and when it is back. */
 export const onDrivesChanged = (f: typeof changed): void => void (changed = f);
 
-/** The last question at each place that is being asked. It ends with the answer, and rejects when none comes in time. */
-const asked = new Map<string, Promise<void>>();
+interface Place {
+  /** Questions that wait while another one is asked there. */
+  waiting: { begin: () => void; giveUp: (error: Error) => void }[];
+  /** That one has had no answer in time. */
+  silence?: Error;
+}
+
+/** Where something is being asked. */
+const places = new Map<string, Place>();
 
 /**
  * One question at a time for each place: a few hundred files on a silent drive would else hold all threads that read
- * files. Those that wait behind a question without an answer are given up with it.
+ * files. Those that wait behind a question without an answer are given up with it. The latest comes first: a film that is
+ * to play doesn't wait until the whole library has been looked at.
  */
-async function ask<T>(place: string, question: () => Promise<T>): Promise<T> {
-  let answer!: Promise<T>;
-  const inTime = () =>
-    new Promise<void>((goOn, giveUp) => {
-      let isLate = false;
+const ask = <T>(path: string, question: () => Promise<T>): Promise<T> =>
+  new Promise((resolve, reject) => {
+    const place = places.get(path) ?? { waiting: [] };
+    const begin = (): void => {
       const limit = setTimeout(() => {
-        isLate = true;
-        giveUp(Object.assign(new Error(`${SILENT}: no answer, '${place}'`), { code: SILENT }));
+        place.silence = Object.assign(new Error(`${SILENT}: no answer, '${path}'`), { code: SILENT });
+        reject(place.silence);
+        for (const { giveUp } of place.waiting.splice(0)) giveUp(place.silence);
         changed(false);
       }, SILENCE_MS);
-      const end = (): void => {
+      const goOn = (): void => {
         clearTimeout(limit);
-        goOn();
-        if (isLate || asked.get(place) === turn) asked.delete(place);
-        if (isLate) changed(true);
+        const next = place.waiting.pop();
+        if (next) next.begin();
+        else places.delete(path);
+        if (place.silence) changed(true);
       };
-      answer = question();
-      answer.then(end, end);
-    });
-  const turn = (asked.get(place) ?? Promise.resolve()).then(inTime);
-  asked.set(place, turn);
-  await turn;
-  return answer;
-}
+      const answer = question();
+      answer.then(resolve, reject);
+      answer.then(goOn, goOn);
+    };
+    if (place.silence) reject(place.silence);
+    else if (places.has(path)) place.waiting.push({ begin, giveUp: reject });
+    else {
+      places.set(path, place);
+      begin();
+    }
+  });
 
 /** Of a file. Rejects also when its drive is silent. */
 export async function statInTime(path: string): Promise<Stats> {
