@@ -1,5 +1,6 @@
 // Folders of the user's own material, at hand in every project without an import.
 import { zx } from '../../base/bridge';
+import { debounce } from '../../base/debounce';
 import { byId, el, textEl } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
@@ -126,6 +127,9 @@ function renderSfx(): void {
 
 const render = (kind: FolderKind): void => (kind === 'sfx' ? renderSfx() : renderMedia());
 
+/** Milliseconds in which all folders of a drive have said that it is back. */
+const SETTLED_MS = 300;
+
 /** Each is shown once it is read: the drive of another may not answer. */
 function findMissing(): void {
   for (const kind of ['sfx', 'media'] as const)
@@ -144,7 +148,7 @@ function init(): void {
   renderSfx();
   renderMedia();
   findMissing();
-  zx.on('drivesChanged', findMissing);
+  zx.on('drivesChanged', debounce(findMissing, SETTLED_MS));
 }
 
 export const UserFolders = Object.assign(folderState, { init, render, renderSfx });
