@@ -2,7 +2,7 @@
 import { homedir } from 'node:os';
 import { basename, dirname, extname, resolve } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { folderInTime, SILENT, statInTime } from '../silent-drives';
+import { folderInTime, isSilent, statInTime } from '../silent-drives';
 import { run, type Command } from './run';
 import type { SettingsFile } from '../settings-file';
 import type { FileDialogs, FileFilter } from '../types';
@@ -186,11 +186,7 @@ const FOLDER = 'dialog-folder';
 const PATIENCE_MS = 1000;
 
 /** A drive that doesn't answer can't say that the name is free. */
-const isTaken = (path: string): Promise<boolean> =>
-  statInTime(path).then(
-    () => true,
-    ({ code }: NodeJS.ErrnoException) => code === SILENT,
-  );
+const isTaken = (path: string): Promise<boolean> => statInTime(path).then(() => true, isSilent);
 
 /** Dialogs begin in the folder of the last file, which `settings` keep for the next start. */
 export function systemDialogs(apology: Apology, settings: Pick<SettingsFile, 'get' | 'set'>): FileDialogs {

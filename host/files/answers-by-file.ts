@@ -14,7 +14,7 @@ export function answersByFile<T>(ask: (path: string) => Promise<T>): (path: stri
     whileAnswering(path, async () => {
       const answer = await ask(path);
       // A failure that came of the silence rejects here.
-      if (answer === null) await sourceKey(path);
+      if (!answer) await sourceKey(path);
       return answer;
     });
   return async (path) => {
