@@ -1,8 +1,9 @@
 // Loaded before every script: says in one line that Node.js doesn't fit, in words that old ones still understand.
 
 // A drive that doesn't answer holds one of the threads that read files for each of its folders. There would be four, and
-// nothing could be saved any more. Node.js starts them before the program's first line.
-process.env.UV_THREADPOOL_SIZE = process.env.UV_THREADPOOL_SIZE || '256';
+// nothing could be saved any more; but each makes the start of every other program, like ffprobe, a little slower.
+// Node.js starts them before the program's first line.
+process.env.UV_THREADPOOL_SIZE = process.env.UV_THREADPOOL_SIZE || '64';
 
 const [ownMajor, ownMinor] = process.versions.node.split('.').map(Number);
 const ranges = require('../package.json')

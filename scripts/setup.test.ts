@@ -25,7 +25,7 @@ test.skipIf(process.platform === 'win32')('files on drives that hang leave threa
   const pipe = join(folder, 'pipe');
   spawnSync('mkfifo', [pipe]);
   const script = `const fs = require('fs');
-    for (let i = 0; i < 100; i++) fs.open('${pipe}', () => {});
+    for (let i = 0; i < 50; i++) fs.open('${pipe}', () => {});
     fs.stat('.', () => { console.log('answered'); process.kill(process.pid, 'SIGKILL'); });`;
   const { stdout } = spawnSync(process.execPath, ['-r', './node-version.cjs', '-e', script], {
     cwd: import.meta.dirname,
