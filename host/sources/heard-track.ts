@@ -1,9 +1,8 @@
 // Finds the sound track that is heard of a film with several: every job takes the one that the preview plays.
-import { answersByFile } from '../files/answers-by-file';
-import { runTool } from '../ffmpeg/ffmpeg';
 import { stretchArgs } from '../ffmpeg/stretch-args';
 import { M } from '../texts';
 import { isPlaylist } from './playlist';
+import { fileReport } from './report';
 
 /** In ffprobe's words. */
 export interface SoundTrack {
@@ -21,24 +20,15 @@ export const isSwitchedOff = (track: SoundTrack, formatName = ''): boolean =>
 export const heardTrack = <T extends SoundTrack>(tracks: T[], formatName?: string): T | undefined =>
   tracks.find((track) => !isSwitchedOff(track, formatName)) ?? tracks[0];
 
-const readTracks = answersByFile(async (path) => {
-  const entries = 'stream=channels:stream_disposition=default:format=format_name';
-  const args = `-v error -select_streams a -show_entries ${entries} -of json -i`.split(' ');
-  try {
-    const { output } = await runTool('ffprobe', [...args, path]);
-    const { streams, format } = JSON.parse(output) as {
-      streams: SoundTrack[];
-      format: { format_name?: string };
-    };
-    const { format_name } = format;
-    return { tracks: streams, heard: heardTrack(streams, format_name), isList: isPlaylist(format_name) };
-  } catch {
-    return null;
-  }
-});
+async function readTracks(path: string) {
+  const report = await fileReport(path);
+  const container = report?.format?.format_name;
+  const tracks = report?.streams?.filter(({ codec_type }) => codec_type === 'audio') ?? [];
+  return { tracks, heard: heardTrack(tracks, container), isList: isPlaylist(container) };
+}
 
 export const isMono = async (path: string): Promise<boolean> =>
-  (await readTracks(path))?.heard?.channels === 1;
+  (await readTracks(path)).heard?.channels === 1;
 
 /**
  * Options for before ffmpeg's "-i", which would else take the track with the most channels. None for a film with one
@@ -47,7 +37,7 @@ export const isMono = async (path: string): Promise<boolean> =>
  * Rejects for a list of other files, which ffmpeg would open.
  */
 export async function otherTracksOff(path: string): Promise<string[]> {
-  const { tracks = [], heard, isList } = (await readTracks(path)) ?? {};
+  const { tracks, heard, isList } = await readTracks(path);
   if (isList) throw new Error(M('errDamaged'));
   return tracks.flatMap((track, i) => (track === heard ? [] : [`-discard:a:${i}`, 'all']));
 }

@@ -1,37 +1,13 @@
 // What a media file holds, read with ffprobe.
 import type { MediaInfo } from '../../common/bridge';
 import { whileAnswering } from '../../desktop/silent-drives';
-import { runFfmpeg, runTool, secondsDone } from '../ffmpeg/ffmpeg';
+import { runFfmpeg, secondsDone } from '../ffmpeg/ffmpeg';
 import { isCutShort } from './cut-short';
 import { heardTrack, isSwitchedOff } from './heard-track';
 import { answersByFile } from '../files/answers-by-file';
 import { fileExists } from '../files/read-files';
 import { isPlaylist } from './playlist';
-
-const OUTPUT_MAX = 10 * 1024 * 1024;
-
-/** What ffprobe prints of a stream; outside input, so every field may be missing or odd. */
-interface Stream {
-  codec_type?: string;
-  codec_name?: string;
-  width?: number;
-  height?: number;
-  channel_layout?: string;
-  r_frame_rate?: string;
-  nb_frames?: string;
-  pix_fmt?: string;
-  field_order?: string;
-  time_base?: string;
-  start_time?: string;
-  sample_aspect_ratio?: string;
-  color_transfer?: string;
-  color_primaries?: string;
-  color_space?: string;
-  color_range?: string;
-  side_data_list?: { side_data_type?: string; rotation?: number }[];
-  disposition?: { default?: number; attached_pic?: number };
-  tags?: { rotate?: string; alpha_mode?: string };
-}
+import { fileReport, readReport, type Report, type Stream } from './report';
 
 /** The page's question: it may name files, but no other inputs of ffmpeg. Rejects when the drive falls silent. */
 export async function probe(path: string): Promise<MediaInfo | null> {
@@ -41,17 +17,14 @@ export async function probe(path: string): Promise<MediaInfo | null> {
 }
 
 /** Null when there is nothing to read. `input` is a path or a "concat:" of the host's own making. */
-export async function probeMedia(input: string): Promise<MediaInfo | null> {
-  const args = ['-v', 'error', '-print_format', 'json', '-show_format', '-show_streams', '-i', input];
+export async function probeMedia(input: string, asked = readReport(input)): Promise<MediaInfo | null> {
   try {
-    const { code, output } = await runTool('ffprobe', args, { maxOutput: OUTPUT_MAX });
-    if (code !== 0) return null;
-    const report = JSON.parse(output);
-    if (isPlaylist(report.format?.format_name)) return null;
+    const report = await asked;
+    const container = report?.format?.format_name ?? '';
+    if (report?.code !== 0 || isPlaylist(container)) return null;
     const info = readProbe(report);
-    const isGuess = BARE_SOUND.test(report.format?.format_name);
-    if (isGuess || isWithoutLength(info)) return await withRealLength(input, info);
-    if (!MP4.test(report.format?.format_name) || !(await isCutShort(input))) return info;
+    if (BARE_SOUND.test(container) || isWithoutLength(info)) return await withRealLength(input, info);
+    if (!MP4.test(container) || !(await isCutShort(input))) return info;
     return { ...info, end: (await withRealLength(input, info)).duration };
   } catch {
     return null;
@@ -59,7 +32,7 @@ export async function probeMedia(input: string): Promise<MediaInfo | null> {
 }
 
 /** Asks once for each state of a file. */
-export const fileInfo = answersByFile(probeMedia);
+export const fileInfo = answersByFile((path) => probeMedia(path, fileReport(path)));
 
 /** These may hold no length, and ffprobe's guess from the first seconds can be many times off. */
 const BARE_SOUND = /^(aac|mp3)$/;
@@ -80,10 +53,7 @@ async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo
 
 const isCover = (stream: Stream): boolean => stream.disposition?.attached_pic === 1;
 
-export function readProbe(report: {
-  format?: { format_name?: string; duration?: string; start_time?: string };
-  streams?: Stream[];
-}): MediaInfo {
+export function readProbe(report: Report): MediaInfo {
   const streams = report.streams ?? [];
   const container = report.format?.format_name;
   const pictures = streams.filter((stream) => stream.codec_type === 'video');
