@@ -35,6 +35,8 @@ export async function startExport(
   await page.click('#btnExport');
   answers.folder.push(folder);
   await page.click('#expDirPick');
+  // Only a click waits until the folder dialog is gone: before that, what is typed gets lost.
+  await page.click('#expName');
   await page.fill('#expName', name);
   for (const [id, value] of Object.entries(choices)) await page.selectOption(`#${id}`, value);
   await page.click('#btnExportStart');
