@@ -4,10 +4,11 @@ import { widget } from '../../../tests/plugins/widget';
 import type { HostApi, PluginApi, WidgetDefinition } from '../../../common/bridge';
 import { ColorGrade } from '../../image/grading/color-grade';
 import { S } from '../../model/s';
-import type { Clip, MediaItem } from '../../model/types';
+import type { Clip, ClipType, MediaItem } from '../../model/types';
 import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
 import { copySelected, duplicateSelected, pasteAtPlayhead } from '../../timeline/edits/clipboard';
+import { pluginRows } from '../../timeline/menus/clip-menu';
 import { instancesOf } from '../clip/instances';
 import { Plugins } from '../plugins';
 import { PWidget } from '../pwidget';
@@ -165,6 +166,14 @@ test('the film’s widgets count as used while another one is made', async () =>
 test('sounds alone make no widget', async () => {
   await make(film[3]);
   expect(PWidgetEditor.active).toBe(false);
+});
+
+test('the clip menu offers to make a widget of pictures, but not of sounds, backgrounds and widgets', () => {
+  const { when } = pluginRows.find(({ label }) => label === 'ctx.pwCreate')!;
+  const offers = (row: number, type: ClipType): boolean =>
+    when!({ clip: { ...film[row], type }, track: S.project.tracks[row], media: undefined, several: false });
+  expect([offers(0, 'text'), offers(2, 'video')]).toEqual([true, true]);
+  expect([offers(0, 'pwidget'), offers(2, 'bg'), offers(3, 'video')]).toEqual([false, false, false]);
 });
 
 test('a layer as long as the widget grows with it; beginning and end fit into it', async () => {

@@ -4,6 +4,7 @@ import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { Playback } from '../../playback/playback';
 import { blockKinds, layers } from '../../timeline/kinds';
+import { isPicture } from '../../timeline/edits/layers';
 import { pluginRows } from '../../timeline/menus/clip-menu';
 import { linkOwners } from '../../timeline/placing/track-clips';
 import { resolve } from '../clip/resolve';
@@ -55,7 +56,7 @@ function wire(): void {
     {
       label: 'ctx.pwCreate',
       tip: 'ctxTip.pwCreate',
-      when: () => !state.active,
+      when: (clicked) => !state.active && isPicture(clicked) && clicked.clip.type !== 'pwidget',
       run: () => void createFromSelection(),
     },
   );
