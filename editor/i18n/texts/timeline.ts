@@ -90,11 +90,13 @@ export const timelineTexts = {
     'The clip is already touching the previous one',
     'El clip ya toca el anterior',
   ],
+  'tl.alreadyAtBack': ['⬇ Już na samym spodzie', '⬇ Already at the back', '⬇ Ya está detrás de todo'],
   'tl.alreadyAtStart': [
     'Klip jest już na początku osi czasu',
     'The clip is already at the start of the timeline',
     'El clip ya está al principio de la línea de tiempo',
   ],
+  'tl.alreadyInFront': ['⬆ Już na samym wierzchu', '⬆ Already in front', '⬆ Ya está delante de todo'],
   'tl.audioDetached': [
     'Dźwięk oddzielony — jest teraz na ścieżce audio 🎵',
     'Audio detached to an audio track 🎵',
