@@ -368,6 +368,24 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
         S.project.tracks = [track, ...S.project.tracks.filter((other) => other !== track)];
       }),
   ],
+  ['the film a layer up', command(() => Timeline.moveLayer(-1))],
+  [
+    'the censor a layer down',
+    ({ censor }) => {
+      select(censor);
+      Timeline.moveLayer(1);
+    },
+  ],
+  [
+    'the censor a layer up, over a film that it had not hidden, and that moved',
+    ({ film, censor }) => {
+      select(censor);
+      Timeline.moveLayer(1);
+      edit(() => delete film._hides);
+      Timeline.moveLayer(-1);
+      edit(() => (film.start += 0.75));
+    },
+  ],
   ['the censor\u2019s track hidden', ({ censor }) => edit(() => (trackOf(censor).hidden = true))],
   ['a tracked film faster', ({ film }) => _setSpeed(film, undefined, 2), () => scene(true)],
   [

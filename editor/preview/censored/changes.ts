@@ -35,6 +35,10 @@ export const showsFilm = ({ was, is }: Change): boolean =>
 export const isShortened = ({ was, is }: Change): boolean =>
   !!was && !!is && is.clip.duration < was.clip.duration;
 
+/** It only lies on another track. */
+export const isRestacked = ({ was, is }: Change): boolean =>
+  JSON.stringify(was?.clip) === JSON.stringify(is?.clip);
+
 /** Nothing but this field is another one. */
 const differOnlyIn = (field: 'start' | 'transform', one: Clip, other: Clip): boolean =>
   JSON.stringify(one[field]) !== JSON.stringify(other[field]) &&

@@ -5,7 +5,7 @@ import { S } from '../../model/s';
 import type { ModelEvents } from '../../model/state';
 import { clipsOf } from '../../model/texts';
 import type { Clip, HiddenPlace } from '../../model/types';
-import { changesBetween, isShortened, madeByHand, showsFilm, type Change } from './changes';
+import { changesBetween, isRestacked, isShortened, madeByHand, showsFilm, type Change } from './changes';
 import { partsOf } from './films-under';
 import { hiddenBy } from './hidden-by';
 import { isOfOther, pictureOf } from './other-picture';
@@ -84,6 +84,7 @@ function followHand(changes: Change[]): void {
     }),
   );
   const shortened = new Set(changes.filter(isShortened).map(({ id }) => id));
+  const restacked = new Set(changes.filter(isRestacked).map(({ id }) => id));
   /** Of a censor that only looks different now the film knows already, maybe of a better time. */
   const isKnown = ({ film, text, isNew }: (typeof touched)[0]): boolean =>
     touched.some((other) => other.film === film && other.text === text && other.isNew !== isNew) &&
@@ -92,6 +93,8 @@ function followHand(changes: Change[]): void {
     const own = touched.filter((one) => one.film === film && !isKnown(one));
     const places = own.map(({ place }) => place);
     const isLeft = touched.every((one) => one.film !== film || !one.isNew);
+    // Who puts a censor behind others may not see that its film is one of them.
+    if (isLeft && touched.some((one) => one.film === film && restacked.has(one.place.by))) continue;
     const kept = (film._hides ?? []).flatMap((place) => {
       // The censor had only reached into it.
       if (isLeft && shortened.has(place.by)) return [];
