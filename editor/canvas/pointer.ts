@@ -22,7 +22,7 @@ import { exitModes, fadeHint, modeAt } from './picking/mode';
 import { state } from './state';
 import type { Point, Press } from './types';
 import { closeTextEdit } from './typing/close';
-import { typeInto } from './typing/typing';
+import { keepTyping, typeInto } from './typing/typing';
 import { _mousePos } from './view';
 
 const MIDDLE_BUTTON = 1;
@@ -126,6 +126,7 @@ export function initGizmo(): void {
     onPress(press);
   });
   canvas.addEventListener('dblclick', onDoubleClick);
+  window.addEventListener('mousedown', keepTyping, true);
   canvas.addEventListener('contextmenu', onRightClick);
   byId('pickHintClose').addEventListener('click', exitModes);
   canvas.addEventListener('wheel', onWheel, { passive: false });

@@ -103,6 +103,14 @@ export function editTextInline(clip: Clip, { pair = [] }: Options = {}): void {
   redraw('frame');
 }
 
+/** The first click of a double one has put the title in; the second press would take the focus away again. */
+export function keepTyping(press: MouseEvent): void {
+  const { activeElement } = document;
+  // Not while a question stands before the field.
+  const isTyping = activeElement === state._textEdit?.ta;
+  if (isTyping && press.detail > 1 && press.target !== activeElement) press.preventDefault();
+}
+
 /** Selects the title and shows its settings, too. */
 export function typeInto(clip: Clip, options?: Options): void {
   S.select([clip.id]);

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Recent } from '../../base/settings/recent';
 import { settings } from '../../base/settings/settings';
+import { Canvas } from '../../canvas/canvas';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
@@ -51,9 +52,11 @@ test('a click puts the title into the film with its motion, in one undo step, an
   expect([document.activeElement!.id, String(getSelection())]).toEqual(['typing', 'SYSTEM ERROR']);
 });
 
-test('a double click adds one title', async () => {
+test('a double click adds one title, and what is typed then are its words', async () => {
+  Canvas.initGizmo();
   await userEvent.dblClick(tile('header'));
-  expect(texts()).toHaveLength(1);
+  await userEvent.keyboard('Big summer days');
+  expect(texts().map(({ text }) => text!.content)).toEqual(['Big summer days']);
 });
 
 test('what is too wide for the frame comes smaller', () => {
