@@ -36,7 +36,7 @@ function applySnapshot(step: Snapshot, now = snapshot()): void {
   if (isOtherFrame) saveDefaults(ratio, fps, projectRes());
   state.selection = selectedClips().map(({ clip }) => clip.id);
   emit('project');
-  emit('change');
+  emit('change', { from: now, to: step });
   emit('selection');
 }
 
@@ -95,7 +95,7 @@ function commitAfter(before: Snapshot, dragged: readonly Clip[] = []): void {
       emit('edit', { before, after, dragged });
     }
   } else state._isGestureShared = true;
-  emit('change');
+  emit('change', { from: before });
 }
 
 function keepStep(before: Snapshot): void {

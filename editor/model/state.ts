@@ -5,8 +5,8 @@ import type { Clip, MediaItem, Project, TimelineTrack } from './types';
 export interface ModelEvents {
   /** Another project, or its name, ratio or frame rate. */
   project: undefined;
-  /** The content, after every edit, undo and redo. */
-  change: undefined;
+  /** The content, after every edit, undo and redo: from that state of the film, `to` one that was there before. */
+  change: { from: Snapshot; to?: Snapshot } | undefined;
   /** An edit has changed something; what has to follow it is changed now, within the same undo step. */
   edit: { before: Snapshot; after: Snapshot; dragged: readonly Clip[] };
   selection: undefined;

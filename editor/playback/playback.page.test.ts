@@ -330,6 +330,25 @@ test('an edit that leaves the playhead behind the film takes it to the end, once
   expect(S.playhead).toBe(10);
 });
 
+test('with the film that had become shorter the playhead comes back, unless it was moved', () => {
+  open('audio 0-10 10-30');
+  Playback.init();
+  const shorten = () => S.edit(() => S.project.tracks.at(-1)!.clips.pop());
+  const after = (...steps: (() => unknown)[]): number[] =>
+    steps.map((step) => {
+      step();
+      return S.playhead;
+    });
+  Playback.seek(25);
+  expect(after(shorten, shorten, S.undo, S.undo, S.redo, S.undo)).toEqual([10, 0, 10, 25, 10, 25]);
+  expect(after(shorten, () => Playback.seek(4), S.undo)).toEqual([10, 4, 4]);
+  Playback.seek(25);
+  Playback.play();
+  pass(0.01);
+  // At the beginning of the frame that was shown.
+  expect(after(shorten, () => pass(0.01), S.undo)).toEqual([10, 10, 25]);
+});
+
 test('another project stands still, with players of its own', () => {
   const { A } = open('audio 0-30');
   Playback.init();

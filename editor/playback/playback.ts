@@ -5,6 +5,8 @@ import { ImgBg } from '../image/keying/img-bg';
 import { pictureAt } from '../media/gif';
 import { Media } from '../media/media';
 import { S } from '../model/s';
+import type { ModelEvents } from '../model/state';
+import type { Snapshot } from '../model/texts';
 import { _activeAV, beginningSoon, partsOf, sourceTime } from './active';
 import {
   isAtEnd,
@@ -42,10 +44,22 @@ function cleanupUnused(): void {
   dropUnused();
 }
 
-/** Behind a film that has become shorter nobody would find it, and the next clip would land there. */
-function stayInFilm(): void {
-  // The clock stops at the end by itself, and what is in the user's hand may make the film longer again.
-  if (!state.playing && S._gesture === null) S.playhead = Math.min(S.playhead, S.totalDuration());
+/** By the film that was left for a shorter one: where the playhead stood, and the end to which it was taken. */
+const stood = new WeakMap<Snapshot, { at: number; end: number }>();
+
+/**
+ * Behind a film that has become shorter nobody would find the playhead, and the next clip would land there. Undo brings
+ * it back too, unless the user has moved it.
+ */
+function stayInFilm(step: ModelEvents['change']): void {
+  // What is in the user's hand may make the film longer again.
+  if (S._gesture !== null) return;
+  const before = step?.to && stood.get(step.to);
+  if (before?.end === S.playhead) S.playhead = before.at;
+  const end = S.totalDuration();
+  if (S.playhead <= end) return;
+  if (step) stood.set(step.from, { at: editTime(), end });
+  S.playhead = end;
 }
 
 function init(): void {
