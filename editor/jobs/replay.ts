@@ -19,32 +19,41 @@ interface Replayed {
   noisy: number;
 }
 
+interface Options {
+  /** Changes more in the same undo step, and answers how much. */
+  alongside?(changes: [clip: Clip, copy: Clip][]): number;
+  /** It belongs to an edit that is made already, and is undone and redone with that. */
+  isLate?: boolean;
+}
+
 /**
  * The slow `change` works on copies of the clips, one after the other. At the end the clips play what their copies
  * do, in one undo step; one for which `change` rejects stays as it was. Does nothing when the user cancels, nor to a
  * project that was opened meanwhile.
  *
  * `clips` is asked again and again, since the user goes on editing: the pieces of a clip that is cut meanwhile share its
- * file, and count as one. `alongside` changes more in the same undo step, and answers how much.
+ * file, and count as one.
  */
 export const replay = (
   panel: Panel,
   clips: Pieces,
   change: (copy: Clip) => Promise<void>,
   onError: (error: unknown) => void,
-  alongside?: (changes: [clip: Clip, copy: Clip][]) => number,
+  { alongside, isLate = false }: Options = {},
 ): Promise<Replayed> =>
   longJob(panel, async ({ toClip }) => {
     const { project } = S;
     const made: (Change & { id: string })[] = [];
     const failed = new Set<string>();
     const noisy = new Set<string>();
+    const copyIn = (changes: Change[], clip: Clip): Clip | undefined =>
+      changes.map((one) => changed(one, clip)).find((copy) => copy !== null);
     /** One that has become longer while its file was made comes a second time. */
     const copyFor = ([clip, id]: [Clip, string]): Clip | undefined =>
-      made
-        .filter((one) => one.id === id)
-        .map((one) => changed(one, clip))
-        .find((copy) => copy !== null);
+      copyIn(
+        made.filter((one) => one.id === id),
+        clip,
+      );
 
     for (;;) {
       if (S.project !== project) return { done: 0, failed: failed.size, noisy: 0 };
@@ -78,14 +87,18 @@ export const replay = (
       .map((piece): [Clip, Clip] => [piece[0], copyFor(piece)!])
       .filter(([clip, copy]) => played(copy) !== played(clip));
     let more = 0;
-    if (changes.length > 0 || alongside) {
+    if (isLate)
+      S.amend((clip) => {
+        const copy = copyIn(made, clip);
+        if (copy) adopt(clip, copy);
+      });
+    else if (changes.length > 0 || alongside)
       more = S.edit(() => {
         const n = alongside?.(changes) ?? 0;
         for (const [clip, copy] of changes) adopt(clip, copy);
         return n;
       });
-      for (const [{ id }] of changes) Playback.invalidateClip(id);
-    }
+    for (const [{ id }] of changes) Playback.invalidateClip(id);
     if (noisy.size > 0) U.toast(I18N.t('audio.denoiseRestoreFailed', { n: noisy.size }), true);
     return { done: new Set(whole.map(([, id]) => id)).size + more, failed: failed.size, noisy: noisy.size };
   });

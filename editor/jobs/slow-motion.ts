@@ -26,33 +26,44 @@ const needsOther = (clip: Clip): boolean => {
   return media !== undefined && smoothOf(clip) > 0 && smoothOf(clip) !== smoothFps(clip, media);
 };
 
+/** Ids of the clips whose films are being made; these will fit the speed that the clips have by then. */
+let inWork = new Set<string>();
+
 /** To be called after the edit that changed the speed of the clips: some need more pictures now, some none. */
 export async function speedChanged(clips: Clip[]): Promise<void> {
-  const others = clips.filter(needsOther);
-  if (others.length > 0) await alone('smooth.speedChangedBusy', () => _smoothRun(others, true));
+  const others = clips.filter((clip) => needsOther(clip) && !inWork.has(clip.id));
+  if (others.length > 0) await alone('smooth.speedChangedBusy', () => _smoothRun(others, true, true));
 }
 
 type Verdict = 'notNeeded' | 'tooLong' | 'fine';
 
-async function _smoothRun(clips: Clip[], on: boolean): Promise<void> {
+async function _smoothRun(clips: Clip[], on: boolean, isLate = false): Promise<void> {
   const verdicts = new Map<string, Verdict>();
   const count = (verdict: Verdict) => [...verdicts.values()].filter((one) => one === verdict).length;
   const isSteady = clips.some((clip) => strengthOf(clip) !== '');
   const isSpoilt = on && losesTransparency(clips);
+  inWork = new Set(clips.map(({ id }) => id));
   const done = await steadyAll(clips, {
     title: on ? 'progress.smooth' : isSteady ? 'progress.stabilize' : null,
     failed: 'smooth.failed',
     wanted(clip) {
+      const has = { strength: strengthOf(clip), smooth: smoothOf(clip) };
+      if (isLate && !has.smooth) {
+        // An undo has meanwhile taken back more than the new speed.
+        verdicts.delete(clip.id);
+        return has;
+      }
       const fps = on ? smoothFps(clip, S.mediaById(clip.mediaId)!) : 0;
       const isRefused = fps > 0 && isTooLong(sourceLength(clip));
       verdicts.set(clip.id, isRefused ? 'tooLong' : on && fps === 0 ? 'notNeeded' : 'fine');
-      return { strength: strengthOf(clip), smooth: isRefused ? smoothOf(clip) : fps };
+      return isRefused ? has : { ...has, smooth: fps };
     },
     notice: ({ smooth }) => smooth > 0 && I18N.t('smooth.working', { fps: smooth }),
-  });
+    isLate,
+  }).finally(() => inWork.clear());
   const n = count('tooLong');
   if (n > 0) return U.toast(I18N.t('smooth.tooLong', { n, max: PLYNNE_MAX_DLUGOSC }), true);
-  if (done === 0) return;
+  if (done === 0 || verdicts.size === 0) return;
   if (count('notNeeded') === verdicts.size) return U.toast(I18N.t('smooth.notNeeded'));
   tellMade(I18N.t(on ? 'smooth.done' : 'smooth.disabled'), isSpoilt);
 }

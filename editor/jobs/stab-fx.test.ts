@@ -65,6 +65,43 @@ test('slow motion and strength are set apart, and a new speed changes only the f
   expect(host).toHaveBeenCalledTimes(4);
 });
 
+test('the film for a new speed is undone and redone with that, whatever happened while it was made', async () => {
+  const { A } = film('video 0-4');
+  const setSpeed = (speed: number): unknown =>
+    S.edit(() => Object.assign(now(A), { speed, duration: 2 / speed }));
+  const slowDown = (meanwhile: () => void): Promise<void> => {
+    setSpeed(0.25);
+    host.mockImplementationOnce(async () => {
+      meanwhile();
+      return '/slow.mp4';
+    });
+    return StabFx.speedChanged([now(A)]);
+  };
+  const after = (...steps: (() => void)[]): string[] =>
+    steps.map((step) => {
+      step();
+      return `${now(A).speed}x ${StabFx.smoothOf(now(A))}`;
+    });
+  const { undo, redo } = S;
+  setSpeed(0.5);
+  await StabFx.setSmooth({ clip: A }, true);
+
+  await slowDown(() => S.edit(() => (now(A).volume = 0.5)));
+  expect(after(undo, undo, redo, undo)).toEqual(['0.25x 120', '0.5x 60', '0.25x 120', '0.5x 60']);
+  await slowDown(undo);
+  expect(after(redo, undo)).toEqual(['0.25x 120', '0.5x 60']);
+  await slowDown(() => {
+    setSpeed(0.4);
+    void StabFx.speedChanged([now(A)]);
+  });
+  expect(said()).toContain('ready');
+  expect(after(() => {}, undo, undo)).toEqual(['0.4x 75', '0.25x 120', '0.5x 60']);
+  await slowDown(() => after(undo, undo));
+  expect(said()).toContain('Computing');
+  expect(after(() => {}, redo, redo)).toEqual(['0.5x 0', '0.5x 60', '0.25x 120']);
+  expect(toast.mock.calls.join()).not.toContain('re-enable');
+});
+
 test('the user is told where smooth slow motion does nothing', async () => {
   const { A, B, C } = film('video 0-122 200-320.8', 'video 0-4');
   const smooth = async (...clips: Clip[]) => {

@@ -31,13 +31,18 @@ interface Job {
   wanted(clip: Clip): Steadied;
   /** What the user is told while the clip's film is made. */
   notice(steadied: Steadied): string | false;
+  /** As for `replay`. */
+  isLate?: boolean;
 }
 
 /**
  * Gives each clip the film that it is `wanted` to play, in one undo step. Answers how many clips play it; none after a
  * failure, which the user is told at the end: before, the next clip's notice would cover it.
  */
-export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }: Job): Promise<number> {
+export async function steadyAll(
+  clips: Clip[],
+  { title, failed, wanted, notice, isLate }: Job,
+): Promise<number> {
   let failure: unknown;
   const steady = async (copy: Clip): Promise<void> => {
     if (!playsMedia(copy)) return;
@@ -51,10 +56,11 @@ export async function steadyAll(clips: Clip[], { title, failed, wanted, notice }
     await _applyClip(copy, steadied);
   };
   const panel: Panel = { title: title && I18N.t(title), host: 'clip' };
-  const result = await replay(panel, watchCuts(clips), steady, (error) => {
+  const onError = (error: unknown): void => {
     console.warn('stabilise:', error);
     failure = error;
-  });
+  };
+  const result = await replay(panel, watchCuts(clips), steady, onError, { isLate });
   if (result.failed === 0) return result.noisy === 0 ? result.done : 0;
   U.toast(I18N.t(failed, { msg: reason(failure) }), true);
   return 0;

@@ -1,5 +1,6 @@
 // Edits, undo and redo: every edit is one step, taken back as a whole.
 import { redraw } from '../base/redraw';
+import { everyClip, withChildren } from './clips/walk';
 import { projectRes, saveDefaults } from './defaults';
 import { emit } from './events';
 import { enforceNoOverlap } from './tracks/no-overlap';
@@ -126,22 +127,44 @@ export function cancelGesture(): void {
   applySnapshot(before);
 }
 
+/** Gives every clip of the history another text. */
+function renewHistory(renew: (clip: string) => string): void {
+  // Steps go on sharing the texts of clips.
+  const known = new Map<string, string>();
+  const renewed = ([project, ...clips]: Snapshot): Snapshot => [
+    project,
+    ...clips.map((text) => {
+      const now = known.get(text) ?? renew(text);
+      known.set(text, now);
+      return now;
+    }),
+  ];
+  state._undo = state._undo.map(renewed);
+  state._redo = state._redo.map(renewed);
+  if (state._gesture) state._gesture = renewed(state._gesture);
+}
+
 /**
  * Puts one piece of the clips' JSON in place of another wherever the history has it: what the program does beside the
  * user's edits isn't undone with them.
  */
-export function replaceInHistory(piece: string, other: string): void {
-  // Steps go on sharing the texts of clips.
-  const known = new Map<string, string>();
-  const renewed = (step: Snapshot): Snapshot =>
-    step.map((text) => {
-      const now = known.get(text) ?? text.replaceAll(piece, () => other);
-      known.set(text, now);
-      return now;
-    });
-  state._undo = state._undo.map(renewed);
-  state._redo = state._redo.map(renewed);
-  if (state._gesture) state._gesture = renewed(state._gesture);
+export const replaceInHistory = (piece: string, other: string): void =>
+  renewHistory((text) => text.replaceAll(piece, () => other));
+
+/**
+ * Changes clips in the film and wherever the history has them: what was made later for an edit of the user's is undone
+ * and redone with that.
+ */
+export function amend(change: (clip: Clip) => void): void {
+  for (const clip of everyClip()) change(clip);
+  renewHistory((text) => {
+    const whole = JSON.parse(text) as Clip;
+    for (const clip of withChildren([whole])) change(clip);
+    const now = JSON.stringify(whole);
+    // An equal text would be in memory twice.
+    return now === text ? text : now;
+  });
+  emit('change');
 }
 
 /** An edit that is already made must reach its end, so a failure here is only logged. */

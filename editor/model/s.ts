@@ -13,6 +13,7 @@ import { _coerce } from './coerce';
 import { canvasSize, projectRes, RES_LIST, saveDefaults } from './defaults';
 import { emit, on } from './events';
 import {
+  amend,
   beginGesture,
   cancelGesture,
   edit,
@@ -81,6 +82,7 @@ export const S = Object.assign(state, {
   retranslateTrackNames,
 
   edit,
+  amend,
   beginGesture,
   cancelGesture,
   endGesture,

@@ -78,5 +78,5 @@ export async function swap(
     return followers.reduce((n, follow) => n + follow({ from, to, range, clips: changed }), 0);
   };
   const each = () => new Map(clips().map((clip) => [clip, clip.id]));
-  return replay({ title: title && I18N.t(title), host: 'clip' }, each, change, onError, alongside);
+  return replay({ title: title && I18N.t(title), host: 'clip' }, each, change, onError, { alongside });
 }

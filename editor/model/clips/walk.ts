@@ -8,7 +8,7 @@ export function* everyClip(project = state.project): Generator<Clip> {
   for (const track of project.tracks) yield* withChildren(track.clips);
 }
 
-function* withChildren(clips: Clip[]): Generator<Clip> {
+export function* withChildren(clips: Clip[]): Generator<Clip> {
   for (const clip of clips) {
     yield clip;
     if (isCompound(clip)) yield* withChildren(clip.children);
