@@ -1,4 +1,5 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import wide from '@fontsource/unbounded/files/unbounded-latin-800-normal.woff2';
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { zx } from '../base/bridge';
 import { S } from '../model/s';
 import { TextClips } from '../text/text-clips';
@@ -11,7 +12,7 @@ import { _bbox, _hit, isGround } from './drawing/boxes';
 import { streak } from './drawing/lines';
 import page from './thumbnail.html?raw';
 import { applyTemplate } from './templates/apply';
-import { _refit } from './templates/fit';
+import { _refit, lookOf, type Worded } from './templates/fit';
 import { TEMPLATES } from './templates/list';
 import { Thumb } from './thumbnail';
 import { _dataUrlBytes, save } from './window/save';
@@ -160,6 +161,48 @@ test('a new text shows the whole title', () => {
     expect(_bbox(text).w).toBeLessThan(1280);
     expect(text.y + _bbox(text).h / 2).toBeLessThan(720);
     expect(text.content.split(/\s/)).toEqual(title.value.split(/\s/));
+  }
+});
+
+/** In the panel of the selected element. */
+function enter(control: string, value: string): void {
+  const field = document.querySelector<HTMLInputElement>(`#thumbSelBox ${control}`)!;
+  field.value = value;
+  field.dispatchEvent(new Event(field.matches('select') ? 'change' : 'input'));
+}
+
+test('words typed beside a new text look as if they had been its title, in each format', () => {
+  const title = find<HTMLTextAreaElement>('thumbText');
+  title.value = 'How I crossed the whole of Europe on a bicycle in winter';
+  find('thumbAddText').click();
+  const { content, size } = Thumb.elements[0] as ThumbElement<'text'>;
+  const words = title.value;
+  title.value = '';
+  find('thumbAddText').click();
+  enter('textarea', words);
+  expect(Thumb.elements[1]).toMatchObject({ content, size });
+  setFormat('short', true);
+  enter('textarea', `${words}, alone`);
+  expect(_bbox(Thumb.elements[1]).w).toBeLessThan(1080);
+});
+
+test('a wider font leaves the title in its place, and the old one brings its look back', async () => {
+  const face = await new FontFace('Unbounded', `url(${wide})`, { weight: '100 900' }).load();
+  document.fonts.add(face);
+  onTestFinished(() => void document.fonts.delete(face));
+  find<HTMLTextAreaElement>('thumbText').value = 'How I crossed Europe on a bicycle';
+  for (const template of TEMPLATES) {
+    applyTemplate(template, true);
+    Thumb.sel = Thumb.elements.findIndex(({ fit }) => fit);
+    _restore(_snap());
+    const title = Thumb.elements[Thumb.sel] as Worded;
+    const { content, size, font } = lookOf(title);
+    const { h } = _bbox(title);
+    enter('select', 'Unbounded');
+    expect(_bbox(title).w - 60, template.id).toBeLessThan(1280);
+    expect(_bbox(title).h, template.id).toBeLessThan(1.3 * h);
+    enter('select', font!);
+    expect(lookOf(title), template.id).toMatchObject({ content, size });
   }
 });
 

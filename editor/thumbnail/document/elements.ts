@@ -5,7 +5,7 @@ import { I18N } from '../../i18n/i18n';
 import { changed } from '../changed';
 import { FONT } from '../drawing/texts';
 import { state } from '../state';
-import { _fitTitle, _measure } from '../templates/fit';
+import { _refit } from '../templates/fit';
 import { _u } from './format';
 import { _cloneEl, touch } from './history';
 import type { ThumbElement } from './types';
@@ -17,18 +17,6 @@ export function add(element: ThumbElement): void {
   changed('selection');
 }
 
-const titleOrWord = (): string => field('thumbText').value.trim() || I18N.t('thumb.titlePlaceholder');
-
-/** A title too long for one line takes two, rather than being cut off. */
-function words(): { content: string; size: number } {
-  const content = titleOrWord();
-  const rule = { width: 0.92 * state.W, size: _u(120), lines: 2 };
-  const setting = { font: FONT, upper: true };
-  if (_measure(content, rule.size, setting) <= rule.width) return { content, size: rule.size };
-  const { text, size } = _fitTitle(content, rule, setting);
-  return { content: text, size };
-}
-
 /** `x` and `y` are shares of the picture. */
 const at = (x: number, y: number, rotate = 0) => ({ x: x * state.W, y: y * state.H, scale: 1, rotate });
 
@@ -38,17 +26,24 @@ const WHITE = '#ffffff';
 
 /** By their buttons. */
 export const NEW: Record<string, () => ThumbElement> = {
-  thumbAddText: () => ({
-    type: 'text',
-    ...at(0.5, 0.78),
-    ...words(),
-    font: FONT,
-    color: WHITE,
-    stroke: '#000000',
-    strokeW: _u(10),
-    shadow: true,
-    uppercase: true,
-  }),
+  thumbAddText: () => {
+    const size = _u(120);
+    const text: ThumbElement<'text'> = {
+      type: 'text',
+      ...at(0.5, 0.78),
+      content: '',
+      size,
+      fit: { width: 0.92 * state.W, size, lines: 1, room: 2 * size, words: '' },
+      font: FONT,
+      color: WHITE,
+      stroke: '#000000',
+      strokeW: _u(10),
+      shadow: true,
+      uppercase: true,
+    };
+    _refit(text, field('thumbText').value.trim() || I18N.t('thumb.titlePlaceholder'));
+    return text;
+  },
   thumbAddEmoji: () => ({ type: 'emoji', ...at(0.82, 0.76, -8), char: '🔥', size: _u(170) }),
   thumbAddArrow: () => ({
     type: 'arrow',

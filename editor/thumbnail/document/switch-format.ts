@@ -8,7 +8,12 @@ import { _recropBg } from './crop';
 import { _takeFormat, unit } from './format';
 import type { FormatId, ThumbElement } from './types';
 
-const LENGTHS = ['size', 'r', 'len', 'width', 'lineW', 'strokeW', 'radius', 'w', 'h'];
+const LENGTHS = ['size', 'r', 'len', 'width', 'lineW', 'strokeW', 'radius', 'w', 'h', 'room'];
+
+function enlarge(fields: object, factor: number): void {
+  for (const [key, length] of Object.entries(fields))
+    if (length && LENGTHS.includes(key)) Object.assign(fields, { [key]: length * factor });
+}
 
 function fitElement(element: ThumbElement, from: { W: number; H: number }): void {
   const [across, down] = [state.W / from.W, state.H / from.H];
@@ -20,8 +25,11 @@ function fitElement(element: ThumbElement, from: { W: number; H: number }): void
     return;
   }
   const factor = unit(state.W, state.H) / unit(from.W, from.H);
-  const fields = element as unknown as Record<string, unknown>;
-  for (const key of LENGTHS) if (typeof fields[key] === 'number') fields[key] *= factor;
+  enlarge(element, factor);
+  if (!element.fit) return;
+  // Not the rule that the steps to undo hold too.
+  element.fit = { ...element.fit, first: undefined };
+  enlarge(element.fit, factor);
 }
 
 /** A template has a composition of its own for each format; what was added by hand goes then. */

@@ -64,16 +64,30 @@ interface Kinds {
 
 export type ElementKind = keyof Kinds;
 
-/** How the words of a template found their place; words typed later are fitted in the same way. */
+/** How words find their place. */
 export interface FitRule {
   width: number;
-  /** Of the template's own letters, all lines together: what stands around them has no room for more. */
-  height?: number;
   /** The largest letters. */
   size: number;
   lines: number;
   /** For one line that must be broken: as high as its letters together may be. Missing: as high as the one line's. */
   room?: number;
+}
+
+/** The words that an element came with, and how they were set in its font. */
+export interface FirstWords {
+  words: string;
+  font?: string;
+  text: string;
+  size: number;
+}
+
+/** How an element's words found theirs; what is typed later, or set in another font, is fitted in the same way. */
+export interface Fit extends FitRule {
+  /** As they were typed, without the line breaks that they got. */
+  words: string;
+  /** Once they have changed: who goes back to them has their old look again. */
+  first?: FirstWords;
 }
 
 interface Common {
@@ -84,7 +98,7 @@ interface Common {
   /** Degrees, clockwise. */
   rotate: number;
   opacity?: number;
-  fit?: FitRule;
+  fit?: Fit;
   /** What shows the same words a second time, like an echo, has the same name and follows in everything. */
   twin?: string;
 }

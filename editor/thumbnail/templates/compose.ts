@@ -53,7 +53,7 @@ export function fitted(
   more: Turned = {},
 ): ThumbElement<'styled'> {
   const { text, size } = _fitStyled(words, style, fit);
-  const element = { ..._styled(text, x, 0, { ...style, size: fit.size }, more), fit };
+  const element = { ..._styled(text, x, 0, { ...style, size: fit.size }, more), fit: { ...fit, words } };
   resize(element.t, size);
   return element;
 }

@@ -1,6 +1,6 @@
 // Fits words into the room that a template has for them.
 import type { TextData } from '../../model/types';
-import type { FitRule, ThumbElement } from '../document/types';
+import type { FirstWords, Fit, FitRule, ThumbElement } from '../document/types';
 import { lineWidth } from '../drawing/boxes';
 import { boldFont, LINE_HEIGHT, shownLines } from '../drawing/texts';
 
@@ -150,22 +150,39 @@ export function resize(look: Sized, size: number): void {
   if (look.stroke2W) look.stroke2W *= share;
 }
 
-/** Puts other words in the place of a template's. Who types line breaks has them where they are. */
-export function _refit(element: ThumbElement<'text' | 'styled'>, words: string): void {
-  const look = element.type === 'styled' ? element.t : element;
-  const rule = element.fit;
-  if (!rule) {
-    look.content = words;
+export type Worded = ThumbElement<'text' | 'styled'>;
+
+/** The record that holds the words and their look. */
+export const lookOf = (element: Worded): Pick<TextData, 'content' | 'size' | 'color'> & { font?: string } =>
+  element.type === 'styled' ? element.t : element;
+
+/** The words in the place that the first ones had: what stands around it has no room for higher ones. */
+function inPlaceOf(
+  first: FirstWords,
+  fit: Fit,
+  words: string,
+  element: Worded,
+): Pick<TitleFit, 'text' | 'size'> {
+  const { room = first.size * first.text.split('\n').length } = fit;
+  const rule = { width: fit.width, size: Math.min(fit.size, room), lines: 1, room };
+  return element.type === 'styled'
+    ? _fitStyled(words, element.t, rule)
+    : _fitTitle(words, rule, settingOf(element));
+}
+
+/** Gives an element other words or another font. Who types line breaks has them where they are. */
+export function _refit(element: Worded, words: string, font = lookOf(element).font): void {
+  const look = lookOf(element);
+  const { fit } = element;
+  if (!fit) {
+    Object.assign(look, { content: words, font });
     return;
   }
-  // One line may become two that are as high together.
-  const { height = rule.lines > 1 ? look.size * look.content.split('\n').length : rule.size } = rule;
-  element.fit = { ...rule, height };
-  const room = { ...rule, size: Math.min(rule.size, height), lines: 1, room: height };
-  const { text, size } =
-    element.type === 'styled'
-      ? _fitStyled(words, element.t, room)
-      : _fitTitle(words, room, settingOf(element));
+  const { first = { words: fit.words, font: look.font, text: look.content, size: look.size } } = fit;
+  element.fit = { ...fit, words, first };
+  look.font = font;
+  const isFirst = words === first.words && font === first.font;
+  const { text, size } = isFirst ? first : inPlaceOf(first, fit, words, element);
   look.content = text;
   resize(look, size);
 }

@@ -2,7 +2,6 @@
 import { parseColor } from '../../base/values/colours';
 import { byId, el, setSlider, textEl } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
-import type { TextData } from '../../model/types';
 import { drawnFamily } from '../../text/fonts/drawn-family';
 import { TextClips } from '../../text/text-clips';
 import { _twins, deleteSel } from '../document/elements';
@@ -10,7 +9,7 @@ import { touch } from '../document/history';
 import type { ElementKind, ThumbElement } from '../document/types';
 import { changed } from '../changed';
 import { state } from '../state';
-import { _refit, resize } from '../templates/fit';
+import { _refit, lookOf, resize, type Worded } from '../templates/fit';
 
 const KINDS: Partial<Record<ElementKind, [icon: string, name: TextKey]>> = {
   text: ['🅰', 'thumb.typeText'],
@@ -59,22 +58,22 @@ function sliders(box: HTMLElement, element: ThumbElement): void {
   }
 }
 
-type Worded = ThumbElement<'text' | 'styled'>;
-
 const isWorded = (element: ThumbElement): element is Worded =>
   element.type === 'text' || element.type === 'styled';
 
-/** The record that holds the words and their look. */
-const lookOf = (element: Worded): Pick<TextData, 'content' | 'size' | 'color'> & { font?: string } =>
-  element.type === 'styled' ? element.t : element;
+const wordedTwins = (element: Worded): Worded[] => _twins(element).filter(isWorded);
 
-function setWords(element: Worded, words: string): void {
-  const all = _twins(element).filter(isWorded);
-  const main = all.find(({ fit }) => fit) ?? element;
-  _refit(main, words);
-  const { content, size } = lookOf(main);
-  for (const look of all.map(lookOf)) {
-    look.content = content;
+/** The one by whose rule all with the same words find their place. */
+const mainOf = (element: Worded): Worded => wordedTwins(element).find(({ fit }) => fit) ?? element;
+
+const typedIn = (element: Worded): string => mainOf(element).fit?.words ?? lookOf(element).content;
+
+function setWords(element: Worded, words: string, font?: string): void {
+  const main = mainOf(element);
+  _refit(main, words, font);
+  const { content, size, font: family } = lookOf(main);
+  for (const look of wordedTwins(element).map(lookOf)) {
+    Object.assign(look, { content, font: family });
     resize(look, size);
   }
 }
@@ -99,9 +98,7 @@ function fontList(box: HTMLElement, element: Worded): void {
   list.value = present;
   list.ariaLabel = I18N.t('prop.fontFamily');
   list.addEventListener('change', () =>
-    edit(undefined, () => {
-      for (const one of _twins(element).filter(isWorded)) lookOf(one).font = list.value;
-    }),
+    edit(undefined, () => setWords(element, typedIn(element), list.value)),
   );
   box.append(list);
 }
@@ -175,7 +172,7 @@ export function renderSelBox(): void {
   const [icon, name] = KINDS[element.type] ?? ['🎨', 'thumb.typeDeco'];
   box.replaceChildren(textEl('b', '', `${I18N.t('thumb.selected')} ${icon} ${I18N.t(name)}`));
   if (isWorded(element)) {
-    wordsField(box, lookOf(element).content, (text) => setWords(element, text), true);
+    wordsField(box, typedIn(element), (text) => setWords(element, text), true);
     fontList(box, element);
   } else if (element.type === 'emoji')
     wordsField(box, element.char, (char) => Object.assign(element, { char }), false);

@@ -1,6 +1,6 @@
 // What the classic templates are made with.
 import { I18N, type TextKey } from '../../../i18n/i18n';
-import type { FitRule, ThumbElement } from '../../document/types';
+import type { ThumbElement } from '../../document/types';
 import { FONT } from '../../drawing/texts';
 import { _text, deco } from '../compose';
 import { _blockH, _fitTitle, _measure, resize, type Setting } from '../fit';
@@ -35,8 +35,8 @@ export function titleOf(
   mark = '',
 ): Title {
   const { font = FONT, upper = false, spacing = 0 } = setting;
-  const rule: FitRule = { width, size, lines, room };
-  const fit = _fitTitle(words, rule, { font, upper, spacing });
+  const rule = { width, size, lines };
+  const fit = _fitTitle(words, { ...rule, room }, { font, upper, spacing });
   const base = { font, uppercase: upper, letterSpacing: spacing, content: mark + fit.text };
   return {
     size: fit.size,
@@ -46,7 +46,7 @@ export function titleOf(
     bh: _blockH(fit),
     drawn: _measure(mark + fit.text, fit.size, { font, upper, spacing }),
     at(x, y, look) {
-      const element = _text({ ...base, size, fit: rule, x, y, ...look });
+      const element = _text({ ...base, size, fit: { ...rule, words: mark + words }, x, y, ...look });
       resize(element, fit.size);
       return element;
     },
