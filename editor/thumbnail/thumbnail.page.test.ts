@@ -206,6 +206,14 @@ test('a wider font leaves the title in its place, and the old one brings its loo
   }
 });
 
+test('the colour of a bar without an outline is that of its face', () => {
+  add(rect({ color: '#000000', fill: '#ff0000' }));
+  const [bar] = Thumb.elements as ThumbElement<'rect'>[];
+  expect(document.querySelector<HTMLInputElement>('#thumbSelBox [type=color]')!.value).toBe('#ff0000');
+  enter('[type=color]', '#00ff00');
+  expect(bar.fill).toBe('#00ff00');
+});
+
 test('a large photo can be made small', async () => {
   const photo = new OffscreenCanvas(6000, 3000);
   photo.getContext('2d');

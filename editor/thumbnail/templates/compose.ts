@@ -1,4 +1,5 @@
 // What compositions are written with: the two formats, the parts of a title, and short ways to make elements.
+import { colorHex, parseColor } from '../../base/values/colours';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { TextData } from '../../model/types';
 import { TextClips } from '../../text/text-clips';
@@ -115,6 +116,12 @@ export const bar = (
   [x, y, w, h]: Place,
   more: Partial<ThumbElement<'rect'>> = {},
 ): ThumbElement => ({ type: 'rect', x, y, w, h, ...rest, color, lineW: 0, fill: color, ...more });
+
+/** Written so that a colour field can show it. */
+export function translucent(colour: string, alpha: number): string {
+  const [r, g, b] = parseColor(colour)!;
+  return colorHex(r, g, b, alpha);
+}
 
 /** A decoration at rest. */
 export const deco = <E extends Omit<ThumbElement, 'scale' | 'rotate'>>(element: E & Turned): ThumbElement =>

@@ -1,7 +1,6 @@
 // Templates for quiet films about life and places.
-import { rgba } from '../../base/values/colours';
 import type { Colours, ThumbElement } from '../document/types';
-import { _geom, bar, deco, fullScrim, inBoth, shadow } from './compose';
+import { _geom, bar, deco, fullScrim, inBoth, shadow, translucent } from './compose';
 import type { ThumbTemplate } from './types';
 import { BLACK, place, WHITE, type Both } from './block';
 
@@ -31,7 +30,7 @@ function _buildLifeElegant(words: string, [A, T, B]: Colours, V: boolean): Thumb
     gap: [16, 30],
   });
   const margin = V ? 60 : 34;
-  const frame = { w: W - 2 * margin, h: H - 2 * margin, color: rgba(T, 0.75), lineW: V ? 4 : 3 };
+  const frame = { w: W - 2 * margin, h: H - 2 * margin, color: translucent(T, 0.75), lineW: V ? 4 : 3 };
   return [
     fullScrim(V, 'bottom', B, [0.05, 0.82]),
     deco({ type: 'rect', x: cx, y: H / 2, ...frame, fill: '' }),

@@ -1,7 +1,6 @@
 // Templates for vlogs: a comic, and a sheet from a notebook.
-import { rgba } from '../../base/values/colours';
 import type { Colours, ThumbElement } from '../document/types';
-import { _geom, deco, fullScrim, inBoth, shadow } from './compose';
+import { _geom, deco, fullScrim, inBoth, shadow, translucent } from './compose';
 import type { ThumbTemplate } from './types';
 import { BLACK, place, WHITE } from './block';
 
@@ -97,7 +96,7 @@ function _buildVlogPaper(words: string, [A, T, B]: Colours, V: boolean): ThumbEl
       y: y - h / 2 + 6,
       w: V ? 200 : 150,
       h: V ? 56 : 42,
-      color: rgba(A, 0.6),
+      color: translucent(A, 0.6),
       rotate,
     });
   return [

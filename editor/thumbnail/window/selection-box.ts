@@ -137,6 +137,8 @@ function styledColours(row: HTMLElement, { t }: ThumbElement<'styled'>): void {
 function colours(box: HTMLElement, element: ThumbElement): void {
   const row = el('div', 'row');
   if (element.type === 'styled') styledColours(row, element);
+  else if ('fill' in element && element.fill && !element.lineW)
+    colourField(row, 'thumb.color', element.fill, (fill) => Object.assign(element, { fill }));
   else if ('color' in element)
     colourField(row, 'thumb.color', element.color, (color) => Object.assign(element, { color }));
   if (element.type === 'text')

@@ -1,8 +1,7 @@
 // Classic templates that live by their letters.
-import { rgba } from '../../../base/values/colours';
 import { I18N } from '../../../i18n/i18n';
 import type { Colours, ThumbElement } from '../../document/types';
-import { bar, scrim } from '../compose';
+import { bar, scrim, translucent } from '../compose';
 import { _measure } from '../fit';
 import { badge, glow, outline, panel, PLAIN, titleOf, type Pair, type Title } from './kit';
 
@@ -62,7 +61,7 @@ export const ticket: Pair = {
     const [w, h] = [Math.min(1160, Math.max(title.tw, smallWidth) + 150), title.s + 190];
     return [
       scrim('bottom', B, [0.5, 0.85], [640, 360, 1280, 720]),
-      panel([640, 380, w, h], T, 6, rgba(B, 0.72), { radius: 6, dash: 22 }),
+      panel([640, 380, w, h], T, 6, translucent(B, 0.72), { radius: 6, dash: 22 }),
       badge('thumb.badgeMustSee', 640, 380 - h / 2 + 52, 30, A, small),
       title.at(640, 380, { color: T, ...PLAIN }),
       bar(A, [640, 380 + h / 2 - 54, w - 90, 6]),
@@ -74,7 +73,7 @@ export const ticket: Pair = {
     const small = { font: 'Consolas', letterSpacing: 8 };
     return [
       scrim('bottom', B, [0, 0.9], [540, 1250, 1080, 1340]),
-      panel([540, 1150, 980, h], T, 7, rgba(B, 0.72), { radius: 8, dash: 26 }),
+      panel([540, 1150, 980, h], T, 7, translucent(B, 0.72), { radius: 8, dash: 26 }),
       badge('thumb.badgeMustSee', 540, 1150 - h / 2 + 68, 38, A, small),
       title.at(540, 1150, { color: T, ...PLAIN }),
       bar(A, [540, 1150 + h / 2 - 70, 830, 7]),
@@ -136,7 +135,7 @@ export const marker: Pair = {
     const small = { font, uppercase: false, ...outline(B, 4), shadow: true };
     return [
       scrim('bottom', B, [0, 0.85], [640, 470, 1280, 500]),
-      panel([640, 560, Math.min(1160, title.tw + 90), 0.92 * title.s], A, 0, rgba(A, 0.9), { rotate }),
+      panel([640, 560, Math.min(1160, title.tw + 90), 0.92 * title.s], A, 0, translucent(A, 0.9), { rotate }),
       title.at(640, 556, { color: T, ...outline(B, 5), rotate }),
       badge('thumb.badgeNewEpisode', 640, 560 - Math.max(0.9 * title.s, 0.46 * title.s + 30), 34, T, small),
     ];
@@ -148,7 +147,9 @@ export const marker: Pair = {
     const small = { font, uppercase: false, ...outline(B, 5), shadow: true };
     return [
       scrim('bottom', B, [0, 0.88], [540, 1330, 1080, 1180]),
-      panel([540, 1180, Math.min(1000, title.tw + 110), title.bh + 30], A, 0, rgba(A, 0.9), { rotate }),
+      panel([540, 1180, Math.min(1000, title.tw + 110), title.bh + 30], A, 0, translucent(A, 0.9), {
+        rotate,
+      }),
       title.at(540, 1176, { color: T, ...outline(B, 6), rotate }),
       badge('thumb.badgeNewEpisode', 540, 1180 - title.bh / 2 - 110, 44, T, small),
     ];

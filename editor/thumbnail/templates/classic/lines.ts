@@ -1,6 +1,5 @@
 // Classic templates with lines, panels and badges.
-import { rgba } from '../../../base/values/colours';
-import { bar, scrim } from '../compose';
+import { bar, scrim, translucent } from '../compose';
 import { badge, CAPS, outline, panel, PLAIN, titleOf, type Pair } from './kit';
 
 export const vlogBar: Pair = {
@@ -116,7 +115,7 @@ export const modern: Pair = {
 
 export const split: Pair = {
   build: (words, [A, T, B]) => [
-    panel([315, 360, 590, 720], A, 0, rgba(B, 0.82)),
+    panel([315, 360, 590, 720], A, 0, translucent(B, 0.82)),
     bar(A, [606, 360, 10, 720]),
     titleOf(words, [560, 90, 1]).at(315, 360, { color: T, ...outline('#000', 2) }),
     badge('thumb.badgeWatch', 315, 560, 34, A, {}, '▶ '),
@@ -125,7 +124,7 @@ export const split: Pair = {
     const title = titleOf(words, [880, 128, 3]);
     const height = Math.max(480, title.bh + 260);
     return [
-      panel([540, 1230, 1080, height], A, 0, rgba(B, 0.86)),
+      panel([540, 1230, 1080, height], A, 0, translucent(B, 0.86)),
       bar(A, [540, 1230 - height / 2, 1080, 10]),
       title.at(540, 1200, { color: T, ...outline('#000', 3) }),
       badge('thumb.badgeWatch', 540, 1200 + title.bh / 2 + 80, 46, A, {}, '▶ '),

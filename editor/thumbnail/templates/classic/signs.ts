@@ -1,8 +1,7 @@
 // Classic templates that shout: bands, warnings, stars and stamps.
-import { rgba } from '../../../base/values/colours';
 import { I18N } from '../../../i18n/i18n';
 import type { Colours, ThumbElement } from '../../document/types';
-import { _text, bar, deco, scrim } from '../compose';
+import { _text, bar, deco, scrim, translucent } from '../compose';
 import { _measure } from '../fit';
 import { badge, CAPS, outline, panel, titleOf, type Pair, type Title } from './kit';
 
@@ -35,7 +34,7 @@ export const alert: Pair = {
     return [
       scrim('bottom', B, [0, 0.92], [640, 470, 1280, 500]),
       deco({ type: 'stripes', x: 640, y: 172, w: 1280, h: 64, ...band }),
-      panel([640, 560, Math.max(1120, title.drawn + 60), title.s + 60], A, 10, rgba(B, 0.55), {
+      panel([640, 560, Math.max(1120, title.drawn + 60), title.s + 60], A, 10, translucent(B, 0.55), {
         radius: 10,
       }),
       title.at(640, 560, { color: T, ...outline(B, 8) }),
@@ -47,7 +46,7 @@ export const alert: Pair = {
     return [
       scrim('bottom', B, [0, 0.92], [540, 1300, 1080, 1240]),
       deco({ type: 'stripes', x: 540, y: 400, w: 1080, h: 84, ...band }),
-      panel([540, 1210, Math.max(980, title.drawn + 60), title.bh + 90], A, 14, rgba(B, 0.55), {
+      panel([540, 1210, Math.max(980, title.drawn + 60), title.bh + 90], A, 14, translucent(B, 0.55), {
         radius: 14,
       }),
       title.at(540, 1210, { color: T, ...outline(B, 10) }),
@@ -94,7 +93,7 @@ export const versus: Pair = {
     scrim('left', A, [0.85, 0], [320, 360, 640, 720]),
     scrim('right', B, [0.9, 0], [960, 360, 640, 720]),
     bar(T, [640, 360, 16, 720], { rotate: 6 }),
-    deco({ type: 'circle', x: 640, y: 300, r: 120, lineW: 14, color: T, fill: rgba(B, 0.75) }),
+    deco({ type: 'circle', x: 640, y: 300, r: 120, lineW: 14, color: T, fill: translucent(B, 0.75) }),
     _text({ content: 'VS', x: 640, y: 300, size: 110, color: T, ...outline(B, 8) }),
     titleOf(words, [900, 96, 1], CAPS).at(640, 620, { color: T, ...outline(B, 8) }),
   ],
@@ -102,7 +101,7 @@ export const versus: Pair = {
     scrim('top', A, [0.85, 0], [540, 620, 1080, 1240]),
     scrim('bottom', B, [0, 0.9], [540, 1500, 1080, 840]),
     bar(T, [540, 960, 1080, 18], { rotate: -4 }),
-    deco({ type: 'circle', x: 540, y: 960, r: 175, lineW: 18, color: T, fill: rgba(B, 0.75) }),
+    deco({ type: 'circle', x: 540, y: 960, r: 175, lineW: 18, color: T, fill: translucent(B, 0.75) }),
     _text({ content: 'VS', x: 540, y: 960, size: 160, color: T, ...outline(B, 10) }),
     titleOf(words, [880, 120, 2], CAPS).at(540, 1350, { color: T, ...outline(B, 10) }),
   ],
@@ -159,7 +158,7 @@ export const stamp: Pair = {
     const frame: [number, number, number, number] = [640, 380, Math.min(1120, title.tw + 150), title.s + 120];
     return [
       scrim('bottom', B, [0.25, 0.8], [640, 360, 1280, 720]),
-      panel(frame, A, 26, rgba(B, 0.45), { radius: 12, rotate }),
+      panel(frame, A, 26, translucent(B, 0.45), { radius: 12, rotate }),
       title.at(640, 380, { color: T, ...outline(B, 9), rotate }),
       bar(A, [640, 380 + title.s / 2 + 34, Math.min(900, title.tw), 10], { rotate }),
     ];
@@ -175,7 +174,7 @@ export const stamp: Pair = {
     ];
     return [
       scrim('bottom', B, [0, 0.85], [540, 1220, 1080, 1400]),
-      panel(frame, A, 30, rgba(B, 0.45), { radius: 16, rotate }),
+      panel(frame, A, 30, translucent(B, 0.45), { radius: 16, rotate }),
       title.at(540, 1150, { color: T, ...outline(B, 11), rotate }),
       bar(A, [540, 1150 + title.bh / 2 + 44, Math.min(820, title.tw), 12], { rotate }),
     ];
