@@ -68,13 +68,19 @@ test('a drawing that would stop the window is refused, and the window goes on', 
   // Each shows the one before it ten times; "%61" is another way to write "a".
   const group = (_: unknown, i: number) => `<g id="a${i + 1}">${`<use href="#%61${i}"/>`.repeat(10)}</g>`;
   const groups = Array.from({ length: 9 }, group).join('');
-  answers.open.push([
-    draw('endless.svg', `<path id="a0" d="M0 0h9v9"/>${groups}`),
-    draw('logo.svg', '<path d="M0 0h9v9"/>'),
-  ]);
+  const endless = draw('endless.svg', `<path id="a0" d="M0 0h9v9"/>${groups}`);
+  const logo = draw('logo.svg', '<path d="M0 0h9v9"/>');
+  answers.open.push([endless, logo], [endless], [logo]);
   await page.click('#btnImport');
   await page.dblclick('.media-tile:has-text("logo.svg")');
   await page.locator('.clip').waitFor();
   await notice(page, 'endless.svg is damaged');
   expect(await page.locator('.media-tile').count()).toBe(1);
+
+  await page.click('#btnThumbnail');
+  await page.click('[data-thumb-tab="add"]');
+  await page.click('#thumbAddImage');
+  await notice(page, 'endless.svg is damaged');
+  await page.click('#thumbAddImage');
+  await page.locator('#thumbSelBox :text("Image")').waitFor();
 });

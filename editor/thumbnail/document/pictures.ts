@@ -1,9 +1,11 @@
 // Brings pictures into the thumbnail: the film's frame, files, and what the clipboard holds.
 import { zx } from '../../base/bridge';
 import { U } from '../../base/u';
+import { fileName, freshAddress } from '../../base/values/paths';
 import { drawShownFrame } from '../../canvas/copy-frame';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
+import { faultOf } from '../../media/no-access';
 import { S } from '../../model/s';
 import { changed } from '../changed';
 import { state } from '../state';
@@ -28,27 +30,48 @@ export async function grabFrame(): Promise<void> {
   U.toast(I18N.t('thumb.frameGrabbed') + warning, warning !== '');
 }
 
-/** Null, and a word to the user, for what is no picture. */
-async function decode(data: () => Promise<Blob>): Promise<ImageBitmap | null> {
-  try {
-    return await createImageBitmap(await data());
-  } catch {
-    U.toast(I18N.t('thumb.cannotLoadImage'), true);
-    return null;
-  }
+/**
+ * The longer side of the surface on which the host has tried each drawing: one without a size of its own may show more on a
+ * larger surface, and stop the window by that.
+ */
+const TRIED = 1024;
+
+/** In four pieces, so that it is sharp also as the background. */
+function pixelsOf(drawing: HTMLImageElement): ImageBitmap {
+  const { naturalWidth, naturalHeight } = drawing;
+  const scale = TRIED / Math.max(naturalWidth, naturalHeight);
+  const [w, h] = [naturalWidth, naturalHeight].map((side) => Math.ceil(side * scale));
+  const piece = new OffscreenCanvas(w, h).getContext('2d')!;
+  const whole = new OffscreenCanvas(2 * w, 2 * h).getContext('2d')!;
+  for (const x of [0, w])
+    for (const y of [0, h]) {
+      piece.reset();
+      piece.drawImage(drawing, -x, -y, 2 * w, 2 * h);
+      whole.drawImage(piece.canvas, x, y);
+    }
+  return whole.canvas.transferToImageBitmap();
 }
+
+async function readPicture(path: string): Promise<ImageBitmap> {
+  const url = freshAddress(path);
+  if (!/\.svg$/i.test(path)) return createImageBitmap(await (await fetch(url)).blob());
+  const drawing = new Image();
+  drawing.src = url;
+  await drawing.decode();
+  return pixelsOf(drawing);
+}
+
+const refuse = (text = I18N.t('thumb.cannotLoadImage')): void => U.toast(text, true);
 
 /** Lets the user choose a picture: the new background, or a sticker. */
 export async function loadImage(isBackground: boolean): Promise<void> {
   const [path] = await zx.openMedia();
   if (!path) return;
-  const img = await decode(async () => {
-    const type = Media.typeOf(path);
-    // A long film would be read for half a minute.
-    if (type && type !== 'image') throw new Error(`no picture: ${path}`);
-    return (await fetch(U.toFileURL(path))).blob();
-  });
-  if (!img) return;
+  const type = Media.typeOf(path);
+  // A long film would be read for half a minute.
+  if (type && type !== 'image') return refuse();
+  const img = await readPicture(path).catch(() => null);
+  if (!img) return refuse(await faultOf(path, I18N.t('media.damagedPicture', { name: fileName(path) })));
   if (isBackground) takeBackground(img);
   else addImage(img, 0.3, 0.35);
 }
@@ -63,8 +86,8 @@ function addImage(img: ImageBitmap, x: number, widest: number): void {
 }
 
 export async function pasteImageBlob(picture: Blob): Promise<void> {
-  const img = await decode(async () => picture);
-  if (!img) return;
+  const img = await createImageBitmap(picture).catch(() => null);
+  if (!img) return refuse();
   addImage(img, 0.5, 0.4);
   U.toast(I18N.t('thumb.imagePasted'));
 }
