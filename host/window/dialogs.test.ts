@@ -18,11 +18,11 @@ test('dialogs speak the language of the editor and offer the right files', async
   const { title, multiple, filters } = dialogs.open.mock.lastCall![0];
   expect([title, multiple]).toEqual(['Import media', true]);
   expect(filters.map((f) => `${f.name}: ${f.extensions.join(' ')}`)).toEqual([
-    'Media: mp4 mov mkv avi webm m4v vob vro mpg mpeg mp3 wav aac ogg flac m4a jpg jpeg png webp gif bmp',
+    'Media: mp4 mov mkv avi webm m4v vob vro mpg mpeg mp3 wav aac ogg flac m4a jpg jpeg png webp gif bmp svg',
     'Video: mp4 mov mkv avi webm m4v vob vro mpg mpeg',
     'DVD movie (VIDEO_TS): vob vro mpg mpeg',
     'Audio: mp3 wav aac ogg flac m4a',
-    'Images: jpg jpeg png webp gif bmp',
+    'Images: jpg jpeg png webp gif bmp svg',
     'All files: *',
   ]);
 

@@ -11,13 +11,12 @@ const allFiles = (): FileFilter => ({ name: M('filterAll'), extensions: ['*'] })
 
 function mediaFilters(): FileFilter[] {
   const films = [...VIDEO_EXT, ...DVD_EXT];
-  const pictures = IMAGE_EXT.filter((ending) => ending !== 'svg');
   return [
-    { name: M('filterMedia'), extensions: [...films, ...AUDIO_EXT, ...pictures] },
+    { name: M('filterMedia'), extensions: [...films, ...AUDIO_EXT, ...IMAGE_EXT] },
     { name: M('filterVideo'), extensions: films },
     { name: M('filterDvd'), extensions: DVD_EXT },
     { name: M('filterAudio'), extensions: AUDIO_EXT },
-    { name: M('filterImages'), extensions: pictures },
+    { name: M('filterImages'), extensions: IMAGE_EXT },
     allFiles(),
   ];
 }
