@@ -75,6 +75,21 @@ test('a value set by hand becomes a key once there are some', async () => {
   expect(clip.kf.gauge).toMatchObject([{ t: 2 }, { t: 4, v: 90 }, { t: 6 }]);
 });
 
+test('a value set by hand reaches all selected speedometers that are set so', async () => {
+  const others = ['manual', 'video', 'manual'].map((source, i) => {
+    const other = { ...S.makeClip(null, 10 * (i + 1), 4), text: makeTextData('speedo') };
+    Object.assign(other.text.widget, { source, manual: 30 });
+    return other;
+  });
+  others[2].kf = { gauge: [{ t: 1, v: 50 }] };
+  clip.text.widget.source = 'manual';
+  S.project.tracks[0].clips.push(...others);
+  await show('text', clip, ...others);
+  drag(control('Value'), 90, 120);
+  expect([clip, ...others].map(({ text }) => text.widget.manual)).toEqual([120, 120, 30, 30]);
+  expect(S._undo.length).toBe(1);
+});
+
 test('the scale keeps its ends apart, and offers the numbers that it has room for', async () => {
   Object.assign(clip.text.widget, { max: 180, autoMaxBase: 180, redFrom: null });
   await show('text', clip);

@@ -9,6 +9,7 @@ import { step } from '../../../panels/kit/gesture';
 import { _hint } from '../../../panels/kit/hint';
 import { onRefresh } from '../../../panels/kit/refresh';
 import { makeRow } from '../../../panels/kit/row';
+import { inEach } from '../../../panels/kit/run-set';
 import { _section } from '../../../panels/kit/section';
 import { _btnRow, _select, checkBox } from '../../../panels/kit/simple';
 import { _slider } from '../../../panels/kit/slider';
@@ -141,12 +142,16 @@ function fromFilm(section: HTMLElement, clip: WidgetClip): void {
 }
 
 function byHand(section: HTMLElement, clip: WidgetClip): void {
-  const w = clip.text.widget;
-  const { min, max, unit } = settingsOf(w);
+  const { min, max, unit } = settingsOf(clip.text.widget);
   const now = (): number => localTime(clip, keyTime());
   const set = (value: number): void => {
     if (KF.has(clip, 'gauge')) KF.set(clip, 'gauge', now(), value);
-    else w.manual = value;
+    // Others that are read from a film or have keys keep their values.
+    else
+      inEach((each) => {
+        const { widget } = each.text!;
+        if (widget!.source === 'manual' && !KF.has(each, 'gauge')) widget!.manual = value;
+      });
   };
   const fmt = (value: number): string => `${Math.round(value)} ${unit}`.trim();
   const get = (): number => manualValue(clip, now());
