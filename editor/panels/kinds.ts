@@ -12,7 +12,7 @@ export interface WidgetKind extends PanelKind {
   isGraphic(clip: Clip): boolean;
   hasText(clip: Clip): boolean;
   /** Asked before each change from the panel; the answer is called after it, within the edit. */
-  holdPlace(clip: Clip): () => void;
+  holdPlace(clip: Clip, isSlider: boolean): () => void;
 }
 
 /** "widget" is for texts that carry a widget. */

@@ -67,13 +67,15 @@ export const alone = (change: (clip: Clip) => void): void =>
   reached.filter((clip) => clip.id === reached[0].id).forEach(change);
 
 /** `set` writes into the shown clip. The caller opens and closes the edit. */
-export function _runSet<T>(set: (value: T) => void, value: T): void {
+export function _runSet<T>(set: (value: T) => void, value: T, isSlider = false): void {
   const shown = shownClip();
   // Its record is dead after an undo.
   if (shown && !isShownClipThere()) return;
   const all = targets();
   const [, ...others] = all;
-  const settle = all.flatMap((clip) => (clip.text?.widget && panelKinds.widget?.holdPlace(clip)) || []);
+  const settle = all.flatMap(
+    (clip) => (clip.text?.widget && panelKinds.widget?.holdPlace(clip, isSlider)) || [],
+  );
   const before = shown && others.length > 0 ? deepClone(shown) : null;
   reached = shown ? [shown, ...others, ...(before ? [before] : [])] : [];
   try {

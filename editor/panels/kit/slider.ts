@@ -70,7 +70,7 @@ export function _slider(
   onRefresh(slider, show, () => key !== undefined && KF.has(key.clip, key.prop));
   const gesture = makeGesture();
   const move = (moved: number): void => {
-    gesture.write(() => _runSet(set, moved));
+    gesture.write(() => _runSet(set, moved, true));
     setSlider(slider, moved);
     showValue();
   };
@@ -79,7 +79,7 @@ export function _slider(
     ...range,
     get,
     zapisz(typed) {
-      step(() => _runSet(set, typed));
+      step(() => _runSet(set, typed, true));
       // Like the end of a drag, for whoever waits for it.
       slider.dispatchEvent(new Event('change'));
     },

@@ -2,7 +2,6 @@
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { removeNearest } from '../core/items';
 import { withRoom } from '../core/painting';
-import { _placeDefault } from '../core/place';
 import type { WidgetKind } from '../core/types';
 import { drawChapters, sizeOf } from './draw';
 import { type Chapter, chaptersDefaults, nameOf, readChapters } from './list';
@@ -33,7 +32,6 @@ export const chapters: WidgetKind = {
     const w = clip.text.widget;
     w.items = [{ t: 0, name: I18N.t('widget.chapFirst') }];
     if (readChapters(w).style === 'bar') fullWidth(clip);
-    _placeDefault(clip);
   },
   onLook(clip) {
     const { style, len } = readChapters(clip.text.widget);

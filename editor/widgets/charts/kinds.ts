@@ -1,7 +1,7 @@
 // The seven kinds of charts as widgets. They share their data, settings and panel, and differ in how they are drawn.
 import { S } from '../../model/s';
+import { frameMargin } from '../core/extent';
 import { withRoom } from '../core/painting';
-import { frameMargin } from '../core/place';
 import type { WidgetClip, WidgetKind } from '../core/types';
 import { dims } from './kit/card';
 import { paint } from './paint';
@@ -36,6 +36,7 @@ const chart = (kind: ChartKind): WidgetKind => ({
   paint,
   box: ({ widget }) => withRoom(dims(readChart(widget))),
   onAdd: fitCard,
+  onLook: fitCard,
   props,
   graphic: () => true,
   noText: true,

@@ -3,7 +3,6 @@ import { I18N } from '../../i18n/i18n';
 import { toMilliseconds } from '../../model/clips/clip-times';
 import { nearest } from '../core/items';
 import { withRoom } from '../core/painting';
-import { _placeDefault } from '../core/place';
 import type { WidgetKind } from '../core/types';
 import { drawChecklist, sizeOf } from './draw';
 import { checklistDefaults, isTicked, type Item, itemsOf, readChecklist } from './list';
@@ -33,7 +32,6 @@ export const checklist: WidgetKind = {
     const quarter = (n: number): number => toMilliseconds((clip.duration * n) / 4);
     const title = I18N.t('widget.ckDefTitle');
     Object.assign(clip.text.widget, { title, items: samples(quarter(1), quarter(2), quarter(3)) });
-    _placeDefault(clip);
   },
   markers: ({ text }) =>
     itemsOf(text.widget)

@@ -10,7 +10,7 @@ import { textTrackFor, trackAboveCensors } from '../../timeline/placing/free-tex
 import { addClip } from '../../timeline/placing/track-clips';
 import { _videoAt } from './films';
 import { available, KINDS, name } from './kinds';
-import { _placeDefault, fitFrame } from './place';
+import { _placeDefault } from './place';
 import { makeTextData } from './record';
 import type { CustomLook, WidgetClip, WidgetSettings } from './types';
 
@@ -36,8 +36,6 @@ export function add(id: string, look?: CustomLook): WidgetClip | null {
   const text = makeTextData(id, look);
   const duration = lengthOf(id, text.widget, start, film);
   const clip: WidgetClip = { ...S.makeClip(null, start, duration), type: 'text', text };
-  fitFrame(clip);
-  _placeDefault(clip);
   S.edit(() => {
     addClip(KINDS[id].seesBelow ? trackAboveCensors(clip) : textTrackFor(clip), clip);
     try {
@@ -45,6 +43,7 @@ export function add(id: string, look?: CustomLook): WidgetClip | null {
     } catch (error) {
       console.warn('widget onAdd:', error);
     }
+    _placeDefault(clip);
   });
   S.select([clip.id]);
   openTab('text');

@@ -37,7 +37,7 @@ export const paintLines = (g: Ctx, t: WidgetText, content: string, options: Pain
   TextClips.paint(g, { ...t, content, widget: undefined, _tabular: true }, options);
 
 /** Around a figure, in px. */
-const ROOM = 24;
+export const ROOM = 24;
 export const withRoom = ({ w, h }: Size): Size => ({ w: w + ROOM, h: h + ROOM });
 
 /** Room around lines, in px. */

@@ -1,17 +1,19 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { newClips, openPanel, press, show } from '../../../tests/page/panel';
-import { _clipBox } from '../../canvas/boxes/clip-box';
+import { userEvent } from 'vitest/browser';
+import { control, drag, newClips, openPanel, press, show } from '../../../tests/page/panel';
 import { S } from '../../model/s';
 import { TextClips } from '../../text/text-clips';
 import { Widgets } from '../widgets';
 import { add } from './insert';
 import { box } from './painting';
+import { applyLook } from '../looks/apply';
 import type { WidgetClip } from './types';
 
-beforeAll(() => {
+beforeAll(async () => {
   openPanel();
   TextClips.init();
   Widgets.init();
+  await TextClips.loadBundledFonts();
 });
 beforeEach(newClips);
 
@@ -34,4 +36,62 @@ test('a list that grows keeps its upper left corner, also where the user has put
     expect(gaps(clip)).toEqual([left, expect.any(Number), top, expect.any(Number)]);
     expect(gaps(clip)[3]).toBeLessThan(below);
   }
+});
+
+test('words too wide for an upright film make their widget smaller, until there is room again', async () => {
+  S.project.ratio = '9:16';
+  const clip = add('score')!;
+  const type = async (...names: string[]): Promise<void> => {
+    for (const [i, name] of names.entries()) await userEvent.fill(control(`Team ${i + 1}`), name);
+  };
+  const long = ['Borussia Dortmund', 'W'.repeat(18)];
+  await show('text', clip);
+  await type('Home', 'Away');
+  // Where the user has put it.
+  for (const x of [0, 300]) {
+    clip.transform.x = x;
+    const before = gaps(clip);
+    await type(...long);
+    expect(gaps(clip)).toEqual([43, 43, 43, expect.any(Number)]);
+    await type('Home', 'Away');
+    expect([gaps(clip), clip.transform.scale]).toEqual([before, 1]);
+  }
+  await type(...long);
+  clip.transform.y = 900;
+  Widgets.turnFrame('16:9');
+  expect(clip.transform.scale).toBe(1);
+  // Who sets a size by hand gets it.
+  Widgets.turnFrame('9:16');
+  drag(control('Size'), 200);
+  expect(gaps(clip)[0]).toBeLessThan(0);
+});
+
+test.each(['this', 'an earlier'])(
+  'back from a frame turned by %s version a widget has its corner where it was, whatever was typed there',
+  async (version) => {
+    const clip = add('score')!;
+    clip.transform.x = 300;
+    const [left, , top] = gaps(clip);
+    Widgets.turnFrame('9:16');
+    if (version === 'an earlier') delete clip._turned!.was.size;
+    await show('text', clip);
+    await userEvent.fill(control('Team 1'), 'Borussia Dortmund');
+    Widgets.turnFrame('16:9');
+    expect(gaps(clip)).toEqual([left, expect.any(Number), top, expect.any(Number)]);
+  },
+);
+
+test('charts are fitted into the frame by their own width, and may fill it', () => {
+  const look = { id: 'mine', kind: 'chartRace', style: {}, widget: { cw: 1080, ch: 1080 } };
+  S.project.ratio = '1:1';
+  const clips = [add('chartRace')!, add('chartRace', look)!];
+  expect(clips.map(({ text, transform }) => [text.widget.cw, transform.scale])).toEqual([
+    [994, 1],
+    [1080, 1],
+  ]);
+  applyLook(clips, 'chartRace', null);
+  expect(clips.map(({ text, transform }) => [text.widget.cw, transform.scale])).toEqual([
+    [994, 1],
+    [994, 1],
+  ]);
 });

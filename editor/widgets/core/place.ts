@@ -1,122 +1,150 @@
-// Where clips lie in the frame, where widgets stand in it, and how they keep that place when their size changes.
+// Keeps clips where the user has put them, as far as the frame and their own size let them stand there.
 import { clamp } from '../../base/values/numbers';
-import { _clipBox } from '../../canvas/boxes/clip-box';
-import { turnedSize } from '../../canvas/boxes/geometry';
+import { _coerce } from '../../model/coerce';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import type { ClipBox } from '../../preview/kinds';
-import { Preview } from '../../preview/preview';
-import { middleOf } from '../../text/painting/clip';
-import { sizeOf } from '../../text/presets/fit';
+import { AXES, type Axis, type Extent, extentOf, frameMargin, move } from './extent';
 import { isWidget, kindOf } from './kinds';
-import { box } from './painting';
-import type { WidgetClip, WidgetText } from './types';
+import { ROOM } from './painting';
+import type { WidgetClip } from './types';
 
-/** Between a widget and the frame's edges, in project pixels. */
-export function frameMargin(): number {
-  const { w, h } = S.canvasSize();
-  return Math.round(Math.min(w, h) * 0.04);
+declare module '../../model/types' {
+  interface Clip {
+    /**
+     * Where the user has put it, in a frame of `ratio` and with that `size`, and where it stands now that the frame or
+     * its size is another; of no use once it is moved from there.
+     */
+    _turned?: { ratio: string; was: Place & { size?: Size }; is: Place };
+  }
 }
 
-export type Axis = 'x' | 'y';
-export const AXES: Axis[] = ['x', 'y'];
+type Origin = NonNullable<Clip['_turned']>;
 
-/** On which side the corner of its kind lies: left or top -1, right or bottom 1, the middle 0. */
-function sideOf(t: WidgetText, axis: Axis): number {
-  const corner = kindOf(t)?.place ?? 'tr';
+type Place = ReturnType<typeof placeOf>;
+
+const placeOf = ({ text, transform: { x, y, scale } }: Clip) => ({
+  x,
+  y,
+  scale,
+  textX: text?.x,
+  textY: text?.y,
+  len: text?.widget?.len,
+});
+
+function putBack({ text, transform }: Clip, { x, y, scale, textX, textY, len }: Place): void {
+  Object.assign(transform, { x, y, scale });
+  if (text) Object.assign(text, { x: textX, y: textY });
+  if (text?.widget) text.widget.len = len;
+}
+
+/** In project pixels. */
+type Size = Record<Axis, number>;
+
+const sizeOf = (clip: Clip): Size => ({ x: extentOf(clip, 'x').size, y: extentOf(clip, 'y').size });
+
+const isSame = (a: Size, b: Size): boolean => a.x === b.x && a.y === b.y;
+
+/** On which side lies the corner that stays when it grows: left or top -1, right or bottom 1, the middle 0. */
+function sideOf(clip: Clip, axis: Axis): number {
+  if (!isWidget(clip)) return 0;
+  const corner = kindOf(clip.text)?.place ?? 'tr';
   if (axis === 'x') return corner.endsWith('l') ? -1 : corner.endsWith('r') ? 1 : 0;
   return corner === 'c' ? 0 : corner.startsWith('b') ? 1 : -1;
 }
 
-export const halfFrame = (axis: Axis): number => S.canvasSize()[axis === 'x' ? 'w' : 'h'] / 2;
+/** False for what has no length of its own. */
+const lengthen = (clip: Clip, factor: number): boolean =>
+  isWidget(clip) && (kindOf(clip.text)?.lengthen?.(clip, factor) ?? false);
 
-/** In the corner of its kind, as a text stores its place. */
-export function homeOf(t: WidgetText): Record<Axis, number> {
-  const { w, h } = box(t);
-  const at = (axis: Axis, size: number): number => {
-    const room = halfFrame(axis) - frameMargin() - size / 2;
-    return clamp((sideOf(t, axis) * room) / halfFrame(axis), -1, 1);
-  };
-  return { x: at('x', w), y: at('y', h) };
-}
-
-/** Moves the widget into the corner of its kind. */
-export function _placeDefault({ text }: WidgetClip): void {
-  Object.assign(text, homeOf(text));
-}
-
-function boxOf(clip: Clip): ClipBox {
-  const { text, transform } = clip;
-  const { x, y, scale, scaleX, scaleY, rotation } = transform;
-  const { w: W, h: H } = S.canvasSize();
-  if (text) {
-    const { w, h } = isWidget(clip) ? box(text) : sizeOf(text);
-    const middle = middleOf(Preview.ctx, text, W, H, transform);
-    return { ...middle, w: scale * scaleX * w, h: scale * scaleY * h, rot: rotation };
-  }
-  // By itself: the clip that it follows is elsewhere by then.
-  const found = _clipBox({ ...clip, follow: null }, clip.start + clip.duration / 2, W, H);
-  return found ?? { cx: W / 2 + x, cy: H / 2 + y, w: 0, h: 0, rot: 0 };
-}
-
-interface Extent {
-  /** Project pixels. */
-  size: number;
-  /** From the frame's middle. */
-  middle: number;
-  /** Between the clip's outer side and the frame's edge. */
-  gap: number;
-}
-
-export function extentOf(clip: Clip, axis: Axis): Extent {
-  const { cx, cy, w, h, rot } = boxOf(clip);
-  const [width, height] = turnedSize(w, h, rot);
-  const size = axis === 'x' ? width : height;
-  const middle = (axis === 'x' ? cx : cy) - halfFrame(axis);
-  return { size, middle, gap: halfFrame(axis) - Math.abs(middle) - size / 2 };
-}
-
-export function move({ text, transform }: Clip, axis: Axis, by: number): void {
-  // Old records may lack their place, which is then the middle.
-  if (text) text[axis] = (text[axis] || 0) + by / halfFrame(axis);
-  else transform[axis] += by;
-}
-
-/** One that stood inside the frame, `before` from its edge, doesn't leave it; an empty rim may hang over as before. */
-export function keepInside(clip: Clip, axis: Axis, before: number): void {
-  const { middle, gap } = extentOf(clip, axis);
+/**
+ * What is too large for the frame becomes smaller, unless it was so `before`. Widgets keep the margins, but those in
+ * the middle may fill the frame.
+ */
+function shrink(clip: Clip, axis: Axis, before: Extent): void {
   const margin = frameMargin();
-  const missing = Math.min(before, margin) - gap;
-  if (before > -margin && missing > 0)
-    move(clip, axis, -Math.sign(middle) * Math.min(missing, Math.abs(middle)));
+  const usual = !isWidget(clip) ? 0 : sideOf(clip, axis) === 0 ? -ROOM / 2 : margin;
+  const least = Math.min(before.half - before.size / 2, usual);
+  const { size, half } = extentOf(clip, axis);
+  if (least <= -margin || Math.round(size) <= 2 * (half - least)) return;
+  const factor = (2 * (half - margin)) / size;
+  if (axis === 'y' || !lengthen(clip, factor)) clip.transform.scale *= factor;
 }
 
 /**
- * Call the answer after a change that may make the widget larger or smaller: its corner stays where it is, as long as
- * there is room.
+ * Its corner keeps its place in relation to the frame, and what stood inside stays there. What stands at the margin, as
+ * new widgets do, keeps its distance from the edge, and so does a logo that is nearer to an edge than to the middle.
  */
-export function holdPlace(clip: WidgetClip): () => void {
-  const before = AXES.map((axis) => extentOf(clip, axis));
-  return () =>
-    AXES.forEach((axis, i) => {
-      const grown = extentOf(clip, axis).size - before[i].size;
-      if (grown === 0) return;
-      move(clip, axis, (-sideOf(clip.text, axis) * grown) / 2);
-      keepInside(clip, axis, before[i].gap);
-    });
+function hold(clip: Clip, axis: Axis, before: Extent): void {
+  const { middle, size, half } = extentOf(clip, axis);
+  const side = sideOf(clip, axis);
+  const margin = frameMargin();
+  const gap = before.half - Math.abs(before.middle) - before.size / 2;
+  const isAtEdge = Math.abs(gap - margin) < 1e-6 || (clip._logo && gap < Math.abs(before.middle));
+  const place = isAtEdge
+    ? (Math.sign(before.middle) || side) * (half - gap - size / 2)
+    : (before.middle / before.half) * half + (side * (before.size - size)) / 2;
+  // An empty rim may hang over as before.
+  const farthest = gap > -margin ? Math.max(0, half - Math.min(gap, margin) - size / 2) : Infinity;
+  move(clip, axis, clamp(place, -farthest, farthest) - middle);
 }
 
-/** False for what has no length of its own. */
-export const lengthen = (clip: Clip, factor: number): boolean =>
-  isWidget(clip) && (kindOf(clip.text)?.lengthen?.(clip, factor) ?? false);
+/** Of the frame's width, from which a bar runs across it. */
+const ACROSS = 0.9;
 
-/** Whether it is no wider, or higher, than the frame, whatever rounding adds. */
-export const fits = (clip: Clip, axis: Axis): boolean =>
-  Math.round(extentOf(clip, axis).size) <= 2 * halfFrame(axis);
+/** Within the edit, after a change of the frame or of the clip's size: fits it into today's frame anew. */
+export function settle(clip: Clip, { ratio, was }: Origin): void {
+  const { project } = S;
+  const today = project.ratio;
+  project.ratio = ratio;
+  putBack(clip, was);
+  delete clip._turned;
+  const now = sizeOf(clip);
+  const size = _coerce(now, was.size);
+  const before = AXES.map((axis) => ({ ...extentOf(clip, axis), size: size[axis] }));
+  project.ratio = today;
+  if (ratio === today && isSame(size, now)) return;
+  const [{ half }] = before;
+  if (ratio !== today && now.x > 2 * ACROSS * half) lengthen(clip, extentOf(clip, 'x').half / half);
+  AXES.forEach((axis, i) => shrink(clip, axis, before[i]));
+  AXES.forEach((axis, i) => hold(clip, axis, before[i]));
+  clip._turned = { ratio, was: { ...was, size }, is: placeOf(clip) };
+}
 
-/** Makes one that is wider, or higher, than the frame as large as there is room. */
-export function fitFrame(clip: Clip, axis: Axis = 'x'): void {
-  if (fits(clip, axis)) return;
-  const factor = (2 * (halfFrame(axis) - frameMargin())) / extentOf(clip, axis).size;
-  if (!lengthen(clip, factor)) clip.transform.scale *= factor;
+/** For `settle`, with the size before the change. Who has only moved it since still wants the scale from before. */
+export function originOf(clip: Clip, size = sizeOf(clip)): Origin {
+  const is = placeOf(clip);
+  const here = { ratio: S.project.ratio, was: { ...is, size }, is };
+  if (!clip._turned) return here;
+  const last = _coerce<Origin>({ ...here, was: is }, clip._turned);
+  if (JSON.stringify(last.is) === JSON.stringify(is)) return last;
+  if (last.is.scale === is.scale) here.was.scale = last.was.scale;
+  return here;
+}
+
+/** Moves a new widget into the corner of its kind, from where it grows. */
+export function _placeDefault(clip: WidgetClip): void {
+  for (const axis of AXES) {
+    const { middle, half } = extentOf(clip, axis);
+    move(clip, axis, sideOf(clip, axis) * (half - frameMargin()) - middle);
+  }
+  settle(clip, originOf(clip, { x: 0, y: 0 }));
+}
+
+/**
+ * Call the answer after a change that may make the widget larger or smaller. It doesn't outgrow the frame, unless its
+ * size was set by hand.
+ */
+export function holdPlace(clip: WidgetClip, isByHand = false): () => void {
+  const from = originOf(clip);
+  // An old record lacks the size, and after the change nobody can tell it.
+  if (!from.was.size) settle(clip, from);
+  const size = sizeOf(clip);
+  const before = AXES.map((axis) => extentOf(clip, axis));
+  return () => {
+    if (isSame(sizeOf(clip), size)) return;
+    if (!isByHand) return settle(clip, originOf(clip, size));
+    // Whatever the program has done to it, from now on this size is the user's.
+    delete clip._turned;
+    AXES.forEach((axis, i) => hold(clip, axis, before[i]));
+  };
 }

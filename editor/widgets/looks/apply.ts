@@ -29,8 +29,8 @@ export function applyLook(clips: Clip[], kind: string, look: CustomLook | null):
     for (const clip of widgets) {
       const settle = holdPlace(clip);
       restyle(clip.text, look ?? undefined);
-      settle();
       kindOf(clip.text)?.onLook?.(clip);
+      settle();
       settleLook(clip);
     }
     series._seria = null;

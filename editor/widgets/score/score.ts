@@ -3,7 +3,6 @@ import { I18N } from '../../i18n/i18n';
 import type { Clip } from '../../model/types';
 import { removeNearest } from '../core/items';
 import { withRoom } from '../core/painting';
-import { _placeDefault } from '../core/place';
 import type { WidgetKind } from '../core/types';
 import { elapsed } from '../stopwatch/time';
 import { stopwatchText } from '../stopwatch/time-text';
@@ -36,7 +35,6 @@ export const score: WidgetKind = {
   onAdd(clip) {
     const [teamA, teamB] = [I18N.t('widget.scTeamA'), I18N.t('widget.scTeamB')];
     Object.assign(clip.text.widget, { teamA, teamB });
-    _placeDefault(clip);
   },
   markers({ text }) {
     const w = readScore(text.widget);

@@ -24,7 +24,7 @@ export const widgetPanel: WidgetKind = {
   build: (box, clip) => renderProps(box, clip as WidgetClip),
   isGraphic: ({ text }) => isGraphic(text!),
   hasText: (clip) => !kindOf((clip as WidgetClip).text)?.noText,
-  holdPlace: (clip) => holdPlace(clip as WidgetClip),
+  holdPlace: (clip, isSlider) => holdPlace(clip as WidgetClip, isSlider),
 };
 
 export const widgetBlock: BlockKind = {
