@@ -40,7 +40,7 @@ const chart = (kind: ChartKind): WidgetKind => ({
   props,
   graphic: () => true,
   noText: true,
-  perClip: ['data', 'title', 'images'],
+  perClip: ['data', 'title', 'images', 'changed'],
   mediaIds: ({ images }) => Object.values({ ...(images as object) }),
   replaceMedia({ images }, oldId, newId) {
     const entries = Object.entries({ ...(images as object) }).filter(([, id]) => id === oldId);

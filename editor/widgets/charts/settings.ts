@@ -1,4 +1,5 @@
 // The settings of charts: what new ones begin with, and how stored ones are read.
+import { _coerce } from '../../model/coerce';
 import type { Rest } from '../../text/painting/kept';
 import { readSettings } from '../core/kinds';
 import type { WidgetSettings } from '../core/types';
@@ -143,16 +144,25 @@ export const chartDefaults = (kind: ChartKind): typeof COMMON & Partial<ChartFie
   ...EXTRA[kind],
 });
 
+/** What only charts of some kinds have: each of them begins with values of its own. */
+const ownFields = (kind: string): Record<string, unknown> =>
+  Object.fromEntries(
+    Object.entries(isChart(kind) ? EXTRA[kind] : {}).filter(([field]) => !(field in COMMON)),
+  );
+
 /**
  * A chart of another kind keeps all that it has, but for what only some kinds know and nobody changed: the hole of a donut
- * is too large for radial bars.
+ * is too large for radial bars. What was changed is noted, as it may be what one of the next kinds begins with.
  */
 export function ofKind(w: WidgetSettings, kind: ChartKind): WidgetSettings {
-  const before: Record<string, unknown> = isChart(w.kind) ? EXTRA[w.kind] : {};
-  const fresh = Object.entries(EXTRA[kind]).filter(
-    ([field]) => !(field in COMMON) && field in before && w[field] === before[field],
-  );
-  return { ...chartDefaults(kind), ...w, ...Object.fromEntries(fresh), kind };
+  const changed = _coerce<Record<string, unknown>>({}, w.changed);
+  for (const [field, usual] of Object.entries(ownFields(w.kind))) {
+    const now = w[field] ?? usual;
+    if (now === changed[field]) continue;
+    if (now === usual) delete changed[field];
+    else changed[field] = now;
+  }
+  return { ...chartDefaults(kind), ...w, ...ownFields(kind), ...changed, kind, changed };
 }
 
 export const readChart = (w: WidgetSettings): ChartSettings =>
