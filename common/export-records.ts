@@ -87,6 +87,8 @@ export interface RecordingStart {
   fps: number;
   /** "" for none. */
   audioPath: string;
+  /** The tape of what the computer plays meanwhile: it comes into the film at the end, also after a crash. */
+  soundTape?: string;
 }
 
 export interface RecordingSound {

@@ -43,6 +43,7 @@ interface Recorded {
 }
 
 export interface Tape {
+  path: string;
   start(): void;
   isRunning(): boolean;
   stop(): void;
@@ -85,6 +86,7 @@ export async function newTape(part: RecordingPart, recorder: MediaRecorder, slic
   recorder.addEventListener('stop', () => end());
 
   return {
+    path,
     start: () => recorder.start(slice),
     isRunning: () => recorder.state !== 'inactive',
     stop,

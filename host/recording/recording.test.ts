@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { frameNumbers, makeFilm, numbered, PICTURE, SOUND } from '../../tests/films/make-film';
 import { temporaryName } from '../../desktop/safe-write';
+import type { RecordingPart } from '../../common/bridge';
 import * as space from '../files/free-space';
 import { saveRecording } from '../projects/save-recording';
 import { probeMedia } from '../sources/probe';
@@ -39,11 +40,17 @@ afterEach(async () => {
 const stream = (pictures: string): Buffer =>
   readFileSync(makeFilm(join(folder, 'screen.h264'), `${pictures} -c:v libx264 -bf 0 -pix_fmt yuv420p`));
 
-const startFilm = async (pictures = numbered(30, 1)): Promise<void> => {
-  await recStart({ fps: 30, audioPath: '' });
+const startFilm = async (pictures = numbered(30, 1), soundTape = ''): Promise<void> => {
+  await recStart({ fps: 30, audioPath: '', soundTape });
   const bytes = stream(pictures);
   for (let at = 0; at < bytes.length; at += 500) await recData(bytes.subarray(at, at + 500));
 };
+
+async function recordSound(part: RecordingPart): Promise<string> {
+  const tape = await tapeBegin(part);
+  await tapeWrite(tape, readFileSync(makeFilm(join(folder, 'sound.webm'), `${SOUND} -c:a libopus`)));
+  return tape;
+}
 
 test('the stream is copied at whole frames a second', () => {
   const rateOf = (fps: number) => streamArgs({ fps, audioPath: '' }, 'out.mp4').join(' ');
@@ -84,8 +91,18 @@ test('a cancelled recording leaves nothing, and one without pictures fails', asy
   await startFilm();
   await recCancel();
   expect(unfinished()).toEqual([]);
-  await recStart({ fps: 30, audioPath: '' });
+  await recStart({ fps: 30, audioPath: '', soundTape: await recordSound('dzwiek-komputera') });
   await expect(recFinish()).rejects.toThrow('ffmpeg exited with code');
+  expect(unfinished()).toEqual([]);
+});
+
+test('pictures that can’t become a film yet keep their sound', async () => {
+  const soundTape = await recordSound('dzwiek-komputera');
+  await recStart({ fps: 30, audioPath: '', soundTape });
+  const film = soundTape.replace('dzwiek-komputera', 'nagranie-ekranu').replace('.webm', '-30.mp4');
+  writeFileSync(film, Buffer.alloc(9000));
+  await expect(recFinish()).rejects.toThrow('ffmpeg exited with code');
+  expect(unfinished()).toHaveLength(2);
 });
 
 test('on a nearly full disk nothing more is taken, and what was recorded is whole', async () => {
@@ -107,11 +124,8 @@ test('on a nearly full disk nothing more is taken, and what was recorded is whol
 });
 
 test('what was being recorded when the page crashed is stored: the film with its sound, the voice by itself', async () => {
-  await startFilm();
-  for (const part of ['dzwiek-komputera', 'lektor-ekran'] as const) {
-    const sound = makeFilm(join(folder, 'sound.webm'), `${SOUND} -c:a libopus`);
-    await tapeWrite(await tapeBegin(part), readFileSync(sound));
-  }
+  await startFilm(numbered(30, 1), await recordSound('dzwiek-komputera'));
+  await recordSound('lektor-ekran');
   await tapeBegin('lektor');
   // Film and sound were being joined.
   writeFileSync(temporaryName(unfinishedFolder(), '.mp4'), Buffer.alloc(9000));
@@ -120,6 +134,15 @@ test('what was being recorded when the page crashed is stored: the film with its
   expect(await probeMedia(film)).toMatchObject({ nbFrames: 30, hasAudio: true });
   expect(await probeMedia(voice)).toMatchObject({ hasVideo: false, hasAudio: true });
   expect([others, unfinished(), await rescueRecordings()]).toEqual([[], [], []]);
+});
+
+test('a rescued film gets no other recording’s sound', async () => {
+  await recordSound('dzwiek-komputera');
+  await startFilm();
+  endRecordings();
+  const [film, sound] = await rescueRecordings();
+  expect(await probeMedia(film)).toMatchObject({ hasAudio: false });
+  expect(await probeMedia(sound)).toMatchObject({ hasAudio: true });
 });
 
 test('a film whose encoder was killed is made whole again', async () => {

@@ -10,7 +10,7 @@ import { probe } from '../sources/probe';
 import { recAddSound } from './add-sound';
 import { mendFilm } from './mend-film';
 import { endTapes, tapeDelete } from './tapes';
-import { unfinishedFolder } from './unfinished';
+import { soundBeside, unfinishedFolder } from './unfinished';
 
 /** An ffmpeg that has outlived the program writes more often while it finishes its film. */
 const SILENCE_MS = 3000;
@@ -42,7 +42,8 @@ async function isWhole(path: string): Promise<boolean> {
 const wholeFilm = async (path: string): Promise<string> => ((await isWhole(path)) ? path : mendFilm(path));
 
 /** The sound that was recorded beside the film comes into it; where that fails, both are kept. */
-async function withSound(film: string, sound = ''): Promise<string> {
+async function withSound(film: string): Promise<string> {
+  const sound = soundBeside(film);
   const path = await recAddSound({ videoPath: film, audioPath: sound }).catch(() => film);
   if (path !== film) await tapeDelete(sound);
   return path;
@@ -61,8 +62,7 @@ export async function rescueRecordings(): Promise<string[]> {
         await tapeDelete(path);
         continue;
       }
-      const sound = files.find((other) => partOf(other) === 'dzwiek-komputera');
-      const whole = extname(path) === '.mp4' ? await withSound(await wholeFilm(path), sound) : path;
+      const whole = extname(path) === '.mp4' ? await withSound(await wholeFilm(path)) : path;
       const base = partOf(path);
       stored.push(await saveRecording({ srcPath: whole, ext: extname(whole), base, projectPath: null }));
     } catch (error) {

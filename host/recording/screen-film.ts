@@ -7,7 +7,8 @@ import { fileExists } from '../files/read-files';
 import { M } from '../texts';
 import { mendFilm } from './mend-film';
 import { streamArgs, wholeRate } from './stream-args';
-import { checkRoom, newPart } from './unfinished';
+import { tapeDelete } from './tapes';
+import { checkRoom, newPart, soundBeside } from './unfinished';
 
 /** What is smaller holds no picture. */
 const FILM_BYTES = 1000;
@@ -15,9 +16,9 @@ const FILM_BYTES = 1000;
 /** Of the latest recording. */
 let film = '';
 
-export async function recStart({ fps, audioPath }: RecordingStart): Promise<true> {
+export async function recStart({ fps, audioPath, soundTape }: RecordingStart): Promise<true> {
   await checkRoom();
-  const path = await newPart('nagranie-ekranu', `-${wholeRate(fps)}.mp4`);
+  const path = await newPart('nagranie-ekranu', `-${wholeRate(fps)}.mp4`, soundTape);
   const sound = (await fileExists(audioPath)) ? audioPath : '';
   void recordingJob.start(streamArgs({ fps, audioPath: sound }, path));
   film = path;
@@ -32,10 +33,18 @@ export async function recData(data: Uint8Array): Promise<true> {
 
 export async function recFinish(): Promise<string> {
   const path = film;
-  // Its encoder was killed: the pictures that it had written are a film too.
-  if (!(await recordingJob.finish())) return path && mendFilm(path).catch(() => '');
-  if ((await fileSize(path)) < FILM_BYTES) throw new Error(`${M('errFfmpegCode')}0${M('errEmptyFile')}`);
-  return path;
+  film = '';
+  try {
+    // Its encoder was killed: the pictures that it had written are a film too.
+    if (!(await recordingJob.finish())) return path && (await mendFilm(path));
+    if ((await fileSize(path)) < FILM_BYTES) throw new Error(`${M('errFfmpegCode')}0${M('errEmptyFile')}`);
+    return path;
+  } catch (error) {
+    // Pictures, as on a full disk, are tried again at the next start, with their sound.
+    if ((await fileSize(path).catch(() => 0)) < FILM_BYTES)
+      for (const part of [path, soundBeside(path)]) await tapeDelete(part);
+    throw error;
+  }
 }
 
 export async function recCancel(): Promise<true> {

@@ -1,7 +1,7 @@
 // What is being recorded grows in a folder of its own, where no clean-up comes: after a crash it is still there.
 import { randomUUID } from 'node:crypto';
 import { mkdir } from 'node:fs/promises';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { RECORDING_PARTS, type RecordingPart } from '../../common/export-records';
 import { wolneMiejsce } from '../files/free-space';
 import { isInside } from '../files/paths';
@@ -21,9 +21,15 @@ export async function checkRoom(): Promise<void> {
   if (free !== null && free < RESERVE) throw new Error(M('errDiskFull'));
 }
 
-/** A new path; the file isn't created. */
-export async function newPart(part: RecordingPart, ending: string): Promise<string> {
+const idOf = (path: string): string | undefined => /_([\da-f-]{36})/.exec(basename(path))?.[1];
+
+/** Where the computer's sound lies that was recorded beside this film, if there was any. */
+export const soundBeside = (film: string): string =>
+  join(unfinishedFolder(), `dzwiek-komputera_${idOf(film)}.webm`);
+
+/** A new path; the file isn't created. A film is known by the sound `beside` it. */
+export async function newPart(part: RecordingPart, ending: string, beside = ''): Promise<string> {
   if (!RECORDING_PARTS.includes(part)) throw new Error(`nieznana część nagrania: ${part}`);
   await mkdir(unfinishedFolder(), { recursive: true });
-  return join(unfinishedFolder(), `${part}_${randomUUID()}${ending}`);
+  return join(unfinishedFolder(), `${part}_${idOf(beside) ?? randomUUID()}${ending}`);
 }

@@ -69,7 +69,7 @@ async function startHardware(session: Session, cfg: VideoEncoderConfig): Promise
   const { stream, shot } = session;
   const sound = await soundTape(stream);
   try {
-    await ScreenEnc.start({ stream, fps: shot.fps, cfg, onFault: stop });
+    await ScreenEnc.start({ stream, fps: shot.fps, cfg, soundTape: sound?.path, onFault: stop });
     sound?.start();
     session.sound = sound;
     return true;

@@ -16,6 +16,8 @@ interface EncodingStart {
   fps: number;
   /** What `wspierany` answered. */
   cfg: VideoEncoderConfig;
+  /** Of what the computer plays meanwhile. */
+  soundTape?: string;
   /** Called at the first fault: the recording must be ended, and holds all until then. */
   onFault: () => void;
 }
@@ -108,7 +110,7 @@ export async function start(o: EncodingStart): Promise<true> {
   if (state._s) throw new Error('nagrywanie sprzętowe już trwa');
   const [track] = o.stream.getVideoTracks();
   if (!track) throw new Error('strumień bez ścieżki obrazu');
-  await zx.recStart({ fps: o.fps, audioPath: '' });
+  await zx.recStart({ fps: o.fps, audioPath: '', soundTape: o.soundTape });
   try {
     state._s = begin(o, track);
   } catch (error) {
