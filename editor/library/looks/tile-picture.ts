@@ -27,7 +27,7 @@ const makeCanvas = ({ width, height, sharpness }: TilePicture): HTMLCanvasElemen
 /** By what the tile stands for, each with the look that it shows: panels are built anew often. */
 const _previewCache = new Map<string, { look: string; still: HTMLCanvasElement }>();
 
-/** Fonts have come that others stood in for. */
+/** Something looks different now: fonts have come that others stood in for, or a plugin was replaced. */
 export const forgetStills = (): void => _previewCache.clear();
 
 function stillOf(id: string, look: string, picture: TilePicture): HTMLCanvasElement {

@@ -5,6 +5,7 @@ import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { forgetStills } from '../../library/looks/tile-picture';
 import { Plugins } from '../plugins';
 import { refused } from './errors';
 import { _oknoInstalacji } from './install-window';
@@ -24,6 +25,8 @@ async function install(path: string): Promise<boolean | undefined> {
     U.toast(`${I18N.t('plugins.installFailed')} ${answer.blad}`, true);
     return false;
   }
+  // The same version may look different now.
+  forgetStills();
   await Plugins.reload();
   const name = Plugins.name({ manifest, tlumaczenia });
   U.toast(`🧩 ${I18N.t('plugins.installed', { name, v: manifest.version! })}`);

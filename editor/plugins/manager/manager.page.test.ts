@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { all, find, texts } from '../../../tests/page/panel';
 import { widget } from '../../../tests/plugins/widget';
 import type { HostApi, PluginApi, PluginDescriptor } from '../../../common/bridge';
+import { attachPicture } from '../../library/looks/tile-picture';
 import { S } from '../../model/s';
 import { Plugins } from '../plugins';
 import { PLogic } from '../sandbox/logic';
@@ -50,16 +51,7 @@ const made = (changes: Partial<PluginDescriptor> = {}): PluginDescriptor => ({
   ...changes,
 });
 
-const pressOk = () => find('.modal.open:last-of-type .modal-foot .primary').click();
-
-beforeEach(() => {
-  document.body.innerHTML = `${pluginsDialog}${installDialog}<p id="toast"></p>`;
-  S.newProject();
-  for (const request of Object.values(host.plugins)) request.mockReset();
-  host.plugins.list.mockResolvedValue({ pluginy: [], dev: true });
-});
-
-test('of two packages each is asked about by itself, and signed by whom only the program says', async () => {
+function offerPackages(): void {
   host.plugins.inspect.mockImplementation(async (path) => ({
     token: path,
     ok: true,
@@ -75,6 +67,19 @@ test('of two packages each is asked about by itself, and signed by whom only the
     starsza: false,
   }));
   host.plugins.install.mockResolvedValue({ ok: true, id: 'pl.x', version: '1.0.0' });
+}
+
+const pressOk = () => find('.modal.open:last-of-type .modal-foot .primary').click();
+
+beforeEach(() => {
+  document.body.innerHTML = `${pluginsDialog}${installDialog}<p id="toast"></p>`;
+  S.newProject();
+  for (const request of Object.values(host.plugins)) request.mockReset();
+  host.plugins.list.mockResolvedValue({ pluginy: [], dev: true });
+});
+
+test('of two packages each is asked about by itself, and signed by whom only the program says', async () => {
+  offerPackages();
   const answers = [installFromPath('first'), installFromPath('second')];
   await vi.waitFor(() => expect(texts('#pluginInstallBody strong')).toEqual([MARKUP]));
   expect(texts('#pluginInstallBody :is(.plugin-head + p, .plugin-widget)')).toEqual([MARKUP, `🧩 ${MARKUP}`]);
@@ -91,6 +96,21 @@ test('of two packages each is asked about by itself, and signed by whom only the
     [['first']],
     [['second']],
   ]);
+});
+
+test('after an installation the tiles’ pictures are drawn anew: the same version may look different', async () => {
+  const draw = vi.fn<() => void>();
+  const drawTile = () =>
+    attachPicture(document.body, 'pl.x/a', '1.0.0', { width: 9, height: 9, sharpness: 1, draw });
+  drawTile();
+  await vi.waitFor(() => expect(draw).toHaveBeenCalledTimes(1));
+  offerPackages();
+  const answer = installFromPath('again');
+  await vi.waitFor(() => expect(find('#pluginInstallModal').className).toContain('open'));
+  pressOk();
+  await answer;
+  drawTile();
+  await vi.waitFor(() => expect(draw).toHaveBeenCalledTimes(2));
 });
 
 test('what is no package can’t be installed', async () => {

@@ -6,6 +6,7 @@ import { byId, refill, textEl } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { Library } from '../../library/library';
+import { forgetStills } from '../../library/looks/tile-picture';
 import { createFromSelection } from '../maker/from-selection';
 import { madePlugins } from '../maker/state';
 import { type Plugin, Plugins } from '../plugins';
@@ -44,6 +45,7 @@ export function openManager(): void {
 
 async function reload(): Promise<void> {
   forgiveEndless();
+  forgetStills();
   await Plugins.reload();
   U.toast(I18N.t('plugins.reloaded'));
 }

@@ -6,7 +6,7 @@ import { closeDialog } from '../../base/window/dialogs/dialogs';
 import { el, textEl, tickBox } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
-import { fileName } from '../../base/values/paths';
+import { fileName, freshAddress } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { instancesOf } from '../clip/instances';
 import { editWidget } from '../maker/edit-widget';
@@ -103,7 +103,7 @@ function badges({ zrodlo, podpis, manifest }: Plugin): HTMLElement[] {
 function picture({ sciezki }: Plugin): HTMLElement {
   const path = own(sciezki, 'icon.png');
   if (typeof path !== 'string') return textEl('span', 'plugin-icon', '🧩');
-  return Object.assign(el('img', 'plugin-icon'), { src: U.toFileURL(path), alt: '', draggable: false });
+  return Object.assign(el('img', 'plugin-icon'), { src: freshAddress(path), alt: '', draggable: false });
 }
 
 /** While another widget is being edited the user is only told so. */

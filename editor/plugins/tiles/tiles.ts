@@ -56,8 +56,8 @@ function tile(plugin: Plugin, def: WidgetDefinition): HTMLElement {
   const id = `${klucz}/${def.id}`;
   made.dataset.look = id;
   made.title = description;
-  // Only plugins that are being made change without a new version.
-  const state = zrodlo === 'installed' || zrodlo === 'embedded' ? manifest.version : Plugins.rev;
+  // Others change without a new version: those that are being made, and the copies that projects bring.
+  const state = zrodlo === 'installed' ? manifest.version : Plugins.rev;
   const isLoaded = Plugins._loaded.has(klucz);
   attachPicture(made, id, `${I18N.lang} ${state} ${isLoaded}`, {
     width: W,
