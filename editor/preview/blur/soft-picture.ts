@@ -11,6 +11,8 @@ export type Sides = Record<'left' | 'right' | 'top' | 'bottom', boolean>;
 
 /** Surface areas. A picture that reaches far out of the frame is enlarged, and needs no more pixels than this. */
 const LARGEST = 1.5;
+/** Pixels; graphics cards take no longer surfaces. A project file may stretch a picture without end. */
+const LONGEST = 16_384;
 /** Pixels; less can't be seen. */
 const LEAST_RADIUS = 0.3;
 /** Surface pixels from which a radius hides that the picture was blurred with half its pixels across, or fewer. */
@@ -55,6 +57,7 @@ export function softened(
     reduction(radius * unit, finest),
     radius * unit < HALVED_FROM ? 1 : 2,
     Math.sqrt(areas / LARGEST),
+    (Math.max(shown.dw, shown.dh) * unit) / LONGEST,
   );
   const [w, h] = [shown.dw, shown.dh].map((length) => Math.max(1, Math.round((length * unit) / pixel)));
   // Reducing and enlarging the picture blurs it too.

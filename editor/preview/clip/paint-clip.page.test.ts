@@ -77,6 +77,22 @@ test.each(['brightness', 'contrast'])('a huge %s from a file costs no more than 
   drawImage.mockRestore();
 });
 
+test.each(['scaleX', 'scaleY'])('a huge %s from a file costs no more than another', (name) => {
+  const { prototype } = CanvasRenderingContext2D;
+  const drawn = [vi.spyOn(prototype, 'drawImage'), vi.spyOn(prototype, 'fillRect')];
+  const { effects, shadow } = S.makeClip(null, 0, 1);
+  draw('a.png', {
+    transform: { [name]: 1e5 } as unknown as Clip['transform'],
+    effects: { ...effects, blur: 20 },
+    shadow: { ...shadow, enabled: true },
+    fx: { type: 'vhslines', intensity: 1 },
+  });
+  for (const calls of drawn) {
+    expect(calls.mock.calls.length).toBeLessThan(2000);
+    calls.mockRestore();
+  }
+});
+
 test.each([2, 12])(
   'blurred by %i pixels, a picture fades at its own edges and not at those of the frame',
   (blur) => {

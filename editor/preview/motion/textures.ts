@@ -72,6 +72,14 @@ export function layTexture(
   g.restore();
 }
 
+/** Between them, in units of the current transform, lies all that is on the surface. */
+function seenRows(g: Ctx): { top: number; bottom: number } {
+  const { width, height } = g.canvas;
+  const toUnits = g.getTransform().inverse();
+  const rows = [0, width].flatMap((x) => [0, height].map((y) => toUnits.transformPoint({ x, y }).y));
+  return { top: Math.min(...rows), bottom: Math.max(...rows) };
+}
+
 /** Units between dark lines, and their thickness. */
 const SCAN_STEP = 6;
 const SCAN_LINE = 2;
@@ -82,10 +90,11 @@ export function layScanLines(g: Ctx, dw: number, dh: number, alpha: number): voi
   g.filter = 'none';
   g.globalAlpha = alpha;
   g.fillStyle = 'rgb(0 0 0 / 0.55)';
-  const bottom = dh / 2;
-  for (let y = Math.floor(-bottom / SCAN_STEP) * SCAN_STEP; y < bottom; y += SCAN_STEP) {
-    const top = Math.max(y, -bottom);
-    g.fillRect(-dw / 2, top, dw, Math.max(0, Math.min(y + SCAN_LINE, bottom) - top));
+  const seen = seenRows(g);
+  const [begin, end] = [Math.max(-dh / 2, seen.top), Math.min(dh / 2, seen.bottom)];
+  for (let y = Math.floor(begin / SCAN_STEP) * SCAN_STEP; y < end; y += SCAN_STEP) {
+    const top = Math.max(y, -dh / 2);
+    g.fillRect(-dw / 2, top, dw, Math.max(0, Math.min(y + SCAN_LINE, dh / 2) - top));
   }
   g.restore();
 }
