@@ -70,6 +70,16 @@ test('a file name is never markup', () => {
   expect(document.querySelector('img')).toBeNull();
 });
 
+test('a drawing looks as it was tried, however large it is shown', async () => {
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg"><style>@media (min-width: 1025px) { rect { fill: red } }</style><rect width="100%" height="100%"/></svg>`;
+  find('#mediaViewBody').style.cssText = 'width: 1600px; height: 800px';
+  showPreview(item('a.svg', 'image', { url: `data:image/svg+xml,${encodeURIComponent(drawing)}` }));
+  const canvas = find<HTMLCanvasElement>('#mediaViewBody > [role="img"][aria-label="a.svg"]');
+  await expect.poll(() => canvas.width).toBe(1600 * devicePixelRatio);
+  const last = canvas.getContext('2d')!.getImageData(canvas.width - 1, canvas.height - 1, 1, 1);
+  expect([...last.data]).toEqual([0, 0, 0, 255]);
+});
+
 test('a tile under the mouse stays the same one while others come and go', () => {
   const [a, b, c] = ['a.mp4', 'b.mp4', 'c.mp4'].map((name) => item(name, 'video'));
   show(a, b);

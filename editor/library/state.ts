@@ -6,7 +6,7 @@ export const state = {
   _audId: null as string | null,
 
   /** What the large preview shows. */
-  _viewEl: null as HTMLImageElement | HTMLVideoElement | null,
+  _viewEl: null as HTMLElement | null,
   _viewId: null as string | null,
 
   /** Set by the plugins: takes the package files that are dropped onto the window. */

@@ -10,6 +10,12 @@ const extension = (path: unknown): string =>
 
 export const isDvd = (path: unknown): boolean => DVD_EXT.includes(extension(path));
 
+/**
+ * As an element of the page a stranger's drawing could become another one, in the dark, by its size or after some
+ * seconds, and stop the window. On a canvas it stays as it was tried.
+ */
+export const isDrawing = ({ path }: Pick<MediaItem, 'path'>): boolean => extension(path) === 'svg';
+
 /** Null for a file that can't be imported. */
 export function typeOf(path: string): MediaType | null {
   const ending = extension(path);

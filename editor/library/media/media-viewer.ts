@@ -1,9 +1,11 @@
 // The large preview of one picture or film of the library.
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId } from '../../base/window/elements';
+import { openFile } from '../../base/players/open-file';
 import { releasePlayer } from '../../base/players/release-player';
 import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
+import { isDrawing } from '../../media/kinds';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -47,20 +49,44 @@ function film(item: MediaItem): HTMLVideoElement {
   // The browser would offer to save the user's own file.
   player.setAttribute('controlslist', 'nodownload');
   for (const type of USED) player.addEventListener(type, takeFocusFromControls);
-  player.src = item.url;
+  void openFile(player, item.url);
   showInfo(sizeText(item.width, item.height), item.duration ? durShort(item.duration) : '');
   return player;
 }
 
-function picture(item: MediaItem): HTMLImageElement {
-  const image = new Image();
-  image.alt = item.name;
+/** Pixels. A drawing without a size of its own takes that of the canvas, and may look another way on a large one. */
+const TILE = 1024;
+
+/** As large as there is room, and as sharp as the screen. */
+function fill(canvas: HTMLCanvasElement, drawing: HTMLImageElement): void {
+  const { naturalWidth, naturalHeight } = drawing;
+  const { clientWidth, clientHeight } = byId('mediaViewBody');
+  const scale = devicePixelRatio * Math.min(clientWidth / naturalWidth, clientHeight / naturalHeight);
+  const [width, height] = [naturalWidth, naturalHeight].map((side) => Math.ceil(side * scale));
+  Object.assign(canvas, { width, height });
+  const g = canvas.getContext('2d')!;
+  const tile = new OffscreenCanvas(TILE, TILE).getContext('2d')!;
+  for (let x = 0; x < width; x += TILE)
+    for (let y = 0; y < height; y += TILE) {
+      tile.clearRect(0, 0, TILE, TILE);
+      tile.drawImage(drawing, -x, -y, width, height);
+      g.drawImage(tile.canvas, x, y);
+    }
+}
+
+function picture(item: MediaItem): HTMLElement {
+  const image = Object.assign(new Image(), { alt: item.name });
+  const canvas = isDrawing(item) ? document.createElement('canvas') : null;
+  if (canvas) Object.assign(canvas, { role: 'img', ariaLabel: item.name });
+  const shown = canvas ?? image;
   image.addEventListener('load', () => {
-    if (state._viewEl === image) showInfo(sizeText(image.naturalWidth, image.naturalHeight));
+    if (state._viewEl !== shown) return;
+    showInfo(sizeText(image.naturalWidth, image.naturalHeight));
+    if (canvas) fill(canvas, image);
   });
   image.src = item.url;
   showInfo(sizeText(item.width, item.height));
-  return image;
+  return shown;
 }
 
 function clear(): void {

@@ -5,7 +5,7 @@ import { el } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { libraryPictures } from '../panel/options';
-import { addressOf } from '../panel/pictures';
+import { addressOf, shownAddress } from '../panel/pictures';
 import type { FramesContext } from './context';
 import { zaladuj } from './pictures';
 import { state } from './state';
@@ -60,7 +60,7 @@ function _img2(ctx: FramesContext, value: unknown, isMirrored = false): HTMLImag
   if (crop) {
     image.classList.add('cut');
     void wycinek(url, crop).then((cut) => (image.src = cut));
-  } else Object.assign(image, { loading: 'lazy', src: url });
+  } else Object.assign(image, { loading: 'lazy', src: shownAddress(ctx, value) ?? '' });
   return image;
 }
 
@@ -102,8 +102,9 @@ export function _obrazy(ctx: FramesContext): OfferedPicture[] {
       const folder = name.split('/').slice(0, -1).join('/') || I18N.t('pwf.fromPlugin');
       return { value: path, name, url: _url(ctx, path), group: `🧩 ${folder}` };
     });
-  const library = libraryPictures().map(({ id, name, url }): OfferedPicture => {
-    return { value: { mediaId: id }, name, url, group: `📁 ${I18N.t('pwf.fromLibrary')}` };
+  const library = libraryPictures().map(({ id, name }): OfferedPicture => {
+    const value = { mediaId: id };
+    return { value, name, url: shownAddress(ctx, value) ?? '', group: `📁 ${I18N.t('pwf.fromLibrary')}` };
   });
   const wanted = state._filtr.trim().toLowerCase();
   return [...packed, ...library].filter(({ name }) => name.toLowerCase().includes(wanted));
