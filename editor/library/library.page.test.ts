@@ -70,10 +70,11 @@ test('a file name is never markup', () => {
   expect(document.querySelector('img')).toBeNull();
 });
 
-test('a drawing looks as it was tried, however large it is shown', async () => {
-  const drawing = `<svg xmlns="http://www.w3.org/2000/svg"><style>@media (min-width: 1025px) { rect { fill: red } }</style><rect width="100%" height="100%"/></svg>`;
+test('a drawing is no part of the page, but a picture of it that fills the room', async () => {
+  const url =
+    'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="30" height="15"><path d="M0 0h30v15H0z"/></svg>';
   find('#mediaViewBody').style.cssText = 'width: 1600px; height: 800px';
-  showPreview(item('a.svg', 'image', { url: `data:image/svg+xml,${encodeURIComponent(drawing)}` }));
+  showPreview(item('a.svg', 'image', { url }));
   const canvas = find<HTMLCanvasElement>('#mediaViewBody > [role="img"][aria-label="a.svg"]');
   await expect.poll(() => canvas.width).toBe(1600 * devicePixelRatio);
   const last = canvas.getContext('2d')!.getImageData(canvas.width - 1, canvas.height - 1, 1, 1);

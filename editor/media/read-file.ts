@@ -8,9 +8,10 @@ import { I18N } from '../i18n/i18n';
 import type { MediaItem, MediaType } from '../model/types';
 import { convertFile, endEarly, playIndexed, ripDvd, type ImportWay, type Outcome } from './conversion';
 import { _decodeGif } from './gif';
-import { isDvd, typeOf } from './kinds';
+import { isDrawing, isDvd, typeOf } from './kinds';
 import { faultOf } from './no-access';
 import { hasForeignSound, isTransparent, _needsTranscode } from './playable';
+import { sizedAddress } from './sized-drawing';
 import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
 
 /** Seconds that a clip lasts when its file doesn't say. */
@@ -49,6 +50,7 @@ function loadPicture(url: string): Promise<HTMLImageElement> {
 }
 
 async function readPicture(item: MediaItem): Promise<void> {
+  if (isDrawing(item)) item.url = await sizedAddress(await loadPicture(item.url));
   const picture = await loadPicture(item.url);
   item.width = picture.naturalWidth || DEFAULT_SIZE.width;
   item.height = picture.naturalHeight || DEFAULT_SIZE.height;

@@ -54,24 +54,14 @@ function film(item: MediaItem): HTMLVideoElement {
   return player;
 }
 
-/** Pixels. A drawing without a size of its own takes that of the canvas, and may look another way on a large one. */
-const TILE = 1024;
-
 /** As large as there is room, and as sharp as the screen. */
 function fill(canvas: HTMLCanvasElement, drawing: HTMLImageElement): void {
   const { naturalWidth, naturalHeight } = drawing;
   const { clientWidth, clientHeight } = byId('mediaViewBody');
   const scale = devicePixelRatio * Math.min(clientWidth / naturalWidth, clientHeight / naturalHeight);
-  const [width, height] = [naturalWidth, naturalHeight].map((side) => Math.ceil(side * scale));
-  Object.assign(canvas, { width, height });
-  const g = canvas.getContext('2d')!;
-  const tile = new OffscreenCanvas(TILE, TILE).getContext('2d')!;
-  for (let x = 0; x < width; x += TILE)
-    for (let y = 0; y < height; y += TILE) {
-      tile.clearRect(0, 0, TILE, TILE);
-      tile.drawImage(drawing, -x, -y, width, height);
-      g.drawImage(tile.canvas, x, y);
-    }
+  canvas.width = Math.ceil(naturalWidth * scale);
+  canvas.height = Math.ceil(naturalHeight * scale);
+  canvas.getContext('2d')!.drawImage(drawing, 0, 0, canvas.width, canvas.height);
 }
 
 function picture(item: MediaItem): HTMLElement {

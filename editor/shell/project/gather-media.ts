@@ -29,7 +29,8 @@ function pointTo({ id, to }: GatheredFile): void {
   // A converted copy goes on playing in place of a file that the window can't open.
   if (!item.playPath || item.playPath === item.path) {
     if (item.playPath) item.playPath = to;
-    item.url = U.toFileURL(to);
+    // A drawing that was given a size goes on being shown with it.
+    if (!item.url.startsWith('data:')) item.url = U.toFileURL(to);
   }
   item.path = to;
   // It names the old place.

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { sizedAddress } from './sized-drawing';
+
+async function load(url: string): Promise<HTMLImageElement> {
+  const picture = new Image();
+  picture.src = url;
+  await picture.decode();
+  return picture;
+}
+
+const drawing = (attributes: string): Promise<HTMLImageElement> => {
+  const style = '<style>@media (min-width: 1025px) { rect { fill: red } }</style>';
+  const whole = `<svg xmlns="http://www.w3.org/2000/svg" ${attributes}>${style}<rect width="512" height="512"/></svg>`;
+  return load(`data:image/svg+xml,${encodeURIComponent(whole)}`);
+};
+
+/** How much of the canvas is black. */
+function blackPart(picture: HTMLImageElement, side: number): number {
+  const g = new OffscreenCanvas(side, side).getContext('2d')!;
+  g.drawImage(picture, 0, 0, side, side);
+  const { data } = g.getImageData(0, 0, side, side);
+  return data.filter((value, i) => i % 4 === 3 && value === 255 && data[i - 3] === 0).length / side ** 2;
+}
+
+test('a drawing without a size of its own looks the same on each canvas; others stay as they are', async () => {
+  for (const attributes of ['', 'width="100%" height="100%" viewBox="0 0 1024 512"']) {
+    const plain = await drawing(attributes);
+    const sized = await load(await sizedAddress(plain));
+    expect([sized.naturalWidth, sized.naturalHeight]).toEqual([plain.naturalWidth, plain.naturalHeight]);
+    for (const side of [200, 2000]) expect(blackPart(sized, side)).toBeCloseTo(0.5, 2);
+  }
+  const sized = await drawing('width="300" height="200"');
+  expect(await sizedAddress(sized)).toBe(sized.src);
+});
