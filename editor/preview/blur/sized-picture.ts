@@ -2,6 +2,9 @@
 import { workBuffers } from '../../base/surface';
 import type { Drawable } from '../types';
 
+/** Pixels; graphics cards take no longer surfaces. A project file may stretch a picture without end. */
+export const LONGEST = 16_384;
+
 /** A picture and the size at which it is drawn. */
 export interface SizedPicture {
   picture: Drawable;

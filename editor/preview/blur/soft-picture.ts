@@ -3,7 +3,7 @@ import { workBuffer, workBuffers } from '../../base/surface';
 import { splitBlur, splitNamed } from './filter';
 import { inPieces } from './pieces';
 import { BLUR_REACH, FINEST_RADIUS, reduction } from './soft-blur';
-import type { SizedPicture } from './sized-picture';
+import { LONGEST, type SizedPicture } from './sized-picture';
 import type { Ctx } from '../types';
 
 /** Whether something holds for each side of a picture. */
@@ -11,8 +11,6 @@ export type Sides = Record<'left' | 'right' | 'top' | 'bottom', boolean>;
 
 /** Surface areas. A picture that reaches far out of the frame is enlarged, and needs no more pixels than this. */
 const LARGEST = 1.5;
-/** Pixels; graphics cards take no longer surfaces. A project file may stretch a picture without end. */
-const LONGEST = 16_384;
 /** Pixels; less can't be seen. */
 const LEAST_RADIUS = 0.3;
 /** Surface pixels from which a radius hides that the picture was blurred with half its pixels across, or fewer. */

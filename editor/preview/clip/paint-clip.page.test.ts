@@ -88,7 +88,7 @@ test.each(['scaleX', 'scaleY'])('a huge %s from a file costs no more than anothe
     fx: { type: 'vhslines', intensity: 1 },
   });
   for (const calls of drawn) {
-    expect(calls.mock.calls.length).toBeLessThan(2000);
+    expect(calls.mock.calls.length).toBeLessThan(900);
     calls.mockRestore();
   }
 });

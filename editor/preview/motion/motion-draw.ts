@@ -7,7 +7,7 @@ import { surfFilter } from '../blur/filter';
 import { isGlitchBurst } from './motion';
 import { drawShadow } from '../clip/shadow';
 import { inPieces } from '../blur/pieces';
-import { copied, type SizedPicture } from '../blur/sized-picture';
+import { copied, LONGEST, type SizedPicture } from '../blur/sized-picture';
 import { splitColours } from './split-colours';
 import { grainPattern, layScanLines, layTexture } from './textures';
 import type { Ctx, Drawable } from '../types';
@@ -99,7 +99,7 @@ function drawGhosts(g: Ctx, shown: SizedPicture, offset: number, baseFilter: str
   const before = baseFilter === 'none' ? '' : `${baseFilter} `;
   const detail = Math.min(surfScale(g) * GHOST_DETAIL, shown.sw / shown.dw);
   const [dw, dh] = [shown.dw + 2 * offset, shown.dh];
-  const ghosts = ghostBuffer(dw * detail, dh * detail);
+  const ghosts = ghostBuffer(Math.min(LONGEST, dw * detail), Math.min(LONGEST, dh * detail));
   const { canvas } = ghosts;
   ghosts.scale(canvas.width / dw, canvas.height / dh);
   ghosts.translate(dw / 2, dh / 2);
