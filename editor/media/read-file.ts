@@ -9,9 +9,9 @@ import type { MediaItem, MediaType } from '../model/types';
 import { convertFile, endEarly, playIndexed, ripDvd, type ImportWay, type Outcome } from './conversion';
 import { _decodeGif } from './gif';
 import { isDrawing, isDvd, typeOf } from './kinds';
+import { loadDrawing, loadPicture } from './load-picture';
 import { faultOf } from './no-access';
 import { hasForeignSound, isTransparent, _needsTranscode } from './playable';
-import { sizedAddress } from './sized-drawing';
 import { captureFrame, NoPicture, pictureThumb } from './thumbnails';
 
 /** Seconds that a clip lasts when its file doesn't say. */
@@ -40,18 +40,9 @@ export const newItem = (path: string, type: MediaType, id: string): MediaItem =>
   waveform: null,
 });
 
-function loadPicture(url: string): Promise<HTMLImageElement> {
-  return new Promise((resolve, reject) => {
-    const picture = new Image();
-    picture.addEventListener('load', () => resolve(picture));
-    picture.addEventListener('error', () => reject(new Error(`no picture: ${url}`)));
-    picture.src = url;
-  });
-}
-
 async function readPicture(item: MediaItem): Promise<void> {
-  if (isDrawing(item)) item.url = await sizedAddress(await loadPicture(item.url));
-  const picture = await loadPicture(item.url);
+  const picture = await (isDrawing(item) ? loadDrawing : loadPicture)(item.url);
+  item.url = picture.src;
   item.width = picture.naturalWidth || DEFAULT_SIZE.width;
   item.height = picture.naturalHeight || DEFAULT_SIZE.height;
   // Fails for drawings with HTML inside, and must: no frame that shows one can be read for an export.

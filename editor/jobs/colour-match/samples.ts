@@ -2,6 +2,7 @@
 import { showAt } from '../../base/players/show-at';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { loadPicture } from '../../media/load-picture';
 import { withPlayer } from '../../media/thumbnails';
 import { playedFile, reversedFile, stabilisedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -39,13 +40,6 @@ async function shown(
   const seen = seenOf(picture, { clip, media, time, sw, sh, enough: 1 });
   const g = _rysuj(seen, sw, sh).getContext('2d')!;
   return g.getImageData(0, 0, sw, sh).data;
-}
-
-async function loadPicture(url: string): Promise<HTMLImageElement> {
-  const picture = new Image();
-  picture.src = url;
-  await picture.decode();
-  return picture;
 }
 
 async function takeSamples(clip: Clip, media: MediaItem): Promise<Uint8ClampedArray[]> {

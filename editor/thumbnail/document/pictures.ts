@@ -4,6 +4,8 @@ import { U } from '../../base/u';
 import { fileName, freshAddress } from '../../base/values/paths';
 import { drawShownFrame } from '../../canvas/copy-frame';
 import { I18N } from '../../i18n/i18n';
+import { isDrawing } from '../../media/kinds';
+import { loadDrawing } from '../../media/load-picture';
 import { Media } from '../../media/media';
 import { faultOf } from '../../media/no-access';
 import { S } from '../../model/s';
@@ -30,35 +32,22 @@ export async function grabFrame(): Promise<void> {
   U.toast(I18N.t('thumb.frameGrabbed') + warning, warning !== '');
 }
 
-/**
- * The longer side of the surface on which the host has tried each drawing: one without a size of its own may show more on a
- * larger surface, and stop the window by that.
- */
-const TRIED = 1024;
+/** Pixels of a drawing's longer side: sharp also as the background. */
+const DRAWN = 2048;
 
-/** In four pieces, so that it is sharp also as the background. */
 function pixelsOf(drawing: HTMLImageElement): ImageBitmap {
   const { naturalWidth, naturalHeight } = drawing;
-  const scale = TRIED / Math.max(naturalWidth, naturalHeight);
-  const [w, h] = [naturalWidth, naturalHeight].map((side) => Math.ceil(side * scale));
-  const piece = new OffscreenCanvas(w, h).getContext('2d')!;
-  const whole = new OffscreenCanvas(2 * w, 2 * h).getContext('2d')!;
-  for (const x of [0, w])
-    for (const y of [0, h]) {
-      piece.reset();
-      piece.drawImage(drawing, -x, -y, 2 * w, 2 * h);
-      whole.drawImage(piece.canvas, x, y);
-    }
-  return whole.canvas.transferToImageBitmap();
+  const scale = DRAWN / Math.max(naturalWidth, naturalHeight);
+  const canvas = new OffscreenCanvas(Math.ceil(naturalWidth * scale), Math.ceil(naturalHeight * scale));
+  canvas.getContext('2d')!.drawImage(drawing, 0, 0, canvas.width, canvas.height);
+  return canvas.transferToImageBitmap();
 }
 
 async function readPicture(path: string): Promise<ImageBitmap> {
   const url = freshAddress(path);
-  if (!/\.svg$/i.test(path)) return createImageBitmap(await (await fetch(url)).blob());
-  const drawing = new Image();
-  drawing.src = url;
-  await drawing.decode();
-  return pixelsOf(drawing);
+  return isDrawing({ path })
+    ? pixelsOf(await loadDrawing(url))
+    : createImageBitmap(await (await fetch(url)).blob());
 }
 
 const refuse = (text = I18N.t('thumb.cannotLoadImage')): void => U.toast(text, true);

@@ -1,18 +1,12 @@
 import { expect, test } from 'vitest';
-import { sizedAddress } from './sized-drawing';
+import { loadDrawing, loadPicture } from './load-picture';
 
-async function load(url: string): Promise<HTMLImageElement> {
-  const picture = new Image();
-  picture.src = url;
-  await picture.decode();
-  return picture;
-}
-
-const drawing = (attributes: string): Promise<HTMLImageElement> => {
+/** Half black, but where it is wide. */
+function drawing(attributes: string): string {
   const style = '<style>@media (min-width: 1025px) { rect { fill: red } }</style>';
   const whole = `<svg xmlns="http://www.w3.org/2000/svg" ${attributes}>${style}<rect width="512" height="512"/></svg>`;
-  return load(`data:image/svg+xml,${encodeURIComponent(whole)}`);
-};
+  return `data:image/svg+xml,${encodeURIComponent(whole)}`;
+}
 
 /** How much of the canvas is black. */
 function blackPart(picture: HTMLImageElement, side: number): number {
@@ -24,11 +18,11 @@ function blackPart(picture: HTMLImageElement, side: number): number {
 
 test('a drawing without a size of its own looks the same on each canvas; others stay as they are', async () => {
   for (const attributes of ['', 'width="100%" height="100%" viewBox="0 0 1024 512"']) {
-    const plain = await drawing(attributes);
-    const sized = await load(await sizedAddress(plain));
+    const url = drawing(attributes);
+    const [plain, sized] = [await loadPicture(url), await loadDrawing(url)];
     expect([sized.naturalWidth, sized.naturalHeight]).toEqual([plain.naturalWidth, plain.naturalHeight]);
     for (const side of [200, 2000]) expect(blackPart(sized, side)).toBeCloseTo(0.5, 2);
   }
-  const sized = await drawing('width="300" height="200"');
-  expect(await sizedAddress(sized)).toBe(sized.src);
+  const url = drawing('width="300" height="200"');
+  expect((await loadDrawing(url)).src).toBe(url);
 });
