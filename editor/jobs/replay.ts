@@ -88,10 +88,13 @@ export const replay = (
       .filter(([clip, copy]) => played(copy) !== played(clip));
     let more = 0;
     if (isLate)
-      S.amend((clip) => {
-        const copy = copyIn(made, clip);
-        if (copy) adopt(clip, copy);
-      });
+      S.amend(
+        made.map(({ from }) => JSON.stringify(from.stab)),
+        (clip) => {
+          const copy = copyIn(made, clip);
+          if (copy) adopt(clip, copy);
+        },
+      );
     else if (changes.length > 0 || alongside)
       more = S.edit(() => {
         const n = alongside?.(changes) ?? 0;

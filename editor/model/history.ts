@@ -127,21 +127,17 @@ export function cancelGesture(): void {
   applySnapshot(before);
 }
 
-/** Gives every clip of the history another text. */
+/** Gives every clip of the history another text. The steps stay the same records: listeners know them by these. */
 function renewHistory(renew: (clip: string) => string): void {
-  // Steps go on sharing the texts of clips.
+  // They go on sharing the texts of clips.
   const known = new Map<string, string>();
-  const renewed = ([project, ...clips]: Snapshot): Snapshot => [
-    project,
-    ...clips.map((text) => {
-      const now = known.get(text) ?? renew(text);
-      known.set(text, now);
-      return now;
-    }),
-  ];
-  state._undo = state._undo.map(renewed);
-  state._redo = state._redo.map(renewed);
-  if (state._gesture) state._gesture = renewed(state._gesture);
+  for (const step of [...state._undo, ...state._redo, state._gesture ?? []]) {
+    for (let i = 1; i < step.length; i++) {
+      const text = step[i];
+      if (!known.has(text)) known.set(text, renew(text));
+      step[i] = known.get(text)!;
+    }
+  }
 }
 
 /**
@@ -153,16 +149,15 @@ export const replaceInHistory = (piece: string, other: string): void =>
 
 /**
  * Changes clips in the film and wherever the history has them: what was made later for an edit of the user's is undone
- * and redone with that.
+ * and redone with that. Of the history only clips with one of these `pieces` of JSON are read: all would take seconds.
  */
-export function amend(change: (clip: Clip) => void): void {
+export function amend(pieces: string[], change: (clip: Clip) => void): void {
   for (const clip of everyClip()) change(clip);
   renewHistory((text) => {
+    if (!pieces.some((piece) => text.includes(piece))) return text;
     const whole = JSON.parse(text) as Clip;
     for (const clip of withChildren([whole])) change(clip);
-    const now = JSON.stringify(whole);
-    // An equal text would be in memory twice.
-    return now === text ? text : now;
+    return JSON.stringify(whole);
   });
   emit('change');
 }

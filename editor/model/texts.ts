@@ -2,7 +2,7 @@
 import type { Clip, Project, TimelineTrack } from './types';
 
 /** The project with the number of its clips in each track, then every clip, those of the first track first. */
-export type Snapshot = readonly string[];
+export type Snapshot = string[];
 
 const texts = new WeakMap<Clip, string>();
 
@@ -41,7 +41,7 @@ export function toTexts({ tracks, ...rest }: Pick<Project, 'tracks'> & Partial<P
   return [JSON.stringify({ ...rest, tracks: counted }), ...clipsOf(tracks).map(textOf)];
 }
 
-export const isSame = (a: Snapshot, b: Snapshot): boolean =>
+export const isSame = (a: readonly string[], b: readonly string[]): boolean =>
   a.length === b.length && a.every((text, i) => text === b[i]);
 
 /** The texts of the clips on each track, by the track's id. */

@@ -339,8 +339,10 @@ test('with the film that had become shorter the playhead comes back, unless it w
       step();
       return S.playhead;
     });
+  const renewHistory = () => S.replaceInHistory('"volume":1', '"volume":0.5');
   Playback.seek(25);
   expect(after(shorten, shorten, S.undo, S.undo, S.redo, S.undo)).toEqual([10, 0, 10, 25, 10, 25]);
+  expect(after(shorten, renewHistory, S.undo)).toEqual([10, 10, 25]);
   expect(after(shorten, () => Playback.seek(4), S.undo)).toEqual([10, 4, 4]);
   Playback.seek(25);
   Playback.play();
