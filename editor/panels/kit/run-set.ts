@@ -36,7 +36,6 @@ const _NO_MIRROR_DEEP = new Set([
   'learned',
   'startAt',
   'stopAt',
-  'manual',
 ]);
 
 const isOwn = (key: string, depth: number): boolean =>
