@@ -22,7 +22,7 @@ type Origin = NonNullable<Clip['_turned']>;
 
 type Place = ReturnType<typeof placeOf>;
 
-const placeOf = ({ text, transform: { x, y, scale } }: Clip) => ({
+export const placeOf = ({ text, transform: { x, y, scale } }: Clip) => ({
   x,
   y,
   scale,
@@ -31,7 +31,7 @@ const placeOf = ({ text, transform: { x, y, scale } }: Clip) => ({
   len: text?.widget?.len,
 });
 
-function putBack({ text, transform }: Clip, { x, y, scale, textX, textY, len }: Place): void {
+export function putBack({ text, transform }: Clip, { x, y, scale, textX, textY, len }: Place): void {
   Object.assign(transform, { x, y, scale });
   if (text) Object.assign(text, { x: textX, y: textY });
   if (text?.widget) text.widget.len = len;

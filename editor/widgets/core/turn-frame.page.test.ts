@@ -157,4 +157,5 @@ test('what hides, frames or follows something in a film stays there in every fra
     expect(places()).toEqual(before[1]);
   }
   expect(rounded()).toBe(before[0]);
+  for (const clip of clips.slice(1, 3)) expect(clip.transform).toMatchObject(at);
 });

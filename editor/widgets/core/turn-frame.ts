@@ -4,7 +4,8 @@ import type { Clip } from '../../model/types';
 import { settleLook } from '../looks/remember';
 import { isWidget } from './kinds';
 import { holdOnFilms, isMoved } from './on-film';
-import { originOf, settle } from './place';
+import { AXES } from './extent';
+import { originOf, placeOf, putBack, settle } from './place';
 
 /** What keys move stays as it is. A picture in the middle is whole in every frame, and backgrounds fill it. */
 function isHeld(clip: Clip): boolean {
@@ -14,6 +15,21 @@ function isHeld(clip: Clip): boolean {
   return Boolean(text || _turned || transform.x || transform.y);
 }
 
+/** Project pixels by which rounding may move a clip on its film. */
+const ROUNDING = 0.01;
+
+/** The film may have been moved meanwhile; a clip that it takes back to its old place stands there exactly as before. */
+function goAlong(clip: Clip, follow: () => void): () => void {
+  const from = originOf(clip);
+  return () => {
+    follow();
+    delete clip._turned;
+    const { ratio, was } = from;
+    if (ratio !== S.project.ratio) clip._turned = { ...from, is: placeOf(clip) };
+    else if (AXES.every((axis) => Math.abs(clip.transform[axis] - was[axis]) < ROUNDING)) putBack(clip, was);
+  };
+}
+
 /** Within the edit: no picture, widget or title that was whole is cut off by the new frame. */
 export function turnFrame(ratio: string): void {
   const { project } = S;
@@ -21,8 +37,9 @@ export function turnFrame(ratio: string): void {
   const onFilms = holdOnFilms();
   const others = [...S.everyClip()].filter((clip) => !onFilms.has(clip) && isHeld(clip));
   const origins = others.map((clip) => originOf(clip));
+  const follows = [...onFilms].map(([clip, follow]) => goAlong(clip, follow));
   project.ratio = ratio;
   others.forEach((clip, i) => settle(clip, origins[i]));
-  for (const follow of onFilms.values()) follow();
+  for (const follow of follows) follow();
   for (const { clip } of S.selectedClips()) if (isWidget(clip)) settleLook(clip);
 }
