@@ -5,6 +5,7 @@ import { I18N } from '../i18n/i18n';
 import { smoothOf, strengthOf } from '../model/clips/clip-span';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
+import { type Pieces, watchCuts } from '../timeline/placing/pieces';
 import { alone, forChosen, steadyAll } from './steady-clips';
 import { losesTransparency, tellMade } from './transparency';
 import { sourceLength } from './work-files';
@@ -26,12 +27,13 @@ const needsOther = (clip: Clip): boolean => {
   return media !== undefined && smoothOf(clip) > 0 && smoothOf(clip) !== smoothFps(clip, media);
 };
 
-/** Ids of the clips whose films are being made; these will fit the speed that the clips have by then. */
-let inWork = new Set<string>();
+/** The clips whose films are being made; these will fit the speed that the clips have by then. */
+let inWork: Pieces | null = null;
 
 /** To be called after the edit that changed the speed of the clips: some need more pictures now, some none. */
 export async function speedChanged(clips: Clip[]): Promise<void> {
-  const others = clips.filter((clip) => needsOther(clip) && !inWork.has(clip.id));
+  const awaited = inWork?.();
+  const others = clips.filter((clip) => needsOther(clip) && !awaited?.has(clip));
   if (others.length > 0) await alone('smooth.speedChangedBusy', () => _smoothRun(others, true, true));
 }
 
@@ -42,7 +44,7 @@ async function _smoothRun(clips: Clip[], on: boolean, isLate = false): Promise<v
   const count = (verdict: Verdict) => [...verdicts.values()].filter((one) => one === verdict).length;
   const isSteady = clips.some((clip) => strengthOf(clip) !== '');
   const isSpoilt = on && losesTransparency(clips);
-  inWork = new Set(clips.map(({ id }) => id));
+  inWork = watchCuts(clips);
   const done = await steadyAll(clips, {
     title: on ? 'progress.smooth' : isSteady ? 'progress.stabilize' : null,
     failed: 'smooth.failed',
@@ -60,7 +62,7 @@ async function _smoothRun(clips: Clip[], on: boolean, isLate = false): Promise<v
     },
     notice: ({ smooth }) => smooth > 0 && I18N.t('smooth.working', { fps: smooth }),
     isLate,
-  }).finally(() => inWork.clear());
+  }).finally(() => (inWork = null));
   const n = count('tooLong');
   if (n > 0) return U.toast(I18N.t('smooth.tooLong', { n, max: PLYNNE_MAX_DLUGOSC }), true);
   if (done === 0 || verdicts.size === 0) return;

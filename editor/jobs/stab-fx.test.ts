@@ -5,6 +5,7 @@ import { zx } from '../base/bridge';
 import { U } from '../base/u';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
+import { _splitClipAt } from '../timeline/cutting/cut';
 import { freezeFrame } from '../timeline/cutting/freeze';
 import { detachAudio } from '../timeline/edits/detach';
 import { ReverseFx } from './reverse';
@@ -98,7 +99,13 @@ test('the film for a new speed is undone and redone with that, whatever happened
   expect(after(() => {}, undo, undo)).toEqual(['0.4x 75', '0.25x 120', '0.5x 60']);
   await slowDown(() => after(undo, undo));
   expect(said()).toContain('Computing');
-  expect(after(() => {}, redo, redo)).toEqual(['0.5x 0', '0.5x 60', '0.25x 120']);
+  expect(after(() => {}, redo, redo, undo)).toEqual(['0.5x 0', '0.5x 60', '0.25x 120', '0.5x 60']);
+  await slowDown(() => {
+    const piece = S.edit(() => _splitClipAt(now(A), S.project.tracks[0], 4));
+    S.edit(() => (piece.speed = 0.4));
+    void StabFx.speedChanged([piece]);
+  });
+  expect(S.project.tracks[0].clips.map(StabFx.smoothOf)).toEqual([120, 75]);
   expect(toast.mock.calls.join()).not.toContain('re-enable');
 });
 
