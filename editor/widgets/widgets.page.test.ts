@@ -169,7 +169,7 @@ test('a widget whose record lacks or spoils fields is drawn and can be grasped',
 });
 
 test('the figures of a trip tell where the speedometer is', async () => {
-  add('speedo', 0).text.widget.source = 'manual';
+  add('speedo', 80).text.widget.source = 'manual';
   add('trip', 60);
   await drawn();
   expect(texts('#propContent p.num')[0]).toContain('Lay the card over the speedometer');
