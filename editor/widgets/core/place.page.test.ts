@@ -64,6 +64,8 @@ test('words too wide for an upright film make their widget smaller, until there 
   Widgets.turnFrame('9:16');
   drag(control('Size'), 200);
   expect(gaps(clip)[0]).toBeLessThan(0);
+  drag(control('Size'), 20);
+  expect(gaps(clip)[0]).toBe(43);
 });
 
 test.each(['this', 'an earlier'])(

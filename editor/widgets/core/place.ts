@@ -83,8 +83,10 @@ function hold(clip: Clip, axis: Axis, before: Extent): void {
   const place = isAtEdge
     ? (Math.sign(before.middle) || side) * (half - gap - size / 2)
     : (before.middle / before.half) * half + (side * (before.size - size)) / 2;
-  // An empty rim may hang over as before.
-  const farthest = gap > -margin ? Math.max(0, half - Math.min(gap, margin) - size / 2) : Infinity;
+  // An empty rim may hang over as before, but not what only now has room.
+  const hadNoRoom = before.size > 2 * (before.half - margin) && size <= 2 * (half - margin);
+  const rim = hadNoRoom ? margin : Math.min(gap, margin);
+  const farthest = rim > -margin ? Math.max(0, half - rim - size / 2) : Infinity;
   move(clip, axis, clamp(place, -farthest, farthest) - middle);
 }
 
