@@ -10,7 +10,8 @@ const told = (): string => toast.mock.lastCall?.[0] ?? '';
 test.each<[what: string, rows: string[], letters: string, dir: -1 | 1, after: string[]]>([
   ['in front of the next', ['text 0-2', 'text 1-3', 'video'], 'B', -1, ['text 1-3', 'text 0-2', 'video']],
   ['behind the next', ['video', 'video 0-2', 'video 0-9'], 'A', 1, ['video', 'video 0-9', 'video 0-2']],
-  ['in front of a title', ['text 0-3', 'video', 'video 0-9'], 'B', -1, ['video 0-9', 'text 0-3', 'video']],
+  ['in front of a title', ['text 0-3', 'video', 'video 0-9'], 'B', -1, ['video', 'video 0-9', 'text 0-3']],
+  ['behind it again', ['video', 'video 0-9', 'text 0-3'], 'A', 1, ['text 0-3', 'video', 'video 0-9']],
   ['out of the film', ['text 1-2', 'video 0-1 1-2 2-3'], 'C', -1, ['video 1-2', 'text 1-2', 'video 0-1 2-3']],
   [
     'back into the film',

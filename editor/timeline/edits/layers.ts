@@ -37,6 +37,17 @@ function wayOf({ clip, track }: ClipEntry, dir: Direction, before: readonly Clip
   return ahead.slice(ahead.indexOf(passed), next && ahead.indexOf(next));
 }
 
+/** Takes the empty tracks right above the clip's old one to its new one. */
+function bringEmpty(layer: TimelineTrack, from: TimelineTrack): void {
+  const { tracks } = S.project;
+  const isEmpty = (track: TimelineTrack): boolean =>
+    track.type === from.type && track.clips.length === 0 && S.takesClips(track);
+  const own = tracks.indexOf(from);
+  const first = tracks.findLastIndex((track, row) => row < own && !isEmpty(track)) + 1;
+  const empty = tracks.splice(first, own - first);
+  tracks.splice(tracks.indexOf(layer), 0, ...empty);
+}
+
 /** Moves the clip onto a free track beyond the next picture, else onto a new one; false when it must stay. */
 function pass(entry: ClipEntry, dir: Direction, before: readonly ClipEntry[]): boolean {
   const { clip, track } = entry;
@@ -58,6 +69,8 @@ function pass(entry: ClipEntry, dir: Direction, before: readonly ClipEntry[]): b
   }
   removeClip(entry);
   addClip(layer, clip);
+  // What is put there next is seen in front of the clip, but covers no titles.
+  if (dir < 0 || (track.type === 'video' && passed.type === 'text')) bringEmpty(layer, track);
   if (isAlone) tracks.splice(tracks.indexOf(track), 1);
   return true;
 }
