@@ -60,12 +60,24 @@ test('words too wide for an upright film make their widget smaller, until there 
   clip.transform.y = 900;
   Widgets.turnFrame('16:9');
   expect(clip.transform.scale).toBe(1);
-  // Who sets a size by hand gets it.
+});
+
+test('who drags the size of a widget gets it, and back at the old size the widget is where it was', async () => {
+  const clip = add('stopwatch')!;
+  await show('text', clip);
+  const { size } = clip.text;
   Widgets.turnFrame('9:16');
-  drag(control('Size'), 200);
+  clip.transform.x = -300;
+  const before = gaps(clip);
+  drag(control('Size'), 200, 300);
   expect(gaps(clip)[0]).toBeLessThan(0);
-  drag(control('Size'), 20);
-  expect(gaps(clip)[0]).toBe(43);
+  drag(control('Size'), size);
+  expect(gaps(clip)).toEqual(before);
+  // Moved where it is too large, it has no place to go back to.
+  drag(control('Size'), 300);
+  clip.transform.x += 10;
+  drag(control('Size'), size);
+  expect(Math.min(...gaps(clip))).toBe(43);
 });
 
 test.each(['this', 'an earlier'])(

@@ -12,9 +12,9 @@ declare module '../../model/types' {
   interface Clip {
     /**
      * Where the user has put it, in a frame of `ratio` and with that `size`, and where it stands now that the frame or
-     * its size is another; of no use once it is moved from there.
+     * its size is another; of no use once it is moved from there. `hand` is the size that a slider gave it since.
      */
-    _turned?: { ratio: string; was: Place & { size?: Size }; is: Place };
+    _turned?: { ratio: string; was: Place & { size?: Size; hand?: Size }; is: Place };
   }
 }
 
@@ -94,7 +94,7 @@ function hold(clip: Clip, axis: Axis, before: Extent): void {
 const ACROSS = 0.9;
 
 /** Within the edit, after a change of the frame or of the clip's size: fits it into today's frame anew. */
-export function settle(clip: Clip, { ratio, was }: Origin): void {
+export function settle(clip: Clip, { ratio, was }: Omit<Origin, 'is'>): void {
   const { project } = S;
   const today = project.ratio;
   project.ratio = ratio;
@@ -102,12 +102,13 @@ export function settle(clip: Clip, { ratio, was }: Origin): void {
   delete clip._turned;
   const now = sizeOf(clip);
   const size = _coerce(now, was.size);
+  const hand = _coerce(size, was.hand);
   const before = AXES.map((axis) => ({ ...extentOf(clip, axis), size: size[axis] }));
   project.ratio = today;
   if (ratio === today && isSame(size, now)) return;
   const [{ half }] = before;
   if (ratio !== today && now.x > 2 * ACROSS * half) lengthen(clip, extentOf(clip, 'x').half / half);
-  AXES.forEach((axis, i) => shrink(clip, axis, before[i]));
+  AXES.forEach((axis, i) => shrink(clip, axis, { ...before[i], size: hand[axis] }));
   AXES.forEach((axis, i) => hold(clip, axis, before[i]));
   clip._turned = { ratio, was: { ...was, size }, is: placeOf(clip) };
 }
@@ -141,12 +142,15 @@ export function holdPlace(clip: WidgetClip, isByHand = false): () => void {
   // An old record lacks the size, and after the change nobody can tell it.
   if (!from.was.size) settle(clip, from);
   const size = sizeOf(clip);
-  const before = AXES.map((axis) => extentOf(clip, axis));
+  const { ratio } = S.project;
+  const last = originOf(clip);
+  const was = last.ratio === ratio ? last.was : { ...last.is, size };
   return () => {
-    if (isSame(sizeOf(clip), size)) return;
+    const hand = sizeOf(clip);
+    if (isSame(hand, size)) return;
     if (!isByHand) return settle(clip, originOf(clip, size));
     // Whatever the program has done to it, from now on this size is the user's.
-    delete clip._turned;
-    AXES.forEach((axis, i) => hold(clip, axis, before[i]));
+    const { scale, len } = placeOf(clip);
+    settle(clip, { ratio, was: { ...was, scale, len, hand } });
   };
 }
