@@ -34,6 +34,7 @@ const info = {
   duration: 10,
   width: 1920,
   height: 1080,
+  sar: '1:1',
   fps: 25,
   rotation: 0,
   hasVideo: true,
@@ -73,6 +74,11 @@ test('a film comes in with its facts, once', async () => {
   // The entries of a project being opened keep their ids, and are nothing new.
   expect(await importPath('/a/Trip.MP4', 'saved')).toMatchObject({ id: 'saved' });
   expect(told).toEqual(['Trip.MP4']);
+});
+
+test('the film of an old camcorder is as wide as it is seen', async () => {
+  host.probe.mockResolvedValueOnce({ ...info, width: 1440, sar: '4:3' });
+  expect(await importPath('/tape.mp4')).toMatchObject({ width: 1920, height: 1080 });
 });
 
 test('what a file holds decides, not its name', async () => {

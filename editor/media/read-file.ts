@@ -1,6 +1,6 @@
 // Reads what the library tells of a file: its length and size, and a first picture of it.
 import type { MediaInfo } from '../../common/bridge';
-import { shownSize } from '../../common/shown-size';
+import { shownSize, squareWidth } from '../../common/shown-size';
 import { zx } from '../base/bridge';
 import { DEFAULT_FPS } from '../base/values/numbers';
 import { fileName, freshAddress } from '../base/values/paths';
@@ -54,7 +54,7 @@ async function readPicture(item: MediaItem): Promise<void> {
 function takeFacts(item: MediaItem, info: MediaInfo): void {
   item.duration = info.duration || DEFAULT_SECONDS;
   item.start = info.start;
-  Object.assign(item, shownSize(info));
+  Object.assign(item, shownSize({ ...info, width: Math.round(squareWidth(info)) }));
   item.fps = info.fps || DEFAULT_FPS;
   item.hasAudio = info.hasAudio;
   item.isTransparent = isTransparent(info);

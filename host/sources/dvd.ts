@@ -3,6 +3,7 @@ import { readdir } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
 import type { DvdConvertOptions, DvdTitle, MediaInfo } from '../../common/bridge';
 import { DVD_EXT } from '../../common/media-endings';
+import { squareWidth } from '../../common/shown-size';
 import { deinterlaceFilter } from './deinterlace';
 import { mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
 import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
@@ -99,11 +100,9 @@ async function make({ files, name, projectPath }: DvdConvertOptions, step: Step)
   });
 }
 
-/** The even width of a picture whose stored pixels aren't square, like 720 at "16:15". */
-export function dvdScaledWidth(width: number, sar: string): number {
-  const [n = 0, d = 0] = /^\d+:\d+$/.test(sar) ? sar.split(':').map(Number) : [];
-  return Math.max(2, Math.floor((width * (n > 0 && d > 0 ? n / d : 1)) / 2) * 2);
-}
+/** The even width of the picture in square pixels. */
+export const dvdScaledWidth = (width: number, sar: string): number =>
+  Math.max(2, Math.floor(squareWidth({ width, sar }) / 2) * 2);
 
 const dvdVideoFilter = (info: MediaInfo): string =>
   [deinterlaceFilter(info.fieldOrder), 'scale=trunc(iw*sar/2)*2:ih:flags=lanczos', 'setsar=1']
