@@ -120,9 +120,12 @@ test('long tasks are told with the dialogs that they belong to', async () => {
 });
 
 test('what holds the window up and what opens is noted', async () => {
-  const until = performance.now() + 80;
-  while (performance.now() < until);
-  await vi.waitFor(() => expect(Diag._dlugie.at(-1)!.ms).toBeGreaterThan(50));
+  await vi.waitFor(() => {
+    // Again at each look: the browser may miss one.
+    const until = performance.now() + 80;
+    while (performance.now() < until);
+    expect(Diag._dlugie.at(-1)!.ms).toBeGreaterThan(50);
+  });
   for (let i = 0; i < 11; i++) {
     find('aboutModal').classList.remove('open');
     await Promise.resolve();
