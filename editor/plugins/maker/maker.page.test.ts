@@ -135,6 +135,18 @@ test('selected clips become layers, films get a parameter, and what doesn’t fi
   expect(assets.map(({ src }) => src)).toEqual(['/Żółw.png', '/Żółw.jpg', '/ding.WAV']);
 });
 
+test('who can’t save a widget reads which pictures no plugin takes', async () => {
+  S.media.push(media('/logo.svg', 'image'));
+  S.project.tracks[1].clips = [shows('/logo.svg')];
+  await make(...S.project.tracks[1].clips);
+  PWidgetEditor._ed!.target = { folder: 'Mine', widgetId: 'mine' };
+  Plugins.devMode = true;
+  host.plugins.saveWidget.mockResolvedValueOnce({ ok: false, bledy: ['no layers'] });
+  await PWidgetEditor.save();
+  const reasons = document.querySelector<HTMLTextAreaElement>('.modal.open textarea')!.value;
+  expect(reasons).toMatch(/“logo\.svg”.*PNG[^]*no layers/);
+});
+
 test('a layer has its table of colours in every film, and its clips bring it along', async () => {
   const table = { size: 2, data: 'AAAA', name: 'Dusk' };
   film[1].grade.lutId = ColorGrade.addLut(table);

@@ -42,7 +42,9 @@ async function saveOnce(): Promise<boolean> {
   const { zmiany } = ed;
   const answer = await zx.plugins.saveWidget({ folder: ed.target.folder, widget, assets }).catch(refused);
   if (!answer.ok) {
-    _pokazBledy(t('pwe.saveFailed'), opisBledow('bledy' in answer ? answer.bledy : [answer.blad]));
+    const errors = opisBledow('bledy' in answer ? answer.bledy : [answer.blad]);
+    // A widget may have no layers only because none of its pictures could come into the plugin.
+    _pokazBledy(t('pwe.saveFailed'), [...ostrzezenia, ...errors]);
     return false;
   }
   // Some may have come meanwhile.
