@@ -145,10 +145,15 @@ test('copies go down a staircase, and an undo takes the last one', () => {
   expect(places()).toHaveLength(3);
 });
 
-test('elements keep their size to the upright format and back', () => {
+test('elements keep their size to the upright format and back, also what is pasted there', () => {
   add(rect({ x: 640, y: 360 }));
+  copySel();
   setFormat('short');
-  expect(Thumb.elements[0]).toMatchObject({ x: 540, y: 960, w: 337.5 });
+  pasteClip();
+  expect(Thumb.elements).toMatchObject([
+    { x: 540, y: 960, w: 337.5 },
+    { x: 564, y: 984, w: 337.5 },
+  ]);
   setFormat('yt');
   expect(Thumb.elements[0]).toMatchObject({ x: 640, y: 360, w: 400 });
 });
