@@ -16,13 +16,15 @@ function blackPart(picture: HTMLImageElement, side: number): number {
   return data.filter((value, i) => i % 4 === 3 && value === 255 && data[i - 3] === 0).length / side ** 2;
 }
 
-test('a drawing without a size of its own looks the same on each canvas; others stay as they are', async () => {
-  for (const attributes of ['', 'width="100%" height="100%" viewBox="0 0 1024 512"']) {
+test('a drawing has pixels enough for every effect, and one without a size looks the same on each canvas', async () => {
+  const whole = 'width="100%" height="100%" viewBox="0 0 1024 512"';
+  for (const attributes of ['', whole, 'width="64" height="32" viewBox="0 0 1024 512"']) {
     const url = drawing(attributes);
     const [plain, sized] = [await loadPicture(url), await loadDrawing(url)];
-    expect([sized.naturalWidth, sized.naturalHeight]).toEqual([plain.naturalWidth, plain.naturalHeight]);
+    expect(sized.naturalWidth).toBeGreaterThanOrEqual(2048);
+    expect(sized.naturalWidth / sized.naturalHeight).toBe(plain.naturalWidth / plain.naturalHeight);
     for (const side of [200, 2000]) expect(blackPart(sized, side)).toBeCloseTo(0.5, 2);
   }
-  const url = drawing('width="300" height="200"');
+  const url = drawing('width="3000" height="2000"');
   expect((await loadDrawing(url)).src).toBe(url);
 });

@@ -9,8 +9,10 @@ export function loadPicture(url: string): Promise<HTMLImageElement> {
   });
 }
 
-/** Pixels of the longer side, as when the host tries a drawing. */
+/** Pixels of the longer side of a drawing without a size, as when the host tries it. */
 const SIDE = 1024;
+/** Pixels that the longer side has at least: effects change no more than these, and would make a small drawing coarse. */
+const SHARP = 2048;
 
 const hasSize = (drawing: HTMLImageElement): Promise<boolean> =>
   createImageBitmap(drawing, 0, 0, 1, 1).then(
@@ -34,11 +36,14 @@ async function dataAddress(url: string): Promise<string> {
 /** One without a size of its own gets one: it would take that of each canvas, and look different in the film. */
 export async function loadDrawing(url: string): Promise<HTMLImageElement> {
   const drawing = await loadPicture(url);
-  if (await hasSize(drawing)) return drawing;
   const { naturalWidth, naturalHeight } = drawing;
-  const [width, height] = [naturalWidth, naturalHeight].map(
-    (side) => (side * SIDE) / Math.max(naturalWidth, naturalHeight),
+  const longest = Math.max(naturalWidth, naturalHeight);
+  const isSized = await hasSize(drawing);
+  if (isSized && longest >= SHARP) return drawing;
+  const times = Math.ceil(SHARP / longest);
+  const [width, height] = [naturalWidth, naturalHeight].map((side) =>
+    isSized ? side : (side * SIDE) / longest,
   );
-  const whole = `<svg xmlns="http://www.w3.org/2000/svg" width="${naturalWidth}" height="${naturalHeight}" viewBox="0 0 ${width} ${height}"><image href="${await dataAddress(url)}" width="${width}" height="${height}"/></svg>`;
+  const whole = `<svg xmlns="http://www.w3.org/2000/svg" width="${naturalWidth * times}" height="${naturalHeight * times}" viewBox="0 0 ${width} ${height}"><image href="${await dataAddress(url)}" width="${width}" height="${height}"/></svg>`;
   return loadPicture(`data:image/svg+xml,${encodeURIComponent(whole)}`);
 }
