@@ -33,17 +33,15 @@ async function dataAddress(url: string): Promise<string> {
   return reader.result as string;
 }
 
-/** One without a size of its own gets one: it would take that of each canvas, and look different in the film. */
+/** A drawing without a size of its own gets one: it would take that of each canvas, and look different in the film. */
 export async function loadDrawing(url: string): Promise<HTMLImageElement> {
   const drawing = await loadPicture(url);
-  const { naturalWidth, naturalHeight } = drawing;
-  const longest = Math.max(naturalWidth, naturalHeight);
+  const sides = [drawing.naturalWidth, drawing.naturalHeight];
+  const longest = Math.max(...sides);
   const isSized = await hasSize(drawing);
   if (isSized && longest >= SHARP) return drawing;
-  const times = Math.ceil(SHARP / longest);
-  const [width, height] = [naturalWidth, naturalHeight].map((side) =>
-    isSized ? side : (side * SIDE) / longest,
-  );
-  const whole = `<svg xmlns="http://www.w3.org/2000/svg" width="${naturalWidth * times}" height="${naturalHeight * times}" viewBox="0 0 ${width} ${height}"><image href="${await dataAddress(url)}" width="${width}" height="${height}"/></svg>`;
+  const [width, height] = sides.map((side) => Math.ceil((side * SHARP) / longest));
+  const [w, h] = isSized ? sides : sides.map((side) => (side * SIDE) / longest);
+  const whole = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${w} ${h}"><image href="${await dataAddress(url)}" width="${w}" height="${h}"/></svg>`;
   return loadPicture(`data:image/svg+xml,${encodeURIComponent(whole)}`);
 }

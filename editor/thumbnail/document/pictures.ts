@@ -32,23 +32,12 @@ export async function grabFrame(): Promise<void> {
   U.toast(I18N.t('thumb.frameGrabbed') + warning, warning !== '');
 }
 
-/** Pixels of a drawing's longer side: sharp also as the background. */
-const DRAWN = 2048;
-
-function pixelsOf(drawing: HTMLImageElement): ImageBitmap {
-  const { naturalWidth, naturalHeight } = drawing;
-  const scale = DRAWN / Math.max(naturalWidth, naturalHeight);
-  const canvas = new OffscreenCanvas(Math.ceil(naturalWidth * scale), Math.ceil(naturalHeight * scale));
-  canvas.getContext('2d')!.drawImage(drawing, 0, 0, canvas.width, canvas.height);
-  return canvas.transferToImageBitmap();
-}
-
-async function readPicture(path: string): Promise<ImageBitmap> {
-  const url = freshAddress(path);
-  return isDrawing({ path })
-    ? pixelsOf(await loadDrawing(url))
-    : createImageBitmap(await (await fetch(url)).blob());
-}
+const readPicture = async (path: string): Promise<ImageBitmap> =>
+  createImageBitmap(
+    isDrawing({ path })
+      ? await loadDrawing(freshAddress(path))
+      : await (await fetch(freshAddress(path))).blob(),
+  );
 
 const refuse = (text = I18N.t('thumb.cannotLoadImage')): void => U.toast(text, true);
 
