@@ -1,6 +1,7 @@
 // Loads ahead what a plugin draws with: no frame can wait for the disk.
 import { isPicture } from '../../../common/plugins/entries';
 import { freshAddress } from '../../base/values/paths';
+import { loadPicture } from '../../media/load-picture';
 import { ZA_DLUGO } from '../sandbox/limits';
 import { PLogic, type PluginLogic } from '../sandbox/logic';
 import type { Loaded, Plugin } from './state';
@@ -9,12 +10,7 @@ import type { Loaded, Plugin } from './state';
 const MOST_PIXELS = 2 ** 26;
 
 async function openPicture(path: string): Promise<HTMLImageElement> {
-  const picture = new Image();
-  picture.src = freshAddress(path);
-  await new Promise((resolve, reject) => {
-    picture.addEventListener('load', resolve);
-    picture.addEventListener('error', reject);
-  });
+  const picture = await loadPicture(freshAddress(path));
   if (picture.naturalWidth * picture.naturalHeight > MOST_PIXELS) throw new Error('too many pixels');
   await picture.decode();
   return picture;
