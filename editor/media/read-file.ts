@@ -41,12 +41,13 @@ export const newItem = (path: string, type: MediaType, id: string): MediaItem =>
 });
 
 async function readPicture(item: MediaItem): Promise<void> {
-  const picture = await (isDrawing(item) ? loadDrawing : loadPicture)(item.url);
+  const own = await loadPicture(item.url);
+  item.width = own.naturalWidth || DEFAULT_SIZE.width;
+  item.height = own.naturalHeight || DEFAULT_SIZE.height;
+  const picture = isDrawing(item) ? await loadDrawing(item.url) : own;
   item.url = picture.src;
-  item.width = picture.naturalWidth || DEFAULT_SIZE.width;
-  item.height = picture.naturalHeight || DEFAULT_SIZE.height;
   // Fails for drawings with HTML inside, and must: no frame that shows one can be read for an export.
-  item.thumb = await pictureThumb(picture, item.width, item.height);
+  item.thumb = await pictureThumb(picture);
   if (/\.gif$/i.test(item.path))
     await _decodeGif(item).catch((error: unknown) => console.warn(`GIF ${item.path}:`, error));
 }

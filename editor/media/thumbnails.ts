@@ -32,11 +32,8 @@ function _drawThumb(source: CanvasImageSource, width: number, height: number): s
 }
 
 /** A large photo is decoded beside the page, which would else stand still for a second. */
-export async function pictureThumb(
-  picture: HTMLImageElement,
-  width: number,
-  height: number,
-): Promise<string> {
+export async function pictureThumb(picture: HTMLImageElement): Promise<string> {
+  const { naturalWidth: width, naturalHeight: height } = picture;
   const size = thumbSize(width, height);
   let small: ImageBitmap;
   try {

@@ -71,8 +71,8 @@ function picture(item: MediaItem): HTMLElement {
   const shown = canvas ?? image;
   image.addEventListener('load', () => {
     if (state._viewEl !== shown) return;
-    showInfo(sizeText(image.naturalWidth, image.naturalHeight));
     if (canvas) fill(canvas, image);
+    else showInfo(sizeText(image.naturalWidth, image.naturalHeight));
   });
   image.src = item.url;
   showInfo(sizeText(item.width, item.height));
