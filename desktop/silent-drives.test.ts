@@ -5,6 +5,9 @@ import { onDrivesChanged, SILENCE_MS, SILENT, statInTime, whileAnswering } from 
 
 // Without a drive that hangs: its questions end when the test says so.
 vi.mock('node:fs/promises', () => ({ lstat: vi.fn() }));
+vi.mock('./distant-drives', () => ({
+  distantDrive: (path: string) => (path.startsWith('/nas/') ? '/nas' : undefined),
+}));
 const asked = vi.mocked(lstat);
 const info = lstatSync('.');
 const gone = Object.assign(new Error('gone'), { code: 'ENOENT' });
@@ -40,6 +43,16 @@ test('a folder that does not answer is asked once, its files count as gone, and 
   await vi.waitFor(() => expect(changed.mock.calls).toEqual([[false], [true]]));
   await expect(statInTime('/nas/gone.mp4')).rejects.toBe(gone);
   expect(await statInTime('/nas/0.mp4')).toBe(info);
+});
+
+test('however many folders a silent drive has, it holds few threads', async () => {
+  fallAsleep();
+  const answers = Promise.allSettled(Array.from({ length: 300 }, (_, i) => statInTime(`/nas/${i}/film.mp4`)));
+  expect(asked.mock.calls.length).toBeLessThan(20);
+  await vi.advanceTimersByTimeAsync(SILENCE_MS);
+  expect((await answers).every(({ status }) => status === 'rejected')).toBe(true);
+  wakeUp();
+  await vi.waitFor(async () => expect(await statInTime('/nas/7/film.mp4')).toBe(info));
 });
 
 test('a film that is to play does not wait until the whole library has been looked at', async () => {

@@ -2,6 +2,7 @@
 import type { Dirent, Stats } from 'node:fs';
 import { lstat, open, readdir, stat } from 'node:fs/promises';
 import { dirname } from 'node:path';
+import { distantDrive } from './distant-drives';
 
 /** Milliseconds within which also a disk answers that has to wake up. */
 export const SILENCE_MS = 15_000;
@@ -25,17 +26,24 @@ interface Place {
 /** Where something is being asked. */
 const places = new Map<string, Place>();
 
+/** A folder, or one of ten parts of a distant drive: with all its folders it would hold too many threads. */
+function placeOf(folder: string): string {
+  const drive = distantDrive(folder);
+  return drive === undefined ? folder : `${drive} ${folder.charCodeAt(folder.length - 1) % 10}`;
+}
+
 /**
  * One question at a time for each place: a few hundred files on a silent drive would else hold all threads that read
  * files. Those that wait behind a question without an answer are given up with it. The latest comes first: a film that is
  * to play doesn't wait until the whole library has been looked at.
  */
-const ask = <T>(path: string, question: () => Promise<T>): Promise<T> =>
+const ask = <T>(folder: string, question: () => Promise<T>): Promise<T> =>
   new Promise((resolve, reject) => {
-    const place = places.get(path) ?? { waiting: [] };
+    const name = placeOf(folder);
+    const place = places.get(name) ?? { waiting: [] };
     const begin = (): void => {
       const limit = setTimeout(() => {
-        place.silence = Object.assign(new Error(`${SILENT}: no answer, '${path}'`), { code: SILENT });
+        place.silence = Object.assign(new Error(`${SILENT}: no answer, '${folder}'`), { code: SILENT });
         reject(place.silence);
         for (const { giveUp } of place.waiting.splice(0)) giveUp(place.silence);
         changed(false);
@@ -44,7 +52,7 @@ const ask = <T>(path: string, question: () => Promise<T>): Promise<T> =>
         clearTimeout(limit);
         const next = place.waiting.pop();
         if (next) next.begin();
-        else places.delete(path);
+        else places.delete(name);
         if (place.silence) changed(true);
       };
       const answer = question();
@@ -52,9 +60,9 @@ const ask = <T>(path: string, question: () => Promise<T>): Promise<T> =>
       answer.then(goOn, goOn);
     };
     if (place.silence) reject(place.silence);
-    else if (places.has(path)) place.waiting.push({ begin, giveUp: reject });
+    else if (places.has(name)) place.waiting.push({ begin, giveUp: reject });
     else {
-      places.set(path, place);
+      places.set(name, place);
       begin();
     }
   });

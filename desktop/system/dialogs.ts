@@ -182,11 +182,12 @@ async function show(request: DialogRequest, apology: Apology): Promise<string[]>
 }
 
 const FOLDER = 'dialog-folder';
-/** Milliseconds that a dialog waits for the drive on which it would begin. */
+/** Milliseconds that a dialog waits for the drive on which it would begin, or has ended. */
 const PATIENCE_MS = 1000;
 
 /** A drive that doesn't answer can't say that the name is free. */
-const isTaken = (path: string): Promise<boolean> => statInTime(path).then(() => true, isSilent);
+const isTaken = (path: string): Promise<boolean> =>
+  Promise.race([statInTime(path).then(() => true, isSilent), sleep(PATIENCE_MS, true)]);
 
 /** Dialogs begin in the folder of the last file, which `settings` keep for the next start. */
 export function systemDialogs(apology: Apology, settings: Pick<SettingsFile, 'get' | 'set'>): FileDialogs {
