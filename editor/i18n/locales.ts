@@ -20,6 +20,7 @@ import { textTexts } from './texts/text';
 import { thumbnailTexts } from './texts/thumbnail';
 import { timelineTexts } from './texts/timeline';
 import { transitionsTexts } from './texts/transitions';
+import { unshownTexts } from './texts/unshown';
 import { whatsnewTexts } from './texts/whatsnew';
 import { widgetsTexts } from './texts/widgets';
 import type { Entry } from './texts/entry';
@@ -45,6 +46,7 @@ const texts = {
   ...thumbnailTexts,
   ...timelineTexts,
   ...transitionsTexts,
+  ...unshownTexts,
   ...whatsnewTexts,
   ...widgetsTexts,
 };

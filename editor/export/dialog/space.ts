@@ -93,7 +93,7 @@ export async function _sprawdzMiejsce(
 
 const lineOf = ({ katalog, potrzeba, wolne }: SpaceShortfall): string =>
   I18N.t('export.noSpaceLine', {
-    dir: katalog,
+    disk: katalog,
     need: I18N.figures(_gb(potrzeba, Math.ceil)),
     free: I18N.figures(_gb(wolne, Math.floor)),
   });

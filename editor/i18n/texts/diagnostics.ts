@@ -134,7 +134,6 @@ export const diagnosticsTexts = {
   'diag.phJpeg': ['kompresja JPEG', 'JPEG compression', 'compresión JPEG'],
   'diag.phSend': ['przekazywanie do ffmpeg', 'handing over to ffmpeg', 'envío a ffmpeg'],
   'diag.phEnc': ['koder', 'encoder', 'codificador'],
-  'diag.expProxy': ['kopie robocze', 'working copies', 'copias de trabajo'],
   'diag.expSources': ['źródła wideo', 'video sources', 'vídeos de origen'],
   'diag.expQuality': ['jakość', 'quality', 'calidad'],
   'diag.expQualityManual': ['ręczny bitrate', 'manual bitrate', 'tasa de bits manual'],
@@ -399,16 +398,6 @@ export const diagnosticsTexts = {
     'Test {n} z 4: wskaż ekran i znów przez 5 sekund poruszaj czymś na nim…',
     'Probe {n} of 4: pick the screen and move something again for 5 seconds…',
     'Prueba {n} de 4: elige la pantalla y vuelve a mover algo durante 5 segundos…',
-  ],
-  'diag.probeRowFps': [
-    'test: z liczbą klatek na sekundę {ideal, max}',
-    'probe: with frame rate {ideal, max}',
-    'prueba: con fotogramas por segundo {ideal, max}',
-  ],
-  'diag.probeRowDims': [
-    'test: z wymiarami {ideal}',
-    'probe: with dimensions {ideal}',
-    'prueba: con dimensiones {ideal}',
   ],
   'diag.recScaled': [
     'przeskalowane z ekranu {w}×{h}',

@@ -226,9 +226,9 @@ export const exportTexts = {
     'También puedes cancelar y elegir otra carpeta de exportación.',
   ],
   'export.noSpaceLine': [
-    ' • {dir} — potrzeba około {need}, wolne {free}',
-    ' • {dir} — needs about {need}, free {free}',
-    ' • {dir} — se necesitan unos {need}, libres: {free}',
+    ' • {disk} — potrzeba około {need}, wolne {free}',
+    ' • {disk} — needs about {need}, free {free}',
+    ' • {disk} — se necesitan unos {need}, libres: {free}',
   ],
   'export.missingFiles': [
     'W eksportowanym zakresie brakuje plików: {n}. Ich klipy będą puste (czarny obraz, cisza):\n{list}',

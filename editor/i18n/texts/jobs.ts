@@ -27,7 +27,6 @@ export const jobsTexts = {
     '⏪ Reversing clip… (video may take a moment)',
     '⏪ Invirtiendo el clip… (con vídeo puede tardar un poco)',
   ],
-  'reverse.progress': ['Odwracanie… {pct}%', 'Reversing… {pct}%', 'Invirtiendo… {pct}%'],
   'reverse.failed': [
     'Nie udało się odwrócić klipu: {msg}',
     "Couldn't reverse the clip: {msg}",

@@ -248,11 +248,6 @@ export const mediaTexts = {
     "Add a folder with your own sounds — they'll show up here and be remembered. Click = insert at the playhead, ▶ = preview.",
     'Añade una carpeta con tus propios sonidos — aparecerán aquí y el programa los recordará. Clic = insertar en el cabezal, ▶ = escuchar.',
   ],
-  'folders.sfxSearchPlaceholder': [
-    'Szukaj w moich dźwiękach…',
-    'Search my sounds…',
-    'Buscar en mis sonidos…',
-  ],
   'folders.sfxRowTooltip': [
     'klik = wstaw na ścieżkę audio w miejscu głowicy',
     'click = insert onto an audio track at the playhead',

@@ -12,6 +12,11 @@ export const previewTexts = {
   'preview.playTitle': ['Odtwórz / pauza (Spacja)', 'Play / pause (space)', 'Reproducir / pausa (Espacio)'],
   'preview.nextFrameTitle': ['Następna klatka (→)', 'Next frame (→)', 'Fotograma siguiente (→)'],
   'preview.frameNo': ['kl. {n} / {max}', 'fr. {n} / {max}', 'fot. {n} / {max}'],
+  'preview.frameNoTitle': [
+    'Numer klatki pod głowicą / ostatnia klatka',
+    'Frame at the playhead / last frame',
+    'Fotograma en el cabezal / último fotograma',
+  ],
   'preview.zoomOutTitle': ['Pomniejsz podgląd', 'Zoom out preview', 'Alejar la vista previa'],
   'preview.zoomValTitle': [
     'Powiększenie podglądu — kliknij, aby wrócić do 100%. Ctrl+kółko nad podglądem powiększa, środkowy przycisk myszy przesuwa obraz.',

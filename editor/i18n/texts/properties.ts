@@ -1,7 +1,16 @@
 // Texts of the properties panel.
-import type { Texts } from './entry';
+import type { Entry, Texts } from './entry';
+
+/** Stands in the page until the panel is drawn, and in the panel while no clip is selected. */
+const NOTHING_SELECTED: Entry = [
+  'Zaznacz klip na osi czasu,<br>aby zobaczyć jego właściwości',
+  'Select a clip on the timeline<br>to see its properties',
+  'Selecciona un clip en la línea de tiempo<br>para ver sus propiedades',
+];
 
 export const propertiesTexts = {
+  'properties.emptyHtml': NOTHING_SELECTED,
+
   'propTab.anim': ['Animacja', 'Animation', 'Animación'],
   'propTab.audio': ['Dźwięk', 'Audio', 'Audio'],
   'propTab.bg': ['Tło', 'Background', 'Fondo'],
@@ -260,11 +269,7 @@ export const propertiesTexts = {
   'prop.elType.text': ['tekst', 'text', 'texto'],
   'prop.elType.video': ['wideo', 'video', 'vídeo'],
   'prop.elementFallback': ['Element', 'Element', 'Elemento'],
-  'prop.emptyState': [
-    'Zaznacz klip na osi czasu,<br>aby zobaczyć jego właściwości',
-    'Select a clip on the timeline<br>to see its properties',
-    'Selecciona un clip en la línea de tiempo<br>para ver sus propiedades',
-  ],
+  'prop.emptyState': NOTHING_SELECTED,
   'prop.enableChroma': ['Włącz chroma key', 'Enable chroma key', 'Activar el croma'],
   'prop.enableCurves': [
     '📈 Włącz krzywe i balans kolorów',

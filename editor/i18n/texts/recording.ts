@@ -25,7 +25,6 @@ export const recordingTexts = {
     'Recording too short — skipped. Remember: recording starts only AFTER the 3-2-1 countdown. Check your mic with the 🎚 button.',
     'Grabación demasiado corta: se ha descartado. Recuerda: se empieza a grabar DESPUÉS de la cuenta atrás 3-2-1. Comprueba el micrófono con el botón 🎚.',
   ],
-  'voice.importFailed': ['import się nie powiódł', 'import failed', 'falló la importación'],
   'voice.trackName': ['Narracja', 'Voiceover', 'Voz en off'],
   'voice.silentWarning': [
     '⚠ Narracja została wstawiona, ale prawie nic w niej nie słychać. Otwórz 🎚 Test mikrofonu i wyłącz „Redukcję echa i szumów”.',

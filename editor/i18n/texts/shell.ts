@@ -39,7 +39,11 @@ export const shellTexts = {
   ],
   'ribbon.saveTitle': ['Zapisz projekt (Ctrl+S)', 'Save project (Ctrl+S)', 'Guardar proyecto (Ctrl+S)'],
   'ribbon.save': ['Zapisz', 'Save', 'Guardar'],
-  'ribbon.saveAs': ['Zapisz jako', 'Save as', 'Guardar como'],
+  'ribbon.saveAsTitle': [
+    'Zapisz projekt pod inną nazwą lub w innym folderze',
+    'Save the project under another name or in another folder',
+    'Guardar el proyecto con otro nombre o en otra carpeta',
+  ],
   'ribbon.settingsTitle': [
     'Ustawienia projektu — nazwa, proporcje obrazu, klatki na sekundę',
     'Project settings — name, aspect ratio, FPS',

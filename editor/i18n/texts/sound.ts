@@ -408,8 +408,6 @@ export const soundTexts = {
     '▶ {label} (8 s) — click again to stop',
     '▶ {label} (8 s) — haz clic otra vez para parar',
   ],
-  'audio.loudnessEqualized': ['✔ Głośność wyrównana', '✔ Loudness evened out', '✔ Sonoridad igualada'],
-  'audio.peaksNormalized': ['✔ Szczyt ustawiony na −1 dB', '✔ Peak set to -1 dB', '✔ Pico ajustado a −1 dB'],
   'audio.denoiseModeGate': [
     '🚪 Bramka — wycisza przerwy między słowami',
     '🚪 Gate — silences the gaps between words',

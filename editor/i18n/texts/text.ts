@@ -277,6 +277,7 @@ export const textTexts = {
   'shape.bar': ['Pasek', 'Bar', 'Barra'],
   'shape.cross': ['Krzyż', 'Cross', 'Cruz'],
 
+  'shapes.generic': ['Kształt', 'Shape', 'Forma'],
   'shapes.added': [
     'Dodano kształt — kolor i gradient zmienisz w panelu po prawej',
     'Shape added — change its color and gradient in the panel on the right',

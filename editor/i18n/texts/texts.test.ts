@@ -20,6 +20,7 @@ const MARKUP = [
   'media.noAudioFiles',
   'panelMedia.emptyHtml',
   'prop.emptyState',
+  'properties.emptyHtml',
   'widget.pickHint',
 ];
 /** These speak of "<name>" and are shown as plain text. */

@@ -136,7 +136,6 @@ export const thumbnailTexts = {
   'thumb.strokeColor': ['Obrys', 'Outline', 'Contorno'],
   'thumb.bringToFront': ['Przenieś na wierzch', 'Bring to front', 'Traer al frente'],
   'thumb.delete': ['Usuń', 'Delete', 'Eliminar'],
-  'thumb.saved': ['Miniaturka zapisana ✔', 'Thumbnail saved ✔', 'Miniatura guardada ✔'],
   'thumb.formatChanged': [
     'Format miniaturki: {w}×{h}',
     'Thumbnail format: {w}×{h}',

@@ -47,6 +47,11 @@ export const timelineTexts = {
     'Grabar una voz en off con el micrófono — R, fuera de la ventana Ctrl+Mayús+L',
   ],
   'timeline.stopRecordingTitle': ['Zatrzymaj nagrywanie', 'Stop recording', 'Detener la grabación'],
+  'timeline.micTestTitle': [
+    'Sprawdź mikrofon przed nagraniem',
+    'Check the microphone before you record',
+    'Probar el micrófono antes de grabar',
+  ],
   'timeline.zoomValTitle': [
     'Skala osi czasu (px na sekundę)',
     'Timeline scale (px per second)',
@@ -102,7 +107,6 @@ export const timelineTexts = {
     'Audio detached to an audio track 🎵',
     'Audio separado — ahora está en una pista de audio 🎵',
   ],
-  'tl.audioTrackName': ['Audio ', 'Audio ', 'Audio '],
   'tl.badgeDenoiseStd': ['szumy', 'noise', 'ruido'],
   'tl.badgeDenoiseStrong': ['mocna', 'strong', 'fuerte'],
   'tl.badgeDenoiseVoice': ['głos', 'voice', 'voz'],
@@ -393,15 +397,12 @@ export const timelineTexts = {
     'The track is locked 🔒 — click the padlock in the track header to edit',
     'La pista está bloqueada 🔒 — para editarla, haz clic en el candado de su cabecera',
   ],
-  'tl.trackNameAudio': ['Audio ', 'Audio ', 'Audio '],
-  'tl.trackNameText': ['Tekst ', 'Text ', 'Texto '],
   'tl.insertTrackHere': ['tu nowa ścieżka', 'new track here', 'nueva pista aquí'],
   'tl.trackInserted': [
     'Dodano ścieżkę „{name}” i przeniesiono na nią klip',
     'Added track “{name}” and moved the clip onto it',
     'Pista «{name}» añadida — el clip está ahora en ella',
   ],
-  'tl.trackNameVideo': ['Wideo ', 'Video ', 'Vídeo '],
   'tl.trimmedLeft': ['Przycięto z lewej', 'Trimmed from the left', 'Recortado por la izquierda'],
   'tl.trimmedRight': ['Przycięto z prawej', 'Trimmed from the right', 'Recortado por la derecha'],
   'tl.workFileLimit': [

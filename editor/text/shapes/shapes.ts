@@ -21,7 +21,7 @@ export function raster(clip: Pick<Clip, 'id' | 'start' | 'shape'>, time?: number
 function title(shape: ShapeData | undefined): string {
   if (Frames.isFrame(shape)) return Frames.name(Frames.byId(shape!.style));
   const figure = shape && byId(shape.kind);
-  return figure ? name(figure) : I18N.t('common.shape');
+  return figure ? name(figure) : I18N.t('shapes.generic');
 }
 
 function init(): void {
