@@ -176,8 +176,21 @@ test('a film that nobody can read is named once, and missing until it changes; a
   expect(shown()).toEqual(['missing', 4]);
   expect(toast.mock.calls).toHaveLength(2);
   disk[FILM] = 'good';
-  await look();
+  // It was only half written, and nobody has to come back to the window.
+  await vi.advanceTimersByTimeAsync(4000);
   expect(shown()).toEqual(['good', 4]);
+});
+
+test('behind a drive that does not answer one look waits, however often the user comes back', async () => {
+  const answer = await zx.fileKeys([FILM, '', SONG, '']);
+  const keys = vi.spyOn(zx, 'fileKeys').mockClear();
+  keys.mockReturnValueOnce(new Promise((resolve) => setTimeout(resolve, 1000, answer)));
+  for (let i = 0; i < 5; i++) {
+    lookAgain();
+    await vi.advanceTimersByTimeAsync(100);
+  }
+  await vi.runAllTimersAsync();
+  expect(keys).toHaveBeenCalledTimes(2);
 });
 
 test('nothing changes from the first question before an export to its end', async () => {

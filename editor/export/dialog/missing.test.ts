@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { film } from '../../../tests/films/film';
 import { S } from '../../model/s';
+import { layered } from '../../preview/kinds';
 import { state } from '../state';
 import { _beyondEnd, _missingInRange } from './missing';
 
@@ -37,5 +38,10 @@ test('clips that play beyond the end of their file are named, where the film sho
   B.speed = 1;
   expect([_beyondEnd(0, 9), _beyondEnd(2, 9)]).toEqual([['A · 0:00'], []]);
   Object.assign(A, { reversed: false, freeze: true });
+  expect(_beyondEnd(0, 9)).toEqual([]);
+  // The film inside a widget may end before it.
+  const inside = S.makeClip(S.mediaById('video')!, 0, 9);
+  D.type = 'pwidget';
+  layered.set('pwidget', { slotChildren: () => [inside] } as never);
   expect(_beyondEnd(0, 9)).toEqual([]);
 });

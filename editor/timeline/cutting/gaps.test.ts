@@ -85,14 +85,15 @@ test('background and logo get shorter with the film, and what happens in them co
   expect(KF.times(A)).toEqual([1, 8]);
 });
 
-test('the background of a scene that was deleted goes with the gap, and the others stay with their scenes', () => {
-  const { D } = film('video 0-4 7-20', 'video 0-4 4-7 7-20', 'audio');
-  const [, background] = S.project.tracks;
+test('the background of a deleted scene goes with the gap, a logo there stays, and other scenes keep theirs', () => {
+  const { D } = film('video 0-4 7-20', 'video 0-4 4-7 7-20', 'video 5-6', 'audio');
+  const [, background, logo] = S.project.tracks;
   background.role = 'bg';
+  logo.role = 'logo';
   for (const clip of background.clips) clip.type = 'bg';
   selectClips(D);
   removeGaps();
-  expect(written()).toEqual(['video 0-4 4-17', 'video 0-4 4-17', 'audio']);
+  expect(written()).toEqual(['video 0-4 4-17', 'video 4-5', 'video 0-4 4-17', 'audio']);
   expect(S.selection).toEqual([]);
 });
 
