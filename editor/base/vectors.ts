@@ -66,7 +66,7 @@ export const chosen = (a: Code, b: Code, places: number[]): Code => [
   ...vector('i8x16.shuffle', ...places.flatMap((place) => [0, 1, 2, 3].map((byte) => 4 * place + byte))),
 ];
 
-/** The others. */
+/** Instructions that handle no vectors. */
 const CODES = {
   loop: 0x03,
   end: 0x0b,

@@ -29,6 +29,9 @@ export const NEUTRAL: Readonly<ClipTransform> = {
   flipV: false,
 };
 
+/** The correction of a picture that has none. */
+export const UNCORRECTED = { brightness: 1, contrast: 1, saturate: 1, hue: 0, blur: 0 };
+
 /** A clip's fx, vignette, mask, animation… that is set to something. */
 export const isOn = (look?: { type: string }): boolean => (look?.type ?? 'none') !== 'none';
 
@@ -72,16 +75,7 @@ export function makeClip(
     detached: false,
     audioOnly: false,
     transform: { ...NEUTRAL },
-    effects: {
-      brightness: 1,
-      contrast: 1,
-      saturate: 1,
-      hue: 0,
-      blur: 0,
-      sharpen: false,
-      enhance: false,
-      preset: '',
-    },
+    effects: { ...UNCORRECTED, sharpen: false, enhance: false, preset: '' },
     grade: { enabled: false, temp: 0, tint: 0, curves: null, lutId: '', lutMix: 1 },
     blend: 'normal',
     fx: { type: 'none', intensity: 0.5 },

@@ -25,7 +25,7 @@ function numberField(key: string): HTMLElement {
   else Object.assign(field, { type: 'number', min: '0', max: String(RANGES[key]), step: '1' });
   field.addEventListener('input', () => _fromFields(key));
   field.addEventListener('blur', () => _sync(true));
-  const label = el('label', `cp-${key === 'a' ? 'opacity' : 'number'}`);
+  const label = el('label');
   label.append(field, textEl('span', 'dim', key === 'a' ? 'A %' : key.toUpperCase()));
   return label;
 }

@@ -60,6 +60,13 @@ test.each([
   expect(colour().value).toBe(opaque);
 });
 
+test('a colour that must be opaque is offered no transparency', async () => {
+  colour().dataset.noAlpha = '';
+  await userEvent.click(colour());
+  const isSeen = ['.cp-hue', '.cp-alpha', '[data-key="a"]'].map((part) => find(part).checkVisibility());
+  expect(isSeen).toEqual([true, false, false]);
+});
+
 test('looking at the picker changes nothing', async () => {
   await userEvent.click(colour());
   expect(isOpen()).toBe(true);

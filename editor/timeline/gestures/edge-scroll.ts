@@ -38,7 +38,7 @@ export function _edgeScrollStep(event: MouseEvent | undefined, press?: MouseEven
   return scrollBy(stepAt(event.clientX, left, right, EDGE_PX, press?.clientX), 'scrollLeft');
 }
 
-/** The same up and down. */
+/** Scrolls the rows up or down; returns the pixels by which they have really moved. */
 export function rowScrollStep(event: MouseEvent | undefined, press?: MouseEvent): number {
   const [top, bottom] = rowsInView();
   if (!event || bottom <= top) return 0;

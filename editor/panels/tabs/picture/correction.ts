@@ -1,5 +1,6 @@
 // Correction of a clip's picture: how bright, how colourful, how sharp.
 import { I18N } from '../../../i18n/i18n';
+import { UNCORRECTED } from '../../../model/clips/clips';
 import type { Clip } from '../../../model/types';
 import { step } from '../../kit/gesture';
 import { _section } from '../../kit/section';
@@ -7,8 +8,6 @@ import { _btnRow } from '../../kit/simple';
 import { targets } from '../../kit/subject';
 import { numberField } from '../fields';
 import { degrees } from '../formats';
-
-const UNCHANGED = { brightness: 1, contrast: 1, saturate: 1, hue: 0, blur: 0 };
 
 /** `changed` answers the clips that the reset reaches. */
 export function correctionFields(section: HTMLElement, clip: Clip, changed: () => Clip[]): void {
@@ -20,7 +19,7 @@ export function correctionFields(section: HTMLElement, clip: Clip, changed: () =
   numberField(section, 'prop.blur', [0, 20, 0.1], record, 'blur', (px) => `${px.toFixed(1)}px`);
   const reset = (): void =>
     step(() => {
-      for (const { effects } of changed()) Object.assign(effects, UNCHANGED);
+      for (const { effects } of changed()) Object.assign(effects, UNCORRECTED);
     });
   _btnRow(section, [[I18N.t('prop.btn.resetCorrection'), reset]]);
 }
