@@ -6,6 +6,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
 import { isSame } from '../../model/texts';
+import { Timeline } from '../../timeline/timeline';
 import { loadProjectJson } from './open';
 import { ProjectFile } from './project-file';
 import { projectTitle } from './project-settings';
@@ -44,13 +45,15 @@ export function autosaveSoon(): void {
   state._autosaveT ??= setTimeout(() => {
     state._autosaveT = undefined;
     // A clip in the user's hand may lie over others, which would count as dropped there.
-    if (S._gesture === null) void autosaveTick();
+    if (Timeline.dragged.size === 0) void autosaveTick();
     else autosaveSoon();
   }, SOON_MS);
 }
 
 export function initAutosave(): void {
   setInterval(() => void autosaveTick(), state.AUTOSAVE_MS);
+  // What is typed raises no "change" before its field is left, which may take minutes.
+  addEventListener('input', autosaveSoon);
 }
 
 export const clearRecovery = async (): Promise<void> => void (await zx.recoveryClear().catch(() => {}));

@@ -13,7 +13,7 @@ import { Plugins } from '../../plugins/plugins';
 import { Timeline } from '../../timeline/timeline';
 import { App } from '../app';
 import { _updateRecent, openRecent, renderWelcomeList, showWelcome } from '../windows/welcome';
-import { autosaveTick, checkRecovery } from './autosave';
+import { autosaveTick, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
 import { loadProjectJson } from './open';
 import { ProjectFile } from './project-file';
@@ -70,6 +70,8 @@ beforeEach(() => {
   Timeline.init();
   App._autosavedSig = [];
   App._autosaveFailures = 0;
+  clearTimeout(App._autosaveT);
+  App._autosaveT = undefined;
   settings.removeItem('zx-recents');
   for (const request of Object.values(host)) request.mockReset();
   host.saveProject.mockImplementation(async (path) => path ?? '/films/Trip.LUDRA');
@@ -504,6 +506,22 @@ test('unsaved work is kept once for each change, and a restored project is still
   await autosaveTick();
   expect(host.recoverySave).toHaveBeenCalledTimes(3);
   expect(host.recoveryClear).not.toHaveBeenCalled();
+});
+
+test('words are safe while they are typed, a clip in the hand only once it is dropped', async () => {
+  vi.useFakeTimers();
+  initAutosave();
+  S.beginGesture();
+  const clip = S.makeClip(null, 0, 4);
+  S.project.tracks[0].clips.push(clip);
+  Timeline.dragged.add(clip);
+  document.body.dispatchEvent(new Event('input', { bubbles: true }));
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(host.recoverySave).not.toHaveBeenCalled();
+  Timeline.dragged.clear();
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(host.recoverySave).toHaveBeenCalledOnce();
+  vi.useRealTimers();
 });
 
 test('work that can not be kept is told once, not for a save that has come between', async () => {
