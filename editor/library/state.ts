@@ -11,4 +11,7 @@ export const state = {
 
   /** Set by the plugins: takes the package files that are dropped onto the window. */
   installFromPath: async (_path: string): Promise<unknown> => undefined,
+
+  /** Set by the shell: opens the project file that is dropped onto the window. */
+  openProjectPath: async (_path: string): Promise<unknown> => undefined,
 };

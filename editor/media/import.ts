@@ -7,6 +7,7 @@ import { uid } from '../base/values/numbers';
 import { fileName } from '../base/values/paths';
 import { longJob, type Bar } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
+import { isProjectFile } from '../model/project-paths';
 import { S } from '../model/s';
 import type { MediaItem, Project } from '../model/types';
 import { Censored } from '../preview/censored/censored';
@@ -55,7 +56,8 @@ async function importFile(
   const { tell } = way;
   const type = typeOf(path);
   if (!type) {
-    tell(I18N.t('media.unsupportedFormat', { name: fileName(path) }), true);
+    const why = isProjectFile(path) ? 'media.projectAmongOthers' : 'media.unsupportedFormat';
+    tell(I18N.t(why, { name: fileName(path) }), true);
     return null;
   }
   const isNew = !forcedId;

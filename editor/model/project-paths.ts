@@ -3,6 +3,9 @@ import { dirName, fileName, separatorOf } from '../base/values/paths';
 
 const PROJECT_ENDING = /\.ludra$/i;
 
+/** By its name; a folder may have such a name too. */
+export const isProjectFile = (path: string): boolean => PROJECT_ENDING.test(path);
+
 export const projectName = (path: string): string => fileName(path).replace(PROJECT_ENDING, '');
 
 /** Folders come with the separator that the path uses at their end. */

@@ -98,6 +98,11 @@ export const mediaTexts = {
     'Unsupported format: {name}',
     'Formato no compatible: {name}',
   ],
+  'media.projectAmongOthers': [
+    'Projekt otworzy się, gdy upuścisz go osobno: {name}',
+    'To open a project, drop it by itself: {name}',
+    'Para abrir un proyecto, suéltalo solo: {name}',
+  ],
   'media.alreadyInLibrary': [
     'Ten plik jest już w bibliotece',
     'This file is already in the library',

@@ -5,6 +5,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { faultOf } from '../../media/no-access';
+import { isProjectFile } from '../../model/project-paths';
 
 /** Levels of sub-folders: recordings / year / shoot. */
 const DROP_DEPTH = 3;
@@ -47,16 +48,16 @@ export function discFilms(paths: string[]): string[] {
 export type TellDropped = (error: string, isRefused: boolean) => void;
 
 async function filesAt({ path, name }: DropPosition, tell: TellDropped): Promise<string[]> {
-  const isMedium = Media.typeOf(name) !== null;
-  if (isMedium && (await zx.fileExists(path))) return [path];
+  const isNamedAsFile = Media.typeOf(name) !== null || isProjectFile(name);
+  if (isNamedAsFile && (await zx.fileExists(path))) return [path];
   // When its drive is silent, that is known by now.
-  if (isMedium) await zx.isClosed(path);
+  if (isNamedAsFile) await zx.isClosed(path);
   const { files, truncated } = await zx.listDir({ dirPath: path, exts: allExts(), depth: DROP_DEPTH });
   if (truncated) tell(I18N.t('media.folderTruncated', { n: files.length }), false);
   if (files.length > 0) return discFilms(files.map((file) => file.path));
   // The importer says what is wrong with it.
-  if (!isMedium && (await zx.fileExists(path))) return [path];
-  tell(await faultOf(path, I18N.t(isMedium ? 'media.fileEmpty' : 'media.folderEmpty', { name })), true);
+  if (!isNamedAsFile && (await zx.fileExists(path))) return [path];
+  tell(await faultOf(path, I18N.t(isNamedAsFile ? 'media.fileEmpty' : 'media.folderEmpty', { name })), true);
   return [];
 }
 

@@ -109,6 +109,18 @@ test('plugin packages go to the plugins, one failing does not stop the rest', as
   expect(install.mock.calls).toEqual([['/x.TVLPLUGIN'], ['/y.tvlplugin']]);
 });
 
+test('a project file that comes alone is opened, a folder with such a name is searched', async () => {
+  const open = vi.spyOn(state, 'openProjectPath').mockResolvedValue(undefined);
+  disk = { '/Trip.LUDRA': 'file', '/old.ludra': 1, '/a.mp4': 'file' };
+  dropOn(document.body, ['Trip.LUDRA']);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledWith('/Trip.LUDRA'));
+  dropOn(document.body, ['old.ludra']);
+  await vi.waitFor(() => expect(importFiles).toHaveBeenLastCalledWith(['/old.ludra/0']));
+  dropOn(document.body, ['Trip.LUDRA', 'a.mp4']);
+  await vi.waitFor(() => expect(importFiles).toHaveBeenLastCalledWith(['/Trip.LUDRA', '/a.mp4']));
+  expect(open).toHaveBeenCalledOnce();
+});
+
 test('why a single file was refused stays readable; one that is there already is no error', async () => {
   disk = { '/a.txt': 'file' };
   const error = 'Unsupported format: a.txt';

@@ -1,9 +1,11 @@
 // Takes what the user drops onto the window from other programs into the library.
 import { isForTextField } from '../../../desktop/page/guard';
+import { zx } from '../../base/bridge';
 import { byId } from '../../base/window/elements';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
+import { isProjectFile } from '../../model/project-paths';
 import { browserDropInfo, importFromBrowser } from './browser-pictures';
 import { droppedPositions, expandDroppedPaths, type DropPosition, type TellDropped } from './dropped-paths';
 import { state } from '../state';
@@ -63,6 +65,11 @@ async function takeDrop(data: DataTransfer): Promise<void> {
   const onDisk = positions.filter(isOnDisk);
   if (onDisk.length === 0) {
     await importFromBrowser(files, urls);
+    return;
+  }
+  const [{ path }, ...more] = onDisk;
+  if (more.length === 0 && isProjectFile(path) && (await zx.fileExists(path))) {
+    await state.openProjectPath(path);
     return;
   }
   await installPackages(onDisk.filter(isPackage));

@@ -5,6 +5,7 @@ import { onRedraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
 import notices from '../../base/window/notices.html?raw';
 import { Exporter } from '../../export/exporter';
+import { Library } from '../../library/library';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import timeline from '../../timeline/timeline.html?raw';
@@ -12,7 +13,7 @@ import { PWidgetEditor } from '../../plugins/maker/maker';
 import { Plugins } from '../../plugins/plugins';
 import { Timeline } from '../../timeline/timeline';
 import { App } from '../app';
-import { _updateRecent, openRecent, renderWelcomeList, showWelcome } from '../windows/welcome';
+import { _updateRecent, openRecent, renderWelcomeList, showWelcome, wireWelcome } from '../windows/welcome';
 import { autosaveTick, checkRecovery, initAutosave } from './autosave';
 import { initCloseGuard } from './close-guard';
 import { loadProjectJson } from './open';
@@ -563,6 +564,20 @@ test('lost work that can not be opened is out of the way before the next edit is
   await autosaveTick();
   const [aside, saved] = [host.recoverySetAside, host.recoverySave].map((f) => f.mock.invocationCallOrder[0]);
   expect(aside).toBeLessThan(saved);
+});
+
+test('a dropped project file is opened, but not under a dialog, which belongs to the open film', async () => {
+  wireWelcome();
+  showWelcome();
+  host.openProjectPath.mockImplementation(async (filePath) => ({ filePath, json: fileWith([]) }));
+  const dialog = document.createElement('div');
+  dialog.className = 'modal open';
+  document.body.append(dialog);
+  await Library.openProjectPath('/films/Trip.ludra');
+  expect(S.projectPath).toBeNull();
+  dialog.remove();
+  await Library.openProjectPath('/films/Trip.ludra');
+  expect([S.projectPath, recents()[0].name]).toEqual(['/films/Trip.ludra', 'Trip']);
 });
 
 test('the list of recent projects: order, pins, limit, search', async () => {

@@ -6,6 +6,7 @@ import { icon, iconButton } from '../../base/window/icons';
 import { debounce } from '../../base/debounce';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
+import { Library } from '../../library/library';
 import { _saveRecents, recents, type RecentProject } from '../project/recent-projects';
 import { relDate } from '../project/relative-date';
 import { newProjectFlow, onlyOnce, openProject } from '../project/replace-project';
@@ -34,7 +35,7 @@ const isAway = (path: string): Promise<boolean> =>
     () => true,
   );
 
-export const openRecent = ({ path, pinned }: RecentProject): Promise<void> =>
+export const openRecent = ({ path, pinned }: Pick<RecentProject, 'path' | 'pinned'>): Promise<void> =>
   openProject('app.loadError', async () => {
     const file = await zx.openProjectPath(path);
     if (!file) {
@@ -43,6 +44,12 @@ export const openRecent = ({ path, pinned }: RecentProject): Promise<void> =>
     }
     return file;
   });
+
+/** Not from under another dialog, which belongs to the open film. */
+async function openDropped(path: string): Promise<void> {
+  if (document.querySelector('.modal.open:not(#welcomeModal)')) return;
+  await onlyOnce(() => openRecent({ path, pinned: false }));
+}
 
 /** What was clicked last. */
 let chosen: RecentProject | undefined;
@@ -134,6 +141,7 @@ export function showWelcome(): void {
 }
 
 export function wireWelcome(): void {
+  Library.openProjectPath = openDropped;
   byId('wNew').addEventListener(
     'click',
     () =>
