@@ -5,6 +5,8 @@ export const percent = (value: number): string => `${Math.round(value * 100)}%`;
 export const degrees = (value: number): string => `${Math.round(value)}°`;
 export const whole = (value: number): string => String(Math.round(value));
 export const px = (value: number): string => `${Math.round(value)} px`;
+/** As clips show them, without the gap that widgets have. */
+export const tightPx = (value: number): string => `${Math.round(value)}px`;
 export const seconds = (value: number): string => `${value.toFixed(2)} s`;
 
 /** For what 0 switches off. */

@@ -5,7 +5,7 @@ import { _hint } from '../../kit/hint';
 import { _section } from '../../kit/section';
 import { _select } from '../../kit/simple';
 import { colourField, numberField, switchField } from '../fields';
-import { percent, seconds, whole } from '../formats';
+import { percent, seconds, tightPx, whole } from '../formats';
 
 export function fadeFields(section: HTMLElement, clip: Clip): void {
   numberField(section, 'prop.fadeIn', [0, 8, 0.05], () => clip.videoFade, 'in', seconds);
@@ -26,7 +26,7 @@ export function shadow(box: HTMLElement, clip: Clip): void {
   const section = _section(box, `🌒 ${I18N.t('propSection.shadow')}`, 'Cień');
   const record = (): Clip['shadow'] => clip.shadow;
   switchField(section, 'prop.enableShadowObj', record, 'enabled');
-  numberField(section, 'prop.blur', [0, 80, 1], record, 'blur', whole);
+  numberField(section, 'prop.blur', [0, 80, 1], record, 'blur', tightPx);
   numberField(section, 'prop.offsetX', [-60, 60, 1], record, 'x', whole);
   numberField(section, 'prop.offsetY', [-60, 60, 1], record, 'y', whole);
   colourField(section, 'prop.shadowColor', record, 'color');

@@ -10,7 +10,7 @@ import { _section } from '../../kit/section';
 import { _select, type Option } from '../../kit/simple';
 import { _slider } from '../../kit/slider';
 import { directionList } from '../directions';
-import { whole } from '../formats';
+import { tightPx, whole } from '../formats';
 import { shape } from './fields';
 import { _shapePlacement } from './placement';
 
@@ -47,8 +47,8 @@ function outline(box: HTMLElement, clip: Clip): void {
       if (width > 0 && each.shape && !Frames.isFrame(each.shape)) each.shape.stroke ||= '#ffffff';
     });
   };
-  const px = (value: number): string => `${Math.round(value)}px`;
-  _slider(section, I18N.t('prop.thickness'), 0, 40, 1, () => shape.valueOf(clip, 'strokeW')!, setWidth, px);
+  const width = (): number => shape.valueOf(clip, 'strokeW')!;
+  _slider(section, I18N.t('prop.thickness'), 0, 40, 1, width, setWidth, tightPx);
   section.append(textEl('p', 'hint', I18N.t('propHint.outlineZero')));
 }
 

@@ -11,7 +11,7 @@ import { inEach } from '../../kit/run-set';
 import { _section } from '../../kit/section';
 import { _btnRow, _select, type Option } from '../../kit/simple';
 import { isShownClipThere } from '../../kit/subject';
-import { offAtZero, percent, seconds, whole } from '../formats';
+import { offAtZero, percent, seconds, tightPx, whole } from '../formats';
 import { shape } from './fields';
 import { _shapePlacement } from './placement';
 
@@ -53,8 +53,6 @@ const COLOUR: Record<string, TextKey> = { polaroid: 'frame.paper' };
 const SECOND_COLOUR: Record<string, TextKey> = { film: 'frame.holes', ornate: 'frame.accent' };
 const THICKNESS: Record<string, TextKey> = { film: 'frame.band', polaroid: 'frame.margin' };
 
-const px = (value: number): string => `${Math.round(value)}px`;
-
 function look(box: HTMLElement, clip: Clip): void {
   const section = _section(box, `🎨 ${I18N.t('propSection.frameLook')}`, 'Wygląd ramki');
   const { id, parameters } = styleOf(clip);
@@ -62,13 +60,13 @@ function look(box: HTMLElement, clip: Clip): void {
   shape.colour(section, clip, COLOUR[id] ?? 'frame.color', 'color');
   if (has('color2')) shape.colour(section, clip, SECOND_COLOUR[id] ?? 'frame.color2', 'color2');
   const thickest = id === 'film' || id === 'highlighter' ? 300 : 120;
-  shape.number(section, clip, THICKNESS[id] ?? 'prop.thickness', [1, thickest, 1], 'thick', px);
-  if (has('radius')) shape.number(section, clip, 'prop.frameRadius', [0, 400, 1], 'radius', px);
-  if (has('gap')) shape.number(section, clip, 'prop.frameGap', [0, 120, 1], 'gap', px);
+  shape.number(section, clip, THICKNESS[id] ?? 'prop.thickness', [1, thickest, 1], 'thick', tightPx);
+  if (has('radius')) shape.number(section, clip, 'prop.frameRadius', [0, 400, 1], 'radius', tightPx);
+  if (has('gap')) shape.number(section, clip, 'prop.frameGap', [0, 120, 1], 'gap', tightPx);
   const dash = id === 'dots' ? 'prop.frameDotGap' : 'prop.frameDash';
-  if (has('dash')) shape.number(section, clip, dash, [2, 300, 1], 'dash', px);
+  if (has('dash')) shape.number(section, clip, dash, [2, 300, 1], 'dash', tightPx);
   if (has('corner')) shape.number(section, clip, 'prop.frameCorner', [0.02, 0.5, 0.01], 'corner', percent);
-  if (has('glow')) shape.number(section, clip, 'prop.frameGlow', [0, 120, 1], 'glow', px);
+  if (has('glow')) shape.number(section, clip, 'prop.frameGlow', [0, 120, 1], 'glow', tightPx);
   if (has('rough')) shape.number(section, clip, 'prop.frameRough', [0, 1, 0.01], 'rough', percent);
   if (has('lines')) shape.number(section, clip, 'prop.frameLines', [1, 3, 1], 'lines', whole);
   if (has('inner')) shape.colourOpt(section, clip, 'prop.frameInner', 'inner', '#00000066');
