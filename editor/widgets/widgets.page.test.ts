@@ -168,6 +168,15 @@ test('a widget whose record lacks or spoils fields is drawn and can be grasped',
   expect(seen).toEqual(Object.keys(KINDS));
 });
 
+test.each([
+  ['trip', ','],
+  ['stopwatch', '.'],
+])('a new %s offers its own decimal separator first', async (kind, own) => {
+  add(kind, 60).text.widget.format = 'mm:ss.cc';
+  await drawn();
+  expect(control<HTMLSelectElement>('Decimal separator').options[0].value).toBe(own);
+});
+
 test('the figures of a trip tell where the speedometer is', async () => {
   add('speedo', 80).text.widget.source = 'manual';
   add('trip', 60);

@@ -82,10 +82,11 @@ const MARKS: Record<string, { ends: CanvasLineCap; sizes: ([number, number] | nu
   },
   hours: { ends: 'round', sizes: [[0.14, 0.05], [0.09, 0.032], null] },
   bars: { ends: 'butt', sizes: [[0.16, 0.05], [0.11, 0.035], null] },
+  unknown: { ends: 'butt', sizes: [[0.11, 0.028], [0.11, 0.028], null] },
 };
 
 function ticks({ g, w, R }: Face, outer: number): void {
-  const { ends, sizes } = Object.hasOwn(MARKS, w.ticks) ? MARKS[w.ticks] : MARKS.minute;
+  const { ends, sizes } = Object.hasOwn(MARKS, w.ticks) ? MARKS[w.ticks] : MARKS.unknown;
   g.save();
   if (w.glow) glow(g, w.ink, 0.05 * R);
   g.strokeStyle = w.ink;
@@ -188,8 +189,9 @@ function hands(face: Face): void {
   disc(g, 0, 0, 0.015 * R);
 }
 
-function glass({ g, w, R }: Face): void {
-  if (!w.face) return;
+function glass({ g, t, w, R }: Face): void {
+  // Only the record of a project can switch it off.
+  if (!w.face || t.widget.glass === false) return;
   g.save();
   g.beginPath();
   g.arc(0, 0, 0.93 * R, 0, TURN);
@@ -212,9 +214,13 @@ export function drawClock(g: Ctx, t: WidgetText, w: Clock, time: number, options
   dial(face);
   rim(face);
   ticks(face, outer);
+  g.save();
+  // Without a dial the other parts cast its shadow, but letters don't.
   noShadow(g);
   numerals(face, outer);
   words(face);
+  g.restore();
   hands(face);
+  noShadow(g);
   glass(face);
 }

@@ -1,6 +1,7 @@
 // The label beside the value of a widget, and how that value writes its decimals.
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { _select, type Option } from '../../panels/kit/simple';
+import { defaults } from './kinds';
 import { _textRow, optionsOf } from './panel/rows';
 import { LABEL_POS } from './times';
 import type { WidgetSettings } from './types';
@@ -42,9 +43,11 @@ export function decimalSeparator(
   present: () => string,
 ): HTMLElement {
   const separators: Option[] = [
-    ['.', I18N.t('widget.decDot')],
     [',', I18N.t('widget.decComma')],
+    ['.', I18N.t('widget.decDot')],
   ];
+  // The one that new widgets of the kind have comes first.
+  if (defaults(w.kind).decSep === '.') separators.reverse();
   return _select(
     section,
     I18N.t('widget.decSep'),

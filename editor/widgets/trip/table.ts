@@ -130,7 +130,7 @@ function madeFrom(clip: Clip, speedo: WidgetClip): unknown[] {
   return [JSON.stringify(settings), read?.segs];
 }
 
-const MOST_KEPT = 10;
+const MOST_KEPT = 40;
 const tableOf = lastFew(MOST_KEPT, build, madeFrom);
 
 /** Undefined without a speedometer. */
