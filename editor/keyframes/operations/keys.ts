@@ -99,5 +99,6 @@ export function clearProp(p: string): boolean {
     const v = valueAt(clip, p, local(clip));
     KF.clear(clip, p);
     baseSet(clip, p, v);
+    select(chosenKeys(clip));
   });
 }

@@ -135,6 +135,12 @@ test('the playhead sets and takes away keys, and what is seen there stays', () =
   expect(KF.has(clip, 'x')).toBe(false);
 });
 
+test('a property without its keys leaves those of the others selected', () => {
+  choose({ x: '1:1 2:2', y: '2:5' });
+  clearProp('x');
+  expect(state.sel).toEqual([{ p: 'y', t: 2 }]);
+});
+
 test.each([
   ['rect', 13],
   ['linear', 11],
