@@ -191,11 +191,15 @@ const ERRORS_SHOWN = 5;
  * The one notice after `n` files: the errors stay readable, which would else have replaced each other. What went wrong
  * with a single file needs no summary.
  */
-export function tellResult(n: number, summary: string, errors: string[]): void {
+export function tellResult(
+  n: number,
+  summary: string,
+  { imported, errors }: Pick<ImportResult, 'imported' | 'errors'>,
+): void {
   const more = errors.length > ERRORS_SHOWN ? ['…'] : [];
   const lines = [...errors.slice(0, ERRORS_SHOWN), ...more];
   if (n > 1 || errors.length === 0) lines.unshift(summary);
-  U.toast(lines.join('\n'), errors.length > 0);
+  U.toast(lines.join('\n'), imported === 0 || errors.length > 0);
 }
 
 export async function importDialog(): Promise<void> {
@@ -203,5 +207,5 @@ export async function importDialog(): Promise<void> {
   const { imported, errors } = await importFiles(paths);
   // Nothing new and nothing wrong: the notice that the library has it already stays.
   if (imported || errors.length)
-    tellResult(paths.length, I18N.t('media.importedCount', { n: imported }), errors);
+    tellResult(paths.length, I18N.t('media.importedCount', { n: imported }), { imported, errors });
 }

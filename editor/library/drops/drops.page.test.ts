@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DirListing } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
+import { showsError } from '../../base/window/toast';
 import { Media } from '../../media/media';
 import { initFileDrop } from './drops';
 import { state } from '../state';
@@ -131,6 +132,14 @@ test('why a single file was refused stays readable; one that is there already is
   dropOn(document.body, ['a.txt']);
   await vi.waitFor(() => expect(importFiles).toHaveBeenCalledTimes(2));
   expect(notices).toHaveLength(1);
+});
+
+test('that none of several files came in is an error, whatever the reason', async () => {
+  disk = { '/a.png': 'file', '/b.png': 'file' };
+  importFiles.mockResolvedValueOnce({ imported: 0, skipped: 2, errors: [] });
+  dropOn(document.body, ['a.png', 'b.png']);
+  await vi.waitFor(() => expect(notices).toEqual(['Imported: 0, skipped: 2']));
+  expect(showsError()).toBe(true);
 });
 
 test('what is dragged within the editor, and text for a text field, is not taken', () => {

@@ -43,16 +43,16 @@ async function importDropped(positions: DropPosition[]): Promise<void> {
     return;
   }
   if (paths.length > Media.FEW_FILES) U.toast(I18N.t('media.importingFiles', { n: paths.length }));
-  const { imported: ok, skipped, errors: importErrors } = await Media.importFiles(paths);
+  const { imported, skipped, errors: importErrors } = await Media.importFiles(paths);
   errors.push(...importErrors);
   const n = paths.length + refused;
   const bad = skipped + refused;
   // The tile of a single file speaks for itself, and so does the notice that the library has it already.
   if (errors.length === 0 && (n === 1 || (n <= Media.FEW_FILES && bad === 0))) return;
   const summary = bad
-    ? I18N.t('media.importedPartial', { ok, bad })
-    : I18N.t('media.importedCount', { n: ok });
-  Media.tellResult(n, summary, errors);
+    ? I18N.t('media.importedPartial', { ok: imported, bad })
+    : I18N.t('media.importedCount', { n: imported });
+  Media.tellResult(n, summary, { imported, errors });
 }
 
 async function takeDrop(data: DataTransfer): Promise<void> {
