@@ -18,7 +18,7 @@ export const BEHAVIOURS: Record<WidgetBehaviour['type'], Omit<WidgetBehaviour, '
     angle: -90,
     gravity: 1200,
     size: 0.4,
-    spinMax: 720,
+    spinMax: 360,
     fade: true,
     seed: 7,
     keep: false,

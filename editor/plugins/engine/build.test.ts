@@ -183,7 +183,7 @@ test('particles are the same in every drawing of a moment', () => {
   const made = at(0.5);
   expect(made).toHaveLength(30);
   const { x, y, rotation, scale, opacity } = made[0].clip.transform;
-  [74.693698, 251.983781, 22.752192, 0.31281, 0.583333].forEach((value, i) =>
+  [74.693698, 251.983781, 11.376096, 0.31281, 0.583333].forEach((value, i) =>
     expect([x, y, rotation, scale, opacity][i]).toBeCloseTo(value, 5),
   );
   expect([made[29].klucz, at(0.5)]).toEqual(['w~s*29', made]);
