@@ -78,17 +78,11 @@ function drawRect(g: G, { w, h, color, lineW, fill, radius = 0, dash = 0 }: Thum
   g.stroke();
 }
 
-/** From the side where the darkening begins to where it ends. */
-const WAYS: Record<ThumbElement<'scrim'>['dir'], [x0: number, y0: number, x1: number, y1: number]> = {
-  bottom: [0, -0.5, 0, 0.5],
-  top: [0, 0.5, 0, -0.5],
-  left: [0.5, 0, -0.5, 0],
-  right: [-0.5, 0, 0.5, 0],
-};
-
 function drawScrim(g: G, { w, h, dir, color, from, to }: ThumbElement<'scrim'>): void {
-  const [x0, y0, x1, y1] = WAYS[dir];
-  const dark = g.createLinearGradient(x0 * w, y0 * h, x1 * w, y1 * h);
+  // From the middle to the edge where the darkening ends.
+  const way = dir === 'top' || dir === 'left' ? -0.5 : 0.5;
+  const [x, y] = dir === 'top' || dir === 'bottom' ? [0, way * h] : [way * w, 0];
+  const dark = g.createLinearGradient(-x, -y, x, y);
   dark.addColorStop(0, rgba(color, from));
   dark.addColorStop(1, rgba(color, to));
   g.fillStyle = dark;
