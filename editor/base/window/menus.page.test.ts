@@ -45,6 +45,19 @@ test('the arrows walk through the open menu, and closing gives the focus back', 
   ]);
 });
 
+test('Space and Enter on a row and Escape mean the menu, and no command', () => {
+  find('menu').innerHTML = '<button class="menu-item" id="row">1</button>';
+  const heard: string[] = [];
+  const hear = ({ key }: KeyboardEvent): unknown => heard.push(key);
+  document.addEventListener('keydown', hear);
+  find('arrow').click();
+  find('row').focus();
+  for (const key of ['x', ' ', 'Enter', 'Escape', 'Escape'])
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  document.removeEventListener('keydown', hear);
+  expect(heard).toEqual(['x', 'Escape']);
+});
+
 test('it is closed before the clicked row acts', () => {
   const seen: boolean[] = [];
   find('item').addEventListener('click', () => seen.push(isOpen()));

@@ -79,15 +79,23 @@ export function wireMenu(arrowId: string, menuId: string): void {
   menu.addEventListener('click', closeMenus, { capture: true });
 }
 
-/** The arrows walk through an open menu, round and round; nobody else sees them then. */
+/**
+ * The arrows walk through an open menu, round and round, Space and Enter choose the row, Escape closes it; nobody else
+ * sees them then.
+ */
 function walk(press: KeyboardEvent): void {
+  if (press.key === 'Escape' && document.querySelector('.dropmenu.open')) {
+    press.stopPropagation();
+    return closeMenus();
+  }
   const items = [...document.querySelectorAll<HTMLElement>('.dropmenu.open .menu-item:enabled')];
+  const at = items.indexOf(document.activeElement as HTMLElement);
+  if (at >= 0 && [' ', 'Enter'].includes(press.key)) press.stopPropagation();
   const step = { ArrowDown: 1, ArrowUp: -1 }[press.key];
   // With Ctrl they are the keys of commands that a clip's menu shows.
   if (!step || press.ctrlKey || items.length === 0) return;
   press.preventDefault();
   press.stopPropagation();
-  const at = items.indexOf(document.activeElement as HTMLElement);
   items.at(at < 0 ? Math.min(step, 0) : (at + step) % items.length)!.focus();
 }
 
@@ -99,7 +107,7 @@ export function initMenus(): void {
     if (!button?.contains(pressed) && !pressed.closest('.dropmenu')) closeMenus();
   });
   document.addEventListener('keydown', (press) => {
-    if (press.key === 'Escape' || Keys.commandOf(press)) closeMenus();
+    if (Keys.commandOf(press)) closeMenus();
   });
   window.addEventListener('resize', closeMenus);
 }
