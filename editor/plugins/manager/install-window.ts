@@ -2,7 +2,7 @@
 import type { PluginInspection, PluginReport, PluginSignature } from '../../../common/bridge';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, el, textEl } from '../../base/window/elements';
-import { MEGABYTE } from '../../base/values/numbers';
+import { megabytes } from '../../base/values/numbers';
 import { I18N } from '../../i18n/i18n';
 import { Plugins } from '../plugins';
 import { opisBledow } from './errors';
@@ -67,7 +67,7 @@ function show(report: PluginReport): void {
   const { t, figures } = I18N;
   const { manifest, podpis, rozmiar, plikow, ostrzezenia } = report;
   const description = Plugins.t(report, manifest.description);
-  const mb = figures((rozmiar / MEGABYTE).toFixed(1));
+  const mb = figures(megabytes(rozmiar));
   byId('pluginInstallBody').replaceChildren(
     head(report),
     ...(description ? [textEl('p', '', description)] : []),

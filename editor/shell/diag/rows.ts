@@ -1,5 +1,5 @@
 // What all sections of the report are written with.
-import { MEGABYTE } from '../../base/values/numbers';
+import { megabytes as written } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { DiagSection, Row } from './state';
 
@@ -23,7 +23,7 @@ export const row = (label: TextKey, value: string | number): Row => [I18N.t(labe
 /** With the decimal sign of the language. */
 export const decimals = (value: number, places = 1): string => I18N.figures(value.toFixed(places));
 
-export const megabytes = (bytes: number, places = 1): string => decimals(bytes / MEGABYTE, places);
+export const megabytes = (bytes: number, places?: number): string => I18N.figures(written(bytes, places));
 
 export const megabits = (bitrate: number, places = 1): string => decimals(bitrate / 1_000_000, places);
 
