@@ -90,8 +90,14 @@ function build(template: ThumbTemplate): void {
 /** Fields are built anew for another template only: the open colour picker belongs to one of them. */
 export function renderColors(rebuild = false): void {
   const { tpl } = state;
+  const tiles = byId('thumbTemplates');
+  const top = (): number => tiles.getBoundingClientRect().top;
+  const before = top();
+  byId('thumbOldTitle').hidden = !tpl;
   byId('thumbColors').hidden = !tpl;
   if (tpl && (rebuild || tpl !== shown)) build(tpl);
+  // The tiles stay under the mouse, for the next try.
+  tiles.parentElement!.scrollTop += top() - before;
   shown = tpl;
   if (tpl) for (const [i, colour] of fields().entries()) colour.value = colorsOf(tpl)[i];
 }

@@ -58,7 +58,8 @@ function syncSettings(): void {
   field('thumbFormat').value = state.format;
   choose('thumbFilter', state.filter);
   choose('thumbVignette', String(state.vignette));
-  byId('thumbOldTitle').hidden = !state.tpl || !state._byHand;
+  // It keeps its room, so that the templates below stay where they are.
+  byId('thumbOldTitle').style.visibility = state._byHand ? '' : 'hidden';
 }
 
 function _syncUndoBtns(): void {
