@@ -129,3 +129,16 @@ test('notices and the progress of jobs cover nothing to click, in the window and
   // What is drawn by scripts takes its new size a moment later.
   await expect.poll(() => page.evaluate(covered)).toEqual([]);
 });
+
+test('a screen reader has words for every button', async () => {
+  await page.click('[data-tab="text"]');
+  await page.click('.text-tile');
+  await page.waitForSelector('.prop-headline');
+  const mute = await page.evaluate(() =>
+    [...document.querySelectorAll('button')]
+      .filter((button) => button.checkVisibility())
+      .filter((button) => !/[\p{L}\p{N}]/u.test(button.ariaLabel ?? (button.innerText || button.title)))
+      .map(({ outerHTML }) => outerHTML),
+  );
+  expect(mute).toEqual([]);
+});

@@ -17,6 +17,7 @@ export function makeFoldable(section: HTMLElement, isClosed = false): void {
   const turn = (): void => keepClosed(id, section.classList.toggle('closed'));
   section.classList.toggle('closed', (stored().get(id) ?? isClosed) === true);
   head.tabIndex = 0;
+  head.role = 'button';
   head.addEventListener('click', turn);
   head.addEventListener('keydown', (press) => {
     if (press.key === 'Enter' && press.target === head) turn();

@@ -6,14 +6,13 @@ import { isPicture } from '../timeline/edits/layers';
 import { Timeline } from '../timeline/timeline';
 import { _elementInfo, type ElementInfo } from './element-info';
 import { onRefresh } from './kit/refresh';
+import { signButton } from './kit/simple';
 import type { Shown } from './tabs/tab';
 
 function layerButton(sign: string, title: string, command: string, dir: -1 | 1): HTMLElement {
-  const button = textEl('button', 'icon-btn', sign);
-  button.title = title;
+  const button = signButton(sign, title, () => Timeline.moveLayer(dir));
   // The tooltip names the user's own key.
   button.dataset.act = command;
-  button.addEventListener('click', () => Timeline.moveLayer(dir));
   return button;
 }
 

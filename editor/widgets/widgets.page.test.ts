@@ -113,15 +113,15 @@ test('a picture is chosen from the library or the disk, and nothing else is', as
   await drawn();
   const list = control<HTMLSelectElement>('Front');
   expect([...list.options].map(({ textContent }) => textContent)).toEqual(['— no image —', 'picture.mp4']);
-  expect(control('Remove the image from the widget').hidden).toBe(true);
+  expect(control('Remove the image from the widget: Front').hidden).toBe(true);
   const openMedia = vi.spyOn(zx, 'openMedia').mockResolvedValueOnce(['/film.mp4']);
-  control('Choose an image from disk (it also goes to the library)').click();
+  control('Choose an image from disk (it also goes to the library): Front').click();
   await expect.poll(() => find('#toast').textContent).toBe('Choose an image file (PNG, JPG, WEBP)');
   openMedia.mockResolvedValueOnce(['/cat.png']);
-  control('Choose an image from disk (it also goes to the library)').click();
+  control('Choose an image from disk (it also goes to the library): Front').click();
   await expect.poll(() => text.widget.front).toBe('picture');
   await drawn();
-  control('Remove the image from the widget').click();
+  control('Remove the image from the widget: Front').click();
   expect([text.widget.front, S._undo.length]).toEqual([null, 3]);
 });
 

@@ -16,7 +16,7 @@ export const texts = (selector: string): string[] => all(selector).map(({ textCo
 
 /** A control by its label; several sections may have one of that name. */
 export const control = <T extends HTMLElement = HTMLInputElement>(label: string, i = 0): T =>
-  all(`#propContent [aria-label="${label}"]`)[i] as T;
+  all(`#propContent [aria-label="${label}"]:not(section, .prop-val)`)[i] as T;
 
 /** The number beside a slider. */
 export const value = (label: string, i = 0): HTMLElement =>

@@ -24,6 +24,17 @@ export function textEl<Tag extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+/** The tooltip is also the name of a button that shows a mere sign. */
+export function explain(button: HTMLElement, tooltip: string): void {
+  button.title = tooltip;
+  if (!/[\p{L}\p{N}]/u.test(button.textContent)) button.ariaLabel = tooltip;
+}
+
+/** Buttons that a list has for each of its things are read out with theirs: "Lock: Video 1". */
+export function nameAfter(thing: string, buttons: Iterable<HTMLElement>): void {
+  for (const button of buttons) button.ariaLabel = `${button.title}: ${thing}`;
+}
+
 /** For texts that change with every frame: at a new text node the browser looks through the styles of the whole page. */
 export function rewrite(element: HTMLElement, text: string): void {
   const { firstChild } = element;

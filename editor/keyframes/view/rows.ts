@@ -1,5 +1,5 @@
 // The list of properties with their values at the playhead.
-import { el, textEl } from '../../base/window/elements';
+import { el, nameAfter, textEl } from '../../base/window/elements';
 import { iconButton } from '../../base/window/icons';
 import { setTitle } from '../../base/window/tooltips';
 import { I18N } from '../../i18n/i18n';
@@ -27,6 +27,7 @@ function makeRow(p: string): Row {
   box.dataset.row = p;
   const toggle = el('button', 'kf-btn');
   toggle.dataset.kfe = 'toggle';
+  toggle.title = I18N.t('kfe.toggleOn');
   const label = textEl('span', 'kfe-label', labelOf(p));
   label.title = I18N.t('kfe.labTip');
   const value = el('input', 'num');
@@ -38,6 +39,7 @@ function makeRow(p: string): Row {
   const clear = iconButton('x', I18N.t('kfe.clearTip'), () => {});
   clear.dataset.kfe = 'clear';
   box.append(toggle, label, value, count, clear);
+  nameAfter(labelOf(p), [toggle, clear]);
   return { p, box, toggle, value, count, clear };
 }
 

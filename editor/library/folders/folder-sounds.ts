@@ -4,7 +4,7 @@ import { reason } from '../../base/failure';
 import { listen } from '../../base/players/listen';
 import { releasePlayer } from '../../base/players/release-player';
 import { U } from '../../base/u';
-import { el } from '../../base/window/elements';
+import { el, nameAfter } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
 import { SFX } from '../../sound/sfx/sfx';
@@ -57,6 +57,7 @@ function soundRow(file: ListedFile): HTMLElement {
     event.stopPropagation();
     preview(file.path, button);
   });
+  nameAfter(file.name, [button]);
   row.prepend(button);
   row.addEventListener('click', () => void _insertAudio(file));
   dragOntoTrack(row, (spot) => void _insertAudio(file, spot));

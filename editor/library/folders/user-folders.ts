@@ -1,7 +1,7 @@
 // Folders of the user's own material, at hand in every project without an import.
 import { zx } from '../../base/bridge';
 import { debounce } from '../../base/debounce';
-import { byId, el, textEl } from '../../base/window/elements';
+import { byId, el, nameAfter, textEl } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
 import { fileName } from '../../base/values/paths';
@@ -68,6 +68,7 @@ function _folderRow(kind: FolderKind, dir: string): HTMLElement {
     iconButton('refresh-cw', I18N.t('folders.refreshTooltip'), () => void readAgain()),
     iconButton('x', I18N.t('folders.removeTooltip'), () => remove(kind, dir)),
   );
+  nameAfter(name, row.querySelectorAll('button'));
   return row;
 }
 

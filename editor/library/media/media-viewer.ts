@@ -46,6 +46,7 @@ function takeFocusFromControls({ currentTarget }: Event): void {
 function film(item: MediaItem): HTMLVideoElement {
   const player = document.createElement('video');
   player.controls = true;
+  player.ariaLabel = item.name;
   // The browser would offer to save the user's own file.
   player.setAttribute('controlslist', 'nodownload');
   for (const type of USED) player.addEventListener(type, takeFocusFromControls);

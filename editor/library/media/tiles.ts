@@ -1,5 +1,5 @@
 // The tiles of the media library.
-import { el, textEl } from '../../base/window/elements';
+import { el, nameAfter, textEl } from '../../base/window/elements';
 import { icon, type IconName } from '../../base/window/icons';
 import { durShort } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
@@ -88,6 +88,7 @@ export function _mediaTile(item: MediaItem): HTMLElement {
   pic.append(tileButton('remove', 'x', I18N.t('media.removeTooltip'), () => remove(item.id)));
   if (!item.missing) pic.append(previewButton(item));
   tile.append(pic, name);
+  nameAfter(item.name, tile.querySelectorAll('button'));
 
   dragMedia(tile, item);
   tile.addEventListener('dblclick', () => Timeline.dblclickMedia(item));

@@ -1,7 +1,7 @@
 // The tiles of the sound panel.
 import { onClick } from '../../base/window/pointer';
 import { zx } from '../../base/bridge';
-import { el, textEl } from '../../base/window/elements';
+import { el, nameAfter, textEl } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import type { SfxDef, Spot } from '../../sound/sfx/sfx';
 import { dragOntoTrack } from '../../timeline/gestures/drop';
@@ -34,6 +34,7 @@ function soundTile({ ico, name, length, about, mark, listen, insert }: Sound): H
   // Reaches over the whole tile, so that the keyboard can do what a click does.
   const main = el('button', 'tile-use');
   main.append(textEl('span', 'tile-name', name), textEl('span', 'dim num', length));
+  nameAfter(name, [play]);
   tile.append(play, main, textEl('span', 'tile-ico', ico));
   onClick(tile, () => void insert());
   dragOntoTrack(tile, (spot) => void insert(spot));

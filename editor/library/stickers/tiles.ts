@@ -1,6 +1,6 @@
 // The tiles of the sticker panel. A click inserts at the playhead, and each can be dragged onto a track.
 import { onClick } from '../../base/window/pointer';
-import { el, textEl } from '../../base/window/elements';
+import { el, nameAfter, textEl } from '../../base/window/elements';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import type { Spot } from '../../sound/sfx/sfx';
 import { Frames } from '../../text/frames/frames';
@@ -50,6 +50,7 @@ export function _emojiTile(emoji: string, onStar: () => void, isRecent = false):
     onStar,
   );
   star.classList.toggle('on', isMine);
+  nameAfter(emoji, [star]);
   tile.append(star);
   return tile;
 }

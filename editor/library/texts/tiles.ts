@@ -27,6 +27,7 @@ function styleTile(
 ): HTMLElement {
   const tile = el('button', 'tile text-tile');
   tile.dataset.look = id;
+  tile.ariaLabel = name;
   attachPicture(tile, id, look, {
     width: PREVIEW_W,
     height: PREVIEW_H,

@@ -36,6 +36,7 @@ export function open(field: HTMLInputElement): void {
   popup().classList.toggle('no-alpha', noAlpha);
   part('old').style.setProperty('--colour', rgba(before));
   popup().hidden = false;
+  popup().ariaLabel = field.ariaLabel ?? field.title;
   _renderRecent();
   _sync(true);
   _place(field);

@@ -1,6 +1,6 @@
 // Colour fields: one undo step from the first colour of a pick to its end.
 import { parseColor, rgba } from '../../base/values/colours';
-import { el } from '../../base/window/elements';
+import { el, nameAfter } from '../../base/window/elements';
 import { iconButton } from '../../base/window/icons';
 import { deepClone } from '../../base/values/deep-clone';
 import { I18N } from '../../i18n/i18n';
@@ -84,6 +84,7 @@ export function _colorOpt(
     step(() => _runSet(set, ''));
     refreshControls();
   });
+  nameAfter(label, [turnOff]);
   const row = makeRow(parent, label, field, turnOff);
   show();
   onRefresh(row, show);

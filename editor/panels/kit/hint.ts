@@ -63,6 +63,7 @@ export function _hint(section: HTMLElement, text: string): void {
   if (!button) {
     button = makeButton();
     hints.set(button, []);
+    button.ariaLabel += `: ${head.firstElementChild!.textContent}`;
     head.append(button);
   }
   hints.get(button)!.push(text);

@@ -1,6 +1,6 @@
 // The "◆" beside a slider: sets a key at the playhead, or takes it out again.
 import { redraw } from '../../base/redraw';
-import { el } from '../../base/window/elements';
+import { el, nameAfter } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { KF } from '../../model/keyframes';
 import { localTime } from '../../model/prop-access';
@@ -17,6 +17,7 @@ export interface KeyTarget {
 /** Keys belong to the shown clip alone. */
 export function keyframeButton(
   { clip, prop }: KeyTarget,
+  label: string,
   get: () => number,
 ): [HTMLElement, show: () => void] {
   const button = el('button', 'kf-btn');
@@ -26,6 +27,7 @@ export function keyframeButton(
     button.classList.toggle('on', isHere);
     button.classList.toggle('animated', KF.has(clip, prop));
     button.title = I18N.t(isHere ? 'prop.kfRemoveHere' : 'prop.kfAddHere');
+    nameAfter(label, [button]);
     button.ariaPressed = String(isHere);
   };
   button.addEventListener('click', () => {

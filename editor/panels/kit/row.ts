@@ -12,11 +12,11 @@ export function makeRow(
   ...beside: HTMLElement[]
 ): HTMLElement {
   const row = el('div', 'prop-row');
-  control.ariaLabel = label;
   const name = textEl('span', 'prop-label', label);
   if (WRITTEN.includes((control as HTMLInputElement).type))
     name.addEventListener('click', () => control.focus());
   row.append(name, control, ...beside);
+  for (const part of [control, ...beside]) if (!part.matches('button')) part.ariaLabel = label;
   parent.append(row);
   return row;
 }

@@ -66,6 +66,7 @@ export function _section(box: HTMLElement, title: string, colourKey?: string): H
   // Not on the whole head: the "?" in it has a tooltip of its own.
   caption.title = I18N.t('prop.sectionToggleTip');
   head.append(caption);
+  section.ariaLabel = caption.textContent;
   head.tabIndex = 0;
   head.role = 'button';
   head.addEventListener('click', (event) => {

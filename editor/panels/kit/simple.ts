@@ -1,5 +1,5 @@
 // The controls whose change is done at once: boxes to tick, lists, buttons.
-import { el, textEl, tickBox } from '../../base/window/elements';
+import { el, explain, textEl, tickBox } from '../../base/window/elements';
 import { _icoLabel } from '../../preview/animations/lists';
 import { step } from './gesture';
 import { onRefresh } from './refresh';
@@ -74,7 +74,7 @@ export function _btnRow(parent: HTMLElement, buttons: readonly Button[]): void {
   const row = el('div', 'prop-buttons');
   for (const [label, action, className = 'ghost', title = ''] of buttons) {
     const button = textEl('button', `btn ${className}`, label);
-    button.title = title;
+    explain(button, title);
     button.addEventListener('click', action);
     row.append(button);
   }
@@ -84,7 +84,7 @@ export function _btnRow(parent: HTMLElement, buttons: readonly Button[]): void {
 /** A small button; its tooltip is its name for those who can't see it. */
 export function signButton(sign: string, title: string, action: () => void): HTMLButtonElement {
   const button = textEl('button', 'icon-btn', sign);
-  button.title = button.ariaLabel = title;
+  explain(button, title);
   button.addEventListener('click', action);
   return button;
 }
@@ -98,7 +98,7 @@ export function _fmtBtn(
   set: (on: boolean) => void,
 ): HTMLButtonElement {
   const button = el('button', 'icon-btn', markup);
-  button.title = title;
+  button.title = button.ariaLabel = title;
   const show = (): void => {
     button.classList.toggle('on', Boolean(get()));
     button.ariaPressed = String(Boolean(get()));

@@ -56,7 +56,7 @@ export function _slider(
   const range: Range = { min, max, step: step_, fmt };
   const slider = rangeInput(range);
   const value = el('span', 'prop-val num');
-  const [button, showKey] = key ? keyframeButton(key, get) : [];
+  const [button, showKey] = key ? keyframeButton(key, label, get) : [];
   const showValue = (): void => {
     if (!value.firstElementChild) rewrite(value, shownValue(get(), fmt));
     showKey?.();

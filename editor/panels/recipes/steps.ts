@@ -1,5 +1,5 @@
 // The steps of the shown recipe: each with the editor of its value, and what became of it in the last run.
-import { el, setSlider, textEl } from '../../base/window/elements';
+import { el, nameAfter, setSlider, textEl } from '../../base/window/elements';
 import { iconButton } from '../../base/window/icons';
 import { _edytowalnaWartosc, shownValue } from '../../base/window/typed-value';
 import { I18N } from '../../i18n/i18n';
@@ -131,6 +131,7 @@ export function stepRows(changed: () => void, reports: (StepReport | null)[]): H
       button('chevron-down', I18N.t('recipes.moveDown'), i === steps.length - 1, move(1)),
       button('x', I18N.t('recipes.removeStep'), false, () => steps.splice(i, 1)),
     );
+    nameAfter(row.querySelector('.rc-op')!.textContent, row.querySelectorAll('button'));
     const report = reports[i];
     if (report) row.append(resultOf(report));
     return row;

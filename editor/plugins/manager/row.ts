@@ -3,7 +3,7 @@ import type { WidgetDefinition } from '../../../common/bridge';
 import { own } from '../../../common/records';
 import { zx } from '../../base/bridge';
 import { closeDialog } from '../../base/window/dialogs/dialogs';
-import { el, textEl, tickBox } from '../../base/window/elements';
+import { el, nameAfter, textEl, tickBox } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { U } from '../../base/u';
 import { fileName, freshAddress } from '../../base/values/paths';
@@ -115,8 +115,10 @@ function editDevWidget(plugin: Plugin, widgetId: string): void {
 function madeWidget(plugin: Plugin, def: WidgetDefinition): HTMLElement {
   const { t } = I18N;
   const item = widgetName(plugin, def);
+  const name = item.textContent;
   item.append(iconButton('pencil', t('pwe.editWidget'), () => editDevWidget(plugin, def.id)));
   item.append(danger(t('plugins.deleteWidget'), () => deleteDevWidget(plugin, def.id)));
+  nameAfter(name, item.querySelectorAll('button'));
   return item;
 }
 
@@ -144,6 +146,7 @@ export function _wiersz(plugin: Plugin): HTMLElement {
   const tools = el('div', 'plugin-tools');
   tools.append(...actions(plugin));
   const row = el('div', 'plugin-row');
+  Object.assign(row, { role: 'group', ariaLabel: shownName(plugin) });
   row.classList.toggle('broken', !ok);
   row.classList.toggle('off', !wlaczony);
   row.append(picture(plugin), main, tools);

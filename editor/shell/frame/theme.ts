@@ -1,6 +1,7 @@
 // The dark and the light look of the window, and the button that switches between them.
 import { redraw } from '../../base/redraw';
 import { settings } from '../../base/settings/settings';
+import { explain } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 
 type Mode = 'dark' | 'light';
@@ -27,7 +28,7 @@ function _syncBtn(): void {
   if (!button) return;
   const light = get() === 'light';
   button.textContent = light ? '☀️' : '🌙';
-  button.title = I18N.t(light ? 'topbar.themeToDark' : 'topbar.themeToLight');
+  explain(button, I18N.t(light ? 'topbar.themeToDark' : 'topbar.themeToLight'));
 }
 
 function init(): void {

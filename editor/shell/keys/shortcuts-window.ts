@@ -1,7 +1,7 @@
 // The shortcuts window: a list of all keys, in which the user adds own combinations to commands.
 import { zx } from '../../base/bridge';
 import { openDialog } from '../../base/window/dialogs/dialogs';
-import { byId, el, textEl } from '../../base/window/elements';
+import { byId, el, nameAfter, textEl } from '../../base/window/elements';
 import { Keys, type Command, type Gesture, type ShortcutEntry } from '../../base/keys/keys';
 import { U } from '../../base/u';
 import { I18N, type TextKey } from '../../i18n/i18n';
@@ -83,6 +83,7 @@ function row(entry: ShortcutEntry): HTMLElement {
   const add = el('td');
   line.append(keysCell(keys), textElement('td', entry.desc), add);
   if (isCommand) add.append(addButton(entry.id));
+  nameAfter(I18N.t(entry.desc), line.querySelectorAll('button'));
   return line;
 }
 

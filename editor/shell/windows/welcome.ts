@@ -1,7 +1,7 @@
 // The welcome screen: a new project, one from the disk, or one of the recent ones.
 import { zx } from '../../base/bridge';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
-import { byId, el, field, textEl } from '../../base/window/elements';
+import { byId, el, field, nameAfter, textEl } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
 import { debounce } from '../../base/debounce';
 import { U } from '../../base/u';
@@ -78,6 +78,7 @@ function rowOf(entry: RecentProject): HTMLElement {
   const { path, pinned } = entry;
   const row = el('div', pinned ? 'recent pinned' : 'recent');
   row.tabIndex = 0;
+  row.ariaLabel = `${entry.name}, ${path}`;
   const place = textEl('div', 'recent-path', path);
   place.title = path;
   const pin = iconButton('pin', I18N.t(pinned ? 'app.unpin' : 'app.pin'), () =>
@@ -90,6 +91,7 @@ function rowOf(entry: RecentProject): HTMLElement {
     iconButton('folder', I18N.t('app.showInFolder'), () => void zx.showInFolder(path).catch(console.warn)),
     iconButton('x', I18N.t('app.removeFromList'), () => forget(path)),
   );
+  nameAfter(entry.name, tools.querySelectorAll('button'));
   row.append(
     picture(entry),
     textEl('div', 'recent-name', `${pinned ? '📌 ' : ''}📄 ${entry.name}`),

@@ -1,7 +1,7 @@
 // The headers left of the tracks.
 import { icon, type IconName } from '../../base/window/icons';
 import { redraw } from '../../base/redraw';
-import { el, textEl } from '../../base/window/elements';
+import { el, nameAfter, textEl } from '../../base/window/elements';
 import { looksSame } from '../../base/window/tooltips';
 import { I18N, type TextKey } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -57,6 +57,7 @@ function header(track: TimelineTrack): HTMLElement {
   );
   if (track.type !== 'audio') head.append(flagButton(track, 'hidden', 'tl.hideTitle', ['eye', 'eye-off']));
   head.append(flagButton(track, 'muted', 'tl.muteTitle', ['volume-2', 'volume-x']));
+  nameAfter(track.name, head.querySelectorAll('button'));
   head.addEventListener('pointerdown', (event) => _trackDragStart(event, track, head));
   head.addEventListener('contextmenu', (event) => _trackMenu(event, track));
   return head;

@@ -1,5 +1,5 @@
 // Lists of moments that the user sets in a widget, like chapters or goals: what is stored, and their rows in the panel.
-import { el, textEl } from '../../base/window/elements';
+import { el, nameAfter, textEl } from '../../base/window/elements';
 import { redraw } from '../../base/redraw';
 import { I18N } from '../../i18n/i18n';
 import { isRecord } from '../../model/coerce';
@@ -103,7 +103,9 @@ export function itemRow(parent: HTMLElement, row: Row): void {
     wireTyping(field, set);
     line.append(field);
   } else line.append(textEl('span', 'widget-item-text', text));
-  line.append(...row.buttons.map(([sign, action, title]) => signButton(sign, title, action)));
+  const buttons = row.buttons.map(([sign, action, title]) => signButton(sign, title, action));
+  nameAfter(text, buttons);
+  line.append(...buttons);
   mark();
   onRefresh(line, mark, () => true);
   parent.append(line);

@@ -1,7 +1,7 @@
 // What can be set for the selected frame.
 import type { ListItem } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
-import { byId, el, textEl, tickBox } from '../../../base/window/elements';
+import { byId, el, explain, textEl, tickBox } from '../../../base/window/elements';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { type FramesContext, numberIn, type StateFrames } from '../context';
 import { powiel, przenies, ustawPole, usun } from '../edits';
@@ -20,7 +20,7 @@ const NUMBERS: [role: 'count' | 'dx' | 'dy' | 'rot' | 'scale', usual: number, li
 
 function button(text: string, tip: TextKey, action: () => void, isOff = false): HTMLButtonElement {
   const made = textEl('button', 'btn small ghost', text);
-  made.title = I18N.t(tip);
+  explain(made, I18N.t(tip));
   made.disabled = isOff;
   made.addEventListener('click', action);
   return made;

@@ -1,7 +1,7 @@
 // The frames of a state side by side, in their order.
 import type { ListItem } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
-import { byId, el, textEl } from '../../../base/window/elements';
+import { byId, el, explain, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import type { FramesContext, StateFrames } from '../context';
 import { _wybierz, state } from '../state';
@@ -36,7 +36,7 @@ function _kafel(ctx: FramesContext, item: ListItem, j: number, isOwn: boolean): 
 
 export function drawStrip(ctx: FramesContext, { klatki, isOwn }: StateFrames): void {
   const add = textEl('button', 'pwf-frame pwf-add', '＋');
-  add.title = I18N.t('pwf.addTip');
+  explain(add, I18N.t('pwf.addTip'));
   add.addEventListener('click', () => byId('pwfFilter').focus());
   _upuszczanie(add, () => klatki.length);
   byId('pwfStrip').replaceChildren(...klatki.map((item, j) => _kafel(ctx, item, j, isOwn)), add);

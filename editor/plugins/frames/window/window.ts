@@ -63,7 +63,7 @@ function draw(): void {
   drawBar(ctx, shown);
   drawStrip(ctx, frames);
   _rysujInspektor(ctx, frames);
-  button('play').textContent = state._play ? '⏸' : '▶';
+  button('play').firstElementChild!.textContent = state._play ? '⏸' : '▶';
   button('onion').classList.toggle('on', state._cebula);
   if (fieldName)
     byId(ID)

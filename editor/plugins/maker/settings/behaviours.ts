@@ -1,7 +1,7 @@
 // How a layer moves by itself.
 import type { WidgetBehaviour } from '../../../../common/bridge';
 import { BEHAVIOURS } from '../../../../common/plugins/behaviours';
-import { el, textEl } from '../../../base/window/elements';
+import { el, nameAfter, textEl } from '../../../base/window/elements';
 import { iconButton } from '../../../base/window/icons';
 import { I18N } from '../../../i18n/i18n';
 import type { LayerMarker } from '../state';
@@ -51,6 +51,7 @@ function chip(marker: LayerMarker, behaviour: WidgetBehaviour, again: () => void
     );
   }
   box.append(iconButton('x', I18N.t('pwf.delete'), () => put()));
+  nameAfter(I18N.t(`pwe.beh.${type}`), box.querySelectorAll('button'));
   return box;
 }
 

@@ -56,6 +56,7 @@ export function _wybor(options: Options, value: string, change: (value: string) 
 export function listToAdd(label: string, options: Options, add: (value: string) => void): HTMLSelectElement {
   const list = _wybor([['', `＋ ${label}`], ...options], '', (value) => value && add(value));
   list.classList.add('pwe-add');
+  list.ariaLabel = label;
   return list;
 }
 
@@ -83,6 +84,8 @@ export function cardOf(lines: HTMLElement[], remove?: () => void): HTMLElement {
   const card = el('div', 'pwe-card');
   card.append(...lines);
   if (remove) lines[0].append(iconButton('x', I18N.t('pwf.delete'), remove));
+  const first = lines[0].querySelector<HTMLInputElement | HTMLSelectElement>('input, select');
+  if (first) Object.assign(card, { role: 'group', ariaLabel: first.value });
   return card;
 }
 

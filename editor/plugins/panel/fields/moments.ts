@@ -1,6 +1,6 @@
 // Editors of moments of the clip: a single one, and a list of events.
 import { redraw } from '../../../base/redraw';
-import { el, textEl } from '../../../base/window/elements';
+import { el, nameAfter, textEl } from '../../../base/window/elements';
 import { fmtTime } from '../../../base/values/time-texts';
 import { _edytowalnaWartosc } from '../../../base/window/typed-value';
 import { I18N, type TextKey } from '../../../i18n/i18n';
@@ -89,6 +89,7 @@ export const events: Editor<'events'> = (section, subject, p, label) => {
     jump.addEventListener('click', () => Playback.seek(Math.max(0, clip.start + time)));
     const remove = signButton('✕', t('widget.itemDelete'), () => store(get().toSpliced(i, 1)));
     row.append(textEl('span', 'dim num', `#${i + 1}`), jump, remove);
+    nameAfter(fmtTime(time), [remove]);
     box.append(row);
   }
   if (get().length === 0) box.append(emptyLine('pwidget.eventsEmpty'));

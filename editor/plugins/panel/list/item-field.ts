@@ -3,7 +3,7 @@ import type { ListField } from '../../../../common/bridge';
 import { own } from '../../../../common/records';
 import { redraw } from '../../../base/redraw';
 import { fmtTime } from '../../../base/values/time-texts';
-import { textEl } from '../../../base/window/elements';
+import { explain, textEl } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { _color } from '../../../panels/kit/colour';
 import { step } from '../../../panels/kit/gesture';
@@ -77,5 +77,5 @@ export function itemField(
     }
   }
   const made = row.lastElementChild as HTMLElement;
-  made.title = field.type === 'moment' ? `${label} — ${I18N.t('pwidget.hereTip')}` : label;
+  explain(made, field.type === 'moment' ? `${label} — ${I18N.t('pwidget.hereTip')}` : label);
 }

@@ -48,6 +48,7 @@ export const list: Editor<'list'> = (section, subject, p, label) => {
 
   for (const [i, item] of items.entries()) {
     const row = el('div', `pw-item ${p.fields.length > FIELDS_IN_A_ROW ? 'long' : ''}`);
+    Object.assign(row, { role: 'group', ariaLabel: String(i + 1) });
     row.append(textEl('span', 'dim num', String(i + 1)));
     for (const field of p.fields) itemField(row, subject, p, i, field);
     const copy = signButton('⧉', t('pwidget.duplicateItem'), () =>

@@ -1,6 +1,7 @@
 // A row of the panel in which a picture of the library is chosen.
 import { redraw } from '../../../base/redraw';
 import { U } from '../../../base/u';
+import { nameAfter } from '../../../base/window/elements';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
 import type { Clip, MediaItem } from '../../../model/types';
@@ -47,6 +48,7 @@ export function pictureRow(
   show();
   onRefresh(clear, show);
   list.after(signButton('📂', t('w3d.fromDisk'), fromDisk), clear);
+  nameAfter(label, list.parentElement!.querySelectorAll('button'));
   return list;
 }
 
