@@ -154,7 +154,7 @@ export function gpuStage(shader: string) {
     const ready = readyCard();
     if (!ready) return source;
     try {
-      draw(ready, source, w, h, shader, numbers, tables);
+      draw(ready, { source, w, h }, shader, numbers, tables);
       return ready.gl.isContextLost() ? source : ready.canvas;
     } catch (error) {
       console.warn('GPU:', error);
@@ -165,9 +165,7 @@ export function gpuStage(shader: string) {
 
 function draw(
   ready: Card,
-  source: Drawable,
-  w: number,
-  h: number,
+  { source, w, h }: { source: Drawable; w: number; h: number },
   shader: string,
   numbers: Record<string, number>,
   tables: Record<string, Table>,

@@ -34,7 +34,8 @@ export function draw(
   H: number,
   extraAlpha: number,
 ): void {
-  if (!shownAt(clip, time, W, H, extraAlpha) || isLeftOut(clip)) return;
+  const shown = shownAt(clip, time, W, H, extraAlpha);
+  if (!shown || isLeftOut(clip)) return;
   const resolved = resolve(clip);
   // It may be there in a moment.
   if (!resolved && Plugins.isComing()) return;
@@ -45,8 +46,7 @@ export function draw(
     const built = build(clip, time, resolved);
     const draw = (surface: Ctx): void => _rysujWarstwy(surface, built, track, provider);
     const isLaidOver = built.b.warstwy.every((layer) => laysOver(layer.clip));
-    if (isLaidOver && drawStraight(g, clip, time, W, H, extraAlpha, w, h, draw))
-      return endPicture(clip, g, begun);
+    if (isLaidOver && drawStraight(g, shown, { w, h }, draw)) return endPicture(clip, g, begun);
     const scale = Math.max(1, sharpness(g, W, H) * Math.min(W / w, H / h));
     const surface = surfaces(Math.round(w * scale), Math.round(h * scale));
     surface.scale(scale, scale);
@@ -113,7 +113,8 @@ function drawLayer(
       const isWhole = execDraw(drawing, commands, pictureFor(built), isFilm ? LONGEST_IN_FILM : undefined);
       if (!isWhole && isFilm) switchOff(r);
     };
-    if (!blends(commands) && drawStraight(surface, clip, T, w, h, 1, w, h, draw)) return;
+    const shown = shownAt(clip, T, w, h, 1);
+    if (!shown || (!blends(commands) && drawStraight(surface, shown, { w, h }, draw))) return;
     const scale = surfScale(surface);
     const drawing = drawings(Math.round(w * scale), Math.round(h * scale));
     drawing.scale(scale, scale);

@@ -45,8 +45,7 @@ export function softened(
   filter: string,
   unit: number,
   goesOn: Sides,
-  finest = FINEST_RADIUS,
-  isWide = false,
+  { finest = FINEST_RADIUS, isWide = false }: { finest?: number; isWide?: boolean } = {},
 ): [SizedPicture, string] {
   const { radius, rest } = splitBlur(filter);
   if (radius * unit < LEAST_RADIUS) return [shown, rest];

@@ -5,7 +5,6 @@ import type { Clip } from '../../model/types';
 import { sizeOf } from './drawable';
 import { Effects } from '../effects/effects';
 import { keepsOpaque } from '../blur/filter';
-import { _fxState } from '../motion/motion';
 import { isOpaque } from './opaque';
 import { filterOf } from './paint-clip';
 import { placePicture, sidesOutside } from './placement';
@@ -30,7 +29,5 @@ function covers(clip: Clip, time: number, provider: FrameProvider, W: number, H:
   const picture = provider.getFrame(clip, media, time);
   const { w, h } = picture ? sizeOf(picture) : { w: 0, h: 0 };
   if (!w || !h) return false;
-  const { place, anim } = shown;
-  const placement = placePicture(clip, place, anim, _fxState(clip, time), w, h, W, H);
-  return Object.values(sidesOutside(placement, W, H)).every(Boolean);
+  return Object.values(sidesOutside(placePicture(shown, { w, h }), W, H)).every(Boolean);
 }

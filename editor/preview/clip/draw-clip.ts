@@ -9,7 +9,6 @@ import { _drawCensor } from '../masks/censor';
 import { Effects } from '../effects/effects';
 import { guarded } from './guard';
 import { layered, painters } from '../kinds';
-import { _fxState } from '../motion/motion';
 import { drawPainted, drawPicture, isDrawnOnce } from './paint-clip';
 import { placePicture } from './placement';
 import { shownAt, type Shown } from './shown';
@@ -129,8 +128,9 @@ function childrenLayer(id: string, width: number, height: number): Ctx {
 }
 
 /** `scale` is that of the compound's own surface. */
-function under(g: Ctx, { clip, time, W, H, place, anim }: Shown, scale: number): Under {
-  const { matrix, dw, dh } = placePicture(clip, place, anim, _fxState(clip, time), W, H, W, H);
+function under(g: Ctx, shown: Shown, scale: number): Under {
+  const { W, H } = shown;
+  const { matrix, dw, dh } = placePicture(shown, { w: W, h: H });
   const toSurface = g
     .getTransform()
     .multiply(matrix)

@@ -49,9 +49,9 @@ function endAt(g: Ctx, { left, right, top, bottom }: Sides, dw: number, dh: numb
 }
 
 export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
-  const { clip, time, place, anim, W, H } = shown;
+  const { clip, time, W, H } = shown;
   const motion = _fxState(clip, time);
-  const placement = placePicture(clip, place, anim, motion, source.sw, source.sh, W, H, source.margin);
+  const placement = placePicture(shown, { w: source.sw, h: source.sh, margin: source.margin }, motion);
   const { dw, dh } = placement;
   if (!dw || !dh) return;
   const fx = isOn(clip.fx) ? clip.fx : null;
@@ -67,7 +67,7 @@ export function drawPicture(g: Ctx, shown: Shown, source: SourcePicture): void {
   if (!keepsOpaque(filter)) {
     // Halves that were blurred before would show a seam.
     if (fx?.type === 'mirror') drawn = mirrored(drawn, unit);
-    [drawn, filter] = softened(g, drawn, filter, unit, outside, undefined, isSplit);
+    [drawn, filter] = softened(g, drawn, filter, unit, outside, { isWide: isSplit });
   }
 
   g.save();

@@ -1,8 +1,9 @@
 // Where a picture comes to lie in the frame, turned, mirrored and stretched.
-import type { Clip } from '../../model/types';
 import type { Sides } from '../blur/soft-picture';
 import { coverZoom } from '../motion/motion-cover';
-import type { AnimState, Ctx, MotionState, PlacedAt } from '../types';
+import { _fxState } from '../motion/motion';
+import type { Ctx } from '../types';
+import type { Shown } from './shown';
 
 interface Placement {
   /** From units around the picture's middle to the frame's units. */
@@ -13,25 +14,19 @@ interface Placement {
 }
 
 /**
- * A picture of `sw` × `sh` pixels is fitted whole into the frame before its own scale counts, but for a `margin` of
+ * A picture of `w` × `h` pixels is fitted whole into the frame before its own scale counts, but for a `margin` of
  * so many pixels on every side, which hangs over.
  */
 export function placePicture(
-  clip: Clip,
-  place: PlacedAt,
-  anim: AnimState,
-  motion: MotionState,
-  sw: number,
-  sh: number,
-  W: number,
-  H: number,
-  margin = 0,
+  { clip, time, W, H, place, anim }: Omit<Shown, 'alpha'>,
+  { w, h, margin = 0 }: { w: number; h: number; margin?: number },
+  motion = _fxState(clip, time),
 ): Placement {
-  const fit = Math.min(W / (sw - 2 * margin), H / (sh - 2 * margin));
-  const width = Math.abs(sw * fit * place.scale * place.scaleX);
-  const height = Math.abs(sh * fit * place.scale * place.scaleY);
+  const fit = Math.min(W / (w - 2 * margin), H / (h - 2 * margin));
+  const width = Math.abs(w * fit * place.scale * place.scaleX);
+  const height = Math.abs(h * fit * place.scale * place.scaleY);
   // What has a margin is drawn to be seen whole: zoomed, a frame would lie outside the film.
-  const zoom = motion.scale * (margin ? 1 : coverZoom(clip, { w: sw * fit, h: sh * fit }, W, H));
+  const zoom = motion.scale * (margin ? 1 : coverZoom(clip, { w: w * fit, h: h * fit }, W, H));
   const mirror = (flip: boolean, stretch: number) => (flip === stretch < 0 ? 1 : -1);
   const { flipH = false, flipV = false } = clip.transform ?? {};
   return {

@@ -22,26 +22,24 @@ const STILL: AnimState = {
 function matrixOf(
   clip: Clip,
   time: number,
-  w: number,
-  h: number,
-  margin: number,
+  { w, h, margin }: { w: number; h: number; margin?: number },
   anim: AnimState,
   motion: MotionState,
 ): DOMMatrix {
   const { w: W, h: H } = S.canvasSize();
-  const place = transformAt(clip, time);
-  const { matrix, dw, dh } = placePicture(clip, place, anim, motion, w, h, W, H, margin);
+  const shown = { clip, time, W, H, place: transformAt(clip, time), anim };
+  const { matrix, dw, dh } = placePicture(shown, { w, h, margin }, motion);
   return matrix.scale(dw / w, dh / h).translate(-w / 2, -h / 2);
 }
 
 /** From the picture's pixels, `w` × `h` with a `margin` on every side that hangs over, to project pixels. */
 export const restingMatrix = (clip: Clip, time: number, w: number, h: number, margin = 0): DOMMatrix =>
-  matrixOf(clip, time, w, h, margin, STILL, STILL);
+  matrixOf(clip, time, { w, h, margin }, STILL, STILL);
 
 /** The same with its motion effect and animations. */
 export const shownMatrix = (clip: Clip, time: number, w: number, h: number): DOMMatrix =>
-  matrixOf(clip, time, w, h, 0, _animState(clip, time), _fxState(clip, time));
+  matrixOf(clip, time, { w, h }, _animState(clip, time), _fxState(clip, time));
 
 /** The same once it has arrived: without its entrance and exit, and with what a quick motion effect leads to. */
 export const arrivedMatrix = (clip: Clip, time: number, w: number, h: number): DOMMatrix =>
-  matrixOf(clip, time, w, h, 0, STILL, settledFx(clip, time));
+  matrixOf(clip, time, { w, h }, STILL, settledFx(clip, time));

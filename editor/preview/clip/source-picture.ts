@@ -3,7 +3,6 @@ import { surfScale } from '../../base/surface';
 import { S } from '../../model/s';
 import { sizeOf } from './drawable';
 import { sources, stages, stagesOf } from '../kinds';
-import { _fxState } from '../motion/motion';
 import { onSurface } from './on-surface';
 import { isOpaque } from './opaque';
 import { placePicture } from './placement';
@@ -25,12 +24,8 @@ export interface SourcePicture {
 const EPSILON = 1e-6;
 
 /** Units of the frame for each pixel of a picture of `w` × `h`, along the side that is stretched more. */
-export function stretchOf(
-  { clip, time, place, anim, W, H }: Omit<Shown, 'alpha'>,
-  w: number,
-  h: number,
-): number {
-  const { matrix, dw, dh } = placePicture(clip, place, anim, _fxState(clip, time), w, h, W, H);
+export function stretchOf(shown: Omit<Shown, 'alpha'>, w: number, h: number): number {
+  const { matrix, dw, dh } = placePicture(shown, { w, h });
   return Math.max(dw / w, dh / h) * Math.hypot(matrix.a, matrix.b);
 }
 

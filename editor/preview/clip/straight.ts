@@ -2,11 +2,10 @@
 import type { Clip } from '../../model/types';
 import { Effects } from '../effects/effects';
 import { stagesOf } from '../kinds';
-import { _fxState } from '../motion/motion';
 import type { Ctx } from '../types';
 import { filterOf, isDrawnOnce } from './paint-clip';
 import { enter, placePicture } from './placement';
-import { shownAt } from './shown';
+import type { Shown } from './shown';
 
 /** Something is done to the pixels of its picture, which may take a while. */
 export const isChanged = (clip: Clip): boolean => stagesOf(clip).length > 0;
@@ -20,20 +19,13 @@ export const isPlain = (clip: Clip): boolean => isDrawnOnce(clip) && !isChanged(
  */
 export function drawStraight(
   g: Ctx,
-  clip: Clip,
-  time: number,
-  W: number,
-  H: number,
-  extraAlpha: number,
-  w: number,
-  h: number,
+  shown: Shown,
+  { w, h }: { w: number; h: number },
   draw: (g: Ctx) => void,
 ): boolean {
-  if (!isPlain(clip) || Effects.blendOp(clip.blend)) return false;
-  const shown = shownAt(clip, time, W, H, extraAlpha);
-  if (!shown) return true;
+  if (!isPlain(shown.clip) || Effects.blendOp(shown.clip.blend)) return false;
   if (shown.alpha < 1 || filterOf(shown) !== 'none') return false;
-  const placement = placePicture(clip, shown.place, shown.anim, _fxState(clip, time), w, h, W, H);
+  const placement = placePicture(shown, { w, h });
   const { a, b, c, d } = placement.matrix;
   // Shadows fall as the surface lies, not as the picture.
   if (b !== 0 || c !== 0 || a <= 0 || d <= 0) return false;

@@ -1,19 +1,27 @@
 import { expect, test } from 'vitest';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
+import type { Clip } from '../../model/types';
 import { _animState } from '../animations/animations';
 import { Effects } from '../effects/effects';
-import { _fxState } from './motion';
 import { placePicture } from '../clip/placement';
 import { transformAt } from '../clip/transform';
+import type { MotionState } from '../types';
+
+/** Where a picture of the frame's size comes to lie. */
+const placed = (clip: Clip, time: number, W = 1920, H = 1080, motion?: MotionState) =>
+  placePicture(
+    { clip, time, W, H, place: transformAt(clip, time), anim: _animState(clip, time) },
+    { w: W, h: H },
+    motion,
+  );
 
 /** How far the frame reaches out of the picture at its worst moment, in picture widths; 0 when it never does. */
 function uncovered(type: string, intensity: number, W: number, H: number): number {
   const clip = { ...S.makeClip(null, 0, 20), fx: { type, intensity } };
   let worst = 0;
   for (let time = 0; time < 20; time += 0.1) {
-    const [place, anim, motion] = [transformAt(clip, time), _animState(clip, time), _fxState(clip, time)];
-    const { matrix, dw, dh } = placePicture(clip, place, anim, motion, W, H, W, H);
+    const { matrix, dw, dh } = placed(clip, time, W, H);
     const back = matrix.inverse();
     for (const [x, y] of [
       [0, 0],
@@ -40,8 +48,7 @@ test.each(Effects.motion.map(({ id }) => id))('"%s" never uncovers the frame', (
 test('a picture within the frame keeps its size', () => {
   const clip = { ...S.makeClip(null, 0, 9), fx: { type: 'shake', intensity: 1 } };
   clip.transform.scale = 0.5;
-  const [place, anim, motion] = [transformAt(clip, 1), _animState(clip, 1), _fxState(clip, 1)];
-  const { matrix } = placePicture(clip, place, anim, motion, 1920, 1080, 1920, 1080);
+  const { matrix } = placed(clip, 1);
   expect(Math.hypot(matrix.a, matrix.b)).toBeCloseTo(1);
 });
 
@@ -51,11 +58,8 @@ test('the zoom stays the same while keys move and enlarge the clip', () => {
   KF.set(clip, 'x', 2, 300);
   KF.set(clip, 'scale', 5, 1);
   KF.set(clip, 'scale', 6, 2);
-  const zooms = [3, 4.5, 5, 8.5, 9].map((time) => {
-    const [place, anim] = [transformAt(clip, time), _animState(clip, time)];
-    const still = { dx: 0, dy: 0, rot: 0, scale: 1, alpha: 1 };
-    return placePicture(clip, place, anim, still, 1920, 1080, 1920, 1080).matrix.a;
-  });
+  const still = { dx: 0, dy: 0, rot: 0, scale: 1, alpha: 1 };
+  const zooms = [3, 4.5, 5, 8.5, 9].map((time) => placed(clip, time, 1920, 1080, still).matrix.a);
   expect(zooms[0]).toBeGreaterThan(1.01);
   expect(new Set(zooms).size).toBe(1);
 });

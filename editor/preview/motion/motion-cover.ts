@@ -37,12 +37,9 @@ export function coverZoom(clip: Clip, fitted: { w: number; h: number }, W: numbe
   const farthest = clip.fx && FARTHEST.get(clip.fx.type);
   if (!farthest) return 1;
   const keyed = KF.props.flatMap((property) => clip.kf?.[property] ?? []).map(({ t }) => clip.start + t);
-  const zooms = [clip.start, ...keyed, endOf(clip)].map((time) => {
-    const place = transformAt(clip, time);
-    const w = Math.abs(fitted.w * place.scale * place.scaleX);
-    const h = Math.abs(fitted.h * place.scale * place.scaleY);
-    return w && h ? zoomAt(place, farthest, intensityOf(clip.fx), w, h, W, H) : 1;
-  });
+  const zooms = [clip.start, ...keyed, endOf(clip)].map((time) =>
+    zoomAt(transformAt(clip, time), farthest, intensityOf(clip.fx), fitted, W, H),
+  );
   return Math.max(...zooms);
 }
 
@@ -50,11 +47,13 @@ function zoomAt(
   place: PlacedAt,
   { dx = 0, dy = 0, rot = 0, scale = 1 }: Partial<MotionState>,
   amount: number,
-  w: number,
-  h: number,
+  fitted: { w: number; h: number },
   W: number,
   H: number,
 ): number {
+  const w = Math.abs(fitted.w * place.scale * place.scaleX);
+  const h = Math.abs(fitted.h * place.scale * place.scaleY);
+  if (!w || !h) return 1;
   /** How many times larger the picture had to be to fill the frame at this share of the movement. */
   const lacking = (share: number): number => {
     const angle = radians(Math.abs(place.rotation) + rot * share);

@@ -114,8 +114,9 @@ const isHD = ({ format, colorSpace }: VideoFrame): boolean =>
   colorSpace.primaries === 'bt709' &&
   !colorSpace.fullRange;
 
-function isUnmoved({ clip, time, place, anim, W, H }: Shown, w: number, h: number): boolean {
-  const { matrix, dw, dh } = placePicture(clip, place, anim, _fxState(clip, time), w, h, W, H);
+function isUnmoved(shown: Shown, w: number, h: number): boolean {
+  const { W, H } = shown;
+  const { matrix, dw, dh } = placePicture(shown, { w, h });
   const { a, b, c, d, e, f } = matrix;
   return [a - 1, b, c, d - 1, e - W / 2, f - H / 2, dw - W, dh - H].every((off) => Math.abs(off) < 1e-6);
 }

@@ -15,6 +15,6 @@ export function drawBlurred(
 ): void {
   const shown = { picture, sw: picture.width, sh: picture.height, dw: W, dh: H };
   const goesOn = { left: !softSides, right: !softSides, top: true, bottom: true };
-  const [soft] = softened(g, shown, `blur(${radius}px)`, surfScale(g), goesOn, finest);
+  const [soft] = softened(g, shown, `blur(${radius}px)`, surfScale(g), goesOn, { finest });
   g.drawImage(soft.picture, (W - soft.dw) / 2, (H - soft.dh) / 2, soft.dw, soft.dh);
 }

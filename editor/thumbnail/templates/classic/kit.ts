@@ -62,8 +62,7 @@ export const badge = (
   y: number,
   size: number,
   color: string,
-  more: Look = {},
-  mark = '',
+  { mark = '', ...more }: Look & { mark?: string } = {},
 ) =>
   _text({
     content: mark + I18N.t(key),

@@ -66,13 +66,13 @@ export const travel: Pair = {
   build: (words, [A, T, B]) => [
     scrim('bottom', B, [0, 0.85], [640, 560, 1280, 320]),
     bar(A, [205, 150, 250, 74], { radius: 37 }),
-    badge('thumb.badgeLocation', 205, 150, 34, B, {}, '📍 '),
+    badge('thumb.badgeLocation', 205, 150, 34, B, { mark: '📍 ' }),
     titleOf(words, [1040, 112, 1]).at(640, 588, { color: T, ...outline(B, 3) }),
   ],
   buildV: (words, [A, T, B]) => [
     scrim('bottom', B, [0, 0.88], [540, 1400, 1080, 1040]),
     bar(A, [300, 330, 330, 96], { radius: 48 }),
-    badge('thumb.badgeLocation', 300, 330, 44, B, {}, '📍 '),
+    badge('thumb.badgeLocation', 300, 330, 44, B, { mark: '📍 ' }),
     titleOf(words, [880, 136, 3]).at(540, 1250, { color: T, ...outline(B, 4) }),
   ],
 };
@@ -118,7 +118,7 @@ export const split: Pair = {
     panel([315, 360, 590, 720], A, 0, translucent(B, 0.82)),
     bar(A, [606, 360, 10, 720]),
     titleOf(words, [560, 90, 1]).at(315, 360, { color: T, ...outline('#000', 2) }),
-    badge('thumb.badgeWatch', 315, 560, 34, A, {}, '▶ '),
+    badge('thumb.badgeWatch', 315, 560, 34, A, { mark: '▶ ' }),
   ],
   buildV(words, [A, T, B]) {
     const title = titleOf(words, [880, 128, 3]);
@@ -127,7 +127,7 @@ export const split: Pair = {
       panel([540, 1230, 1080, height], A, 0, translucent(B, 0.86)),
       bar(A, [540, 1230 - height / 2, 1080, 10]),
       title.at(540, 1200, { color: T, ...outline('#000', 3) }),
-      badge('thumb.badgeWatch', 540, 1200 + title.bh / 2 + 80, 46, A, {}, '▶ '),
+      badge('thumb.badgeWatch', 540, 1200 + title.bh / 2 + 80, 46, A, { mark: '▶ ' }),
     ];
   },
 };
