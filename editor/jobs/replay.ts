@@ -41,7 +41,7 @@ export const replay = (
   onError: (error: unknown) => void,
   { alongside, isLate = false }: Options = {},
 ): Promise<Replayed> =>
-  longJob(panel, async ({ toClip }) => {
+  longJob(panel, async ({ signal, toClip }) => {
     const { project } = S;
     const made: (Change & { id: string })[] = [];
     const failed = new Set<string>();
@@ -76,7 +76,9 @@ export const replay = (
         else noisy.add(id);
         made.push({ id, from, copy });
       } catch (error) {
-        if (wasCancelled(error)) return { done: 0, failed: 0, noisy: 0 };
+        if (signal.aborted) return { done: 0, failed: 0, noisy: 0 };
+        // The user has cancelled another job, and the host all that make such files: this one is asked for again.
+        if (wasCancelled(error)) continue;
         failed.add(id);
         onError(error);
       }

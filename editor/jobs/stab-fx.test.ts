@@ -15,6 +15,7 @@ const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 const bar = vi.spyOn(U.progress, 'start').mockImplementation(() => {});
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 vi.spyOn(zx, 'reverse').mockResolvedValue('/back.mp4');
+vi.spyOn(zx, 'jobCancel').mockResolvedValue(true);
 const host = vi.spyOn(zx, 'stabilise');
 
 const now = ({ id }: Clip): Clip => S.findClip(id)!.clip;
@@ -168,11 +169,23 @@ test('a frame that is frozen meanwhile stands as steady as the film around it', 
 test('after a cancel all clips are as they were', async () => {
   const { A, B } = film('video 0-4 4-8');
   S.select([A.id, B.id]);
-  host.mockImplementationOnce(async () => '/a.mp4').mockRejectedValueOnce(new Error('cancelled'));
+  host
+    .mockImplementationOnce(async () => '/a.mp4')
+    .mockImplementationOnce(async () => {
+      bar.mock.lastCall![1]!();
+      throw new Error('cancelled');
+    });
   await StabFx.setStrength({ clip: A }, 'std');
   expect(bar).toHaveBeenCalledWith('🎬 Stabilizing video', expect.any(Function));
   expect([A.stabilized, B.stabilized, S._undo.length]).toEqual([false, false, 0]);
   expect(said()).toContain('Stabilizing clip');
+});
+
+test('the cancel of another job costs a clip nothing but time', async () => {
+  const { A } = film('video 0-4');
+  host.mockRejectedValueOnce(new Error('cancelled'));
+  await StabFx.setStrength({ clip: A }, 'std');
+  expect([A.stabilized, said()]).toEqual([true, '🎯 Clip stabilized ✔']);
 });
 
 test('a stabilised clip that is turned round is stabilised anew from its reversed film', async () => {

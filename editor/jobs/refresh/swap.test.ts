@@ -7,7 +7,8 @@ import type { Clip, MediaItem } from '../../model/types';
 import { followers, followWhole, swap, type Swap } from './swap';
 import { offeredRange, usedRange } from './used-range';
 
-vi.spyOn(U.progress, 'start').mockImplementation(() => {});
+const bar = vi.spyOn(U.progress, 'start').mockImplementation(() => {});
+vi.spyOn(zx, 'jobCancel').mockResolvedValue(true);
 const reverse = vi.spyOn(zx, 'reverse');
 const stabilise = vi.spyOn(zx, 'stabilise');
 
@@ -150,7 +151,10 @@ test.each([
 
 test('nothing is swapped when the user cancels', async () => {
   const { A } = movie();
-  stabilise.mockRejectedValueOnce(new Error('cancelled'));
+  stabilise.mockImplementationOnce(async () => {
+    bar.mock.lastCall![1]!();
+    throw new Error('cancelled');
+  });
   expect((await swapped()).done).toBe(0);
   expect([now(A).mediaId, S._undo]).toEqual(['video', []]);
 });
