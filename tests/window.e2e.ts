@@ -128,6 +128,15 @@ test('notices and the progress of jobs cover nothing to click, in the window and
   };
   // What is drawn by scripts takes its new size a moment later.
   await expect.poll(() => page.evaluate(covered)).toEqual([]);
+
+  // A job can be cancelled while a voice is recorded.
+  const { left, right } = await page.evaluate(() => {
+    const level = document.querySelector<HTMLElement>('#voiceLevel')!;
+    level.hidden = false;
+    const { right } = document.querySelector('#progressPanel')!.getBoundingClientRect();
+    return { left: level.getBoundingClientRect().left, right };
+  });
+  expect(right).toBeLessThan(left);
 });
 
 test('a screen reader has words for every button', async () => {
