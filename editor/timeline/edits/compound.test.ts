@@ -176,14 +176,14 @@ test.each<[what: string, changes: Partial<Clip>, after: string]>([
   expect(written()[0]).toBe(after);
 });
 
-test('a layer whose track is gone gets another there; a clip whose place is taken goes behind', () => {
+test('a layer whose track is gone, or taken by something else, gets another there', () => {
   const { A, B, C } = film('text 0-4', 'video 0-3', 'video 0-2', 'audio');
   selectClips(A, B, C);
   Compound.createFromSelection();
   S.project.tracks.splice(2, 1);
   S.project.tracks[0].clips = [S.makeClip(null, 3, 3)];
   explode();
-  expect(written()).toEqual(['text 3-6 6-10', 'video 0-3', 'video 0-2', 'audio']);
+  expect(written()).toEqual(['text 0-4', 'text 3-6', 'video 0-3', 'video 0-2', 'audio']);
 });
 
 test('layers whose tracks are gone lie above each other as before', () => {

@@ -1,7 +1,7 @@
 // Takes a compound clip apart.
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
-import { endOf, inAfter } from '../../model/clips/clip-span';
+import { endOf, inAfter, type Span } from '../../model/clips/clip-span';
 import { toAbs, type Compound } from '../../model/clips/compound';
 import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
@@ -9,7 +9,7 @@ import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { trimStart } from '../cutting/cut';
 import { keepPlace } from '../placing/following';
 import { freeLayer } from '../placing/free-layer';
-import { resolveOverlap, startsFrom, trimBounds } from '../placing/overlap';
+import { startsFrom, trimBounds } from '../placing/overlap';
 import { addClip, pieceOf, passFollowers, removeClip } from '../placing/track-clips';
 
 type Room = ReturnType<typeof trimBounds>;
@@ -35,9 +35,22 @@ function otherParts(compound: Compound): Clip[] {
 
 const layerOf = (child: Clip): number => child._layer ?? 0;
 
+/** What the compound clip shows of one inside it, of which `start` and `duration` are those of the timeline. */
+function seenOf({ start, duration }: Span, compound: Compound): Span {
+  const from = Math.max(start, compound.start);
+  return { start: from, duration: Math.max(0, Math.min(start + duration, endOf(compound)) - from) };
+}
+
+/** Nothing else has come to lie where its clips belong: pushed away, they would leave what they were made for. */
+const isFreeFor = (layer: number, home: TimelineTrack, compound: Compound): boolean =>
+  compound.children.every((child) => {
+    const { start, duration } = seenOf(toAbs(compound, child), compound);
+    return layerOf(child) !== layer || duration <= NOTHING_LEFT || S.isFree(home, start, duration);
+  });
+
 /**
- * A track for each layer of the compound clip: where it came from, and for layers whose track is gone one between
- * their neighbours.
+ * A track for each layer of the compound clip: where it came from, and for layers whose track is gone or taken one
+ * between their neighbours.
  */
 function homesOf(compound: Compound): Map<number, TimelineTrack> {
   const { tracks } = S.project;
@@ -45,8 +58,9 @@ function homesOf(compound: Compound): Map<number, TimelineTrack> {
   const layers = compound.children.toSorted((a, b) => layerOf(a) - layerOf(b));
   for (const child of layers) {
     const home = tracks.find(({ id }) => id === child._trackId);
-    if (home && !homes.has(layerOf(child)) && ![...homes.values()].includes(home))
-      homes.set(layerOf(child), home);
+    const layer = layerOf(child);
+    if (home && !homes.has(layer) && ![...homes.values()].includes(home) && isFreeFor(layer, home, compound))
+      homes.set(layer, home);
   }
   let row = 0;
   layers.forEach((child, i) => {
@@ -66,8 +80,7 @@ function homesOf(compound: Compound): Map<number, TimelineTrack> {
  * as when that was cut in two, or something beside the clip itself. False when nothing is left.
  */
 function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): boolean {
-  const start = Math.max(clip.start, compound.start);
-  const duration = Math.max(0, Math.min(endOf(clip), endOf(compound)) - start);
+  const { start, duration } = seenOf(clip, compound);
   const isSeen = duration > NOTHING_LEFT;
   if (endOf(clip) <= compound.start + NOTHING_LEFT || !(isSeen || S.isFree(home, start, 0))) return false;
   const own = trimBounds(home, { ...clip, start, duration });
@@ -100,7 +113,6 @@ export function explode({ clip: compound, track }: ClipEntry): void {
       const clip = release(compound, child);
       const home = homes.get(layerOf(child))!;
       if (!fit(clip, compound, room, home)) continue;
-      resolveOverlap(home, clip);
       addClip(home, clip);
       restored.push([child, clip]);
     }
