@@ -31,16 +31,26 @@ test('titles land on a text track that is seen in front of the film', () => {
   expect(first.name).toBe('Censor');
 });
 
-test('a new text lies in front of the shapes of its time', () => {
-  const [above, , below] = (S.project.tracks = [
-    trackOf('text'),
-    trackOf('text', { clips: [{ ...S.makeClip(null, 4, 8), type: 'shape' }] }),
-    trackOf('text', { clips: [] }),
-    trackOf('video'),
-  ]);
-  const trackFor = (type: ClipType, start: number) => textTrackFor({ ...S.makeClip(null, start, 2), type });
-  expect([trackFor('text', 5), trackFor('shape', 9), trackFor('text', 12)]).toEqual([above, below, above]);
-  const added = S.edit(() => trackFor('text', 9));
-  expect(added).toBe(S.project.tracks[0]);
-  expect(S.project.tracks[1]).toBe(above);
-});
+test.each<[other: ClipType, inFront: ClipType, anywhere: ClipType]>([
+  ['shape', 'text', 'shape'],
+  ['censor', 'shape', 'censor'],
+])(
+  'of the time of a %s, a new %s lies in front of it, a %s where there is room',
+  (other, inFront, anywhere) => {
+    const [above, , below] = (S.project.tracks = [
+      trackOf('text'),
+      trackOf('text', { clips: [{ ...S.makeClip(null, 4, 8), type: other }] }),
+      trackOf('text', { clips: [] }),
+      trackOf('video'),
+    ]);
+    const trackFor = (type: ClipType, start: number) => textTrackFor({ ...S.makeClip(null, start, 2), type });
+    expect([trackFor(inFront, 5), trackFor(anywhere, 9), trackFor(inFront, 12)]).toEqual([
+      above,
+      below,
+      above,
+    ]);
+    const added = S.edit(() => trackFor(inFront, 9));
+    expect(added).toBe(S.project.tracks[0]);
+    expect(S.project.tracks[1]).toBe(above);
+  },
+);

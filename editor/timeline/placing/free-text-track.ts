@@ -26,24 +26,21 @@ export function newTopTextTrack(name?: string): TimelineTrack {
   return track;
 }
 
-/** For a new clip: a free one above all such clips of its time, or a new one. */
-function trackAbove(clip: Clip, isSuch: (other: Clip) => boolean, newName?: string): TimelineTrack {
+/** A censor above would hide it too, or a magnifier show what the censor hides. */
+const mustCover = (clip: Clip, other: Clip): boolean =>
+  clip.type !== 'censor' && (S.isCensor(other) || (clip.type === 'text' && other.type === 'shape'));
+
+/**
+ * For a new clip: the track that it was dropped on if it fits there, else a free one in front of the film and of the
+ * censors of its time, for a text also in front of shapes; the caller holds the edit.
+ */
+export function textTrackFor(clip: Clip, droppedOn?: string, newName?: string): TimelineTrack {
   const { tracks } = S.project;
-  const isInFront = (other: Clip): boolean => isSuch(other) && S.overlaps(clip.start, endOf(clip), other);
-  const row = tracks.findIndex(({ clips }) => clips.some(isInFront));
+  const wish = tracks.find(({ id }) => id === droppedOn);
+  if (wish && _compatible(clip, wish) && hasRoom(wish, clip)) return wish;
+  const isCovered = (other: Clip): boolean =>
+    mustCover(clip, other) && S.overlaps(clip.start, endOf(clip), other);
+  const row = tracks.findIndex(({ clips }) => clips.some(isCovered));
   const behind = row < 0 ? [] : tracks.slice(row);
   return freeTextTrack(clip.start, clip.duration, behind) ?? newTopTextTrack(newName);
 }
-
-/**
- * For a new clip: the track that it was dropped on if it fits there, else a free one in front of the film, for a text
- * also in front of shapes; the caller holds the edit.
- */
-export function textTrackFor(clip: Clip, droppedOn?: string, newName?: string): TimelineTrack {
-  const wish = S.project.tracks.find(({ id }) => id === droppedOn);
-  if (wish && _compatible(clip, wish) && hasRoom(wish, clip)) return wish;
-  return trackAbove(clip, ({ type }) => clip.type === 'text' && type === 'shape', newName);
-}
-
-/** For a new clip that shows what lies below it: above the censors of its time, or it would show what these hide. */
-export const trackAboveCensors = (clip: Clip): TimelineTrack => trackAbove(clip, S.isCensor);

@@ -6,7 +6,7 @@ import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { Playback } from '../../playback/playback';
-import { textTrackFor, trackAboveCensors } from '../../timeline/placing/free-text-track';
+import { textTrackFor } from '../../timeline/placing/free-text-track';
 import { addClip } from '../../timeline/placing/track-clips';
 import { _videoAt } from './films';
 import { available, KINDS, name } from './kinds';
@@ -37,7 +37,7 @@ export function add(id: string, look?: CustomLook): WidgetClip | null {
   const duration = lengthOf(id, text.widget, start, film);
   const clip: WidgetClip = { ...S.makeClip(null, start, duration), type: 'text', text };
   S.edit(() => {
-    addClip(KINDS[id].seesBelow ? trackAboveCensors(clip) : textTrackFor(clip), clip);
+    addClip(textTrackFor(clip), clip);
     try {
       KINDS[id].onAdd?.(clip);
     } catch (error) {
