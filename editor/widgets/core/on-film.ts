@@ -6,16 +6,18 @@ import { isSeen } from '../../model/tracks/tracks';
 import type { Clip } from '../../model/types';
 import { filmsAt, isFilm, type Part, partsOf, pictureMatrix } from '../../preview/censored/films-under';
 import { transformAt } from '../../preview/clip/transform';
-import { isWidget } from './kinds';
+import { isWidget, kindOf } from './kinds';
 
 export const isMoved = (clip: Clip): boolean => KF.has(clip, 'x') || KF.has(clip, 'y');
 
 /** Figures that frame something or point at it, as frames and markers do. */
 const POINTERS = ['frame', 'ring', 'arrow'];
 
-/** Keys may let it follow something in the film. */
+/** Keys may let it follow something in the film, and a magnifier shows a part of it. */
 const belongsToFilm = (clip: Clip): boolean =>
-  S.isCensor(clip) || POINTERS.includes(clip.shape?.kind ?? '') || (isMoved(clip) && !isWidget(clip));
+  S.isCensor(clip) ||
+  POINTERS.includes(clip.shape?.kind ?? '') ||
+  (isWidget(clip) ? kindOf(clip.text)?.seesBelow === true : isMoved(clip));
 
 function change({ transform, kf }: Clip, field: 'x' | 'y' | 'scale', to: (value: number) => number): void {
   transform[field] = to(transform[field]);
@@ -40,6 +42,15 @@ function hold({ clip, record }: Part, below: Clip[]): (() => void) | null {
     change(record, 'x', (x) => zoom * ((W / 2) * (1 + right) + x) + e - (w / 2) * (1 + right));
     change(record, 'y', (y) => zoom * ((H / 2) * (1 + down) + y) + f - (h / 2) * (1 + down));
     change(record, 'scale', (scale) => (scale * zoom) / fitted);
+    if (!isWidget(record)) return;
+    const { widget } = record.text;
+    kindOf(record.text)?.spot?.forEach((axis, i) => {
+      const [before, now, from] = [
+        [W, w, e],
+        [H, h, f],
+      ][i];
+      widget[axis] = (zoom * before * (1 + Number(widget[axis] ?? 0)) + 2 * from) / now - 1;
+    });
   };
 }
 

@@ -11,6 +11,9 @@ import { TextClips } from '../../text/text-clips';
 import { pieceOf } from '../../timeline/placing/track-clips';
 import { Widgets } from '../widgets';
 import { add } from './insert';
+import { holdPlace } from './place';
+import { makeTextData } from './record';
+import type { WidgetClip } from './types';
 
 beforeAll(() => {
   openPanel();
@@ -136,17 +139,22 @@ test('what hides, frames or follows something in a film stays there in every fra
     element('shape', { shape: { kind: 'frame', style: 'simple', w: 500, h: 500 } }),
     element('shape', { shape: { kind: 'arrow', w: 480, h: 480 } }),
     element('text', { text: TextClips.makeTextData({ text: 'Anna', size: 100, x: 0.1 }) }),
+    element('text', { text: makeTextData('lens') }),
   ];
   const clips = S.project.tracks[0].clips;
+  const lens = clips[4] as WidgetClip;
+  const spot = { tx: 0.75, ty: 0.5 };
+  Object.assign(lens.text.widget, { source: 'point', ...spot });
   for (const clip of [censor, clips[3]]) for (const t of [1, 3]) KF.set(clip, 'x', t, 600 + 40 * t);
   /** In the film's picture. */
   const places = (): number[][] => {
     const { w: W, h: H } = S.canvasSize();
     const picture = _clipBox(film, 1, W, H)!;
-    return clips.map((clip) => {
-      const { cx, cy, w, h } = _clipBox(clip, 1, W, H)!;
-      return [cx - picture.cx, cy - picture.cy, w, h].map((size) => Math.round((1000 * size) / picture.w));
-    });
+    const { tx, ty } = lens.text.widget as unknown as typeof spot;
+    const shown = { cx: (W / 2) * (1 + tx), cy: (H / 2) * (1 + ty), w: 0, h: 0 };
+    return [shown, ...clips.map((clip) => _clipBox(clip, 1, W, H)!)].map(({ cx, cy, w, h }) =>
+      [cx - picture.cx, cy - picture.cy, w, h].map((size) => Math.round((1000 * size) / picture.w)),
+    );
   };
   /** Keys may return with a trace of rounding. */
   const rounded = () =>
@@ -158,4 +166,9 @@ test('what hides, frames or follows something in a film stays there in every fra
   }
   expect(rounded()).toBe(before[0]);
   for (const clip of clips.slice(1, 3)) expect(clip.transform).toMatchObject(at);
+  turn('9:16');
+  const hold = holdPlace(lens);
+  lens.text.widget.label = 'Click here, then wait';
+  hold();
+  expect(places().at(-1)!.slice(0, 2)).toEqual(before[1].at(-1)!.slice(0, 2));
 });

@@ -24,6 +24,8 @@ function goAlong(clip: Clip, follow: () => void): () => void {
   return () => {
     follow();
     delete clip._turned;
+    // Changed words would fit it anew from there, and take a magnifier off its film.
+    if (isWidget(clip)) return;
     const { ratio, was } = from;
     if (ratio !== S.project.ratio) clip._turned = { ...from, is: placeOf(clip) };
     else if (AXES.every((axis) => Math.abs(clip.transform[axis] - was[axis]) < ROUNDING)) putBack(clip, was);

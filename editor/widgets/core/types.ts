@@ -66,6 +66,8 @@ export interface WidgetKind {
   dur?: number | ((w: WidgetSettings) => number);
   /** Settings that belong to one clip and not to its look. */
   perClip?: string[];
+  /** Settings that name a spot of the frame, in halves of it from its middle. */
+  spot?: [x: string, y: string];
   /** Settings that hold lists of items with a moment `t`. */
   timeLists?: string[];
   markers?(clip: WidgetClip): EventMarker[];

@@ -12,6 +12,7 @@ export const lens: WidgetKind = {
   place: 'c',
   dur: 5,
   perClip: ['source', 'tx', 'ty'],
+  spot: ['tx', 'ty'],
   defaults: lensDefaults,
   text: {
     size: 54,
