@@ -1,5 +1,5 @@
 // The register by which areas above the timeline bring blocks for their own kinds of clips.
-import type { Clip, ClipType } from '../model/types';
+import type { Clip, ClipEntry, ClipType } from '../model/types';
 
 /** A moment of a clip that its block marks. */
 export interface Moment {
@@ -30,6 +30,9 @@ export const layers = { nameOf: (_clip: Clip): string | null => null };
 
 /** Takes the user from a title's block into its words; the properties panel brings it. */
 export const titles = { edit: (_clip: Clip): void => {} };
+
+/** Fits clips that were copied in a frame of that ratio into today's; the widgets bring it. */
+export const frames = { turnCopies: (_copies: ClipEntry[], _ratio: string): void => {} };
 
 export const blockKindOf = ({ type, text }: Clip): BlockKind | undefined =>
   blockKinds.get(text?.widget ? 'widget' : type);

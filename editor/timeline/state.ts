@@ -20,6 +20,8 @@ export interface ClipboardEntry {
   trackId: string;
   /** Seconds after the earliest of the copied clips. */
   offset: number;
+  /** Of the frame that it was copied in. */
+  ratio: string;
 }
 
 export const state = {

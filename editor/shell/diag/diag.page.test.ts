@@ -189,7 +189,7 @@ test('a clean-up spares what the project plays, also after an undo or a paste', 
   const [track] = S.project.tracks;
   track.clips = [clip('was.mp4')];
   S.edit(() => (track.clips = [clip('is "now".mp4')]));
-  Timeline._clipboard = [{ clip: clip('copied.mp4'), trackId: track.id, offset: 0 }];
+  Timeline._clipboard = [{ clip: clip('copied.mp4'), trackId: track.id, offset: 0, ratio: '16:9' }];
 
   await wyczyscTemp();
   expect(host.tempClean.mock.lastCall![0]!.toSorted()).toEqual(

@@ -10,6 +10,7 @@ import type { Clip, ClipEntry } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { deleteSelected } from './commands';
 import { sayWhyNot, unlockedSelection } from './groups';
+import { frames } from '../kinds';
 import { withTracks } from '../placing/copied-clips';
 import { trackTypesFor } from '../placing/overlap';
 import { insertTogether, placeTogether } from '../placing/together';
@@ -28,6 +29,7 @@ export function copySelected(): boolean {
     clip: deepClone(clip),
     trackId: track.id,
     offset: clip.start - first,
+    ratio: S.project.ratio,
   }));
   const n = entries.length;
   const count = `${I18N.t('tl.copiedCount', { n })} ${I18N.t(`tl.clipWord${I18N.countForm(n)}`)}`;
@@ -53,6 +55,7 @@ export function pasteAtPlayhead(): boolean {
   const { copies, start } = S.edit(() => {
     const copied = copyEntries(withTracks(entries, time));
     for (const { clip } of copied) delete clip.groupId;
+    frames.turnCopies(copied, entries[0].ratio);
     return { copies: copied, start: placeTogether(copied, wanted) };
   });
   S.select(copies.map(({ clip }) => clip.id));

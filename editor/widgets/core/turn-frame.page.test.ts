@@ -8,6 +8,7 @@ import type { Clip, ClipTransform } from '../../model/types';
 import { Preview } from '../../preview/preview';
 import { Shapes } from '../../text/shapes/shapes';
 import { TextClips } from '../../text/text-clips';
+import { copySelected, pasteAtPlayhead } from '../../timeline/edits/clipboard';
 import { pieceOf } from '../../timeline/placing/track-clips';
 import { Widgets } from '../widgets';
 import { add } from './insert';
@@ -126,6 +127,21 @@ test('titles keep all their letters in a narrower frame, unless keys move them',
   expect(clips.map(isInside)).toEqual([true, true, false, true]);
   turn('9:16');
   expect(clips.map(isInside)).toEqual([true, true, false, false]);
+});
+
+test('what was copied before the frame was turned is pasted as if it had been there', () => {
+  title({ x: 700, scale: 0.3 });
+  place(S.makeClip(null, 0, 4), { x: 500, y: 280 }, { type: 'censor', censor: { shape: 'pixel-rect' } });
+  const [titles, films] = S.project.tracks;
+  const clips = [...titles.clips, films.clips[0]];
+  S.select(clips.map(({ id }) => id));
+  copySelected();
+  turn('9:16');
+  S.playhead = 60;
+  pasteAtPlayhead();
+  const transforms = (all: Clip[]) =>
+    all.map(({ transform, text }) => ({ ...transform, at: text?.x })).sort((a, b) => a.x - b.x);
+  expect(transforms(S.selectedClips().map(({ clip }) => clip))).toEqual(transforms(clips));
 });
 
 test('what hides, frames or follows something in a film stays there in every frame', () => {

@@ -1,6 +1,6 @@
 // Gives the frame another shape: what stood inside it goes on to do so, and finds its way back.
 import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
+import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { settleLook } from '../looks/remember';
 import { isWidget } from './kinds';
 import { holdOnFilms, isMoved } from './on-film';
@@ -44,4 +44,15 @@ export function turnFrame(ratio: string): void {
   others.forEach((clip, i) => settle(clip, origins[i]));
   for (const follow of follows) follow();
   for (const { clip } of S.selectedClips()) if (isWidget(clip)) settleLook(clip);
+}
+
+/** Within the edit, before the copies come to their tracks: as if they had been there when the frame was turned. */
+export function turnCopies(copies: ClipEntry[], ratio: string): void {
+  const { project } = S;
+  const { tracks, ratio: today } = project;
+  const clipsOn = (track: TimelineTrack): Clip[] =>
+    copies.filter((copy) => copy.track === track).map(({ clip }) => clip);
+  Object.assign(project, { ratio, tracks: tracks.map((track) => ({ ...track, clips: clipsOn(track) })) });
+  turnFrame(today);
+  project.tracks = tracks;
 }
