@@ -9,11 +9,14 @@ export const EMOJI_FONT = 'Segoe UI Emoji';
 /** Its faces stand in the page's styles. */
 export const INTERFACE_FONT = 'Inter Variable';
 
-const SANS = `"${INTERFACE_FONT}", sans-serif`;
+/** Other fonts of the computer may have mere outlines of emoji. */
+export const COLOURED = 'Coloured emoji';
+
+const SANS = `"${INTERFACE_FONT}", "${COLOURED}", sans-serif`;
 const BLACK = `"${HEAVY}", ${SANS}`;
-const ROMAN = `"${SERIF}", serif`;
+const ROMAN = `"${SERIF}", "${COLOURED}", serif`;
 const HAND = `Caveat, ${SANS}`;
-const TYPED = `"${MONO}", monospace`;
+const TYPED = `"${MONO}", "${COLOURED}", monospace`;
 
 /** In the order of lists. */
 const WINDOWS_FONTS = new Map([

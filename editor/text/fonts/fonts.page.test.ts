@@ -41,6 +41,24 @@ test('emoji are as wide in the preview as in the film', () => {
   expect(widths[0]).toBe(widths[1]);
 });
 
+test('emoji in titles have their colours, signs that are letters too have that of the title', async () => {
+  await loadBundledFonts();
+  const g = document.createElement('canvas').getContext('2d')!;
+  const isColourful = (sign: string, font: string): boolean => {
+    g.reset();
+    g.fillStyle = 'white';
+    g.font = `100px ${drawnFamily(font)}`;
+    g.fillText(sign, 0, 120);
+    const { data } = g.getImageData(0, 0, 150, 150);
+    return data.some((value, i) => i % 4 === 2 && data[i - 2] - value > 100);
+  };
+  for (const font of ['Arial', 'Georgia', 'Consolas'])
+    expect(
+      ['😂', '⚡', '❤'].map((sign) => isColourful(sign, font)),
+      font,
+    ).toEqual([true, true, false]);
+});
+
 test('the lists offer what is installed, however little, but no fonts of signs', async () => {
   I18N.lang = 'pl';
   const windowsFonts = state.fonts;
