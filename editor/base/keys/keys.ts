@@ -2,7 +2,7 @@
 import { combo, latinKey, parts } from './combo';
 import { keyLabel, keyOf, label, withKey } from './labels';
 import { addCustom, load, removeCustom, resetCustom } from './own';
-import { commandOf, inField, run, runAlways, runRecord, typedIn } from './run';
+import { commandOf, inField, run, runAlways, runRecord, typedIn, undoesTyping } from './run';
 import { commandById, state, type Recording, type ShortcutGroup } from './state';
 
 export type { Command, Gesture, ShortcutEntry, ShortcutGroup } from './state';
@@ -30,6 +30,7 @@ export const Keys = Object.assign(state, {
   resetCustom,
   inField,
   typedIn,
+  undoesTyping,
   runAlways,
   runRecord,
   run,

@@ -17,6 +17,9 @@ export function typedIn(page: Document = document): HTMLElement | null {
   return control?.matches(TYPED_IN) ? control : null;
 }
 
+/** Whether Ctrl+Z takes back what is typed there. Elsewhere the browser would change the field that was typed in before. */
+export const undoesTyping = (): boolean => typedIn()?.matches(':not(select, option)') ?? false;
+
 /** What the key press stands for, wherever the focus is. */
 export const commandOf = (press: KeyboardEvent): Command | undefined =>
   commandById(match(combo(press) ?? '') ?? '');

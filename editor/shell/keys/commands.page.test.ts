@@ -103,6 +103,20 @@ test('a text field and an open dialog keep their keys from the timeline, but sav
   await expect.poll(() => save.mock.calls.length).toBe(2);
 });
 
+test('Ctrl+Z on a slider undoes in the film, and leaves alone what was typed before', async () => {
+  const slider = document.createElement('input');
+  slider.type = 'range';
+  find('#name').after(slider);
+  press('Ctrl+A');
+  press('Delete');
+  await userEvent.type(find('#name'), 'Trip');
+  await userEvent.tab();
+  expect(document.activeElement).toBe(slider);
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect([find<HTMLInputElement>('#name').value, clips()]).toEqual(['Trip', 2]);
+  slider.remove();
+});
+
 test('an open drop-down list keeps its keys from the timeline', async () => {
   press('Ctrl+A');
   const list = document.createElement('select');

@@ -2,6 +2,7 @@
 import { zx } from '../../base/bridge';
 import { enterDialog, openModal } from '../../base/window/dialogs/dialogs';
 import { Keys } from '../../base/keys/keys';
+import { finishHand } from '../../base/window/hand';
 import { Canvas } from '../../canvas/canvas';
 import { KfEditor } from '../../keyframes/kf-editor';
 import { Library } from '../../library/library';
@@ -55,6 +56,11 @@ function onKey(press: KeyboardEvent): void {
   } else if (openModal()) {
     if (press.key === 'Enter') enterDialog(press);
   } else if (!Keys.inField()) Keys.run(press);
+  else if (!Keys.undoesTyping() && /^(un|re)do$/.test(Keys.commandOf(press)?.id ?? '')) {
+    // A slider may be in the middle of its undo step.
+    finishHand();
+    Keys.run(press);
+  }
 }
 
 const BESIDE =

@@ -31,14 +31,12 @@ const done = (action: () => unknown): true => {
 
 /** False leaves the key to the browser: a picture on the system's clipboard then arrives as a paste. */
 export function handleKey(press: KeyboardEvent): boolean {
-  const control = Keys.typedIn();
-  // Lists have nothing of their own to take back.
-  if (control && !control.matches('select, option')) return false;
+  if (Keys.undoesTyping()) return false;
   const key = Keys.latinKey(press).toLowerCase();
   const isCommand = press.ctrlKey || press.metaKey;
   if (isCommand && key === 'z') return done(press.shiftKey ? redo : undo);
   if (isCommand && key === 'y') return done(redo);
-  if (control) return false;
+  if (Keys.typedIn()) return false;
   if (isCommand) {
     if (key === 'c') return done(copySel);
     if (key === 'x') return done(() => copySel() && deleteSel());
