@@ -108,6 +108,16 @@ test('many small movements of a pinch zoom as far as a notch of the wheel', () =
   expect(zoomed(-120)).toBeCloseTo(4 / 1.25);
 });
 
+test('in a narrow window the note in an empty graph is whole', () => {
+  const graph = find('#kfeGraph');
+  graph.parentElement!.style.width = '300px';
+  KfEditor.focus = 'rotation';
+  render();
+  const [note, room] = [find('#kfeGraph .note'), graph].map((part) => part.getBoundingClientRect());
+  expect([note.left >= room.left, note.right <= room.right]).toEqual([true, true]);
+  graph.parentElement!.style.width = '';
+});
+
 test('values of several keys', async () => {
   KfEditor.sel = [
     { p: 'x', t: 1 },

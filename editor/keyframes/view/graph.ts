@@ -89,6 +89,6 @@ export function _renderGraph(clip: Clip, ticks: Tick[], chosen: Map<Keyframe, st
     ...points,
     isAnimated
       ? ''
-      : `<text class="note" x="${width / 2}" y="${GRAPH_H / 2 + 22}">${esc(I18N.t('kfe.notAnimated'))}</text>`,
+      : `<foreignObject y="${GRAPH_H / 2 + 9}"><p class="note">${esc(I18N.t('kfe.notAnimated'))}</p></foreignObject>`,
   ].join('');
 }
