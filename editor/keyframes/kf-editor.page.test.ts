@@ -108,6 +108,14 @@ test('many small movements of a pinch zoom as far as a notch of the wheel', () =
   expect(zoomed(-120)).toBeCloseTo(4 / 1.25);
 });
 
+test('a field that the user hurries through doesn’t take the focus back', async () => {
+  find('#kfeProps input').focus();
+  const next = find('#kfeProps [data-row="y"] button');
+  next.focus();
+  await drawn();
+  expect(document.activeElement).toBe(next);
+});
+
 test('in a narrow window the note in an empty graph is whole', () => {
   const graph = find('#kfeGraph');
   graph.parentElement!.style.width = '300px';

@@ -35,6 +35,10 @@ function onChange({ target }: Event): void {
   redraw('keyframes');
 }
 
+/** Selecting gives the focus, too, which may have gone on by then. */
+const selectSoon = (field: HTMLInputElement): void =>
+  void setTimeout(() => field.matches(':focus') && field.select());
+
 function onKey(press: KeyboardEvent): void {
   const field = press.target as HTMLInputElement;
   if (field.type !== 'text' || press.isComposing) return;
@@ -46,7 +50,7 @@ function onKey(press: KeyboardEvent): void {
   const by = press.key === 'ArrowUp' ? stepOf(p, press) : -stepOf(p, press);
   field.value = field.defaultValue;
   whileHeld(press, () => setNow(p, valueAt(clip, p, local(clip)) + by));
-  setTimeout(() => field.select());
+  selectSoon(field);
 }
 
 export function wireFields(): void {
@@ -55,7 +59,7 @@ export function wireFields(): void {
   state._box.addEventListener('focusin', ({ target }) => {
     const field = target as HTMLInputElement;
     // The press that gives it the focus sets the caret afterwards.
-    if (field.type === 'text') setTimeout(() => field.select());
+    if (field.type === 'text') selectSoon(field);
   });
 }
 
