@@ -30,12 +30,13 @@ test.each([
   expect(paintFirst(boot)).toEqual([theme, ribbon]);
 });
 
-test('the button switches the theme, remembers it and redraws the timeline', async () => {
+test('the button switches the theme, remembers it and redraws the timeline and the keyframe editor', async () => {
   document.body.innerHTML = '<button id="themeSwitch" data-i18n-title="topbar.themeTitle"></button>';
   const button = document.body.firstElementChild as HTMLButtonElement;
   const look = () => [settings.getItem('zx-theme'), root.dataset.theme, button.textContent, button.title];
-  let drawn: string | undefined = 'never';
-  onRedraw('timeline', () => (drawn = root.dataset.theme));
+  const drawn: Record<string, string | undefined> = {};
+  for (const view of ['timeline', 'keyframes'] as const)
+    onRedraw(view, () => (drawn[view] = root.dataset.theme));
   settings.setItem('zx-theme', ' light');
 
   Theme.init();
@@ -45,7 +46,7 @@ test('the button switches the theme, remembers it and redraws the timeline', asy
   button.click();
   expect(look()).toEqual(['light', 'light', '☀️', 'Switch to dark theme']);
   await Promise.resolve();
-  expect(drawn).toBe('light');
+  expect(drawn).toEqual({ timeline: 'light', keyframes: 'light' });
   setLang('es');
   expect(look()).toEqual(['light', 'light', '☀️', 'Cambiar al tema oscuro']);
 

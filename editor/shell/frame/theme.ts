@@ -17,8 +17,9 @@ function set(mode: Mode): void {
   else delete document.documentElement.dataset.theme;
   settings.setItem(KEY, mode);
   _syncBtn();
-  // Waveforms and thumbnails on the timeline are drawn in the theme's colours.
-  redraw('timeline');
+  // Waveforms and thumbnails on the timeline are drawn in the theme's colours, and the keyframe editor may lie in a
+  // window of its own.
+  redraw('timeline', 'keyframes');
 }
 
 const toggle = (): void => set(get() === 'light' ? 'dark' : 'light');
