@@ -1,7 +1,7 @@
 // Brings the editor window up, in a fixed order.
 import { runAll } from '../../desktop/page/run-all';
 import { wireModals } from '../base/window/dialogs/dialogs';
-import { byId } from '../base/window/elements';
+import { byId, takeCommas } from '../base/window/elements';
 import { initMenus } from '../base/window/menus';
 import { redraw } from '../base/redraw';
 import { initTileKeys } from '../base/window/tile-keys';
@@ -153,6 +153,7 @@ export function init(): void {
     initTooltips,
     initTileKeys,
     wireModals,
+    takeCommas,
     Exporter.initDialog,
     Exporter.initRun,
     wireTopbar,

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { el, esc, setSlider } from './elements';
+import { userEvent } from 'vitest/browser';
+import { el, esc, setSlider, takeCommas } from './elements';
 
 test('escaped texts stand in markup as they were written', () => {
   const text = `<img src=x onerror="alert('1')"> & "co"`;
@@ -19,4 +20,13 @@ test('the track of a slider is coloured between 0 and its thumb', () => {
   expect(coloured('-100', '100', -40)).toEqual(['30%', '50%']);
   // Without a 0 from the nearer end.
   expect(coloured('100', '400', 250)).toEqual(['0%', '50%']);
+});
+
+test('a number may be typed with a decimal comma', async () => {
+  takeCommas();
+  const field = Object.assign(el('input'), { type: 'number' });
+  document.body.append(field);
+  await userEvent.type(field, '7,5');
+  expect(field.value).toBe('7.5');
+  field.remove();
 });

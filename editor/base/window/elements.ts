@@ -73,6 +73,15 @@ export function takeTyped(): void {
   if (typedIn.isConnected) typedIn.focus({ preventScroll: true });
 }
 
+/** A browser that speaks English drops the comma from fields of type "number": 7,5 became 75. All take a point. */
+export function takeCommas(): void {
+  document.addEventListener('beforeinput', (event) => {
+    if (!event.data?.includes(',') || !(event.target as Element).matches('[type="number"]')) return;
+    event.preventDefault();
+    document.execCommand('insertText', false, event.data.replaceAll(',', '.'));
+  });
+}
+
 /** A box to tick, with what it means beside it. */
 export function tickBox(label: string, isOn: boolean, set: (isOn: boolean) => void): HTMLLabelElement {
   const row = el('label', 'check');
