@@ -101,7 +101,7 @@ export function setSlider(slider: HTMLInputElement, value: number): void {
   slider.style.setProperty('--to', `${to}%`);
 }
 
-const controlsIn = (box: HTMLElement): HTMLElement[] => [
+export const controlsIn = (box: HTMLElement): HTMLElement[] => [
   ...box.querySelectorAll<HTMLElement>('input, select, textarea, button'),
 ];
 

@@ -1,5 +1,5 @@
 // Wires the picker's popup once: dragging, typing, the eyedropper and the recent colours.
-import { el, textEl } from '../../base/window/elements';
+import { controlsIn, el, textEl } from '../../base/window/elements';
 import { settings } from '../../base/settings/settings';
 import { parseColor, rgba } from '../../base/values/colours';
 import { clamp } from '../../base/values/numbers';
@@ -78,9 +78,19 @@ async function pickFromScreen(): Promise<void> {
   }
 }
 
+/** Tab leads from the last control to the first: outside the picker it would be lost. */
+function goRound(press: KeyboardEvent): void {
+  const controls = controlsIn(popup()).filter((control) => control.checkVisibility());
+  const ends = press.shiftKey ? [popup(), controls[0]] : [controls.at(-1)];
+  if (!ends.includes(press.target as HTMLElement)) return;
+  press.preventDefault();
+  controls.at(press.shiftKey ? -1 : 0)!.focus();
+}
+
 /** No key reaches the program's shortcuts. */
 function onKey(press: KeyboardEvent): void {
   press.stopPropagation();
+  if (press.key === 'Tab') goRound(press);
   const mode = part('mode');
   if (press.key === 'Escape' && !mode.matches(':open')) close(false);
   if (press.key === 'Enter' && !mode.contains(press.target as Node)) {

@@ -146,6 +146,15 @@ test('no key reaches the film while the picker is open', async () => {
   document.removeEventListener('keydown', onKey);
 });
 
+test('Tab leads round through the picker, in both directions', async () => {
+  await userEvent.click(colour());
+  const [first, last] = [find('#colorPick button'), find('#colorPick [data-key="a"]')];
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
+  expect(document.activeElement).toBe(last);
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement).toBe(first);
+});
+
 test('a field that is gone hears nothing, and the picker closes', async () => {
   await userEvent.click(colour());
   find('main').replaceChildren();
