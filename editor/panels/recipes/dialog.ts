@@ -3,7 +3,7 @@ import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
 import { U } from '../../base/u';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
-import { byId as element, el, textEl } from '../../base/window/elements';
+import { byId as element, el, refill, textEl } from '../../base/window/elements';
 import { pickFile } from '../../base/window/dialogs/pick-file';
 import { I18N } from '../../i18n/i18n';
 import { S } from '../../model/s';
@@ -42,9 +42,7 @@ function entryOf(recipe: Recipe): HTMLElement {
 
 function renderList(): void {
   const entries = state.list.map(entryOf);
-  element('rcList').replaceChildren(
-    ...(entries.length > 0 ? entries : [textEl('p', 'dim', I18N.t('recipes.noRecipes'))]),
-  );
+  refill(element('rcList'), entries.length > 0 ? entries : [textEl('p', 'dim', I18N.t('recipes.noRecipes'))]);
 }
 
 function renderTargets(): void {
@@ -60,8 +58,9 @@ function renderSteps(): void {
   const recipe = active();
   element('rcName').textContent = recipe?.name ?? '';
   const empty = recipe ? 'recipes.noSteps' : 'recipes.pickRecipe';
-  element('rcSteps').replaceChildren(
-    ...(recipe?.steps.length ? stepRows(render, reports) : [textEl('p', 'dim', I18N.t(empty))]),
+  refill(
+    element('rcSteps'),
+    recipe?.steps.length ? stepRows(render, reports) : [textEl('p', 'dim', I18N.t(empty))],
   );
   renderTargets();
 }

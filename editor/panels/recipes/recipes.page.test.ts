@@ -64,6 +64,16 @@ test('a recipe changes all selected clips in one undo step, and says which clips
   ]);
 });
 
+test('a recipe is chosen, and its steps are moved, without losing the keyboard', () => {
+  for (const control of ['#rcList button:last-child', '.rc-step [title="Move down"]']) {
+    const before = find(control);
+    before.focus();
+    before.click();
+    expect(before.isConnected).toBe(false);
+    expect(document.activeElement).toBe(find(control));
+  }
+});
+
 test('the last notice says what a job has done to the picture, and that censors lie over it', async () => {
   const [clip] = clips;
   Object.assign(S.mediaById('film')!, { _key: ':100:1', isTransparent: true });
