@@ -289,8 +289,11 @@ test('the shortcuts window takes the next combination for a command, and nobody 
   press('Ctrl+K');
   expect([waiting(), notice()]).toEqual([undefined, '⌨️ Shortcut Ctrl+K added: Export the film']);
   add('open');
-  find('#keysTable .own button').click();
+  const remove = find('#keysTable .own button');
+  remove.focus();
+  remove.click();
   expect([waiting(), Keys.custom.size]).toEqual([undefined, 0]);
+  expect(document.activeElement).toBe(find('[data-add="export"]'));
   add('open');
   press('Escape');
   expect(waiting()).toBeUndefined();

@@ -97,7 +97,8 @@ function heading(caption: TextKey): HTMLElement {
 
 function render(): void {
   const table = byId('keysTable');
-  const focused = document.activeElement?.closest<HTMLElement>('#keysTable [data-add]')?.dataset.add;
+  const line = document.activeElement?.closest('#keysTable tr');
+  const focused = line?.querySelector<HTMLElement>('[data-add]')?.dataset.add;
   table.replaceChildren(...Keys.GROUPS.flatMap(({ cap, items }) => [heading(cap), ...items.map(row)]));
   if (focused) table.querySelector<HTMLElement>(`[data-add="${focused}"]`)?.focus();
   byId<HTMLButtonElement>('keysReset').disabled = Keys.custom.size === 0;
