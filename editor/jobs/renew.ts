@@ -3,6 +3,7 @@ import { reason, wasCancelled } from '../base/failure';
 import { U } from '../base/u';
 import { longJob } from '../base/window/long-job';
 import { I18N, type TextKey } from '../i18n/i18n';
+import { askAgain } from '../media/ask-again';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip, MediaItem } from '../model/types';
@@ -29,7 +30,7 @@ export function renewFiles(
     clip[record]!.path = path;
     renewCleanSound(clip);
   };
-  return longJob({ title: I18N.t(title), host: 'clip', quiet: true }, async ({ toClip }) => {
+  return longJob({ title: I18N.t(title), host: 'clip', quiet: true }, async ({ signal, toClip }) => {
     let failure: unknown;
     for (const [i, old] of found.entries()) {
       // An undo may bring back what the user has deleted meanwhile.
@@ -44,7 +45,7 @@ export function renewFiles(
       const before = JSON.stringify(file);
       try {
         toClip(i, found.length);
-        const path = await Media.beforeEdit(make(clip, media));
+        const path = await Media.beforeEdit(askAgain(signal, () => make(clip, media)));
         if (path === null) return false;
         // The user may have cut or copied the clip meanwhile, or changed what it plays.
         const same = clips().filter((one) => JSON.stringify(one[record]) === before);

@@ -4,6 +4,7 @@ import { U } from '../base/u';
 import { deepClone } from '../base/values/deep-clone';
 import { longJob, type Panel } from '../base/window/long-job';
 import { I18N } from '../i18n/i18n';
+import { askAgain } from '../media/ask-again';
 import { Media } from '../media/media';
 import { S } from '../model/s';
 import type { Clip } from '../model/types';
@@ -68,17 +69,19 @@ export const replay = (
       }
       const [clip, id] = next;
       const ids = [...new Set(all.values())];
-      const [from, copy] = [deepClone(clip), deepClone(clip)];
+      const from = deepClone(clip);
       try {
         toClip(ids.indexOf(id), ids.length);
-        await change(copy);
+        const copy = await askAgain(signal, async () => {
+          const changing = deepClone(from);
+          await change(changing);
+          return changing;
+        });
         if (await renewedCleanSound(copy)) noisy.delete(id);
         else noisy.add(id);
         made.push({ id, from, copy });
       } catch (error) {
-        if (signal.aborted) return { done: 0, failed: 0, noisy: 0 };
-        // The user has cancelled another job, and the host all that make such files: this one is asked for again.
-        if (wasCancelled(error)) continue;
+        if (wasCancelled(error)) return { done: 0, failed: 0, noisy: 0 };
         failed.add(id);
         onError(error);
       }

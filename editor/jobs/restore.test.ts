@@ -14,7 +14,20 @@ test('Cancel ends the whole job, says how many clips have no film yet, and keeps
   Object.assign(D, { stabilized: true, stab: file });
   Object.assign(C.audio, { denoise: true, denoisePath: '/gone.wav' });
   vi.spyOn(zx, 'fileExists').mockImplementation(async (path) => path === '/back.mp4');
-  vi.spyOn(zx, 'reverse').mockResolvedValueOnce('/back.mp4').mockRejectedValue(new Error('cancelled'));
+  const on = vi.spyOn(zx, 'on').mockReturnValue();
+  const bar = vi.spyOn(U.progress, 'start').mockReturnValue();
+  vi.spyOn(zx, 'jobCancel').mockResolvedValue(true);
+  const cancelled = new Error('cancelled');
+  vi.spyOn(zx, 'reverse')
+    .mockResolvedValueOnce('/back.mp4')
+    // The cancel of another job.
+    .mockRejectedValueOnce(cancelled)
+    .mockImplementationOnce(async () => {
+      const news = on.mock.lastCall![1] as (news: object) => void;
+      news({ job: 'clip', pct: 10, file: '' });
+      bar.mock.lastCall![1]!();
+      throw cancelled;
+    });
   const stabilise = vi.spyOn(zx, 'stabilise');
   expect(await restoreWorkFiles()).toBe(false);
   expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('yet: 3'));

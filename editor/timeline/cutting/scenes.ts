@@ -5,6 +5,7 @@ import { reason, wasCancelled } from '../../base/failure';
 import { U } from '../../base/u';
 import { longJob, oneAtATime } from '../../base/window/long-job';
 import { I18N } from '../../i18n/i18n';
+import { askAgain } from '../../media/ask-again';
 import { Media } from '../../media/media';
 import { playedFile } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
@@ -73,7 +74,7 @@ interface Found {
 }
 
 const analyseAll = (targets: ClipEntry[], czulosc: SceneOptions['czulosc']): Promise<Found> =>
-  longJob({ title: I18N.t('progress.scenes'), host: 'clip' }, async ({ toClip }) => {
+  longJob({ title: I18N.t('progress.scenes'), host: 'clip' }, async ({ signal, toClip }) => {
     const pieces = watchCuts(targets.map(({ clip }) => clip));
     const found: Analysis[] = [];
     let failed = false;
@@ -81,7 +82,8 @@ const analyseAll = (targets: ClipEntry[], czulosc: SceneOptions['czulosc']): Pro
       const present = [...pieces()].filter(([piece, id]) => id === clip.id && _eligible(piece));
       try {
         toClip(i, targets.length);
-        for (const [piece, id] of present) found.push(await analyse(piece, id, czulosc));
+        for (const [piece, id] of present)
+          found.push(await askAgain(signal, () => analyse(piece, id, czulosc)));
       } catch (error) {
         if (wasCancelled(error)) return { found: [], pieces, failed: true };
         failed = true;
