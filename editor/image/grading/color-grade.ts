@@ -3,7 +3,7 @@ import { S } from '../../model/s';
 import { stages } from '../../preview/kinds';
 import { buildEditor } from './curve-editor';
 import { apply, isActive } from './grade';
-import { addLut, forgetPixels, keepLut, lendLut, lutById, lutPool, pruneLuts } from './lut-pool';
+import { addLut, forgetPixels, keepLut, lendLut, lutById, lutPool, pruneLuts, takeLut } from './lut-pool';
 import { pickLutFile } from './pick-lut';
 
 function init(): void {
@@ -22,6 +22,7 @@ export const ColorGrade = {
   lutById,
   addLut,
   lendLut,
+  takeLut,
   keepLut,
   pruneLuts,
   pickLutFile,

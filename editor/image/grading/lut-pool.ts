@@ -44,7 +44,13 @@ export function lendLut(lut: Omit<Lut, 'id'>): string {
   return id;
 }
 
-/** A clip that comes out of a plugin's widget brings its table into the project. No undo step. */
+/** A copied clip takes its table along into other projects: `keepLut` brings it into them. */
+export function takeLut({ grade }: Pick<Clip, 'grade'>): void {
+  const lut = lutById(grade.lutId);
+  if (lut) grade.lutId = lendLut(lut);
+}
+
+/** A clip that was copied, or comes out of a plugin's widget, brings its table into the project. No undo step. */
 export function keepLut({ grade }: Pick<Clip, 'grade'>): void {
   const lut = lent.get(grade.lutId);
   if (lut) grade.lutId = addLut(lut);

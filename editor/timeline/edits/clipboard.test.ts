@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { film, selectClips, selected, written } from '../../../tests/films/film';
 import { U } from '../../base/u';
+import { ColorGrade } from '../../image/grading/color-grade';
 import { S } from '../../model/s';
 import { state } from '../state';
 import { copySelected, cutSelected, duplicateSelected, pasteAtPlayhead } from './clipboard';
@@ -105,6 +106,20 @@ test('clips whose file the project lacks are named, and leave no undo step when 
   S.media = [];
   expect([pasteAtPlayhead(), S._undo.length]).toEqual([false, 1]);
   expect(told()).toMatch(/^Not pasted.* 2$/);
+});
+
+test('colour tables come along into another project, for clips inside compound clips too', () => {
+  const { A } = film('text 0-2');
+  const inside = S.makeClip(null, 0, 2);
+  A.children = [inside];
+  A.grade.lutId = inside.grade.lutId = ColorGrade.addLut({ size: 2, data: 'AAAA', name: 'warm' });
+  selectClips(A);
+  copySelected();
+  film('text');
+  pasteAtPlayhead();
+  const [{ clip }] = S.selectedClips();
+  expect(S.project.luts).toMatchObject([{ id: clip.grade.lutId, name: 'warm' }]);
+  expect(clip.children![0].grade.lutId).toBe(clip.grade.lutId);
 });
 
 test('deleting and cutting leave locked tracks alone', () => {

@@ -3,8 +3,10 @@ import { U } from '../../base/u';
 import { deepClone } from '../../base/values/deep-clone';
 import { fmtTime } from '../../base/values/time-texts';
 import { I18N } from '../../i18n/i18n';
+import { ColorGrade } from '../../image/grading/color-grade';
 import { endOf } from '../../model/clips/clip-span';
 import { isSoundOf } from '../../model/clips/detached-sound';
+import { withChildren } from '../../model/clips/walk';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
 import { Playback } from '../../playback/playback';
@@ -31,6 +33,7 @@ export function copySelected(): boolean {
     offset: clip.start - first,
     ratio: S.project.ratio,
   }));
+  for (const clip of withChildren(state._clipboard.map((entry) => entry.clip))) ColorGrade.takeLut(clip);
   const n = entries.length;
   const count = `${I18N.t('tl.copiedCount', { n })} ${I18N.t(`tl.clipWord${I18N.countForm(n)}`)}`;
   U.toast(`${count} — ${I18N.t('tl.pasteHint')}`);
@@ -55,6 +58,7 @@ export function pasteAtPlayhead(): boolean {
   const { copies, start } = S.edit(() => {
     const copied = copyEntries(withTracks(entries, time));
     for (const { clip } of copied) delete clip.groupId;
+    for (const clip of withChildren(copied.map((entry) => entry.clip))) ColorGrade.keepLut(clip);
     frames.turnCopies(copied, entries[0].ratio);
     return { copies: copied, start: placeTogether(copied, wanted) };
   });
