@@ -96,6 +96,8 @@ test('clips whose tracks take nothing get new ones, in their order', () => {
 
 test('clips whose file the project lacks are named, and leave no undo step when they are all', () => {
   const { A, B } = film('video 0-2', 'audio 0-2');
+  // A compound clip would be empty without its film.
+  Object.assign(B, { type: 'compound', mediaId: null, children: [S.makeClip(S.mediaById('audio')!, 0, 2)] });
   selectClips(A, B);
   copySelected();
   S.media = S.media.filter(({ id }) => id !== 'audio');

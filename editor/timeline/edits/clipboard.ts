@@ -44,9 +44,13 @@ export function cutSelected(): void {
   if (copySelected()) deleteSelected();
 }
 
+/** Compound clips without their films, and sound without its file, would be empty. */
+const hasFiles = (clip: Clip): boolean =>
+  [...withChildren([clip])].every(({ mediaId }) => !mediaId || S.mediaById(mediaId));
+
 /** True when something was pasted. */
 export function pasteAtPlayhead(): boolean {
-  const entries = state._clipboard.filter(({ clip }) => trackTypesFor(clip).length > 0);
+  const entries = state._clipboard.filter(({ clip }) => trackTypesFor(clip).length > 0 && hasFiles(clip));
   const lost = state._clipboard.length - entries.length;
   const left = lost > 0 ? [I18N.t('tl.pasteNoMedia', { n: lost })] : [];
   if (entries.length === 0) {
