@@ -6,7 +6,7 @@ import type { Clip } from '../../model/types';
 import { shownTime } from '../../playback/shown-time';
 import { drag } from '../drag';
 import { angleOf } from '../gizmo/drags';
-import { clipToEdit, goInto, startMode } from '../picking/mode';
+import { clipToEdit, goInto, isAnotherSelected, startMode } from '../picking/mode';
 import type { Point, Press } from '../types';
 import { _mousePos, screenPx } from '../view';
 import { _maskGeom, _maskToSource, scalesOf } from './geometry';
@@ -84,7 +84,7 @@ export function startMaskPaint({ id }: Clip): void {
   startMode(
     {
       isTool: true,
-      isOver: () => painted()?.mask?.type !== 'brush',
+      isOver: () => painted()?.mask?.type !== 'brush' || isAnotherSelected(id),
       isUsedAt(time) {
         const isUsed = isActive(painted()!, time);
         if (!isUsed) cursor.hidden = true;

@@ -85,6 +85,14 @@ test('each stroke is one undo step, without points that add nothing', () => {
   expect(painted()).toHaveLength(3);
 });
 
+test('the brush is put away when another clip is selected', () => {
+  const other = addClip();
+  const clip = masked({ type: 'brush' });
+  S.select([other.id]);
+  click([960, 540]);
+  expect(clip.mask.strokes).toBeUndefined();
+});
+
 test('the oldest points make room for new ones', () => {
   const strokes = Array.from({ length: 20_000 }, (_, i) => ({ x: i, y: 0, r: 0.1 }));
   const clip = masked({ type: 'brush', strokes });

@@ -85,6 +85,10 @@ export function clipToEdit(id: string): Clip | undefined {
   return entry?.track.locked ? undefined : entry?.clip;
 }
 
+/** With nothing selected the user may be looking for a better moment on the timeline. */
+export const isAnotherSelected = (clipId: string): boolean =>
+  S.selection.length > 0 && !S.selection.includes(clipId);
+
 /** Seconds after the start of a clip that isn't seen. */
 const WELL_WITHIN = 0.5;
 

@@ -4,12 +4,11 @@ import { followPointer, holdKeys } from '../../base/window/pointer';
 import { U } from '../../base/u';
 import { radians, toTenths } from '../../base/values/numbers';
 import { I18N, type TextKey } from '../../i18n/i18n';
-import { S } from '../../model/s';
 import type { Ctx } from '../../preview/types';
 import { YELLOW } from '../gizmo/colours';
 import type { PickRect, Point, Press } from '../types';
 import { _mousePos, screenPx } from '../view';
-import { clipToEdit, exitModes, startMode } from './mode';
+import { clipToEdit, exitModes, isAnotherSelected, startMode } from './mode';
 
 /** Project pixels. */
 const LEAST_SIDE = 12;
@@ -52,10 +51,6 @@ interface PickOptions {
   hint?: TextKey;
   toast?: TextKey;
 }
-
-/** With nothing selected the user may be looking for a better moment on the timeline. */
-const isAnotherSelected = (clipId: string): boolean =>
-  S.selection.length > 0 && !S.selection.includes(clipId);
 
 /**
  * `pick` gets the box and the degrees by which it is turned about its middle, clockwise. The caller may hide a clip
