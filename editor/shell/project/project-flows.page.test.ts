@@ -112,7 +112,7 @@ test('a project opens with media that moved along, and keeps those that are miss
   host.fileExists.mockImplementation(async (path) => path === '/new/Trip_media/moved.mp3');
   const film = { id: 'film', path: '/old/film.mp4', name: 'Beach', type: 'video', duration: 77, width: 640 };
   const media = [
-    { id: 'moved', path: 'D:\\old\\moved.mp3', name: 'Song' },
+    { id: 'moved', path: 'D:\\old\\Trip_media\\moved.mp3', name: 'Song' },
     { ...film, dvd: { files: ['/dvd/VTS_01_1.VOB', 5], title: 'T' }, hasAudio: true },
     { id: 'odd', path: '/old/odd.xyz', name: 'Odd' },
     'nonsense',
@@ -174,6 +174,12 @@ test('media are found in the folder that was moved with the project, unless othe
   const entries = [here, missing].map((path) => ({ ...song, id: path, path }));
   expect(await loadProjectJson(fileWith(entries), '/new/Trip.ludra')).toBe(true);
   expect(S.media.map(({ path }) => path)).toEqual([here, missing]);
+
+  // An earlier film was gathered under the same name.
+  host.fileExists.mockImplementation(async (path) => path === '/new/Trip_media/song.mp3');
+  const [other, same] = [30, 9].map((duration) => ({ ...song, id: `${duration}`, path: missing, duration }));
+  expect(await loadProjectJson(fileWith([other, same]), '/new/Trip.ludra')).toBe(true);
+  expect(S.media.map(({ path }) => path)).toEqual([missing, '/new/Trip_media/song.mp3']);
 });
 
 test('while a project is being opened nothing saves it, and no key reaches the editor', async () => {

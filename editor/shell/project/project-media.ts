@@ -3,7 +3,7 @@ import { zx } from '../../base/bridge';
 import { redraw } from '../../base/redraw';
 import { U } from '../../base/u';
 import { uid } from '../../base/values/numbers';
-import { fileName, separatorOf } from '../../base/values/paths';
+import { dirName, fileName, separatorOf } from '../../base/values/paths';
 import { I18N } from '../../i18n/i18n';
 import { lookLater } from '../../jobs/changed-files';
 import { Media } from '../../media/media';
@@ -88,12 +88,18 @@ async function isSameFile(place: string, { type, duration, width, height }: Medi
   return info.width + info.height === width + height && [width, height].includes(info.width);
 }
 
+const wasGathered = (path: string): boolean => dirName(path).endsWith('_media');
+
 /** The stored path, or that in the media folder that was moved with the project; null without a file. */
-async function findFile({ path }: MediaEntry, projectPath: string | null): Promise<string | null> {
+async function findFile(entry: MediaEntry, projectPath: string | null): Promise<string | null> {
+  const { path } = entry;
   if (!path) return null;
   const places = projectPath ? [path, mediaFolder(projectPath) + fileName(path)] : [path];
   const areThere = await Promise.all(places.map((place) => zx.fileExists(place)));
-  return places.find((_, i) => areThere[i]) ?? null;
+  const place = places.find((_, i) => areThere[i]) ?? null;
+  // The last episode's film may lie there, under the name that the camera gives to this one.
+  const isOurs = place === null || place === path || wasGathered(path) || (await isSameFile(place, entry));
+  return isOurs ? place : null;
 }
 
 async function sameFile(entry: MediaEntry, places: string[]): Promise<string | null> {
