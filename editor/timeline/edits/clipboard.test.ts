@@ -110,6 +110,19 @@ test('clips whose file the project lacks are named, and leave no undo step when 
   expect(told()).toMatch(/^Not pasted.* 2$/);
 });
 
+test('pictures that a pasted widget has left behind are told', () => {
+  const { A } = film('text 0-2');
+  S.mediaUsers.push(({ type }) => (type === 'text' ? ['image'] : []));
+  selectClips(A);
+  copySelected();
+  pasteAtPlayhead();
+  expect(told()).toBe('📋 Pasted at the playhead ✔');
+  S.media = [];
+  pasteAtPlayhead();
+  expect(told()).toMatch(/ ✔\nNot pasted.* 1$/);
+  S.mediaUsers.length = 0;
+});
+
 test('colour tables come along into another project, for clips inside compound clips too', () => {
   const { A } = film('text 0-2');
   const inside = S.makeClip(null, 0, 2);

@@ -6,6 +6,7 @@ import { I18N } from '../../i18n/i18n';
 import { ColorGrade } from '../../image/grading/color-grade';
 import { endOf } from '../../model/clips/clip-span';
 import { isSoundOf } from '../../model/clips/detached-sound';
+import { mediaIn } from '../../model/clips/media-use';
 import { withChildren } from '../../model/clips/walk';
 import { S } from '../../model/s';
 import type { Clip, ClipEntry } from '../../model/types';
@@ -52,9 +53,9 @@ const hasFiles = (clip: Clip): boolean =>
 export function pasteAtPlayhead(): boolean {
   const entries = state._clipboard.filter(({ clip }) => trackTypesFor(clip).length > 0 && hasFiles(clip));
   const lost = state._clipboard.length - entries.length;
-  const left = lost > 0 ? [I18N.t('tl.pasteNoMedia', { n: lost })] : [];
+  const left = (n: number): string[] => (n > 0 ? [I18N.t('tl.pasteNoMedia', { n })] : []);
   if (entries.length === 0) {
-    left.forEach((text) => U.toast(text));
+    left(lost).forEach((text) => U.toast(text));
     return false;
   }
   const time = Playback.editTime();
@@ -68,7 +69,10 @@ export function pasteAtPlayhead(): boolean {
   });
   S.select(copies.map(({ clip }) => clip.id));
   const pasted = start === wanted ? I18N.t('tl.pasted') : I18N.t('tl.pastedAt', { t: fmtTime(start) });
-  U.toast([pasted, ...left].join('\n'));
+  // Widgets have come without the pictures that this project lacks.
+  const shown = new Set([...withChildren(copies.map(({ clip }) => clip))].flatMap(mediaIn));
+  const pictures = [...shown].filter((id) => !S.mediaById(id)).length;
+  U.toast([pasted, ...left(lost + pictures)].join('\n'));
   return true;
 }
 
